@@ -1,0 +1,140 @@
+// What a class tells about itself, so that others can build it, wire it and name it.
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "platform/base/Object.h"
+
+namespace game {
+
+/// The name of a class without namespaces.
+std::string shortClassName(const std::type_info& type);
+
+/// A described class declares
+///
+///     static const ClassInfo& info();
+///     const ClassInfo& classInfo() const override { return info(); }
+///
+/// and defines info() beside its methods:
+///
+///     const ClassInfo& SwapAction::info() {
+///         static const ClassInfo info = ClassInfo::of<SwapAction, GameAction>("match3.timeline.SwapAction")
+///                                           .inject(&SwapAction::_field)
+///                                           .inject(&SwapAction::_board, "board", Need::Optional)
+///                                           .postConstruct(&SwapAction::start)
+///                                           .preDestroy(&SwapAction::clear);
+///         return info;
+///     }
+///
+/// Fields to inject are plain pointers, for what lives as long as the context, or Refs.
+class ClassInfo {
+public:
+    enum class Need { Required, Optional };
+
+    /// A field that is given the object mapped for its type and name.
+    struct Injection {
+        std::type_index type;
+        std::string name;
+        Need need;
+        std::function<void(Object& owner, const Ref<Object>& value)> set;
+    };
+
+    using Step = std::function<void(Object&)>;
+
+    template <class T, class Base>
+    static ClassInfo of(std::string_view fullName);
+
+    /// The description of Object itself, where every chain of bases ends.
+    static ClassInfo root();
+
+    template <class Owner, class T>
+    ClassInfo&& inject(T* Owner::*field, std::string_view name = {}, Need need = Need::Required) &&;
+    template <class Owner, class T>
+    ClassInfo&& inject(Ref<T> Owner::*field, std::string_view name = {}, Need need = Need::Required) &&;
+    template <class Owner>
+    ClassInfo&& postConstruct(void (Owner::*method)()) &&;
+    template <class Owner>
+    ClassInfo&& preDestroy(void (Owner::*method)()) &&;
+
+    const std::string& fullName() const { return _fullName; }
+    const ClassInfo* base() const { return _base; }
+
+    /// An object made without arguments; null for a class that needs some or is abstract.
+    Ref<Object> create() const { return _create ? _create() : nullptr; }
+
+    /// This class's own; those of its bases follow through base().
+    std::span<const Injection> injections() const { return _injections; }
+    std::span<const Step> postConstructSteps() const { return _postConstruct; }
+    std::span<const Step> preDestroySteps() const { return _preDestroy; }
+
+private:
+    std::string _fullName;
+    const ClassInfo* _base = nullptr;
+    std::function<Ref<Object>()> _create;
+    std::vector<Injection> _injections;
+    std::vector<Step> _postConstruct;
+    std::vector<Step> _preDestroy;
+};
+
+template <class T>
+concept Described = requires {
+    { T::info() } -> std::same_as<const ClassInfo&>;
+};
+
+/// The description of a class by its type: its own, or else that of Object.
+template <class T>
+const ClassInfo& classInfoOf() {
+    if constexpr (Described<T>) {
+        return T::info();
+    } else {
+        static const ClassInfo root = ClassInfo::root();
+        return root;
+    }
+}
+
+template <class T, class Base>
+ClassInfo ClassInfo::of(std::string_view fullName) {
+    static_assert(std::is_base_of_v<Base, T>);
+    ClassInfo info;
+    info._fullName = fullName;
+    info._base = &classInfoOf<Base>();
+    if constexpr (std::is_default_constructible_v<T>) {
+        info._create = [] { return make<T>(); };
+    }
+    return info;
+}
+
+template <class Owner, class T>
+ClassInfo&& ClassInfo::inject(T* Owner::*field, std::string_view name, Need need) && {
+    _injections.push_back({typeid(T), std::string(name), need, [field](Object& owner, const Ref<Object>& value) {
+                               static_cast<Owner&>(owner).*field = dynamic_cast<T*>(value.get());
+                           }});
+    return std::move(*this);
+}
+
+template <class Owner, class T>
+ClassInfo&& ClassInfo::inject(Ref<T> Owner::*field, std::string_view name, Need need) && {
+    _injections.push_back({typeid(T), std::string(name), need, [field](Object& owner, const Ref<Object>& value) {
+                               static_cast<Owner&>(owner).*field = std::dynamic_pointer_cast<T>(value);
+                           }});
+    return std::move(*this);
+}
+
+template <class Owner>
+ClassInfo&& ClassInfo::postConstruct(void (Owner::*method)()) && {
+    _postConstruct.push_back([method](Object& object) { (static_cast<Owner&>(object).*method)(); });
+    return std::move(*this);
+}
+
+template <class Owner>
+ClassInfo&& ClassInfo::preDestroy(void (Owner::*method)()) && {
+    _preDestroy.push_back([method](Object& object) { (static_cast<Owner&>(object).*method)(); });
+    return std::move(*this);
+}
+
+}  // namespace game

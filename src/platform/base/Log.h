@@ -1,0 +1,50 @@
+// The lowest log: what the engine and the kit have to say, and what nobody caught.
+#pragma once
+
+#include <fmt/format.h>
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace game::log {
+
+/// The numbers are those that log files carry.
+enum class Kind { Error = 0, Assert = 1, Warning = 2, Message = 3, Exception = 4 };
+
+/// Hears every line after it went to the standard error stream. There is one; an empty one removes it.
+using Listener = std::function<void(std::string_view text, std::string_view stack, Kind kind)>;
+void setListener(Listener listener);
+
+/// Lines also go to the standard error stream unless this is off, as in tests that provoke errors.
+void setEchoed(bool echoed);
+
+void write(Kind kind, std::string_view text, std::string_view stack = {});
+
+template <class... Args>
+void message(fmt::format_string<Args...> format, Args&&... args) {
+    write(Kind::Message, fmt::format(format, std::forward<Args>(args)...));
+}
+
+template <class... Args>
+void warning(fmt::format_string<Args...> format, Args&&... args) {
+    write(Kind::Warning, fmt::format(format, std::forward<Args>(args)...));
+}
+
+template <class... Args>
+void error(fmt::format_string<Args...> format, Args&&... args) {
+    write(Kind::Error, fmt::format(format, std::forward<Args>(args)...));
+}
+
+/// Runs a step that must not stop its neighbours: an exception is reported with the place and contained.
+/// Returns whether the step came to its end.
+bool contained(std::string_view place, const std::function<void()>& step);
+
+}  // namespace game::log
+
+namespace game {
+
+/// Marks a call into something that is still to be built. Logged once for each text.
+void notBuiltYet(std::string_view what);
+
+}  // namespace game

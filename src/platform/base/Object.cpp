@@ -1,0 +1,29 @@
+#include "platform/base/Object.h"
+
+#include <cxxabi.h>
+
+#include <typeinfo>
+
+#include "platform/base/ClassInfo.h"
+
+namespace game {
+
+const ClassInfo& Object::classInfo() const {
+    static const ClassInfo info = ClassInfo::root();
+    return info;
+}
+
+std::string Object::className() const {
+    return shortClassName(typeid(*this));
+}
+
+std::string shortClassName(const std::type_info& type) {
+    std::unique_ptr<char, void (*)(void*)> demangled(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                     std::free);
+    std::string name = demangled ? demangled.get() : type.name();
+    const size_t arguments = name.find('<');
+    const size_t lastScope = name.rfind("::", arguments);
+    return lastScope == std::string::npos ? name : name.substr(lastScope + 2);
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+// The base of everything that is shared, and the short names for sharing it.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+
+namespace game {
+
+class ClassInfo;
+
+template <class T>
+using Ref = std::shared_ptr<T>;
+
+template <class T>
+using Weak = std::weak_ptr<T>;
+
+/// Constructors only set fields. What needs a subclass's answer, or a Ref to the new object (listening, adding itself
+/// somewhere), belongs in construct(), which make() calls once the whole object stands.
+///
+/// dispose() is a state, not a delete: it may be called twice, it ends what the object started (listeners, tweens,
+/// delayed calls), and calls on a disposed object do no harm.
+class Object : public std::enable_shared_from_this<Object> {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object() = default;
+
+    virtual void construct() {}
+    virtual void dispose() {}
+
+    /// What the class tells the injector about itself; that of the nearest described base where it tells nothing.
+    virtual const ClassInfo& classInfo() const;
+
+    /// The class's own name without namespaces, for logs and messages.
+    std::string className() const;
+};
+
+template <class T, class... Args>
+Ref<T> make(Args&&... args) {
+    Ref<T> object = std::make_shared<T>(std::forward<Args>(args)...);
+    object->construct();
+    return object;
+}
+
+/// The counted reference to an object that make() made, from a plain pointer to it.
+template <class T>
+Ref<T> refTo(T* object) {
+    return object ? std::static_pointer_cast<T>(object->shared_from_this()) : nullptr;
+}
+
+/// Any plain value as an Object, where only objects can travel (event data, parameters of a screen).
+template <class T>
+class Box : public Object {
+public:
+    explicit Box(T content) : value(std::move(content)) {}
+
+    T value;
+};
+
+}  // namespace game

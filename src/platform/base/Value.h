@@ -1,0 +1,124 @@
+// A value whose kind is known only at run time: what replies, saved files, levels and parameters are made of.
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "platform/base/Object.h"
+
+namespace game {
+
+class Value;
+class ValueMap;
+using ValueList = std::vector<Value>;
+
+/// Copies of a list or a map share it: who changes one changes it for all who hold it. clone() makes one's own.
+/// Maps keep the order in which keys were first set. Integers stay integers.
+class Value {
+public:
+    enum class Kind { Null, Bool, Int, Double, String, List, Map, Object };
+
+    Value() = default;
+    Value(std::nullptr_t) {}
+    Value(bool value) : _data(value) {}
+    Value(int value) : _data(int64_t{value}) {}
+    Value(unsigned value) : _data(int64_t{value}) {}
+    Value(int64_t value) : _data(value) {}
+    Value(double value) : _data(value) {}
+    Value(const char* text) : _data(std::string(text)) {}
+    Value(std::string_view text) : _data(std::string(text)) {}
+    Value(std::string text) : _data(std::move(text)) {}
+    Value(Ref<Object> object);
+
+    static Value list(std::initializer_list<Value> items = {});
+    static Value list(ValueList items);
+    static Value map(std::initializer_list<std::pair<std::string_view, Value>> entries = {});
+
+    Kind kind() const { return static_cast<Kind>(_data.index()); }
+    bool isNull() const { return kind() == Kind::Null; }
+    bool isBool() const { return kind() == Kind::Bool; }
+    bool isNumber() const { return kind() == Kind::Int || kind() == Kind::Double; }
+    bool isString() const { return kind() == Kind::String; }
+    bool isList() const { return kind() == Kind::List; }
+    bool isMap() const { return kind() == Kind::Map; }
+
+    /// The value as the kind asked for, or the fallback where it is of another kind. Numbers convert into each other;
+    /// asInt() cuts fractions off and stays within the range. Texts are never read as numbers here.
+    bool asBool(bool fallback = false) const;
+    int asInt(int fallback = 0) const;
+    int64_t asInt64(int64_t fallback = 0) const;
+    double asDouble(double fallback = 0) const;
+    const std::string& asString() const;
+    std::string asString(std::string_view fallback) const;
+    template <class T>
+    Ref<T> asObject() const;
+
+    /// Items of a list, entries of a map; 0 for all else.
+    size_t size() const;
+
+    /// An item or a member; the null value where there is none, so that readers can walk on.
+    const Value& operator[](size_t index) const;
+    const Value& operator[](std::string_view key) const;
+    const Value& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+    const Value& operator[](int index) const { return (*this)[static_cast<size_t>(index)]; }
+    bool has(std::string_view key) const;
+
+    /// A null value becomes a map or a list by being written into; writing into any other kind throws.
+    void set(std::string_view key, Value value);
+    bool remove(std::string_view key);
+    void append(Value item);
+
+    /// For walking and changing in place. Empty where the value is of another kind.
+    const ValueList& items() const;
+    const ValueMap& entries() const;
+    ValueList& editItems();
+
+    /// A copy that shares no list and no map with this one. Objects stay shared.
+    Value clone() const;
+
+    /// By content; lists and maps too, where the order of keys doesn't count. 1 equals 1.0.
+    friend bool operator==(const Value& a, const Value& b);
+
+    /// Whether both are one and the same list, map or object.
+    bool isSameAs(const Value& other) const;
+
+private:
+    using Data = std::variant<std::monostate, bool, int64_t, double, std::string, Ref<ValueList>, Ref<ValueMap>,
+                              Ref<Object>>;
+    Data _data;
+};
+
+/// A map that keeps the order in which keys were first set.
+class ValueMap {
+public:
+    using Entry = std::pair<std::string, Value>;
+
+    const Value* find(std::string_view key) const;
+    void set(std::string_view key, Value value);
+    bool remove(std::string_view key);
+
+    size_t size() const { return _entries.size(); }
+    auto begin() const { return _entries.begin(); }
+    auto end() const { return _entries.end(); }
+
+private:
+    size_t indexOf(std::string_view key) const;
+
+    std::vector<Entry> _entries;
+    std::unordered_map<std::string, size_t> _index;  // only kept for maps too large to search through
+};
+
+template <class T>
+Ref<T> Value::asObject() const {
+    const Ref<Object>* object = std::get_if<Ref<Object>>(&_data);
+    return object ? std::dynamic_pointer_cast<T>(*object) : nullptr;
+}
+
+}  // namespace game

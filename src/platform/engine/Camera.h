@@ -1,0 +1,27 @@
+// What part of the scene is drawn, and onto what.
+#pragma once
+
+#include <cstdint>
+
+#include "platform/engine/Material.h"
+#include "platform/engine/Texture.h"
+#include "platform/engine/Transform.h"
+
+namespace game::engine {
+
+/// Looks straight at the scene. The main camera (Engine::mainCamera) draws each frame onto the screen; others draw when
+/// asked.
+struct Camera {
+    Vec2 position;                     ///< the middle of what it sees
+    float halfHeight = 1;              ///< the width follows from the target's shape
+    uint32_t cullingMask = ~uint32_t{0};  ///< bit n: it sees nodes of layer n
+    Vec4 clearColor{0, 0, 0, 1};
+
+    /// Draws what it sees now, colour and stencil cleared first.
+    void renderInto(const Ref<RenderTexture>& target) const;
+};
+
+/// Fills the target with the source drawn through a material.
+void blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Ref<Material>& material);
+
+}  // namespace game::engine

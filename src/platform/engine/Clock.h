@@ -1,0 +1,31 @@
+// The one source of time.
+#pragma once
+
+#include <cstdint>
+
+namespace game::engine {
+
+/// Everything that waits or moves reads this clock, so a test that drives it plays a minute in milliseconds.
+class Clock {
+public:
+    /// Called by the engine at the start of each frame.
+    void advance(double seconds);
+
+    double frameTime() const { return _frameTime; }      ///< how long the last frame took, in seconds
+    double sinceStart() const { return _sinceStart; }    ///< seconds since the program started
+    double sinceSceneLoad() const { return _sinceStart - _sceneLoad; }
+    void markSceneLoad() { _sceneLoad = _sinceStart; }
+
+    /// Milliseconds since 1970, UTC.
+    int64_t utcMilliseconds() const;
+    /// From here on the calendar moves with the frames only.
+    void setUtcMilliseconds(int64_t now);
+
+private:
+    double _frameTime = 0;
+    double _sinceStart = 0;
+    double _sceneLoad = 0;
+    int64_t _drivenUtc = -1;  // negative: the machine's own calendar
+};
+
+}  // namespace game::engine

@@ -1,0 +1,60 @@
+// Glyphs of a system font, drawn into a texture as they are needed.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "platform/base/Delegate.h"
+#include "platform/engine/Texture.h"
+
+namespace game::engine {
+
+/// A place in the glyph texture and on the line. Pixels, y up from the baseline.
+struct Glyph {
+    int minX = 0;
+    int minY = 0;
+    int maxX = 0;
+    int maxY = 0;
+    int advance = 0;
+    Vec2 uvBottomLeft;
+    Vec2 uvBottomRight;
+    Vec2 uvTopLeft;
+    Vec2 uvTopRight;
+};
+
+/// The texture is white with the glyphs in its alpha. When it is full it is made anew with what was requested last, and
+/// all coordinates change: then `rebuilt` is told, possibly from within request().
+class DynamicFont : public Object {
+public:
+    /// A system font by name and style, such as "Arial Bold", or one that serves in its place.
+    static Ref<DynamicFont> create(std::string_view name, int size);
+
+    const std::string& name() const;
+    int lineHeight() const;
+
+    /// Makes sure that all these characters, in UTF-8, are in the texture together. False when they can't be.
+    bool request(std::string_view characters);
+    std::optional<Glyph> glyph(char32_t character) const;
+    bool hasAnyGlyph() const;
+
+    /// The same object for the font's whole life.
+    const Ref<Texture>& texture() const;
+
+    Delegate<void(DynamicFont&)> rebuilt;
+
+    DynamicFont();
+    ~DynamicFont() override;
+    void dispose() override;
+
+private:
+    struct Face;
+    std::unique_ptr<Face> _face;
+};
+
+/// A line of text in the order and the letter forms in which it is written from left to right. Texts without letters of
+/// a right-to-left script come back as they are.
+std::string shapedForDisplay(std::string_view text);
+
+}  // namespace game::engine

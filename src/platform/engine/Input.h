@@ -1,0 +1,71 @@
+// What the player's hands did since the last frame.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "platform/engine/Transform.h"
+
+namespace game::engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+
+/// A finger on the screen, reported in every frame while it is there, and once as ended.
+struct TouchRecord {
+    int id = 0;
+    Vec2 position;  ///< pixels from the bottom-left corner
+    TouchPhase phase = TouchPhase::Began;
+    float pressure = 1;
+};
+
+enum class Key { Escape, Return, Backspace, Tab, Space, Left, Right, Up, Down, Home, End, Delete, Shift, Ctrl, Alt, Other };
+
+class Input {
+public:
+    const std::vector<TouchRecord>& touches() const { return _touches; }
+
+    Vec2 mousePosition() const { return _mouse; }  ///< pixels from the bottom-left corner
+    bool isMouseDown() const { return _mouseDown; }
+    int wheelSteps() const { return _wheel; }  ///< turned in this frame, positive away from the player
+
+    bool wentDown(Key key) const;
+    bool wentUp(Key key) const;
+    bool isDown(Key key) const;
+
+    /// Text typed in this frame, while a text field asked for it.
+    const std::string& typedText() const { return _typed; }
+    void setTextInput(bool wanted) { _textInput = wanted; }
+
+    /// The program left or came back to the foreground in this frame.
+    bool paused() const { return _paused; }
+    bool resumed() const { return _resumed; }
+
+    /// The frame's records, as the window or a test makes them. Call between frames.
+    void setMouse(Vec2 position, bool down);
+    void setTouch(const TouchRecord& touch);
+    void press(Key key);
+    void release(Key key);
+    void turnWheel(int steps);
+    void type(std::string_view text);
+    void setForeground(bool foreground);
+
+    /// Ends the frame's "went", "typed" and "turned"; an ended touch leaves the list.
+    void endFrame();
+
+private:
+    std::vector<TouchRecord> _touches;
+    Vec2 _mouse;
+    bool _mouseDown = false;
+    int _wheel = 0;
+    uint32_t _keysDown = 0;
+    uint32_t _keysPressed = 0;
+    uint32_t _keysReleased = 0;
+    std::string _typed;
+    bool _textInput = false;
+    bool _foreground = true;
+    bool _paused = false;
+    bool _resumed = false;
+};
+
+}  // namespace game::engine

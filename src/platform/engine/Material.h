@@ -1,0 +1,70 @@
+// How triangles are drawn: a shader by name and what is set on it.
+#pragma once
+
+#include <array>
+#include <set>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+#include "platform/base/Object.h"
+#include "platform/engine/Texture.h"
+
+namespace game::engine {
+
+using Matrix4 = std::array<float, 16>;  ///< column by column
+
+/// Values by property name, few of them. Compared by content.
+class MaterialProperties {
+public:
+    using Value = std::variant<int, float, Vec4, Matrix4, Ref<Texture>>;
+
+    void set(std::string_view name, Value value);
+    const Value* find(std::string_view name) const;
+    bool empty() const { return _values.empty(); }
+    auto begin() const { return _values.begin(); }
+    auto end() const { return _values.end(); }
+
+    friend bool operator==(const MaterialProperties&, const MaterialProperties&) = default;
+
+private:
+    std::vector<std::pair<std::string, Value>> _values;  // sorted by name
+};
+
+/// Four properties steer the drawing itself, all integers: "SrcMode" and "DstMode" are the blend factors (one and one
+/// minus source alpha when absent), "_StencilComp" 3 draws only where the stencil equals "_MaskId", and the mask shader
+/// writes "_MaskId" where its picture isn't clear. The others are uniforms of the shader.
+class Material : public Object {
+public:
+    explicit Material(std::string_view shaderName) : _shader(shaderName) {}
+
+    /// A new material with everything that this one has now.
+    Ref<Material> copy() const;
+
+    const std::string& shader() const { return _shader; }
+    void setShader(std::string_view name);
+
+    void set(std::string_view property, MaterialProperties::Value value);
+    const MaterialProperties& properties() const { return _properties; }
+    int intProperty(std::string_view name, int fallback) const;
+
+    /// White where there is none.
+    const Ref<Texture>& mainTexture() const { return _mainTexture; }
+    void setMainTexture(Ref<Texture> texture);
+    Vec2 mainTextureScale() const { return _mainTextureScale; }
+    void setMainTextureScale(Vec2 scale);
+
+    /// Variants of a shader are chosen by keywords, such as "GRAYSCALE".
+    void setKeyword(std::string_view keyword, bool enabled);
+    const std::set<std::string, std::less<>>& keywords() const { return _keywords; }
+
+private:
+    std::string _shader;
+    MaterialProperties _properties;
+    Ref<Texture> _mainTexture;
+    Vec2 _mainTextureScale{1, 1};
+    std::set<std::string, std::less<>> _keywords;
+};
+
+}  // namespace game::engine

@@ -1,0 +1,83 @@
+// Where things stand in the scene: a tree of places that renderers hang on.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/engine/Transform.h"
+
+namespace game::engine {
+
+class MeshRenderer;
+
+/// A place in the scene. Its coordinates have y upwards; one unit is one pixel of the screen.
+///
+/// Nodes don't own each other. A node that ends leaves its parent and its children; children left behind stand in the
+/// world's origin, inactive, until they get another parent.
+class Node {
+public:
+    explicit Node(std::string_view name = {});
+    ~Node();
+    Node(const Node&) = delete;
+    Node& operator=(const Node&) = delete;
+
+    const std::string& name() const { return _name; }
+    void setName(std::string_view name) { _name = name; }
+
+    /// Ends the node's part in the scene before its memory goes. What is done to it afterwards has no effect.
+    void destroy();
+    bool isDestroyed() const { return _destroyed; }
+
+    /// Local position, rotation and scale stay as they are. Null makes it a root of the scene.
+    void setParent(Node* parent);
+    Node* parent() const { return _parent; }
+    const std::vector<Node*>& children() const { return _children; }
+
+    /// A node is drawn when it and all its ancestors are active.
+    void setActive(bool active);
+    bool isActive() const { return _active; }
+    bool isActiveInHierarchy() const;
+
+    /// Which cameras see it: one of 32 layers, tested against a camera's culling mask.
+    int layer() const { return _layer; }
+    void setLayer(int layer);
+    void setLayerWithDescendants(int layer);
+
+    Vec2 position() const { return _position; }
+    void setPosition(Vec2 position);
+    float rotation() const { return _rotation; }  ///< degrees, against the clock
+    void setRotation(float degrees);
+    Vec2 scale() const { return _scale; }
+    void setScale(Vec2 scale);
+
+    /// From local to world coordinates. Computed when something moved since it was last asked for.
+    const Affine& worldTransform() const;
+    Vec2 worldPosition() const { return worldTransform().translation(); }
+    Vec2 worldScale() const;
+    Vec2 toWorld(Vec2 local) const { return worldTransform().apply(local); }
+    Vec2 toLocal(Vec2 world) const;
+
+private:
+    friend class MeshRenderer;
+
+    void markMoved();
+    void markShown();
+
+    std::string _name;
+    Node* _parent = nullptr;
+    std::vector<Node*> _children;
+    MeshRenderer* _renderer = nullptr;
+
+    Vec2 _position;
+    Vec2 _scale{1, 1};
+    float _rotation = 0;
+    int8_t _layer = 0;
+    bool _active = true;
+    bool _destroyed = false;
+    mutable bool _moved = true;  // then all descendants are marked too
+    mutable Affine _world;
+};
+
+}  // namespace game::engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "display/textures/SubTexture.h"
+
+namespace game::display {
+
+/// One picture that holds many small ones, each under its name.
+class TextureAtlas : public Object {
+public:
+    /// Without a description the atlas starts empty. Throws std::invalid_argument as parseAtlasXmlString() does.
+    explicit TextureAtlas(Ref<SceneryTexture> texture, std::string_view atlasXml = {});
+
+    /// Disposes the picture itself.
+    void dispose() override;
+
+    /// Adds every "SubTexture" element. Throws std::invalid_argument at the first broken one; those before it stay.
+    void parseAtlasXmlString(std::string_view xml);
+
+    void addRegion(std::string_view name, const Rectangle& region, std::optional<Rectangle> frame = {},
+                   bool rotated = false);
+    void removeRegion(std::string_view name);
+
+    /// Null where there is none of this name.
+    virtual Ref<SubTexture> getTexture(std::string_view name) const;
+    /// In pixels of the root's picture.
+    virtual std::optional<Rectangle> getRegion(std::string_view name) const;
+    std::optional<Rectangle> getFrame(std::string_view name) const;
+
+    /// All whose names begin so, sorted by name: the frames of an animation.
+    std::vector<std::string> getNames(std::string_view prefix = {}) const;
+    std::vector<Ref<SubTexture>> getTextures(std::string_view prefix = {}) const;
+
+    const Ref<SceneryTexture>& texture() const { return _texture; }
+    /// That of the picture in the packaged resources.
+    const std::string& name() const { return _texture->texture()->name(); }
+
+private:
+    Ref<SceneryTexture> _texture;
+    std::map<std::string, Ref<SubTexture>, std::less<>> _subTextures;
+};
+
+}  // namespace game::display

@@ -12,7 +12,19 @@
 
 namespace game::engine {
 
-enum class TextureFormat { Rgba32, Argb32, Rgb24, Alpha8, Dxt1, Dxt5, Pvrtc4Rgb, Etc1Rgb4, Etc2Rgba8 };
+enum class TextureFormat {
+    Rgba32,
+    Argb32,
+    Rgb24,
+    Alpha8,
+    Dxt1,
+    Dxt5,
+    Pvrtc4Rgb,
+    Pvrtc4Rgba,
+    Etc1Rgb4,
+    Etc2Rgb,
+    Etc2Rgba8
+};
 
 /// Texture coordinates run from the bottom-left corner, and the first row of pixels is the bottom one. Linear filtering;
 /// coordinates outside wrap around.

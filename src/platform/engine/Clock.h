@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 namespace game::engine {
 
@@ -11,8 +12,8 @@ public:
     /// Called by the engine at the start of each frame.
     void advance(double seconds);
 
-    double frameTime() const { return _frameTime; }      ///< how long the last frame took, in seconds
-    double sinceStart() const { return _sinceStart; }    ///< seconds since the program started
+    double frameTime() const { return _frameTime; }    ///< how long the last frame took, in seconds
+    double sinceStart() const { return _sinceStart; }  ///< seconds since the program started
     double sinceSceneLoad() const { return _sinceStart - _sceneLoad; }
     void markSceneLoad() { _sceneLoad = _sinceStart; }
 
@@ -25,7 +26,8 @@ private:
     double _frameTime = 0;
     double _sinceStart = 0;
     double _sceneLoad = 0;
-    int64_t _drivenUtc = -1;  // negative: the machine's own calendar
+    std::optional<int64_t> _drivenUtc;  // none: the machine's own calendar
+    double _drivenSince = 0;
 };
 
 }  // namespace game::engine

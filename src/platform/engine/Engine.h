@@ -3,7 +3,6 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "platform/base/Object.h"
 #include "platform/engine/Camera.h"
@@ -46,11 +45,11 @@ public:
         std::string title = "Farm";
         int width = 950;
         int height = 640;
-        bool recording = false;   ///< keep the list of draw calls in place of drawing: needs no window and no driver
-        bool offscreen = false;   ///< draw into memory, for pictures
-        std::string dataFolder;   ///< where the game keeps its files; the user's own place when empty
-        std::string contentFolder;  ///< the packaged resources; those beside the program when empty
-        double fixedFrameTime = 0;  ///< seconds each frame counts as; 0 follows the clock
+        bool recording = false;  ///< keep the list of draw calls in place of drawing: needs no window and no driver
+        bool offscreen = false;  ///< draw into memory, for pictures
+        std::string dataFolder = {};     ///< where the game keeps its files; the user's own place when empty
+        std::string contentFolder = {};  ///< the packaged resources; those beside the program when empty
+        double fixedFrameTime = 0;       ///< seconds each frame counts as; 0 follows the clock
     };
 
     /// Only one at a time. Throws std::runtime_error with one clear message when there is no window to be had.

@@ -2,7 +2,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/engine/Transform.h"
@@ -19,7 +21,24 @@ struct TouchRecord {
     float pressure = 1;
 };
 
-enum class Key { Escape, Return, Backspace, Tab, Space, Left, Right, Up, Down, Home, End, Delete, Shift, Ctrl, Alt, Other };
+enum class Key {
+    Escape,
+    Return,
+    Backspace,
+    Tab,
+    Space,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Delete,
+    Shift,
+    Ctrl,
+    Alt,
+    Other
+};
 
 class Input {
 public:
@@ -41,7 +60,8 @@ public:
     bool paused() const { return _paused; }
     bool resumed() const { return _resumed; }
 
-    /// The frame's records, as the window or a test makes them. Call between frames.
+    /// The frame's records, as the window or a test makes them. Call between frames. A frame sees each press and each
+    /// lift where it happened: what a finger or the mouse does after one waits for the next frame.
     void setMouse(Vec2 position, bool down);
     void setTouch(const TouchRecord& touch);
     void press(Key key);
@@ -57,6 +77,7 @@ private:
     std::vector<TouchRecord> _touches;
     Vec2 _mouse;
     bool _mouseDown = false;
+    bool _mouseChanged = false;  // the button, in this frame
     int _wheel = 0;
     uint32_t _keysDown = 0;
     uint32_t _keysPressed = 0;
@@ -66,6 +87,7 @@ private:
     bool _foreground = true;
     bool _paused = false;
     bool _resumed = false;
+    std::vector<std::function<void()>> _later;
 };
 
 }  // namespace game::engine

@@ -1,0 +1,107 @@
+#include "platform/engine/Input.h"
+
+#include <algorithm>
+
+namespace game::engine {
+
+namespace {
+
+uint32_t bit(Key key) {
+    return uint32_t{1} << static_cast<int>(key);
+}
+
+bool isOver(const TouchRecord& touch) {
+    return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+}
+
+}  // namespace
+
+bool Input::wentDown(Key key) const {
+    return _keysPressed & bit(key);
+}
+
+bool Input::wentUp(Key key) const {
+    return _keysReleased & bit(key);
+}
+
+bool Input::isDown(Key key) const {
+    return _keysDown & bit(key);
+}
+
+void Input::setMouse(Vec2 position, bool down) {
+    if (_mouseChanged) {
+        _later.push_back([this, position, down] { setMouse(position, down); });
+        return;
+    }
+    _mouseChanged = down != _mouseDown;
+    _mouse = position;
+    _mouseDown = down;
+}
+
+void Input::setTouch(const TouchRecord& touch) {
+    const auto known = std::ranges::find(_touches, touch.id, &TouchRecord::id);
+    if (known == _touches.end()) {
+        if (!isOver(touch)) {
+            _touches.push_back(touch);
+            _touches.back().phase = TouchPhase::Began;
+        }
+        return;
+    }
+    if (known->phase == TouchPhase::Began || isOver(*known)) {
+        _later.push_back([this, touch] { setTouch(touch); });
+        return;
+    }
+    *known = touch;
+}
+
+void Input::press(Key key) {
+    if (!isDown(key)) {
+        _keysPressed |= bit(key);
+    }
+    _keysDown |= bit(key);
+}
+
+void Input::release(Key key) {
+    if (isDown(key)) {
+        _keysReleased |= bit(key);
+    }
+    _keysDown &= ~bit(key);
+}
+
+void Input::turnWheel(int steps) {
+    _wheel += steps;
+}
+
+void Input::type(std::string_view text) {
+    if (_textInput) {
+        _typed += text;
+    }
+}
+
+void Input::setForeground(bool foreground) {
+    if (foreground == _foreground) {
+        return;
+    }
+    _foreground = foreground;
+    (foreground ? _resumed : _paused) = true;
+}
+
+void Input::endFrame() {
+    std::erase_if(_touches, isOver);
+    for (TouchRecord& touch : _touches) {
+        touch.phase = TouchPhase::Stationary;
+    }
+    _mouseChanged = false;
+    _wheel = 0;
+    _keysPressed = 0;
+    _keysReleased = 0;
+    _typed.clear();
+    _paused = false;
+    _resumed = false;
+
+    for (const std::function<void()>& change : std::exchange(_later, {})) {
+        change();
+    }
+}
+
+}  // namespace game::engine

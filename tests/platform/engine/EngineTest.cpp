@@ -1,0 +1,84 @@
+#include <gmock/gmock.h>
+
+#include "platform/base/Log.h"
+#include "platform/engine/Clock.h"
+#include "platform/engine/Engine.h"
+
+namespace game::engine {
+namespace {
+
+using testing::ElementsAre;
+
+class Step : public Component {
+public:
+    Step(std::vector<std::string>& calls, std::string name, std::function<void()> action = {})
+        : _calls(calls), _name(std::move(name)), _action(std::move(action)) {}
+
+    void update() override {
+        _calls.push_back(_name);
+        if (_action) {
+            _action();
+        }
+    }
+    void lateUpdate() override { _calls.push_back(_name + " late"); }
+
+private:
+    std::vector<std::string>& _calls;
+    std::string _name;
+    std::function<void()> _action;
+};
+
+class EngineTest : public testing::Test {
+protected:
+    Engine engine{{.recording = true}};
+    std::vector<std::string> calls;
+};
+
+TEST_F(EngineTest, hostComponentsComeFirst) {
+    engine.add(make<Step>(calls, "game"));
+    engine.add(make<Step>(calls, "host"), Engine::Stage::Host);
+    engine.runFrame(0.5);
+    EXPECT_THAT(calls, ElementsAre("host", "game", "host late", "game late"));
+    EXPECT_EQ(engine.clock().sinceStart(), 0.5);
+}
+
+TEST_F(EngineTest, componentsMayComeAndGoDuringAFrame) {
+    const Ref<Step> removedByAnother = make<Step>(calls, "removed");
+    Ref<Step> leaves;
+    leaves = make<Step>(calls, "leaves", [&] {
+        engine.remove(std::exchange(leaves, nullptr).get());
+        engine.remove(removedByAnother.get());
+        engine.add(make<Step>(calls, "new"));
+    });
+    engine.add(leaves);
+    engine.add(removedByAnother);
+    engine.runFrame(0.1);
+    EXPECT_THAT(calls, ElementsAre("leaves"));
+    engine.runFrame(0.1);
+    EXPECT_THAT(calls, ElementsAre("leaves", "new", "new late"));
+}
+
+TEST_F(EngineTest, anExceptionEndsOnlyItsOwnCall) {
+    std::vector<std::string> reported;
+    log::setEchoed(false);
+    log::setListener([&](std::string_view text, std::string_view, log::Kind kind) {
+        EXPECT_EQ(kind, log::Kind::Exception);
+        reported.emplace_back(text);
+    });
+    engine.add(make<Step>(calls, "throws", [] { throw std::runtime_error("broken"); }));
+    engine.add(make<Step>(calls, "next"));
+    engine.runFrame(0.1);
+    log::setListener({});
+    log::setEchoed(true);
+    EXPECT_THAT(reported, ElementsAre("Step: broken"));
+    EXPECT_THAT(calls, ElementsAre("throws", "next", "throws late", "next late"));
+}
+
+TEST_F(EngineTest, runsUntilItIsToldToQuit) {
+    engine.add(make<Step>(calls, "quits", [&] { engine.quit(); }));
+    engine.run();
+    EXPECT_THAT(calls, ElementsAre("quits", "quits late"));
+}
+
+}  // namespace
+}  // namespace game::engine

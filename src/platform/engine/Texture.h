@@ -45,6 +45,9 @@ public:
     /// Replaces all pixels.
     void setPixels(std::span<const std::byte> pixels);
 
+    /// Gives the same texture another size, with the pixels that go with it. Throws like create().
+    void resize(int width, int height, std::span<const std::byte> pixels = {});
+
     /// Gives the memory back. What still draws with it draws black.
     void dispose() override;
 

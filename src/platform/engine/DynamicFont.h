@@ -24,8 +24,10 @@ struct Glyph {
     Vec2 uvTopRight;
 };
 
-/// The texture is white with the glyphs in its alpha. When it is full it is made anew with what was requested last, and
-/// all coordinates change: then `rebuilt` is told, possibly from within request().
+/// The texture is white with the glyphs in its alpha. When it is full it is made anew, larger or with only what was
+/// requested last, and all coordinates change: then `rebuilt` is told, possibly from within request().
+///
+/// Arabic and other right-to-left text goes through ShapedText first.
 class DynamicFont : public Object {
 public:
     /// A system font by name and style, such as "Arial Bold", or one that serves in its place.
@@ -34,8 +36,9 @@ public:
     const std::string& name() const;
     int lineHeight() const;
 
-    /// Makes sure that all these characters, in UTF-8, are in the texture together. False when they can't be.
-    bool request(std::string_view characters);
+    /// Makes sure that all these characters are in the texture together. Those that no font has are left out. False
+    /// when they are too many for one texture; then nothing has changed.
+    bool request(std::u32string_view characters);
     std::optional<Glyph> glyph(char32_t character) const;
     bool hasAnyGlyph() const;
 
@@ -52,9 +55,5 @@ private:
     struct Face;
     std::unique_ptr<Face> _face;
 };
-
-/// A line of text in the order and the letter forms in which it is written from left to right. Texts without letters of
-/// a right-to-left script come back as they are.
-std::string shapedForDisplay(std::string_view text);
 
 }  // namespace game::engine

@@ -23,8 +23,8 @@ public:
     Delegate(std::nullptr_t) {}
 
     template <class T, class Owner>
-        requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T>
-    Delegate(T* target, void (Owner::*method)(Args...))
+    requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T> Delegate(T* target,
+                                                                                  void (Owner::*method)(Args...))
         : _owner(target->weak_from_this()), _target(static_cast<Owner*>(target)), _call(&callMethod<Owner>) {
         static_assert(sizeof(method) <= sizeof(_method));
         std::memcpy(_method, &method, sizeof(method));
@@ -63,8 +63,9 @@ public:
     bool belongsTo(const Object* object) const { return _target && _owner.lock().get() == object; }
 
     friend bool operator==(const Delegate& a, const Delegate& b) {
-        return a._call == b._call && a._target == b._target && std::memcmp(a._method, b._method, sizeof(_method)) == 0 &&
-               !a._owner.owner_before(b._owner) && !b._owner.owner_before(a._owner);
+        return a._call == b._call && a._target == b._target &&
+               std::memcmp(a._method, b._method, sizeof(_method)) == 0 && !a._owner.owner_before(b._owner) &&
+               !b._owner.owner_before(a._owner);
     }
 
 private:

@@ -1,23 +1,23 @@
 // A value whose kind is known only at run time: what replies, saved files, levels and parameters are made of.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <initializer_list>
-#include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <utility>
 #include <variant>
 #include <vector>
 
 #include "platform/base/Object.h"
+#include "platform/base/OrderedMap.h"
 
 namespace game {
 
 class Value;
-class ValueMap;
 using ValueList = std::vector<Value>;
+using ValueMap = OrderedMap<std::string, Value>;
 
 /// Copies of a list or a map share it: who changes one changes it for all who hold it. clone() makes one's own.
 /// Maps keep the order in which keys were first set. Integers stay integers.
@@ -27,15 +27,18 @@ public:
 
     Value() = default;
     Value(std::nullptr_t) {}
-    Value(bool value) : _data(value) {}
+    Value(std::same_as<bool> auto value) : _data(value) {}  // no pointers
     Value(int value) : _data(int64_t{value}) {}
     Value(unsigned value) : _data(int64_t{value}) {}
     Value(int64_t value) : _data(value) {}
+    Value(uint64_t value);  // a double from 2^63 up
     Value(double value) : _data(value) {}
     Value(const char* text) : _data(std::string(text)) {}
     Value(std::string_view text) : _data(std::string(text)) {}
     Value(std::string text) : _data(std::move(text)) {}
     Value(Ref<Object> object);
+    template <std::derived_from<Object> T>
+    Value(Ref<T> object) : Value(Ref<Object>(std::move(object))) {}
 
     static Value list(std::initializer_list<Value> items = {});
     static Value list(ValueList items);
@@ -60,6 +63,13 @@ public:
     template <class T>
     Ref<T> asObject() const;
 
+    /// The value turned into a whole number: numbers are rounded, halves to the even neighbour, and a text gives the
+    /// integer it begins with. 0 for all else.
+    int toInt() const;
+
+    /// The value turned into a text: "null", "true", "12", "0.5". Lists and maps give their JSON text.
+    std::string toText() const;
+
     /// Items of a list, entries of a map; 0 for all else.
     size_t size() const;
 
@@ -75,10 +85,13 @@ public:
     bool remove(std::string_view key);
     void append(Value item);
 
-    /// For walking and changing in place. Empty where the value is of another kind.
+    /// For walking. Empty where the value is of another kind.
     const ValueList& items() const;
     const ValueMap& entries() const;
+
+    /// For changing in place, under the rule of set().
     ValueList& editItems();
+    ValueMap& editEntries();
 
     /// A copy that shares no list and no map with this one. Objects stay shared.
     Value clone() const;
@@ -90,29 +103,9 @@ public:
     bool isSameAs(const Value& other) const;
 
 private:
-    using Data = std::variant<std::monostate, bool, int64_t, double, std::string, Ref<ValueList>, Ref<ValueMap>,
-                              Ref<Object>>;
+    using Data =
+        std::variant<std::monostate, bool, int64_t, double, std::string, Ref<ValueList>, Ref<ValueMap>, Ref<Object>>;
     Data _data;
-};
-
-/// A map that keeps the order in which keys were first set.
-class ValueMap {
-public:
-    using Entry = std::pair<std::string, Value>;
-
-    const Value* find(std::string_view key) const;
-    void set(std::string_view key, Value value);
-    bool remove(std::string_view key);
-
-    size_t size() const { return _entries.size(); }
-    auto begin() const { return _entries.begin(); }
-    auto end() const { return _entries.end(); }
-
-private:
-    size_t indexOf(std::string_view key) const;
-
-    std::vector<Entry> _entries;
-    std::unordered_map<std::string, size_t> _index;  // only kept for maps too large to search through
 };
 
 template <class T>

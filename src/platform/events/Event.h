@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "platform/base/Value.h"
+
+namespace game::events {
+
+class EventDispatcher;
+
+/// What listeners are told. Subclasses carry typed data; a listener that knows the type casts to it.
+class Event {
+public:
+    /// On the way down from the outermost parent, at the dispatcher itself, and on the way back up.
+    enum class Phase { None, Capture, Target, Bubble };
+
+    explicit Event(std::string type, bool bubbles = false, bool cancelable = false, Value data = {})
+        : _type(std::move(type)), _bubbles(bubbles), _cancelable(cancelable), _data(std::move(data)) {}
+    virtual ~Event() = default;
+
+    const std::string& type() const { return _type; }
+    bool bubbles() const { return _bubbles; }
+    bool cancelable() const { return _cancelable; }
+    const Value& data() const { return _data; }
+
+    /// Where it was dispatched, whose listeners hear it now, and on which part of the way. Set only while it is under
+    /// way.
+    EventDispatcher* target() const { return _run.target; }
+    EventDispatcher* currentTarget() const { return _run.currentTarget; }
+    Phase phase() const { return _run.phase; }
+
+    /// Asks the sender to leave out what it does after the event; without effect unless the event is cancelable.
+    void preventDefault() { _defaultPrevented = _defaultPrevented || _cancelable; }
+    bool isDefaultPrevented() const { return _defaultPrevented; }
+
+    /// Leaves out the dispatchers that follow.
+    void stopPropagation() { _run.stopped = true; }
+    /// Leaves out the remaining listeners of this dispatcher as well.
+    void stopImmediatePropagation() { _run.stopped = _run.stoppedImmediately = true; }
+
+private:
+    friend class EventDispatcher;
+
+    /// One dispatch. A listener may dispatch the event it received again, elsewhere: each run has its own.
+    struct Run {
+        EventDispatcher* target = nullptr;
+        EventDispatcher* currentTarget = nullptr;
+        Phase phase = Phase::None;
+        bool stopped = false;
+        bool stoppedImmediately = false;
+    };
+
+    std::string _type;
+    bool _bubbles;
+    bool _cancelable;
+    bool _defaultPrevented = false;
+    Value _data;
+    Run _run;
+};
+
+}  // namespace game::events

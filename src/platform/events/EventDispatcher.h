@@ -1,0 +1,59 @@
+// The events of the application's services. The display list has events of its own; the two never mix.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Delegate.h"
+#include "platform/events/Event.h"
+
+namespace game::events {
+
+using Listener = Delegate<void(Event&)>;
+
+/// Tells its listeners at once, those of higher priority first, equal ones in the order in which they were added.
+///
+/// A listener may add and remove listeners, dispatch again, and end the dispatcher: the dispatch under way goes on with
+/// the listeners it began with. A listener ends with its owner; an error in one is logged and leaves the others alone.
+class EventDispatcher : public Object {
+public:
+    /// Adding an equal listener again changes nothing. With useCapture it hears the events of dispatchers below this
+    /// one, before they do; else those dispatched here, and those that bubble up.
+    void addEventListener(std::string_view type, Listener listener, bool useCapture = false, int priority = 0);
+    void removeEventListener(std::string_view type, const Listener& listener, bool useCapture = false);
+    bool hasEventListener(std::string_view type) const;
+
+    /// Returns false when a listener prevented the default.
+    bool dispatchEvent(Event& event);
+    bool dispatchEvent(Event&& event) { return dispatchEvent(event); }
+
+protected:
+    /// Who captures this dispatcher's events and gets those that bubble.
+    virtual EventDispatcher* parentDispatcher() const { return nullptr; }
+
+private:
+    struct Registration {
+        Listener listener;
+        bool useCapture;
+        int priority;
+    };
+    using Registrations = std::vector<Registration>;
+
+    /// A dispatcher on an event's way, kept until the event has passed, and its listeners at the start.
+    struct Stop {
+        Ref<Object> kept;
+        EventDispatcher* dispatcher;
+        Ref<const Registrations> registrations;
+    };
+
+    std::vector<Stop> wayOf(const Event& event);
+    static void visit(const Stop& stop, Event::Phase phase, Event& event);
+    Ref<const Registrations> registrationsFor(std::string_view type) const;
+
+    /// A list is never changed, only replaced: dispatches under way hold on to theirs.
+    std::map<std::string, Ref<const Registrations>, std::less<>> _registrations;
+};
+
+}  // namespace game::events

@@ -1,12 +1,12 @@
 // What pictures are drawn from: a whole picture held by the graphics, or a region of one.
 #pragma once
 
-#include <array>
 #include <cstddef>
 #include <optional>
 #include <span>
 #include <string_view>
 
+#include "display/drawing/QuadCorners.h"
 #include "platform/base/Object.h"
 #include "platform/engine/Material.h"
 #include "platform/engine/Texture.h"
@@ -18,10 +18,6 @@ class ConcreteTexture;
 class NativeTextureWrapper;
 class ShaderFilter;
 class SubTexture;
-
-/// The corners of a quad in the order that all quads of the display list have: bottom-left, bottom-right, top-left,
-/// top-right. For places and for texture coordinates alike, y points up.
-using QuadCorners = std::array<engine::Vec2, 4>;
 
 /// Regions are in pixels from the top-left corner of the picture. Once disposed, a texture still answers everything as
 /// before and draws black.

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "display/tree/DisplayObject.h"
+#include "platform/engine/MeshRenderer.h"
+
+namespace game::display {
+
+/// A display object that draws one mesh: what such leaves have in common.
+class DrawnObject : public DisplayObject {
+public:
+    explicit DrawnObject(engine::MeshRenderer::Tie tie = engine::MeshRenderer::Tie::Normal);
+
+    engine::MeshRenderer& renderer() { return _renderer; }
+    const engine::MeshRenderer& renderer() const { return _renderer; }
+
+    void setTarnLayer(int layer) override;
+
+    /// What it is drawn with when it isn't a mask.
+    virtual Ref<engine::Material> getMaterial() const;
+
+protected:
+    void UpdateDrawIndex() override { _renderer.setSortingOrder(drawIndex()); }
+    void updateDrawMode() override;
+
+private:
+    engine::MeshRenderer _renderer;
+};
+
+}  // namespace game::display

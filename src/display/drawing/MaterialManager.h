@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+
+#include "display/drawing/ShaderFilter.h"
+#include "platform/engine/Material.h"
+
+namespace game::display {
+
+/// The materials of one shader: one for each combination of blend mode, mask and filter, shared by all who draw so.
+class MaterialManager : public Object {
+public:
+    explicit MaterialManager(std::string_view shaderName);
+
+    /// Lets go of the materials. Who still draws with one keeps it.
+    void dispose() override;
+
+    /// The one that the others are copied from as they are needed: what is to hold for all is set on it first.
+    const Ref<engine::Material>& getSharedMaterial() const { return _baseMaterial; }
+
+    /// Mask 0 is none. Throws std::invalid_argument for an unknown blend mode.
+    Ref<engine::Material> getSharedMaterial(std::string_view blendMode, int maskId,
+                                            const Ref<ShaderFilter>& filter = nullptr);
+
+    const std::string& shader() const { return _baseMaterial->shader(); }
+    /// For the base material and the copies still to be made.
+    void setShader(std::string_view name) { _baseMaterial->setShader(name); }
+
+private:
+    using Materials = std::map<std::pair<std::string_view, int>, Ref<engine::Material>>;
+
+    Ref<engine::Material> createMaterial(std::string_view blendMode, int maskId);
+
+    Ref<engine::Material> _baseMaterial;
+    Ref<engine::Material> _baseMaskMaterial;  // null until the first mask
+    Materials _materials;
+    std::map<Weak<ShaderFilter>, Materials, std::owner_less<>> _filterMaterials;
+};
+
+}  // namespace game::display

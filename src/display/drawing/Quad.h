@@ -1,0 +1,53 @@
+#pragma once
+
+#include "display/drawing/DrawnObject.h"
+#include "display/drawing/QuadCorners.h"
+
+namespace game::display {
+
+/// A rectangle of one colour, and the base of all that is drawn as one.
+class Quad : public DrawnObject {
+public:
+    /// Two triangles of the corners, as in every mesh made of quads.
+    static constexpr std::array<engine::Mesh::Index, 6> HELPER_TRIANGLES{2, 3, 1, 2, 1, 0};
+
+    Quad(float width, float height, uint32_t color = 0xFFFFFF,
+         engine::MeshRenderer::Tie tie = engine::MeshRenderer::Tie::Normal);
+
+    void setSizeQuad(float width, float height);
+    /// The corners as they lie over the bottom-left one; the size is that of the top-right one.
+    void setSize(const QuadCorners& originVerticles);
+
+    uint32_t color() const { return _color; }
+    void setColor(uint32_t color);
+
+    /// The size before any scaling.
+    float nativeWidth() const { return _originVerticles[3].x; }
+    float nativeHeight() const { return _originVerticles[3].y; }
+    /// The corners as the mesh has them, without the matrix.
+    QuadCorners vertices() const;
+
+    /// As it was set: its translation is the place of the quad, the rest goes into the corners, skew and all.
+    Matrix transformationMatrix() const override { return _matrix; }
+    void setTransformationMatrix(const Matrix& matrix) override;
+
+    void alignPivot(std::string_view hAlign = "center", std::string_view vAlign = "center") override;
+    Rectangle getBounds(const DisplayObject* targetSpace) override;
+    Point globalToLocal(Point globalPoint) const override;
+    Point parentToLocal(Point parentPoint) const override;
+    Ref<engine::Material> getMaterial() const override;
+
+protected:
+    void UpdatePivot() override;
+    void UpdateColor() override;
+
+private:
+    bool hasOwnMatrix() const;
+    Point withoutMatrix(Point point) const;
+
+    QuadCorners _originVerticles{};
+    Matrix _matrix;
+    uint32_t _color;
+};
+
+}  // namespace game::display

@@ -1,0 +1,225 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "display/tree/EventDispatcher.h"
+#include "display/tree/MaskId.h"
+#include "platform/engine/Node.h"
+#include "platform/geom/Matrix.h"
+#include "platform/geom/Point.h"
+#include "platform/geom/Rectangle.h"
+
+namespace game::engine {
+class Mesh;
+class MeshRenderer;
+}  // namespace game::engine
+
+namespace game::display {
+
+class DisplayObjectContainer;
+class FragmentFilter;
+class ShaderFilter;
+class Stage;
+
+/// Whether an object shows its picture or cuts others to its shape.
+enum DrawMode : uint8_t { DRAW_MODE_REGULAR, DRAW_MODE_STENCIL };
+
+/// Everything on the screen is one of these, in one tree. Here y points down and angles are radians, clockwise; the
+/// scene object below has y up and degrees.
+///
+/// Plain pointers are for looking and never own; what hands an object over is a Ref. An object without a parent isn't
+/// drawn. A disposed one can still be called, and does nothing.
+class DisplayObject : public EventDispatcher {
+public:
+    bool touchable = true;  ///< without it, touches go through the object and all its content
+
+    DisplayObject();
+    ~DisplayObject() override;
+
+    /// Ends the object, its filter and its listeners. It stays its parent's child.
+    void dispose() override;
+    bool disposed() const { return _disposed; }
+
+    // The tree
+
+    DisplayObjectContainer* parent() const { return _parent; }
+    /// The stage, when the object stands under it.
+    Stage* stage() const;
+    /// The one below the stage that the object belongs to; null when it isn't under a stage.
+    DisplayObject* root() const;
+    /// The top of the tree, whatever it is.
+    DisplayObject* baseObj() const;
+    const std::string& name() const { return _sceneObject.name(); }
+    void setName(std::string_view name) { _sceneObject.setName(name); }
+    /// Without a parent, all that is left to do is to dispose it when told so.
+    void removeFromParent(bool dispose = false);
+    /// What containers call; others use addChild() and removeChild().
+    virtual void SetParent(DisplayObjectContainer* parent);
+
+    engine::Node& sceneObject() { return _sceneObject; }
+    const engine::Node& sceneObject() const { return _sceneObject; }
+
+    // Its place in the parent
+
+    float x() const { return _sceneObject.position().x; }
+    void setX(float x) { _sceneObject.setPosition({x, _sceneObject.position().y}); }
+    float y() const { return -_sceneObject.position().y; }
+    void setY(float y) { _sceneObject.setPosition({_sceneObject.position().x, -y}); }
+    float scale() const { return _sceneObject.scale().x; }
+    void setScale(float scale) { _sceneObject.setScale({scale, scale}); }
+    float scaleX() const { return _sceneObject.scale().x; }
+    void setScaleX(float scale) { _sceneObject.setScale({scale, _sceneObject.scale().y}); }
+    float scaleY() const { return _sceneObject.scale().y; }
+    void setScaleY(float scale) { _sceneObject.setScale({_sceneObject.scale().x, scale}); }
+    float rotation() const { return _sceneObject.rotation() * -RADIANS_PER_DEGREE; }
+    void setRotation(float radians) { _sceneObject.setRotation(radians * -DEGREES_PER_RADIAN); }
+
+    /// The point of the object that its position, scale and rotation are about.
+    float pivotX() const { return _pivot.x; }
+    void setPivotX(float x);
+    float pivotY() const { return _pivot.y; }
+    void setPivotY(float y);
+    /// Lays the pivot, or the content around it, so that the bounds stand as the words say: "left", "center", "right"
+    /// and "top", "center", "bottom".
+    virtual void alignPivot(std::string_view hAlign = "center", std::string_view vAlign = "center");
+
+    /// The size in the parent. Setting it scales the object, from its unscaled size.
+    virtual float width();
+    virtual void setWidth(float width);
+    virtual float height();
+    virtual void setHeight(float height);
+
+    float globalScaleX() const { return _sceneObject.worldScale().x; }
+    float globalScaleY() const { return _sceneObject.worldScale().y; }
+
+    /// Position, scale and rotation in one. Drawing leaves can also hold a skew, which others drop.
+    virtual Matrix transformationMatrix() const;
+    virtual void setTransformationMatrix(const Matrix& matrix);
+
+    /// As new: visible, opaque, at the origin, neither turned nor scaled. For objects taken from a pool.
+    virtual void resetToOrigin();
+
+    // Its look
+
+    float alpha() const { return _alpha; }
+    void setAlpha(float alpha);
+    /// What is left of its alpha after that of all its ancestors.
+    float realAlpha() const { return _realAlpha; }
+    void updateAlphaInternal(float parentAlpha);
+    bool visible() const { return _visible; }
+    void setVisible(bool visible);
+    /// One of BlendMode's names. Throws std::invalid_argument for any other.
+    std::string_view blendMode() const { return _blendMode; }
+    void setBlendMode(std::string_view blendMode);
+    const Ref<ShaderFilter>& shaderFilter() const { return _shaderFilter; }
+    virtual void setShaderFilter(const Ref<ShaderFilter>& filter);
+    /// A filter that is replaced is its giver's to dispose; the one that is left ends with the object.
+    const Ref<FragmentFilter>& filter() const { return _filter; }
+    void setFilter(const Ref<FragmentFilter>& filter);
+    bool useHandCursor() const { return _useHandCursor; }
+    void setUseHandCursor(bool use) { _useHandCursor = use; }
+
+    // Its place in the draw order: the sorting layer, and the order within it
+
+    int tarnLayer() const { return _layer; }
+    virtual void setTarnLayer(int layer);
+    int drawIndex() const { return _drawIndex; }
+    virtual void setDrawIndex(int index);
+    /// The highest of the object and its content.
+    virtual int maxDrawIndex() const { return _drawIndex; }
+
+    // Masks
+
+    /// Shows the object and its content only where the mask has its shape. The mask must be in the tree as well, and
+    /// drawn earlier.
+    DisplayObject* mask() const { return _mask.lock().get(); }
+    void setMask(DisplayObject* mask);
+    DrawMode drawMode() const { return _drawMode; }
+    /// The stencil's number that the object writes or is cut to; 0 for none.
+    uint8_t maskId() const { return _maskId; }
+    /// Cuts others to this object's shape from now on.
+    virtual void makeMask();
+    virtual void maskMode(uint8_t maskId);
+    virtual void updateClipping(uint8_t maskId);
+
+    // Work that is put off to the end of the frame
+
+    /// Asks for one redraw() before the frame is drawn, however often it is called.
+    void invalidate();
+    /// Does now what invalidate() put off.
+    void forceRedraw();
+    /// Overrides do their work and call this one.
+    virtual void redraw();
+
+    // Geometry
+
+    /// The box around the object, seen from another one. Without one, a leaf answers as seen from its parent and a
+    /// container from itself.
+    virtual Rectangle getBounds(const DisplayObject* targetSpace) = 0;
+    /// As seen from the parent.
+    Rectangle bounds();
+
+    /// The object at a point in its own coordinates: itself, one of its content, or null. For touches, what is hidden
+    /// or not touchable isn't there.
+    virtual DisplayObject* hitTest(Point localPoint, bool forTouch);
+    virtual DisplayObject* getObjectUnderPoint(Point globalPoint);
+
+    virtual Point globalToLocal(Point globalPoint) const;
+    Point localToGlobal(Point localPoint) const;
+    /// A point of the parent's coordinates in this object's own. Only for objects whose scale isn't 0.
+    virtual Point parentToLocal(Point parentPoint) const;
+
+protected:
+    static constexpr float DEGREES_PER_RADIAN = 57.29578F;
+    static constexpr float RADIANS_PER_DEGREE = 0.0174532924F;
+
+    // What subclasses do when something changed
+    virtual void UpdatePivot() {}
+    virtual void UpdateColor() {}      ///< realAlpha()
+    virtual void UpdateDrawIndex() {}  ///< drawIndex()
+    virtual void updateDrawMode() {}   ///< drawMode(), maskId(), blendMode() or shaderFilter()
+    virtual void parentChanged() {}
+
+    /// The stencil's number that the object cuts itself to, whatever its ancestors do; 0 for none.
+    virtual uint8_t ownClipping() const { return _clipping ? _clipping->value : 0; }
+    /// Applies ownClipping(), or else what the parent is cut to.
+    void refreshClipping();
+
+    static Rectangle meshBoundsToRectabgle(const engine::Mesh& mesh);
+    /// In the world's coordinates when the target is null.
+    static Rectangle rendererBoundsToTargetRectabgle(const engine::MeshRenderer& renderer,
+                                                     const DisplayObject* targetSpace);
+
+    EventDispatcher* bubblesTo() const override;
+
+private:
+    friend class DisplayObjectContainer;
+    friend class Stage;
+
+    void applyRealAlpha(float alpha);
+    void takeParentsClipping();
+
+    engine::Node _sceneObject;
+    DisplayObjectContainer* _parent = nullptr;
+    Point _pivot;
+    float _alpha = 1;
+    float _realAlpha = 1;
+    std::string_view _blendMode;
+    int _drawIndex = 0;
+    int _layer = 0;
+    int _redrawSlot = -1;  // in the stage's redraw queue
+    DrawMode _drawMode = DRAW_MODE_REGULAR;
+    uint8_t _maskId = 0;
+    bool _drawRoot = false;  // has its own clipping, or is a mask: doesn't take that of its ancestors
+    bool _visible = true;
+    bool _useHandCursor = false;
+    bool _disposed = false;
+    Ref<ShaderFilter> _shaderFilter;
+    Ref<FragmentFilter> _filter;
+    Weak<DisplayObject> _mask;
+    Ref<MaskId> _clipping;  // that of its mask
+    Ref<MaskId> _written;   // the one it writes as a mask
+};
+
+}  // namespace game::display

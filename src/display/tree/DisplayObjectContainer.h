@@ -1,0 +1,86 @@
+#pragma once
+
+#include <vector>
+
+#include "display/tree/DisplayObject.h"
+
+namespace game::display {
+
+/// A display object made of others. It owns them; they are drawn in their order, the last one on top.
+class DisplayObjectContainer : public DisplayObject {
+public:
+    bool touchGroup = false;  ///< whoever touches one of the children touches the container
+
+    ~DisplayObjectContainer() override;
+
+    /// Disposes the children too, the last one first.
+    void dispose() override;
+
+    /// Puts the child on top, taken from its parent if it has one. Returns it.
+    virtual Ref<DisplayObject> addChild(const Ref<DisplayObject>& child) { return addChildAt(child, -1); }
+    /// An index of -1, or past the end, is the end.
+    Ref<DisplayObject> addChildAt(const Ref<DisplayObject>& child, int index);
+
+    /// Hands the child back; null when it isn't one.
+    virtual Ref<DisplayObject> removeChild(DisplayObject* child, bool dispose = false);
+    Ref<DisplayObject> removeChildAt(int index, bool dispose = false);
+    /// From the first index to the last one, which is the end of the list when it is negative or past it.
+    void removeChildren(int beginIndex = 0, int endIndex = -1, bool dispose = false);
+
+    int numChildren() const { return static_cast<int>(_children.size()); }
+    /// Negative indices count from the end. Throws std::out_of_range where there is no child.
+    DisplayObject* getChildAt(int index) const;
+    int getChildIndex(const DisplayObject* child) const;  ///< -1 for others
+    DisplayObject* getChildByName(std::string_view name) const;
+    /// Whether it is this container or somewhere in it.
+    bool contains(const DisplayObject* object) const;
+
+    void setChildIndex(DisplayObject* child, int index);
+    /// Throws std::invalid_argument when one isn't a child.
+    void swapChildren(DisplayObject* child1, DisplayObject* child2);
+    void swapChildrenAt(int index1, int index2);
+
+    /// With it off, the container orders its children by itself and at once, without its layer. Room for 128 more is
+    /// then left after them. For containers whose order changes all the time.
+    bool listSortingEnabled() const { return _listSortingEnabled; }
+    void setListSortingEnabled(bool enabled) { _listSortingEnabled = enabled; }
+    /// Draws the texts in it after everything else, so that they share draw calls.
+    void enableTextBatch(bool enabled) { _batchText = enabled; }
+
+    /// Sends the event to everything in the container that listens for it. Throws std::invalid_argument for one that
+    /// bubbles.
+    void broadcastEvent(Event& event);
+
+    /// Says that the order of the children changed: the layer above numbers its content anew before it is drawn.
+    virtual void invalidateZOrder();
+    /// Numbers all that is in the container, from its own number on.
+    virtual void updateSortingOrder();
+
+    /// Moves the children, not the pivot.
+    void alignPivot(std::string_view hAlign = "center", std::string_view vAlign = "center") override;
+
+    void setTarnLayer(int layer) override;
+    int maxDrawIndex() const override;
+    void setShaderFilter(const Ref<ShaderFilter>& filter) override;
+    void maskMode(uint8_t maskId) override;
+    void updateClipping(uint8_t maskId) override;
+    Rectangle getBounds(const DisplayObject* targetSpace) override;
+    DisplayObject* hitTest(Point localPoint, bool forTouch) override;
+    DisplayObject* getObjectUnderPoint(Point globalPoint) override;
+
+protected:
+    void UpdateColor() override;
+    void UpdateDrawIndex() override { updateSortingOrder(); }
+    void parentChanged() override;
+
+    std::vector<Ref<DisplayObject>> _children;
+
+private:
+    Ref<DisplayObject> takeOut(int index);
+    void orderChanged();
+
+    bool _listSortingEnabled = true;
+    bool _batchText = false;
+};
+
+}  // namespace game::display

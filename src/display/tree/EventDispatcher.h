@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "display/tree/Event.h"
+#include "platform/base/Delegate.h"
+
+namespace game::display {
+
+/// An object and its method: addEventListener(Event::TRIGGERED, {this, &Shop::onBuy}).
+using Listener = Delegate<void(Event&)>;
+
+/// Listeners may add and remove listeners and dispatch events while one is on its way. A dispatch calls those that were
+/// there when it came to this object: one added meanwhile waits for the next event, one removed meanwhile may still be
+/// called once.
+class EventDispatcher : public Object {
+public:
+    /// Adding the same listener again changes nothing.
+    void addEventListener(EventType type, Listener listener);
+    void removeEventListener(EventType type, const Listener& listener);
+    void removeEventListeners(EventType type);
+    void removeEventListeners();
+    bool hasEventListener(EventType type) const;
+
+    /// An event that bubbles goes from a display object up to the top of its tree, as the tree stands now.
+    void dispatchEvent(Event& event);
+    void dispatchEventWith(EventType type, bool bubbles = false, Value data = {});
+
+    /// Calls this object's listeners alone. Returns whether the event stops here.
+    bool invokeEvent(Event& event);
+
+    void dispose() override { removeEventListeners(); }
+
+protected:
+    /// Who hears of a bubbling event next.
+    virtual EventDispatcher* bubblesTo() const { return nullptr; }
+
+private:
+    struct Entry {
+        EventType type;
+        Listener listener;
+    };
+    using Entries = std::vector<Entry>;
+
+    template <class Condition>
+    void removeWhere(const Condition& condition);
+
+    Ref<Entries> _listeners;  // shared with the dispatches on their way; null without listeners
+};
+
+}  // namespace game::display

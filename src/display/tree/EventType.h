@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game::display {
+
+/// The type of an event: a text that is kept once, so that comparing two is comparing two addresses.
+class EventType {
+public:
+    EventType(std::string_view text);
+    EventType(const char* text) : EventType(std::string_view(text)) {}
+    EventType(const std::string& text) : EventType(std::string_view(text)) {}
+
+    const std::string& text() const { return *_text; }
+
+    friend bool operator==(EventType, EventType) = default;
+
+private:
+    const std::string* _text;
+};
+
+}  // namespace game::display

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "display/tree/BaseLayer.h"
+
+namespace game::display {
+
+/// A layer whose children can be put into another order all at once: empty the list, add them again one by one, finish.
+/// Meanwhile they stay where they are in the scene.
+class FastSortDPC : public BaseLayer {
+public:
+    using BaseLayer::BaseLayer;
+
+    void fakeRemoveAllChildren();
+    void addFakeChildren(DisplayObject* child);
+    /// A child that wasn't added again is none any more.
+    void finishChildsOperation();
+
+private:
+    std::vector<Ref<DisplayObject>> _removed;
+};
+
+}  // namespace game::display

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "platform/engine/Transform.h"
+#include "platform/geom/Matrix.h"
+
+namespace game::display {
+
+/// Takes a matrix apart into what a node of the scene can hold. A skew is lost; the rotation then stays as it was.
+class MatrixHelper {
+public:
+    void setMatrix(const Matrix& matrix);
+
+    engine::Vec2 translate;  ///< y up, as in the scene
+    engine::Vec2 scale{1, 1};
+    float rotation = 0;  ///< radians, clockwise
+};
+
+}  // namespace game::display

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "display/tree/Juggler.h"
+#include "display/tree/Stage.h"
+#include "platform/engine/Camera.h"
+
+namespace game::display {
+
+class DynamicBitmapFont;
+
+/// The display list as a whole: one at a time, from the start of the game or its restart to the next.
+class Scenery : public EventDispatcher {
+public:
+    static constexpr std::string_view SHADER_MASK = "Scenery/Mask";
+    static constexpr std::string_view SHADER_BACKGROUND = "Scenery/Background";
+    static constexpr std::string_view SHADER_NORMAL = "Scenery/Sprite";
+    static constexpr std::string_view SHADER_FONT_NORMAL = "Scenery/Sprite";
+    static constexpr std::string_view SHADER_FONT_SDF = "Scenery/SDFFont";
+    static constexpr std::string_view SHADER_FONT_SDF_SHADOW = "Scenery/SDFFontShadow";
+    static constexpr std::string_view SHADER_FONT_DYNAMIC = "Scenery/DynamicFont";
+    static constexpr std::string_view SHADER_FONT_DYNAMIC_OUTLINE = "Scenery/DynamicFontOutline";
+    static constexpr std::string_view SHADER_FONT_DYNAMIC_SHADOW = "Scenery/DynamicFontShadow";
+
+    inline static Scenery* current = nullptr;  ///< null while there is none
+    inline static float globalTimeScale = 1;   ///< how fast the juggler's time runs
+
+    /// Draws the texts whose own font lacks one of their characters.
+    inline static Ref<DynamicBitmapFont> fallbackFont;
+
+    /// Throws std::logic_error while there is another one.
+    explicit Scenery(Ref<DisplayObjectContainer> root);
+    ~Scenery() override;
+    void construct() override;
+    void dispose() override;
+
+    const Ref<Stage>& stage() const { return _stage; }
+    /// The game's own content, the first child of the stage.
+    const Ref<DisplayObjectContainer>& root() const { return _root; }
+
+    Juggler juggler;
+
+    /// Does the stage's late pass now.
+    void render();
+
+    /// What fragment filters look through: it sees only the layer that they move their targets to, and draws when
+    /// asked.
+    engine::Camera& getFragmentFilterCamera();
+
+    /// Whether the graphics take any of the compressed formats.
+    static bool isAtfSupported();
+    /// By a compressed texture's format code: 0 DXT5, 1 PVRTC, 2 ETC1, 3 ETC2.
+    static bool isATFGPUFormatSupported(int format);
+
+private:
+    Ref<Stage> _stage;
+    Ref<DisplayObjectContainer> _root;
+    std::unique_ptr<engine::Camera> _fragmentCamera;
+};
+
+}  // namespace game::display

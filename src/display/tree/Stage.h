@@ -1,0 +1,80 @@
+#pragma once
+
+#include <limits>
+#include <vector>
+
+#include "display/drawing/MaterialManager.h"
+#include "display/tree/BaseLayer.h"
+
+namespace game::display {
+
+class EnterFrameHelper;
+class Touch;
+
+/// The top of the tree. Each frame it hands out touches, tells its listeners of the frame, and has redrawn what asked
+/// for it.
+class Stage : public BaseLayer {
+public:
+    static constexpr int FIRST_DRAW_INDEX = -32768;
+
+    inline static Stage* globalStage = nullptr;      ///< null while there is none
+    inline static int CURRENT_Z = FIRST_DRAW_INDEX;  ///< the last number given while a layer is numbered
+
+    int stageWidth = 0;  ///< pixels
+    int stageHeight = 0;
+
+    bool availableInflateClickRect = false;  ///< a touch that hits no button may try again with larger ones
+    bool inflateClickRect = false;           ///< this is such a second try
+
+    Stage();
+    ~Stage() override;
+    void construct() override;
+    void dispose() override;
+
+    /// Takes a number of the stencil, from 1 to 255; 0 when all are in use. MaskId gives it back by itself.
+    uint8_t requestMask();
+    void releaseMask(uint8_t id);
+
+    /// The materials of everything without a texture, and of masks.
+    const Ref<MaterialManager>& quadMaterialManager() const { return _quadMaterialManager; }
+    const Ref<MaterialManager>& maskMaterialManager() const { return _maskMaterialManager; }
+
+    /// Has updateTarnLayers() called before the next frame is drawn.
+    void invalidateLayers() { _layersInvalid = true; }
+    /// Gives each layer its place in the draw order: parents first, then their content from below.
+    void updateTarnLayers();
+
+    void onTouches(const std::vector<Ref<Touch>>& touches);
+    /// Where the newest touch began.
+    Point globalTouch() const { return _hitPoint; }
+    DisplayObject* hitTest(Point point, bool forTouch) override;
+
+    // The passes of a frame. One that threw says so once and never runs again.
+    void onEnterFrame();
+    void onLateUpdate();
+
+    bool isElementActive(const DisplayObject* element) const;
+    float dpi() const;
+
+private:
+    friend class DisplayObject;
+
+    void updateTarnLayersChild(DisplayObjectContainer* container);
+    void redrawAll();
+    std::string getRedrawObjectErrorInfo() const;
+
+    std::vector<DisplayObject*> _onRedraw;  // null where one left the queue
+    size_t _redrawIndex = 0;
+    std::vector<uint8_t> _masks;  // free ones, the next one last
+    int _layerCounter = 0;
+    bool _layersInvalid = false;
+    bool _redrawSuccess = true;
+    bool _enterFrameSuccess = true;
+    bool _saidNoMaskLeft = false;
+    Point _hitPoint;
+    Ref<MaterialManager> _quadMaterialManager;
+    Ref<MaterialManager> _maskMaterialManager;
+    Ref<EnterFrameHelper> _enterFrameHelper;
+};
+
+}  // namespace game::display

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "display/tree/Event.h"
+#include "display/tree/Touch.h"
+
+namespace game::display {
+
+/// All touches of a frame in one event. Each object on the way hears it once and picks its own:
+///
+///     void Chest::onTouch(Event& event) {
+///         if (const Touch* touch = static_cast<TouchEvent&>(event).getTouch(this, TouchPhase::ENDED)) {
+class TouchEvent : public Event {
+public:
+    inline static const EventType TOUCH = "touch";
+
+    explicit TouchEvent(EventType type, std::vector<Ref<Touch>> touches = {}, bool shiftKey = false,
+                        bool ctrlKey = false, bool bubbles = true);
+
+    const std::vector<Ref<Touch>>& touches() const { return _touches; }
+    bool shiftKey() const { return _shiftKey; }
+    bool ctrlKey() const { return _ctrlKey; }
+    double timestamp() const { return _timestamp; }  ///< of its newest touch; -1 without any
+
+    /// The touches that began on the target or in it, in one phase or in any.
+    std::vector<Touch*> getTouches(const DisplayObject* target, std::string_view phase = {}) const;
+    /// The first of them, or the one of this finger; null when there is none.
+    Touch* getTouch(const DisplayObject* target, std::string_view phase = {}, int id = -1) const;
+
+    /// Goes along a touch's way, past the objects that heard it already.
+    void dispatch(const std::vector<Ref<EventDispatcher>>& chain);
+
+private:
+    std::vector<Ref<Touch>> _touches;
+    std::vector<EventDispatcher*> _visitedObjects;
+    double _timestamp = -1;
+    bool _shiftKey;
+    bool _ctrlKey;
+};
+
+}  // namespace game::display

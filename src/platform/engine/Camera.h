@@ -9,15 +9,16 @@
 
 namespace game::engine {
 
-/// Looks straight at the scene. The main camera (Engine::mainCamera) draws each frame onto the screen; others draw when
-/// asked.
+/// Looks straight at the scene. The main camera (Engine::mainCamera) draws onto the screen in each frame; others draw
+/// when asked.
 struct Camera {
-    Vec2 position;                     ///< the middle of what it sees
-    float halfHeight = 1;              ///< the width follows from the target's shape
-    uint32_t cullingMask = ~uint32_t{0};  ///< bit n: it sees nodes of layer n
+    Vec2 position;             ///< the middle of what it sees
+    float halfHeight = 1;      ///< the width follows from the target's shape
+    uint32_t cullingMask = 1;  ///< bit n: it sees nodes of layer n; nodes start in layer 0
     Vec4 clearColor{0, 0, 0, 1};
 
-    /// Draws what it sees now, colour and stencil cleared first.
+    /// Both draw what it sees now, colour and stencil cleared first. The screen shows it with Graphics::present().
+    void render() const;
     void renderInto(const Ref<RenderTexture>& target) const;
 };
 

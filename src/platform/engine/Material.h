@@ -22,6 +22,7 @@ public:
 
     void set(std::string_view name, Value value);
     const Value* find(std::string_view name) const;
+    int integer(std::string_view name, int fallback) const;
     bool empty() const { return _values.empty(); }
     auto begin() const { return _values.begin(); }
     auto end() const { return _values.end(); }
@@ -37,7 +38,7 @@ private:
 /// writes "_MaskId" where its picture isn't clear. The others are uniforms of the shader.
 class Material : public Object {
 public:
-    explicit Material(std::string_view shaderName) : _shader(shaderName) {}
+    explicit Material(std::string_view shaderName) { setShader(shaderName); }
 
     /// A new material with everything that this one has now.
     Ref<Material> copy() const;
@@ -47,7 +48,7 @@ public:
 
     void set(std::string_view property, MaterialProperties::Value value);
     const MaterialProperties& properties() const { return _properties; }
-    int intProperty(std::string_view name, int fallback) const;
+    int intProperty(std::string_view name, int fallback) const { return _properties.integer(name, fallback); }
 
     /// White where there is none.
     const Ref<Texture>& mainTexture() const { return _mainTexture; }
@@ -59,8 +60,16 @@ public:
     void setKeyword(std::string_view keyword, bool enabled);
     const std::set<std::string, std::less<>>& keywords() const { return _keywords; }
 
+    /// The mask shader draws into the stencil and leaves the picture alone.
+    bool writesStencil() const { return _writesStencil; }
+    /// The outline shader reads a glyph's place in its texture from the vertex colours. There a renderer's tint goes
+    /// along as the property "_Color", and parts draw calls.
+    bool tintsVertices() const { return _tintsVertices; }
+
 private:
     std::string _shader;
+    bool _writesStencil = false;
+    bool _tintsVertices = true;
     MaterialProperties _properties;
     Ref<Texture> _mainTexture;
     Vec2 _mainTextureScale{1, 1};

@@ -3,6 +3,7 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -32,6 +33,9 @@ struct Vertex {
     VertexColor color;
 };
 
+/// The box around them all.
+Bounds boundsOf(std::span<const Vertex> vertices);
+
 /// A mesh belongs to one renderer, which hears of every change. Quads, by far the most common, take no memory
 /// besides the mesh itself.
 class Mesh {
@@ -52,20 +56,27 @@ public:
     std::span<const Vertex> vertices() const;
     std::span<const Index> indices() const;
 
-    /// The box around all vertices.
-    Bounds bounds() const;
+    Bounds bounds() const { return boundsOf(vertices()); }
 
 private:
     friend class MeshRenderer;
     friend class DrawList;
 
-    std::array<Vertex, 4> _quad;
-    std::array<Index, 6> _quadIndices;
-    std::vector<Vertex> _vertices;
-    std::vector<Index> _indices;
+    struct Large {
+        std::vector<Vertex> vertices;
+        std::vector<Index> indices;
+    };
+
+    Vertex* editVertices() { return _large ? _large->vertices.data() : _quad.data(); }
+    void becomeLarge();
+    void changed(uint8_t change);
+
+    MeshRenderer* _renderer = nullptr;
     uint32_t _vertexCount = 0;
     uint32_t _indexCount = 0;
-    MeshRenderer* _renderer = nullptr;
+    std::array<Vertex, 4> _quad;
+    std::array<Index, 6> _quadIndices;
+    std::unique_ptr<Large> _large;  // holds the data from when there first was more than a quad
 };
 
 }  // namespace game::engine

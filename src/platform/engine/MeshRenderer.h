@@ -21,7 +21,7 @@ public:
     MeshRenderer(const MeshRenderer&) = delete;
     MeshRenderer& operator=(const MeshRenderer&) = delete;
 
-    Node& node() const { return *_node; }
+    Node& node() const { return *_node; }  ///< not to be asked for after the node's end
     Mesh& mesh() { return _mesh; }
     const Mesh& mesh() const { return _mesh; }
 
@@ -52,15 +52,31 @@ private:
     friend class Mesh;
     friend class Node;
 
+    /// What changed since the draw list last looked.
+    enum Change : uint8_t {
+        VERTICES = 1,  ///< what stands in its vertices
+        SHOWN = 2,     ///< whether it is drawn at all
+        BATCHES = 4,   ///< what it can share a draw call with, or how much there is of it
+        PLACE = 8,     ///< its place in the order
+    };
+    void changed(uint8_t change);
+
+    // What is read each time it moves comes first.
     Node* _node;
+    uint32_t _firstVertex = 0;  // in the draw list's vertices, while drawn
+    uint8_t _changes = 0;
+    bool _drawn = false;
+    bool _tinted = false;
+    bool _enabled = true;
     Mesh _mesh;
+    Vec4 _tint{1, 1, 1, 1};
     Ref<Material> _material;
     MaterialProperties _properties;
-    Vec4 _tint{1, 1, 1, 1};
     int _sortingLayer = 0;
     int _sortingOrder = 0;
     Tie _tie;
-    bool _enabled = true;
+    uint32_t _noted = 0;   // where the draw list noted the change, from 1
+    uint32_t _listed = 0;  // where it stands in the draw list
 };
 
 }  // namespace game::engine

@@ -31,6 +31,7 @@ public:
     bool isDestroyed() const { return _destroyed; }
 
     /// Local position, rotation and scale stay as they are. Null makes it a root of the scene.
+    /// Throws std::invalid_argument when the new parent is the node itself or one of its descendants.
     void setParent(Node* parent);
     Node* parent() const { return _parent; }
     const std::vector<Node*>& children() const { return _children; }
@@ -38,7 +39,7 @@ public:
     /// A node is drawn when it and all its ancestors are active.
     void setActive(bool active);
     bool isActive() const { return _active; }
-    bool isActiveInHierarchy() const;
+    bool isActiveInHierarchy() const { return _shown; }
 
     /// Which cameras see it: one of 32 layers, tested against a camera's culling mask.
     int layer() const { return _layer; }
@@ -55,29 +56,35 @@ public:
     /// From local to world coordinates. Computed when something moved since it was last asked for.
     const Affine& worldTransform() const;
     Vec2 worldPosition() const { return worldTransform().translation(); }
-    Vec2 worldScale() const;
+    Vec2 worldScale() const;  ///< negative where an odd number of mirrored scales is on the way
     Vec2 toWorld(Vec2 local) const { return worldTransform().apply(local); }
     Vec2 toLocal(Vec2 world) const;
 
 private:
     friend class MeshRenderer;
+    friend class DrawList;
 
+    void leaveParent();
     void markMoved();
-    void markShown();
+    void updateShown();
 
-    std::string _name;
-    Node* _parent = nullptr;
-    std::vector<Node*> _children;
-    MeshRenderer* _renderer = nullptr;
-
+    // What drawing reads of a node comes first and fits one cache line.
     Vec2 _position;
     Vec2 _scale{1, 1};
     float _rotation = 0;
     int8_t _layer = 0;
-    bool _active = true;
-    bool _destroyed = false;
-    mutable bool _moved = true;  // then all descendants are marked too
+    bool _shown = true;  // active, as all its ancestors are
+    bool _hasChildren = false;
+    mutable bool _moved = false;  // then all descendants are marked too
+    Node* _parent = nullptr;
+    MeshRenderer* _renderer = nullptr;
     mutable Affine _world;
+
+    std::vector<Node*> _children;
+    std::string _name;
+    bool _active = true;
+    bool _leftBehind = false;
+    bool _destroyed = false;
 };
 
 }  // namespace game::engine

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/base/Object.h"
 #include "platform/engine/Transform.h"
@@ -26,14 +27,14 @@ enum class TextureFormat {
     Etc2Rgba8
 };
 
-/// Texture coordinates run from the bottom-left corner, and the first row of pixels is the bottom one. Linear filtering;
-/// coordinates outside wrap around.
+/// Texture coordinates run from the bottom-left corner, and the first row of pixels is the bottom one. Linear
+/// filtering; coordinates outside wrap around.
 class Texture : public Object {
 public:
     static constexpr int MAX_SIDE = 8192;
 
-    /// Throws std::invalid_argument when the size or the format can't be or the bytes don't fit them. Without bytes the
-    /// picture is clear.
+    /// Throws std::invalid_argument when the size or the format can't be or there are fewer bytes than they take.
+    /// Without bytes the picture is clear.
     static Ref<Texture> create(int width, int height, TextureFormat format, std::span<const std::byte> pixels = {});
 
     /// Whether the graphics in use draw this format.
@@ -42,7 +43,7 @@ public:
     /// A 4 by 4 picture that always exists.
     static Ref<Texture> black();
 
-    /// Replaces all pixels.
+    /// Replaces all pixels. Throws like create().
     void setPixels(std::span<const std::byte> pixels);
 
     /// Gives the same texture another size, with the pixels that go with it. Throws like create().
@@ -59,14 +60,15 @@ public:
     const std::string& name() const { return _name; }
     void setName(std::string_view name) { _name = name; }
 
-    /// The graphics' own number for it; 0 once it is disposed.
+    /// What the graphics know it by, unlike any other's in this run; 0 once it is disposed.
     uint32_t handle() const { return _handle; }
 
-    Texture(int width, int height, TextureFormat format) : _width(width), _height(height), _format(format) {}
+    /// For create(), which checks.
+    Texture(int width, int height, TextureFormat format);
     ~Texture() override;
 
 private:
-    friend class RenderTexture;
+    void release();
 
     int _width;
     int _height;
@@ -78,11 +80,15 @@ private:
 /// A picture that cameras draw into. Has a stencil of 8 bits.
 class RenderTexture : public Texture {
 public:
-    /// From a store of textures to be used again: get one, give it back with release().
+    /// From a store of textures to be used again, each with the picture it last had.
     static Ref<RenderTexture> getTemporary(int width, int height);
     static void releaseTemporary(Ref<RenderTexture> texture);
 
-    using Texture::Texture;
+    /// For getTemporary().
+    RenderTexture(int width, int height) : Texture(width, height, TextureFormat::Rgba32) {}
+
+private:
+    static std::vector<Ref<RenderTexture>>& spare();
 };
 
 }  // namespace game::engine

@@ -1,6 +1,8 @@
 // The small mathematics of a flat scene.
 #pragma once
 
+#include <algorithm>
+
 namespace game::engine {
 
 struct Vec2 {
@@ -28,6 +30,10 @@ struct Bounds {
     Vec2 max;
 
     Vec2 size() const { return max - min; }
+    void growTo(Vec2 p) {
+        min = {std::min(min.x, p.x), std::min(min.y, p.y)};
+        max = {std::max(max.x, p.x), std::max(max.y, p.y)};
+    }
     friend bool operator==(const Bounds&, const Bounds&) = default;
 };
 
@@ -45,12 +51,8 @@ struct Affine {
 
     /// First `inner`, then this one.
     Affine after(const Affine& inner) const {
-        return {a * inner.a + c * inner.b,
-                b * inner.a + d * inner.b,
-                a * inner.c + c * inner.d,
-                b * inner.c + d * inner.d,
-                a * inner.tx + c * inner.ty + tx,
-                b * inner.tx + d * inner.ty + ty};
+        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+                b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
 };
 

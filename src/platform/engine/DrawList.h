@@ -1,0 +1,60 @@
+// All renderers in the order of drawing, and the geometry that comes of them.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "platform/engine/Graphics.h"
+
+namespace game::engine {
+
+class MeshRenderer;
+
+/// Renderers enter and leave it by themselves and note what changes. So a scene at rest costs nothing, and where only
+/// some renderers moved, only their vertices are written again.
+class DrawList {
+public:
+    /// There is one for the whole run.
+    static DrawList& current();
+
+    /// What the main camera sees. Kept between calls and changed in place.
+    const Geometry& screen(uint32_t cullingMask);
+
+    /// What another camera sees, built anew each time. Valid until something in the scene changes.
+    const Geometry& picture(uint32_t cullingMask);
+
+    /// For changes that no renderer can note.
+    void rebuild() { _stale = true; }
+
+private:
+    friend class MeshRenderer;
+
+    struct Entry {
+        uint64_t place;  // sorting layer and order
+        uint64_t age;    // tie and order of creation
+        MeshRenderer* renderer;
+    };
+
+    void add(MeshRenderer& renderer);
+    void remove(MeshRenderer& renderer);
+    void note(MeshRenderer& renderer, uint8_t change);
+
+    void takeChanges();
+    void sort();
+    void build(Geometry& geometry, uint32_t cullingMask);
+    static bool isSeen(const MeshRenderer& renderer, uint32_t cullingMask);
+    static bool canShareCall(const DrawCall& call, const MeshRenderer& renderer);
+    static void writeVertices(const MeshRenderer& renderer, Vertex* out);
+
+    std::vector<Entry> _entries;
+    std::vector<MeshRenderer*> _changed;
+    Geometry _screen;
+    Geometry _picture;
+    uint32_t _mask = 0;
+    uint64_t _lastAge = 0;
+    uint64_t _lastRevision = 0;
+    bool _unsorted = false;
+    bool _stale = true;
+};
+
+}  // namespace game::engine

@@ -1,0 +1,172 @@
+#include "platform/engine/Node.h"
+
+#include <numbers>
+#include <stdexcept>
+
+#include "platform/engine/MeshRenderer.h"
+
+namespace game::engine {
+
+Node::Node(std::string_view name) : _name(name) {}
+
+Node::~Node() {
+    destroy();
+    if (_renderer) {
+        _renderer->_node = nullptr;
+    }
+}
+
+void Node::destroy() {
+    if (_destroyed) {
+        return;
+    }
+    _destroyed = true;
+    leaveParent();
+    for (Node* child : _children) {
+        child->_parent = nullptr;
+        child->_leftBehind = true;
+        child->updateShown();
+        child->markMoved();
+    }
+    _children.clear();
+    _hasChildren = false;
+    updateShown();
+}
+
+void Node::leaveParent() {
+    if (!_parent) {
+        return;
+    }
+    std::erase(_parent->_children, this);
+    _parent->_hasChildren = !_parent->_children.empty();
+    _parent = nullptr;
+}
+
+void Node::setParent(Node* parent) {
+    if (_destroyed || (parent && parent->_destroyed) || (parent == _parent && !_leftBehind)) {
+        return;
+    }
+    for (const Node* node = parent; node; node = node->_parent) {
+        if (node == this) {
+            throw std::invalid_argument(fmt::format("the node \"{}\" can't stand below itself", _name));
+        }
+    }
+    leaveParent();
+    _leftBehind = false;
+    _parent = parent;
+    if (parent) {
+        parent->_children.push_back(this);
+        parent->_hasChildren = true;
+    }
+    updateShown();
+    markMoved();
+}
+
+void Node::setActive(bool active) {
+    _active = active;
+    updateShown();
+}
+
+void Node::updateShown() {
+    const bool shown = _active && !_leftBehind && !_destroyed && (!_parent || _parent->_shown);
+    if (shown == _shown) {
+        return;
+    }
+    _shown = shown;
+    if (_renderer) {
+        _renderer->changed(MeshRenderer::SHOWN);
+    }
+    for (Node* child : _children) {
+        child->updateShown();
+    }
+}
+
+void Node::setLayer(int layer) {
+    if (layer < 0 || layer > 31) {
+        throw std::invalid_argument(fmt::format("there is no layer {}, only 0 to 31", layer));
+    }
+    if (layer == _layer) {
+        return;
+    }
+    _layer = static_cast<int8_t>(layer);
+    if (_renderer) {
+        _renderer->changed(MeshRenderer::SHOWN);
+    }
+}
+
+void Node::setLayerWithDescendants(int layer) {
+    setLayer(layer);
+    for (Node* child : _children) {
+        child->setLayerWithDescendants(layer);
+    }
+}
+
+void Node::setPosition(Vec2 position) {
+    _position = position;
+    markMoved();
+}
+
+void Node::setRotation(float degrees) {
+    _rotation = degrees;
+    markMoved();
+}
+
+void Node::setScale(Vec2 scale) {
+    _scale = scale;
+    markMoved();
+}
+
+void Node::markMoved() {
+    if (_moved) {
+        return;
+    }
+    _moved = true;
+    if (_renderer) {
+        _renderer->changed(MeshRenderer::VERTICES);
+    }
+    if (_hasChildren) {
+        for (Node* child : _children) {
+            child->markMoved();
+        }
+    }
+}
+
+const Affine& Node::worldTransform() const {
+    if (!_moved) {
+        return _world;
+    }
+    _moved = false;
+    float cosine = 1;
+    float sine = 0;
+    if (_rotation != 0) {
+        const float radians = _rotation * (std::numbers::pi_v<float> / 180);
+        cosine = std::cos(radians);
+        sine = std::sin(radians);
+    }
+    const Affine local{cosine * _scale.x, sine * _scale.x, -sine * _scale.y,
+                       cosine * _scale.y, _position.x,     _position.y};
+    _world = _parent ? _parent->worldTransform().after(local) : local;
+    return _world;
+}
+
+Vec2 Node::worldScale() const {
+    Vec2 sign{1, 1};
+    for (const Node* node = this; node; node = node->_parent) {
+        sign.x *= std::copysign(1.0f, node->_scale.x);
+        sign.y *= std::copysign(1.0f, node->_scale.y);
+    }
+    const Affine& world = worldTransform();
+    return {std::copysign(std::hypot(world.a, world.b), sign.x), std::copysign(std::hypot(world.c, world.d), sign.y)};
+}
+
+Vec2 Node::toLocal(Vec2 world) const {
+    const Affine& m = worldTransform();
+    const float determinant = m.a * m.d - m.b * m.c;
+    if (determinant == 0) {
+        return {};
+    }
+    const Vec2 p = world - m.translation();
+    return {(m.d * p.x - m.c * p.y) / determinant, (m.a * p.y - m.b * p.x) / determinant};
+}
+
+}  // namespace game::engine

@@ -1,0 +1,47 @@
+// Graphics without a picture: for tests, and for play without a window.
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "platform/engine/Drawn.h"
+
+namespace game::engine {
+
+/// Keeps what was drawn into textures. What is on the screen tells drawn().
+class RecordingGraphics : public Graphics {
+public:
+    struct Pass {
+        uint32_t target = 0;  ///< a texture's handle
+        uint32_t source = 0;  ///< not 0: this texture was copied through the material
+        Ref<const Material> material;
+        MaterialProperties properties;  ///< the material's, as they were then
+        std::vector<Drawn> calls;       ///< what a camera drew
+    };
+
+    /// All since the last frame was shown; right after it, those of that frame.
+    const std::vector<Pass>& passes() const { return _passes; }
+
+    std::set<TextureFormat> unsupported;
+    int screenWidth = 950;
+    int screenHeight = 640;
+
+    bool isSupported(TextureFormat format) const override { return !unsupported.contains(format); }
+    void upload(const Texture& texture, std::span<const std::byte> pixels) override;
+    void addTarget(const RenderTexture& texture) override;
+    void drop(const Texture& texture) override;
+    bool has(const Texture& texture) const override;
+    void draw(const Geometry& geometry, const Camera& camera, const RenderTexture* target) override;
+    void blit(const Texture& source, const RenderTexture& target, const Material& material) override;
+    Picture read(const RenderTexture* target) override;
+    void present() override { _shown = true; }
+
+private:
+    Pass& addPass(const RenderTexture& target);
+
+    std::set<uint32_t> _textures;
+    std::vector<Pass> _passes;
+    bool _shown = false;
+};
+
+}  // namespace game::engine

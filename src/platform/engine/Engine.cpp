@@ -9,6 +9,8 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Input.h"
+#include "platform/engine/Screen.h"
+#include "platform/engine/Window.h"
 
 namespace game::engine {
 
@@ -26,9 +28,17 @@ struct Engine::Parts {
         Stage stage;
     };
 
+    explicit Parts(Settings given) : settings(std::move(given)), screen(settings.width, settings.height) {
+        if (!settings.recording) {
+            window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
+        }
+    }
+
     Settings settings;
     Clock clock;
     Input input;
+    Screen screen;
+    std::unique_ptr<Window> window;  // none while recording
     std::vector<Entry> components;
     std::vector<Ref<Component>> removed;  // kept to the frame's end: one of them may be running
     bool quit = false;
@@ -44,11 +54,11 @@ struct Engine::Parts {
     }
 };
 
-Engine::Engine(Settings settings) : _parts(std::make_unique<Parts>()) {
+Engine::Engine(Settings settings) {
     if (currentEngine) {
         throw std::logic_error("there is an engine already");
     }
-    _parts->settings = std::move(settings);
+    _parts = std::make_unique<Parts>(std::move(settings));
     currentEngine = this;
 }
 
@@ -83,12 +93,19 @@ void Engine::run() {
 }
 
 void Engine::runFrame(double seconds) {
+    if (_parts->window) {
+        _parts->window->takeEvents(_parts->input);
+        _parts->quit |= _parts->window->isClosed();
+    }
     const size_t count = _parts->components.size();
     _parts->clock.advance(seconds);
     _parts->call(count, Stage::Host, &Component::update);
     _parts->call(count, Stage::Game, &Component::update);
     _parts->call(count, Stage::Host, &Component::lateUpdate);
     _parts->call(count, Stage::Game, &Component::lateUpdate);
+    if (_parts->window) {
+        _parts->window->swap();
+    }
     _parts->input.endFrame();
 
     std::erase_if(_parts->components, [](const Parts::Entry& entry) { return !entry.component; });
@@ -117,6 +134,10 @@ Clock& Engine::clock() {
 
 Input& Engine::input() {
     return _parts->input;
+}
+
+Screen& Engine::screen() {
+    return _parts->screen;
 }
 
 }  // namespace game::engine

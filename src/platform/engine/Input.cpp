@@ -28,6 +28,19 @@ bool Input::isDown(Key key) const {
     return _keysDown & bit(key);
 }
 
+bool Input::wasStruck(Key key) const {
+    return _keysStruck & bit(key);
+}
+
+void Input::startTextInput(const Bounds& field) {
+    _textField = field;
+}
+
+void Input::stopTextInput() {
+    _textField.reset();
+    _composed.clear();
+}
+
 void Input::setMouse(Vec2 position, bool down) {
     if (_mouseChanged) {
         _later.push_back([this, position, down] { setMouse(position, down); });
@@ -58,6 +71,7 @@ void Input::press(Key key) {
     if (!isDown(key)) {
         _keysPressed |= bit(key);
     }
+    _keysStruck |= bit(key);
     _keysDown |= bit(key);
 }
 
@@ -73,8 +87,15 @@ void Input::turnWheel(int steps) {
 }
 
 void Input::type(std::string_view text) {
-    if (_textInput) {
+    if (_textField) {
         _typed += text;
+        _composed.clear();
+    }
+}
+
+void Input::compose(std::string_view text) {
+    if (_textField) {
+        _composed = text;
     }
 }
 
@@ -94,6 +115,7 @@ void Input::endFrame() {
     _mouseChanged = false;
     _wheel = 0;
     _keysPressed = 0;
+    _keysStruck = 0;
     _keysReleased = 0;
     _typed.clear();
     _paused = false;

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,10 +52,17 @@ public:
     bool wentDown(Key key) const;
     bool wentUp(Key key) const;
     bool isDown(Key key) const;
+    /// Went down, or repeats while it is held: what moves a caret.
+    bool wasStruck(Key key) const;
 
-    /// Text typed in this frame, while a text field asked for it.
+    /// Text typed in this frame, while a text field asks for it.
     const std::string& typedText() const { return _typed; }
-    void setTextInput(bool wanted) { _textInput = wanted; }
+    /// What an input method still shows for choice; to be drawn at the caret, not part of the text yet.
+    const std::string& composedText() const { return _composed; }
+    /// Once a text field has the focus: where it is, in pixels from the bottom-left corner.
+    void startTextInput(const Bounds& field);
+    void stopTextInput();
+    const std::optional<Bounds>& textField() const { return _textField; }
 
     /// The program left or came back to the foreground in this frame.
     bool paused() const { return _paused; }
@@ -68,6 +76,7 @@ public:
     void release(Key key);
     void turnWheel(int steps);
     void type(std::string_view text);
+    void compose(std::string_view text);
     void setForeground(bool foreground);
 
     /// Ends the frame's "went", "typed" and "turned"; an ended touch leaves the list.
@@ -81,9 +90,11 @@ private:
     int _wheel = 0;
     uint32_t _keysDown = 0;
     uint32_t _keysPressed = 0;
+    uint32_t _keysStruck = 0;
     uint32_t _keysReleased = 0;
     std::string _typed;
-    bool _textInput = false;
+    std::string _composed;
+    std::optional<Bounds> _textField;
     bool _foreground = true;
     bool _paused = false;
     bool _resumed = false;

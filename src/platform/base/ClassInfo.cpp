@@ -2,9 +2,12 @@
 
 namespace game {
 
-ClassInfo ClassInfo::root() {
-    ClassInfo info;
-    info._fullName = "Object";
+const ClassInfo& ClassInfo::root() {
+    static const ClassInfo info = [] {
+        ClassInfo object;
+        object._fullName = "Object";
+        return object;
+    }();
     return info;
 }
 

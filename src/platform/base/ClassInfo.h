@@ -50,7 +50,7 @@ public:
     static ClassInfo of(std::string_view fullName);
 
     /// The description of Object itself, where every chain of bases ends.
-    static ClassInfo root();
+    static const ClassInfo& root();
 
     template <class Owner, class T>
     ClassInfo&& inject(T* Owner::*field, std::string_view name = {}, Need need = Need::Required) &&;
@@ -92,8 +92,7 @@ const ClassInfo& classInfoOf() {
     if constexpr (Described<T>) {
         return T::info();
     } else {
-        static const ClassInfo root = ClassInfo::root();
-        return root;
+        return ClassInfo::root();
     }
 }
 

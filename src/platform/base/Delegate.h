@@ -25,70 +25,95 @@ public:
     template <class T, class Owner>
     requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T> Delegate(T* target,
                                                                                   void (Owner::*method)(Args...))
-        : _owner(target->weak_from_this()), _target(static_cast<Owner*>(target)), _call(&callMethod<Owner>) {
-        static_assert(sizeof(method) <= sizeof(_method));
-        std::memcpy(_method, &method, sizeof(method));
-    }
+        : _owner(weakTo(target)), _target(static_cast<Owner*>(target)), _call(&callMethod<Owner>), _code(method) {}
 
-    Delegate(void (*function)(Args...)) : _call(&callFunction) { std::memcpy(_method, &function, sizeof(function)); }
+    Delegate(void (*function)(Args...)) : _call(&callFunction), _code(function) {}
 
     /// A closure that ends with its owner. It equals only copies of itself.
     template <class Function>
     static Delegate closure(Object* owner, Function function) {
         Delegate delegate;
-        delegate._closure = std::make_shared<std::function<void(Args...)>>(std::move(function));
-        delegate._owner = owner->weak_from_this();
+        delegate._closure = std::make_shared<Closure>(std::move(function));
+        delegate._owner = weakTo(owner);
         delegate._target = delegate._closure.get();
         delegate._call = &callClosure;
         return delegate;
     }
 
     void operator()(Args... args) const {
-        if (!_call) {
+        const Ref<Object> ownerDuringCall = _owner.lock();
+        if (!_call || (_target && !ownerDuringCall)) {
             return;
         }
-        const Ref<Object> keptDuringCall = _owner.lock();
-        if (_target && !keptDuringCall) {
-            return;
-        }
-        const Delegate self = *this;  // the call may remove this very delegate from its list
-        self._call(self, args...);
+        // The call may remove this very delegate from its list: what it needs is copied.
+        const std::shared_ptr<Closure> closureDuringCall = _closure;
+        const Code code = _code;
+        _call(_target, code, std::forward<Args>(args)...);
     }
 
     explicit operator bool() const { return _call != nullptr; }
 
     bool isAlive() const { return _call && (!_target || !_owner.expired()); }
 
-    /// Whether a call would reach this object; what "end all calls to it" asks.
-    bool belongsTo(const Object* object) const { return _target && _owner.lock().get() == object; }
+    /// Whether calls are meant for this object, also while it ends; what "end all calls to it" asks.
+    bool belongsTo(const Object* object) const {
+        return _target && object && haveSameOwner(_owner, object->weak_from_this());
+    }
 
     friend bool operator==(const Delegate& a, const Delegate& b) {
-        return a._call == b._call && a._target == b._target &&
-               std::memcmp(a._method, b._method, sizeof(_method)) == 0 && !a._owner.owner_before(b._owner) &&
-               !b._owner.owner_before(a._owner);
+        return a._call == b._call && a._target == b._target && a._code == b._code && haveSameOwner(a._owner, b._owner);
     }
 
 private:
+    using Closure = std::function<void(Args...)>;
+
+    /// The bytes of a pointer to a function or to a method of any class.
+    class Code {
+    public:
+        Code() = default;
+
+        template <class Pointer>
+        explicit Code(Pointer pointer) {
+            static_assert(sizeof(pointer) <= sizeof(_bytes));
+            std::memcpy(_bytes, &pointer, sizeof(pointer));
+        }
+
+        template <class Pointer>
+        Pointer as() const {
+            Pointer pointer;
+            std::memcpy(&pointer, _bytes, sizeof(pointer));
+            return pointer;
+        }
+
+        bool operator==(const Code&) const = default;
+
+    private:
+        unsigned char _bytes[2 * sizeof(void*)] = {};
+    };
+
     template <class Owner>
-    static void callMethod(const Delegate& self, Args... args) {
-        void (Owner::*method)(Args...);
-        std::memcpy(&method, self._method, sizeof(method));
-        (static_cast<Owner*>(self._target)->*method)(args...);
+    static void callMethod(void* target, const Code& code, Args... args) {
+        const auto method = code.template as<void (Owner::*)(Args...)>();
+        (static_cast<Owner*>(target)->*method)(std::forward<Args>(args)...);
     }
 
-    static void callFunction(const Delegate& self, Args... args) {
-        void (*function)(Args...);
-        std::memcpy(&function, self._method, sizeof(function));
-        function(args...);
+    static void callFunction(void*, const Code& code, Args... args) {
+        code.template as<void (*)(Args...)>()(std::forward<Args>(args)...);
     }
 
-    static void callClosure(const Delegate& self, Args... args) { (*self._closure)(args...); }
+    static void callClosure(void* target, const Code&, Args... args) {
+        (*static_cast<Closure*>(target))(std::forward<Args>(args)...);
+    }
+
+    static bool haveSameOwner(const Weak<const Object>& a, const Weak<const Object>& b) {
+        return !a.owner_before(b) && !b.owner_before(a);
+    }
 
     Weak<Object> _owner;
     void* _target = nullptr;
-    void (*_call)(const Delegate&, Args...) = nullptr;
-    unsigned char _method[2 * sizeof(void*)] = {};
-    std::shared_ptr<std::function<void(Args...)>> _closure;
+    void (*_call)(void* target, const Code& code, Args... args) = nullptr;
+    Code _code;
+    std::shared_ptr<Closure> _closure;
 };
 
 }  // namespace game

@@ -34,10 +34,16 @@ public:
         return true;
     }
 
-    bool parse_error(size_t, const std::string&, const nlohmann::json::exception& error) {
+    bool parse_error(size_t position, const std::string&, const nlohmann::json::exception& error) {
+        constexpr int numberOverflow = 406;
+        if (error.id == numberOverflow) {
+            reason = fmt::format("the number that ends at byte {} is out of range", position);
+            return false;
+        }
+        // The message without the library's own prefix and without the piece of the text that it quotes.
         reason = error.what();
-        reason.erase(0, reason.find("] ") + 2);                              // the library's own code of the error
-        reason.resize(std::min(reason.size(), reason.find("; last read")));  // a piece of the text
+        reason.erase(0, reason.find("] ") + 2);
+        reason.resize(std::min(reason.size(), reason.find("; last read")));
         return false;
     }
 

@@ -1,22 +1,17 @@
 #include "platform/base/Log.h"
 
+#include <atomic>
 #include <cstdio>
 #include <exception>
+#include <mutex>
 #include <set>
 
 namespace game::log {
 
 namespace {
 
-Listener& listener() {
-    static Listener current;
-    return current;
-}
-
-bool& echoed() {
-    static bool on = true;
-    return on;
-}
+std::atomic<bool> isEchoed = true;
+std::atomic<std::shared_ptr<const Listener>> currentListener;
 
 const char* prefix(Kind kind) {
     switch (kind) {
@@ -34,35 +29,44 @@ const char* prefix(Kind kind) {
     return "";
 }
 
-}  // namespace
-
-void setListener(Listener newListener) {
-    listener() = std::move(newListener);
+void tellListener(Kind kind, std::string_view text, std::string_view stack) {
+    thread_local bool isTelling = false;
+    const std::shared_ptr<const Listener> listener = currentListener.load();
+    if (isTelling || !listener) {
+        return;
+    }
+    isTelling = true;
+    contained("log listener", [&] { (*listener)(text, stack, kind); });
+    isTelling = false;
 }
 
-void setEchoed(bool on) {
-    echoed() = on;
+}  // namespace
+
+void setListener(Listener listener) {
+    currentListener = listener ? std::make_shared<const Listener>(std::move(listener)) : nullptr;
+}
+
+void setEchoed(bool echoed) {
+    isEchoed = echoed;
 }
 
 void write(Kind kind, std::string_view text, std::string_view stack) {
-    if (echoed()) {
-        fmt::print(stderr, "{}{}\n", prefix(kind), text);
+    if (isEchoed) {
+        // Unlike fmt::print, this takes a closed stream calmly.
+        const std::string line = fmt::format("{}{}\n", prefix(kind), text);
+        std::fwrite(line.data(), 1, line.size(), stderr);
     }
-    if (const Listener current = listener()) {
-        current(text, stack, kind);
-    }
+    tellListener(kind, text, stack);
 }
 
-bool contained(std::string_view place, const std::function<void()>& step) {
+void writeCaught(std::string_view place) {
     try {
-        step();
-        return true;
+        throw;
     } catch (const std::exception& error) {
         write(Kind::Exception, fmt::format("{}: {}", place, error.what()));
     } catch (...) {
         write(Kind::Exception, fmt::format("{}: an unknown exception", place));
     }
-    return false;
 }
 
 }  // namespace game::log
@@ -70,7 +74,9 @@ bool contained(std::string_view place, const std::function<void()>& step) {
 namespace game {
 
 void notBuiltYet(std::string_view what) {
+    static std::mutex mutex;
     static std::set<std::string, std::less<>> said;
+    const std::lock_guard lock(mutex);
     if (said.emplace(what).second) {
         log::warning("not built yet: {}", what);
     }

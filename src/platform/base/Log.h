@@ -12,7 +12,8 @@ namespace game::log {
 /// The numbers are those that log files carry.
 enum class Kind { Error = 0, Assert = 1, Warning = 2, Message = 3, Exception = 4 };
 
-/// Hears every line after it went to the standard error stream. There is one; an empty one removes it.
+/// Hears every line after it went to the standard error stream, on the thread that wrote it. There is one; an empty one
+/// removes it. It may fail, and it doesn't hear lines that it causes itself.
 using Listener = std::function<void(std::string_view text, std::string_view stack, Kind kind)>;
 void setListener(Listener listener);
 
@@ -36,9 +37,21 @@ void error(fmt::format_string<Args...> format, Args&&... args) {
     write(Kind::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
+/// Reports the exception that the calling handler has caught.
+void writeCaught(std::string_view place);
+
 /// Runs a step that must not stop its neighbours: an exception is reported with the place and contained.
 /// Returns whether the step came to its end.
-bool contained(std::string_view place, const std::function<void()>& step);
+template <class Step>
+bool contained(std::string_view place, Step&& step) {
+    try {
+        step();
+        return true;
+    } catch (...) {
+        writeCaught(place);
+        return false;
+    }
+}
 
 }  // namespace game::log
 

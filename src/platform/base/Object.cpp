@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 
+#include <stdexcept>
 #include <typeinfo>
 
 #include "platform/base/ClassInfo.h"
@@ -9,12 +10,20 @@
 namespace game {
 
 const ClassInfo& Object::classInfo() const {
-    static const ClassInfo info = ClassInfo::root();
-    return info;
+    return ClassInfo::root();
 }
 
 std::string Object::className() const {
     return shortClassName(typeid(*this));
+}
+
+Weak<Object> weakTo(Object* object) {
+    Weak<Object> reference = object->weak_from_this();
+    const Weak<Object> empty;
+    if (!reference.owner_before(empty) && !empty.owner_before(reference)) {
+        throw std::logic_error(object->className() + " is not held by a Ref yet");
+    }
+    return reference;
 }
 
 std::string shortClassName(const std::type_info& type) {

@@ -47,8 +47,12 @@ Ref<T> make(Args&&... args) {
 /// The counted reference to an object that make() made, from a plain pointer to it.
 template <class T>
 Ref<T> refTo(T* object) {
-    return object ? std::static_pointer_cast<T>(object->shared_from_this()) : nullptr;
+    return object ? Ref<T>(object->shared_from_this(), object) : nullptr;
 }
+
+/// The weak one, also from the object's destructor. Throws where no Ref ever held the object, as in its constructor:
+/// such a reference would silently lead nowhere.
+Weak<Object> weakTo(Object* object);
 
 /// Any plain value as an Object, where only objects can travel (event data, parameters of a screen).
 template <class T>

@@ -122,6 +122,25 @@ void Mesh::setIndices(std::span<const Index> indices) {
     changed(MeshRenderer::BATCHES);
 }
 
+void Mesh::append(std::span<const Vertex> vertices, std::span<const Index> indices) {
+    const uint32_t firstVertex = _vertexCount;
+    const uint32_t firstIndex = _indexCount;
+    resize(firstVertex + vertices.size());
+    std::ranges::copy(vertices, editVertices() + firstVertex);
+    if (firstIndex + indices.size() > _quadIndices.size()) {
+        becomeLarge();
+    }
+    if (_large) {
+        _large->indices.resize(firstIndex + indices.size());
+    }
+    Index* index = (_large ? _large->indices.data() : _quadIndices.data()) + firstIndex;
+    for (const Index added : indices) {
+        *index++ = static_cast<Index>(firstVertex + added);
+    }
+    _indexCount += static_cast<uint32_t>(indices.size());
+    changed(MeshRenderer::BATCHES);
+}
+
 void Mesh::changed(uint8_t change) {
     if (_renderer) {
         _renderer->changed(change);

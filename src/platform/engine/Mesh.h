@@ -53,6 +53,9 @@ public:
     void setColor(VertexColor color);  ///< the same for all
     void setIndices(std::span<const Index> indices);
 
+    /// Adds to what is there. The indices count from the first of the new vertices.
+    void append(std::span<const Vertex> vertices, std::span<const Index> indices);
+
     std::span<const Vertex> vertices() const;
     std::span<const Index> indices() const;
 

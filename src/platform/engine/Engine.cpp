@@ -8,8 +8,11 @@
 
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
+#include "platform/engine/DrawList.h"
 #include "platform/engine/Input.h"
+#include "platform/engine/RecordingGraphics.h"
 #include "platform/engine/Screen.h"
+#include "platform/engine/Tasks.h"
 #include "platform/engine/Window.h"
 
 namespace game::engine {
@@ -32,6 +35,7 @@ struct Engine::Parts {
         if (!settings.recording) {
             window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
         }
+        graphics = std::make_unique<RecordingGraphics>();
     }
 
     Settings settings;
@@ -39,6 +43,11 @@ struct Engine::Parts {
     Input input;
     Screen screen;
     std::unique_ptr<Window> window;  // none while recording
+    std::unique_ptr<Graphics> graphics;
+    Tasks tasks;
+    std::function<void()> scene;
+    bool loadScene = false;
+    double frameRate = 60;
     std::vector<Entry> components;
     std::vector<Ref<Component>> removed;  // kept to the frame's end: one of them may be running
     bool quit = false;
@@ -52,6 +61,36 @@ struct Engine::Parts {
             }
         }
     }
+
+    void draw(const Camera& camera) {
+        log::contained("drawing", [&] { camera.render(); });
+        graphics->present();
+        if (window) {
+            window->swap();
+        }
+    }
+
+    void forgetRemoved() {
+        std::erase_if(components, [](const Entry& entry) { return !entry.component; });
+        removed.clear();
+    }
+
+    void endScene() {
+        tasks.stopAll();
+        for (size_t i = 0; i < components.size(); ++i) {
+            if (const Ref<Component> component = std::exchange(components[i].component, nullptr)) {
+                log::contained(component->className(), [&] { component->dispose(); });
+            }
+        }
+        forgetRemoved();
+    }
+
+    void startScene() {
+        loadScene = false;
+        endScene();
+        clock.markSceneLoad();
+        log::contained("scene", scene);
+    }
 };
 
 Engine::Engine(Settings settings) {
@@ -63,6 +102,7 @@ Engine::Engine(Settings settings) {
 }
 
 Engine::~Engine() {
+    _parts->endScene();
     _parts.reset();
     currentEngine = nullptr;
 }
@@ -80,40 +120,60 @@ bool Engine::exists() {
 
 void Engine::run() {
     using Time = std::chrono::steady_clock;
-    const std::chrono::duration<double> interval(1.0 / 60);
     Time::time_point last = Time::now();
+    Time::time_point due = last;
     while (!_parts->quit) {
-        std::this_thread::sleep_until(last + std::chrono::duration_cast<Time::duration>(interval));
+        const std::chrono::duration<double> interval(1 / _parts->frameRate);
+        due = std::max(due + std::chrono::duration_cast<Time::duration>(interval), last);
+        std::this_thread::sleep_until(due);
         const Time::time_point now = Time::now();
         const double passed = std::chrono::duration<double>(now - last).count();
         last = now;
-        runFrame(_parts->settings.fixedFrameTime > 0 ? _parts->settings.fixedFrameTime
-                                                     : std::min(passed, LONGEST_FRAME));
+        const double fixed = _parts->settings.fixedFrameTime;
+        runFrame(fixed > 0 ? fixed : std::min(passed, LONGEST_FRAME));
     }
+    _parts->call(_parts->components.size(), Stage::Host, &Component::onQuit);
+    _parts->call(_parts->components.size(), Stage::Game, &Component::onQuit);
 }
 
 void Engine::runFrame(double seconds) {
+    if (_parts->loadScene) {
+        _parts->startScene();
+    }
     if (_parts->window) {
         _parts->window->takeEvents(_parts->input);
         _parts->quit |= _parts->window->isClosed();
     }
-    const size_t count = _parts->components.size();
     _parts->clock.advance(seconds);
+
+    const size_t count = _parts->components.size();
     _parts->call(count, Stage::Host, &Component::update);
+    _parts->tasks.step(seconds);
     _parts->call(count, Stage::Game, &Component::update);
     _parts->call(count, Stage::Host, &Component::lateUpdate);
     _parts->call(count, Stage::Game, &Component::lateUpdate);
-    if (_parts->window) {
-        _parts->window->swap();
-    }
-    _parts->input.endFrame();
+    _parts->draw(mainCamera);
+    _parts->tasks.endFrame();
 
-    std::erase_if(_parts->components, [](const Parts::Entry& entry) { return !entry.component; });
-    _parts->removed.clear();
+    _parts->input.endFrame();
+    _parts->forgetRemoved();
 }
 
 void Engine::quit() {
     _parts->quit = true;
+}
+
+void Engine::setFrameRate(double framesPerSecond) {
+    _parts->frameRate = std::max(framesPerSecond, 1.0);
+}
+
+void Engine::loadScene(std::function<void()> scene) {
+    _parts->scene = std::move(scene);
+    _parts->loadScene = true;
+}
+
+void Engine::reloadScene() {
+    _parts->loadScene = static_cast<bool>(_parts->scene);
 }
 
 void Engine::add(Ref<Component> component, Stage stage) {
@@ -138,6 +198,18 @@ Input& Engine::input() {
 
 Screen& Engine::screen() {
     return _parts->screen;
+}
+
+DrawList& Engine::drawList() {
+    return DrawList::current();
+}
+
+Graphics& Engine::graphics() {
+    return *_parts->graphics;
+}
+
+Tasks& Engine::tasks() {
+    return _parts->tasks;
 }
 
 }  // namespace game::engine

@@ -1,6 +1,7 @@
 // Everything a running game asks of the machine, in one place.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -27,6 +28,7 @@ class Component : public Object {
 public:
     virtual void update() {}
     virtual void lateUpdate() {}
+    virtual void onQuit() {}  ///< after the last frame
 
     bool isEnabled() const { return _enabled; }
     void setEnabled(bool enabled) { _enabled = enabled; }
@@ -35,8 +37,8 @@ private:
     bool _enabled = true;
 };
 
-/// The order of a frame: input, host components, tasks, components, late updates, drawing. What asks for a restart or
-/// for an end is served between frames.
+/// The order of a frame: input, host components, tasks, components, late updates, drawing. What asks for another scene
+/// or for the end is served between frames.
 class Engine {
 public:
     enum class Stage { Host, Game };
@@ -63,6 +65,11 @@ public:
     /// One frame, which takes this many seconds on the game's clock.
     void runFrame(double seconds);
     void quit();
+    void setFrameRate(double framesPerSecond);
+
+    /// Before the next frame all tasks and components end, and this makes new ones.
+    void loadScene(std::function<void()> scene);
+    void reloadScene();
 
     /// Calls it each frame until it is removed; held by nothing else than the caller and this list.
     void add(Ref<Component> component, Stage stage = Stage::Game);

@@ -21,6 +21,7 @@ public:
         }
     }
     void lateUpdate() override { _calls.push_back(_name + " late"); }
+    void onQuit() override { _calls.push_back(_name + " last"); }
 
 private:
     std::vector<std::string>& _calls;
@@ -77,7 +78,21 @@ TEST_F(EngineTest, anExceptionEndsOnlyItsOwnCall) {
 TEST_F(EngineTest, runsUntilItIsToldToQuit) {
     engine.add(make<Step>(calls, "quits", [&] { engine.quit(); }));
     engine.run();
-    EXPECT_THAT(calls, ElementsAre("quits", "quits late"));
+    EXPECT_THAT(calls, ElementsAre("quits", "quits late", "quits last"));
+}
+
+TEST_F(EngineTest, aNewSceneWaitsForTheFramesEnd) {
+    engine.loadScene([&] {
+        engine.add(make<Step>(calls, "first", [&] { engine.reloadScene(); }));
+        engine.add(make<Step>(calls, "second"));
+    });
+    engine.runFrame(1);
+    EXPECT_THAT(std::exchange(calls, {}), ElementsAre("first", "second", "first late", "second late"));
+    EXPECT_EQ(engine.clock().sinceSceneLoad(), 1);
+    engine.runFrame(1);
+    EXPECT_THAT(calls, ElementsAre("first", "second", "first late", "second late"));
+    EXPECT_EQ(engine.clock().sinceSceneLoad(), 1);
+    EXPECT_EQ(engine.clock().sinceStart(), 2);
 }
 
 }  // namespace

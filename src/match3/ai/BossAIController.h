@@ -1,0 +1,13 @@
+#pragma once
+
+#include "platform/base/Object.h"
+
+namespace game::match3 {
+
+/// Plays the moves of a boss.
+class BossAIController : public Object {
+public:
+    virtual void update() {}
+};
+
+}  // namespace game::match3

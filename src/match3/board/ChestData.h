@@ -1,0 +1,64 @@
+// What a chest holds and how often it opens.
+#pragma once
+
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "match3/board/StoneEffect.h"
+#include "match3/board/StoneType.h"
+#include "platform/base/OrderedMap.h"
+#include "platform/base/Value.h"
+
+namespace game::match3 {
+
+class GameStone;
+
+struct ChestDataItem {
+    /// What a key names: a kind, or else an effect, or else the text itself ("mark", or a cell colour's name).
+    using Data = std::variant<std::string, const StoneEffect*, const StoneType*>;
+
+    ChestDataItem() = default;
+    ChestDataItem(std::string key, int chance, int count, int level);
+
+    static Data keyToData(const std::string& key);
+
+    /// Stones for the next opening.
+    int getCount() const;
+
+    std::string key;
+    Data data;
+    /// Percent; 100 must come every time.
+    int chance = 0;
+    int count = 0;
+    /// Given to the stone when above 0.
+    int level = 0;
+    /// Over all openings; 0 where no total applies.
+    int needCount = 0;
+    int spawnedCount = 0;
+};
+
+struct ChestData {
+    ChestData() = default;
+    explicit ChestData(const Value& settings);
+
+    /// Whether the chest has given everything.
+    bool remove() const;
+
+    /// Plain keys first, then effects, then kinds, each by name.
+    std::vector<ChestDataItem> items;
+    /// The layers that the chest gets back after each opening.
+    int levelCount = 0;
+    /// 0 for a chest that is never exhausted.
+    int cycleCount = 0;
+    /// The least number of stones that an opening must place.
+    int minSpawn = 0;
+    bool flowerRandom = false;
+    bool destroyed = false;
+    /// Openings so far.
+    int cycle = 0;
+    /// What was chosen for the next opening.
+    OrderedMap<const ChestDataItem*, GameStone*> drop;
+};
+
+}  // namespace game::match3

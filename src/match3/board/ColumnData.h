@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "match3/board/Position.h"
+#include "platform/base/OrderedMap.h"
+#include "platform/base/Value.h"
+
+namespace game::match3 {
+
+class Direction;
+class Explosion;
+class FieldTable;
+class GameCell;
+
+/// A blocker that covers a group of cells.
+struct ColumnData {
+    /// Every cell keeps its own level.
+    static constexpr std::string_view DEFAUT = "defaut";
+    /// The column is one whole.
+    static constexpr std::string_view PROGRESS = "progress";
+
+    ColumnData() = default;
+    explicit ColumnData(const Value& settings);
+
+    const std::vector<Position>& getArea() const { return area; }
+    /// All levels together.
+    int health() const;
+    /// Whether the column still stands at this cell.
+    bool availableCell(GameCell* cell) const;
+    /// Takes over the state of the same column on another board; cells become those of the clone.
+    void apply(const ColumnData& origin, const FieldTable& clone);
+
+    bool desroyed = false;
+    /// The level that each cell has left.
+    OrderedMap<GameCell*, int> cells;
+    /// The same cells in their order, the one that carries the column first.
+    std::vector<GameCell*> cellsArea;
+    const Direction* direction = nullptr;
+    /// What has already been counted against the column.
+    std::unordered_set<const Explosion*> explosions;
+    int color = 0;
+    std::string type{DEFAUT};
+    int defaultLevel = 2;
+    std::vector<Position> area;
+};
+
+}  // namespace game::match3

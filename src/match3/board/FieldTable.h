@@ -1,0 +1,159 @@
+// The grid of a level's cells, and the selections of stones and cells that everything else is built on.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "match3/board/CameraItem.h"
+#include "match3/board/GameCell.h"
+#include "match3/board/GameStone.h"
+#include "match3/generation/Area.h"
+#include "match3/generation/Selectors.h"
+#include "platform/base/Arena.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/geom/Rectangle.h"
+
+namespace game::match3 {
+
+class GeneratorContainer;
+class RandomGenerator;
+class StoneCounter;
+struct FieldCellDataSource;
+
+/// Column 0 is on the left, row 0 on top. A position outside the grid is no mistake: looking there gives null, putting
+/// something there does nothing. All scans go column by column, each from top to bottom.
+class FieldTable : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    static constexpr int LARGEST_SIDE = 128;
+
+    FieldTable();
+
+    /// For all records of the board: stones, cells, explosions, combinations and what belongs to them. They end with
+    /// the board; a trial on a clone rewinds to where it began.
+    Arena& arena() { return _arena; }
+
+    /// Not on the board until it is put there.
+    GameStone* createStone(const StoneType* stoneType, int posX, int posY, const StoneEffect* effect = nullptr) {
+        return _arena.create<GameStone>(stoneType, posX, posY, effect);
+    }
+
+    /// New cells with stones of the random kind. Without a reset, cells that still fit stay, and new ones have no
+    /// stone. Throws std::invalid_argument for a side below 1 or above LARGEST_SIDE.
+    void resize(int width, int height, bool reset = true);
+    /// A fresh cell with a stone of the random kind everywhere.
+    void fillCells();
+
+    int width() const { return _area.width(); }
+    int height() const { return _area.height(); }
+    /// The whole grid.
+    const Area& area() const { return _area; }
+    /// What the camera shows. It may reach beyond the grid.
+    const Area& activeArea() const { return _activeArea; }
+    /// Around all cells that are no holes.
+    const Area& playableArea() const { return _playableArea; }
+    /// Around all cells that are no holes in what the camera shows, in cells.
+    Rectangle getAreaRect() const;
+
+    /// How much of the board is seen at once; the view moves to its middle.
+    void setActiveSize(int activeWidth, int activeHeight);
+    /// The camera is not copied and must stay while it is the current one.
+    void setCamera(const CameraItem* camera);
+    const CameraItem* currentCamera() const { return _camera; }
+    /// After the current camera was moved.
+    void updateActiveArea();
+
+    /// Holes too.
+    GameCell* getCell(int x, int y) const { return _area.contains(x, y) ? _cells[indexOf(x, y)] : nullptr; }
+    /// Null in holes.
+    GameStone* getStone(int x, int y) const {
+        const GameCell* cell = getCell(x, y);
+        return cell && !cell->isNull ? cell->getStone() : nullptr;
+    }
+    /// Both give back what was there. A stone's own position stays; holes take no stone.
+    GameCell* putCell(int x, int y, GameCell* cell);
+    GameStone* putStone(int x, int y, GameStone* stone);
+
+    /// Exchanges the stones in the grid, and their positions.
+    void swapStones(GameStone* one, GameStone* two);
+    /// Exchanges only what the stones know themselves.
+    static void swapStonePositions(GameStone* one, GameStone* two);
+
+    /// The level that a stone of that kind and effect gets.
+    static int getLevel(const StoneType* stoneType, const StoneEffect* effect, int level);
+
+    // Selections append to a list, or make a new one. Without an area they walk the whole grid.
+
+    /// Leaves out holes and destroyed stones.
+    void selectStones(const StoneSelector& condition, SelectType selectType, const Area* area,
+                      std::vector<GameStone*>& stones) const;
+    std::vector<GameStone*> selectStones(const StoneSelector& condition, SelectType selectType = SelectType::ALL_FIELD,
+                                         const Area* area = nullptr) const;
+    void selectCells(const CellSelector& condition, SelectType selectType, const Area* area,
+                     std::vector<GameCell*>& cells) const;
+    std::vector<GameCell*> selectCells(const CellSelector& condition, SelectType selectType = SelectType::ALL_FIELD,
+                                       const Area* area = nullptr) const;
+    void selectColumn(const ColumnSelector& condition, SelectType selectType, const Area* area,
+                      std::vector<GameCell*>& cells) const;
+
+    /// Targets in the active area, so many as asked for: an earlier selector goes before a later one, and chance
+    /// decides within one. Cells that are picked for themselves are given as stones of the random kind that are not on
+    /// the board. When there are fewer than asked for, all are given, in order.
+    ///
+    /// Not to be called from inside a selector.
+    std::vector<GameStone*> prioritySelector(std::span<const AnySelector> selectors, const StoneSelector& commonRule,
+                                             int count, std::span<GameStone* const> skip = {},
+                                             std::vector<GameStone*> result = {});
+
+    /// Deals the kinds, effects, marks and levels of these stones out again among them. A stone that can't take part
+    /// keeps its own.
+    void shuffle(std::span<GameStone* const> stones);
+    /// The kinds that are no colours and still take part in it.
+    StoneTypeSet shuffleTypes;
+
+    /// Applies a level's list of cells to the grid.
+    void setLevel(std::span<const FieldCellDataSource> src, GeneratorContainer* generator, bool saveColor,
+                  bool isEditor = false);
+    /// Applies one cell's settings. What fails is logged and left out.
+    void configureCell(GameCell* cell, const Value& cfg);
+
+    /// Where runes leave the board.
+    const std::vector<GameCell*>& runeEscapeCells() const { return _runeEscapeCells; }
+    /// Null until the level is set.
+    GeneratorContainer* generator() const { return _generator; }
+    RandomGenerator* random() const { return _random; }
+    /// Whether the colours given in the level file stay.
+    bool saveColor() const { return _saveColor; }
+
+private:
+    size_t indexOf(int x, int y) const { return static_cast<size_t>(x) + static_cast<size_t>(y) * _area.boundsX; }
+    Area clip(SelectType selectType, const Area* area) const;
+    template <class Visit>
+    void walk(SelectType selectType, const Area* area, Visit visit) const;
+    void countConfiguredCell(GameCell* cell);
+    void setPriorityStones(std::vector<GameStone*>& list, std::span<GameStone* const> select,
+                           std::span<GameStone* const> skip, int priority);
+    void setPriorityCells(std::vector<GameStone*>& list, std::span<GameCell* const> select,
+                          std::span<GameStone* const> skip, int priority);
+
+    StoneCounter* _stoneCounter = nullptr;
+    RandomGenerator* _random = nullptr;
+
+    Arena _arena;
+    std::vector<GameCell*> _cells;  // row by row
+    std::vector<GameCell*> _runeEscapeCells;
+    Area _area;
+    Area _activeArea;
+    Area _playableArea;
+    int _activeWidth = 1;
+    int _activeHeight = 1;
+    CameraItem _centre;
+    const CameraItem* _camera = &_centre;
+    GeneratorContainer* _generator = nullptr;
+    bool _saveColor = false;
+    std::vector<GameCell*> _priorityCells;
+};
+
+}  // namespace game::match3

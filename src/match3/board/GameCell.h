@@ -1,0 +1,151 @@
+// One square of a board.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "match3/board/CellSnapshot.h"
+#include "match3/board/Direction.h"
+
+namespace game::match3 {
+
+class CellColor;
+class ConcreteEffect;
+class GameStone;
+class Poster;
+struct ClimbData;
+struct ColumnData;
+struct ConveyorData;
+struct ConveyorDirections;
+struct DropData;
+struct MotionData;
+struct PlatformData;
+struct SwapblockDataContainer;
+
+/// Lives in its board's arena; holds at most one stone, and the layers and marks that mechanics put on the square
+/// itself.
+class GameCell {
+public:
+    GameCell(int posX, int posY) : _posX(posX), _posY(posY) {}
+    GameCell(const GameCell&) = delete;
+    GameCell& operator=(const GameCell&) = delete;
+
+    int posX() const { return _posX; }
+    int posY() const { return _posY; }
+    void setPosition(int posX, int posY);
+
+    GameStone* getStone() const { return _stone; }
+    /// Gives back the stone that was there. The stone's own position stays.
+    GameStone* putStone(GameStone* value) { return std::exchange(_stone, value); }
+
+    /// Takes one layer off: ink, then puddle, then ice, then a key of a portal. Null when there was none.
+    const ConcreteEffect* explode();
+
+    /// In which stones leave the cell when they fall.
+    const Direction* getDirection() const { return _fallDirection; }
+    void setDirection(const Direction* direction) { _fallDirection = direction; }
+
+    void setTeleportIn(int value) { teleportInId = value; }
+    void setTeleportOut(int value) { teleportOutId = value; }
+
+    // Saved states of the cell and its stone, the newest last. An empty reason stands for any.
+    const CellSnapshot& snapshotStashPush(std::string reasonName);
+    /// Puts the newest one back and forgets it; false when there is none.
+    bool snapshotStashPop(std::string_view reasonName = {});
+    bool isSnapshotStashExist(std::string_view reasonName = {}) const;
+
+    bool isPlatform() const { return platformData; }
+    bool platformOrUnion() const { return platformData || platformUnion; }
+    bool isConveyor() const { return conveyorData; }
+    bool isColumn() const { return columnData; }
+    /// Whether its column still stands.
+    bool workColumn() const;
+    bool hasIce() const { return iceLevel > 0; }
+    bool hasPuddle() const { return puddleLevel > 0; }
+    bool hasInk() const { return inkLevel > 0; }
+    bool hasDrop() const { return dropData; }
+    bool hasSwapblocks() const;
+    bool swapBlocked(const Direction* direction) const;
+    bool isGhostSpawn() const { return ghostSpawn > 0; }
+    /// Whether a ghost may appear here now.
+    bool isAvailableForGhost() const;
+    bool isMirror() const { return mirror; }
+    bool isTeleportIn() const { return teleportInId > 0; }
+    bool isTeleportOut() const { return teleportOutId > 0; }
+    bool isClimb() const { return climb; }
+    bool isClinch() const { return clinchId > 0; }
+    bool isRoad() const { return roadType > 0; }
+    bool isMotion() const { return motionData; }
+    bool isLockMotion() const;
+    /// Ice, ink and puddle together.
+    int getBlokersLevel() const;
+
+    /// A hole: part of the grid, but not of the board.
+    bool isNull = false;
+    int iceLevel = 0;
+    int puddleLevel = 0;
+    int inkLevel = 0;
+    /// The ink mechanic's own; 0 once the last ink is gone.
+    int inkCounter = 0;
+    const CellColor* cellColor = nullptr;
+
+    /// No stone falls in or out.
+    bool lockFall = false;
+    /// Steps of falling during which no stone passes.
+    int swapLocked = 0;
+    bool spawnLocked = false;
+    bool chestSpawnLocked = false;
+    /// Stones that came in here one after the other.
+    int spawnInARow = 0;
+    bool avaliableForPrimaryMove = false;
+    /// A square is destroying what lies here, so it is no target.
+    bool destroyFromSquare = false;
+    /// Stones don't fall through this hole.
+    bool blockEmptyFall = false;
+
+    int teleportInId = 0;
+    int teleportOutId = 0;
+    int clinchId = 0;
+    int roadType = 0;
+    int borderType = 0;
+    int ghostSpawn = 0;
+    bool mirror = false;
+
+    /// The poster whose top left corner this is.
+    Poster* poster = nullptr;
+    /// Lies under a poster and is still covered.
+    bool activePoster = false;
+
+    /// Set where new stones enter the board.
+    DropData* dropData = nullptr;
+    MotionData* motionData = nullptr;
+    PlatformData* platformData = nullptr;
+    /// Moves with a platform that begins elsewhere.
+    bool platformUnion = false;
+    bool platformEmpty = false;
+    double platformRotation = 0;
+    SwapblockDataContainer* swapblocks = nullptr;
+    ConveyorData* conveyorData = nullptr;
+    ConveyorDirections* conveyorDirections = nullptr;
+    bool conveyorEmpty = false;
+    ColumnData* columnData = nullptr;
+    ClimbData* climb = nullptr;
+
+    bool isRuneEscape = false;
+    std::vector<Position> runePath;
+
+    /// A copy that a conveyor or a platform made, or a cell of a cloned board.
+    bool isClone = false;
+
+private:
+    size_t findSnapshot(std::string_view reasonName) const;
+
+    int _posX;
+    int _posY;
+    GameStone* _stone = nullptr;
+    const Direction* _fallDirection = Direction::BOTTOM;
+    std::vector<CellSnapshot> _snapshotStash;
+};
+
+}  // namespace game::match3

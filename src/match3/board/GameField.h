@@ -1,0 +1,242 @@
+// Through here a running level reaches its board.
+#pragma once
+
+#include <limits>
+#include <span>
+#include <vector>
+
+#include "match3/board/DirectionRules.h"
+#include "match3/board/FieldTable.h"
+#include "match3/board/LevelSource.h"
+#include "match3/goals/LevelRequirement.h"
+
+namespace game::match3 {
+
+class AbstractStonePathfinder;
+class BarrierExploder;
+class BonusCollector;
+class BonusProcessor;
+class BossAIController;
+class BossFightController;
+class CellColorController;
+class ChestController;
+class ColumnController;
+class Combination;
+class CombinationFinder;
+class CombinationHintFinder;
+class FlowerController;
+class HornController;
+class InkController;
+class InkwellController;
+class LevelCompleteController;
+class LevelCounter;
+class MirrorController;
+class PerkUseHelper;
+class RuneController;
+class SandController;
+class ScoreController;
+class SuccessfulActionController;
+class WaterController;
+
+/// Owns no cells: these are its FieldTable's. Whenever a stone comes, changes its kind or goes through here, the
+/// counters of the level and of the generators are told, in a fixed order.
+class GameField : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    // Building the board, in this order.
+
+    void setLevelSize(int width, int height) { _fieldTable->resize(width, height); }
+    void setActiveSize(int activeWidth, int activeHeight) { _fieldTable->setActiveSize(activeWidth, activeHeight); }
+    void setLevelSource(std::span<const FieldCellDataSource> src, bool saveColor);
+    void setRequirements(const LevelRequirements& requirements);
+    void dispose() override;
+
+    int width() const { return _fieldTable->width(); }
+    int height() const { return _fieldTable->height(); }
+    const Area& activeArea() const { return _fieldTable->activeArea(); }
+    const CameraItem* currentCamera() const { return _fieldTable->currentCamera(); }
+    void setCamera(const CameraItem* camera) { _fieldTable->setCamera(camera); }
+
+    // Looking at cells and stones. "Near" is one step away; with ACTIVE_FIELD there is nothing beyond the active area.
+
+    GameCell* getCell(int x, int y) const { return _fieldTable->getCell(x, y); }
+    GameStone* getStone(int x, int y) const { return _fieldTable->getStone(x, y); }
+    GameCell* getCellNear(int x, int y, const Direction* direction, SelectType selectType) const;
+    GameStone* getStoneNear(int x, int y, const Direction* direction, SelectType selectType) const;
+    bool checkStoneInActiveField(int x, int y, SelectType selectType) const {
+        return selectType != SelectType::ACTIVE_FIELD || activeArea().contains(x, y);
+    }
+    /// Appends the cells above, below, to the left and to the right that lie in the active area, holes too.
+    void selectCellsAround(const GameStone* stone, std::vector<GameCell*>& result) const;
+
+    /// Walks in a line from the neighbour of a cell and appends the stones that the check rule lets it pass, without
+    /// those that the skip rule refuses, that are locked or that stand in holes. Ends at the first cell without a
+    /// stone, at the edge of the active area, or when the list holds the given number. A stone that waits to go off is
+    /// given as a new empty stone in its place.
+    template <class CheckRule, class SkipRule = decltype(RULE_ANY)>
+    void selectStonesByDirection(const Direction* direction, const StoneType* stoneType, int posX, int posY,
+                                 int maxStonesCount, CheckRule&& checkRule, std::vector<GameStone*>& list,
+                                 SkipRule&& skipRule = {}) const;
+
+    // Changing stones.
+
+    /// Puts a new stone on the board. The generators get back what stood there unless they are not to.
+    void manualStoneInsert(int x, int y, GameStone* stone, bool previousGeneratorIncrease = true);
+    /// Gives the stone at a place the other's kind, effect, mark and level, and returns it. A lower level and no effect
+    /// leave what is there, unless the level is forced.
+    GameStone* manualStoneUpdate(int x, int y, const GameStone* stone, bool forceUpdateLevel = false);
+    void replaceStoneType(GameStone* stone, const StoneType* stoneType);
+    /// Puts a hole in the place of a destroyed stone. False when the stone doesn't stand there any more.
+    bool removeStone(GameStone* stone);
+    /// Those for which removeStone() was true.
+    std::vector<GameStone*> removeStones(std::span<GameStone* const> stones);
+    void removeEmptyStone(const GameStone* emptyStone);
+
+    // Moving stones. The first three change only what the stones know of themselves, not the cells.
+
+    void stoneSetPosition(GameStone* stone, int x, int y);
+    void swapPositions(GameStone* stone1, GameStone* stone2);
+    void mirrorUpdateStone(GameStone* stone, bool udateView = true);
+    /// Cells too. For trials: mirrors are not told.
+    void swapStones(GameStone* one, GameStone* two) { _fieldTable->swapStones(one, two); }
+    void swap(GameStone* one, GameStone* two);
+
+    // The hand booster: clears barriers and blockers, and keeps a snapshot "cathand" of each cell that it changed.
+
+    void removeBarriers();
+    bool removeBarrier(GameStone* stone);
+
+    // New stones.
+
+    GameStone* generateFallStone(int x, int y);
+    /// Fills the cell with a stone for the start, and returns the one that it was made like.
+    GameStone* generateStartStone(int x, int y, const StoneEffect* currentEffect);
+    GameStone* generateShuffleStone(int x, int y);
+    /// Gives all stones of a combination one kind, if the generators have one for it.
+    bool tryCreateCombination(Combination* combination, bool force = false);
+    /// After a stone of a mechanic was put on the board.
+    void updateMechanics(GameStone* stone, bool flowerRandom);
+
+    // Matches and moves.
+
+    /// Two bonuses swapped together come first, unless they are not to be looked for.
+    std::vector<Combination*> findCombinations(std::span<GameStone* const> stones, bool findSuper = true,
+                                               bool filterSame = true, std::vector<Combination*> result = {});
+    std::vector<Combination*> findPossibleCombination(DirectionRule checkRule);
+    std::vector<Combination*> findPossibleCombinationForRandomStones();
+
+    void startMove();
+    void endMove();
+    /// Whether the last move achieved anything.
+    bool actionSuccess() const;
+
+    // Counters and the end of the level.
+
+    LevelCounter* getCounter() const { return _counter; }
+    void addBonusScore(int scores);
+    void addMarkCounter();
+    Explosion* addMarkScore(GameStone* stone);
+    /// 0 while the level goes on.
+    int isLevelEnd() const;
+    void resetCheckers();
+
+    FieldTable* fieldTable() const { return _fieldTable; }
+    Arena& arena() const { return _fieldTable->arena(); }
+    GeneratorContainer* generator() const { return _generator; }
+    CombinationFinder* combinationFinder() const { return _combinationFinder; }
+    CombinationHintFinder* combinationHintFinder() const { return _combinationHintFinder; }
+    BonusCollector* bonusCollector() const { return _bonusCollector; }
+    BonusProcessor* bonusProcessor() const { return _bonusProcessor; }
+    BarrierExploder* barrierExploder() const { return _barrierExploder; }
+    ScoreController* scoreController() const { return _scoreController; }
+    StoneCounter* stoneCounter() const { return _stoneCounter; }
+    RandomGenerator* random() const { return _random; }
+    AbstractStonePathfinder* stoneFallController() const { return _stoneFallController; }
+    RuneController* runeController() const { return _runeController; }
+    LevelCompleteController* levelCompleteController() const { return _levelCompleteController; }
+    ChestController* chestController() const { return _chestController; }
+    BossFightController* bossFightController() const { return _bossFightController; }
+    WaterController* waterController() const { return _waterController; }
+    CellColorController* colorController() const { return _colorController; }
+    SandController* sandController() const { return _sandController; }
+    BossAIController* bossAIController() const { return _bossAIController; }
+    InkController* inkController() const { return _inkController; }
+    FlowerController* flowerController() const { return _flowerController; }
+    ColumnController* columnController() const { return _columnController; }
+    HornController* hornController() const { return _hornController; }
+    InkwellController* inkwellController() const { return _inkwellController; }
+    MirrorController* mirrorController() const { return _mirrorController; }
+
+    LevelSource levelSource;
+    /// The player may touch the board.
+    bool active = false;
+    /// Nobody looks: nothing is shown.
+    bool unitTest = false;
+    /// Played back from a record.
+    bool replay = false;
+    /// The move is the player's, not that of a boss who plays.
+    bool player = true;
+    bool fallingStart = false;
+    bool bossAIMove = false;
+    bool gameEnded = false;
+
+private:
+    void countIn(const GameStone* stone);
+    void countOut(const GameStone* stone, bool giveBack = true);
+
+    LevelCounter* _counter = nullptr;
+    FieldTable* _fieldTable = nullptr;
+    GeneratorContainer* _generator = nullptr;
+    CombinationFinder* _combinationFinder = nullptr;
+    BonusCollector* _bonusCollector = nullptr;
+    BonusProcessor* _bonusProcessor = nullptr;
+    AbstractStonePathfinder* _stoneFallController = nullptr;
+    ScoreController* _scoreController = nullptr;
+    BarrierExploder* _barrierExploder = nullptr;
+    CombinationHintFinder* _combinationHintFinder = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
+    RuneController* _runeController = nullptr;
+    LevelCompleteController* _levelCompleteController = nullptr;
+    ChestController* _chestController = nullptr;
+    BossFightController* _bossFightController = nullptr;
+    WaterController* _waterController = nullptr;
+    CellColorController* _colorController = nullptr;
+    SandController* _sandController = nullptr;
+    BossAIController* _bossAIController = nullptr;
+    InkController* _inkController = nullptr;
+    FlowerController* _flowerController = nullptr;
+    ColumnController* _columnController = nullptr;
+    HornController* _hornController = nullptr;
+    InkwellController* _inkwellController = nullptr;
+    MirrorController* _mirrorController = nullptr;
+    SuccessfulActionController* _actionController = nullptr;
+    RandomGenerator* _random = nullptr;
+    PerkUseHelper* _perkUseHelper = nullptr;
+};
+
+template <class CheckRule, class SkipRule>
+void GameField::selectStonesByDirection(const Direction* direction, const StoneType* stoneType, int posX, int posY,
+                                        int maxStonesCount, CheckRule&& checkRule, std::vector<GameStone*>& list,
+                                        SkipRule&& skipRule) const {
+    const GameCell* start = getCell(posX, posY);
+    const GameStone* previous = start ? start->getStone() : nullptr;
+    for (int x = posX + direction->x, y = posY + direction->y; activeArea().contains(x, y);
+         x += direction->x, y += direction->y) {
+        const GameCell* cell = getCell(x, y);
+        GameStone* stone = cell ? cell->getStone() : nullptr;
+        if (!stone || !checkRule(previous, stone, stoneType)) {
+            return;
+        }
+        if (!cell->isNull && !stone->lockCombination && skipRule(previous, stone, stoneType)) {
+            list.push_back(stone->isDelayedExplosion() ? _fieldTable->createStone(StoneType::EMPTY, x, y) : stone);
+            if (std::ssize(list) == maxStonesCount) {
+                return;
+            }
+        }
+        previous = stone;
+    }
+}
+
+}  // namespace game::match3

@@ -1,0 +1,52 @@
+// What happened in a level, as numbers with names.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+/// A key that was never written reads 0. Keys are the names of kinds and effects, and what the mechanics call theirs.
+class LevelCounter : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    LevelCounter();
+
+    /// Its own for every counter, copies too.
+    int uniqueID() const { return _uniqueID; }
+
+    int getValue(std::string_view key) const;
+    void setCounterValue(std::string_view key, int value);
+    void addCounterValue(std::string_view key, int value) { setCounterValue(key, getValue(key) + value); }
+    void decrementCounterValue(std::string_view key, int value) { setCounterValue(key, getValue(key) - value); }
+    void clear();
+
+    /// With the same values, enabled, and with no mode.
+    Ref<LevelCounter> copy() const;
+    /// How far this one's values are from the other's. Keys that only the other one has don't count.
+    Ref<LevelCounter> difference(const LevelCounter& other) const;
+    /// Takes over the other's values, or, when fast, its very map: both then write into the same one.
+    void applyCopy(const LevelCounter& other, bool fastCopy);
+
+    std::string toString() const;
+
+    /// "modeMoves" when the moves are limited.
+    std::string mode;
+    /// Nothing can be moved on the board, and shuffling doesn't help.
+    bool noAvailableMoves = false;
+    /// While false, all writing is ignored.
+    bool enabled = true;
+
+private:
+    using Values = std::map<std::string, int, std::less<>>;
+
+    int _uniqueID;
+    Ref<Values> _data = std::make_shared<Values>();
+};
+
+}  // namespace game::match3

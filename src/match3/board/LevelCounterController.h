@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string_view>
+
+#include "match3/board/LevelCounter.h"
+
+namespace game::match3 {
+
+class Explosion;
+
+/// Through here explosions count. The game's own subclass also counts the goals of live events.
+class LevelCounterController : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    virtual void addCounterValue(Explosion* cause, std::string_view key, int value);
+    virtual void decrementCounterValue(Explosion* cause, std::string_view key, int value);
+
+    virtual bool doExecuteGameStart() { return true; }
+    virtual void executeGameStartMechanic() { startLevel(); }
+    virtual void startLevel() {}
+    /// After explosions that earned scores.
+    virtual void showEventGoals() {}
+
+private:
+    LevelCounter* _levelCounter = nullptr;
+};
+
+}  // namespace game::match3

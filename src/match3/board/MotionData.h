@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "match3/board/Position.h"
+#include "platform/base/Value.h"
+
+namespace game::match3 {
+
+class Direction;
+class GameCell;
+
+/// A cell's part in the roads on which motion stones travel.
+struct MotionData {
+    MotionData() = default;
+    /// The random number from 0 up to but not including 1 chooses among the stones that the settings allow. Take it
+    /// from RandomGenerator::nextSettingsDouble(), so that a replayed level chooses the same.
+    MotionData(const Value& settings, double random);
+
+    Value getData() const;
+    /// getData() as a JSON text.
+    std::string toJSON() const;
+
+    /// Filled by the mechanic from the road.
+    std::vector<GameCell*> roadCells;
+    /// 1 to 5.
+    int subType = 1;
+    /// The stone here can't be swapped.
+    bool locked = false;
+    bool lockPortalIn = false;
+    /// 1 start, 2 road, 3 entry of a portal, 4 exit of a portal.
+    int motionType = 0;
+    std::vector<int> subTypes;
+    std::vector<Position> road;
+    /// Pairs the two ends of a portal.
+    int id = 0;
+    /// Keys that a portal still needs.
+    int keyCount = 0;
+    /// The side to which a portal opens.
+    const Direction* portalPivot = nullptr;
+    bool neighbour = false;
+};
+
+/// One step of a travelling stone.
+struct MotionSwap {
+    GameCell* currentCell;
+    /// Null where the way ends.
+    GameCell* nextCell;
+    std::string motionType;
+    std::string typeLine = {};
+
+    GameCell* getCurrentCell() const { return currentCell; }
+    GameCell* getNextCell() const { return nextCell; }
+    const std::string& getMotionType() const { return motionType; }
+};
+
+}  // namespace game::match3

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "match3/goals/LevelRequirement.h"
+#include "platform/base/Object.h"
+
+namespace game::match3 {
+
+/// Hears the goals of a level before it begins. The game has its own.
+class PerkUseHelper : public Object {
+public:
+    virtual void initialise() {}
+    virtual void setRequirements(const LevelRequirements&) {}
+};
+
+}  // namespace game::match3

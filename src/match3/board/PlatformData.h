@@ -1,0 +1,85 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "match3/board/Position.h"
+#include "match3/board/StoneType.h"
+#include "platform/base/Value.h"
+
+namespace game::match3 {
+
+/// A moving platform, given on its first cell.
+struct PlatformData {
+    PlatformData() = default;
+    explicit PlatformData(const Value& settings);
+
+    /// Whether cells must be copied before they move, because some of their properties stay behind.
+    bool needSaveClones() const;
+
+    int color = 0;
+    int id = 0;
+    /// 1 a period of moves, 2 trigger stones, 3 anything that happens on the board.
+    int typeActivation = 1;
+    /// Along the path 1 once, 2 back and forth, 3 round and round; 4 and 5 turn on the spot.
+    int typeMove = 1;
+    /// Quarter turns at a time.
+    int speed = 1;
+    /// Milliseconds.
+    int speedTime = 65;
+    /// Moves to wait, used in turn; never empty.
+    std::vector<int> period = {1};
+    /// The same for the way back; empty where period serves both ways.
+    std::vector<int> backwardPeriod;
+    bool glowed = false;
+    bool collision = false;
+    /// May leave the active area.
+    bool ignoreArea = false;
+    /// The cells after the first.
+    std::vector<Position> path;
+    /// More cells that move along.
+    std::vector<Position> unionCells;
+
+    // What travels with the cells.
+    bool moveDrop = false;
+    bool moveClimbSpawn = false;
+    bool moveGhostSpawn = false;
+    bool moveRuneOut = false;
+    bool moveClimbEnd = false;
+    bool moveTeleport = false;
+    bool moveClinch = false;
+    bool moveColumn = true;
+};
+
+struct StoneTypeCount {
+    const StoneType* stoneType = nullptr;
+    int count = 0;
+
+    static StoneTypeCount parse(const Value& data);
+    Value jsonData() const;
+};
+
+/// A button or lever that drives platforms.
+struct PlatformTriggerData {
+    PlatformTriggerData() = default;
+    explicit PlatformTriggerData(const Value& settings);
+
+    int getSumCounts() const;
+    void setActiveType(StoneTypeCount typeCount) { activeType = typeCount; }
+
+    /// The kind and number of hits that it asks for now.
+    std::optional<StoneTypeCount> activeType;
+    bool destroyed = false;
+    bool recharge = false;
+    /// In this cycle.
+    bool activated = false;
+    /// Activations so far.
+    int cyclesCount = 0;
+    /// Of the platforms it drives.
+    int id = 0;
+    std::vector<StoneTypeCount> stoneTypes;
+    /// Activations until it is used up; 0 for never.
+    int cycles = 0;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,287 @@
+#include "match3/board/StoneInfo.h"
+
+#include <array>
+
+#include "match3/board/ChestData.h"
+#include "match3/board/GameField.h"
+#include "match3/board/GameStone.h"
+#include "match3/board/MotionData.h"
+#include "match3/board/PlatformData.h"
+
+namespace game::match3 {
+
+/// What one family of kinds does. A missing function means that nothing is special.
+struct StoneBehaviour {
+    /// The kind as which all its stones count; null for each stone's own.
+    const StoneType* countsAs = nullptr;
+    bool movable = true;
+    bool alwaysBarrier = false;
+    /// An empty place: has no level and is never destroyed.
+    bool hole = false;
+    bool colored = false;
+    bool (*indestructible)(const GameStone&) = nullptr;
+    /// Blocks single hits too while it is indestructible.
+    bool closed = false;
+    /// Whether its mechanic is done with it; before that it is never destroyed.
+    bool (*finished)(const GameStone&) = nullptr;
+    /// The level that goes with an effect; 0 leaves what is there.
+    int (*levelFor)(const StoneType*, const StoneEffect*) = nullptr;
+    void (*cloneTo)(const StoneInfo& source, StoneInfo& target, GameField& field) = nullptr;
+};
+
+namespace {
+
+bool unopenedSwipe(const GameStone& stone) {
+    return !stone.destructibleSwipe && stone.notBlocked();
+}
+
+bool closedLock(const GameStone& stone) {
+    return stone.level() >= 1 && stone.amberLevel == 0;
+}
+
+bool waitingRune(const GameStone& stone) {
+    return stone.getTotalLevel() == 1 && stone.ownKind()->rune && !stone.getEscaped();
+}
+
+bool strongGhost(const GameStone& stone) {
+    return stone.getLevel() > 1;
+}
+
+bool travelling(const GameStone& stone) {
+    return !stone.getInfo().motion()->finished;
+}
+
+bool chestGone(const GameStone& stone) {
+    return stone.chestData && stone.chestData->destroyed;
+}
+
+bool triggerGone(const GameStone& stone) {
+    return stone.platformTrigger && stone.platformTrigger->destroyed;
+}
+
+int coloredLevel(const StoneType* kind, const StoneEffect* effect) {
+    return StoneEffect::isDelayed(effect) ? 2 : kind->regular;
+}
+
+int milkLevel(const StoneType*, const StoneEffect* effect) {
+    return effect == StoneEffect::MILK_2 ? 2 : effect == StoneEffect::MILK_3 ? 3 : 0;
+}
+
+int flowerLevel(const StoneType*, const StoneEffect* effect) {
+    return effect == StoneEffect::FLOWER_1   ? 1
+           : effect == StoneEffect::FLOWER_2 ? 2
+           : effect == StoneEffect::FLOWER_3 ? 3
+                                             : 0;
+}
+
+void cloneChest(const StoneInfo& source, StoneInfo& target, GameField& field) {
+    const ChestData* from = source.getStone().chestData;
+    if (!from) {
+        return;
+    }
+    ChestData*& to = target.getStone().chestData;
+    if (!to) {
+        to = field.arena().create<ChestData>();
+    }
+    to->levelCount = from->levelCount;
+    to->cycleCount = from->cycleCount;
+    to->flowerRandom = from->flowerRandom;
+    to->destroyed = from->destroyed;
+    to->cycle = from->cycle;
+    to->items = from->items;
+}
+
+void cloneTrigger(const StoneInfo& source, StoneInfo& target, GameField& field) {
+    const PlatformTriggerData* from = source.getStone().platformTrigger;
+    if (!from) {
+        return;
+    }
+    PlatformTriggerData*& to = target.getStone().platformTrigger;
+    if (!to) {
+        to = field.arena().create<PlatformTriggerData>();
+    }
+    to->destroyed = from->destroyed;
+    to->activeType = from->activeType;
+    to->recharge = from->recharge;
+    to->activated = from->activated;
+    to->id = from->id;
+    to->stoneTypes = from->stoneTypes;
+}
+
+void cloneRune(const StoneInfo& source, StoneInfo& target, GameField&) {
+    *target.rune() = *source.rune();
+}
+
+void cloneMotion(const StoneInfo& source, StoneInfo& target, GameField& field) {
+    MotionStoneInfo& to = *target.motion();
+    const Direction* ownDirection = to.direction;
+    to = *source.motion();
+    to.direction = ownDirection;
+    to.swaps.clear();
+    for (GameCell*& cell : to.roadCells) {
+        cell = cell ? field.getCell(cell->posX(), cell->posY()) : nullptr;
+    }
+}
+
+constexpr StoneBehaviour plain;
+constexpr StoneBehaviour immovable{.movable = false};
+constexpr StoneBehaviour colored{.colored = true, .levelFor = coloredLevel};
+constexpr StoneBehaviour hole{.movable = false, .hole = true};
+constexpr StoneBehaviour lock{.movable = false, .indestructible = closedLock};
+constexpr StoneBehaviour runeStone{.indestructible = waitingRune, .cloneTo = cloneRune};
+constexpr StoneBehaviour milk{.movable = false, .alwaysBarrier = true, .levelFor = milkLevel};
+constexpr StoneBehaviour swirl{.alwaysBarrier = true};
+constexpr StoneBehaviour flower{.movable = false, .levelFor = flowerLevel};
+constexpr StoneBehaviour ghost{.movable = false, .indestructible = strongGhost};
+constexpr StoneBehaviour motionStone{.movable = false, .indestructible = travelling, .cloneTo = cloneMotion};
+constexpr StoneBehaviour wolfStone{.movable = false};
+constexpr StoneBehaviour chest{.movable = false, .finished = chestGone, .cloneTo = cloneChest};
+constexpr StoneBehaviour trigger{.movable = false, .finished = triggerGone, .cloneTo = cloneTrigger};
+
+/// An effect's own behaviour goes before that of the kind.
+class Behaviours {
+public:
+    Behaviours() {
+        using T = StoneType;
+        _ofKinds.fill(&plain);
+        set(T::regularsTypes(), colored);
+        set({T::EMPTY, T::EMPTY_COLUMN}, hole);
+        set({T::EMPTY_NET, T::PLATE, T::GNOME, T::WATER, T::FISH, T::HORN, T::INKWELL}, immovable);
+        set({T::RUNE_ANY, T::RUNE_CLAW, T::RUNE_BALL, T::RUNE_PAW, T::RUNE_EYE}, runeStone);
+        set({T::PLATFORM_BTN, T::PLATFORM_LEVER}, trigger);
+        set({T::SUPER}, _superStone);
+        set({T::SWIPE}, _swipe);
+        set({T::ICE_CREAM}, _iceCream);
+        set({T::LOCK}, lock);
+        set({T::MILK}, milk);
+        set({T::SWIRL}, swirl);
+        set({T::CHEST}, chest);
+        set({T::MOTION}, motionStone);
+        set({T::GHOST}, ghost);
+        set({T::FLOWER}, flower);
+        set({T::WOLF}, wolfStone);
+
+        using E = StoneEffect;
+        for (const E* effect :
+             {E::BOMB, E::VERTICAL, E::HORIZONTAL, E::DIAGONAL, E::SQUARE, E::KEY, E::ENERGY, E::CLIMB}) {
+            _ofEffects[effect->id] = &colored;
+        }
+        _ofEffects[E::SUPER->id] = _ofEffects[E::SUPER_BOMB->id] = &_superStone;
+        _ofEffects[E::SWIPE->id] = &_swipe;
+        _ofEffects[E::ICE_CREAM->id] = &_iceCream;
+        _ofEffects[E::MILK_2->id] = _ofEffects[E::MILK_3->id] = &milk;
+        _ofEffects[E::FLOWER_1->id] = _ofEffects[E::FLOWER_2->id] = _ofEffects[E::FLOWER_3->id] = &flower;
+    }
+
+    const StoneBehaviour* get(const StoneType* kind, const StoneEffect* effect) const {
+        const StoneBehaviour* ofEffect = effect ? _ofEffects[effect->id] : nullptr;
+        return ofEffect ? ofEffect : _ofKinds[kind->id];
+    }
+
+private:
+    void set(std::initializer_list<const StoneType*> kinds, const StoneBehaviour& behaviour) {
+        set(std::span(kinds.begin(), kinds.size()), behaviour);
+    }
+    void set(std::span<const StoneType* const> kinds, const StoneBehaviour& behaviour) {
+        for (const StoneType* kind : kinds) {
+            _ofKinds[kind->id] = &behaviour;
+        }
+    }
+
+    const StoneBehaviour _superStone{.countsAs = StoneType::SUPER};
+    const StoneBehaviour _iceCream{.countsAs = StoneType::ICE_CREAM};
+    const StoneBehaviour _swipe{.countsAs = StoneType::SWIPE, .indestructible = unopenedSwipe, .closed = true};
+    std::array<const StoneBehaviour*, 41> _ofKinds{};
+    std::array<const StoneBehaviour*, 33> _ofEffects{};
+};
+
+const StoneBehaviour* behaviourFor(const StoneType* kind, const StoneEffect* effect) {
+    static const Behaviours behaviours;
+    return behaviours.get(kind, effect);
+}
+
+}  // namespace
+
+void StoneInfo::serve(const StoneType* kind, const StoneEffect* effect) {
+    if (_stoneType == kind && _effect == effect) {
+        return;
+    }
+    _stoneType = kind;
+    _effect = effect;
+    _behaviour = behaviourFor(kind, effect);
+    _relativeType = _behaviour->countsAs ? _behaviour->countsAs : kind;
+    _delayed = _behaviour->colored && StoneEffect::isDelayed(effect);
+    if (_behaviour == &runeStone || _behaviour == &motionStone || _behaviour == &wolfStone) {
+        _state = _state ? std::move(_state) : std::make_unique<MechanicState>();
+        *_state = {};
+    }
+}
+
+const StoneEffect* StoneInfo::counterEffect() const {
+    return _effect == StoneEffect::SUPER_BOMB ? StoneEffect::SUPER : getEffect();
+}
+
+int StoneInfo::getLevel() const {
+    return _behaviour->hole ? 0 : _stone.level();
+}
+
+void StoneInfo::updateLevel() {
+    const int level = _behaviour->levelFor ? _behaviour->levelFor(_stoneType, getEffect()) : 0;
+    if (level > 0) {
+        _stone.setLevel(level);
+    }
+}
+
+bool StoneInfo::availableExplode() const {
+    return !_behaviour->closed || !isIndestructible();
+}
+
+bool StoneInfo::isIndestructible() const {
+    return _behaviour->indestructible && _behaviour->indestructible(_stone);
+}
+
+bool StoneInfo::isDestroyed() const {
+    return _stone.level() < 1 && !_behaviour->hole && (!_behaviour->finished || _behaviour->finished(_stone)) &&
+           !isIndestructible();
+}
+
+bool StoneInfo::isMovable() const {
+    return _behaviour->movable && _stone.allowedMove && _stone.notBlocked();
+}
+
+bool StoneInfo::isBarrier() const {
+    return _behaviour->alwaysBarrier || _stoneType->barrier;
+}
+
+bool StoneInfo::waitsToGoOff() const {
+    return !_stone.duplicate && _stone.getTotalLevel() == 1;
+}
+
+bool StoneInfo::availableMarkExplode() const {
+    return !_behaviour->hole || (_stoneType == StoneType::EMPTY_COLUMN && _stone.isNet());
+}
+
+bool StoneInfo::availableShuffle(const StoneType* offered, const StoneTypeSet& types) const {
+    return _behaviour->colored ? offered->regular || (!_stone.mark && getEffect() == StoneEffect::NONE)
+                               : types.contains(_stoneType);
+}
+
+RuneStoneInfo* StoneInfo::rune() const {
+    return _behaviour == &runeStone ? &_state->rune : nullptr;
+}
+
+MotionStoneInfo* StoneInfo::motion() const {
+    return _behaviour == &motionStone ? &_state->motion : nullptr;
+}
+
+WolfStoneInfo* StoneInfo::wolf() const {
+    return _behaviour == &wolfStone ? &_state->wolf : nullptr;
+}
+
+void StoneInfo::cloneTo(StoneInfo& target, GameField& field) const {
+    if (_behaviour->cloneTo && target._behaviour == _behaviour) {
+        _behaviour->cloneTo(*this, target, field);
+    }
+}
+
+}  // namespace game::match3

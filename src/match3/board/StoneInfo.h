@@ -1,0 +1,124 @@
+// How a stone behaves: can it match, move, be destroyed, which kind does it count as.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "match3/board/Position.h"
+#include "match3/board/StoneEffect.h"
+#include "match3/board/StoneType.h"
+
+namespace game::match3 {
+
+class Direction;
+class GameCell;
+class GameField;
+class GameStone;
+struct MotionSwap;
+struct WolfTarget;
+
+/// What the rune mechanic keeps on a rune.
+struct RuneStoneInfo {
+    /// Towards the nearest exit; null until one is chosen.
+    const std::vector<Position>* runePath = nullptr;
+    int pathIndex = 0;
+};
+
+/// What the motion mechanic keeps on a stone that travels along a road.
+struct MotionStoneInfo {
+    int id = 0;
+    bool created = false;
+    bool isMoving = false;
+    bool inPortal = false;
+    int lockCount = 0;
+    int swapIndex = 0;
+    std::vector<MotionSwap*> swaps;
+    bool neighbour = false;
+    bool finished = false;
+    std::vector<GameCell*> roadCells;
+    int currentIndex = 0;
+    const Direction* direction = nullptr;
+};
+
+/// What the wolf mechanic keeps on a wolf.
+struct WolfStoneInfo {
+    bool destroyed = false;
+    bool stunned = false;
+    bool stunnCanRemoved = false;
+    bool skipCycle = false;
+    WolfTarget* target = nullptr;
+    const Direction* direction = nullptr;
+    const Direction* oldDirection = nullptr;
+};
+
+struct StoneBehaviour;
+
+/// Chosen by a stone's effect first and by its kind second: a red stone that carries "effect_super" behaves like the
+/// super stone. Asks its stone for levels and blockers; the stone adds some conditions of its own, so prefer the
+/// questions of GameStone unless a rule speaks of the behaviour alone.
+class StoneInfo {
+public:
+    explicit StoneInfo(GameStone& stone) : _stone(stone) {}
+    StoneInfo(const StoneInfo&) = delete;
+    StoneInfo& operator=(const StoneInfo&) = delete;
+
+    /// Starts afresh for another kind or effect. For the same two as before nothing changes: a bomb that went off stays
+    /// gone off, and a mechanic finds its state again.
+    void serve(const StoneType* kind, const StoneEffect* effect);
+
+    GameStone& getStone() const { return _stone; }
+    const StoneType* getStoneType() const { return _stoneType; }
+    /// The kind that the stone counts as.
+    const StoneType* relativeStoneType() const { return _relativeType; }
+    /// Never null: NONE for no effect.
+    const StoneEffect* getEffect() const { return _effect ? _effect : StoneEffect::NONE; }
+    /// As it was given, null included.
+    const StoneEffect* realEffect() const { return _effect; }
+    /// Under which goals count the stone's effect.
+    const StoneEffect* counterEffect() const;
+
+    int getLevel() const;
+    /// Gives the stone the level that its effect asks for.
+    void updateLevel();
+
+    bool availableExplode() const;
+    bool isIndestructible() const;
+    bool isDestroyed() const;
+    bool isMovable() const;
+    bool isBarrier() const;
+    bool canMatch() const { return relativeStoneType()->canMatch && !isDelayedExplosion(); }
+    /// Was hit once and goes off later.
+    bool isDelayedExplosion() const { return _delayed && waitsToGoOff(); }
+    void resetDelayed() { _delayed = false; }
+    bool availableMarkExplode() const;
+    /// Whether a shuffle may give the stone this kind.
+    bool availableShuffle(const StoneType* offered, const StoneTypeSet& types) const;
+
+    // A mechanic's own state; null for stones that are not its own. Pointers stay good as long as the stone, also when
+    // it has become something else in the meantime.
+    RuneStoneInfo* rune() const;
+    MotionStoneInfo* motion() const;
+    WolfStoneInfo* wolf() const;
+
+    /// Copies the state of mechanics to the stone at the same place of a cloned board, which has the same behaviour.
+    void cloneTo(StoneInfo& target, GameField& field) const;
+
+private:
+    struct MechanicState {
+        RuneStoneInfo rune;
+        MotionStoneInfo motion;
+        WolfStoneInfo wolf;
+    };
+
+    bool waitsToGoOff() const;
+
+    GameStone& _stone;
+    const StoneBehaviour* _behaviour = nullptr;
+    const StoneType* _stoneType = nullptr;
+    const StoneType* _relativeType = nullptr;
+    const StoneEffect* _effect = nullptr;
+    bool _delayed = false;
+    std::unique_ptr<MechanicState> _state;
+};
+
+}  // namespace game::match3

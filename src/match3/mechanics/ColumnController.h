@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/base/Object.h"
+
+namespace game::match3 {
+
+/// Breaks columns.
+class ColumnController : public Object {
+public:
+};
+
+}  // namespace game::match3

@@ -15,8 +15,10 @@ public:
 
     void setTarnLayer(int layer) override;
 
-    /// What it is drawn with when it isn't a mask.
+    /// What it is drawn with when it isn't a mask; without a texture here.
     virtual Ref<engine::Material> getMaterial() const;
+    /// What writes its shape as a mask. Null, so that nothing is drawn, once it is no mask any more.
+    Ref<engine::Material> maskMaterial() const;
 
 protected:
     void UpdateDrawIndex() override { _renderer.setSortingOrder(drawIndex()); }

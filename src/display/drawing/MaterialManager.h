@@ -29,6 +29,7 @@ public:
 private:
     using Materials = std::map<std::pair<std::string_view, int>, Ref<engine::Material>>;
 
+    Materials& materialsOf(const Ref<ShaderFilter>& filter);
     Ref<engine::Material> createMaterial(std::string_view blendMode, int maskId);
 
     Ref<engine::Material> _baseMaterial;

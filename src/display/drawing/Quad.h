@@ -35,7 +35,6 @@ public:
     Rectangle getBounds(const DisplayObject* targetSpace) override;
     Point globalToLocal(Point globalPoint) const override;
     Point parentToLocal(Point parentPoint) const override;
-    Ref<engine::Material> getMaterial() const override;
 
 protected:
     void UpdatePivot() override;

@@ -16,7 +16,6 @@ public:
 
     /// Has the stage hand out the sorting layers anew.
     void invalidateLayers();
-    void forceUpdateTarnLayer(int layer);
 
     // What a parent tells its content of its own place doesn't concern a layer.
     void setTarnLayer(int) override {}
@@ -24,6 +23,7 @@ public:
 
 protected:
     void parentChanged() override { invalidateLayers(); }
+    void takeSortingLayers(int& next) override;
 
 private:
     int _place = 0;  // the number that the parent gave it

@@ -82,7 +82,7 @@ public:
     void setPivotY(float y);
     /// Lays the pivot, or the content around it, so that the bounds stand as the words say: "left", "center", "right"
     /// and "top", "center", "bottom".
-    virtual void alignPivot(std::string_view hAlign = "center", std::string_view vAlign = "center");
+    virtual void alignPivot(std::string_view /*hAlign*/ = "center", std::string_view /*vAlign*/ = "center") {}
 
     /// The size in the parent. Setting it scales the object, from its unscaled size.
     virtual float width();
@@ -171,6 +171,8 @@ public:
     virtual Point parentToLocal(Point parentPoint) const;
 
 protected:
+    void setPivot(Point pivot);
+
     static constexpr float DEGREES_PER_RADIAN = 57.29578F;
     static constexpr float RADIANS_PER_DEGREE = 0.0174532924F;
 
@@ -180,6 +182,8 @@ protected:
     virtual void UpdateDrawIndex() {}  ///< drawIndex()
     virtual void updateDrawMode() {}   ///< drawMode(), maskId(), blendMode() or shaderFilter()
     virtual void parentChanged() {}
+    /// For layers, which take the next sorting layer and count on.
+    virtual void takeSortingLayers(int& /*next*/) {}
 
     /// The stencil's number that the object cuts itself to, whatever its ancestors do; 0 for none.
     virtual uint8_t ownClipping() const { return _clipping ? _clipping->value : 0; }
@@ -199,6 +203,10 @@ private:
 
     void applyRealAlpha(float alpha);
     void takeParentsClipping();
+    void dropMask();
+    void endMask();
+    void leaveRedrawQueue();
+    virtual void collectListening(EventType type, std::vector<Ref<DisplayObject>>& found);
 
     engine::Node _sceneObject;
     DisplayObjectContainer* _parent = nullptr;

@@ -17,9 +17,9 @@ public:
     void dispose() override;
 
     /// Puts the child on top, taken from its parent if it has one. Returns it.
-    virtual Ref<DisplayObject> addChild(const Ref<DisplayObject>& child) { return addChildAt(child, -1); }
+    virtual Ref<DisplayObject> addChild(Ref<DisplayObject> child) { return addChildAt(std::move(child), -1); }
     /// An index of -1, or past the end, is the end.
-    Ref<DisplayObject> addChildAt(const Ref<DisplayObject>& child, int index);
+    Ref<DisplayObject> addChildAt(Ref<DisplayObject> child, int index);
 
     /// Hands the child back; null when it isn't one.
     virtual Ref<DisplayObject> removeChild(DisplayObject* child, bool dispose = false);
@@ -75,9 +75,13 @@ protected:
 
     std::vector<Ref<DisplayObject>> _children;
 
+    void takeSortingLayers(int& next) override;
+
 private:
+    void collectListening(EventType type, std::vector<Ref<DisplayObject>>& found) override;
     Ref<DisplayObject> takeOut(int index);
     void orderChanged();
+    void passClippingOn();
 
     bool _listSortingEnabled = true;
     bool _batchText = false;

@@ -14,6 +14,9 @@ class Stage;
 /// running, so touches stay alive whatever else ended.
 class EnterFrameHelper : public engine::Component {
 public:
+    /// The pressure that marks a pointer above the screen.
+    static constexpr float HOVER_PRESURE = 55555;
+
     explicit EnterFrameHelper(Stage* stage) : _stage(stage) {}
 
     void update() override;

@@ -42,6 +42,7 @@ private:
     };
     using Entries = std::vector<Entry>;
 
+    void bubbleEvent(Event& event);
     template <class Condition>
     void removeWhere(const Condition& condition);
 

@@ -31,6 +31,7 @@ public:
 
 private:
     void advance(float time);
+    void moveSlot(size_t from, size_t to);
 
     std::vector<IAnimatable*> _objects;  // null where one was removed since the last pass
     double _elapsedTime = 0;

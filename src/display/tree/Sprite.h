@@ -27,11 +27,9 @@ protected:
     void UpdateDrawIndex() override;
     uint8_t ownClipping() const override;
 
-    /// Ends the cutting, but leaves the rectangle for touches.
-    void releaseMask();
-
 private:
     void setClipping();
+    void releaseMask();
 
     std::optional<Rectangle> _clipRect;
     Ref<Quad> _clipMask;  // draws the rectangle into the stencil

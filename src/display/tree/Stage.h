@@ -25,6 +25,10 @@ public:
 
     bool availableInflateClickRect = false;  ///< a touch that hits no button may try again with larger ones
     bool inflateClickRect = false;           ///< this is such a second try
+    bool touchesCovered = false;             ///< something that isn't in the tree lies over it and takes the touches
+
+    /// Called in each frame before the listeners.
+    Delegate<void()> onEnterFrameDelegate;
 
     Stage();
     ~Stage() override;
@@ -59,14 +63,12 @@ public:
 private:
     friend class DisplayObject;
 
-    void updateTarnLayersChild(DisplayObjectContainer* container);
     void redrawAll();
     std::string getRedrawObjectErrorInfo() const;
 
     std::vector<DisplayObject*> _onRedraw;  // null where one left the queue
     size_t _redrawIndex = 0;
     std::vector<uint8_t> _masks;  // free ones, the next one last
-    int _layerCounter = 0;
     bool _layersInvalid = false;
     bool _redrawSuccess = true;
     bool _enterFrameSuccess = true;

@@ -1,0 +1,74 @@
+#include "display/tree/Scenery.h"
+
+#include <stdexcept>
+
+#include "display/textures/SceneryTexture.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Texture.h"
+
+namespace game::display {
+
+namespace {
+
+/// Fragment filters move their targets into this layer, which the main camera doesn't see.
+constexpr int FRAGMENT_LAYER = 2;
+
+}  // namespace
+
+Scenery::Scenery(Ref<DisplayObjectContainer> root) : _root(std::move(root)) {
+    if (current) {
+        throw std::logic_error("Double initalization of scenery");
+    }
+    current = this;
+    _root->setName("Root");
+}
+
+Scenery::~Scenery() {
+    Scenery::dispose();
+}
+
+void Scenery::construct() {
+    _stage = make<Stage>();
+    _stage->addChild(_root);
+}
+
+void Scenery::dispose() {
+    if (current != this) {
+        return;
+    }
+    juggler.disable();
+    _stage->dispose();
+    SceneryTexture::destroyAllTextures();
+    EventDispatcher::dispose();
+    current = nullptr;
+}
+
+void Scenery::render() {
+    _stage->onLateUpdate();
+}
+
+engine::Camera& Scenery::getFragmentFilterCamera() {
+    if (!_fragmentCamera) {
+        _fragmentCamera = std::make_unique<engine::Camera>(engine::Engine::current().mainCamera);
+        _fragmentCamera->clearColor = {0, 0, 0, 0};
+        _fragmentCamera->cullingMask = 1U << FRAGMENT_LAYER;
+    }
+    return *_fragmentCamera;
+}
+
+bool Scenery::isAtfSupported() {
+    using engine::Texture;
+    using engine::TextureFormat;
+    return Texture::isSupported(TextureFormat::Dxt5) || Texture::isSupported(TextureFormat::Etc1Rgb4) ||
+           Texture::isSupported(TextureFormat::Pvrtc4Rgb);
+}
+
+bool Scenery::isATFGPUFormatSupported(int format) {
+    using engine::TextureFormat;
+    constexpr std::array FORMATS{TextureFormat::Dxt5, TextureFormat::Pvrtc4Rgb, TextureFormat::Etc1Rgb4,
+                                 TextureFormat::Etc2Rgba8};
+    const bool isKnown = format >= 0 && format < static_cast<int>(FORMATS.size());
+    return engine::Texture::isSupported(isKnown ? FORMATS[static_cast<size_t>(format)] : TextureFormat::Alpha8);
+}
+
+}  // namespace game::display

@@ -1,0 +1,181 @@
+#include "display/tree/Stage.h"
+
+#include "display/tree/EnterFrameHelper.h"
+#include "display/tree/Scenery.h"
+#include "display/tree/TouchEvent.h"
+#include "platform/base/Log.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Screen.h"
+
+namespace game::display {
+
+Stage::Stage()
+    : BaseLayer("stage"),
+      _quadMaterialManager(make<MaterialManager>(Scenery::SHADER_NORMAL)),
+      _maskMaterialManager(make<MaterialManager>(Scenery::SHADER_MASK)) {
+    for (int id = 255; id > 0; --id) {
+        _masks.push_back(static_cast<uint8_t>(id));
+    }
+}
+
+Stage::~Stage() {
+    Stage::dispose();
+}
+
+void Stage::construct() {
+    globalStage = this;
+    sceneObject().setActive(true);
+    _enterFrameHelper = make<EnterFrameHelper>(this);
+    engine::Engine::current().add(_enterFrameHelper);
+}
+
+void Stage::dispose() {
+    if (globalStage != this) {
+        return;
+    }
+    if (engine::Engine::exists()) {
+        engine::Engine::current().remove(_enterFrameHelper.get());
+    }
+    BaseLayer::dispose();
+    for (DisplayObject* object : _onRedraw) {
+        if (object) {
+            object->_redrawSlot = -1;
+        }
+    }
+    _onRedraw.clear();
+    globalStage = nullptr;
+    _quadMaterialManager->dispose();
+    _maskMaterialManager->dispose();
+}
+
+uint8_t Stage::requestMask() {
+    if (_masks.empty()) {
+        if (!std::exchange(_saidNoMaskLeft, true)) {
+            log::error("All 255 masks are in use: what is masked from here on is drawn whole");
+        }
+        return 0;
+    }
+    const uint8_t id = _masks.back();
+    _masks.pop_back();
+    return id;
+}
+
+void Stage::releaseMask(uint8_t id) {
+    if (std::ranges::find(_masks, id) != _masks.end()) {
+        log::warning("Double release of mask");
+        return;
+    }
+    _masks.push_back(id);
+}
+
+void Stage::updateTarnLayers() {
+    int next = 0;
+    takeSortingLayers(next);
+    _layersInvalid = false;
+}
+
+void Stage::onEnterFrame() {
+    if (!_enterFrameSuccess) {
+        return;
+    }
+    _enterFrameSuccess = log::contained("enter-frame pass", [this] {
+        onEnterFrameDelegate();
+        dispatchEventWith(Event::ENTER_FRAME);
+    });
+    if (!_enterFrameSuccess) {
+        log::warning("There was an error at onEnterFrame. Disable onEnterFrame to prevent error cycling");
+    }
+}
+
+void Stage::onLateUpdate() {
+    if (_redrawSuccess) {
+        _redrawSuccess = log::contained("redraw pass", [this] { redrawAll(); });
+        if (!_redrawSuccess) {
+            log::warning("There was an error at redraw. Disable onEnterFrame to prevent error cycling");
+            log::warning("{}", getRedrawObjectErrorInfo());
+        }
+    }
+    if (_layersInvalid) {
+        updateTarnLayers();
+    }
+}
+
+void Stage::redrawAll() {
+    for (_redrawIndex = 0; _redrawIndex < _onRedraw.size(); ++_redrawIndex) {
+        if (DisplayObject* const object = _onRedraw[_redrawIndex]) {
+            const Ref<DisplayObject> keptDuringCall = refTo(object);
+            object->redraw();
+        }
+    }
+    _onRedraw.clear();
+}
+
+std::string Stage::getRedrawObjectErrorInfo() const {
+    const DisplayObject* const object = _onRedraw[_redrawIndex];
+    if (!object) {
+        return "the object has left the queue";
+    }
+    std::string info = fmt::format("name : {}\ntype : {}\nparent : ", object->name(), object->className());
+    for (const DisplayObject* parent = object->parent(); parent; parent = parent->parent()) {
+        info += "." + parent->name();
+    }
+    return info;
+}
+
+void Stage::onTouches(const std::vector<Ref<Touch>>& touches) {
+    std::vector<Ref<Touch>> news;
+    std::vector<std::pair<Ref<DisplayObject>, const Touch*>> hovered;
+    for (const Ref<Touch>& touch : touches) {
+        if (touch->skip) {
+            continue;
+        }
+        news.push_back(touch);
+        const bool hovers = touch->phase() == TouchPhase::HOVER;
+        if (hovers && touch->target()) {
+            hovered.emplace_back(refTo(touch->target()), touch.get());
+        }
+        const bool looksForTarget = hovers || touch->phase() == TouchPhase::BEGAN;
+        if (looksForTarget) {
+            _hitPoint = {touch->globalX(), touch->globalY()};
+        }
+        DisplayObject* const hit = hitTest(_hitPoint, true);
+        if (looksForTarget) {
+            touch->setTarget(hit);
+        }
+        touch->setCurrentTarget(hit);
+    }
+    if (news.empty()) {
+        return;
+    }
+    for (const auto& [left, touch] : hovered) {
+        if (left.get() != touch->target()) {
+            TouchEvent none(TouchEvent::TOUCH);
+            left->dispatchEvent(none);
+        }
+    }
+    TouchEvent event(TouchEvent::TOUCH, news);
+    for (const Ref<Touch>& touch : news) {
+        event.dispatch(touch->bubbleChain());
+    }
+}
+
+DisplayObject* Stage::hitTest(Point point, bool forTouch) {
+    DisplayObject* const hit = BaseLayer::hitTest(point, forTouch);
+    if (!availableInflateClickRect || !forTouch || (hit && hit->useHandCursor())) {
+        return hit;
+    }
+    inflateClickRect = true;
+    DisplayObject* const wider = BaseLayer::hitTest(point, forTouch);
+    inflateClickRect = false;
+    return wider;
+}
+
+bool Stage::isElementActive(const DisplayObject* element) const {
+    return element && !element->disposed() && element->sceneObject().isActiveInHierarchy();
+}
+
+float Stage::dpi() const {
+    return engine::Engine::current().screen().dpi();
+}
+
+}  // namespace game::display

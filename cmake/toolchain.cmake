@@ -21,5 +21,10 @@ if(GAME_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
+if(GAME_FUZZ)
+  add_compile_options(-O1 -g1 -fsanitize=fuzzer-no-link,address,undefined -fno-sanitize-recover=undefined)
+  add_link_options(-fsanitize=address,undefined)
+endif()
+
 # Our own code only: libraries' headers come in as system headers.
 set(GAME_WARNINGS -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror)

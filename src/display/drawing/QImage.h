@@ -1,0 +1,18 @@
+#pragma once
+
+#include "display/drawing/Image.h"
+
+namespace game::display {
+
+/// An image to be copied into batches rather than shown. Its size is that along its own sides, also when it is turned.
+class QImage : public Image {
+public:
+    explicit QImage(Ref<SceneryTexture> texture) : Image(std::move(texture)) {}
+
+    float width() override { return nativeWidth() * scaleX(); }
+    void setWidth(float width) override { setScaleX(width / nativeWidth()); }
+    float height() override { return nativeHeight() * scaleY(); }
+    void setHeight(float height) override { setScaleY(height / nativeHeight()); }
+};
+
+}  // namespace game::display

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "display/drawing/Image.h"
+
+namespace game::display {
+
+/// Draws copies of many quads or of many images of one texture page as one. The originals are only patterns: one may be
+/// moved and added again and again.
+class QuadBatch : public DrawnObject {
+public:
+    /// Each throws std::length_error when the batch is full, at MAX_QUADS. They are placed around the batch's pivot as
+    /// it is now.
+    void addQuad(const Quad& quad);
+    void addImage(const Image& image);
+    void reset() { renderer().mesh().clear(); }
+
+    size_t numQuads() const { return renderer().mesh().vertices().size() / 4; }
+    /// The page of the images in it.
+    const Ref<ConcreteTexture>& texture() const { return _texture; }
+
+    bool ignoreColors = false;  ///< what is added from here on is white
+
+    Rectangle getBounds(const DisplayObject* targetSpace) override;
+    Ref<engine::Material> getMaterial() const override;
+
+protected:
+    void UpdateColor() override { renderer().setTint({1, 1, 1, realAlpha()}); }
+
+    void add(const QuadCorners& corners, const QuadCorners& uvs, engine::VertexColor color);
+    void setTexture(const Ref<ConcreteTexture>& texture);
+
+private:
+    void addCopy(const Quad& quad, const QuadCorners& uvs);
+
+    Ref<ConcreteTexture> _texture;
+};
+
+}  // namespace game::display

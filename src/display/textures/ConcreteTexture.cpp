@@ -21,7 +21,9 @@ ConcreteTexture::ConcreteTexture(Ref<NativeTextureWrapper> texture)
     }
 }
 
-ConcreteTexture::~ConcreteTexture() { ConcreteTexture::dispose(); }
+ConcreteTexture::~ConcreteTexture() {
+    ConcreteTexture::dispose();
+}
 
 // The materials stay for those who still draw with them.
 void ConcreteTexture::dispose() {
@@ -37,7 +39,9 @@ void ConcreteTexture::uploadBitmapDataBytes(std::span<const std::byte> bytes) {
     }
 }
 
-void ConcreteTexture::backgroundMode() { _materialManager->setShader(Scenery::SHADER_BACKGROUND); }
+void ConcreteTexture::backgroundMode() {
+    _materialManager->setShader(Scenery::SHADER_BACKGROUND);
+}
 
 Ref<engine::Material> ConcreteTexture::getSharedMaterial(std::string_view blendMode, int maskId,
                                                          const Ref<ShaderFilter>& shaderFilter) {

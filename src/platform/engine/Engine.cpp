@@ -9,7 +9,9 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/DrawList.h"
+#include "platform/engine/Files.h"
 #include "platform/engine/Input.h"
+#include "platform/engine/Preferences.h"
 #include "platform/engine/RecordingGraphics.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Tasks.h"
@@ -31,7 +33,8 @@ struct Engine::Parts {
         Stage stage;
     };
 
-    explicit Parts(Settings given) : settings(std::move(given)), screen(settings.width, settings.height) {
+    explicit Parts(Settings given)
+        : settings(std::move(given)), files(settings.dataFolder), screen(settings.width, settings.height) {
         if (!settings.recording) {
             window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
         }
@@ -39,6 +42,8 @@ struct Engine::Parts {
     }
 
     Settings settings;
+    Files files;
+    Preferences preferences{files};
     Clock clock;
     Input input;
     Screen screen;
@@ -155,6 +160,10 @@ void Engine::runFrame(double seconds) {
     _parts->draw(mainCamera);
     _parts->tasks.endFrame();
 
+    if (_parts->input.paused()) {
+        _parts->preferences.flush();  // a phone may never come back
+    }
+    _parts->preferences.endFrame();
     _parts->input.endFrame();
     _parts->forgetRemoved();
 }
@@ -204,8 +213,16 @@ DrawList& Engine::drawList() {
     return DrawList::current();
 }
 
+Files& Engine::files() {
+    return _parts->files;
+}
+
 Graphics& Engine::graphics() {
     return *_parts->graphics;
+}
+
+Preferences& Engine::preferences() {
+    return _parts->preferences;
 }
 
 Tasks& Engine::tasks() {

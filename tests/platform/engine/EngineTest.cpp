@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
+#include "tests/support/LogLines.h"
 
 namespace game::engine {
 namespace {
@@ -60,18 +60,11 @@ TEST_F(EngineTest, componentsMayComeAndGoDuringAFrame) {
 }
 
 TEST_F(EngineTest, anExceptionEndsOnlyItsOwnCall) {
-    std::vector<std::string> reported;
-    log::setEchoed(false);
-    log::setListener([&](std::string_view text, std::string_view, log::Kind kind) {
-        EXPECT_EQ(kind, log::Kind::Exception);
-        reported.emplace_back(text);
-    });
+    const test::LogLines log;
     engine.add(make<Step>(calls, "throws", [] { throw std::runtime_error("broken"); }));
     engine.add(make<Step>(calls, "next"));
     engine.runFrame(0.1);
-    log::setListener({});
-    log::setEchoed(true);
-    EXPECT_THAT(reported, ElementsAre("Step: broken"));
+    EXPECT_THAT(log.lines, ElementsAre("Step: broken"));
     EXPECT_THAT(calls, ElementsAre("throws", "next", "throws late", "next late"));
 }
 

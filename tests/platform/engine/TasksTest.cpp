@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "platform/base/Log.h"
 #include "platform/engine/Tasks.h"
+#include "tests/support/LogLines.h"
 
 namespace game::engine {
 namespace {
@@ -119,14 +119,12 @@ TEST_F(TasksTest, anExceptionReachesWhoAwaitsTheTask) {
 }
 
 TEST_F(TasksTest, anExceptionNobodyAwaitsIsReportedAndOthersGoOn) {
-    log::setEchoed(false);
-    log::setListener([&](std::string_view text, std::string_view, log::Kind) { steps.emplace_back(text); });
+    const test::LogLines log;
     tasks.start(nullptr, fails(steps));
     tasks.start(nullptr, forEver());
     steps.clear();
-    EXPECT_THAT(frame(), ElementsAre("freed", "task: broken", "step", "drawn"));
-    log::setListener({});
-    log::setEchoed(true);
+    EXPECT_THAT(frame(), ElementsAre("freed", "step", "drawn"));
+    EXPECT_THAT(log.lines, ElementsAre("task: broken"));
 }
 
 TEST_F(TasksTest, awaitedTasksAreFreedWithTheOneThatAwaits) {

@@ -1,0 +1,90 @@
+#include "platform/engine/Preferences.h"
+
+#include <stdexcept>
+
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/engine/Files.h"
+
+namespace game::engine {
+
+namespace {
+
+constexpr const char* FILE_NAME = "preferences.json";
+constexpr const char* DAMAGED_NAME = "preferences.damaged.json";
+
+}  // namespace
+
+Preferences::Preferences(const Files& files) : _files(files) {
+    if (!_files.exists(FILE_NAME)) {
+        return;
+    }
+    try {
+        load();
+    } catch (const std::exception& error) {
+        log::warning("the saved settings are kept as {} and start afresh: {}", DAMAGED_NAME, error.what());
+        log::contained("settings", [this] { _files.rename(FILE_NAME, DAMAGED_NAME); });
+    }
+}
+
+Preferences::~Preferences() {
+    save();
+}
+
+void Preferences::load() {
+    std::string reason = "not a map";
+    const std::optional<Value> values = readJson(_files.readText(FILE_NAME), &reason);
+    if (!values || !values->isMap()) {
+        throw std::runtime_error(reason);
+    }
+    _values = *values;
+}
+
+void Preferences::save() {
+    if (!_changed) {
+        return;
+    }
+    try {
+        _files.write(FILE_NAME, writeJson(_values, JsonStyle::Indented));
+        _changed = false;
+    } catch (const std::exception& error) {
+        log::error("the settings are not saved: {}", error.what());
+    }
+}
+
+int Preferences::getInt(std::string_view key) const {
+    return _values[key].asInt();
+}
+
+float Preferences::getFloat(std::string_view key) const {
+    return static_cast<float>(_values[key].asDouble());
+}
+
+const std::string& Preferences::getString(std::string_view key) const {
+    return _values[key].asString();
+}
+
+void Preferences::set(std::string_view key, Value value) {
+    if (_values.has(key) && _values[key] == value) {
+        return;
+    }
+    _values.set(key, std::move(value));
+    _changed = true;
+}
+
+void Preferences::remove(std::string_view key) {
+    _changed |= _values.remove(key);
+}
+
+void Preferences::removeAll() {
+    _changed |= _values.size() > 0;
+    _values = Value::map();
+}
+
+void Preferences::endFrame() {
+    if (std::exchange(_flushAsked, false)) {
+        save();
+    }
+}
+
+}  // namespace game::engine

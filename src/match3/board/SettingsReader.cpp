@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "match3/board/Direction.h"
@@ -54,12 +55,12 @@ std::vector<Position> SettingsReader::positions(std::string_view key) const {
     return result;
 }
 
-std::vector<int> SettingsReader::integers(std::string_view key) const {
-    std::vector<int> result;
-    for (const Value& item : list(key)) {
-        result.push_back(item.toInt());
+const Value& SettingsReader::map(std::string_view key) const {
+    const Value& value = _settings[key];
+    if (!value.isNull() && !value.isMap()) {
+        fail(key, "map");
     }
-    return result;
+    return value;
 }
 
 void SettingsReader::integerIfPresent(std::string_view key, int& value) const {
@@ -68,10 +69,23 @@ void SettingsReader::integerIfPresent(std::string_view key, int& value) const {
     }
 }
 
-void SettingsReader::flagIfPresent(std::string_view key, bool& value) const {
-    if (has(key)) {
-        value = flag(key);
+std::vector<int> SettingsReader::backwardPeriod(std::string_view key) const {
+    const Value& value = _settings[key];
+    if (value.isNumber()) {
+        return value.toInt() > 0 ? std::vector{value.toInt()} : std::vector<int>();
     }
+    std::vector<int> result;
+    std::ranges::transform(list(key), std::back_inserter(result), &Value::toInt);
+    return result;
+}
+
+std::vector<int> SettingsReader::period(std::string_view key) const {
+    const Value& value = _settings[key];
+    std::vector<int> result = value.isNumber() ? std::vector{value.toInt()} : backwardPeriod(key);
+    if (result.empty()) {
+        result = {1};
+    }
+    return result;
 }
 
 Position parsePosition(const Value& data) {

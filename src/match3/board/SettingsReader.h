@@ -29,12 +29,17 @@ public:
     /// Null for a missing or unknown name.
     const Direction* direction(std::string_view key) const;
     std::vector<Position> positions(std::string_view key) const;
-    std::vector<int> integers(std::string_view key) const;
     const ValueList& list(std::string_view key) const;
+    /// Null when missing.
+    const Value& map(std::string_view key) const;
 
-    // The value stays as it is when the key is missing.
+    /// The value stays as it is when the key is missing.
     void integerIfPresent(std::string_view key, int& value) const;
-    void flagIfPresent(std::string_view key, bool& value) const;
+
+    /// Moves to wait, one number or a list that is used in turn. Never empty: 1 when nothing is given.
+    std::vector<int> period(std::string_view key) const;
+    /// The same for the way back; empty when nothing is given or a single number is not above 0.
+    std::vector<int> backwardPeriod(std::string_view key) const;
 
 private:
     const Value& _settings;

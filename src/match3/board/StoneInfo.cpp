@@ -6,7 +6,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/GameStone.h"
 #include "match3/board/MotionData.h"
-#include "match3/board/PlatformData.h"
+#include "match3/board/PlatformTriggerData.h"
 
 namespace game::match3 {
 

@@ -1,0 +1,64 @@
+// What happens on boards and in levels, for those who listen. None of these events bubbles.
+#pragma once
+
+#include <vector>
+
+#include "match3/board/GameStone.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/board/Poster.h"
+#include "platform/events/Event.h"
+
+namespace game::match3 {
+
+class Combination;
+class Explosion;
+
+/// A character plays a state. "play", on the level's dispatcher.
+class HeroEvent : public events::Event {
+public:
+    /// Without a type the hero beside the board plays; "PROTAGONIST" and "ANTAGONIST" are the two of a boss's level.
+    HeroEvent(std::string type, Ref<Object> description, std::string playTypeName = {})
+        : Event(std::move(type)), stateDescription(std::move(description)), playType(std::move(playTypeName)) {}
+
+    const Ref<Object> stateDescription;
+    const std::string playType;
+};
+
+/// "remove_poster", on the level's dispatcher.
+class PosterEvent : public events::Event {
+public:
+    PosterEvent(std::string type, Poster* destroyed, std::vector<GameStone*> itsStones = {})
+        : Event(std::move(type)), poster(destroyed), stones(std::move(itsStones)) {}
+
+    Poster* const poster;
+    const std::vector<GameStone*> stones;
+};
+
+/// What quests and live events follow, on the repository: "progressField" and "progressWon" carry the level's counter,
+/// "progressCalculateRequest" one or none; "levelWinStarsReceive" and "progressSocial" carry a text, "completed" a
+/// quest; "failLevel", "saveProgresses", "questsUpdated" and "openLevel" nothing.
+class QuestEvent : public events::Event {
+public:
+    explicit QuestEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
+};
+
+class ExploderEvent : public events::Event {
+public:
+    ExploderEvent(std::string type, std::vector<Explosion*> itsExplosions, std::vector<Combination*> itsCombinations)
+        : Event(std::move(type)), explosions(std::move(itsExplosions)), combinations(std::move(itsCombinations)) {}
+
+    const std::vector<Explosion*> explosions;
+    const std::vector<Combination*> combinations;
+};
+
+/// A counter changed by so much.
+class LevelCounterEvent : public events::Event {
+public:
+    LevelCounterEvent(std::string type, std::string counterKey, int change)
+        : Event(std::move(type)), itemName(std::move(counterKey)), difference(change) {}
+
+    const std::string itemName;
+    const int difference;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,89 @@
+#include "match3/board/ChestData.h"
+
+#include <algorithm>
+
+#include "match3/board/SettingsReader.h"
+#include "platform/base/QuickSort.h"
+
+namespace game::match3 {
+
+namespace {
+
+std::string_view nameOf(const ChestDataItem::Data& data) {
+    struct Name {
+        std::string_view operator()(const std::string& text) const { return text; }
+        std::string_view operator()(const StoneEffect* effect) const { return effect->name; }
+        std::string_view operator()(const StoneType* kind) const { return kind->name; }
+    };
+    return std::visit(Name(), data);
+}
+
+/// Chances are asked for the stones of the next opening in this order.
+int compare(const ChestDataItem& a, const ChestDataItem& b) {
+    if (a.data.index() != b.data.index()) {
+        return a.data.index() < b.data.index() ? -1 : 1;
+    }
+    return nameOf(a.data).compare(nameOf(b.data));
+}
+
+ChestDataItem parseItem(const Value& data) {
+    if (!data.isMap()) {
+        return {};
+    }
+    const SettingsReader reader(data);
+    return {reader.text("key"), reader.integer("chance"), reader.integer("count"), reader.integer("level")};
+}
+
+}  // namespace
+
+ChestDataItem::ChestDataItem(std::string itemKey, int itemChance, int itemCount, int itemLevel)
+    : key(std::move(itemKey)), data(keyToData(key)), chance(itemChance), count(itemCount), level(itemLevel) {}
+
+ChestDataItem::Data ChestDataItem::keyToData(const std::string& key) {
+    if (const StoneType* kind = StoneType::getStoneType(key); kind != StoneType::EMPTY) {
+        return kind;
+    }
+    if (const StoneEffect* effect = StoneEffect::getEffect(key); effect != StoneEffect::NONE) {
+        return effect;
+    }
+    return key;
+}
+
+int ChestDataItem::getCount() const {
+    return needCount < 1 ? count : std::min(count, needCount - spawnedCount);
+}
+
+ChestData::ChestData(const Value& settings) {
+    if (settings.isNull()) {
+        return;
+    }
+    const SettingsReader reader(settings);
+    levelCount = reader.integer("levelCount");
+    cycleCount = reader.integer("cycleCount");
+    flowerRandom = reader.flag("flowerRandom");
+    minSpawn = reader.integer("minSpawn");
+    if (reader.has("counts")) {
+        const Value& chances = reader.map("chance");
+        const Value& levels = reader.map("levels");
+        for (const auto& [key, count] : reader.map("counts").entries()) {
+            if (chances.isMap()) {
+                items.emplace_back(key, chances[key].toInt(), count.toInt(), levels[key].toInt());
+            }
+        }
+    } else {
+        std::ranges::transform(reader.list("items"), std::back_inserter(items), parseItem);
+    }
+    for (ChestDataItem& item : items) {
+        if (cycleCount > 0 && item.chance == 100) {
+            item.needCount = item.count * cycleCount;
+        }
+    }
+    quickSort(items, compare);
+}
+
+bool ChestData::remove() const {
+    return cycleCount > 0 && cycle >= cycleCount &&
+           std::ranges::none_of(items, [](const ChestDataItem& item) { return item.spawnedCount < item.needCount; });
+}
+
+}  // namespace game::match3

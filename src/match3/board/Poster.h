@@ -1,0 +1,54 @@
+// A picture that lies under the ice of a block of cells until the player has cleared it.
+#pragma once
+
+#include "match3/board/Position.h"
+#include "platform/base/OrderedMap.h"
+
+namespace game::match3 {
+
+class FieldTable;
+class GameCell;
+
+class Poster {
+public:
+    Poster(GameCell* topLeft, GameCell* bottomRight);
+
+    /// The place of a size in the table of posters, from 1, in whichever orientation; 0 for others.
+    static int calculationIndexSize(Size size);
+    /// At which the picture of a cleaned poster flies off.
+    static double getScaleBySize(Size size);
+
+    /// Looks anew at which cells are covered. Nothing is known of them before.
+    void updateHealthAreas(const FieldTable& table);
+    /// A covered cell is open now; false when it wasn't covered.
+    bool hit(GameCell* cell);
+    /// An open cell is covered again.
+    void addHealth(GameCell* cell);
+    bool hasOpenedCell() const;
+    void clearCellsFromPoster();
+
+    bool hitTestInPosition(Position position) const;
+    bool hitTestPoster(const Poster& other) const;
+
+    /// For a poster that moves with its cells; updateHealthAreas() follows.
+    void setPosition(GameCell* topLeft, GameCell* bottomRight);
+
+    GameCell* cellTopLeft() const { return _cellTopLeft; }
+    GameCell* cellBottomRight() const { return _cellBottomRight; }
+    Size size() const { return _size; }
+    int indexSize() const { return _indexSize; }
+    /// How many cells are still covered.
+    int health() const { return _health; }
+    /// Whether each cell is covered.
+    const OrderedMap<GameCell*, bool>& cells() const { return _cells; }
+
+private:
+    GameCell* _cellTopLeft;
+    GameCell* _cellBottomRight;
+    Size _size;
+    int _indexSize;
+    int _health = 0;
+    OrderedMap<GameCell*, bool> _cells;
+};
+
+}  // namespace game::match3

@@ -5,9 +5,10 @@
 #include <span>
 #include <string>
 #include <string_view>
-#include <typeindex>
+#include <typeinfo>
 #include <vector>
 
+#include "platform/base/MappingId.h"
 #include "platform/base/Object.h"
 
 namespace game {
@@ -25,23 +26,27 @@ std::string shortClassName(const std::type_info& type);
 ///     const ClassInfo& SwapAction::info() {
 ///         static const ClassInfo info = ClassInfo::of<SwapAction, GameAction>("match3.timeline.SwapAction")
 ///                                           .inject(&SwapAction::_field)
-///                                           .inject(&SwapAction::_board, "board", Need::Optional)
+///                                           .inject(&SwapAction::_board, "board", ClassInfo::Need::Optional)
 ///                                           .postConstruct(&SwapAction::start)
 ///                                           .preDestroy(&SwapAction::clear);
 ///         return info;
 ///     }
 ///
-/// Fields to inject are plain pointers, for what lives as long as the context, or Refs.
+/// Fields to inject are plain pointers, for what lives as long as the context, or Refs. An object is given its own
+/// class's fields first, then those of its bases; its steps run in the same order. A class that tells nothing is wired
+/// as its nearest described base.
 class ClassInfo {
 public:
     enum class Need { Required, Optional };
 
     /// A field that is given the object mapped for its type and name.
     struct Injection {
-        std::type_index type;
-        std::string name;
+        MappingId id;
         Need need;
-        std::function<void(Object& owner, const Ref<Object>& value)> set;
+        /// Whether the field is a Ref, which may hold what nobody else keeps.
+        bool keeps;
+        /// The value points at an object of the field's own type.
+        std::function<void(Object& owner, const Ref<void>& value)> set;
     };
 
     using Step = std::function<void(Object&)>;
@@ -86,7 +91,7 @@ concept Described = requires {
     { T::info() } -> std::same_as<const ClassInfo&>;
 };
 
-/// The description of a class by its type: its own, or else that of Object.
+/// The description of a class by its type; that of its nearest described base where it has none.
 template <class T>
 const ClassInfo& classInfoOf() {
     if constexpr (Described<T>) {
@@ -110,17 +115,19 @@ ClassInfo ClassInfo::of(std::string_view fullName) {
 
 template <class Owner, class T>
 ClassInfo&& ClassInfo::inject(T* Owner::*field, std::string_view name, Need need) && {
-    _injections.push_back({typeid(T), std::string(name), need, [field](Object& owner, const Ref<Object>& value) {
-                               static_cast<Owner&>(owner).*field = dynamic_cast<T*>(value.get());
-                           }});
+    const auto set = [field](Object& owner, const Ref<void>& value) {
+        static_cast<Owner&>(owner).*field = static_cast<T*>(value.get());
+    };
+    _injections.push_back({MappingId::of<T>(name), need, false, set});
     return std::move(*this);
 }
 
 template <class Owner, class T>
 ClassInfo&& ClassInfo::inject(Ref<T> Owner::*field, std::string_view name, Need need) && {
-    _injections.push_back({typeid(T), std::string(name), need, [field](Object& owner, const Ref<Object>& value) {
-                               static_cast<Owner&>(owner).*field = std::dynamic_pointer_cast<T>(value);
-                           }});
+    const auto set = [field](Object& owner, const Ref<void>& value) {
+        static_cast<Owner&>(owner).*field = std::static_pointer_cast<T>(value);
+    };
+    _injections.push_back({MappingId::of<T>(name), need, true, set});
     return std::move(*this);
 }
 

@@ -63,11 +63,13 @@ TEST(ClassInfo, makesAndWiresAnObject) {
     const auto action = std::dynamic_pointer_cast<Action>(made);
     ASSERT_TRUE(action);
 
-    const Ref<Object> board = make<Board>();
+    const Ref<Board> board = make<Board>();
+    std::vector<std::string> ids;
     for (const ClassInfo::Injection& injection : Action::info().injections()) {
-        EXPECT_EQ(injection.type, typeid(Board));
+        ids.push_back(injection.id.text());
         injection.set(*made, board);
     }
+    EXPECT_EQ(ids, (std::vector<std::string>{"Board|", "Board|spare"}));
     for (const ClassInfo::Step& step : Action::info().postConstructSteps()) {
         step(*made);
     }

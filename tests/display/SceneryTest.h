@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "display/drawing/Color.h"
 #include "display/drawing/Quad.h"
 #include "display/tree/Scenery.h"
 #include "platform/base/Log.h"

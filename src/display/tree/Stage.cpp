@@ -36,6 +36,7 @@ void Stage::dispose() {
     if (engine::Engine::exists()) {
         engine::Engine::current().remove(_enterFrameHelper.get());
     }
+    _enterFrameHelper.reset();  // its touches hold what they touch, up to the stage
     BaseLayer::dispose();
     for (DisplayObject* object : _onRedraw) {
         if (object) {

@@ -4,6 +4,17 @@
 
 namespace game::display {
 
+namespace {
+
+float alignment(std::string_view word, std::string_view end, float size) {
+    if (word == end) {
+        return size;
+    }
+    return word == "center" ? size / 2 : 0;
+}
+
+}  // namespace
+
 DrawnObject::DrawnObject(engine::MeshRenderer::Tie tie) : _renderer(sceneObject(), tie) {}
 
 void DrawnObject::setTarnLayer(int layer) {
@@ -18,6 +29,10 @@ Ref<engine::Material> DrawnObject::getMaterial() const {
 
 void DrawnObject::updateDrawMode() {
     _renderer.setMaterial(drawMode() == DRAW_MODE_STENCIL ? maskMaterial() : getMaterial());
+}
+
+Point DrawnObject::alignedIn(Point size, std::string_view hAlign, std::string_view vAlign) {
+    return {alignment(hAlign, "right", size.x), alignment(vAlign, "bottom", size.y)};
 }
 
 Ref<engine::Material> DrawnObject::maskMaterial() const {

@@ -24,6 +24,9 @@ protected:
     void UpdateDrawIndex() override { _renderer.setSortingOrder(drawIndex()); }
     void updateDrawMode() override;
 
+    /// The place that the words of alignPivot() name in a box of this size.
+    static Point alignedIn(Point size, std::string_view hAlign, std::string_view vAlign);
+
 private:
     engine::MeshRenderer _renderer;
 };

@@ -10,13 +10,6 @@ namespace {
 
 constexpr float INVISIBLE = 0.001F;
 
-float alignment(std::string_view word, std::string_view end, float size) {
-    if (word == end) {
-        return size;
-    }
-    return word == "center" ? size / 2 : 0;
-}
-
 }  // namespace
 
 Quad::Quad(float width, float height, uint32_t color, engine::MeshRenderer::Tie tie) : DrawnObject(tie), _color(color) {
@@ -81,7 +74,7 @@ void Quad::setTransformationMatrix(const Matrix& matrix) {
 }
 
 void Quad::alignPivot(std::string_view hAlign, std::string_view vAlign) {
-    setPivot({alignment(hAlign, "right", nativeWidth()), alignment(vAlign, "bottom", nativeHeight())});
+    setPivot(alignedIn({nativeWidth(), nativeHeight()}, hAlign, vAlign));
 }
 
 Rectangle Quad::getBounds(const DisplayObject* targetSpace) {

@@ -50,8 +50,7 @@ void Scale9Image::readjustSize() {
 }
 
 void Scale9Image::alignPivot(std::string_view hAlign, std::string_view vAlign) {
-    setPivotX(hAlign == "right" ? _width : hAlign == "center" ? _width / 2 : 0);
-    setPivotY(vAlign == "bottom" ? _height : vAlign == "center" ? _height / 2 : 0);
+    setPivot(alignedIn({_width, _height}, hAlign, vAlign));
 }
 
 Rectangle Scale9Image::getBounds(const DisplayObject* targetSpace) {

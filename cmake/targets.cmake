@@ -5,6 +5,11 @@ set(GAME_TARGETS "")
 enable_testing()
 include(GoogleTest)
 
+# Programs find these beside them, wherever the build is.
+foreach(folder content tests)
+  file(CREATE_LINK "${CMAKE_SOURCE_DIR}/${folder}" "${CMAKE_BINARY_DIR}/${folder}" SYMBOLIC)
+endforeach()
+
 function(game_target_name folder result)
   string(REPLACE "/" "_" name "${folder}")
   set(${result} "game_${name}" PARENT_SCOPE)

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "platform/base/Log.h"
+#include "platform/engine/Audio.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
@@ -49,6 +50,7 @@ struct Engine::Parts {
     Screen screen;
     std::unique_ptr<Window> window;  // none while recording
     std::unique_ptr<Graphics> graphics;
+    Audio audio;
     Tasks tasks;
     std::function<void()> scene;
     bool loadScene = false;
@@ -153,6 +155,7 @@ void Engine::runFrame(double seconds) {
 
     const size_t count = _parts->components.size();
     _parts->call(count, Stage::Host, &Component::update);
+    _parts->audio.step(seconds);
     _parts->tasks.step(seconds);
     _parts->call(count, Stage::Game, &Component::update);
     _parts->call(count, Stage::Host, &Component::lateUpdate);
@@ -195,6 +198,10 @@ void Engine::remove(const Component* component) {
     if (component && entry != _parts->components.end()) {
         _parts->removed.push_back(std::move(entry->component));
     }
+}
+
+Audio& Engine::audio() {
+    return _parts->audio;
 }
 
 Clock& Engine::clock() {

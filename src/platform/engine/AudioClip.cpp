@@ -1,0 +1,61 @@
+#include "platform/engine/AudioClip.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <stdexcept>
+
+#include "platform/engine/Mixer.h"
+
+namespace game::engine {
+
+namespace {
+
+SDL_RWops* readerOf(const Bytes& file) {
+    return SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+}
+
+}  // namespace
+
+Ref<AudioClip> AudioClip::decode(Bytes file) {
+    Mixer::shared();
+    const std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> opened(
+        file.empty() ? nullptr : Mix_LoadMUS_RW(readerOf(file), SDL_TRUE), Mix_FreeMusic);
+    const double length = opened ? Mix_MusicDuration(opened.get()) : -1;
+    if (length < 0) {
+        throw std::runtime_error("this is no OGG or MP3 sound, or a damaged one");
+    }
+    return make<AudioClip>(std::move(file), length);
+}
+
+AudioClip::~AudioClip() {
+    AudioClip::dispose();
+}
+
+void AudioClip::dispose() {
+    if (_unpacking.valid()) {
+        _unpacking.get();
+    }
+    _chunk.reset();
+    _file.clear();
+}
+
+void AudioClip::FreeChunk::operator()(Mix_Chunk* chunk) const {
+    Mix_FreeChunk(chunk);
+}
+
+Mix_Chunk* AudioClip::chunk() {
+    if (_chunk || _file.empty()) {
+        return _chunk.get();
+    }
+    if (!_unpacking.valid()) {
+        _unpacking =
+            std::async(std::launch::async, [this] { return Chunk(Mix_LoadWAV_RW(readerOf(_file), SDL_TRUE)); });
+    } else if (_unpacking.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+        _chunk = _unpacking.get();
+        _file.clear();
+    }
+    return _chunk.get();
+}
+
+}  // namespace game::engine

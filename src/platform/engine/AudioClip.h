@@ -1,0 +1,44 @@
+// A sound, ready to be played.
+#pragma once
+
+#include <future>
+#include <memory>
+
+#include "platform/base/Bytes.h"
+#include "platform/base/Object.h"
+
+struct Mix_Chunk;
+
+namespace game::engine {
+
+class AudioClip : public Object {
+public:
+    /// From the bytes of an OGG or MP3 file. Throws std::runtime_error with one clear message when they are neither.
+    static Ref<AudioClip> decode(Bytes file);
+
+    double length() const { return _length; }  ///< seconds
+
+    /// Gives the memory back. What still plays falls silent.
+    void dispose() override;
+
+    AudioClip(Bytes file, double length) : _file(std::move(file)), _length(length) {}
+    ~AudioClip() override;
+
+private:
+    friend class AudioChannel;
+
+    struct FreeChunk {
+        void operator()(Mix_Chunk* chunk) const;
+    };
+    using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
+
+    /// Null until another thread has unpacked it, which the first call starts: a whole piece of music takes long.
+    Mix_Chunk* chunk();
+
+    Bytes _file;
+    double _length;
+    std::future<Chunk> _unpacking;
+    Chunk _chunk;
+};
+
+}  // namespace game::engine

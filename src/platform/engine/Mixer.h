@@ -1,0 +1,25 @@
+// The sound device as all clips and channels share it.
+#pragma once
+
+struct Mix_Chunk;
+
+namespace game::engine {
+
+/// Opened by the first sound; without a device, one that nobody hears takes its place.
+class Mixer {
+public:
+    static Mixer& shared();
+    static constexpr int NONE = -1;
+
+    /// A free channel of the mixer that plays this now, or NONE when too much sounds already.
+    int play(Mix_Chunk* chunk, bool loop, float volume);
+    void setVolume(int channel, float volume);
+    bool isPlaying(int channel) const;
+    void stop(int channel);
+
+private:
+    Mixer();
+    ~Mixer();
+};
+
+}  // namespace game::engine

@@ -222,6 +222,7 @@ void Injector::undo(size_t firstStarted, Request& request) {
 void Injector::destroy(Object& object) {
     const Ref<Object> kept = object.shared_from_this();
     runPreDestroySteps(object);
+    emptyFields(object);
     for (Weak<Object>& one : _started) {
         if (!one.owner_before(kept) && !kept.owner_before(one)) {
             one.reset();

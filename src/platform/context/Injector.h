@@ -3,6 +3,7 @@
 
 #include <initializer_list>
 #include <span>
+#include <stdexcept>
 #include <unordered_map>
 #include <vector>
 
@@ -78,8 +79,10 @@ public:
         return std::static_pointer_cast<T>(build(Maker::of<T, T>(), extras));
     }
 
-    /// Makes the objects and maps each as a sealed value, but wires none: injectInto() follows when all are there.
+    /// Makes members of a context and maps each as a sealed value, but wires none: that follows when all are there.
     /// Where a type is mapped to a class already, that one is made in its place.
+    ///
+    ///     injector.injectInto(injector.construct({Component::of<Board>(), Component::of<Rules, StrictRules>()}));
     std::vector<Ref<Object>> construct(std::span<const Component> components);
     std::vector<Ref<Object>> construct(std::initializer_list<Component> components) {
         return construct(std::span(components.begin(), components.size()));
@@ -89,7 +92,7 @@ public:
     void injectInto(std::span<const Ref<Object>> objects);
     void injectInto(Object& object) { injectInto(std::vector{object.shared_from_this()}); }
 
-    /// Runs an object's pre-destroy steps before its time.
+    /// Ends an object before the injector ends: runs its pre-destroy steps and empties its fields.
     void destroy(Object& object);
     void teardown();
 

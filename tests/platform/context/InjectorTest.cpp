@@ -10,6 +10,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::ThrowsMessage;
+using testing::UnorderedElementsAre;
 
 std::vector<std::string> diary;
 
@@ -161,6 +162,15 @@ TEST_F(InjectorTest, membersInACircleStartWhenAllAreWiredAndEndWhileAllStand) {
         EXPECT_THAT(readDiary(), ElementsAre("Board starts", "Rules start"));
     }
     EXPECT_THAT(readDiary(), ElementsAre("Rules end", "Board ends", "Rules die", "Board dies"));
+}
+
+TEST_F(InjectorTest, whatWasDestroyedEarlierDoesntEndAgain) {
+    injector.map<Board>().toSingleton();
+    injector.map<Rules>().toValue(make<Rules>());
+    injector.destroy(*injector.get<Board>());
+    EXPECT_THAT(readDiary(), ElementsAre("Board starts", "Board ends"));
+    injector.teardown();
+    EXPECT_THAT(readDiary(), UnorderedElementsAre("Board dies", "Rules die"));
 }
 
 TEST_F(InjectorTest, whatLivesOnHoldsNothingOfWhatHasEnded) {

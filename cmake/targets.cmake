@@ -41,11 +41,29 @@ function(game_library folder)
   target_include_directories(${target} ${visibility} "${CMAKE_SOURCE_DIR}/src")
   target_link_libraries(${target} ${visibility} ${uses})
 
-  game_program(${target}_tests "tests/${folder}" ${target} GTest::gmock_main)
+  # From the engine upwards, tests may play as a player would.
+  get_property(with_engine GLOBAL PROPERTY GAME_WITH_ENGINE)
+  foreach(name IN ITEMS ${target} ${uses})
+    if(name STREQUAL "game_platform_engine" OR name IN_LIST with_engine)
+      set_property(GLOBAL APPEND PROPERTY GAME_WITH_ENGINE ${target})
+      set(support game_test_support)
+    endif()
+  endforeach()
+
+  game_program(${target}_tests "tests/${folder}" ${target} ${support} GTest::gmock_main)
   if(TARGET ${target}_tests)
     gtest_discover_tests(${target}_tests DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
   endif()
   game_program(${target}_bench "bench/${folder}" ${target} benchmark::benchmark_main)
+endfunction()
+
+# What the tests share; linked where a test uses it.
+function(game_test_support)
+  file(GLOB sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/tests/support/*.cpp")
+  add_library(game_test_support STATIC EXCLUDE_FROM_ALL ${sources})
+  target_compile_options(game_test_support PRIVATE ${GAME_WARNINGS})
+  target_include_directories(game_test_support PRIVATE "${CMAKE_SOURCE_DIR}")
+  target_link_libraries(game_test_support PUBLIC game_platform_engine)
 endfunction()
 
 # A program of all sources in a folder, where there are any.

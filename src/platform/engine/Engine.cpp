@@ -16,6 +16,7 @@
 #include "platform/engine/RecordingGraphics.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Tasks.h"
+#include "platform/engine/Web.h"
 #include "platform/engine/Window.h"
 
 namespace game::engine {
@@ -51,6 +52,7 @@ struct Engine::Parts {
     std::unique_ptr<Window> window;  // none while recording
     std::unique_ptr<Graphics> graphics;
     Audio audio;
+    Web web;
     Tasks tasks;
     std::function<void()> scene;
     bool loadScene = false;
@@ -156,6 +158,7 @@ void Engine::runFrame(double seconds) {
     const size_t count = _parts->components.size();
     _parts->call(count, Stage::Host, &Component::update);
     _parts->audio.step(seconds);
+    _parts->web.step();
     _parts->tasks.step(seconds);
     _parts->call(count, Stage::Game, &Component::update);
     _parts->call(count, Stage::Host, &Component::lateUpdate);
@@ -234,6 +237,10 @@ Preferences& Engine::preferences() {
 
 Tasks& Engine::tasks() {
     return _parts->tasks;
+}
+
+Web& Engine::web() {
+    return _parts->web;
 }
 
 }  // namespace game::engine

@@ -1,0 +1,36 @@
+// Requests to servers.
+#pragma once
+
+#include <vector>
+
+#include "platform/engine/WebTransfer.h"
+
+namespace game::engine {
+
+/// Certificates are checked, and redirects lead only to http and https.
+class Web {
+public:
+    explicit Web(const WebLimits& limits = {});
+    ~Web();
+    Web(const Web&) = delete;
+    Web& operator=(const Web&) = delete;
+
+    /// Its end is told in a later frame, never before this returns. Goes on also when nobody holds the transfer.
+    Ref<WebTransfer> start(const WebRequest& request, WebTransfer::Ended ended = {});
+
+    /// Whether something is on its way.
+    bool isBusy() const { return !_running.empty(); }
+
+    /// Called by the engine in each frame.
+    void step();
+
+private:
+    void move();
+    void finish(const void* handle, int result);
+
+    WebLimits _limits;
+    void* _multi;  // libcurl's CURLM
+    std::vector<Ref<WebTransfer>> _running;
+};
+
+}  // namespace game::engine

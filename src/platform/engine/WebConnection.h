@@ -1,0 +1,56 @@
+// One request as libcurl carries it out.
+#pragma once
+
+#include <curl/curl.h>
+
+#include <memory>
+
+#include "platform/engine/WebRequest.h"
+
+namespace game::engine {
+
+/// Runs once its handle is added to libcurl's multi handle.
+class WebConnection {
+public:
+    WebConnection(const WebRequest& request, const WebLimits& limits);
+    WebConnection(const WebConnection&) = delete;
+    WebConnection& operator=(const WebConnection&) = delete;
+
+    CURL* handle() const { return _handle.get(); }
+    float progress() const;
+
+    /// The reply, once libcurl has ended with this result.
+    WebReply finish(CURLcode result);
+
+private:
+    template <auto free>
+    struct Free {
+        template <class T>
+        void operator()(T* object) const {
+            free(object);
+        }
+    };
+
+    template <class T>
+    void set(CURLoption option, T value) {
+        curl_easy_setopt(handle(), option, value);
+    }
+
+    void setLimits();
+    void addHeader(const std::string& line);
+    void refuse(std::string_view why);
+    void setBody(const std::string& text);
+    void setBody(const WebForm& form);
+    void setBody(std::monostate) {}
+    std::string encoded(const std::string& text) const;
+    size_t takeHeader(std::string_view line);
+    size_t takeBody(std::span<const std::byte> part);
+
+    WebLimits _limits;
+    WebReply _reply;
+    std::unique_ptr<CURL, Free<curl_easy_cleanup>> _handle{curl_easy_init()};
+    std::unique_ptr<curl_slist, Free<curl_slist_free_all>> _headers;
+    std::unique_ptr<curl_mime, Free<curl_mime_free>> _parts;
+};
+
+}  // namespace game::engine

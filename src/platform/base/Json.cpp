@@ -1,5 +1,7 @@
 #include "platform/base/Json.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -125,7 +127,7 @@ private:
             return;
         }
         char digits[32];
-        text.append(digits, std::to_chars(std::begin(digits), std::end(digits), number).ptr);
+        text.append(digits, std::to_chars(std::begin(digits), std::end(digits), number + 0.0).ptr);  // no -0
     }
 
     void writeString(std::string_view content) {

@@ -9,6 +9,7 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Audio.h"
 #include "platform/engine/Clock.h"
+#include "platform/engine/Device.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Input.h"
@@ -46,6 +47,7 @@ struct Engine::Parts {
     Settings settings;
     Files files;
     Preferences preferences{files};
+    Device device{files};
     Clock clock;
     Input input;
     Screen screen;
@@ -217,6 +219,10 @@ Input& Engine::input() {
 
 Screen& Engine::screen() {
     return _parts->screen;
+}
+
+Device& Engine::device() {
+    return _parts->device;
 }
 
 DrawList& Engine::drawList() {

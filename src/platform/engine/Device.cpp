@@ -1,0 +1,99 @@
+#include "platform/engine/Device.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+#include <sys/utsname.h>
+
+#include <algorithm>
+#include <random>
+
+#include "platform/base/Log.h"
+#include "platform/engine/Files.h"
+
+namespace game::engine {
+
+namespace {
+
+constexpr const char* ID_FILE = "device-id";
+constexpr size_t ID_LENGTH = 32;
+
+bool isId(const std::string& text) {
+    return text.size() == ID_LENGTH && text.find_first_not_of("0123456789abcdef") == std::string::npos;
+}
+
+std::string newId() {
+    std::random_device chance;
+    return fmt::format("{:08x}{:08x}{:08x}{:08x}", chance(), chance(), chance(), chance());
+}
+
+std::string storedId(const Files& files) {
+    std::string id;
+    log::contained("device id", [&] {
+        if (files.exists(ID_FILE)) {
+            id = files.readText(ID_FILE);
+        }
+        if (!isId(id)) {
+            id = newId();
+            files.write(ID_FILE, id);
+        }
+    });
+    return isId(id) ? id : newId();
+}
+
+std::vector<std::string> preferredLanguages() {
+    std::vector<std::string> languages;
+    const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
+    for (const SDL_Locale* locale = locales.get(); locale && locale->language; ++locale) {
+        if (std::ranges::find(languages, locale->language) == languages.end()) {
+            languages.emplace_back(locale->language);
+        }
+    }
+    return languages;
+}
+
+bool isWebAddress(const std::string& url) {
+    const auto isPrinted = [](unsigned char letter) { return letter > ' ' && letter != 0x7F; };
+    return (url.starts_with("http://") || url.starts_with("https://")) && std::ranges::all_of(url, isPrinted);
+}
+
+}  // namespace
+
+Device::Device(const Files& files)
+    : languages(preferredLanguages()),
+      processorCount(SDL_GetCPUCount()),
+      memoryMegabytes(SDL_GetSystemRAM()),
+      browser([](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }),
+      _files(files) {
+    utsname system{};
+    uname(&system);
+    model = fmt::format("{} {}", system.sysname, system.machine);
+    name = system.nodename;
+}
+
+const std::string& Device::id() {
+    if (_id.empty()) {
+        _id = storedId(_files);
+    }
+    return _id;
+}
+
+bool Device::openAddress(const std::string& url) const {
+    if (!isWebAddress(url)) {
+        log::warning("not opened, since it is no web address: {}", url);
+        return false;
+    }
+    return browser(url);
+}
+
+void Device::schedule(Notification notification) {
+    cancelNotifications({notification.id});
+    _notifications.push_back(std::move(notification));
+}
+
+void Device::cancelNotifications(const std::vector<int>& ids) {
+    std::erase_if(_notifications, [&ids](const Notification& notification) {
+        return std::ranges::find(ids, notification.id) != ids.end();
+    });
+}
+
+}  // namespace game::engine

@@ -1,0 +1,55 @@
+// The machine the game runs on, seen as a phone would show itself.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game::engine {
+
+class Files;
+
+/// A message that the phone shows while the game isn't there.
+struct Notification {
+    int id = 0;
+    int64_t delaySeconds = 0;
+    std::string title = {};
+    std::string text = {};
+};
+
+/// Fields that were found out at the start can be set to stand for another device.
+class Device {
+public:
+    explicit Device(const Files& files);
+
+    /// 32 hexadecimal digits, the same in all runs: kept with the game's files.
+    const std::string& id();
+
+    std::string model;
+    std::string name;
+    std::string type = "Desktop";
+    std::string systemVersion = "android 33";  ///< what servers know how to read
+    std::string applicationVersion = "1.0.0";
+    std::string advertisingId;
+    std::vector<std::string> languages;  ///< codes such as "en", the one liked best first; may be empty
+    int processorCount;
+    int memoryMegabytes;  ///< 0 when unknown
+
+    /// Shows a page in the player's browser. False, with a message, for anything but http and https.
+    bool openAddress(const std::string& url) const;
+    std::function<bool(const std::string& url)> browser;
+
+    /// A desktop shows none; they are kept in order of scheduling. One with the same id is replaced.
+    void schedule(Notification notification);
+    void cancelNotifications(const std::vector<int>& ids);
+    const std::vector<Notification>& notifications() const { return _notifications; }
+
+private:
+    const Files& _files;
+    std::string _id;
+    std::vector<Notification> _notifications;
+};
+
+}  // namespace game::engine

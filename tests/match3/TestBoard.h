@@ -1,14 +1,42 @@
-// A board with everything that belongs to it, for tests.
+// A board with everything that belongs to it, for tests and measures.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "match3/ai/BossAIController.h"
+#include "match3/ai/BossFightController.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounterController.h"
+#include "match3/board/PerkUseHelper.h"
 #include "match3/board/RandomGenerator.h"
+#include "match3/board/StoneCounter.h"
+#include "match3/explosions/BarrierExploder.h"
+#include "match3/explosions/BonusProcessor.h"
+#include "match3/explosions/ScoreController.h"
+#include "match3/explosions/SuccessfulActionController.h"
+#include "match3/generation/GeneratorContainer.h"
+#include "match3/matching/BonusCollector.h"
+#include "match3/matching/CombinationFinder.h"
+#include "match3/matching/CombinationHintFinder.h"
+#include "match3/mechanics/CellColorController.h"
+#include "match3/mechanics/ChestController.h"
+#include "match3/mechanics/ColumnController.h"
+#include "match3/mechanics/FlowerController.h"
+#include "match3/mechanics/HornController.h"
+#include "match3/mechanics/InkController.h"
+#include "match3/mechanics/InkwellController.h"
+#include "match3/mechanics/LevelCompleteController.h"
+#include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/RuneController.h"
+#include "match3/mechanics/SandController.h"
+#include "match3/mechanics/WaterController.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
 #include "platform/context/Injector.h"
+#include "platform/events/EventDispatcher.h"
 
 namespace game::match3 {
 
@@ -28,10 +56,10 @@ public:
 
     explicit TestBoard(const std::vector<std::string_view>& rows, const Mappings& mappings = {});
 
-    GameField& field() { return get<GameField>(); }
-    FieldTable& table() { return get<FieldTable>(); }
-    GameCell* cell(int x, int y) { return table().getCell(x, y); }
-    GameStone* stone(int x, int y) { return cell(x, y)->getStone(); }
+    GameField& field() const { return *_field; }
+    FieldTable& table() const { return *_field->fieldTable(); }
+    GameCell* cell(int x, int y) const { return table().getCell(x, y); }
+    GameStone* stone(int x, int y) const { return cell(x, y)->getStone(); }
 
     /// Whatever belongs to the board, or to its injector.
     template <class T>
@@ -40,12 +68,100 @@ public:
     }
 
     /// The board as it is now, in the same letters; * for all other kinds.
-    std::vector<std::string> rows();
+    std::vector<std::string> rows() const;
 
 private:
     context::Injector _injector;
+    GameField* _field;
 };
 
 using Rows = std::vector<std::string>;
+
+namespace test_board {
+
+inline constexpr char HOLE = '#';
+inline constexpr char NO_STONE = '_';
+
+struct Letter {
+    char letter;
+    const StoneType* kind;
+};
+
+inline const std::vector<Letter>& letters() {
+    static const std::vector<Letter> list = {
+        {'R', StoneType::RED},    {'G', StoneType::GREEN},  {'B', StoneType::BLUE},
+        {'Y', StoneType::YELLOW}, {'O', StoneType::ORANGE}, {'P', StoneType::PURPLE},
+        {'K', StoneType::PINK},   {'?', StoneType::RANDOM}, {'-', StoneType::EMPTY},
+    };
+    return list;
+}
+
+inline void fill(FieldTable& table, int x, int y, char letter) {
+    GameCell* cell = table.getCell(x, y);
+    cell->isNull = letter == HOLE;
+    if (letter == NO_STONE) {
+        cell->putStone(nullptr);
+        return;
+    }
+    const auto known = std::ranges::find(letters(), letter, &Letter::letter);
+    cell->getStone()->setStoneType(known != letters().end() ? known->kind : StoneType::EMPTY);
+}
+
+inline char letterOf(const GameCell* cell) {
+    if (cell->isNull) {
+        return HOLE;
+    }
+    if (!cell->getStone()) {
+        return NO_STONE;
+    }
+    const auto known = std::ranges::find(letters(), cell->getStone()->countsAs(), &Letter::kind);
+    return known != letters().end() ? known->letter : '*';
+}
+
+template <class... Members>
+void build(context::Injector& injector) {
+    injector.injectInto(injector.construct({context::Component::of<Members>()...}));
+}
+
+}  // namespace test_board
+
+inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Mappings& mappings) {
+    if (mappings) {
+        mappings(_injector);
+    }
+    test_board::build<events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter,
+                      LevelCounterController, RandomGenerator, GeneratorContainer, PerkUseHelper, CombinationFinder,
+                      CombinationHintFinder, BonusCollector, BonusProcessor, BarrierExploder, ScoreController,
+                      SuccessfulActionController, AbstractStonePathfinder, RuneController, LevelCompleteController,
+                      ChestController, WaterController, CellColorController, SandController, InkController,
+                      FlowerController, ColumnController, HornController, InkwellController, MirrorController,
+                      BossFightController, BossAIController>(_injector);
+    _field = &get<GameField>();
+
+    get<RandomGenerator>().initSeed(1);
+    get<RandomGenerator>().initStonesSeed(1);
+    const int width = static_cast<int>(rows.front().size());
+    const int height = static_cast<int>(rows.size());
+    field().setLevelSize(width, height);
+    field().setActiveSize(width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            test_board::fill(table(), x, y, rows[static_cast<size_t>(y)][static_cast<size_t>(x)]);
+        }
+    }
+    get<StoneCounter>().update();
+    get<CombinationFinder>().setField(&field());
+}
+
+inline std::vector<std::string> TestBoard::rows() const {
+    std::vector<std::string> result;
+    for (int y = 0; y < table().height(); ++y) {
+        std::string& row = result.emplace_back();
+        for (int x = 0; x < table().width(); ++x) {
+            row += test_board::letterOf(cell(x, y));
+        }
+    }
+    return result;
+}
 
 }  // namespace game::match3

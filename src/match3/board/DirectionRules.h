@@ -1,6 +1,7 @@
 // Which stones belong to a walk over the board.
 #pragma once
 
+#include "match3/ai/GoalPriorityUtils.h"
 #include "match3/board/GameStone.h"
 #include "match3/generation/StoneSelectors.h"
 
@@ -71,6 +72,19 @@ inline constexpr auto RULE_SKIP_DESTRUCTABLE = [](const GameStone*, const GameSt
 /// Leaves out what a bonus may not choose as its target.
 inline constexpr auto RULE_DESTRUCTIBLE = [](const GameStone*, const GameStone* nextStone, const StoneType*) {
     return selectors::isDestructible(nextStone);
+};
+
+/// Stones that serve a goal of the level.
+class RULE_GOALL {
+public:
+    explicit RULE_GOALL(GoalPriorityUtils* goalUtils) : _goalUtils(goalUtils) {}
+
+    bool operator()(const GameStone*, const GameStone* nextStone, const StoneType*) const {
+        return nextStone && _goalUtils->checkStone(nextStone);
+    }
+
+private:
+    GoalPriorityUtils* _goalUtils;
 };
 
 /// A line ends behind so many swirls. Counts them, so each walk needs a new one.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/SettingsReader.h"
+#include "platform/base/Numbers.h"
 #include "platform/base/QuickSort.h"
 
 namespace game::match3 {
@@ -75,7 +76,7 @@ ChestData::ChestData(const Value& settings) {
     }
     for (ChestDataItem& item : items) {
         if (cycleCount > 0 && item.chance == 100) {
-            item.needCount = item.count * cycleCount;
+            item.needCount = toInt(static_cast<double>(item.count) * cycleCount);
         }
     }
     quickSort(items, compare);

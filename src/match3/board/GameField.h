@@ -1,7 +1,6 @@
 // Through here a running level reaches its board.
 #pragma once
 
-#include <limits>
 #include <span>
 #include <vector>
 

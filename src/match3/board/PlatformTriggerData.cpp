@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "match3/board/SettingsReader.h"
+#include "platform/base/Numbers.h"
 
 namespace game::match3 {
 
@@ -18,8 +19,8 @@ PlatformTriggerData::PlatformTriggerData(const Value& settings) {
 }
 
 int PlatformTriggerData::getSumCounts() const {
-    return std::accumulate(stoneTypes.begin(), stoneTypes.end(), 0,
-                           [](int sum, const StoneTypeCount& item) { return sum + item.count; });
+    return toInt(std::accumulate(stoneTypes.begin(), stoneTypes.end(), 0.0,
+                                 [](double sum, const StoneTypeCount& item) { return sum + item.count; }));
 }
 
 }  // namespace game::match3

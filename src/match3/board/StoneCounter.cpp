@@ -24,7 +24,9 @@ int StoneCounter::getKey(const StoneType* stoneType, const StoneEffect* stoneEff
                             : effect == StoneEffect::SWIPE     ? StoneType::SWIPE
                             : effect == StoneEffect::ICE_CREAM ? StoneType::ICE_CREAM
                                                                : stoneType;
-    return level * 10000 + effect->id * 100 + kind->id + (isMark ? 100 : 0);
+    // Levels from outside may be of any size: the key then wraps around.
+    return static_cast<int>(static_cast<unsigned>(level) * 10000 +
+                            static_cast<unsigned>(effect->id * 100 + kind->id + (isMark ? 100 : 0)));
 }
 
 void StoneCounter::update() {

@@ -20,7 +20,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// The colours of the level; the first five unless it says otherwise.
+    /// The colours of the level, at least one; the first five unless it says otherwise.
     std::vector<const StoneType*> colors;
 
     GeneratorContainer();

@@ -6,6 +6,8 @@ namespace game::display {
 
 namespace {
 
+constexpr float INVISIBLE = 0.001F;
+
 float alignment(std::string_view word, std::string_view end, float size) {
     if (word == end) {
         return size;
@@ -20,6 +22,17 @@ DrawnObject::DrawnObject(engine::MeshRenderer::Tie tie) : _renderer(sceneObject(
 void DrawnObject::setTarnLayer(int layer) {
     DisplayObject::setTarnLayer(layer);
     _renderer.setSortingLayer(layer);
+}
+
+Rectangle DrawnObject::getBounds(const DisplayObject* targetSpace) {
+    return targetSpace == this ? meshBoundsToRectabgle(_renderer.mesh())
+                               : rendererBoundsToTargetRectabgle(_renderer, targetSpace);
+}
+
+bool DrawnObject::hideWhenClear() {
+    const bool clear = realAlpha() < INVISIBLE;
+    _renderer.setEnabled(!clear);
+    return clear;
 }
 
 Ref<engine::Material> DrawnObject::getMaterial() const {

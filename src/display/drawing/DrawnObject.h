@@ -14,6 +14,8 @@ public:
     const engine::MeshRenderer& renderer() const { return _renderer; }
 
     void setTarnLayer(int layer) override;
+    /// The box around the mesh; in the world's coordinates without a target.
+    Rectangle getBounds(const DisplayObject* targetSpace) override;
 
     /// What it is drawn with when it isn't a mask; without a texture here.
     virtual Ref<engine::Material> getMaterial() const;
@@ -23,6 +25,9 @@ public:
 protected:
     void UpdateDrawIndex() override { _renderer.setSortingOrder(drawIndex()); }
     void updateDrawMode() override;
+
+    /// Switches the renderer off while nothing of its alpha is left, and tells whether it did.
+    bool hideWhenClear();
 
     /// The place that the words of alignPivot() name in a box of this size.
     static Point alignedIn(Point size, std::string_view hAlign, std::string_view vAlign);

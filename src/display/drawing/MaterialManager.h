@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "display/drawing/ShaderFilter.h"
+#include "display/filters/ShaderFilter.h"
 #include "platform/engine/Material.h"
 
 namespace game::display {

@@ -6,12 +6,6 @@
 
 namespace game::display {
 
-namespace {
-
-constexpr float INVISIBLE = 0.001F;
-
-}  // namespace
-
 Quad::Quad(float width, float height, uint32_t color, engine::MeshRenderer::Tie tie) : DrawnObject(tie), _color(color) {
     renderer().mesh().setIndices(HELPER_TRIANGLES);
     renderer().setMaterial(Quad::getMaterial());
@@ -36,9 +30,7 @@ void Quad::setColor(uint32_t color) {
 }
 
 void Quad::UpdateColor() {
-    const bool visible = realAlpha() >= INVISIBLE;
-    renderer().setEnabled(visible);
-    if (visible) {
+    if (!hideWhenClear()) {
         renderer().mesh().setColor(Color::toTarnColor32(_color, realAlpha()));
     }
 }

@@ -44,11 +44,6 @@ void QuadBatch::setTexture(const Ref<ConcreteTexture>& texture) {
     }
 }
 
-Rectangle QuadBatch::getBounds(const DisplayObject* targetSpace) {
-    return targetSpace == this ? meshBoundsToRectabgle(renderer().mesh())
-                               : rendererBoundsToTargetRectabgle(renderer(), targetSpace);
-}
-
 Ref<engine::Material> QuadBatch::getMaterial() const {
     return _texture ? _texture->getSharedMaterial(blendMode(), maskId(), shaderFilter()) : DrawnObject::getMaterial();
 }

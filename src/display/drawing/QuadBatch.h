@@ -20,7 +20,6 @@ public:
 
     bool ignoreColors = false;  ///< what is added from here on is white
 
-    Rectangle getBounds(const DisplayObject* targetSpace) override;
     Ref<engine::Material> getMaterial() const override;
 
 protected:

@@ -1,8 +1,8 @@
 #include "display/tree/DisplayObject.h"
 
 #include "display/drawing/BlendMode.h"
-#include "display/drawing/FragmentFilter.h"
-#include "display/drawing/ShaderFilter.h"
+#include "display/filters/FragmentFilter.h"
+#include "display/filters/ShaderFilter.h"
 #include "display/tree/MatrixHelper.h"
 #include "display/tree/Stage.h"
 #include "platform/engine/MeshRenderer.h"

@@ -1,7 +1,7 @@
 #include <numbers>
 
 #include "display/drawing/BlendMode.h"
-#include "display/drawing/FragmentFilter.h"
+#include "display/filters/FragmentFilter.h"
 #include "display/tree/DisplayObject.h"
 #include "tests/display/SceneryTest.h"
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "display/drawing/geometry/ImmutablePolygon.h"
+
+namespace game::display::geometry {
+
+class Ellipse : public ImmutablePolygon {
+public:
+    /// Drawn with so many sides, at least 6; a negative number means as many as its size calls for.
+    Ellipse(float x, float y, float radiusX, float radiusY, int numSides = -1);
+
+    bool contains(Point point) const override;
+    Triangles triangulate() const override;
+    bool isSimple() const override { return true; }
+    bool isConvex() const override { return true; }
+    float area() const override;
+
+private:
+    Point _center;
+    float _radiusX;
+    float _radiusY;
+};
+
+}  // namespace game::display::geometry

@@ -69,7 +69,8 @@ Value XMLManager::XMLStringToObject(std::string_view xml, bool keepRootNode) {
 
 Value XMLManager::XMLToObject(const pugi::xml_document& xml, bool keepRootNode) {
     Value result = Value::map();
-    addElements(keepRootNode ? xml : xml.document_element(), result);
+    const pugi::xml_node top = xml;
+    addElements(keepRootNode ? top : xml.document_element(), result);
     return result;
 }
 

@@ -17,7 +17,7 @@ struct Camera {
     uint32_t cullingMask = 1;  ///< bit n: it sees nodes of layer n; nodes start in layer 0
     Vec4 clearColor{0, 0, 0, 1};
 
-    /// Both draw what it sees now, colour and stencil cleared first. The screen shows it with Graphics::present().
+    /// Both draw what it sees now, colour and stencil cleared first. A frame ends with Graphics::endFrame().
     void render() const;
     void renderInto(const Ref<RenderTexture>& target) const;
 };

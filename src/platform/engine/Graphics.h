@@ -58,8 +58,8 @@ public:
     /// What is on the screen, or in the target.
     virtual Picture read(const RenderTexture* target) = 0;
 
-    /// Shows what was drawn onto the screen.
-    virtual void present() {}
+    /// Called when all of a frame is drawn.
+    virtual void endFrame() {}
 
 private:
     friend class Texture;

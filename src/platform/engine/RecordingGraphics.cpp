@@ -19,8 +19,8 @@ bool RecordingGraphics::has(const Texture& texture) const {
 }
 
 RecordingGraphics::Pass& RecordingGraphics::addPass(const RenderTexture& target) {
-    if (_shown) {
-        _shown = false;
+    if (_frameEnded) {
+        _frameEnded = false;
         _passes.clear();
     }
     _passes.emplace_back().target = target.handle();

@@ -19,7 +19,7 @@ public:
         std::vector<Drawn> calls;       ///< what a camera drew
     };
 
-    /// All since the last frame was shown; right after it, those of that frame.
+    /// Those of the frame that is being drawn; between frames, those of the last.
     const std::vector<Pass>& passes() const { return _passes; }
 
     std::set<TextureFormat> unsupported;
@@ -34,14 +34,14 @@ public:
     void draw(const Geometry& geometry, const Camera& camera, const RenderTexture* target) override;
     void blit(const Texture& source, const RenderTexture& target, const Material& material) override;
     Picture read(const RenderTexture* target) override;
-    void present() override { _shown = true; }
+    void endFrame() override { _frameEnded = true; }
 
 private:
     Pass& addPass(const RenderTexture& target);
 
     std::set<uint32_t> _textures;
     std::vector<Pass> _passes;
-    bool _shown = false;
+    bool _frameEnded = false;
 };
 
 }  // namespace game::engine

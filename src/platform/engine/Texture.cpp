@@ -13,7 +13,7 @@ size_t blocks(int width, int height, int smallest) {
     return across(width) * across(height);
 }
 
-size_t byteCount(int width, int height, TextureFormat format) {
+size_t byteCountOf(int width, int height, TextureFormat format) {
     const size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height);
     switch (format) {
         case TextureFormat::Rgba32:
@@ -45,7 +45,7 @@ void checkSize(int width, int height) {
 
 std::span<const std::byte> checkedBytes(int width, int height, TextureFormat format,
                                         std::span<const std::byte> pixels) {
-    const size_t needed = byteCount(width, height, format);
+    const size_t needed = byteCountOf(width, height, format);
     if (pixels.size() < needed) {
         throw std::invalid_argument(
             fmt::format("a texture of {} by {} pixels takes {} bytes, not {}", width, height, needed, pixels.size()));
@@ -88,6 +88,10 @@ Ref<Texture> Texture::black() {
         black = create(SIDE, SIDE, TextureFormat::Rgb24, pixels);
     }
     return black;
+}
+
+size_t Texture::byteCount() const {
+    return byteCountOf(_width, _height, _format);
 }
 
 void Texture::resize(int width, int height, std::span<const std::byte> pixels) {

@@ -55,6 +55,7 @@ public:
     int width() const { return _width; }
     int height() const { return _height; }
     TextureFormat format() const { return _format; }
+    size_t byteCount() const;  ///< of its pixels
 
     /// Textures of the packaged resources have the name they were loaded by; those made at run time have none.
     const std::string& name() const { return _name; }

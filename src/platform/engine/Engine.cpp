@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <stdexcept>
 #include <thread>
 #include <vector>
@@ -12,6 +13,7 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/GlesGraphics.h"
 #include "platform/engine/Input.h"
 #include "platform/engine/Preferences.h"
 #include "platform/engine/RecordingGraphics.h"
@@ -38,10 +40,15 @@ struct Engine::Parts {
 
     explicit Parts(Settings given)
         : settings(std::move(given)), files(settings.dataFolder), screen(settings.width, settings.height) {
-        if (!settings.recording) {
-            window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
+        if (settings.contentFolder.empty()) {
+            settings.contentFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
         }
-        graphics = std::make_unique<RecordingGraphics>();
+        if (settings.recording) {
+            graphics = std::make_unique<RecordingGraphics>();
+            return;
+        }
+        window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
+        graphics = std::make_unique<GlesGraphics>(screen, std::filesystem::path(settings.contentFolder) / "shaders");
     }
 
     Settings settings;
@@ -75,7 +82,7 @@ struct Engine::Parts {
 
     void draw(const Camera& camera) {
         log::contained("drawing", [&] { camera.render(); });
-        graphics->present();
+        graphics->endFrame();
         if (window) {
             window->swap();
         }

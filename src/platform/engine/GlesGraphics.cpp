@@ -4,6 +4,7 @@
 
 #include "platform/engine/MeshRenderer.h"
 #include "platform/engine/Screen.h"
+#include "platform/engine/SystemMemory.h"
 
 namespace game::engine {
 
@@ -73,13 +74,20 @@ const void* offsetOf(size_t bytes) {
     return reinterpret_cast<const void*>(bytes);
 }
 
+void drawTriangles(uint32_t firstIndex, uint32_t indexCount) {
+    const SystemMemory uncounted;
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indexCount), GL_UNSIGNED_INT,
+                   offsetOf(firstIndex * sizeof(uint32_t)));
+}
+
 /// Blending and stencil.
 void setState(const Material& material, const MaterialProperties& own) {
     const auto property = [&](std::string_view name, int fallback) {
         return own.integer(name, material.intProperty(name, fallback));
     };
     glEnable(GL_BLEND);
-    glBlendFunc(blendFactor(property("SrcMode", 1), GL_ONE), blendFactor(property("DstMode", 10), GL_ONE_MINUS_SRC_ALPHA));
+    glBlendFunc(blendFactor(property("SrcMode", 1), GL_ONE),
+                blendFactor(property("DstMode", 10), GL_ONE_MINUS_SRC_ALPHA));
 
     const bool writes = material.writesStencil();
     const bool compares = !writes && property("_StencilComp", 0) == STENCIL_EQUAL;
@@ -162,8 +170,7 @@ void GlesGraphics::draw(const Geometry& geometry, const Camera& camera, const Re
     for (const DrawCall& call : geometry.calls) {
         setState(*call.material, *call.properties);
         use(call, call.material->mainTexture().get(), view);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indexCount), GL_UNSIGNED_INT,
-                       offsetOf(call.firstIndex * sizeof(uint32_t)));
+        drawTriangles(call.firstIndex, call.indexCount);
     }
 }
 
@@ -175,7 +182,7 @@ void GlesGraphics::blit(const Texture& source, const RenderTexture& target, cons
     _wholeBuffers.take(_whole);
     const MaterialProperties none;
     use({&material, &none, Vec4{1, 1, 1, 1}, 0, 0, 0, 0}, &source, {2, 2, -1, -1});
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(_whole.indices.size()), GL_UNSIGNED_INT, nullptr);
+    drawTriangles(0, static_cast<uint32_t>(_whole.indices.size()));
 }
 
 /// The shader with all that it asks for by name.

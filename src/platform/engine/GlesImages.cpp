@@ -13,8 +13,8 @@ namespace {
 struct Layout {
     TextureFormat format;
     GLenum stored;
-    GLenum given;                        // 0: compressed
-    std::array<GLint, 4> channels;       // where red, green, blue and alpha come from
+    GLenum given;                         // 0: compressed
+    std::array<GLint, 4> channels;        // where red, green, blue and alpha come from
     std::string_view extensions[3] = {};  // any of them will do; none needed without
 };
 
@@ -35,16 +35,8 @@ constexpr Layout LAYOUTS[] = {
      0,
      IN_ORDER,
      {"GL_EXT_texture_compression_s3tc", "GL_ANGLE_texture_compression_dxt5"}},
-    {TextureFormat::Pvrtc4Rgb,
-     GL_COMPRESSED_RGB_PVRTC_4BPPV1_IMG,
-     0,
-     IN_ORDER,
-     {"GL_IMG_texture_compression_pvrtc"}},
-    {TextureFormat::Pvrtc4Rgba,
-     GL_COMPRESSED_RGBA_PVRTC_4BPPV1_IMG,
-     0,
-     IN_ORDER,
-     {"GL_IMG_texture_compression_pvrtc"}},
+    {TextureFormat::Pvrtc4Rgb, GL_COMPRESSED_RGB_PVRTC_4BPPV1_IMG, 0, IN_ORDER, {"GL_IMG_texture_compression_pvrtc"}},
+    {TextureFormat::Pvrtc4Rgba, GL_COMPRESSED_RGBA_PVRTC_4BPPV1_IMG, 0, IN_ORDER, {"GL_IMG_texture_compression_pvrtc"}},
     {TextureFormat::Etc1Rgb4, GL_COMPRESSED_RGB8_ETC2, 0, IN_ORDER},  // which reads the older kind, too
     {TextureFormat::Etc2Rgb, GL_COMPRESSED_RGB8_ETC2, 0, IN_ORDER},
     {TextureFormat::Etc2Rgba8, GL_COMPRESSED_RGBA8_ETC2_EAC, 0, IN_ORDER},
@@ -79,7 +71,8 @@ std::vector<uint8_t> premultiplied(std::span<const std::byte> pixels, TextureFor
         const uint32_t alpha = std::to_integer<uint32_t>(pixels[i + alphaAt]);
         for (size_t channel = 0; channel < 4; ++channel) {
             const uint32_t factor = channel == alphaAt ? 255 : alpha;
-            result[i + channel] = static_cast<uint8_t>((std::to_integer<uint32_t>(pixels[i + channel]) * factor + 127) / 255);
+            result[i + channel] =
+                static_cast<uint8_t>((std::to_integer<uint32_t>(pixels[i + channel]) * factor + 127) / 255);
         }
     }
     return result;
@@ -164,8 +157,8 @@ void GlesImages::upload(const Texture& texture, std::span<const std::byte> pixel
                                pixels.data());
         return;
     }
-    const std::vector<uint8_t> ready = layout.given == GL_RGBA ? premultiplied(pixels, texture.format())
-                                                               : std::vector<uint8_t>();
+    const std::vector<uint8_t> ready =
+        layout.given == GL_RGBA ? premultiplied(pixels, texture.format()) : std::vector<uint8_t>();
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(layout.stored), width, height, 0, layout.given, GL_UNSIGNED_BYTE,
                  ready.empty() ? static_cast<const void*>(pixels.data()) : ready.data());

@@ -10,24 +10,11 @@
 
 #include "platform/engine/Input.h"
 #include "platform/engine/Screen.h"
-
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/lsan_interface.h>
-#endif
+#include "platform/engine/SystemMemory.h"
 
 namespace game::engine {
 
 namespace {
-
-/// Drivers and the desktop's libraries keep some memory for good. What is taken while one of these exists isn't counted
-/// as a leak of ours.
-#ifdef __SANITIZE_ADDRESS__
-using SystemMemory = __lsan::ScopedDisabler;
-#else
-struct SystemMemory {
-    SystemMemory() {}
-};
-#endif
 
 constexpr int STENCIL_BITS = 8;
 constexpr SDL_FingerID NO_FINGER = -1;

@@ -28,3 +28,7 @@ endif()
 
 # Our own code only: libraries' headers come in as system headers.
 set(GAME_WARNINGS -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
+  # It sees overflows in "text" + std::string when it optimises.
+  list(APPEND GAME_WARNINGS -Wno-stringop-overflow -Wno-restrict -Wno-array-bounds)
+endif()

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "match3/board/Direction.h"
+#include "platform/base/Numbers.h"
 
 namespace game::match3 {
 
@@ -23,6 +24,11 @@ SettingsReader::SettingsReader(const Value& settings) : _settings(settings) {
     }
 }
 
+double SettingsReader::number(std::string_view key) const {
+    const Value& value = _settings[key];
+    return value.isString() ? parseNumber(value.asString()).value_or(0) : value.asDouble();
+}
+
 bool SettingsReader::flag(std::string_view key) const {
     const Value& value = _settings[key];
     if (!value.isNull() && !value.isBool()) {
@@ -32,7 +38,8 @@ bool SettingsReader::flag(std::string_view key) const {
 }
 
 std::string SettingsReader::text(std::string_view key) const {
-    return has(key) ? _settings[key].toText() : "";
+    const Value& value = _settings[key];
+    return value.isNull() ? "" : value.toText();
 }
 
 const Direction* SettingsReader::direction(std::string_view key) const {
@@ -63,9 +70,31 @@ const Value& SettingsReader::map(std::string_view key) const {
     return value;
 }
 
+const ValueList& SettingsReader::neededList(std::string_view key) const {
+    checkPresent(key);
+    return list(key);
+}
+
+const Value& SettingsReader::neededMap(std::string_view key) const {
+    checkPresent(key);
+    return map(key);
+}
+
+void SettingsReader::checkPresent(std::string_view key) const {
+    if (_settings[key].isNull()) {
+        throw std::invalid_argument(fmt::format("there is no \"{}\"", key));
+    }
+}
+
 void SettingsReader::integerIfPresent(std::string_view key, int& value) const {
     if (has(key)) {
         value = integer(key);
+    }
+}
+
+void SettingsReader::flagIfPresent(std::string_view key, bool& value) const {
+    if (has(key)) {
+        value = flag(key);
     }
 }
 

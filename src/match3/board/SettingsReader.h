@@ -23,8 +23,10 @@ public:
 
     /// Numbers are rounded, halves to the even neighbour; texts count when they hold a number.
     int integer(std::string_view key) const { return _settings[key].toInt(); }
+    /// With its fraction.
+    double number(std::string_view key) const;
     bool flag(std::string_view key) const;
-    /// Any value as a text; empty when missing.
+    /// Any value as a text; empty when missing or null.
     std::string text(std::string_view key) const;
     /// Null for a missing or unknown name.
     const Direction* direction(std::string_view key) const;
@@ -32,9 +34,13 @@ public:
     const ValueList& list(std::string_view key) const;
     /// Null when missing.
     const Value& map(std::string_view key) const;
+    /// The same, but it is an error when there is none.
+    const ValueList& neededList(std::string_view key) const;
+    const Value& neededMap(std::string_view key) const;
 
     /// The value stays as it is when the key is missing.
     void integerIfPresent(std::string_view key, int& value) const;
+    void flagIfPresent(std::string_view key, bool& value) const;
 
     /// Moves to wait, one number or a list that is used in turn. Never empty: 1 when nothing is given.
     std::vector<int> period(std::string_view key) const;
@@ -42,6 +48,8 @@ public:
     std::vector<int> backwardPeriod(std::string_view key) const;
 
 private:
+    void checkPresent(std::string_view key) const;
+
     const Value& _settings;
 };
 

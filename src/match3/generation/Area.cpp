@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <pugixml.hpp>
 
 namespace game::match3 {
 
@@ -23,11 +22,6 @@ Area Area::radial(int posX, int posY, int radius, int inRadius) {
 
 Area Area::fromObj(const Value& data) {
     return {data["x"].toInt(), data["y"].toInt(), data["boundsX"].toInt(), data["boundsY"].toInt()};
-}
-
-Area Area::fromXML(const pugi::xml_node& element) {
-    const auto number = [&](const char* name) { return element.attribute(name).as_int(); };
-    return {number("x"), number("y"), number("boundsX"), number("boundsY")};
 }
 
 Area Area::intercect(const Area& a, const Area& b) {

@@ -5,10 +5,6 @@
 
 #include "platform/base/Value.h"
 
-namespace pugi {
-class xml_node;
-}
-
 namespace game::match3 {
 
 /// From (posX, posY) up to but not including (boundsX, boundsY), without an inner rectangle where one is set. Nothing
@@ -33,8 +29,6 @@ struct Area {
     static Area radial(int posX, int posY, int radius, int inRadius);
     /// From the whole numbers "x", "y", "boundsX" and "boundsY".
     static Area fromObj(const Value& data);
-    /// From attributes of the same names.
-    static Area fromXML(const pugi::xml_node& element);
     /// What two outer rectangles share; all 0 when they are apart or merely touch.
     static Area intercect(const Area& a, const Area& b);
 

@@ -1,0 +1,58 @@
+#include "match3/levels/CamerasDataSource.h"
+
+#include <ranges>
+
+#include "match3/board/SettingsReader.h"
+#include "platform/base/Numbers.h"
+
+namespace game::match3 {
+
+namespace {
+
+std::string textOr(const SettingsReader& reader, std::string_view key, std::string_view fallback) {
+    const std::string text = reader.text(key);
+    return text.empty() ? std::string(fallback) : text;
+}
+
+CameraRequirement parseCameraRequirement(const Value& settings) {
+    const SettingsReader reader(settings);
+    return {std::make_shared<LevelRequirement>(reader.neededMap("requirement")), reader.flag("activeRequirement"),
+            reader.flag("checkFeasibility")};
+}
+
+CameraItem parseCamera(const Value& settings) {
+    const SettingsReader reader(settings);
+    CameraItem camera{reader.integer("posX"), reader.integer("posY")};
+    std::ranges::transform(reader.list("requirements"), std::back_inserter(camera.requirements),
+                           parseCameraRequirement);
+    camera.triggerMode = textOr(reader, "triggerMode", "AND");
+    camera.destroyBlockers = reader.flag("destroyBlockers");
+    camera.ghostPeriod = reader.integer("ghostPeriod");
+    camera.ghostOnFieldCount = reader.integer("ghostOnFieldCount");
+    return camera;
+}
+
+/// "2:3;5:0"; a number that is missing reads 0.
+std::vector<Position> parseCameraManualPreview(std::string_view text) {
+    std::vector<Position> result;
+    for (const auto stop : std::views::split(text, ';')) {
+        const std::string_view position(stop.begin(), stop.end());
+        const size_t rowBegins = std::min(position.find(':'), position.size() - 1) + 1;
+        result.push_back({parseInt(position), parseInt(position.substr(rowBegins))});
+    }
+    return result;
+}
+
+}  // namespace
+
+CamerasDataSource::CamerasDataSource(const Value& settings) {
+    const SettingsReader reader(settings);
+    std::ranges::transform(reader.neededList("cameras"), std::back_inserter(list), parseCamera);
+    mode = textOr(reader, "mode", "default");
+    levelPreview = reader.flag("levelPreview");
+    if (const std::string preview = reader.text("manualPreview"); !preview.empty()) {
+        manualPreview = parseCameraManualPreview(preview);
+    }
+}
+
+}  // namespace game::match3

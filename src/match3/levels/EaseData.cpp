@@ -1,0 +1,26 @@
+#include "match3/levels/EaseData.h"
+
+#include "match3/board/SettingsReader.h"
+
+namespace game::match3 {
+
+bool EaseData::isKey(std::string_view name) {
+    constexpr std::string_view KEYS[] = {"low", "medium", "high", "mega", "giga"};
+    return std::ranges::find(KEYS, name) != std::end(KEYS);
+}
+
+EaseData::EaseData(std::string_view name, const Value& settings) : key(name) {
+    const SettingsReader reader(settings);
+    r = reader.integer("r");
+    c1 = reader.integer("c1");
+    c2 = reader.integer("c2");
+    t1 = reader.text("t1");
+    t2 = reader.text("t2");
+    reader.integerIfPresent("sm", sm);
+    reader.integerIfPresent("ai", ai);
+    reader.integerIfPresent("un", un);
+    ue = reader.flag("ue");
+    uf = reader.flag("uf");
+}
+
+}  // namespace game::match3

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "match3/board/StoneEffect.h"
+#include "match3/board/StoneType.h"
+#include "platform/base/Value.h"
+
+namespace game::match3 {
+
+/// Limits that hold while a camera stands at a position.
+struct ParsedMinMaxOnCameraDataSource {
+    explicit ParsedMinMaxOnCameraDataSource(const Value& settings);
+
+    int minimum = 0;
+    int onField = 0;
+    int cameraPosX = 0;
+    int cameraPosY = 0;
+};
+
+/// One sort of stones that a level's generators may make.
+struct ParsedStoneDataSource {
+    explicit ParsedStoneDataSource(const Value& settings);
+
+    const StoneType* type;
+    /// Null for none.
+    const StoneEffect* effect = nullptr;
+    /// Its weight among the others.
+    double percent;
+    int level;
+
+    /// The fewest to keep on the board, and the most.
+    int minimum;
+    int onField;
+    /// Both count the whole board, not only what the camera shows.
+    bool minMaxAllField;
+    /// Nothing where the limits are the same everywhere.
+    std::optional<std::vector<ParsedMinMaxOnCameraDataSource>> minMaxOnCameras;
+
+    /// May be dealt at the start.
+    bool onStart;
+    /// The move from which it may fall in.
+    int startFall;
+    /// Only while the moves left over turn into bonuses.
+    bool bonusStateOnly;
+
+    /// So many come in each period of moves, or of collected stones.
+    bool isPeriod;
+    bool isCollectPeriod;
+    bool isGlobalPeriod;
+    int period;
+    int count;
+
+    bool displayArt;
+    /// The colours of an entry of the random kind: "red;blue,0".
+    std::string rndColors;
+    /// May be chosen twice in a row.
+    bool notCheckRecursion;
+};
+
+}  // namespace game::match3

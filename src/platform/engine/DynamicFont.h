@@ -37,7 +37,7 @@ public:
     int lineHeight() const;
 
     /// Makes sure that all these characters are in the texture together. Those that no font has are left out. False
-    /// when they are too many for one texture; then nothing has changed.
+    /// when they are too many for one texture; what was there before stays.
     bool request(std::u32string_view characters);
     std::optional<Glyph> glyph(char32_t character) const;
     bool hasAnyGlyph() const;
@@ -47,13 +47,13 @@ public:
 
     Delegate<void(DynamicFont&)> rebuilt;
 
-    DynamicFont();
+    DynamicFont(std::string_view name, int size);
     ~DynamicFont() override;
     void dispose() override;
 
 private:
-    struct Face;
-    std::unique_ptr<Face> _face;
+    struct Parts;
+    std::unique_ptr<Parts> _parts;
 };
 
 }  // namespace game::engine

@@ -1,0 +1,49 @@
+// Glyphs side by side in one square picture.
+#pragma once
+
+#include <cstddef>
+#include <optional>
+#include <span>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/engine/DynamicFont.h"
+#include "platform/engine/GlyphSource.h"
+
+namespace game::engine {
+
+/// White, with the glyphs in the alpha. Around each glyph it stays clear, wide enough for an outline.
+class GlyphAtlas {
+public:
+    static constexpr int MARGIN = 4;
+
+    explicit GlyphAtlas(int side);
+
+    /// Takes a character with its picture, or without one when no font has it. False when there is no room left.
+    bool add(char32_t character, const std::optional<GlyphPicture>& picture);
+
+    bool knows(char32_t character) const { return _glyphs.contains(character); }
+    std::optional<Glyph> find(char32_t character) const;
+    bool hasAnyGlyph() const { return _hasAnyGlyph; }
+
+    int side() const { return _side; }
+    /// As a texture of the format Rgba32 takes them.
+    std::span<const std::byte> pixels() const { return _pixels; }
+
+private:
+    bool findRoom(int width, int height);
+    void paint(const GlyphPicture& picture, int x, int y);
+    Glyph glyphAt(const GlyphPicture& picture, int x, int y) const;
+
+    int _side;
+    std::vector<std::byte> _pixels;
+    std::unordered_map<char32_t, std::optional<Glyph>> _glyphs;
+    bool _hasAnyGlyph = false;
+
+    // Glyphs of one font are of much the same height, so they fill row after row.
+    int _nextX = 0;
+    int _rowY = 0;
+    int _rowHeight = 0;
+};
+
+}  // namespace game::engine

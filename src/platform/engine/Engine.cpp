@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <filesystem>
 #include <stdexcept>
 #include <thread>
 #include <vector>
@@ -17,6 +16,7 @@
 #include "platform/engine/Input.h"
 #include "platform/engine/Preferences.h"
 #include "platform/engine/RecordingGraphics.h"
+#include "platform/engine/Resources.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Tasks.h"
 #include "platform/engine/Web.h"
@@ -39,20 +39,21 @@ struct Engine::Parts {
     };
 
     explicit Parts(Settings given)
-        : settings(std::move(given)), files(settings.dataFolder), screen(settings.width, settings.height) {
-        if (settings.contentFolder.empty()) {
-            settings.contentFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
-        }
+        : settings(std::move(given)),
+          files(settings.dataFolder),
+          resources(settings.contentFolder, settings.recording ? Resources::Threads::One : Resources::Threads::Many),
+          screen(settings.width, settings.height) {
         if (settings.recording) {
             graphics = std::make_unique<RecordingGraphics>();
             return;
         }
         window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
-        graphics = std::make_unique<GlesGraphics>(screen, std::filesystem::path(settings.contentFolder) / "shaders");
+        graphics = std::make_unique<GlesGraphics>(screen, resources.folder() / "shaders");
     }
 
     Settings settings;
     Files files;
+    Resources resources;
     Preferences preferences{files};
     Device device{files};
     Clock clock;
@@ -70,12 +71,20 @@ struct Engine::Parts {
     std::vector<Ref<Component>> removed;  // kept to the frame's end: one of them may be running
     bool quit = false;
 
+    static void call(Component& component, void (Component::*method)()) {
+        try {
+            (component.*method)();
+        } catch (...) {
+            log::contained(component.className(), [] { throw; });
+        }
+    }
+
     /// Calls those that were there when the frame began.
     void call(size_t count, Stage stage, void (Component::*method)()) {
         for (size_t i = 0; i < count; ++i) {
             Component* component = components[i].component.get();
             if (component && component->isEnabled() && components[i].stage == stage) {
-                log::contained(component->className(), [&] { (component->*method)(); });
+                call(*component, method);
             }
         }
     }
@@ -97,7 +106,7 @@ struct Engine::Parts {
         tasks.stopAll();
         for (size_t i = 0; i < components.size(); ++i) {
             if (const Ref<Component> component = std::exchange(components[i].component, nullptr)) {
-                log::contained(component->className(), [&] { component->dispose(); });
+                call(*component, &Component::dispose);
             }
         }
         forgetRemoved();
@@ -222,6 +231,10 @@ Clock& Engine::clock() {
 
 Input& Engine::input() {
     return _parts->input;
+}
+
+Resources& Engine::resources() {
+    return _parts->resources;
 }
 
 Screen& Engine::screen() {

@@ -1,0 +1,114 @@
+#include "platform/engine/Resources.h"
+
+#include <algorithm>
+
+#include "platform/base/Log.h"
+#include "platform/engine/Picture.h"
+
+namespace game::engine {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+enum class Kind { Text, Texture, Sound };
+
+Kind kindOf(const fs::path& file) {
+    const fs::path extension = file.extension();
+    if (extension == ".png" || extension == ".jpg") {
+        return Kind::Texture;
+    }
+    return extension == ".ogg" || extension == ".mp3" ? Kind::Sound : Kind::Text;
+}
+
+fs::path besideProgram() {
+    std::error_code failed;
+    return fs::read_symlink("/proc/self/exe", failed).parent_path() / "content";
+}
+
+/// What a file holds, or why it is of no use. Made on any thread.
+template <class T>
+struct Read {
+    std::optional<T> content;
+    std::string fault;
+
+    std::optional<T> orReport() const {
+        if (!fault.empty()) {
+            log::warning("{}", fault);
+        }
+        return content;
+    }
+};
+
+/// Converts the bytes of the file of this kind, where there is one.
+template <class T, class Convert>
+Read<T> read(const Files& files, const fs::path& path, Kind kind, Convert convert) {
+    try {
+        for (const std::string& name : files.list(path.parent_path().string())) {
+            if (fs::path(name).stem() == path.filename() && kindOf(name) == kind) {
+                return {convert(files.read((path.parent_path() / name).string())), {}};
+            }
+        }
+    } catch (const std::exception& error) {
+        return {{}, fmt::format("no use of the resource {}: {}", path.string(), error.what())};
+    }
+    return {};
+}
+
+}  // namespace
+
+Resources::Resources(fs::path folder, Threads threads)
+    : _files(folder.empty() ? besideProgram() : std::move(folder)),
+      _launch(threads == Threads::Many ? std::launch::async : std::launch::deferred) {
+    if (!fs::is_directory(_files.folder())) {
+        log::error("the game's content is missing: there is no folder {}", _files.folder().string());
+    }
+}
+
+std::optional<std::string> Resources::text(std::string_view path) const {
+    const std::optional<Bytes> found = bytes(path);
+    return found ? std::optional(std::string(asText(*found))) : std::nullopt;
+}
+
+Later<std::optional<Bytes>> Resources::bytesBy(std::launch how, std::string_view path) const {
+    return {how, [files = _files, path = fs::path(path)] {
+                auto file = read<Bytes>(files, path, Kind::Text, [](Bytes bytes) { return bytes; });
+                return [file = std::move(file)] { return file.orReport(); };
+            }};
+}
+
+Later<Ref<AudioClip>> Resources::soundBy(std::launch how, std::string_view path) const {
+    return {how, [files = _files, path = fs::path(path)] {
+                auto file = read<Ref<AudioClip>>(files, path, Kind::Sound, AudioClip::decode);
+                return [file = std::move(file)] { return file.orReport().value_or(nullptr); };
+            }};
+}
+
+Later<Ref<Texture>> Resources::textureBy(std::launch how, std::string_view path) {
+    if (const Ref<Texture> known = knownTexture(path)) {
+        return {std::launch::deferred, [known] { return [known] { return known; }; }};
+    }
+    return {how, [this, files = _files, path = std::string(path)] {
+                auto file = read<Picture>(files, path, Kind::Texture, Picture::decode);
+                return [this, path, file = std::move(file)] { return toTexture(path, file.orReport()); };
+            }};
+}
+
+Ref<Texture> Resources::knownTexture(std::string_view path) const {
+    const auto known = _textures.find(path);
+    const Ref<Texture> texture = known == _textures.end() ? nullptr : known->second.lock();
+    return texture && texture->handle() != 0 ? texture : nullptr;
+}
+
+Ref<Texture> Resources::toTexture(const std::string& path, const std::optional<Picture>& picture) {
+    const Ref<Texture> known = knownTexture(path);  // asked for twice before the first came
+    if (known || !picture) {
+        return known;
+    }
+    const Ref<Texture> texture = picture->toTexture();
+    texture->setName(path);
+    _textures[path] = texture;
+    return texture;
+}
+
+}  // namespace game::engine

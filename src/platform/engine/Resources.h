@@ -1,0 +1,53 @@
+// The packaged content: what every player has, and nobody writes to.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "platform/engine/AudioClip.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Later.h"
+#include "platform/engine/Picture.h"
+#include "platform/engine/Texture.h"
+
+namespace game::engine {
+
+/// Files are found by path without extension and by kind: "preloader/preloaderFont" can be a texture and a text. Where
+/// there is none, or a damaged one, which is reported, the result is empty or null.
+///
+/// Nothing is kept here: who drops a texture or a sound gives its memory back.
+class Resources {
+public:
+    enum class Threads { Many, One };
+
+    /// Beside the program when the folder is empty. With one thread, what is asked for later is read when it's taken,
+    /// so that each run of a test goes the same way.
+    explicit Resources(std::filesystem::path folder = {}, Threads threads = Threads::Many);
+
+    const std::filesystem::path& folder() const { return _files.folder(); }
+
+    std::optional<std::string> text(std::string_view path) const;
+    std::optional<Bytes> bytes(std::string_view path) const { return bytesBy(std::launch::deferred, path).take(); }
+    /// The same object for all who ask while somebody holds it. Its name is the path.
+    Ref<Texture> texture(std::string_view path) { return textureBy(std::launch::deferred, path).take(); }
+    Ref<AudioClip> sound(std::string_view path) const { return soundBy(std::launch::deferred, path).take(); }
+
+    Later<std::optional<Bytes>> bytesLater(std::string_view path) const { return bytesBy(_launch, path); }
+    Later<Ref<Texture>> textureLater(std::string_view path) { return textureBy(_launch, path); }
+    Later<Ref<AudioClip>> soundLater(std::string_view path) const { return soundBy(_launch, path); }
+
+private:
+    Later<std::optional<Bytes>> bytesBy(std::launch how, std::string_view path) const;
+    Later<Ref<Texture>> textureBy(std::launch how, std::string_view path);
+    Later<Ref<AudioClip>> soundBy(std::launch how, std::string_view path) const;
+    Ref<Texture> knownTexture(std::string_view path) const;
+    Ref<Texture> toTexture(const std::string& path, const std::optional<Picture>& picture);
+
+    Files _files;
+    std::launch _launch;
+    std::map<std::string, Weak<Texture>, std::less<>> _textures;
+};
+
+}  // namespace game::engine

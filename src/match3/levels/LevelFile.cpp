@@ -1,0 +1,13 @@
+#include "match3/levels/LevelFile.h"
+
+#include <fmt/format.h>
+
+#include "services/Md5Extension.h"
+
+namespace game::match3 {
+
+std::string LevelFile::hash(int numberInArchive, std::string_view body, std::string_view salt) {
+    return services::Md5Extension::encode(fmt::format("{}{}{}", numberInArchive, body, salt));
+}
+
+}  // namespace game::match3

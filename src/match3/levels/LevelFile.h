@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game::match3 {
+
+/// The file of one level: 32 digits that prove it unchanged, then its body in XML or JSON.
+struct LevelFile {
+    LevelFile() = delete;
+
+    /// Of the level's number in its archive, its body and the salt that who writes and who reads it share.
+    static std::string hash(int numberInArchive, std::string_view body, std::string_view salt);
+
+    static std::string pack(int numberInArchive, std::string_view body, std::string_view salt) {
+        return hash(numberInArchive, body, salt).append(body);
+    }
+    /// Empty for a text that is too short.
+    static std::string_view body(std::string_view file) { return file.substr(std::min(HASH_LENGTH, file.size())); }
+    static bool isUnchanged(int numberInArchive, std::string_view file, std::string_view salt) {
+        return file.substr(0, HASH_LENGTH) == hash(numberInArchive, body(file), salt);
+    }
+
+private:
+    static constexpr size_t HASH_LENGTH = 32;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "match3/levels/StartBoosterDataSource.h"
+#include "platform/base/Object.h"
+
+namespace game::match3 {
+
+/// What the game decides about all levels.
+class LevelsSettings : public Object {
+public:
+    /// The group of the player: some levels have files of their own for it.
+    int testAB = 0;
+    /// Whoever packs levels uses the same.
+    std::string levelSalt = "RAVmJYHVY00OcCArc31uZRkZl1RYhg";
+    /// For levels that name none.
+    StartBoosterDataSource startBoosters = StartBoosterDataSource::usual();
+};
+
+}  // namespace game::match3

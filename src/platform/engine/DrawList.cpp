@@ -15,6 +15,19 @@ uint16_t faded(uint16_t channel, float factor) {
     return static_cast<uint16_t>(std::clamp(static_cast<float>(channel) * factor + 0.5f, 0.0f, 65535.0f));
 }
 
+/// A fixed number at once, because nearly all meshes are quads.
+template <size_t Count>
+void place(const Affine& world, const Vertex* vertices, Vertex* out) {
+    const float a = world.a, b = world.b, c = world.c, d = world.d, tx = world.tx, ty = world.ty;
+    for (size_t i = 0; i < Count; ++i) {
+        const Vec2 p = vertices[i].position;
+        out[i].position.x = a * p.x + c * p.y + tx;
+        out[i].position.y = b * p.x + d * p.y + ty;
+        out[i].uv = vertices[i].uv;
+        out[i].color = vertices[i].color;
+    }
+}
+
 }  // namespace
 
 DrawList& DrawList::current() {
@@ -161,17 +174,22 @@ void DrawList::build(Geometry& geometry, uint32_t cullingMask) {
 }
 
 void DrawList::writeVertices(const MeshRenderer& renderer, Vertex* out) {
-    const Affine world = renderer._node->worldTransform();
-    const std::span<const Vertex> vertices = renderer._mesh.vertices();
-    for (size_t i = 0; i < vertices.size(); ++i) {
-        out[i] = {world.apply(vertices[i].position), vertices[i].uv, vertices[i].color};
+    const Affine& world = renderer._node->worldTransform();
+    const Mesh& mesh = renderer._mesh;
+    if (mesh._vertexCount == mesh._quad.size() && !mesh._large) {
+        place<4>(world, mesh._quad.data(), out);
+    } else {
+        for (const Vertex& vertex : mesh.vertices()) {
+            place<1>(world, &vertex, out++);
+        }
+        out -= mesh._vertexCount;
     }
     if (!renderer._tinted || !renderer._material->tintsVertices()) {
         return;
     }
     const Vec4 tint = renderer._tint;
-    for (size_t i = 0; i < vertices.size(); ++i) {
-        const VertexColor color = vertices[i].color;
+    for (size_t i = 0; i < mesh._vertexCount; ++i) {
+        const VertexColor color = out[i].color;
         out[i].color = {faded(color.r, tint.x), faded(color.g, tint.y), faded(color.b, tint.z), faded(color.a, tint.w)};
     }
 }

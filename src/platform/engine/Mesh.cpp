@@ -147,10 +147,6 @@ void Mesh::changed(uint8_t change) {
     }
 }
 
-std::span<const Vertex> Mesh::vertices() const {
-    return {_large ? _large->vertices.data() : _quad.data(), _vertexCount};
-}
-
 std::span<const Mesh::Index> Mesh::indices() const {
     return {_large ? _large->indices.data() : _quadIndices.data(), _indexCount};
 }

@@ -56,7 +56,7 @@ public:
     /// Adds to what is there. The indices count from the first of the new vertices.
     void append(std::span<const Vertex> vertices, std::span<const Index> indices);
 
-    std::span<const Vertex> vertices() const;
+    std::span<const Vertex> vertices() const { return {_large ? _large->vertices.data() : _quad.data(), _vertexCount}; }
     std::span<const Index> indices() const;
 
     Bounds bounds() const { return boundsOf(vertices()); }
@@ -77,9 +77,9 @@ private:
     MeshRenderer* _renderer = nullptr;
     uint32_t _vertexCount = 0;
     uint32_t _indexCount = 0;
+    std::unique_ptr<Large> _large;  // holds the data from when there first was more than a quad
     std::array<Vertex, 4> _quad;
     std::array<Index, 6> _quadIndices;
-    std::unique_ptr<Large> _large;  // holds the data from when there first was more than a quad
 };
 
 }  // namespace game::engine

@@ -64,6 +64,7 @@ private:
     // What is read each time it moves comes first.
     Node* _node;
     uint32_t _firstVertex = 0;  // in the draw list's vertices, while drawn
+    uint32_t _noted = 0;        // where the draw list noted the change, from 1
     uint8_t _changes = 0;
     bool _drawn = false;
     bool _tinted = false;
@@ -75,7 +76,6 @@ private:
     int _sortingLayer = 0;
     int _sortingOrder = 0;
     Tie _tie;
-    uint32_t _noted = 0;   // where the draw list noted the change, from 1
     uint32_t _listed = 0;  // where it stands in the draw list
 };
 

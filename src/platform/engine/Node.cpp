@@ -26,7 +26,7 @@ void Node::destroy() {
         child->_parent = nullptr;
         child->_leftBehind = true;
         child->updateShown();
-        child->markMoved();
+        child->moved();
     }
     _children.clear();
     _hasChildren = false;
@@ -37,7 +37,9 @@ void Node::leaveParent() {
     if (!_parent) {
         return;
     }
-    std::erase(_parent->_children, this);
+    // From the end, because whole families leave in that order.
+    std::vector<Node*>& siblings = _parent->_children;
+    siblings.erase(std::find(siblings.rbegin(), siblings.rend(), this).base() - 1);
     _parent->_hasChildren = !_parent->_children.empty();
     _parent = nullptr;
 }
@@ -59,7 +61,7 @@ void Node::setParent(Node* parent) {
         parent->_hasChildren = true;
     }
     updateShown();
-    markMoved();
+    moved();
 }
 
 void Node::setActive(bool active) {
@@ -101,40 +103,19 @@ void Node::setLayerWithDescendants(int layer) {
     }
 }
 
-void Node::setPosition(Vec2 position) {
-    _position = position;
-    markMoved();
-}
-
-void Node::setRotation(float degrees) {
-    _rotation = degrees;
-    markMoved();
-}
-
-void Node::setScale(Vec2 scale) {
-    _scale = scale;
-    markMoved();
-}
-
 void Node::markMoved() {
-    if (_moved) {
-        return;
-    }
     _moved = true;
     if (_renderer) {
         _renderer->changed(MeshRenderer::VERTICES);
     }
     if (_hasChildren) {
         for (Node* child : _children) {
-            child->markMoved();
+            child->moved();
         }
     }
 }
 
-const Affine& Node::worldTransform() const {
-    if (!_moved) {
-        return _world;
-    }
+void Node::updateWorld() const {
     _moved = false;
     float cosine = 1;
     float sine = 0;
@@ -146,7 +127,6 @@ const Affine& Node::worldTransform() const {
     const Affine local{cosine * _scale.x, sine * _scale.x, -sine * _scale.y,
                        cosine * _scale.y, _position.x,     _position.y};
     _world = _parent ? _parent->worldTransform().after(local) : local;
-    return _world;
 }
 
 Vec2 Node::worldScale() const {

@@ -47,14 +47,28 @@ public:
     void setLayerWithDescendants(int layer);
 
     Vec2 position() const { return _position; }
-    void setPosition(Vec2 position);
+    void setPosition(Vec2 position) {
+        _position = position;
+        moved();
+    }
     float rotation() const { return _rotation; }  ///< degrees, against the clock
-    void setRotation(float degrees);
+    void setRotation(float degrees) {
+        _rotation = degrees;
+        moved();
+    }
     Vec2 scale() const { return _scale; }
-    void setScale(Vec2 scale);
+    void setScale(Vec2 scale) {
+        _scale = scale;
+        moved();
+    }
 
     /// From local to world coordinates. Computed when something moved since it was last asked for.
-    const Affine& worldTransform() const;
+    const Affine& worldTransform() const {
+        if (_moved) {
+            updateWorld();
+        }
+        return _world;
+    }
     Vec2 worldPosition() const { return worldTransform().translation(); }
     Vec2 worldScale() const;  ///< negative where an odd number of mirrored scales is on the way
     Vec2 toWorld(Vec2 local) const { return worldTransform().apply(local); }
@@ -65,7 +79,13 @@ private:
     friend class DrawList;
 
     void leaveParent();
+    void moved() {
+        if (!_moved) {
+            markMoved();
+        }
+    }
     void markMoved();
+    void updateWorld() const;
     void updateShown();
 
     // What drawing reads of a node comes first and fits one cache line.

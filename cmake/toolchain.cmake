@@ -10,7 +10,8 @@ endif()
 
 find_program(MOLD mold)
 if(MOLD)
-  add_link_options(-fuse-ld=mold)
+  # Versions before 2 may put thread-local data where a program with read-only relocations can't start.
+  add_link_options(-fuse-ld=mold -Wl,-z,norelro)
 endif()
 
 # A board must come out the same on every machine, so a product and a sum are never fused into one rounding.

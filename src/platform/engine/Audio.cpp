@@ -1,8 +1,16 @@
 #include "platform/engine/Audio.h"
 
+#include <SDL_hints.h>
+
 #include "platform/base/Log.h"
 
 namespace game::engine {
+
+Audio::Audio(bool isHeard) {
+    if (!isHeard) {
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    }
+}
 
 Ref<AudioChannel> Audio::createChannel() {
     const Ref<AudioChannel> channel = make<AudioChannel>();

@@ -10,6 +10,9 @@ namespace game::engine {
 /// Without a sound device the game says so once and goes on in silence.
 class Audio {
 public:
+    /// Where nobody listens, no device is asked for.
+    explicit Audio(bool isHeard = true);
+
     Ref<AudioChannel> createChannel();
 
     /// Called by the engine in each frame.

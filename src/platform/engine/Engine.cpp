@@ -61,7 +61,7 @@ struct Engine::Parts {
     Screen screen;
     std::unique_ptr<Window> window;  // none while recording
     std::unique_ptr<Graphics> graphics;
-    Audio audio;
+    Audio audio{!settings.recording && !settings.offscreen};
     Web web;
     Tasks tasks;
     std::function<void()> scene;

@@ -18,8 +18,8 @@ public:
 
     ~Tasks() { stopAll(); }
 
-    /// Runs up to the first wait before this returns. Without an owner, a task ends only by itself or when it is
-    /// stopped. Its locals may outlive the owner, so their destructors must not need it.
+    /// Begins with the next step(). Without an owner, a task ends only by itself or when it is stopped. Its locals may
+    /// outlive the owner, so their destructors must not need it.
     Id start(Object* owner, Task task);
     void stop(Id id);
     void stopOwnedBy(const Object* owner);

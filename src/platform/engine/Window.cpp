@@ -66,6 +66,10 @@ Window::Window(const std::string& title, Screen& screen, bool offscreen) : _scre
     }
     SDL_StopTextInput();
     takeSize();
+    float dpi = 0;
+    if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window), nullptr, &dpi, nullptr) == 0) {
+        _screen.setDpi(dpi);
+    }
 }
 
 Window::~Window() {

@@ -17,11 +17,9 @@ public:
 
 class AudioTest : public testing::Test {
 protected:
-    static void SetUpTestSuite() { setenv("SDL_AUDIODRIVER", "dummy", 0); }
-
     static Ref<AudioClip> load(std::string_view name) { return AudioClip::decode(test::dataFile(name)); }
 
-    Audio audio;
+    Audio audio{false};
     Ref<AudioChannel> channel = audio.createChannel();
     Ref<Ear> ear = make<Ear>();
 };

@@ -1,8 +1,16 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
 
+#include "platform/engine/Audio.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
+#include "platform/engine/Preferences.h"
+#include "platform/engine/Tasks.h"
+#include "platform/engine/Web.h"
+#include "tests/support/FreshFolder.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/LoopbackServer.h"
+#include "tests/support/TestData.h"
 
 namespace game::engine {
 namespace {
@@ -86,6 +94,31 @@ TEST_F(EngineTest, aNewSceneWaitsForTheFramesEnd) {
     EXPECT_THAT(calls, ElementsAre("first", "second", "first late", "second late"));
     EXPECT_EQ(engine.clock().sinceSceneLoad(), 1);
     EXPECT_EQ(engine.clock().sinceStart(), 2);
+}
+
+TEST(Engine, mayBeClosedInTheMiddleOfAnything) {
+    const test::FreshFolder folder;
+    const test::LoopbackServer server([](const std::string&) { return ""; });
+    const auto waitsForEver = []() -> Task {
+        const Ref<Texture> texture = Texture::create(8, 8, TextureFormat::Rgba32);
+        while (true) {
+            co_await nextFrame();
+        }
+    };
+    const Ref<Texture> outlivesTheEngine = make<Texture>(1, 1, TextureFormat::Rgba32);
+    {
+        Engine engine{{.offscreen = true, .dataFolder = folder.path()}};
+        engine.tasks().start(nullptr, waitsForEver());
+        engine.web().start({.url = server.url("")});
+        const Ref<AudioChannel> music = engine.audio().createChannel();
+        music->play(AudioClip::decode(test::dataFile("tone.ogg")), true);
+        engine.preferences().setInt("coins", 7);
+        engine.runFrame(0.1);
+        SDL_Event closed{.type = SDL_QUIT};
+        SDL_PushEvent(&closed);
+        engine.run();
+    }
+    EXPECT_EQ(Preferences(Files(folder.path())).getInt("coins"), 7);
 }
 
 }  // namespace

@@ -52,7 +52,7 @@ TEST_F(TasksTest, waitsForFramesTheirEndsAndSeconds) {
         steps.emplace_back("0.01 s");
     };
     const Tasks::Id id = tasks.start(nullptr, walk());
-    EXPECT_THAT(std::exchange(steps, {}), ElementsAre("started"));
+    EXPECT_THAT(frame(), ElementsAre("started", "drawn"));
     EXPECT_THAT(frame(), ElementsAre("next frame", "drawn", "frame's end"));
     EXPECT_THAT(frame(), ElementsAre("drawn"));
     EXPECT_THAT(frame(), ElementsAre("0.2 s", "drawn"));
@@ -64,7 +64,7 @@ TEST_F(TasksTest, waitsForFramesTheirEndsAndSeconds) {
 TEST_F(TasksTest, endsWhenStopped) {
     const Tasks::Id first = tasks.start(nullptr, forEver());
     tasks.start(nullptr, forEver());
-    steps.clear();
+    frame();
     tasks.stop(first);
     EXPECT_THAT(frame(), ElementsAre("freed", "step", "drawn"));
     tasks.stopAll();
@@ -76,7 +76,7 @@ TEST_F(TasksTest, endsWithItsOwner) {
     tasks.start(owner.get(), forEver());
     const Ref<Object> other = make<Object>();
     tasks.start(other.get(), forEver());
-    steps.clear();
+    frame();
     owner.reset();
     EXPECT_THAT(frame(), ElementsAre("freed", "step", "drawn"));
     tasks.stopOwnedBy(other.get());
@@ -93,6 +93,7 @@ TEST_F(TasksTest, whenStoppedFromWithinItGetsToItsNextWait) {
         steps.emplace_back("never here");
     };
     tasks.start(nullptr, stopsAll());
+    frame();
     EXPECT_THAT(frame(), ElementsAre("still here", "freed", "drawn"));
     EXPECT_THAT(frame(), ElementsAre("drawn"));
 }
@@ -114,6 +115,7 @@ TEST_F(TasksTest, anExceptionReachesWhoAwaitsTheTask) {
         steps.emplace_back("goes on");
     };
     tasks.start(nullptr, awaits());
+    frame();
     EXPECT_THAT(frame(), ElementsAre("freed", "broken", "drawn"));
     EXPECT_THAT(frame(), ElementsAre("goes on", "drawn"));
 }
@@ -122,7 +124,7 @@ TEST_F(TasksTest, anExceptionNobodyAwaitsIsReportedAndOthersGoOn) {
     const test::LogLines log;
     tasks.start(nullptr, fails(steps));
     tasks.start(nullptr, forEver());
-    steps.clear();
+    frame();
     EXPECT_THAT(frame(), ElementsAre("freed", "step", "drawn"));
     EXPECT_THAT(log.lines, ElementsAre("task: broken"));
 }
@@ -133,7 +135,7 @@ TEST_F(TasksTest, awaitedTasksAreFreedWithTheOneThatAwaits) {
         co_await std::move(inner);
     };
     const Tasks::Id id = tasks.start(nullptr, awaits(forEver()));
-    EXPECT_THAT(frame(), ElementsAre("step", "step", "drawn"));
+    EXPECT_THAT(frame(), ElementsAre("step", "drawn"));
     tasks.stop(id);
     EXPECT_THAT(steps, ElementsAre("freed", "freed"));
 }

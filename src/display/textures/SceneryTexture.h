@@ -44,7 +44,7 @@ public:
     SceneryTexture();
     ~SceneryTexture() override;
 
-    /// Drawn without blending, for pictures that fill the screen.
+    /// Draws the picture without holes, whatever its alpha says.
     virtual void backgroundMode() = 0;
 
     virtual Ref<engine::Material> getSharedMaterial(std::string_view blendMode, int maskId,

@@ -17,7 +17,8 @@ public:
     /// Disposes the picture itself.
     void dispose() override;
 
-    /// Adds every "SubTexture" element. Throws std::invalid_argument at the first broken one; those before it stay.
+    /// Adds every "SubTexture" element. Throws std::invalid_argument when this is no XML, or at the first broken
+    /// element; those before it stay.
     void parseAtlasXmlString(std::string_view xml);
 
     void addRegion(std::string_view name, const Rectangle& region, std::optional<Rectangle> frame = {},

@@ -181,6 +181,21 @@ TEST_F(ParticleSystemTest, movesParticlesInALongFrameAsInAShortOne) {
     EXPECT_NEAR(middles()[0].x, 3.3F, 1e-4);
 }
 
+TEST_F(ParticleSystemTest, withoutADescriptionParticlesRise) {
+    const auto system = make<ParticleSystem>(texture(), 1.0F, 1, 1, 10);
+    scenery->root()->addChild(system);
+    system->start();
+    system->advanceTime(0.01F);
+    system->advanceTime(0.01F);
+    ASSERT_EQ(middles().size(), 0u) << "still too small to be seen";
+    for (int i = 0; i < 30; ++i) {
+        system->advanceTime(0.01F);
+    }
+    ASSERT_EQ(middles().size(), 1u);
+    EXPECT_NEAR(middles()[0].y, -80, 1e-2);
+    EXPECT_THROW(make<ParticleSystem>(nullptr, 1.0F, 1, 1, 10), std::invalid_argument);
+}
+
 TEST_F(ParticleSystemTest, bothKindsOfEmitter) {
     struct Case {
         const char* name;

@@ -28,7 +28,7 @@ std::string newId() {
 
 std::string storedId(const Files& files) {
     std::string id;
-    log::contained("device id", [&] {
+    try {
         if (files.exists(ID_FILE)) {
             id = files.readText(ID_FILE);
         }
@@ -36,7 +36,9 @@ std::string storedId(const Files& files) {
             id = newId();
             files.write(ID_FILE, id);
         }
-    });
+    } catch (const std::exception& error) {
+        log::warning("this device has another id in the next run: {}", error.what());
+    }
     return isId(id) ? id : newId();
 }
 

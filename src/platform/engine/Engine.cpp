@@ -41,7 +41,7 @@ struct Engine::Parts {
     explicit Parts(Settings given)
         : settings(std::move(given)),
           files(settings.dataFolder),
-          resources(settings.contentFolder, settings.recording ? Resources::Threads::One : Resources::Threads::Many),
+          resources(settings.contentFolder, isForPlayers() ? Resources::Threads::Many : Resources::Threads::One),
           screen(settings.width, settings.height) {
         if (settings.recording) {
             graphics = std::make_unique<RecordingGraphics>();
@@ -50,6 +50,9 @@ struct Engine::Parts {
         window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
         graphics = std::make_unique<GlesGraphics>(screen, resources.folder() / "shaders");
     }
+
+    /// Else nobody sees or hears it, and each run should go the same way.
+    bool isForPlayers() const { return !settings.recording && !settings.offscreen; }
 
     Settings settings;
     Files files;
@@ -61,7 +64,7 @@ struct Engine::Parts {
     Screen screen;
     std::unique_ptr<Window> window;  // none while recording
     std::unique_ptr<Graphics> graphics;
-    Audio audio{!settings.recording && !settings.offscreen};
+    Audio audio{isForPlayers()};
     Web web;
     Tasks tasks;
     std::function<void()> scene;

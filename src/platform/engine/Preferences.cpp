@@ -23,7 +23,7 @@ Preferences::Preferences(const Files& files) : _files(files) {
         load();
     } catch (const std::exception& error) {
         log::warning("the saved settings are kept as {} and start afresh: {}", DAMAGED_NAME, error.what());
-        log::contained("settings", [this] { _files.rename(FILE_NAME, DAMAGED_NAME); });
+        keepAside();
     }
 }
 
@@ -38,6 +38,14 @@ void Preferences::load() {
         throw std::runtime_error(reason);
     }
     _values = *values;
+}
+
+void Preferences::keepAside() {
+    try {
+        _files.rename(FILE_NAME, DAMAGED_NAME);
+    } catch (const std::exception& error) {
+        log::warning("they can't be kept: {}", error.what());
+    }
 }
 
 void Preferences::save() {

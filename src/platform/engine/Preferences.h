@@ -36,6 +36,7 @@ public:
 
 private:
     void load();
+    void keepAside();
     void save();
     void set(std::string_view key, Value value);
 

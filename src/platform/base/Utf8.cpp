@@ -32,23 +32,6 @@ bool isCharacter(char32_t code) {
     return code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
 }
 
-/// Takes one character off the text. Of a broken one only the first byte is taken.
-char32_t takeCharacter(std::string_view& text) {
-    const Sequence sequence = sequenceOf(static_cast<unsigned char>(text.front()));
-    char32_t code = sequence.firstBits;
-    for (size_t i = 1; i < sequence.length; ++i) {
-        const unsigned char next = i < text.size() ? static_cast<unsigned char>(text[i]) : 0;
-        if ((next & 0xC0) != 0x80) {
-            text.remove_prefix(1);
-            return REPLACEMENT;
-        }
-        code = code << 6 | (next & 0x3Fu);
-    }
-    const bool valid = code >= sequence.smallest && isCharacter(code);
-    text.remove_prefix(valid ? sequence.length : 1);
-    return valid ? code : REPLACEMENT;
-}
-
 void append(std::string& text, char32_t code) {
     const auto put = [&](char32_t byte) { text.push_back(static_cast<char>(byte)); };
     const auto putRest = [&](int shift) { put(0x80 | (code >> shift & 0x3F)); };
@@ -70,6 +53,22 @@ void append(std::string& text, char32_t code) {
 }
 
 }  // namespace
+
+char32_t takeCharacter(std::string_view& text) {
+    const Sequence sequence = sequenceOf(static_cast<unsigned char>(text.front()));
+    char32_t code = sequence.firstBits;
+    for (size_t i = 1; i < sequence.length; ++i) {
+        const unsigned char next = i < text.size() ? static_cast<unsigned char>(text[i]) : 0;
+        if ((next & 0xC0) != 0x80) {
+            text.remove_prefix(1);
+            return REPLACEMENT;
+        }
+        code = code << 6 | (next & 0x3Fu);
+    }
+    const bool valid = code >= sequence.smallest && isCharacter(code);
+    text.remove_prefix(valid ? sequence.length : 1);
+    return valid ? code : REPLACEMENT;
+}
 
 std::u32string decode(std::string_view text) {
     std::u32string characters;

@@ -22,15 +22,15 @@ public:
     /// What writes its shape as a mask. Null, so that nothing is drawn, once it is no mask any more.
     Ref<engine::Material> maskMaterial() const;
 
+    /// The place that the words of alignPivot() name in a box of this size.
+    static Point alignedIn(Point size, std::string_view hAlign, std::string_view vAlign);
+
 protected:
     void UpdateDrawIndex() override { _renderer.setSortingOrder(drawIndex()); }
     void updateDrawMode() override;
 
     /// Switches the renderer off while nothing of its alpha is left, and tells whether it did.
     bool hideWhenClear();
-
-    /// The place that the words of alignPivot() name in a box of this size.
-    static Point alignedIn(Point size, std::string_view hAlign, std::string_view vAlign);
 
 private:
     engine::MeshRenderer _renderer;

@@ -11,6 +11,7 @@ namespace game::display {
 class MaterialManager : public Object {
 public:
     explicit MaterialManager(std::string_view shaderName);
+    explicit MaterialManager(Ref<engine::Material> baseMaterial) : _baseMaterial(std::move(baseMaterial)) {}
 
     /// Lets go of the materials. Who still draws with one keeps it.
     void dispose() override;

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "display/text/DynamicBitmapFont.h"
+#include "display/text/StatsDisplay.h"
 #include "display/textures/SceneryTexture.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Texture.h"
@@ -30,6 +32,8 @@ Scenery::~Scenery() {
 void Scenery::construct() {
     _stage = make<Stage>();
     _stage->addChild(_root);
+    fallbackFont = make<DynamicBitmapFont>();
+    TextField::registerBitmapFont(fallbackFont, TextField::FALLBACK_FONT);
 }
 
 void Scenery::dispose() {
@@ -38,13 +42,38 @@ void Scenery::dispose() {
     }
     juggler.disable();
     _stage->dispose();
+    _statsDisplay = nullptr;
     SceneryTexture::destroyAllTextures();
+    TextField::unregisterAllBitmapFonts();
+    fallbackFont = nullptr;
     EventDispatcher::dispose();
     current = nullptr;
 }
 
 void Scenery::render() {
     _stage->onLateUpdate();
+}
+
+void Scenery::resetDynamicFont() {
+    fallbackFont->reset();
+}
+
+void Scenery::setShowStats(bool show) {
+    if (show) {
+        showStatsAt(HAlign::LEFT, VAlign::TOP);
+    } else if (const Ref<StatsDisplay> display = std::exchange(_statsDisplay, nullptr)) {
+        display->removeFromParent(true);
+    }
+}
+
+void Scenery::showStatsAt(std::string_view hAlign, std::string_view vAlign, float scale) {
+    constexpr float SMALL_SCREEN = 220;  // dots per inch
+    if (!_statsDisplay) {
+        _statsDisplay = make<StatsDisplay>();
+        _stage->addChild(_statsDisplay);
+    }
+    _statsDisplay->setScale(scale == -1 ? std::max(_stage->dpi() / SMALL_SCREEN, 1.0F) : scale);
+    _statsDisplay->alignPosition(hAlign, vAlign);
 }
 
 engine::Camera& Scenery::getFragmentFilterCamera() {

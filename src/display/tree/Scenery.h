@@ -7,6 +7,7 @@
 namespace game::display {
 
 class DynamicBitmapFont;
+class StatsDisplay;
 
 /// The display list as a whole: one at a time, from the start of the game or its restart to the next.
 class Scenery : public EventDispatcher {
@@ -42,6 +43,15 @@ public:
     /// Does the stage's late pass now.
     void render();
 
+    /// Has the fallback font forget the letters of former texts. For when the language changes.
+    void resetDynamicFont();
+
+    /// The frame rate and the memory in use, in the stage's top left corner.
+    bool showStats() const { return _statsDisplay != nullptr; }
+    void setShowStats(bool show);
+    /// Elsewhere, as the words of HAlign and VAlign say. A scale of -1 fits the screen.
+    void showStatsAt(std::string_view hAlign, std::string_view vAlign, float scale = -1);
+
     /// What fragment filters look through: it sees only the layer that they move their targets to, and draws when
     /// asked.
     engine::Camera& getFragmentFilterCamera();
@@ -54,6 +64,7 @@ public:
 private:
     Ref<Stage> _stage;
     Ref<DisplayObjectContainer> _root;
+    Ref<StatsDisplay> _statsDisplay;  // null while it isn't shown
     std::unique_ptr<engine::Camera> _fragmentCamera;
 };
 

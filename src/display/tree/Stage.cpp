@@ -1,5 +1,6 @@
 #include "display/tree/Stage.h"
 
+#include "display/text/TextField.h"
 #include "display/tree/EnterFrameHelper.h"
 #include "display/tree/Scenery.h"
 #include "display/tree/TouchEvent.h"
@@ -119,6 +120,9 @@ std::string Stage::getRedrawObjectErrorInfo() const {
     std::string info = fmt::format("name : {}\ntype : {}\nparent : ", object->name(), object->className());
     for (const DisplayObject* parent = object->parent(); parent; parent = parent->parent()) {
         info += "." + parent->name();
+    }
+    if (const auto* const textField = dynamic_cast<const TextField*>(object)) {
+        info += "\ntextField text: " + textField->text();
     }
     return info;
 }

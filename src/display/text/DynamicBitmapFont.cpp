@@ -1,0 +1,195 @@
+#include "display/text/DynamicBitmapFont.h"
+
+#include "display/drawing/Color.h"
+#include "display/drawing/MaterialManager.h"
+#include "display/text/TextField.h"
+#include "display/tree/Scenery.h"
+#include "platform/base/Log.h"
+#include "platform/engine/ShapedText.h"
+
+namespace game::display {
+
+namespace {
+
+const std::string DEVICE_FONT = "Arial Bold";
+constexpr float OUTLINE = 3;  // its width, in the font's units
+constexpr char32_t LAST_CHARACTER = 0xFFFF;
+
+bool hasOutline(const TextField& field) {
+    return field.style() && field.style()->type == TextStyle::STYLE_GLOW;
+}
+
+float outlineInTexture(const engine::Texture& texture) {
+    return OUTLINE / static_cast<float>(texture.width());
+}
+
+}  // namespace
+
+DynamicBitmapFont::~DynamicBitmapFont() {
+    DynamicBitmapFont::dispose();
+}
+
+void DynamicBitmapFont::dispose() {
+    _managedFields.clear();
+    if (_systemFont) {
+        _systemFont->dispose();
+        _systemFont = nullptr;
+    }
+}
+
+const std::string& DynamicBitmapFont::name() const {
+    return DEVICE_FONT;
+}
+
+void DynamicBitmapFont::openSystemFont() {
+    _systemFont = engine::DynamicFont::create(DEVICE_FONT, SIZE);
+    _systemFont->rebuilt = {this, &DynamicBitmapFont::onRebuild};
+    _materialManager = make<MaterialManager>(Scenery::SHADER_FONT_DYNAMIC);
+    _outlineMaterialManager = make<MaterialManager>(Scenery::SHADER_FONT_DYNAMIC_OUTLINE);
+    for (const Ref<MaterialManager>& manager : {_materialManager, _outlineMaterialManager}) {
+        manager->getSharedMaterial()->setMainTexture(_systemFont->texture());
+    }
+}
+
+void DynamicBitmapFont::addManagedTextfield(TextField* field) {
+    if (!_systemFont) {
+        openSystemFont();
+    }
+    _managedFields.push_back(field);
+}
+
+void DynamicBitmapFont::removeManagedTextfield(TextField* field) {
+    std::erase(_managedFields, field);
+}
+
+void DynamicBitmapFont::updateMaterialForTextfield(TextField& field) {
+    MaterialManager& manager = hasOutline(field) ? *_outlineMaterialManager : *_materialManager;
+    field.renderer().setMaterial(manager.getSharedMaterial(field.blendMode(), field.maskId()));
+}
+
+/// All letters have moved in the texture.
+void DynamicBitmapFont::onRebuild(engine::DynamicFont&) {
+    for (TextField* field : _managedFields) {
+        field->invalidate();
+    }
+}
+
+/// The texture keeps only what is asked for together, so all texts' letters are.
+void DynamicBitmapFont::requestChars(std::u32string_view characters) {
+    if (!addUniqueChars(characters) || _systemFont->request(_uniqueChars)) {
+        return;
+    }
+    // There are too many: keep only those of the texts that are still there.
+    _uniqueChars.clear();
+    for (const TextField* field : _managedFields) {
+        addUniqueChars(engine::ShapedText::from(field->text()).characters);
+    }
+    _systemFont->request(_uniqueChars);
+}
+
+/// Returns whether any of them is new.
+bool DynamicBitmapFont::addUniqueChars(std::u32string_view characters) {
+    const size_t before = _uniqueChars.size();
+    for (const char32_t character : characters) {
+        const auto place = std::ranges::lower_bound(_uniqueChars, character);
+        if (character <= LAST_CHARACTER && (place == _uniqueChars.end() || *place != character)) {
+            _uniqueChars.insert(place, character);
+        }
+    }
+    return _uniqueChars.size() > before;
+}
+
+float DynamicBitmapFont::fillTextField(TextField& field, const TextFormat& format) {
+    const engine::ShapedText text = engine::ShapedText::from(field.text());
+    requestChars(text.characters);
+    readGlyphs(text);
+    TextFormat ours = format;
+    ours.leading = std::max(format.leading, 0.0F);
+    _layout.arrange({SIZE, static_cast<float>(_systemFont->lineHeight())}, ours);
+    if (!text.levels.empty()) {
+        putInDisplayOrder(text);
+    }
+    if (hasOutline(field)) {
+        makeRoomForOutline();
+    }
+    _layout.fillMesh(field.renderer().mesh(), format);
+    return _layout.fontSize();
+}
+
+void DynamicBitmapFont::readGlyphs(const engine::ShapedText& text) {
+    using Kind = TextLayout::Kind;
+    _layout.glyphs.clear();
+    _glyphs.clear();
+    for (size_t i = 0; i < text.characters.size(); ++i) {
+        const char32_t character = text.characters[i];
+        const bool isJoined = !text.levels.empty() && text.levels[i] % 2 != 0;
+        Kind kind = TextLayout::kindOf(character);
+        if (character >= CJK_START_CODE && !isJoined) {
+            kind = Kind::Ideograph;
+        }
+        std::optional<engine::Glyph> glyph;
+        if (kind != Kind::LineEnd) {
+            glyph = character <= LAST_CHARACTER ? _systemFont->glyph(character) : std::nullopt;
+            if (!glyph) {
+                kind = Kind::Missing;
+                log::message("[Scenery] Missing character: {}", static_cast<uint32_t>(character));
+            }
+        }
+        const engine::Glyph& g = _glyphs.emplace_back(glyph.value_or(engine::Glyph{}));
+        const Rectangle box{static_cast<float>(g.minX), static_cast<float>(SIZE - g.maxY),
+                            static_cast<float>(g.maxX - g.minX), static_cast<float>(g.maxY - g.minY)};
+        _layout.glyphs.push_back({.kind = kind,
+                                  .advance = static_cast<float>(g.advance),
+                                  .box = box,
+                                  .uvs = {g.uvBottomLeft, g.uvBottomRight, g.uvTopLeft, g.uvTopRight}});
+    }
+}
+
+/// Lines are broken in reading order; what runs from right to left is turned only then.
+void DynamicBitmapFont::putInDisplayOrder(const engine::ShapedText& text) {
+    std::vector<engine::Glyph> glyphs;
+    std::vector<int8_t> levels;
+    for (const TextLayout::Line& line : _layout.lines) {
+        glyphs.clear();
+        levels.clear();
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const size_t glyph = _layout.placed[i].glyph;
+            glyphs.push_back(_glyphs[glyph]);
+            levels.push_back(text.levels[glyph]);
+        }
+        const std::vector<engine::Vec2> places = engine::placesInLine(glyphs, levels);
+        for (size_t i = 0; i < places.size(); ++i) {
+            _layout.placed[line.begin + i].pen = {places[i].x, -places[i].y};
+        }
+    }
+}
+
+/// The outline is drawn into a margin around each letter. The shader learns from the colours where in the texture the
+/// letter itself is.
+void DynamicBitmapFont::makeRoomForOutline() {
+    const float margin = outlineInTexture(*_systemFont->texture());
+    for (TextLayout::Glyph& glyph : _layout.glyphs) {
+        auto& [bottomLeft, bottomRight, topLeft, topRight] = glyph.uvs;
+        if (glyph.box.isEmpty()) {
+            continue;
+        }
+        glyph.color = engine::VertexColor::fromFloats({bottomLeft.x, bottomLeft.y, topRight.x, topRight.y});
+        glyph.box = glyph.box.inflated(OUTLINE, OUTLINE);
+        bottomLeft = bottomLeft + engine::Vec2{-margin, -margin};
+        bottomRight = bottomRight + engine::Vec2{margin, -margin};
+        topLeft = topLeft + engine::Vec2{-margin, margin};
+        topRight = topRight + engine::Vec2{margin, margin};
+    }
+}
+
+void DynamicBitmapFont::applyStyle(TextField& field) {
+    engine::MaterialProperties properties;
+    if (hasOutline(field)) {
+        const float size = outlineInTexture(*_systemFont->texture());
+        properties.set("_Outline", Color::toTarnColor(field.style()->color, 1));
+        properties.set("_OutlineSize", engine::Vec4{size, size, 0, 0});
+    }
+    field.renderer().setProperties(std::move(properties));
+}
+
+}  // namespace game::display

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "display/text/IBitmapFont.h"
+#include "display/text/TextLayout.h"
+#include "platform/engine/DynamicFont.h"
+
+namespace game::engine {
+struct ShapedText;
+}
+
+namespace game::display {
+
+class MaterialManager;
+
+/// The font of last resort: it draws any character that the machine's fonts have, also where text runs from right to
+/// left. Nothing is asked of the machine before the first text needs it.
+class DynamicBitmapFont : public IBitmapFont {
+public:
+    static constexpr int SIZE = 40;  ///< in which letters are drawn into the texture
+    /// From here on, a long row of letters without spaces goes on in the next line rather than get smaller.
+    static constexpr char32_t CJK_START_CODE = 3000;
+
+    ~DynamicBitmapFont() override;
+    void dispose() override;
+
+    const std::string& name() const override;
+    bool hasChars(std::string_view) const override { return true; }
+
+    void addManagedTextfield(TextField* field) override;
+    void removeManagedTextfield(TextField* field) override;
+    void updateMaterialForTextfield(TextField& field) override;
+    float fillTextField(TextField& field, const TextFormat& format) override;
+    void applyStyle(TextField& field) override;
+
+    /// Forgets the letters of former texts. For when the language changes.
+    void reset() { _uniqueChars.clear(); }
+
+private:
+    void openSystemFont();
+    void onRebuild(engine::DynamicFont& font);
+    void requestChars(std::u32string_view characters);
+    bool addUniqueChars(std::u32string_view characters);
+    void readGlyphs(const engine::ShapedText& text);
+    void putInDisplayOrder(const engine::ShapedText& text);
+    void makeRoomForOutline();
+
+    Ref<engine::DynamicFont> _systemFont;
+    Ref<MaterialManager> _materialManager;
+    Ref<MaterialManager> _outlineMaterialManager;
+    std::vector<TextField*> _managedFields;
+    std::u32string _uniqueChars;         // sorted
+    std::vector<engine::Glyph> _glyphs;  // of the text in the layout
+    TextLayout _layout;
+};
+
+}  // namespace game::display

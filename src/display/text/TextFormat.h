@@ -18,7 +18,7 @@ struct TextFormat {
     bool autoScale = false;  ///< smaller letters where the box is too small
     float leading = 0;       ///< between the lines, in the font's units
     float lineHeight = 0;    ///< 0 for the font's own
-    Point align;             ///< the point of the box that lies at the text field's position
+    Point align = {};        ///< the point of the box that lies at the text field's position
 };
 
 }  // namespace game::display

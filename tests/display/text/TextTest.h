@@ -1,0 +1,60 @@
+// Texts in a font whose letters are squares, so that their places can be worked out by hand.
+#pragma once
+
+#include "display/text/BitmapFont.h"
+#include "display/text/TextField.h"
+#include "display/textures/NativeTextureWrapper.h"
+#include "tests/display/SceneryTest.h"
+
+namespace game::display {
+
+class TextTest : public SceneryTest {
+protected:
+    static constexpr char FIRST = ' ';
+    static constexpr char LAST = 'z';
+
+    TextTest() { TextField::registerBitmapFont(make<BitmapFont>(page(), squares()), "squares"); }
+
+    static Ref<SceneryTexture> page() {
+        return SceneryTexture::fromBitmapData(
+            NativeTextureWrapper::getTextureWrapper(engine::Texture::create(1024, 16, engine::TextureFormat::Rgba32)));
+    }
+
+    /// All letters are 10 by 10, as are the font's size and its lines. They lie side by side in the picture.
+    static std::string squares(std::string_view info = "") {
+        std::string xml = fmt::format(
+            "<font><info face='squares' size='10' {}/><common lineHeight='10' base='8'/><chars count='91'>"
+            "<char id='32' x='0' y='0' width='0' height='0' xoffset='0' yoffset='0' xadvance='10'/>",
+            info);
+        for (char letter = FIRST + 1; letter <= LAST; ++letter) {
+            xml += fmt::format("<char id='{}' x='{}' width='10' height='10'/>", int{letter}, (letter - FIRST) * 10);
+        }
+        return xml + "</chars></font>";
+    }
+
+    Ref<TextField> addText(std::string_view text, float width, float height) {
+        const Ref<TextField> field = make<TextField>(width, height, text, "squares", 10.0F);
+        scenery->root()->addChild(field);
+        return field;
+    }
+
+    static std::span<const engine::Vertex> vertices(TextField& field) {
+        field.forceRedraw();
+        return field.renderer().mesh().vertices();
+    }
+
+    /// The letters that can be seen, with a "|" between rows.
+    static std::string rows(TextField& field) {
+        std::string seen;
+        const std::span<const engine::Vertex> corners = vertices(field);
+        for (size_t i = 0; i < corners.size(); i += 4) {
+            if (i > 0 && corners[i].position.y != corners[i - 4].position.y) {
+                seen += '|';
+            }
+            seen += static_cast<char>(FIRST + std::lround(corners[i].uv.x * 102.4F));
+        }
+        return seen;
+    }
+};
+
+}  // namespace game::display

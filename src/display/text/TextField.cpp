@@ -216,7 +216,9 @@ void TextField::createComposedContents(const Ref<IBitmapFont>& bitmapFont) {
 }
 
 void TextField::UpdateColor() {
-    renderer().setTint(Color::toTarnColor(_color, realAlpha()));
+    if (!hideWhenClear()) {
+        renderer().setTint(Color::toTarnColor(_color, realAlpha()));
+    }
 }
 
 void TextField::UpdateDrawIndex() {

@@ -122,6 +122,8 @@ void Window::takeEvents(Input& input) {
 void Window::takeSize() {
     SDL_GL_GetDrawableSize(_window, &_width, &_height);
     _screen.setSize(_width, _height);
+    _width = _screen.width();  // never 0, as a window may be
+    _height = _screen.height();
 }
 
 void Window::followTextField(const std::optional<Bounds>& field) {
@@ -146,8 +148,8 @@ Vec2 Window::pixelsPerUnit() const {
     int width = 1;
     int height = 1;
     SDL_GetWindowSize(_window, &width, &height);
-    return {static_cast<float>(_width) / static_cast<float>(width),
-            static_cast<float>(_height) / static_cast<float>(height)};
+    return {static_cast<float>(_width) / static_cast<float>(std::max(width, 1)),
+            static_cast<float>(_height) / static_cast<float>(std::max(height, 1))};
 }
 
 int Window::fingerNumber(int64_t finger) {

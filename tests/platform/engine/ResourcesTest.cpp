@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/engine/Audio.h"
 #include "platform/engine/Resources.h"
 #include "tests/support/FreshFolder.h"
 #include "tests/support/LogLines.h"
@@ -25,6 +26,7 @@ protected:
     test::FreshFolder folder;
     Files files{folder.path()};
     Resources resources{folder.path()};
+    const Audio silence{false};
     test::LogLines log;
 };
 

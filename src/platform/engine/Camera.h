@@ -16,6 +16,7 @@ struct Camera {
     float halfHeight = 1;      ///< the width follows from the target's shape
     uint32_t cullingMask = 1;  ///< bit n: it sees nodes of layer n; nodes start in layer 0
     Vec4 clearColor{0, 0, 0, 1};
+    int clearStencil = 0;  ///< what is cut to this number is drawn whole
 
     /// Both draw what it sees now, colour and stencil cleared first. A frame ends with Graphics::endFrame().
     void render() const;

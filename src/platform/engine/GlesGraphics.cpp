@@ -160,7 +160,7 @@ void GlesGraphics::draw(const Geometry& geometry, const Camera& camera, const Re
     const Vec4& clear = camera.clearColor;
     glClearColor(clear.x * clear.w, clear.y * clear.w, clear.z * clear.w, clear.w);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    glClearStencil(0);
+    glClearStencil(camera.clearStencil);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 
     const float y = 1 / camera.halfHeight;

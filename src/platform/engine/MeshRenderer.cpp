@@ -23,7 +23,12 @@ MeshRenderer::~MeshRenderer() {
 }
 
 void MeshRenderer::changed(uint8_t change) {
-    if ((_changes & change) == change || (change == VERTICES && !_drawn)) {
+    if (Node::_isWatched && _node) {
+        _node->contentChanged();
+    }
+    // Another camera may have had the list sorted since the last change of place.
+    const bool isKnown = (_changes & change) == change && change != PLACE;
+    if (isKnown || (change == VERTICES && !_drawn)) {
         return;
     }
     DrawList::current().note(*this, change);

@@ -7,6 +7,13 @@
 
 namespace game::engine {
 
+namespace {
+
+// Moves on each time somebody looks, so that nodes need be marked only once between two looks.
+uint32_t revision = 0;
+
+}  // namespace
+
 Node::Node(std::string_view name) : _name(name) {}
 
 Node::~Node() {
@@ -40,6 +47,7 @@ void Node::leaveParent() {
     // From the end, because whole families leave in that order.
     std::vector<Node*>& siblings = _parent->_children;
     siblings.erase(std::find(siblings.rbegin(), siblings.rend(), this).base() - 1);
+    _parent->contentChanged();
     _parent->_hasChildren = !_parent->_children.empty();
     _parent = nullptr;
 }
@@ -59,9 +67,22 @@ void Node::setParent(Node* parent) {
     if (parent) {
         parent->_children.push_back(this);
         parent->_hasChildren = true;
+        parent->contentChanged();
     }
     updateShown();
     moved();
+}
+
+void Node::contentChanged() {
+    for (Node* node = this; node && node->_contentRevision != revision; node = node->_parent) {
+        node->_contentRevision = revision;
+    }
+}
+
+uint32_t Node::contentRevision() const {
+    _isWatched = true;
+    ++revision;
+    return _contentRevision;
 }
 
 void Node::setActive(bool active) {

@@ -46,6 +46,10 @@ public:
     void setLayer(int layer);
     void setLayerWithDescendants(int layer);
 
+    /// Another number each time after something changed that is drawn at the node or below it. It doesn't tell of new
+    /// pixels in textures: Texture::changes() does.
+    uint32_t contentRevision() const;
+
     Vec2 position() const { return _position; }
     void setPosition(Vec2 position) {
         _position = position;
@@ -79,6 +83,7 @@ private:
     friend class DrawList;
 
     void leaveParent();
+    void contentChanged();
     void moved() {
         if (!_moved) {
             markMoved();
@@ -105,6 +110,8 @@ private:
     bool _active = true;
     bool _leftBehind = false;
     bool _destroyed = false;
+    uint32_t _contentRevision = 0;          // that of a changed child, or a later one
+    inline static bool _isWatched = false;  // no revisions are kept until somebody asks for one
 };
 
 }  // namespace game::engine

@@ -27,6 +27,12 @@ RecordingGraphics::Pass& RecordingGraphics::addPass(const RenderTexture& target)
     return _passes.back();
 }
 
+void RecordingGraphics::endFrame() {
+    if (std::exchange(_frameEnded, true)) {
+        _passes.clear();  // this frame had none
+    }
+}
+
 void RecordingGraphics::draw(const Geometry& geometry, const Camera&, const RenderTexture* target) {
     if (target) {
         addPass(*target).calls = drawnFrom(geometry);

@@ -34,7 +34,7 @@ public:
     void draw(const Geometry& geometry, const Camera& camera, const RenderTexture* target) override;
     void blit(const Texture& source, const RenderTexture& target, const Material& material) override;
     Picture read(const RenderTexture* target) override;
-    void endFrame() override { _frameEnded = true; }
+    void endFrame() override;
 
 private:
     Pass& addPass(const RenderTexture& target);

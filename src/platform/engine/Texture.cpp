@@ -101,6 +101,7 @@ void Texture::resize(int width, int height, std::span<const std::byte> pixels) {
     }
     _width = width;
     _height = height;
+    ++_changes;
     if (_handle) {
         Graphics::current().upload(*this, pixels);
     }
@@ -111,6 +112,7 @@ void Texture::setPixels(std::span<const std::byte> pixels) {
 }
 
 void Texture::dispose() {
+    ++_changes;
     release();
 }
 

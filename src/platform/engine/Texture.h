@@ -40,6 +40,9 @@ public:
     /// Whether the graphics in use draw this format.
     static bool isSupported(TextureFormat format);
 
+    /// How often any texture has got new pixels, or lost them while it was in use.
+    static uint64_t changes() { return _changes; }
+
     /// A 4 by 4 picture that always exists.
     static Ref<Texture> black();
 
@@ -70,6 +73,8 @@ public:
 
 private:
     void release();
+
+    inline static uint64_t _changes = 0;
 
     int _width;
     int _height;

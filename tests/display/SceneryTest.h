@@ -18,7 +18,7 @@ protected:
     static constexpr int WIDTH = 400;
     static constexpr int HEIGHT = 300;
 
-    SceneryTest() {
+    explicit SceneryTest(engine::Engine::Settings settings = {.recording = true}) : engine(std::move(settings)) {
         scenery->stage()->stageWidth = WIDTH;
         scenery->stage()->stageHeight = HEIGHT;
         log::setEchoed(false);
@@ -50,7 +50,7 @@ protected:
             logged, [text](const std::string& line) { return line.find(text) != std::string::npos; }));
     }
 
-    engine::Engine engine{{.recording = true}};
+    engine::Engine engine;
     Ref<Scenery> scenery = make<Scenery>(make<Sprite>());
     std::vector<std::string> logged;
 };

@@ -75,6 +75,10 @@ void DisplayObject::SetParent(DisplayObjectContainer* parent) {
     _sceneObject.setParent(parent ? &parent->sceneObject() : nullptr);
     _sceneObject.setActive(parent && _visible);
     _parent = parent;
+    // A filter may have hidden the parent to show a picture of it.
+    if (const int layer = parent ? parent->sceneObject().layer() : 0; layer != _sceneObject.layer()) {
+        _sceneObject.setLayerWithDescendants(layer);
+    }
     if (!parent) {
         return;
     }

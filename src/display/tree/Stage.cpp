@@ -1,5 +1,6 @@
 #include "display/tree/Stage.h"
 
+#include "display/filters/FragmentFilter.h"
 #include "display/text/TextField.h"
 #include "display/tree/EnterFrameHelper.h"
 #include "display/tree/Scenery.h"
@@ -99,6 +100,15 @@ void Stage::onLateUpdate() {
     }
     if (_layersInvalid) {
         updateTarnLayers();
+    }
+    for (size_t i = 0; i < _filters.size(); ++i) {
+        log::contained("fragment filter", [&] { _filters[i]->render(); });
+    }
+}
+
+void Stage::addFilter(FragmentFilter* filter) {
+    if (std::ranges::find(_filters, filter) == _filters.end()) {
+        _filters.push_back(filter);
     }
 }
 

@@ -9,6 +9,7 @@
 namespace game::display {
 
 class EnterFrameHelper;
+class FragmentFilter;
 class Touch;
 
 /// The top of the tree. Each frame it hands out touches, tells its listeners of the frame, and has redrawn what asked
@@ -48,6 +49,10 @@ public:
     /// Gives each layer its place in the draw order: parents first, then their content from below.
     void updateTarnLayers();
 
+    /// Has the filter render in each late pass, after everything else.
+    void addFilter(FragmentFilter* filter);
+    void removeFilter(const FragmentFilter* filter) { std::erase(_filters, filter); }
+
     void onTouches(const std::vector<Ref<Touch>>& touches);
     /// Where the newest touch began.
     Point globalTouch() const { return _hitPoint; }
@@ -68,6 +73,7 @@ private:
 
     std::vector<DisplayObject*> _onRedraw;  // null where one left the queue
     size_t _redrawIndex = 0;
+    std::vector<FragmentFilter*> _filters;
     std::vector<uint8_t> _masks;  // free ones, the next one last
     bool _layersInvalid = false;
     bool _redrawSuccess = true;

@@ -154,10 +154,9 @@ TEST_F(DisplayObjectTest, aFailedRedrawEndsThePassAndSaysWhoDidIt) {
 }
 
 struct Filter : FragmentFilter {
-    void setTarget(DisplayObject* newTarget) override { target = newTarget; }
+    Filter() : FragmentFilter(0, 1) {}
     void dispose() override { disposed = true; }
 
-    DisplayObject* target = nullptr;
     bool disposed = false;
 };
 
@@ -166,13 +165,13 @@ TEST_F(DisplayObjectTest, aFilterKnowsItsTarget) {
     const Ref<Filter> second = make<Filter>();
     quad->setFilter(first);
     quad->setFilter(first);
-    EXPECT_EQ(first->target, quad.get());
+    EXPECT_EQ(first->target(), quad.get());
 
     quad->setFilter(second);
-    EXPECT_EQ(first->target, nullptr);
+    EXPECT_EQ(first->target(), nullptr);
     EXPECT_FALSE(first->disposed);
     quad->dispose();
-    EXPECT_EQ(second->target, nullptr);
+    EXPECT_EQ(second->target(), nullptr);
     EXPECT_TRUE(second->disposed);
 }
 

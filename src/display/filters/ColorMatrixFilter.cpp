@@ -1,0 +1,132 @@
+#include "display/filters/ColorMatrixFilter.h"
+
+#include <numbers>
+
+#include "display/drawing/Color.h"
+
+namespace game::display {
+
+namespace {
+
+// What each channel gives to the brightness.
+constexpr float LUMA_R = 0.299F;
+constexpr float LUMA_G = 0.587F;
+constexpr float LUMA_B = 0.114F;
+
+}  // namespace
+
+void ColorMatrixFilter::setMatrix(const ColorMatrix& matrix) {
+    _matrix = matrix;
+    invalidate();
+}
+
+ColorMatrixFilter& ColorMatrixFilter::reset() {
+    setMatrix(IDENTITY);
+    return *this;
+}
+
+ColorMatrixFilter& ColorMatrixFilter::concat(const ColorMatrix& next) {
+    ColorMatrix result{};
+    for (size_t row = 0; row < 20; row += 5) {
+        for (size_t column = 0; column < 5; ++column) {
+            for (size_t i = 0; i < 4; ++i) {
+                result[row + column] += next[row + i] * _matrix[i * 5 + column];
+            }
+        }
+        result[row + 4] += next[row + 4];
+    }
+    setMatrix(result);
+    return *this;
+}
+
+ColorMatrixFilter& ColorMatrixFilter::invert() {
+    return concat({-1, 0,  0,  0, 255,  //
+                   0,  -1, 0,  0, 255,  //
+                   0,  0,  -1, 0, 255,  //
+                   0,  0,  0,  1, 0});
+}
+
+ColorMatrixFilter& ColorMatrixFilter::adjustSaturation(float saturation) {
+    const float kept = saturation + 1;
+    const float r = LUMA_R * -saturation;
+    const float g = LUMA_G * -saturation;
+    const float b = LUMA_B * -saturation;
+    return concat({r + kept, g,        b,        0, 0,  //
+                   r,        g + kept, b,        0, 0,  //
+                   r,        g,        b + kept, 0, 0,  //
+                   0,        0,        0,        1, 0});
+}
+
+ColorMatrixFilter& ColorMatrixFilter::adjustContrast(float contrast) {
+    const float s = contrast + 1;
+    const float o = 128 * (1 - s);
+    return concat({s, 0, 0, 0, o,  //
+                   0, s, 0, 0, o,  //
+                   0, 0, s, 0, o,  //
+                   0, 0, 0, 1, 0});
+}
+
+ColorMatrixFilter& ColorMatrixFilter::adjustBrightness(float brightness) {
+    const float o = brightness * 255;
+    return concat({1, 0, 0, 0, o,  //
+                   0, 1, 0, 0, o,  //
+                   0, 0, 1, 0, o,  //
+                   0, 0, 0, 1, 0});
+}
+
+ColorMatrixFilter& ColorMatrixFilter::adjustHue(float hue) {
+    const float c = std::cos(hue * std::numbers::pi_v<float>);
+    const float s = std::sin(hue * std::numbers::pi_v<float>);
+    const auto mixed = [c, s](float luma, float cosine, float sine) { return luma + cosine * c + sine * s; };
+    return concat({
+        mixed(LUMA_R, 0.701F, -LUMA_R),  mixed(LUMA_G, -LUMA_G, -LUMA_G), mixed(LUMA_B, -LUMA_B, 0.886F),  0, 0,  //
+        mixed(LUMA_R, -LUMA_R, 0.143F),  mixed(LUMA_G, 0.413F, 0.14F),    mixed(LUMA_B, -LUMA_B, -0.283F), 0, 0,  //
+        mixed(LUMA_R, -LUMA_R, -0.701F), mixed(LUMA_G, -LUMA_G, LUMA_G),  mixed(LUMA_B, 0.886F, LUMA_B),   0, 0,  //
+        0,                               0,                               0,                               1, 0,
+    });
+}
+
+ColorMatrixFilter& ColorMatrixFilter::tint(uint32_t color, float amount) {
+    const float kept = 1 - amount;
+    const engine::Vec4 to = Color::toTarnColor(color, 0);
+    const float r = to.x * amount;
+    const float g = to.y * amount;
+    const float b = to.z * amount;
+    return concat({kept + LUMA_R * r,
+                   LUMA_G * r,
+                   LUMA_B * r,
+                   0,
+                   0,  //
+                   LUMA_R * g,
+                   kept + LUMA_G * g,
+                   LUMA_B * g,
+                   0,
+                   0,  //
+                   LUMA_R * b,
+                   LUMA_G * b,
+                   kept + LUMA_B * b,
+                   0,
+                   0,  //
+                   0,
+                   0,
+                   0,
+                   1,
+                   0});
+}
+
+Ref<engine::Material> ColorMatrixFilter::initMaterial() {
+    return make<engine::Material>("Scenery/FragmentColorMatrix");
+}
+
+void ColorMatrixFilter::activate(int /*pass*/, const engine::Texture& /*target*/) {
+    engine::Matrix4 factors{};
+    std::array<float, 4> added{};
+    for (size_t row = 0; row < 4; ++row) {
+        std::copy_n(&_matrix[row * 5], 4, &factors[row * 4]);
+        added[row] = _matrix[row * 5 + 4] / 255;
+    }
+    material()->set("_fc0", factors);
+    material()->set("_fc4", engine::Vec4{added[0], added[1], added[2], added[3]});
+}
+
+}  // namespace game::display

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+namespace game::display {
+
+/// Whose pixels a fragment filter's resolution counts. A filter in the space of something that grows doesn't get
+/// coarser or finer with it.
+struct FragmentFilterSpace {
+    FragmentFilterSpace() = delete;
+
+    static constexpr std::string_view STAGE = "stage";
+    static constexpr std::string_view PARENT = "parent";  ///< of the target
+    static constexpr std::string_view SELF = "self";      ///< the target
+};
+
+}  // namespace game::display

@@ -55,6 +55,9 @@ public:
 
     bool isAlive() const { return _call && (!_target || !_owner.expired()); }
 
+    /// Null where there is none, or no longer.
+    Ref<Object> owner() const { return _owner.lock(); }
+
     /// Whether calls are meant for this object, also while it ends; what "end all calls to it" asks.
     bool belongsTo(const Object* object) const {
         return _target && object && haveSameOwner(_owner, object->weak_from_this());

@@ -1,0 +1,51 @@
+// Animations side by side in one time.
+#pragma once
+
+#include <vector>
+
+#include "platform/tween/Animation.h"
+
+namespace game::tween {
+
+/// Moving a track moves all that is on it. What begins or ends on the way does so in the order of time. At equal times
+/// ends come first, so that one tween can go on from where another ended; then the order is that of joining. What joins
+/// meanwhile waits for the next move.
+class Track {
+public:
+    void add(const Ref<Animation>& animation, double startedAt);
+
+    void forwardTo(double time, Events events);
+    void backTo(double time);
+    void rewind();
+
+    double time() const { return _time; }
+    bool hasAnyOfUse() const;
+
+    void killAll();
+    /// Lets go of what left the track. Not while it moves.
+    void sweep();
+
+private:
+    struct Entry {
+        Ref<Animation> animation;
+        uint64_t ticket;
+
+        bool isValid() const { return animation->ticket == ticket; }
+    };
+    struct Moment {
+        int64_t microseconds;
+        bool isBeginning;
+        size_t entry;
+
+        friend auto operator<=>(const Moment&, const Moment&) = default;
+    };
+
+    void advance(size_t entry, double time, Events events, std::vector<Moment>& moments);
+
+    std::vector<Entry> _entries;
+    std::vector<Entry> _gone;
+    std::vector<Moment> _moments;
+    double _time = 0;
+};
+
+}  // namespace game::tween

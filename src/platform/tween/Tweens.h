@@ -1,0 +1,38 @@
+// All tweens and delayed calls of the running game.
+#pragma once
+
+#include <vector>
+
+#include "platform/tween/Tween.h"
+
+namespace game::tween {
+
+/// What begins or ends within one update does so in the order of time, however long the update. What is started in it
+/// moves in the next one first. An exception from a callback is reported; one from a setter also ends the tween.
+class Tweens {
+public:
+    /// Moves everything; once a frame.
+    static void advance(double seconds);
+
+    /// Seconds that all updates took together.
+    static double time();
+
+    /// The active tweens of an object, without delayed calls.
+    static std::vector<Tween> of(const Object* target);
+    static bool isTweening(const Object* target) { return !of(target).empty(); }
+
+    /// Cancels all tweens of an object and all delayed calls to it, also those that wait and those in timelines.
+    static void killTweensOf(const Object* target);
+    /// Its active tweens jump to their ends and complete.
+    static void finishTweensOf(const Object* target);
+    static void killAll();
+
+private:
+    friend class Delayed;
+    friend class Tween;
+    friend Tween startTween(Object* target, double seconds, std::vector<PropertyChange> changes);
+
+    static void start(const Ref<Animation>& animation);
+};
+
+}  // namespace game::tween

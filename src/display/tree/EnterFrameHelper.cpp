@@ -3,6 +3,7 @@
 #include "display/tree/Scenery.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
+#include "platform/tween/Tweens.h"
 
 namespace game::display {
 
@@ -17,6 +18,7 @@ void EnterFrameHelper::update() {
     if (Scenery::current) {
         Scenery::current->juggler.update();
     }
+    tween::Tweens::advance(engine::Engine::current().clock().frameTime() * Scenery::globalTimeScale);
 }
 
 void EnterFrameHelper::lateUpdate() {

@@ -52,7 +52,8 @@ function(game_library folder)
 
   game_program(${target}_tests "tests/${folder}" ${target} ${support} GTest::gmock_main)
   if(TARGET ${target}_tests)
-    gtest_discover_tests(${target}_tests DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
+    gtest_discover_tests(${target}_tests DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120
+                         ENVIRONMENT "XDG_DATA_HOME=${CMAKE_BINARY_DIR}/test-data")  # never the player's own saves
   endif()
   game_program(${target}_bench "bench/${folder}" ${target} benchmark::benchmark_main)
 endfunction()

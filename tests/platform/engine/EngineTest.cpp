@@ -39,7 +39,8 @@ private:
 
 class EngineTest : public testing::Test {
 protected:
-    Engine engine{{.recording = true}};
+    test::FreshFolder folder;
+    Engine engine{{.recording = true, .dataFolder = folder.path()}};
     std::vector<std::string> calls;
 };
 

@@ -5,6 +5,7 @@
 #include "platform/engine/Input.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Window.h"
+#include "tests/support/FreshFolder.h"
 
 namespace game::engine {
 namespace {
@@ -32,7 +33,8 @@ protected:
         push(event);
     }
 
-    Engine engine{{.width = 400, .height = 200, .offscreen = true}};
+    test::FreshFolder folder;
+    Engine engine{{.width = 400, .height = 200, .offscreen = true, .dataFolder = folder.path()}};
     Input& input = engine.input();
 };
 

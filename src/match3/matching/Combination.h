@@ -1,20 +1,127 @@
+// A match, or a special move such as two bonuses swapped together.
 #pragma once
 
+#include <optional>
+#include <string>
+#include <unordered_map>
 #include <vector>
+
+#include "match3/explosions/ExplosionEffect.h"
+#include "platform/base/Object.h"
 
 namespace game::match3 {
 
+class CellColor;
+class Direction;
 class GameStone;
+class StartEffect;
+class StoneEffect;
 
-/// A match, or a special move: a stone and those that explode with it.
+/// Lives in its board's arena, from the search that finds it until its explosions are built.
 class Combination {
 public:
+    using Stones = std::vector<GameStone*>;
+
+    /// The centre stone stands in none of the lists.
+    Combination(GameStone* stone, const Direction* direction, Stones horizontal = {}, Stones vertical = {},
+                const ExplosionEffect* effect = nullptr, std::optional<std::string> soundToPlay = {},
+                Stones diagonal = {}, bool fromBooster = false);
+
     GameStone* stone() const { return _stone; }
-    const std::vector<GameStone*>& stones() const { return _stones; }
+    /// Of a match, the way back to where its centre came from; of a possible move, the way to move it. May be null.
+    const Direction* direction() const { return _direction; }
+
+    /// All that explode with the centre: first the row, then the column, then the diagonal.
+    const Stones& stones() const { return _stones; }
+    Stones& stones() { return _stones; }
+    /// Takes the stone out where it stands first.
+    void exclude(const GameStone* stone);
+
+    // The shape as it was found, whatever becomes of stones(). Each side of the centre is given nearest first: left
+    // before right, top before bottom.
+    const Stones& horizontal() const { return _horizontal; }
+    const Stones& vertical() const { return _vertical; }
+    const Stones& diagonal() const { return _diagonal; }
+    size_t horizontalSize() const { return _horizontal.size(); }
+    size_t verticalSize() const { return _vertical.size(); }
+    size_t diagonalSize() const { return _diagonal.size(); }
+
+    /// That of the first explosion. Never null: NONE for no special one.
+    const ExplosionEffect* effect() const { return _effect; }
+    void setEffect(const ExplosionEffect* effect) { _effect = effect; }
+    /// Empty for silence; none to leave the explosions their own sounds.
+    const std::optional<std::string>& soundToPlay() const { return _soundToPlay; }
+    bool fromBooster() const { return _fromBooster; }
+
+    /// The stone gets the bonus and no longer explodes.
+    void setBonus(GameStone* stone, const StoneEffect* bonus);
+    GameStone* bonusStone() const { return _bonusStone; }
+
+    // What is special about single stones.
+
+    /// Comes in the stone's place; null for none.
+    GameStone* getSpawnStone(const GameStone* stone) const { return special(stone).spawned; }
+    void addSpawnedStones(const GameStone* stone, GameStone* spawn) { _special[stone].spawned = spawn; }
+    /// NONE where nothing else is set.
+    const ExplosionEffect* getEffectStone(const GameStone* stone) const { return special(stone).effect; }
+    void addEffectStones(const GameStone* stone, const ExplosionEffect* effect) { _special[stone].effect = effect; }
+    /// Null for none.
+    const StartEffect* getStartEffectStone(const GameStone* stone) const { return special(stone).startEffect; }
+    void addStartEffectStones(const GameStone* stone, const StartEffect* effect) {
+        _special[stone].startEffect = effect;
+    }
+
+    /// One line for logs.
+    std::string debugInfoString() const;
+
+    /// A bonus pair, a move of an ice cream or a swipe: no bonus is made of it.
+    bool isSuper = false;
+    bool swipe = false;
+    /// Made by the player's own swap.
+    bool userMarch = false;
+    /// Of a bonus pair: what the pair counts as. Empty for none.
+    std::string subType;
+    /// Into which a bonus merges.
+    GameStone* mergeStone = nullptr;
+    /// The other one of two swapped bonuses.
+    GameStone* otherStone = nullptr;
+
+    // Handed to the explosions.
+
+    const CellColor* cellColor = nullptr;
+    const StartEffect* startEffect = nullptr;
+    Ref<Object> data;
+    /// Which groups of neighbouring barriers may break, a bit for each.
+    int barrierExploderFlag = 15;
+
+    /// The bonus that the match would make.
+    const StoneEffect* effectTemp = nullptr;
+
+    // The rating of a possible move.
+
+    int checkerType = 0;
+    int priority = 0;
 
 private:
-    GameStone* _stone = nullptr;
-    std::vector<GameStone*> _stones;
+    struct Special {
+        GameStone* spawned = nullptr;
+        const ExplosionEffect* effect = ExplosionEffect::NONE;
+        const StartEffect* startEffect = nullptr;
+    };
+
+    Special special(const GameStone* stone) const;
+
+    GameStone* _stone;
+    const Direction* _direction;
+    Stones _horizontal;
+    Stones _vertical;
+    Stones _diagonal;
+    Stones _stones;
+    const ExplosionEffect* _effect;
+    std::optional<std::string> _soundToPlay;
+    bool _fromBooster;
+    GameStone* _bonusStone = nullptr;
+    std::unordered_map<const GameStone*, Special> _special;
 };
 
 }  // namespace game::match3

@@ -1,20 +1,51 @@
+// Finds the moves that a board offers.
 #pragma once
 
 #include <vector>
 
 #include "match3/board/DirectionRules.h"
-#include "platform/base/Object.h"
+#include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
 
 class Combination;
+class CombinationFinder;
+class GameCell;
 class GameField;
 
-/// Finds the moves that a board offers.
+/// A move is a Combination whose direction says where its centre is to be moved. A swap that makes a match gives what
+/// explodes with the centre; any other move is super and gives the stone that is swapped with it, or into which an ice
+/// cream rolls.
+///
+/// While a search runs, stones are swapped on the board to try it, and swapped back. Only their last moves stay
+/// changed.
 class CombinationHintFinder : public Object {
 public:
-    virtual std::vector<Combination*> findPossibleCombination(GameField*, DirectionRule) { return {}; }
-    virtual std::vector<Combination*> findPossibleCombinationForRandomStones(GameField*) { return {}; }
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    using Combinations = std::vector<Combination*>;
+
+    /// Column by column, each stone in the four directions.
+    Combinations findPossibleCombination(GameField* field, DirectionRule checkRule);
+    /// Swaps of stones left to chance that would line up with others of them.
+    Combinations findPossibleCombinationForRandomStones(GameField* field);
+
+    /// One stone's moves.
+    void findCombinations(GameField* field, GameStone* stone, DirectionRule checkRule, Combinations& result);
+    void findCombinationsRandomStones(GameField* field, GameStone* stone, Combinations& result);
+
+private:
+    template <class Search>
+    Combinations searchMovable(GameField* field, Search search);
+    template <class CheckRule>
+    void trySwap(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
+                 CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result);
+    void addIceCreamMove(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
+                         Combinations& result);
+
+    CombinationFinder* _combinationFinder = nullptr;
+    std::vector<GameStone*> _stonesSelectCache;
 };
 
 }  // namespace game::match3

@@ -1,0 +1,152 @@
+#include "match3/matching/CombinationHintFinder.h"
+
+#include "match3/matching/CombinationFinder.h"
+
+namespace game::match3 {
+
+namespace {
+
+/// Null beyond the edge of the active area.
+GameCell* cellNear(const GameField* field, const GameStone* stone, const Direction* direction) {
+    return field->getCellNear(stone->posX(), stone->posY(), direction, SelectType::ACTIVE_FIELD);
+}
+
+bool isBlockedTowards(const GameCell* near, const Direction* direction) {
+    return near->swapBlocked(Direction::invert(direction));
+}
+
+bool nearAvailable(const GameCell* near, const Direction* direction) {
+    return near && !near->isNull && near->getStone() && near->getStone()->isMovable() &&
+           !isBlockedTowards(near, direction);
+}
+
+/// Whether moving the stone that way sets off an ice cream.
+bool iceCreamAvailable(const GameStone* stone, const GameCell* near, const Direction* direction) {
+    if (!near || isBlockedTowards(near, direction)) {
+        return false;
+    }
+    if (stone->countsAs() == StoneType::ICE_CREAM) {
+        return true;
+    }
+    const GameStone* partner = near->getStone();
+    return StoneEffect::isBonus(stone->effect()) && partner && partner->countsAs() == StoneType::ICE_CREAM &&
+           partner->isMovable();
+}
+
+bool isBonus(const GameStone* stone, const GameStone* near) {
+    return (stone->effect() == StoneEffect::SUPER && near->ownKind()->regular) ||
+           (StoneEffect::isBonus(stone->effect()) && StoneEffect::isBonus(near->effect()) &&
+            near->countsAs() != StoneType::SWIPE);
+}
+
+bool isIceCreamSuper(const GameStone* one, const GameStone* two) {
+    if (one->effect() == StoneEffect::ICE_CREAM) {
+        return (two->effect() == StoneEffect::SUPER || two->effect() == StoneEffect::ICE_CREAM) && two->notBlocked();
+    }
+    return one->effect() == StoneEffect::SUPER && two->effect() == StoneEffect::ICE_CREAM;
+}
+
+bool isIceCreamBonus(const GameStone* one, const GameStone* two) {
+    return (one->effect() == StoneEffect::ICE_CREAM && StoneEffect::isRegularBonus(two->effect()) &&
+            two->notBlocked()) ||
+           (two->effect() == StoneEffect::ICE_CREAM && StoneEffect::isRegularBonus(one->effect()));
+}
+
+void addSuper(GameField* field, GameStone* stone, const Direction* direction, GameStone* partner,
+              const ExplosionEffect* effect, CombinationHintFinder::Combinations& result) {
+    auto* move = field->arena().create<Combination>(stone, direction, Combination::Stones{partner},
+                                                    Combination::Stones{}, effect);
+    move->isSuper = true;
+    result.push_back(move);
+}
+
+}  // namespace
+
+const ClassInfo& CombinationHintFinder::info() {
+    static const ClassInfo info = ClassInfo::of<CombinationHintFinder, Object>("match3.matching.CombinationHintFinder")
+                                      .inject(&CombinationHintFinder::_combinationFinder);
+    return info;
+}
+
+template <class Search>
+CombinationHintFinder::Combinations CombinationHintFinder::searchMovable(GameField* field, Search search) {
+    _stonesSelectCache.clear();
+    field->fieldTable()->selectStones(selectors::MOVABLE, SelectType::ACTIVE_FIELD, nullptr, _stonesSelectCache);
+    Combinations result;
+    for (GameStone* stone : _stonesSelectCache) {
+        search(stone, result);
+    }
+    return result;
+}
+
+CombinationHintFinder::Combinations CombinationHintFinder::findPossibleCombination(GameField* field,
+                                                                                   DirectionRule checkRule) {
+    return searchMovable(field, [&](GameStone* stone, Combinations& result) {
+        if (stone->countsAs() != StoneType::SWIPE) {
+            findCombinations(field, stone, checkRule, result);
+        }
+    });
+}
+
+CombinationHintFinder::Combinations CombinationHintFinder::findPossibleCombinationForRandomStones(GameField* field) {
+    return searchMovable(field, [&](GameStone* stone, Combinations& result) {
+        if (stone->countsAs() == StoneType::RANDOM) {
+            findCombinationsRandomStones(field, stone, result);
+        }
+    });
+}
+
+void CombinationHintFinder::findCombinations(GameField* field, GameStone* stone, DirectionRule checkRule,
+                                             Combinations& result) {
+    const GameCell* cell = field->getCell(stone->posX(), stone->posY());
+    for (const Direction* direction : Direction::normal()) {
+        if (cell->swapBlocked(direction)) {
+            continue;
+        }
+        const GameCell* near = cellNear(field, stone, direction);
+        GameStone* partner = near ? near->getStone() : nullptr;
+        if (iceCreamAvailable(stone, near, direction)) {
+            addIceCreamMove(field, stone, partner, direction, result);
+        } else if (!nearAvailable(near, direction)) {
+            continue;
+        } else if (isBonus(stone, partner)) {
+            stone->lastMove = direction;
+            addSuper(field, stone, direction, partner, ExplosionEffect::NONE, result);
+        } else {
+            trySwap(field, stone, partner, direction, checkRule, false, result);
+        }
+    }
+}
+
+void CombinationHintFinder::findCombinationsRandomStones(GameField* field, GameStone* stone, Combinations& result) {
+    const GameCell* cell = field->getCell(stone->posX(), stone->posY());
+    for (const Direction* direction : Direction::normal()) {
+        const GameCell* near = cellNear(field, stone, direction);
+        if (!cell->swapBlocked(direction) && nearAvailable(near, direction)) {
+            trySwap(field, stone, near->getStone(), direction, RULE_RANDOM_STONES, true, result);
+        }
+    }
+}
+
+void CombinationHintFinder::addIceCreamMove(GameField* field, GameStone* stone, GameStone* partner,
+                                            const Direction* direction, Combinations& result) {
+    if (partner && isIceCreamSuper(stone, partner)) {
+        addSuper(field, stone, direction, partner, ExplosionEffect::ICE_CREAM_SUPER, result);
+    } else if (partner && isIceCreamBonus(stone, partner)) {
+        addSuper(field, stone, direction, partner, ExplosionEffect::ICE_CREAM_ROLL_BONUS, result);
+    } else if (GameStone* merged = _combinationFinder->getIceCreamMergeStoneByDirection(stone, direction)) {
+        addSuper(field, stone, direction, merged, ExplosionEffect::ICE_CREAM_ROLL, result);
+    }
+}
+
+/// Looks only around the moved stone: what its partner makes in the old place is found as the partner's own move.
+template <class CheckRule>
+void CombinationHintFinder::trySwap(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
+                                    CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result) {
+    field->swapStones(stone, partner);
+    stone->lastMove = direction;
+    _combinationFinder->find(stone, Direction::invert(direction), checkRule, result, onlySimpleCombinations);
+    field->swapStones(stone, partner);
+}
+
+}  // namespace game::match3

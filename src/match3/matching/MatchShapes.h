@@ -1,0 +1,40 @@
+// The shapes that a match can have. A table of them, the most valuable first, says what earns which bonus.
+#pragma once
+
+#include "match3/board/StoneEffect.h"
+
+namespace game::match3 {
+
+class Combination;
+
+struct BonusShape {
+    const StoneEffect* effect;
+    /// Whether a match has the shape.
+    bool (*check)(const Combination& combination);
+};
+
+// Sizes never count the centre: a row of four has three stones besides it.
+
+namespace shapes {
+
+/// What earns no bonus in any shape: a booster's doing, and a centre that is no colour or has gone off already.
+bool NoneChecker(const Combination& combination);
+/// Six in a row, or five with something across their middle, seen from there.
+bool SixLineChecker(const Combination& combination);
+bool FiveLineChecker(const Combination& combination);
+/// Any two lines of three that cross or meet.
+bool BombChecker(const Combination& combination);
+/// Two lines seen from the corner in which both end.
+bool LChecker(const Combination& combination);
+/// Two lines seen from inside one of them.
+bool TChecker(const Combination& combination);
+/// Four in a column: the bonus clears the row across it.
+bool HorizontalLineChecker(const Combination& combination);
+/// Four in a row.
+bool VerticalLineChecker(const Combination& combination);
+/// Two by two.
+bool SquareChecker(const Combination& combination);
+
+}  // namespace shapes
+
+}  // namespace game::match3

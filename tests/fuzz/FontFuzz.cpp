@@ -33,8 +33,9 @@ void write(std::string_view text, std::string_view fontXml) {
 
 /// The description of a font, which is then used to write its own first letters.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-    static engine::Engine engine{{.recording = true}};
-    static const Ref<Scenery> scenery = make<Scenery>(make<Sprite>());
+    // Never ended, because they need what the program ends first.
+    [[maybe_unused]] static auto& engine = *new engine::Engine({.recording = true});
+    [[maybe_unused]] static auto& scenery = *new Ref<Scenery>(make<Scenery>(make<Sprite>()));
     log::setEchoed(false);
     const std::string_view xml(reinterpret_cast<const char*>(data), size);
     try {

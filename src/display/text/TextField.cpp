@@ -16,8 +16,9 @@ namespace {
 
 constexpr float NO_LIMIT = 2147483648.0F;
 
+/// Never freed: fonts need what may end before it, when the program is left in a hurry.
 auto& bitmapFonts() {
-    static std::map<std::string, Ref<IBitmapFont>, std::less<>> fonts;
+    static auto& fonts = *new std::map<std::string, Ref<IBitmapFont>, std::less<>>;
     return fonts;
 }
 

@@ -1,0 +1,89 @@
+#include <gmock/gmock.h>
+
+#include "display/text/SdfBitmapFont.h"
+#include "display/text/TextField.h"
+#include "display/textures/NativeTextureWrapper.h"
+#include "platform/engine/Resources.h"
+#include "tests/display/PictureTest.h"
+
+namespace game::display {
+namespace {
+
+struct TextPictureTest : PictureTest {
+    TextPictureTest() {
+        constexpr std::string_view PATH = "fonts/VURodEdar-Azuv";
+        const Ref<SceneryTexture> page =
+            SceneryTexture::fromBitmapData(NativeTextureWrapper::getTextureWrapper(engine.resources().texture(PATH)));
+        TextField::registerBitmapFont(make<SdfBitmapFont>(page, engine.resources().text(PATH).value()), "sdf");
+        addQuad(0, 0, WIDTH, HEIGHT)->setColor(Color::BLUE);
+    }
+
+    /// A capital I, whose sides are straight, in the middle of the picture.
+    Ref<TextField> addLetter(std::string_view font, float scale) {
+        const Ref<TextField> field = make<TextField>(60.0F, 50.0F, "I", font, 40.0F, Color::WHITE);
+        field->alignPivot();
+        field->setX(WIDTH / 2);
+        field->setY(HEIGHT / 2);
+        field->setScale(scale);
+        scenery->root()->addChild(field);
+        return field;
+    }
+
+    /// The colours along a line through the letter, each said once: "B" for the ground, "W" for the letter, "R" and "K"
+    /// for red and black, "." for anything between.
+    std::string across() {
+        look();
+        std::string seen;
+        for (int x = 0; x < WIDTH; ++x) {
+            const char color = nameOf(colorAt(x, HEIGHT / 2));
+            if (seen.empty() || color == '.' || color != seen.back()) {
+                seen += color;
+            }
+        }
+        return seen;
+    }
+
+    static char nameOf(uint32_t color) {
+        switch (color) {
+            case Color::BLUE:
+                return 'B';
+            case Color::WHITE:
+                return 'W';
+            case Color::RED:
+                return 'R';
+            case Color::BLACK:
+                return 'K';
+            default:
+                return '.';
+        }
+    }
+};
+
+TEST_F(TextPictureTest, lettersStaySharpInEverySize) {
+    for (const float scale : {0.5F, 1.0F, 5.0F}) {
+        const Ref<TextField> letter = addLetter("sdf", scale);
+        EXPECT_THAT(across(), testing::MatchesRegex("B\\.?\\.?W\\.?\\.?B")) << scale;
+        letter->removeFromParent(true);
+    }
+}
+
+TEST_F(TextPictureTest, lettersGlowAndThrowShadows) {
+    const TextStyle glow{.blur = 4, .type = "glow", .color = Color::RED};
+    const TextStyle shadow{.x = 3, .strength = 2000, .type = "dropShadow", .color = Color::BLACK};
+    const struct {
+        std::string_view font;
+        TextStyle style;
+        std::string_view seen;
+    } cases[] = {{"sdf", glow, "BRWRB"}, {"sdf", shadow, "BWKB"}, {"FallbackFont", glow, "BRWRB"}};
+    for (const auto& [font, style, expected] : cases) {
+        const Ref<TextField> letter = addLetter(font, 1);
+        letter->setStyle(style);
+        std::string seen = across();
+        std::erase(seen, '.');
+        EXPECT_EQ(seen, expected) << font << ' ' << style.type;
+        letter->removeFromParent(true);
+    }
+}
+
+}  // namespace
+}  // namespace game::display

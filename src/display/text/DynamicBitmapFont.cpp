@@ -117,32 +117,35 @@ float DynamicBitmapFont::fillTextField(TextField& field, const TextFormat& forma
 }
 
 void DynamicBitmapFont::readGlyphs(const engine::ShapedText& text) {
-    using Kind = TextLayout::Kind;
     _layout.glyphs.clear();
     _glyphs.clear();
     for (size_t i = 0; i < text.characters.size(); ++i) {
         const char32_t character = text.characters[i];
         const bool isJoined = !text.levels.empty() && text.levels[i] % 2 != 0;
-        Kind kind = TextLayout::kindOf(character);
-        if (character >= CJK_START_CODE && !isJoined) {
-            kind = Kind::Ideograph;
-        }
-        std::optional<engine::Glyph> glyph;
-        if (kind != Kind::LineEnd) {
-            glyph = character <= LAST_CHARACTER ? _systemFont->glyph(character) : std::nullopt;
-            if (!glyph) {
-                kind = Kind::Missing;
-                log::message("[Scenery] Missing character: {}", static_cast<uint32_t>(character));
-            }
-        }
-        const engine::Glyph& g = _glyphs.emplace_back(glyph.value_or(engine::Glyph{}));
-        const Rectangle box{static_cast<float>(g.minX), static_cast<float>(SIZE - g.maxY),
-                            static_cast<float>(g.maxX - g.minX), static_cast<float>(g.maxY - g.minY)};
-        _layout.glyphs.push_back({.kind = kind,
-                                  .advance = static_cast<float>(g.advance),
+        const std::optional<engine::Glyph> found =
+            character <= LAST_CHARACTER ? _systemFont->glyph(character) : std::nullopt;
+        const engine::Glyph& glyph = _glyphs.emplace_back(found.value_or(engine::Glyph{}));
+        const Rectangle box{static_cast<float>(glyph.minX), static_cast<float>(SIZE - glyph.maxY),
+                            static_cast<float>(glyph.maxX - glyph.minX), static_cast<float>(glyph.maxY - glyph.minY)};
+        _layout.glyphs.push_back({.kind = kindOf(character, found.has_value(), isJoined),
+                                  .advance = static_cast<float>(glyph.advance),
                                   .box = box,
-                                  .uvs = {g.uvBottomLeft, g.uvBottomRight, g.uvTopLeft, g.uvTopRight}});
+                                  .uvs = {glyph.uvBottomLeft, glyph.uvBottomRight, glyph.uvTopLeft, glyph.uvTopRight}});
     }
+}
+
+TextLayout::Kind DynamicBitmapFont::kindOf(char32_t character, bool isThere, bool isJoined) {
+    const TextLayout::Kind kind = TextLayout::kindOf(character);
+    if (kind == TextLayout::Kind::LineEnd) {
+        return kind;
+    }
+    if (!isThere) {
+        if (_missingChars.insert(character).second) {  // said once, since some texts change every second
+            log::message("[Scenery] Missing character: {}", static_cast<uint32_t>(character));
+        }
+        return TextLayout::Kind::Missing;
+    }
+    return character >= CJK_START_CODE && !isJoined ? TextLayout::Kind::Ideograph : kind;
 }
 
 /// Lines are broken in reading order; what runs from right to left is turned only then.

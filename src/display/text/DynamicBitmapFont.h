@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "display/text/IBitmapFont.h"
 #include "display/text/TextLayout.h"
 #include "platform/engine/DynamicFont.h"
@@ -41,6 +43,7 @@ private:
     void requestChars(std::u32string_view characters);
     bool addUniqueChars(std::u32string_view characters);
     void readGlyphs(const engine::ShapedText& text);
+    TextLayout::Kind kindOf(char32_t character, bool isThere, bool isJoined);
     void putInDisplayOrder(const engine::ShapedText& text);
     void makeRoomForOutline();
 
@@ -48,7 +51,8 @@ private:
     Ref<MaterialManager> _materialManager;
     Ref<MaterialManager> _outlineMaterialManager;
     std::vector<TextField*> _managedFields;
-    std::u32string _uniqueChars;         // sorted
+    std::u32string _uniqueChars;  // sorted
+    std::set<char32_t> _missingChars;
     std::vector<engine::Glyph> _glyphs;  // of the text in the layout
     TextLayout _layout;
 };

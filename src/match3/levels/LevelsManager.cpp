@@ -75,7 +75,7 @@ const std::string& LevelsManager::getLevelData(int level, bool chechHash) {
             if (chechHash && !LevelFile::isUnchanged(numberInArchive(level), file, _settings->levelSalt)) {
                 throw std::runtime_error("Level hash mistmatch!");
             }
-            _last = LastLevel{level, std::string(LevelFile::body(file))};
+            _last.emplace(level, std::string(LevelFile::body(file)));
         });
     }
     return _last->body;

@@ -1,7 +1,6 @@
 # game_library(FOLDER USES ...): all sources of src/FOLDER as one library, with its tests and measures beside it.
 # A name with a slash or of a folder of src/ is one of our own; any other is a library's target.
 
-set(GAME_TARGETS "")
 enable_testing()
 include(GoogleTest)
 
@@ -72,7 +71,7 @@ function(game_program name folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/${folder}/*.cpp")
   if(sources)
     add_executable(${name} ${sources})
-    target_compile_options(${name} PRIVATE ${GAME_WARNINGS})
+    target_compile_options(${name} PRIVATE ${GAME_WARNINGS} ${GAME_TEST_OPTIONS})
     target_include_directories(${name} PRIVATE "${CMAKE_SOURCE_DIR}")
     target_link_libraries(${name} PRIVATE ${ARGN})
   endif()

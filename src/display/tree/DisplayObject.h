@@ -208,7 +208,6 @@ private:
     void leaveRedrawQueue();
     virtual void collectListening(EventType type, std::vector<Ref<DisplayObject>>& found);
 
-    engine::Node _sceneObject;
     DisplayObjectContainer* _parent = nullptr;
     Point _pivot;
     float _alpha = 1;
@@ -226,8 +225,9 @@ private:
     Ref<ShaderFilter> _shaderFilter;
     Ref<FragmentFilter> _filter;
     Weak<DisplayObject> _mask;
-    Ref<MaskId> _clipping;  // that of its mask
-    Ref<MaskId> _written;   // the one it writes as a mask
+    Ref<MaskId> _clipping;      // that of its mask
+    Ref<MaskId> _written;       // the one it writes as a mask
+    engine::Node _sceneObject;  // last, so that it lies beside the renderer of a leaf
 };
 
 }  // namespace game::display

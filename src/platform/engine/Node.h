@@ -93,18 +93,6 @@ private:
     void updateWorld() const;
     void updateShown();
 
-    // What drawing reads of a node comes first and fits one cache line.
-    Vec2 _position;
-    Vec2 _scale{1, 1};
-    float _rotation = 0;
-    int8_t _layer = 0;
-    bool _shown = true;  // active, as all its ancestors are
-    bool _hasChildren = false;
-    mutable bool _moved = false;  // then all descendants are marked too
-    Node* _parent = nullptr;
-    MeshRenderer* _renderer = nullptr;
-    mutable Affine _world;
-
     std::vector<Node*> _children;
     std::string _name;
     bool _active = true;
@@ -112,6 +100,18 @@ private:
     bool _destroyed = false;
     uint32_t _contentRevision = 0;          // that of a changed child, or a later one
     inline static bool _isWatched = false;  // no revisions are kept until somebody asks for one
+
+    // What drawing reads comes last, next to the renderer that mostly follows the node in memory.
+    Node* _parent = nullptr;
+    MeshRenderer* _renderer = nullptr;
+    Vec2 _position;
+    Vec2 _scale{1, 1};
+    float _rotation = 0;
+    int8_t _layer = 0;
+    bool _shown = true;  // active, as all its ancestors are
+    bool _hasChildren = false;
+    mutable bool _moved = false;  // then all descendants are marked too
+    mutable Affine _world;
 };
 
 }  // namespace game::engine

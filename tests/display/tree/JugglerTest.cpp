@@ -1,4 +1,5 @@
 #include "display/tree/Juggler.h"
+#include "platform/tween/Delayed.h"
 #include "tests/display/SceneryTest.h"
 
 namespace game::display {
@@ -106,8 +107,11 @@ TEST_F(JugglerTest, anErrorEndsItForGoodAndNothingElse) {
     EXPECT_EQ(timesLogged("There was an error in juggler function"), 1);
     EXPECT_EQ(timesLogged("Error object: Clip"), 1);
 
+    bool restarted = false;
+    tween::Delayed::call(0.01, scenery.get(), [&] { restarted = true; });
     const Ref<Quad> quad = addQuad();
     frame();
+    EXPECT_TRUE(restarted);
     EXPECT_EQ(quad->drawIndex(), Stage::FIRST_DRAW_INDEX + 2);
 }
 

@@ -35,6 +35,7 @@
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/WaterController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/GameTimeline.h"
 #include "platform/context/Injector.h"
 #include "platform/events/EventDispatcher.h"
 
@@ -132,10 +133,10 @@ inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Map
     test_board::build<events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter,
                       LevelCounterController, RandomGenerator, GeneratorContainer, PerkUseHelper, CombinationFinder,
                       CombinationHintFinder, BonusCollector, BonusProcessor, BarrierExploder, ScoreController,
-                      SuccessfulActionController, AbstractStonePathfinder, RuneController, LevelCompleteController,
-                      ChestController, WaterController, CellColorController, SandController, InkController,
-                      FlowerController, ColumnController, HornController, InkwellController, MirrorController,
-                      BossFightController, BossAIController>(_injector);
+                      SuccessfulActionController, AbstractStonePathfinder, GameTimeline, RuneController,
+                      LevelCompleteController, ChestController, WaterController, CellColorController, SandController,
+                      InkController, FlowerController, ColumnController, HornController, InkwellController,
+                      MirrorController, BossFightController, BossAIController>(_injector);
     _field = &get<GameField>();
 
     get<RandomGenerator>().initSeed(1);

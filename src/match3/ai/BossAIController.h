@@ -8,6 +8,8 @@ namespace game::match3 {
 class BossAIController : public Object {
 public:
     virtual void update() {}
+    /// Null on levels without one.
+    virtual const Object* boss() const { return nullptr; }
 };
 
 }  // namespace game::match3

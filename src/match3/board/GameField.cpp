@@ -67,7 +67,6 @@ const ClassInfo& GameField::info() {
 
 void GameField::setLevelSource(std::span<const FieldCellDataSource> src, bool saveColor) {
     _fieldTable->setLevel(src, _generator, saveColor);
-    _scoreController->setRequirements();
     _inkController->updateInkCounter();
     _sandController->updateSandCount(true, true);
     _waterController->updateWaterCount(true, true);
@@ -305,9 +304,10 @@ bool GameField::actionSuccess() const {
     return _actionController->success();
 }
 
-void GameField::addBonusScore(int scores) {
-    _scoreController->addScores(scores, nullptr);
+Score GameField::addBonusScore(Score score) {
+    const Score counted = _scoreController->addScores(score, nullptr);
     _counter->setCounterValue("scores", _scoreController->getScores());
+    return counted;
 }
 
 void GameField::addMarkCounter() {

@@ -7,6 +7,7 @@
 #include "match3/board/DirectionRules.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/LevelSource.h"
+#include "match3/explosions/Score.h"
 #include "match3/goals/LevelRequirement.h"
 
 namespace game::match3 {
@@ -134,7 +135,8 @@ public:
     // Counters and the end of the level.
 
     LevelCounter* getCounter() const { return _counter; }
-    void addBonusScore(int scores);
+    /// Returns the points as they count, which may be more.
+    Score addBonusScore(Score score);
     void addMarkCounter();
     Explosion* addMarkScore(GameStone* stone);
     /// 0 while the level goes on.

@@ -1,11 +1,62 @@
 #include "match3/matching/BonusCollector.h"
 
-#include "match3/matching/Combination.h"
+#include <algorithm>
+
+#include "match3/board/GameField.h"
+#include "match3/board/M3GameConstants.h"
+#include "match3/explosions/Explosion.h"
+#include "platform/base/Log.h"
+#include "platform/base/QuickSort.h"
 
 namespace game::match3 {
 
+namespace {
+
+using Stones = Combination::Stones;
+
+/// Effects that stay beside a new bonus.
+bool keepsEffect(const GameStone* stone) {
+    const StoneEffect* effect = stone->effect();
+    return effect == StoneEffect::KEY || effect == StoneEffect::ENERGY || effect == StoneEffect::CLIMB;
+}
+
+/// The lowest first, and of a row the one on the right.
+int compareByDepth(const GameStone* a, const GameStone* b) {
+    return a->posY() != b->posY() ? b->posY() - a->posY() : b->posX() - a->posX();
+}
+
+/// Five that fell into line have their bonus in the middle; the player's own in the stone that was moved.
+void sortStonesForCenterFirst(bool userMarch, Stones& stones, const StoneEffect* bonus) {
+    if (userMarch || bonus != StoneEffect::SUPER || stones.size() != 5) {
+        return;
+    }
+    quickSort(stones, compareByDepth);
+    const Position middle{stones[2]->posX(), stones[2]->posY()};
+    const auto distance = [&](const GameStone* stone) {
+        return Position::distance({stone->posX(), stone->posY()}, middle);
+    };
+    quickSort(stones, [&](const GameStone* a, const GameStone* b) {
+        const float difference = distance(a) - distance(b);
+        return difference < 0 ? -1 : difference > 0;
+    });
+}
+
+/// The stones fly into the new bonus.
+void gather(Explosion& explosion) {
+    for (Explosion* child : explosion.explosions) {
+        if (child->effect == ExplosionEffect::NONE && child->stone()->effect() == StoneEffect::NONE &&
+            child->stone()->isMovable()) {
+            child->effect = ExplosionEffect::COMBINE_TWEEN;
+            child->addDelaySec(M3GameConstants::COMBINE_SECONDARY_DURATION);
+        }
+    }
+}
+
+}  // namespace
+
 const ClassInfo& BonusCollector::info() {
-    static const ClassInfo info = ClassInfo::of<BonusCollector, Object>("match3.matching.BonusCollector");
+    static const ClassInfo info =
+        ClassInfo::of<BonusCollector, Object>("match3.matching.BonusCollector").inject(&BonusCollector::_field);
     return info;
 }
 
@@ -28,6 +79,49 @@ const StoneEffect* BonusCollector::getBonus(const Combination& combination) cons
         }
     }
     return StoneEffect::NONE;
+}
+
+GameStone* BonusCollector::getStoneForBonus(const Stones& stones) {
+    const auto found = std::ranges::find_if(stones, [](const GameStone* stone) {
+        return (stone->effect() == StoneEffect::NONE || keepsEffect(stone)) && !stone->isDelayedExplosion() &&
+               stone->notBlocked();
+    });
+    return found != stones.end() ? *found : nullptr;
+}
+
+void BonusCollector::updateExplosion(Explosion& explosion, Combination& combination) const {
+    if (!enabled || combination.isSuper) {
+        return;
+    }
+    Stones& stones = combination.stones();
+    stones.insert(stones.begin(), combination.stone());
+    const StoneEffect* bonus = getBonus(combination);
+    if (bonus == StoneEffect::NONE) {
+        return;
+    }
+    sortStonesForCenterFirst(combination.userMarch, stones, bonus);
+    GameStone* host = getStoneForBonus(stones);
+    if (!host) {
+        return;
+    }
+
+    explosion.createdBonus = _field->fieldTable()->createStone(host->countsAs(), host->posX(), host->posY());
+    explosion.createdBonus->setEffect(bonus);
+    explosion.isBonus = true;
+    explosion.addDelaySec(M3GameConstants::COMBINE_MAIN_DURATION);
+    _field->mirrorUpdateStone(explosion.createdBonus);
+    if (bonus == StoneEffect::SWIPE && !_field->unitTest) {
+        notBuiltYet("the number of swipes made, in a level's statistics");
+    }
+
+    const bool keepsColour =
+        bonus == StoneEffect::SUPER || bonus == StoneEffect::SWIPE || bonus == StoneEffect::ICE_CREAM;
+    if (!keepsColour && !keepsEffect(host)) {
+        // The colour counts when the bonus goes off, not now.
+        _field->replaceStoneType(host, StoneType::RANDOM);
+        host->setEffect(StoneEffect::NONE);
+    }
+    gather(explosion);
 }
 
 }  // namespace game::match3

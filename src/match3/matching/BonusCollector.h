@@ -1,14 +1,16 @@
-// Decides which bonus a match earns.
+// Decides which bonus a match earns, and puts it in the place of one of its stones.
 #pragma once
 
 #include <span>
 
+#include "match3/matching/Combination.h"
 #include "match3/matching/MatchShapes.h"
 #include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
 
-class Combination;
+class Explosion;
+class GameField;
 
 class BonusCollector : public Object {
 public:
@@ -18,9 +20,22 @@ public:
     /// That of the first shape which the match has; NONE for none.
     const StoneEffect* getBonus(const Combination& combination) const;
 
+    /// Makes the match's bonus part of its explosions, which are already there for the centre and each other stone.
+    /// Puts the centre in front of the match's stones.
+    void updateExplosion(Explosion& explosion, Combination& combination) const;
+
+    /// The first that can become a bonus or give way to one; null for none.
+    static GameStone* getStoneForBonus(const Combination::Stones& stones);
+
+    /// Off while a board is made, which isn't to begin with bonuses.
+    bool enabled = false;
+
 protected:
     /// The shapes that earn a bonus, the most valuable first.
     virtual std::span<const BonusShape> effectsCheckers() const;
+
+private:
+    GameField* _field = nullptr;
 };
 
 }  // namespace game::match3

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "match3/explosions/Explosion.h"
+#include "match3/matching/BonusCollector.h"
 #include "tests/match3/TestBoard.h"
 #include "tests/match3/matching/GameRules.h"
+#include "tests/match3/matching/describe.h"
 
 namespace game::match3 {
 
@@ -11,6 +14,36 @@ const StoneEffect* bonusSeenFrom(const TestBoard& board, int x, int y) {
     GameStone* centre = board.stone(x, y);
     const std::vector<Combination*> found = board.field().combinationFinder()->findAll({&centre, 1}, false);
     return found.empty() ? nullptr : found.front()->effectTemp;
+}
+
+/// A match of a whole row and its explosions, before there is a bonus.
+struct RowMatch {
+    RowMatch(const TestBoard& board, int centreX) : match(board.stone(centreX, 0), nullptr, others(board, centreX)) {
+        for (GameStone* stone : match.stones()) {
+            children.emplace_back(stone);
+        }
+        for (Explosion& child : children) {
+            root.explosions.push_back(&child);
+        }
+    }
+
+    static Combination::Stones others(const TestBoard& board, int centreX) {
+        Combination::Stones stones = board.table().selectStones(nullptr);
+        std::erase(stones, board.stone(centreX, 0));
+        return stones;
+    }
+
+    Combination match;
+    Explosion root{match.stone()};
+    std::vector<Explosion> children;
+};
+
+/// Where the bonus comes to be; "" for nowhere.
+std::string placeOfBonus(const TestBoard& board, RowMatch& row) {
+    BonusCollector* collector = board.field().bonusCollector();
+    collector->enabled = true;
+    collector->updateExplosion(row.root, row.match);
+    return row.root.createdBonus ? describe(std::vector{row.root.createdBonus}) : "";
 }
 
 }  // namespace
@@ -57,6 +90,65 @@ TEST(BonusCollector, noBonusForBoostersAndForWhatIsNoColour) {
     EXPECT_EQ(board.field().bonusCollector()->getBonus(match), StoneEffect::VERTICAL);
     board.stone(0, 0)->setStoneType(StoneType::CRAFT);
     EXPECT_EQ(board.field().bonusCollector()->getBonus(match), StoneEffect::NONE);
+}
+
+TEST(BonusCollector, theStonesOfAMatchFlyIntoTheirBonus) {
+    TestBoard board({"RRRR"});
+    board.stone(3, 0)->setEffect(StoneEffect::KEY);
+    RowMatch row(board, 1);
+    EXPECT_EQ(placeOfBonus(board, row), "1,0");
+    EXPECT_EQ(describe(row.match.stones()), "1,0 0,0 2,0 3,0");
+
+    EXPECT_EQ(row.root.createdBonus->countsAs(), StoneType::RED);
+    EXPECT_EQ(row.root.createdBonus->effect(), StoneEffect::VERTICAL);
+    EXPECT_TRUE(row.root.isBonus);
+    EXPECT_FLOAT_EQ(row.root.delay(), 0.2f);
+    EXPECT_EQ(row.children[0].effect, ExplosionEffect::COMBINE_TWEEN);
+    EXPECT_EQ(row.children[2].effect, ExplosionEffect::NONE);
+
+    // The colour counts when the bonus goes off. Until then one red stone less stands on the board.
+    EXPECT_EQ(board.rows(), Rows{"R?RR"});
+    EXPECT_EQ(board.get<StoneCounter>().stoneNumById(StoneType::RED, nullptr, 1, false), 3);
+}
+
+TEST(BonusCollector, theBonusOfFiveIsInTheMiddleUnlessThePlayerMovedAStoneThere) {
+    const TestBoard board({"RRRRR"});
+    RowMatch fallen(board, 0);
+    EXPECT_EQ(placeOfBonus(board, fallen), "2,0");
+    RowMatch moved(board, 0);
+    moved.match.userMarch = true;
+    EXPECT_EQ(placeOfBonus(board, moved), "0,0");
+    EXPECT_EQ(board.rows(), Rows{"RRRRR"});
+}
+
+TEST(BonusCollector, aBonusNeedsAStoneThatIsFree) {
+    const TestBoard board({"RRRR"});
+    board.stone(0, 0)->setEffect(StoneEffect::BOMB);
+    board.stone(1, 0)->netLevel = 1;
+    board.stone(2, 0)->amberLevel = 1;
+    board.stone(3, 0)->setEffect(StoneEffect::KEY);
+    RowMatch row(board, 0);
+    EXPECT_EQ(placeOfBonus(board, row), "3,0");
+    EXPECT_EQ(board.stone(3, 0)->effect(), StoneEffect::KEY);
+    EXPECT_EQ(board.rows(), Rows{"RRRR"});
+
+    board.stone(3, 0)->sandLevel = 1;
+    RowMatch blocked(board, 0);
+    EXPECT_EQ(placeOfBonus(board, blocked), "");
+    EXPECT_EQ(describe(blocked.match.stones()), "0,0 1,0 2,0 3,0");
+}
+
+TEST(BonusCollector, specialMovesAndBoardsBeingMadeGetNoBonus) {
+    const TestBoard board({"RRRR"});
+    RowMatch special(board, 0);
+    special.match.isSuper = true;
+    EXPECT_EQ(placeOfBonus(board, special), "");
+    EXPECT_EQ(describe(special.match.stones()), "1,0 2,0 3,0");
+
+    RowMatch early(board, 0);
+    board.field().bonusCollector()->enabled = false;
+    board.field().bonusCollector()->updateExplosion(early.root, early.match);
+    EXPECT_EQ(early.root.createdBonus, nullptr);
 }
 
 }  // namespace game::match3

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace game::match3 {
+
+/// How long things on a board take. The logic reads these too, so they are the same with and without a picture.
+struct M3GameConstants {
+    // Seconds.
+
+    /// By which a match that makes a bonus goes off later.
+    static constexpr float COMBINE_MAIN_DURATION = 0.2f;
+    /// By which its stones that fly into the bonus go off later.
+    static constexpr float COMBINE_SECONDARY_DURATION = 0;
+};
+
+}  // namespace game::match3

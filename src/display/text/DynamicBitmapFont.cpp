@@ -23,6 +23,26 @@ float outlineInTexture(const engine::Texture& texture) {
     return OUTLINE / static_cast<float>(texture.width());
 }
 
+/// What the outline's shader takes as a colour: where in the texture the letter is, from the bottom left to the top
+/// right, or the other way round for none.
+engine::VertexColor corners(engine::Vec2 first, engine::Vec2 second) {
+    return engine::VertexColor::fromFloats({first.x, first.y, second.x, second.y});
+}
+
+/// It is drawn into a margin around the letter.
+void addOutline(TextLayout::Glyph& glyph, float margin) {
+    if (glyph.box.isEmpty()) {
+        return;
+    }
+    auto& [bottomLeft, bottomRight, topLeft, topRight] = glyph.uvs;
+    glyph.color = corners(bottomLeft, topRight);
+    glyph.box = glyph.box.inflated(OUTLINE, OUTLINE);
+    bottomLeft = bottomLeft + engine::Vec2{-margin, -margin};
+    bottomRight = bottomRight + engine::Vec2{margin, -margin};
+    topLeft = topLeft + engine::Vec2{-margin, margin};
+    topRight = topRight + engine::Vec2{margin, margin};
+}
+
 }  // namespace
 
 DynamicBitmapFont::~DynamicBitmapFont() {
@@ -106,11 +126,12 @@ float DynamicBitmapFont::fillTextField(TextField& field, const TextFormat& forma
     TextFormat ours = format;
     ours.leading = std::max(format.leading, 0.0F);
     _layout.arrange({SIZE, static_cast<float>(_systemFont->lineHeight())}, ours);
-    if (!text.levels.empty()) {
+    const bool mayBeJoined = !text.levels.empty();
+    if (mayBeJoined) {
         putInDisplayOrder(text);
     }
     if (hasOutline(field)) {
-        makeRoomForOutline();
+        addOutlines(mayBeJoined);
     }
     _layout.fillMesh(field.renderer().mesh(), format);
     return _layout.fontSize();
@@ -167,21 +188,18 @@ void DynamicBitmapFont::putInDisplayOrder(const engine::ShapedText& text) {
     }
 }
 
-/// The outline is drawn into a margin around each letter. The shader learns from the colours where in the texture the
-/// letter itself is.
-void DynamicBitmapFont::makeRoomForOutline() {
-    const float margin = outlineInTexture(*_systemFont->texture());
-    for (TextLayout::Glyph& glyph : _layout.glyphs) {
-        auto& [bottomLeft, bottomRight, topLeft, topRight] = glyph.uvs;
-        if (glyph.box.isEmpty()) {
-            continue;
-        }
-        glyph.color = engine::VertexColor::fromFloats({bottomLeft.x, bottomLeft.y, topRight.x, topRight.y});
-        glyph.box = glyph.box.inflated(OUTLINE, OUTLINE);
-        bottomLeft = bottomLeft + engine::Vec2{-margin, -margin};
-        bottomRight = bottomRight + engine::Vec2{margin, -margin};
-        topLeft = topLeft + engine::Vec2{-margin, margin};
-        topRight = topRight + engine::Vec2{margin, margin};
+/// Letters that join would be parted by their neighbour's outline. They come once more, without one, over all outlines.
+void DynamicBitmapFont::addOutlines(bool mayBeJoined) {
+    const size_t letters = _layout.glyphs.size();
+    if (mayBeJoined) {
+        _layout.placeAgain();
+    }
+    const std::span glyphs(_layout.glyphs);
+    for (TextLayout::Glyph& glyph : glyphs.first(letters)) {
+        addOutline(glyph, outlineInTexture(*_systemFont->texture()));
+    }
+    for (TextLayout::Glyph& glyph : glyphs.subspan(letters)) {
+        glyph.color = corners(glyph.uvs[3], glyph.uvs[0]);
     }
 }
 

@@ -45,7 +45,7 @@ private:
     void readGlyphs(const engine::ShapedText& text);
     TextLayout::Kind kindOf(char32_t character, bool isThere, bool isJoined);
     void putInDisplayOrder(const engine::ShapedText& text);
-    void makeRoomForOutline();
+    void addOutlines(bool mayBeJoined);
 
     Ref<engine::DynamicFont> _systemFont;
     Ref<MaterialManager> _materialManager;

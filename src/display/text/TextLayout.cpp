@@ -121,6 +121,20 @@ void TextLayout::align(float lineHeight, const TextFormat& format) {
     }
 }
 
+void TextLayout::placeAgain() {
+    const size_t letters = glyphs.size();
+    const size_t places = placed.size();
+    const size_t rows = lines.size();
+    glyphs.resize(2 * letters);
+    std::copy_n(glyphs.begin(), letters, glyphs.begin() + static_cast<ptrdiff_t>(letters));
+    for (size_t i = 0; i < places; ++i) {
+        placed.push_back({placed[i].glyph + letters, placed[i].pen});
+    }
+    for (size_t i = 0; i < rows; ++i) {
+        lines.push_back({lines[i].begin + places, lines[i].end + places, lines[i].start});
+    }
+}
+
 void TextLayout::fillMesh(engine::Mesh& mesh, const TextFormat& format) {
     _positions.clear();
     _uvs.clear();

@@ -56,6 +56,9 @@ public:
 
     void arrange(const Font& font, const TextFormat& format);
 
+    /// Puts every letter over itself once more. Its glyph is then a copy, in the second half of `glyphs`.
+    void placeAgain();
+
     float fontSize() const { return _fontSize; }
     float scale() const { return _scale; }  ///< from the font's units to pixels
 

@@ -18,9 +18,9 @@ struct TextPictureTest : PictureTest {
         addQuad(0, 0, WIDTH, HEIGHT)->setColor(Color::BLUE);
     }
 
-    /// A capital I, whose sides are straight, in the middle of the picture.
-    Ref<TextField> addLetter(std::string_view font, float scale) {
-        const Ref<TextField> field = make<TextField>(60.0F, 50.0F, "I", font, 40.0F, Color::WHITE);
+    /// A capital I, whose sides are straight, or another text, in the middle of the picture.
+    Ref<TextField> addLetter(std::string_view font, float scale, std::string_view text = "I") {
+        const Ref<TextField> field = make<TextField>(100.0F, 50.0F, text, font, 40.0F, Color::WHITE);
         field->alignPivot();
         field->setX(WIDTH / 2);
         field->setY(HEIGHT / 2);
@@ -31,11 +31,10 @@ struct TextPictureTest : PictureTest {
 
     /// The colours along a line through the letter, each said once: "B" for the ground, "W" for the letter, "R" and "K"
     /// for red and black, "." for anything between.
-    std::string across() {
-        look();
+    std::string across(int y = HEIGHT / 2) const {
         std::string seen;
         for (int x = 0; x < WIDTH; ++x) {
-            const char color = nameOf(colorAt(x, HEIGHT / 2));
+            const char color = nameOf(colorAt(x, y));
             if (seen.empty() || color == '.' || color != seen.back()) {
                 seen += color;
             }
@@ -62,6 +61,7 @@ struct TextPictureTest : PictureTest {
 TEST_F(TextPictureTest, lettersStaySharpInEverySize) {
     for (const float scale : {0.5F, 1.0F, 5.0F}) {
         const Ref<TextField> letter = addLetter("sdf", scale);
+        look();
         EXPECT_THAT(across(), testing::MatchesRegex("B\\.?\\.?W\\.?\\.?B")) << scale;
         letter->removeFromParent(true);
     }
@@ -78,11 +78,24 @@ TEST_F(TextPictureTest, lettersGlowAndThrowShadows) {
     for (const auto& [font, style, expected] : cases) {
         const Ref<TextField> letter = addLetter(font, 1);
         letter->setStyle(style);
+        look();
         std::string seen = across();
         std::erase(seen, '.');
         EXPECT_EQ(seen, expected) << font << ' ' << style.type;
         letter->removeFromParent(true);
     }
+}
+
+TEST_F(TextPictureTest, outlinesDontPartJoinedLetters) {
+    addLetter("FallbackFont", 1, "ـــ")->setStyle(TextStyle{.type = "glow", .color = Color::RED});
+    look();
+    std::string rows;
+    for (int y = HEIGHT / 2 - 20; y < HEIGHT / 2 + 20; ++y) {
+        rows += across(y);
+    }
+    std::erase(rows, '.');
+    EXPECT_THAT(rows, testing::HasSubstr("RWR"));
+    EXPECT_THAT(rows, testing::Not(testing::HasSubstr("WRW")));
 }
 
 }  // namespace

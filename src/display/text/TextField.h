@@ -59,7 +59,7 @@ public:
     void setLeading(float leading);
     float lineHeight() const { return _format.lineHeight; }
     void setLineHeight(float height);
-    /// No font has any.
+    /// Without effect: no font moves letters closer together.
     bool kerning() const { return _kerning; }
     void setKerning(bool kerning) { _kerning = kerning; }
 

@@ -6,6 +6,8 @@
 #include <mutex>
 #include <set>
 
+#include "platform/base/Secrets.h"
+
 namespace game::log {
 
 namespace {
@@ -51,12 +53,17 @@ void setEchoed(bool echoed) {
 }
 
 void write(Kind kind, std::string_view text, std::string_view stack) {
+    const std::string masked = maskSecrets(text);
+    echo(kind, masked);
+    tellListener(kind, masked, stack);
+}
+
+void echo(Kind kind, std::string_view text) {
     if (isEchoed) {
         // Unlike fmt::print, this takes a closed stream calmly.
         const std::string line = fmt::format("{}{}\n", prefix(kind), text);
         std::fwrite(line.data(), 1, line.size(), stderr);
     }
-    tellListener(kind, text, stack);
 }
 
 void writeCaught(std::string_view place) {

@@ -20,7 +20,11 @@ void setListener(Listener listener);
 /// Lines also go to the standard error stream unless this is off, as in tests that provoke errors.
 void setEchoed(bool echoed);
 
+/// Tokens and keys in the text are masked.
 void write(Kind kind, std::string_view text, std::string_view stack = {});
+
+/// To the standard error stream alone.
+void echo(Kind kind, std::string_view text);
 
 template <class... Args>
 void message(fmt::format_string<Args...> format, Args&&... args) {

@@ -1,0 +1,88 @@
+#include "platform/base/Secrets.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view MASK = "***";
+
+/// Names end so, in any case of letters: "userToken", "access_token".
+constexpr std::string_view SECRET_NAMES[] = {"token", "secretkey", "gamekey", "zarakey", "receipt"};
+
+bool isOfName(unsigned char letter) {
+    return std::isalnum(letter) || letter == '_';
+}
+
+bool namesSecret(std::string_view name) {
+    return std::ranges::any_of(SECRET_NAMES, [name](std::string_view ending) {
+        return name.size() >= ending.size() &&
+               std::ranges::equal(name.substr(name.size() - ending.size()), ending,
+                                  [](unsigned char letter, char wanted) { return std::tolower(letter) == wanted; });
+    });
+}
+
+/// A quote with the backslashes before it, as many as the JSON lies deep in other texts.
+size_t quoteLength(std::string_view text) {
+    const size_t backslashes = std::min(text.find_first_not_of('\\'), text.size());
+    return backslashes < text.size() && text[backslashes] == '"' ? backslashes + 1 : 0;
+}
+
+/// Up to the quote that closes what one of this length has opened.
+size_t quotedLength(std::string_view text, size_t opening) {
+    for (size_t at = 0; at < text.size(); ++at) {
+        if (const size_t quote = quoteLength(text.substr(at)); quote > 0) {
+            if (quote <= opening) {
+                return at;
+            }
+            at += quote - 1;
+        }
+    }
+    return text.size();
+}
+
+struct Secret {
+    size_t begin = 0;
+    size_t length = 0;
+};
+
+/// The one that stands behind a separator. Empty where the name before it is no secret's.
+Secret findSecret(std::string_view text, size_t separator) {
+    std::string_view name = text.substr(0, separator);
+    const bool isQuoted = name.ends_with('"');
+    name = name.substr(0, name.find_last_not_of("\"\\") + 1);
+    const auto begin = std::find_if_not(name.rbegin(), name.rend(), isOfName).base();
+    const bool isJson = text[separator] == ':';
+    if (isJson != isQuoted || !namesSecret({begin, name.end()})) {
+        return {};
+    }
+    size_t value = separator + 1;
+    while (isJson && value < text.size() && text[value] == ' ') {
+        ++value;
+    }
+    const std::string_view rest = text.substr(value);
+    if (const size_t quote = quoteLength(rest); quote > 0) {
+        return {value + quote, quotedLength(rest.substr(quote), quote)};
+    }
+    return {value, std::min(rest.find_first_of("&,;}] \t\r\n\"'\\"), rest.size())};
+}
+
+}  // namespace
+
+std::string maskSecrets(std::string_view text) {
+    std::string masked;
+    size_t copied = 0;
+    for (size_t at = text.find_first_of("=:"); at != std::string_view::npos; at = text.find_first_of("=:", at + 1)) {
+        const Secret secret = findSecret(text, at);
+        if (secret.length > 0) {
+            masked.append(text, copied, secret.begin - copied);
+            masked.append(MASK);
+            at = copied = secret.begin + secret.length;
+        }
+    }
+    return masked.append(text, copied);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "services/Console.h"
+
+#include "services/Cc.h"
+
+namespace game::services {
+
+namespace {
+
+constexpr size_t KEPT_LINES = 1000;
+
+std::string lowerCase(std::string_view text) {
+    std::string lower(text);
+    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return lower;
+}
+
+}  // namespace
+
+Console& Console::instance() {
+    static Console console;
+    return console;
+}
+
+void Console::write(Line line) {
+    _lines.push_back(std::move(line));
+    if (_lines.size() > KEPT_LINES) {
+        _lines.pop_front();
+    }
+}
+
+void Console::addCommand(std::string_view name, Command handler) {
+    _commands[lowerCase(name)] = std::move(handler);
+}
+
+void Console::run(std::string_view line) {
+    const size_t blank = std::min(line.find(' '), line.size());
+    const std::string name = lowerCase(line.substr(0, blank));
+    const auto command = _commands.find(name);
+    if (command == _commands.end()) {
+        Cc::logch("CommandProcessor", "Command doesn't exists: " + name);
+        return;
+    }
+    const Command handler = command->second;  // it may register commands
+    handler(std::string(line.substr(std::min(blank + 1, line.size()))));
+}
+
+}  // namespace game::services

@@ -63,7 +63,7 @@ void imagesBuild(benchmark::State& state) {
         Scene::build();
     }
 }
-BENCHMARK(imagesBuild)->Name("display/images-build")->Unit(benchmark::kMicrosecond);
+BENCHMARK(imagesBuild)->Name("display-images-build")->Unit(benchmark::kMicrosecond);
 
 /// The same images as plain records in one array.
 void plainLoop(benchmark::State& state) {
@@ -101,7 +101,7 @@ void plainLoop(benchmark::State& state) {
         benchmark::ClobberMemory();
     }
 }
-BENCHMARK(plainLoop)->Name("display/images-build/plain loop")->Unit(benchmark::kMicrosecond);
+BENCHMARK(plainLoop)->Name("display-images-build/against a plain loop")->Unit(benchmark::kMicrosecond);
 
 void stillFrame(benchmark::State& state) {
     Scene scene;
@@ -110,7 +110,7 @@ void stillFrame(benchmark::State& state) {
         Scene::build();
     }
 }
-BENCHMARK(stillFrame)->Name("display/still-frame")->Unit(benchmark::kMicrosecond);
+BENCHMARK(stillFrame)->Name("display-still-frame/within 5 us")->Unit(benchmark::kMicrosecond);
 
 /// Onto a screen that has its 20,000 already.
 void fiveHundredNewChildren(benchmark::State& state) {
@@ -130,7 +130,7 @@ void fiveHundredNewChildren(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(fiveHundredNewChildren)->Name("display/500 new children")->Unit(benchmark::kMicrosecond);
+BENCHMARK(fiveHundredNewChildren)->Name("500-new-children/within 500 us")->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace game::display

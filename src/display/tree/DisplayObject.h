@@ -167,7 +167,7 @@ public:
 
     virtual Point globalToLocal(Point globalPoint) const;
     Point localToGlobal(Point localPoint) const;
-    /// A point of the parent's coordinates in this object's own. Only for objects whose scale isn't 0.
+    /// A point of the parent's coordinates in this object's own; no number at all where its scale is 0.
     virtual Point parentToLocal(Point parentPoint) const;
 
 protected:
@@ -201,7 +201,6 @@ private:
     friend class DisplayObjectContainer;
     friend class Stage;
 
-    void applyRealAlpha(float alpha);
     void takeParentsClipping();
     void dropMask();
     void endMask();

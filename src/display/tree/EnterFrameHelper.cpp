@@ -4,7 +4,6 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/tween/Tweens.h"
-#include "platform/tween/Tweens.h"
 
 namespace game::display {
 

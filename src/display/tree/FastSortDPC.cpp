@@ -14,16 +14,21 @@ void FastSortDPC::addFakeChildren(DisplayObject* child) {
 }
 
 void FastSortDPC::finishChildsOperation() {
+    detachLeftOut();
+    invalidateZOrder();
+}
+
+void FastSortDPC::detachLeftOut() {
     const std::vector<Ref<DisplayObject>> removed = std::exchange(_removed, {});
-    if (removed.size() != _children.size()) {
-        const std::unordered_set<Ref<DisplayObject>> kept(_children.begin(), _children.end());
-        for (const Ref<DisplayObject>& child : removed) {
-            if (!kept.contains(child) && child->parent() == this) {
-                child->SetParent(nullptr);
-            }
+    if (removed.size() == _children.size()) {
+        return;
+    }
+    const std::unordered_set<Ref<DisplayObject>> kept(_children.begin(), _children.end());
+    for (const Ref<DisplayObject>& child : removed) {
+        if (!kept.contains(child) && child->parent() == this) {
+            child->SetParent(nullptr);
         }
     }
-    invalidateZOrder();
 }
 
 }  // namespace game::display

@@ -9,6 +9,7 @@ namespace game::display {
 class FastSortDPC : public BaseLayer {
 public:
     using BaseLayer::BaseLayer;
+    ~FastSortDPC() override { detachLeftOut(); }
 
     void fakeRemoveAllChildren();
     void addFakeChildren(DisplayObject* child);
@@ -16,6 +17,8 @@ public:
     void finishChildsOperation();
 
 private:
+    void detachLeftOut();
+
     std::vector<Ref<DisplayObject>> _removed;
 };
 

@@ -41,7 +41,9 @@ void Scenery::dispose() {
         return;
     }
     juggler.disable();
-    _stage->dispose();
+    if (_stage) {
+        _stage->dispose();
+    }
     _statsDisplay = nullptr;
     SceneryTexture::destroyAllTextures();
     TextField::unregisterAllBitmapFonts();

@@ -40,12 +40,7 @@ void Stage::dispose() {
     }
     _enterFrameHelper.reset();  // its touches hold what they touch, up to the stage
     BaseLayer::dispose();
-    for (DisplayObject* object : _onRedraw) {
-        if (object) {
-            object->_redrawSlot = -1;
-        }
-    }
-    _onRedraw.clear();
+    clearRedrawQueue();
     globalStage = nullptr;
     _quadMaterialManager->dispose();
     _maskMaterialManager->dispose();
@@ -117,6 +112,15 @@ void Stage::redrawAll() {
         if (DisplayObject* const object = _onRedraw[_redrawIndex]) {
             const Ref<DisplayObject> keptDuringCall = refTo(object);
             object->redraw();
+        }
+    }
+    clearRedrawQueue();
+}
+
+void Stage::clearRedrawQueue() {
+    for (DisplayObject* object : _onRedraw) {
+        if (object) {
+            object->_redrawSlot = -1;
         }
     }
     _onRedraw.clear();

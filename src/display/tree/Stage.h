@@ -1,6 +1,5 @@
 #pragma once
 
-#include <limits>
 #include <vector>
 
 #include "display/drawing/MaterialManager.h"
@@ -69,6 +68,7 @@ private:
     friend class DisplayObject;
 
     void redrawAll();
+    void clearRedrawQueue();
     std::string getRedrawObjectErrorInfo() const;
 
     std::vector<DisplayObject*> _onRedraw;  // null where one left the queue

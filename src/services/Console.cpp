@@ -1,18 +1,13 @@
 #include "services/Console.h"
 
 #include "services/Cc.h"
+#include "services/StringUtils.h"
 
 namespace game::services {
 
 namespace {
 
 constexpr size_t KEPT_LINES = 1000;
-
-std::string lowerCase(std::string_view text) {
-    std::string lower(text);
-    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return lower;
-}
 
 }  // namespace
 
@@ -29,12 +24,12 @@ void Console::write(Line line) {
 }
 
 void Console::addCommand(std::string_view name, Command handler) {
-    _commands[lowerCase(name)] = std::move(handler);
+    _commands[StringUtils::lowerCase(std::string(name))] = std::move(handler);
 }
 
 void Console::run(std::string_view line) {
     const size_t blank = std::min(line.find(' '), line.size());
-    const std::string name = lowerCase(line.substr(0, blank));
+    const std::string name = StringUtils::lowerCase(std::string(line.substr(0, blank)));
     const auto command = _commands.find(name);
     if (command == _commands.end()) {
         Cc::logch("CommandProcessor", "Command doesn't exists: " + name);

@@ -44,6 +44,13 @@ std::string StringUtils::format(std::string_view text, const std::vector<std::st
     return filled;
 }
 
+std::string StringUtils::lowerCase(std::string text) {
+    for (char& letter : text) {
+        letter = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+    }
+    return text;
+}
+
 int StringUtils::idFromString(std::string_view text) {
     uint32_t sum = 0;
     forEachUnit(text, [&sum](char32_t unit) { sum += unit; });

@@ -13,6 +13,9 @@ struct StringUtils {
     /// count. Those that are left over go.
     static std::string format(std::string_view text, const std::vector<std::string>& params);
 
+    /// With the letters A to Z small.
+    static std::string lowerCase(std::string text);
+
     /// The sum of its UTF-16 units.
     static int idFromString(std::string_view text);
 

@@ -38,6 +38,35 @@ TEST(ArrayUtils, selectsFromTheEnd) {
     selected.clear();
     ArrayUtils::fillRandomVec(from, selected, 9);
     EXPECT_THAT(selected, ElementsAre(4, 3, 2, 1));
+
+    selected.clear();
+    ArrayUtils::fillList(from, selected, 2);
+    ArrayUtils::fillList(from, selected, -1);
+    ArrayUtils::fillList(from, selected, 9);
+    EXPECT_THAT(selected, ElementsAre(1, 2, 1, 2, 3, 4));
+}
+
+TEST(ArrayUtils, sortsByChance) {
+    std::vector<int> items = {1, 2, 3};
+    Draws draws{{0.6, 0.4, 0.6}};
+    ArrayUtils::randomSort(items, draws);
+    EXPECT_THAT(items, ElementsAre(3, 2, 1));
+    EXPECT_EQ(draws.drawn, 2u);
+}
+
+TEST(ArrayUtils, comparesWithoutOrder) {
+    using List = std::vector<int>;
+    EXPECT_TRUE(ArrayUtils::listsEqualIgnoreSequence(List{1, 2}, List{2, 1}));
+    EXPECT_TRUE(ArrayUtils::listsEqualIgnoreSequence(List{}, List{}));
+    EXPECT_FALSE(ArrayUtils::listsEqualIgnoreSequence(List{1, 1}, List{1, 1}));
+    EXPECT_FALSE(ArrayUtils::listsEqualIgnoreSequence(List{1, 2}, List{1, 1}));
+    EXPECT_FALSE(ArrayUtils::listsEqualIgnoreSequence(List{1}, List{1, 2}));
+}
+
+TEST(ArrayUtils, sortsTextsWithoutRegardToCase) {
+    std::vector<std::string> texts = {"time", "Token", "st_ver", "Ago"};
+    ArrayUtils::sortStringsArray(texts);
+    EXPECT_THAT(texts, ElementsAre("Ago", "st_ver", "time", "Token"));
 }
 
 }  // namespace game::services

@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "services/CoolDownWaitHelper.h"
+#include "services/EaseUtils.h"
+#include "services/IntToString.h"
+
+namespace game::services {
+
+namespace {
+
+/// One letter for each frame: a dot, or "!" where it was time to act.
+std::string play(CoolDownWaitHelper helper, float frame, int count) {
+    std::string result;
+    for (int i = 0; i < count; ++i) {
+        result += helper.isOK(frame) ? '!' : '.';
+    }
+    return result;
+}
+
+}  // namespace
+
+TEST(CoolDownWaitHelper, waitsBetweenActs) {
+    EXPECT_EQ(play(CoolDownWaitHelper(2), 0.5F, 10), "!...!...!.");
+    EXPECT_EQ(play(CoolDownWaitHelper(1, false), 0.6F, 6), ".!.!.!");
+    EXPECT_EQ(play(CoolDownWaitHelper(0, true, 3), 0.1F, 5), "!!!..");
+}
+
+TEST(EaseUtils, curves) {
+    EXPECT_FLOAT_EQ(EaseUtils::Power3easeIn(0.5F), 0.0625F);
+    EXPECT_FLOAT_EQ(EaseUtils::Power3easeOut(0.5F), 0.9375F);
+    EXPECT_FLOAT_EQ(EaseUtils::CubicEaseIn(0.5F), 0.125F);
+    EXPECT_FLOAT_EQ(EaseUtils::CubicEaseOut(0.5F), 0.875F);
+}
+
+TEST(IntToString, putsZerosInFront) {
+    EXPECT_EQ(IntToString::intToString(7, 3), "007");
+    EXPECT_EQ(IntToString::intToString(-5, 3), "0-5");
+    EXPECT_EQ(IntToString::intToString(1234, 2), "1234");
+}
+
+}  // namespace game::services

@@ -3,6 +3,7 @@
 #include "services/CoolDownWaitHelper.h"
 #include "services/EaseUtils.h"
 #include "services/IntToString.h"
+#include "services/Sounds.h"
 
 namespace game::services {
 
@@ -30,6 +31,13 @@ TEST(EaseUtils, curves) {
     EXPECT_FLOAT_EQ(EaseUtils::Power3easeOut(0.5F), 0.9375F);
     EXPECT_FLOAT_EQ(EaseUtils::CubicEaseIn(0.5F), 0.125F);
     EXPECT_FLOAT_EQ(EaseUtils::CubicEaseOut(0.5F), 0.875F);
+}
+
+TEST(Sounds, haveOneForEachComboUpToTheFifth) {
+    EXPECT_EQ(Sounds::getCombinationSoundId(0), "");
+    EXPECT_EQ(Sounds::getCombinationSoundId(1), "combination_01");
+    EXPECT_EQ(Sounds::getCombinationSoundId(5), "combination_05");
+    EXPECT_EQ(Sounds::getCombinationSoundId(6), "");
 }
 
 TEST(IntToString, putsZerosInFront) {

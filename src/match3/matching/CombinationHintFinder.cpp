@@ -69,19 +69,31 @@ const ClassInfo& CombinationHintFinder::info() {
 }
 
 template <class Search>
-CombinationHintFinder::Combinations CombinationHintFinder::searchMovable(GameField* field, Search search) {
+CombinationHintFinder::Combinations CombinationHintFinder::searchMovable(GameField* field, Until end, Search search) {
     _stonesSelectCache.clear();
     field->fieldTable()->selectStones(selectors::MOVABLE, SelectType::ACTIVE_FIELD, nullptr, _stonesSelectCache);
     Combinations result;
     for (GameStone* stone : _stonesSelectCache) {
         search(stone, result);
+        if (end == Until::First && !result.empty()) {
+            break;
+        }
     }
     return result;
 }
 
 CombinationHintFinder::Combinations CombinationHintFinder::findPossibleCombination(GameField* field,
                                                                                    DirectionRule checkRule) {
-    return searchMovable(field, [&](GameStone* stone, Combinations& result) {
+    return findPossibleCombination(field, checkRule, Until::Last);
+}
+
+bool CombinationHintFinder::hasPossibleCombination(GameField* field, DirectionRule checkRule) {
+    return !findPossibleCombination(field, checkRule, Until::First).empty();
+}
+
+CombinationHintFinder::Combinations CombinationHintFinder::findPossibleCombination(GameField* field,
+                                                                                   DirectionRule checkRule, Until end) {
+    return searchMovable(field, end, [&](GameStone* stone, Combinations& result) {
         if (stone->countsAs() != StoneType::SWIPE) {
             findCombinations(field, stone, checkRule, result);
         }
@@ -89,7 +101,7 @@ CombinationHintFinder::Combinations CombinationHintFinder::findPossibleCombinati
 }
 
 CombinationHintFinder::Combinations CombinationHintFinder::findPossibleCombinationForRandomStones(GameField* field) {
-    return searchMovable(field, [&](GameStone* stone, Combinations& result) {
+    return searchMovable(field, Until::Last, [&](GameStone* stone, Combinations& result) {
         if (stone->countsAs() == StoneType::RANDOM) {
             findCombinationsRandomStones(field, stone, result);
         }

@@ -28,6 +28,8 @@ public:
 
     /// Column by column, each stone in the four directions.
     Combinations findPossibleCombination(GameField* field, DirectionRule checkRule);
+    /// Whether there would be any; sooner than all of them.
+    bool hasPossibleCombination(GameField* field, DirectionRule checkRule);
     /// Swaps of stones left to chance that would line up with others of them.
     Combinations findPossibleCombinationForRandomStones(GameField* field);
 
@@ -36,8 +38,10 @@ public:
     void findCombinationsRandomStones(GameField* field, GameStone* stone, Combinations& result);
 
 private:
+    enum class Until { First, Last };
     template <class Search>
-    Combinations searchMovable(GameField* field, Search search);
+    Combinations searchMovable(GameField* field, Until end, Search search);
+    Combinations findPossibleCombination(GameField* field, DirectionRule checkRule, Until end);
     template <class CheckRule>
     void trySwap(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
                  CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result);

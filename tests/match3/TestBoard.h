@@ -41,6 +41,10 @@
 
 namespace game::match3 {
 
+using Rows = std::vector<std::string>;
+
+inline Rows rowsOf(const FieldTable& table);
+
 /// Each row has one letter for each cell: R red, G green, B blue, Y yellow, O orange, P purple, K pink, ? random, - an
 /// empty stone, _ no stone, # a hole. All of it is active, and both random streams start from 1.
 ///
@@ -69,14 +73,12 @@ public:
     }
 
     /// The board as it is now, in the same letters; * for all other kinds.
-    std::vector<std::string> rows() const;
+    Rows rows() const { return rowsOf(table()); }
 
 private:
     context::Injector _injector;
     GameField* _field;
 };
-
-using Rows = std::vector<std::string>;
 
 namespace test_board {
 
@@ -126,6 +128,17 @@ void build(context::Injector& injector) {
 
 }  // namespace test_board
 
+inline Rows rowsOf(const FieldTable& table) {
+    Rows result;
+    for (int y = 0; y < table.height(); ++y) {
+        std::string& row = result.emplace_back();
+        for (int x = 0; x < table.width(); ++x) {
+            row += test_board::letterOf(table.getCell(x, y));
+        }
+    }
+    return result;
+}
+
 inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Mappings& mappings) {
     if (mappings) {
         mappings(_injector);
@@ -152,17 +165,6 @@ inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Map
     }
     get<StoneCounter>().update();
     get<CombinationFinder>().setField(&field());
-}
-
-inline std::vector<std::string> TestBoard::rows() const {
-    std::vector<std::string> result;
-    for (int y = 0; y < table().height(); ++y) {
-        std::string& row = result.emplace_back();
-        for (int x = 0; x < table().width(); ++x) {
-            row += test_board::letterOf(cell(x, y));
-        }
-    }
-    return result;
 }
 
 }  // namespace game::match3

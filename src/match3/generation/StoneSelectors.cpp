@@ -13,4 +13,12 @@ bool BLOCKERS_CELLS(GameCell* cell, GameStone* stone) {
     return (cell && (cell->hasPuddle() || cell->hasIce() || cell->hasInk())) || BLOCKERS(cell, stone);
 }
 
+StoneSelector SHUFFLE_STONES(StoneTypeSet types) {
+    return [types](GameCell* cell, GameStone* stone) {
+        return stone && !stone->mark && stone->notBlocked() && !(cell && cell->isLockMotion()) &&
+               (types.contains(stone->ownKind()) ||
+                (stone->ownKind()->regular && stone->effect() == StoneEffect::NONE));
+    };
+}
+
 }  // namespace game::match3::selectors

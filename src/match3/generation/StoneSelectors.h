@@ -31,4 +31,7 @@ bool BLOCKERS(GameCell* cell, GameStone* stone);
 /// A layer on the cell counts too, then also without a stone.
 bool BLOCKERS_CELLS(GameCell* cell, GameStone* stone);
 
+/// What a shuffle moves: free stones of a colour without a bonus, and of these kinds.
+StoneSelector SHUFFLE_STONES(StoneTypeSet types);
+
 }  // namespace game::match3::selectors

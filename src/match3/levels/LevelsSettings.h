@@ -14,6 +14,8 @@ public:
     int testAB = 0;
     /// Whoever packs levels uses the same.
     std::string levelSalt = "RAVmJYHVY00OcCArc31uZRkZl1RYhg";
+    /// The social network that the game runs in. Nothing is reported from "EDITOR".
+    std::string platform;
     /// For levels that name none.
     StartBoosterDataSource startBoosters = StartBoosterDataSource::usual();
 };

@@ -7,6 +7,7 @@ namespace game::match3 {
 /// Paints cells in the colours of the two sides.
 class CellColorController : public Object {
 public:
+    virtual void setupSource() {}
 };
 
 }  // namespace game::match3

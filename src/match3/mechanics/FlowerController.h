@@ -9,6 +9,7 @@ class GameStone;
 /// Grows flowers that ask for colours.
 class FlowerController : public Object {
 public:
+    virtual void setupSource() {}
     virtual void updateSpawnFlower(GameStone*, bool /*random*/) {}
 };
 

@@ -9,6 +9,7 @@ class GameStone;
 /// Mirrors stones.
 class MirrorController : public Object {
 public:
+    virtual void setupSource() {}
     virtual void updateStone(GameStone*, bool /*updateView*/) {}
 };
 

@@ -9,6 +9,7 @@ class GameStone;
 /// Leads runes to their exits.
 class RuneController : public Object {
 public:
+    virtual void setupSource() {}
     virtual void runeAdd(GameStone*) {}
 };
 

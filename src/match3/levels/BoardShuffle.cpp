@@ -1,0 +1,99 @@
+#include "match3/levels/BoardShuffle.h"
+
+#include "match3/board/GameField.h"
+#include "match3/board/RandomGenerator.h"
+#include "match3/matching/Combination.h"
+#include "match3/matching/CombinationHintFinder.h"
+#include "platform/base/Log.h"
+
+namespace game::match3 {
+
+namespace {
+
+bool needsOnlyColors(const Combination* combination) {
+    return std::ranges::all_of(combination->stones(),
+                               [](const GameStone* stone) { return stone->countsAs()->regular; });
+}
+
+/// A move that some stones only lack the colours for; null when there is none.
+const Combination* getRandomCombination(GameField& board) {
+    std::vector<Combination*> candidates = board.findPossibleCombination(RULE_ANY_TYPE);
+    std::erase_if(candidates, [](const Combination* move) { return !needsOnlyColors(move); });
+    std::vector<Combination*> simple;
+    std::ranges::copy_if(candidates, std::back_inserter(simple),
+                         [](const Combination* move) { return move->stones().size() == 2; });
+    if (!simple.empty()) {
+        candidates = std::move(simple);
+    }
+    if (candidates.empty()) {
+        return nullptr;
+    }
+    return candidates[static_cast<size_t>(board.random()->nextDouble() * static_cast<double>(candidates.size() - 1))];
+}
+
+/// Gives the stones beside the place that the move leads to its colour, and the stone there another one.
+void setFakeCombination(GameField& board, const Combination& move) {
+    const GameStone* moved = move.stone();
+    GameStone* neighbour = board.getStoneNear(moved->posX(), moved->posY(), move.direction(), SelectType::ACTIVE_FIELD);
+    const auto drawKind = [&] { return board.generateShuffleStone(neighbour->posX(), neighbour->posY())->ownKind(); };
+    const StoneType* color = moved->ownKind()->regular ? moved->ownKind() : drawKind();
+    for (int attempt = 0; attempt < 100 && neighbour->countsAs() == color; ++attempt) {
+        board.replaceStoneType(neighbour, drawKind());
+    }
+    for (GameStone* stone : move.stones()) {
+        board.replaceStoneType(stone, color);
+    }
+}
+
+void createRandomCombination(GameField& board) {
+    if (const Combination* move = getRandomCombination(board)) {
+        setFakeCombination(board, *move);
+    } else {
+        log::error("CAN'T CREATE FIELD");
+        notBuiltYet("the analytics event Levels:GenAttempsEnd:NoMoves");
+    }
+}
+
+}  // namespace
+
+bool BoardShuffle::havePossibleCombinations(GameField& board) {
+    return board.combinationHintFinder()->hasPossibleCombination(&board, RULE_EQUAL_TYPE);
+}
+
+bool BoardShuffle::canHaveCombinations(GameField& board) {
+    return board.combinationHintFinder()->hasPossibleCombination(&board, RULE_ANY_TYPE);
+}
+
+bool BoardShuffle::haveCombinations(GameField& board, bool findSuper) {
+    return !getAllCombinations(board, findSuper).empty();
+}
+
+std::vector<Combination*> BoardShuffle::getAllCombinations(GameField& board, bool findSuper,
+                                                           std::vector<Combination*> result) {
+    const std::vector<GameStone*> movable =
+        board.fieldTable()->selectStones(selectors::MOVABLE, SelectType::ACTIVE_FIELD);
+    return movable.empty() ? result : board.findCombinations(movable, findSuper, true, std::move(result));
+}
+
+void BoardShuffle::fillFieldAndRemoveCombinations(GameField& board, const StoneSelector& condition) {
+    const std::vector<GameStone*> stones = board.fieldTable()->selectStones(condition, SelectType::ACTIVE_FIELD);
+    int shuffles = 0;
+    size_t moves = 0;
+    bool isMatched = false;
+    const auto look = [&] {
+        moves = board.findPossibleCombination(RULE_EQUAL_TYPE).size();
+        isMatched = haveCombinations(board, false);
+    };
+    for (look(); (isMatched || moves == 0) && shuffles < MOST_ATTEMPTS; look()) {
+        board.fieldTable()->shuffle(stones);
+        ++shuffles;
+    }
+    log::message("shuffles:{} combinations:{} haveCombinations:{}", shuffles, moves, isMatched);
+    if (isMatched) {
+        notBuiltYet("the analytics event Levels:GenAttempsEnd:ReadyCombinations");
+    } else if (moves == 0) {
+        createRandomCombination(board);
+    }
+}
+
+}  // namespace game::match3

@@ -1,0 +1,155 @@
+#include "match3/levels/FieldBuilder.h"
+
+#include "match3/board/GameField.h"
+#include "match3/board/PerkUseHelper.h"
+#include "match3/board/RandomGenerator.h"
+#include "match3/generation/StoneGenerator.h"
+#include "match3/levels/BoardShuffle.h"
+#include "match3/matching/CombinationFinder.h"
+#include "match3/mechanics/CameraController.h"
+#include "match3/mechanics/CellColorController.h"
+#include "match3/mechanics/ClimbController.h"
+#include "match3/mechanics/ColumnController.h"
+#include "match3/mechanics/ConveyorController.h"
+#include "match3/mechanics/EaseController.h"
+#include "match3/mechanics/FlowerController.h"
+#include "match3/mechanics/GhostController.h"
+#include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/PlatformController.h"
+#include "match3/mechanics/PlatformTrigerStonesController.h"
+#include "match3/mechanics/PosterController.h"
+#include "match3/mechanics/RuneController.h"
+#include "match3/mechanics/SimplificationController.h"
+#include "match3/mechanics/StartBoostersController.h"
+#include "match3/mechanics/SwapblockController.h"
+#include "match3/mechanics/WolfController.h"
+#include "platform/base/Log.h"
+#include "platform/base/Numbers.h"
+#include "platform/base/Random.h"
+#include "services/ArrayUtils.h"
+
+namespace game::match3 {
+
+namespace {
+
+template <class... Mechanics>
+void setupSources(context::Injector& injector) {
+    (injector.get<Mechanics>()->setupSource(), ...);
+}
+
+/// Plants a move among the stones that are left to chance.
+void createCombinationAtRandomStones(GameField& board) {
+    std::vector<Combination*> moves = board.findPossibleCombinationForRandomStones();
+    services::ArrayUtils::shuffleArray(moves, *board.random());
+    const bool isPlanted =
+        std::ranges::any_of(moves, [&](Combination* move) { return board.tryCreateCombination(move); });
+    if (!isPlanted && !moves.empty()) {
+        board.tryCreateCombination(moves.front(), true);
+    }
+}
+
+void checkAndCreateCombination(GameField& board) {
+    if (!BoardShuffle::havePossibleCombinations(board)) {
+        createCombinationAtRandomStones(board);
+    }
+}
+
+void checkAndCreateCombinations(GameField& board, const std::vector<CameraItem>& cameras) {
+    if (cameras.empty()) {
+        checkAndCreateCombination(board);
+    }
+    for (const CameraItem& camera : cameras) {
+        board.setCamera(&camera);
+        checkAndCreateCombination(board);
+    }
+}
+
+/// Deals the stones that are left to chance. They keep their bonuses.
+void fillRandomStones(GameField& board) {
+    const auto isLeftToChance = [](GameCell*, GameStone* stone) { return stone->countsAs() == StoneType::RANDOM; };
+    std::vector<GameStone*> stones = board.fieldTable()->selectStones(isLeftToChance);
+    services::ArrayUtils::shuffleArray(stones, *board.random());
+    for (const GameStone* stone : stones) {
+        board.generateStartStone(stone->posX(), stone->posY(), stone->effect());
+    }
+}
+
+void checkDeal(GameField& board) {
+    if (BoardShuffle::havePossibleCombinations(board)) {
+        return;
+    }
+    if (!BoardShuffle::canHaveCombinations(board)) {
+        log::message("No combinations can be created on Field. Skip shuffling.");
+        return;
+    }
+    log::message("field doen't have any combination, try to create one");
+    BoardShuffle::fillFieldAndRemoveCombinations(board, selectors::SHUFFLE_STONES(board.fieldTable()->shuffleTypes));
+}
+
+}  // namespace
+
+Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, context::Injector& injector) {
+    tryUseWillChurnBonus(*builderDO);
+    if (!FORCE_MECHANICS_MODE.empty()) {
+        builderDO->mechanicsMode = FORCE_MECHANICS_MODE;
+    }
+    injector.map<FieldBuilderDO>().toValue(builderDO);
+    const std::vector<Ref<Object>> logic = injector.construct(logicComponents());
+    const Ref<GameField> board = injector.get<GameField>();
+    board->replay = builderDO->replaySeed.has_value();
+    injector.injectInto(logic);
+    generateField(*builderDO, *board, injector);
+    createGraphics(injector);
+    return board;
+}
+
+void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
+    if (!builderDO.churnBonusMoves) {
+        return;
+    }
+    log::message("Use churn bonus!");
+    if (LevelRequirement* moves = builderDO.getRequirementByType("moves")) {
+        moves->count += *builderDO.churnBonusMoves;
+    }
+    builderDO.loseStreak = FieldBuilderDO::ALL_HELP;
+}
+
+void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& board, context::Injector& injector) {
+    notBuiltYet("pictures of friends on milk stones");
+    injector.get<CombinationFinder>()->setField(&board);
+    const int32_t seed = builderDO.replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
+    board.random()->initSeed(seed);
+    log::message("Random seed = {}", seed);
+    notBuiltYet("the record of a replay");
+
+    setupSources<SimplificationController>(injector);
+    const LevelSource& source = builderDO.levelSource;
+    board.levelSource = source;
+    board.setLevelSize(source.width, source.height);
+    board.setActiveSize(source.activeWidth, source.activeHeight);
+    board.fieldTable()->shuffleTypes = builderDO.shuffleData.types;
+    injector.get<StoneGenerator>()->initialize(seed);
+    board.setLevelSource(source.src, builderDO.saveColor);
+
+    injector.get<PerkUseHelper>()->initialise();
+    injector.get<EaseController>()->initialize();
+    setupSources<FlowerController, PosterController, ClimbController, PlatformTrigerStonesController,
+                 PlatformController, ConveyorController, MotionController, WolfController, SwapblockController,
+                 ColumnController, CellColorController, RuneController>(injector);
+    injector.get<StartBoostersController>()->setupSource(builderDO.boosters);
+
+    checkAndCreateCombinations(board, builderDO.cameras.list);
+    fillRandomStones(board);
+    injector.get<CameraController>()->selectStartCamera();
+    injector.get<GhostController>()->startLevelPlaceGhosts();
+    fillRandomStones(board);
+    setupSources<MirrorController>(injector);
+
+    checkDeal(board);
+    if (builderDO.hand) {
+        board.removeBarriers();
+    }
+}
+
+}  // namespace game::match3

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "match3/board/LevelSource.h"
+#include "match3/levels/DataSources.h"
+
+namespace game::match3 {
+
+/// What a board is built from: the level's file, and what its player brings. Lives as long as the board.
+struct FieldBuilderDO {
+    FieldBuilderDO() = default;
+    /// All that the file says; nothing of the player.
+    explicit FieldBuilderDO(const DataSources& data);
+
+    /// The first goal with that type, subtype or, for goals about stones, kind; null for none.
+    LevelRequirement* getRequirementByType(std::string_view type) const;
+    LevelRequirement* getRequirementBySubtype(std::string_view subtype) const;
+    LevelRequirement* getRequirementByStone(std::string_view stoneType) const;
+
+    bool gameModeBossFight() const { return getRequirementByType("boss_fight"); }
+    bool gameModeBossAI() const { return getRequirementByType("boss_ai"); }
+    bool oldMode() const { return mechanicsMode == "old"; }
+
+    /// Lost attempts in a row, as they count for making the level easier.
+    int getLoseStreak() const;
+    /// Null for none.
+    const EaseData* getEase() const;
+    int getUniqueStonePercent() const;
+    bool getFallingUniqueStones() const;
+
+    // The level.
+
+    int level = 1;
+    bool isBonus = false;
+    int levelVersion = 0;
+    int gameModeDifficulty = 0;
+    std::string mechanicsMode = "dynamic";
+    LevelSource levelSource;
+    bool saveColor = false;
+    bool randomizeColor = false;
+    BalanceDataSource balanceData;
+    LevelRequirements requirements;
+    CamerasDataSource cameras;
+    HornDataSource hornData;
+    InkWellDataSource inkwellData;
+    ShuffleDataSource shuffleData;
+    StartBoosterDataSource boosters = StartBoosterDataSource::usual();
+    std::optional<SimplificationDataSource> simplification;
+
+    // The attempt.
+
+    /// A hand will put the barriers on the board before the player's eyes, so the board is dealt without them.
+    bool hand = true;
+    /// The level is played again, not opened.
+    bool reload = false;
+    /// To deal the board of a recorded attempt again.
+    std::optional<int32_t> replaySeed;
+
+    // The player.
+
+    /// ALL_HELP makes the level as easy as it gets.
+    int loseStreak = 0;
+    int loseAttempts = 0;
+    int freezeAttempts = 0;
+    /// Lost attempts count in place of the streak while the game has this above 0.
+    int easesFreezingCount = 0;
+    /// Place in the level's eases to which boosters have led; -1 for a level that was never played.
+    int indexByBoosters = 0;
+    int completedCnt = 0;
+    /// Moves that a player gets who is about to leave the game, with ALL_HELP; nothing for all others.
+    std::optional<int> churnBonusMoves;
+
+    static constexpr int ALL_HELP = 999;
+};
+
+}  // namespace game::match3

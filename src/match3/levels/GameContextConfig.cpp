@@ -1,0 +1,57 @@
+#include "match3/levels/GameContextConfig.h"
+
+#include <fmt/format.h>
+
+#include "match3/levels/LevelsSettings.h"
+#include "match3/levels/M3GameConfigurationBase.h"
+#include "platform/base/Log.h"
+#include "platform/events/Event.h"
+
+namespace game::match3 {
+
+namespace {
+
+/// Stands for commands that are still to be written.
+class MissingCommand : public Object {
+public:
+    static const ClassInfo& info() {
+        static const ClassInfo info =
+            ClassInfo::of<MissingCommand, Object>("match3.levels.MissingCommand").inject(&MissingCommand::_event);
+        return info;
+    }
+    const ClassInfo& classInfo() const override { return info(); }
+
+    void execute() { notBuiltYet(fmt::format("the level's answer to \"{}\"", _event->type())); }
+
+private:
+    events::Event* _event = nullptr;
+};
+
+}  // namespace
+
+void GameContextConfig::construct() {
+    mapComponents(injector());
+    const Ref<context::EventCommandMap> commands = injector().get<context::EventCommandMap>();
+    initFieldCommands(*commands);
+    const Ref<LevelsSettings> settings = injector().getOrNull<LevelsSettings>();
+    if (!settings || settings->platform != "EDITOR") {
+        initOurAnalyticsCommands(*commands);
+    }
+    injector().get<M3GameConfigurationBase>()->configureMatch3LogicClasses(injector());
+}
+
+void GameContextConfig::initFieldCommands(context::EventCommandMap& commands) {
+    for (const char* type : {"swipeStart", "swipeNext", "swipeEnd", "startHints", "stopHints", "lockHints",
+                             "unlockHints", "changeState", "continueGame", "updateMovesCount"}) {
+        commands.map<MissingCommand>(type);
+    }
+}
+
+void GameContextConfig::initOurAnalyticsCommands(context::EventCommandMap& commands) {
+    for (const char* type :
+         {"levelComplete", "failLevel", "closeLevel", "startLevel", "boosterUse", "combinationsToAnalitics"}) {
+        commands.map<MissingCommand>(type);
+    }
+}
+
+}  // namespace game::match3

@@ -1,0 +1,19 @@
+#include "match3/levels/M3GameConfigurationBase.h"
+
+#include "match3/generation/StoneGenerator.h"
+#include "match3/matching/BonusCollector.h"
+#include "match3/matching/CombinationFinder.h"
+#include "match3/matching/CombinationHintFinder.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
+
+namespace game::match3 {
+
+void M3GameConfigurationBase::configureMatch3LogicClasses(context::Injector& gameInjector) {
+    gameInjector.map<CombinationFinder>().toSingleton();
+    gameInjector.map<CombinationHintFinder>().toSingleton();
+    gameInjector.map<BonusCollector>().toSingleton();
+    gameInjector.map<StoneGenerator>().toSingleton();
+    gameInjector.map<AbstractStonePathfinder>().toSingleton();
+}
+
+}  // namespace game::match3

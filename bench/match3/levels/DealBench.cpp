@@ -17,6 +17,6 @@ static void deal(benchmark::State& state) {
     }
     log::setEchoed(true);
 }
-BENCHMARK(deal);
+BENCHMARK(deal)->Name("deal/within 300 us");
 
 }  // namespace game::match3

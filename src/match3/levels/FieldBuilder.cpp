@@ -5,6 +5,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/generation/StoneGenerator.h"
 #include "match3/levels/BoardShuffle.h"
+#include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/CameraController.h"
 #include "match3/mechanics/CellColorController.h"
@@ -24,6 +25,7 @@
 #include "match3/mechanics/StartBoostersController.h"
 #include "match3/mechanics/SwapblockController.h"
 #include "match3/mechanics/WolfController.h"
+#include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
@@ -95,12 +97,15 @@ Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, contex
         builderDO->mechanicsMode = FORCE_MECHANICS_MODE;
     }
     injector.map<FieldBuilderDO>().toValue(builderDO);
+    // Wired last, because its actions ask for what shows the board too.
+    const std::vector<Ref<Object>> timeline = injector.construct({context::Component::of<GameTimeline>()});
     const std::vector<Ref<Object>> logic = injector.construct(logicComponents());
     const Ref<GameField> board = injector.get<GameField>();
     board->replay = builderDO->replaySeed.has_value();
     injector.injectInto(logic);
     generateField(*builderDO, *board, injector);
     createGraphics(injector);
+    injector.injectInto(timeline);
     return board;
 }
 
@@ -150,6 +155,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     if (builderDO.hand) {
         board.removeBarriers();
     }
+    board.bonusCollector()->enabled = true;
 }
 
 }  // namespace game::match3

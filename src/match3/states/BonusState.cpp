@@ -1,0 +1,207 @@
+#include "match3/states/BonusState.h"
+
+#include <algorithm>
+
+#include "match3/board/ColumnData.h"
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/board/RandomGenerator.h"
+#include "match3/explosions/ScoreController.h"
+#include "match3/matching/Combination.h"
+#include "match3/states/BonusStateView.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "match3/timeline/GameEndAction.h"
+#include "match3/timeline/GameTimeline.h"
+#include "platform/tween/Tweens.h"
+
+namespace game::match3 {
+
+namespace {
+
+constexpr int END_BONUS_CYCLE = 4;
+constexpr double GLOW_FADE = 0.3;
+constexpr double STAR_INTERVAL = 0.2;
+constexpr double STAR_SPEED = 1.5;
+
+bool isBonusStone(GameCell*, GameStone* stone) {
+    return stone->countsAs() != StoneType::EMPTY && StoneEffect::isBonus(stone->effect());
+}
+
+bool canBecomeBonus(GameCell*, GameStone* stone) {
+    return !stone->isDelayedExplosion() && stone->isMovable() && stone->countsAs()->regular;
+}
+
+/// How many hits the cell's piece of a column still takes.
+size_t columnHits(GameCell* cell) {
+    const int* hits = cell->workColumn() && cell->getStone() ? cell->columnData->cells.find(cell) : nullptr;
+    return hits && *hits > 0 ? static_cast<size_t>(*hits) : 0;
+}
+
+}  // namespace
+
+const ClassInfo& BonusState::info() {
+    static const ClassInfo info = ClassInfo::of<BonusState, Object>("match3.states.BonusState")
+                                      .inject(&BonusState::_ed)
+                                      .inject(&BonusState::_field)
+                                      .inject(&BonusState::_levelCounter)
+                                      .inject(&BonusState::_scoreController)
+                                      .inject(&BonusState::_gameTimeline)
+                                      .inject(&BonusState::_random)
+                                      .inject(&BonusState::_view);
+    return info;
+}
+
+void BonusState::start() {
+    _bonusesGiven = false;
+    _view->showGlow(GLOW_FADE);
+    tween::Delayed::call(GLOW_FADE, this, &BonusState::doStart);
+}
+
+void BonusState::doStart() {
+    if (_gameTimeline->cycleStarted()) {
+        tween::Delayed::call(0.1, this, &BonusState::doStart);
+        return;
+    }
+    _ed->dispatchEvent(events::Event("bonusStateStart"));
+    _ed->addEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
+    _view->startAutoGame();
+    notBuiltYet("the event \"Autogame\" of the first ten levels");
+    if (_view->showWellPlayedComplement()) {
+        tween::Delayed::call(1.5, this, &BonusState::destroyBonuses);
+    } else {
+        destroyBonuses();
+    }
+}
+
+std::vector<GameStone*> BonusState::bonusesOnBoard() const {
+    const FieldTable& table = *_field->fieldTable();
+    std::vector<GameStone*> stones = table.selectStones(isBonusStone, SelectType::ACTIVE_FIELD);
+    for (GameCell* cell : table.selectCells(nullptr, SelectType::ACTIVE_FIELD)) {
+        stones.insert(stones.end(), columnHits(cell), cell->getStone());
+    }
+    return stones;
+}
+
+void BonusState::destroyBonuses() {
+    std::vector<GameStone*> stones = bonusesOnBoard();
+    if (stones.empty()) {
+        giveBonuses();
+        return;
+    }
+    _gameTimeline->startCycle(END_BONUS_CYCLE);
+    GameStone* centre =
+        _field->fieldTable()->createStone(StoneType::EMPTY, stones.front()->posX(), stones.front()->posY());
+    centre->duplicate = true;
+    auto* all = _field->arena().create<Combination>(centre, nullptr, std::move(stones), Combination::Stones{},
+                                                    ExplosionEffect::DESTROY_BONUSES);
+    _gameTimeline->addAction(make<ExplodeCombinationsAction>(std::vector{all}), 0.3f);
+}
+
+void BonusState::onCascadeComplete(events::Event&) {
+    if (_bonusesGiven) {
+        endState();
+    } else {
+        giveBonuses();
+    }
+}
+
+void BonusState::giveBonuses() {
+    _ed->dispatchEvent(events::Event("bonusCleanCycleEnd", false, false, refTo(_levelCounter)));
+    _timeLine = tween::Timeline::create();
+    if (!initStepBonuses()) {
+        endState();
+        return;
+    }
+    _timeLine.onComplete(this, &BonusState::timeLineComplete);
+    _timeLine.play();
+}
+
+std::vector<int> BonusState::getBonusCount(int moves) {
+    std::vector<int> counts;
+    for (int spent = 0; spent < moves; spent += counts.back()) {
+        counts.push_back(std::min(spent < 5 ? 1 : 3, moves - spent));
+    }
+    return counts;
+}
+
+bool BonusState::initStepBonuses() {
+    const int remaining = _levelCounter->getValue("has_moves") - _levelCounter->getValue("move_count");
+    std::vector<int> counts = getBonusCount(remaining);
+    std::vector<GameStone*> candidates = _field->fieldTable()->selectStones(canBecomeBonus, SelectType::ACTIVE_FIELD);
+    if (counts.empty() || candidates.empty()) {
+        return false;
+    }
+    counts.resize(std::min(counts.size(), candidates.size()));
+
+    std::vector<GameStone*> chosen;
+    while (chosen.size() < counts.size()) {
+        const auto next = candidates.begin() + _random->nextInt(static_cast<int>(candidates.size()) - 1);
+        chosen.push_back(*next);
+        candidates.erase(next);
+    }
+    // Drawn now: which star lands first depends on the screen.
+    for (size_t index = 0; index < counts.size(); ++index) {
+        GameStone* stone = chosen[index];
+        const auto landed = [this, stone, effect = StoneEffect::getRandomLine(_random->nextDouble()),
+                             moves = counts[index]] { createRandomBonusComplete(stone, effect, moves); };
+        _timeLine.insert(STAR_INTERVAL * static_cast<double>(index),
+                         _view->showStarFromPanel(stone, STAR_SPEED, tween::Callback::closure(this, landed)));
+    }
+
+    // The others earn theirs when their stars land.
+    const Score score = _scoreController->getEndGameStepBonus();
+    for (int move = static_cast<int>(counts.size()); move < remaining && score.value > 0; ++move) {
+        _field->addBonusScore(score);
+    }
+    return true;
+}
+
+void BonusState::createRandomBonusComplete(GameStone* stone, const StoneEffect* effect, int movesToBurn) {
+    stone->setEffect(effect);
+    const Score score = _scoreController->getEndGameStepBonus();
+    if (score.value > 0) {
+        _view->showScore(stone->posX(), stone->posY(), _field->addBonusScore(score).value);
+    }
+    _view->showBonus(stone);
+    setMoveCount(_levelCounter->getValue("move_count") + movesToBurn);
+}
+
+void BonusState::setMoveCount(int count) {
+    _levelCounter->setCounterValue("move_count", count);
+    _ed->dispatchEvent(events::Event("updateMovesCount"));
+}
+
+void BonusState::timeLineComplete() {
+    setMoveCount(_levelCounter->getValue("has_moves"));
+    _bonusesGiven = true;
+    destroyBonuses();
+}
+
+void BonusState::endState() {
+    disposeAnimations();
+    stop();
+    _view->hideGlow(GLOW_FADE);
+    _gameTimeline->addAction(make<GameEndAction>(), 0.3f);
+}
+
+void BonusState::stop() {
+    if (_ed) {
+        _ed->removeEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
+    }
+}
+
+void BonusState::disposeAnimations() {
+    tween::Tweens::killTweensOf(this);
+    _timeLine.kill();
+    _view->killAllEffects();
+}
+
+void BonusState::dispose() {
+    stop();
+    if (_view) {
+        _view->hideGlow(0);
+        disposeAnimations();
+    }
+}
+
+}  // namespace game::match3

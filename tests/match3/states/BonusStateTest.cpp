@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include "match3/board/ColumnData.h"
+#include "match3/explosions/ExplosionEffect.h"
+#include "match3/matching/Combination.h"
+#include "match3/states/BonusState.h"
+#include "match3/states/BonusStateView.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "match3/timeline/GameEndAction.h"
+#include "platform/tween/Tweens.h"
+#include "tests/match3/RecordingTimeline.h"
+#include "tests/match3/TestBoard.h"
+#include "tests/match3/matching/describe.h"
+
+namespace game::match3 {
+
+namespace {
+
+/// Notes which stars start when, and lets them fly for a second.
+class StarView : public BonusStateView {
+public:
+    tween::Tween showStarFromPanel(const GameStone* stone, double, const tween::Callback& landed) override {
+        stars.push_back(describe({const_cast<GameStone*>(stone)}));
+        return tween::Delayed::call(1, landed);
+    }
+    void showScore(int, int, int value) override { shown.push_back(value); }
+
+    Texts stars;
+    std::vector<int> shown;
+};
+
+class BonusStateTest : public ::testing::Test {
+protected:
+    ~BonusStateTest() override { tween::Tweens::killAll(); }
+
+    void start(const std::vector<std::string_view>& rows, int moves, int spent) {
+        board = std::make_unique<TestBoard>(rows, [](context::Injector& injector) {
+            RecordingTimeline::map(injector);
+            injector.map<BonusStateView>().toSingleton<StarView>();
+            injector.map<BonusState>().toSingleton();
+        });
+        counter().setCounterValue("has_moves", moves);
+        counter().setCounterValue("move_count", spent);
+        board->get<BonusState>().start();
+    }
+
+    LevelCounter& counter() { return *board->field().getCounter(); }
+    StarView& view() { return static_cast<StarView&>(board->get<BonusStateView>()); }
+    RecordingTimeline& timeline() { return static_cast<RecordingTimeline&>(board->get<GameTimeline>()); }
+    void cascadeCompletes() { board->get<events::EventDispatcher>().dispatchEvent(events::Event("CASCADE_COMPLETE")); }
+
+    /// What the last explosion of all bonuses hits; "" when there was none.
+    std::string exploded() {
+        const auto explosions = recorded<ExplodeCombinationsAction>(timeline());
+        return explosions.empty() ? "" : describe(explosions.back().first->combinations().front()->stones());
+    }
+    bool hasEnded() { return !recorded<GameEndAction>(timeline()).empty(); }
+
+    std::unique_ptr<TestBoard> board;
+};
+
+}  // namespace
+
+TEST_F(BonusStateTest, theFirstFiveLineBonusesCostOneMoveEach) {
+    using Counts = std::vector<int>;
+    EXPECT_EQ(BonusState::getBonusCount(0), Counts{});
+    EXPECT_EQ(BonusState::getBonusCount(3), (Counts{1, 1, 1}));
+    EXPECT_EQ(BonusState::getBonusCount(7), (Counts{1, 1, 1, 1, 1, 2}));
+    EXPECT_EQ(BonusState::getBonusCount(12), (Counts{1, 1, 1, 1, 1, 3, 3, 1}));
+}
+
+TEST_F(BonusStateTest, movesThatAreLeftBecomeLineBonusesAndPoints) {
+    start({"R#G", "-#B"}, 20, 12);
+    board->field().random()->initSeed(1);
+    tween::Tweens::advance(0.3);
+    EXPECT_EQ(view().stars, (Texts{"2,0", "0,0", "2,1"}));
+    EXPECT_EQ(counter().getValue("scores"), 5 * 500);
+
+    tween::Tweens::advance(1.1);
+    EXPECT_EQ(board->stone(2, 0)->effect(), StoneEffect::VERTICAL);
+    EXPECT_EQ(board->stone(0, 0)->effect(), StoneEffect::NONE);
+    EXPECT_EQ(counter().getValue("move_count"), 13);
+    tween::Tweens::advance(1);
+    EXPECT_EQ(board->stone(0, 0)->effect(), StoneEffect::HORIZONTAL);
+    EXPECT_EQ(board->stone(2, 1)->effect(), StoneEffect::VERTICAL);
+    EXPECT_EQ(view().shown, (std::vector<int>{500, 500, 500}));
+    EXPECT_EQ(counter().getValue("scores"), 8 * 500);
+    EXPECT_EQ(counter().getValue("move_count"), 20);
+
+    EXPECT_EQ(exploded(), "0,0 2,0 2,1");
+    EXPECT_FALSE(hasEnded());
+    cascadeCompletes();
+    EXPECT_TRUE(hasEnded());
+}
+
+TEST_F(BonusStateTest, theBonusesOfTheBoardExplodeFirstAlsoWithoutMovesLeft) {
+    start({"RGB"}, 5, 5);
+    board->stone(1, 0)->setEffect(StoneEffect::BOMB);
+    ColumnData column;
+    column.cells[board->cell(2, 0)] = 2;
+    board->cell(2, 0)->columnData = &column;
+    tween::Tweens::advance(0.3);
+
+    EXPECT_EQ(timeline().modes, std::vector<int>{4});
+    EXPECT_EQ(exploded(), "1,0 2,0 2,0");
+    const Combination* all = recorded<ExplodeCombinationsAction>(timeline())[0].first->combinations().front();
+    EXPECT_TRUE(all->stone()->duplicate);
+    EXPECT_EQ(all->effect(), ExplosionEffect::DESTROY_BONUSES);
+    EXPECT_FALSE(hasEnded());
+    cascadeCompletes();
+    EXPECT_TRUE(hasEnded());
+    EXPECT_EQ(view().stars, Texts{});
+}
+
+TEST_F(BonusStateTest, waitsForTheMoveThatStillRuns) {
+    start({"RGB"}, 1, 0);
+    timeline().isInCycle = true;
+    tween::Tweens::advance(0.35);
+    EXPECT_EQ(view().stars, Texts{});
+    timeline().isInCycle = false;
+    tween::Tweens::advance(0.1);
+    EXPECT_EQ(view().stars.size(), 1u);
+}
+
+TEST_F(BonusStateTest, nothingFollowsOnceItIsDisposed) {
+    start({"RGB"}, 2, 0);
+    tween::Tweens::advance(0.3);
+    ASSERT_EQ(view().stars.size(), 2u);
+    board->get<BonusState>().dispose();
+    board->get<BonusState>().dispose();
+    tween::Tweens::advance(10);
+    cascadeCompletes();
+    EXPECT_EQ(counter().getValue("move_count"), 0);
+    EXPECT_TRUE(timeline().actions.empty());
+}
+
+}  // namespace game::match3

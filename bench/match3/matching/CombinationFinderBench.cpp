@@ -10,8 +10,8 @@ namespace {
 const std::vector<std::string_view> STILL = {"RGBYORGBY", "BYORGBYOR", "ORGBYORGB", "GBYORGBYO", "YORGBYORG",
                                              "RGBYORGBY", "BYORGBYOR", "ORGBYORGB", "GBYORGBYO"};
 /// As a level deals it: no matches, but moves.
-const std::vector<std::string_view> DEALT = {"RRGBBYYOG", "GOYRGOBRY", "YGBGORYGB", "BRYOBGORY", "OYRGYBGOR",
-                                             "GBOYRYRBG", "RGYBOGBYO", "YOBRGYOGR", "BGRYBORYB"};
+const std::vector<std::string_view> DEALT = {"OBBRYGRGR", "BYGYOROGR", "GYBGYGRBO", "GGRRBGGBB", "YGOGGBYYR",
+                                             "BOGGYRBBR", "OBRYBBOBB", "YYGRBRBOR", "OYBYRYRGO"};
 
 }  // namespace
 

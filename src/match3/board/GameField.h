@@ -79,6 +79,11 @@ public:
     void selectStonesByDirection(const Direction* direction, const StoneType* stoneType, int posX, int posY,
                                  int maxStonesCount, CheckRule&& checkRule, std::vector<GameStone*>& list,
                                  SkipRule&& skipRule = {}) const;
+    /// The same as if another stone stood where the walk begins.
+    template <class CheckRule, class SkipRule = decltype(RULE_ANY)>
+    void selectStonesByDirection(const GameStone* first, const Direction* direction, const StoneType* stoneType,
+                                 int posX, int posY, int maxStonesCount, CheckRule&& checkRule,
+                                 std::vector<GameStone*>& list, SkipRule&& skipRule = {}) const;
 
     // Changing stones.
 
@@ -222,7 +227,15 @@ void GameField::selectStonesByDirection(const Direction* direction, const StoneT
                                         int maxStonesCount, CheckRule&& checkRule, std::vector<GameStone*>& list,
                                         SkipRule&& skipRule) const {
     const GameCell* start = getCell(posX, posY);
-    const GameStone* previous = start ? start->getStone() : nullptr;
+    selectStonesByDirection(start ? start->getStone() : nullptr, direction, stoneType, posX, posY, maxStonesCount,
+                            checkRule, list, skipRule);
+}
+
+template <class CheckRule, class SkipRule>
+void GameField::selectStonesByDirection(const GameStone* first, const Direction* direction, const StoneType* stoneType,
+                                        int posX, int posY, int maxStonesCount, CheckRule&& checkRule,
+                                        std::vector<GameStone*>& list, SkipRule&& skipRule) const {
+    const GameStone* previous = first;
     for (int x = posX + direction->x, y = posY + direction->y; activeArea().contains(x, y);
          x += direction->x, y += direction->y) {
         const GameCell* cell = getCell(x, y);

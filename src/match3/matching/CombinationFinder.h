@@ -34,7 +34,13 @@ public:
     /// A simple match has two stones in one line besides the centre, or makes a square.
     template <class CheckRule>
     void find(GameStone* stone, const Direction* invert, CheckRule&& checkRule, Combinations& output,
-              bool onlySimpleCombinations = false);
+              bool onlySimpleCombinations = false) {
+        findAt({stone->posX(), stone->posY()}, stone, invert, checkRule, output, onlySimpleCombinations);
+    }
+    /// The same as if the stone stood in that place.
+    template <class CheckRule>
+    void findAt(Position place, GameStone* stone, const Direction* invert, CheckRule&& checkRule, Combinations& output,
+                bool onlySimpleCombinations = false);
 
     /// The best bonus first, then the most stones. Of those that share a stone only the first stays when filterSame is
     /// set. What lies entirely under nets goes in any case.
@@ -74,8 +80,8 @@ private:
 };
 
 template <class CheckRule>
-void CombinationFinder::find(GameStone* stone, const Direction* invert, CheckRule&& checkRule, Combinations& output,
-                             bool onlySimpleCombinations) {
+void CombinationFinder::findAt(Position place, GameStone* stone, const Direction* invert, CheckRule&& checkRule,
+                               Combinations& output, bool onlySimpleCombinations) {
     if (!stone->canMatch()) {
         return;
     }
@@ -83,7 +89,7 @@ void CombinationFinder::find(GameStone* stone, const Direction* invert, CheckRul
     const auto look = [&](const Direction* direction, int maximum, Stones& found) {
         found.clear();
         if (direction != invert) {
-            _field->selectStonesByDirection(direction, kind, stone->posX(), stone->posY(), maximum, checkRule, found);
+            _field->selectStonesByDirection(stone, direction, kind, place.x, place.y, maximum, checkRule, found);
         }
         return !found.empty();
     };

@@ -125,7 +125,7 @@ void CombinationHintFinder::findCombinations(GameField* field, GameStone* stone,
             stone->lastMove = direction;
             addSuper(field, stone, direction, partner, ExplosionEffect::NONE, result);
         } else {
-            trySwap(field, stone, partner, direction, checkRule, false, result);
+            trySwap(stone, partner, direction, checkRule, false, result);
         }
     }
 }
@@ -135,7 +135,7 @@ void CombinationHintFinder::findCombinationsRandomStones(GameField* field, GameS
     for (const Direction* direction : Direction::normal()) {
         const GameCell* near = cellNear(field, stone, direction);
         if (!cell->swapBlocked(direction) && nearAvailable(near, direction)) {
-            trySwap(field, stone, near->getStone(), direction, RULE_RANDOM_STONES, true, result);
+            trySwap(stone, near->getStone(), direction, RULE_RANDOM_STONES, true, result);
         }
     }
 }
@@ -151,14 +151,16 @@ void CombinationHintFinder::addIceCreamMove(GameField* field, GameStone* stone, 
     }
 }
 
-/// Looks only around the moved stone: what its partner makes in the old place is found as the partner's own move.
+/// Looks only around the moved stone: what its partner makes in the old place is found as the partner's own move. The
+/// swap itself isn't needed for that, since no line from the new place leads back through the old one.
 template <class CheckRule>
-void CombinationHintFinder::trySwap(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
+void CombinationHintFinder::trySwap(GameStone* stone, GameStone* partner, const Direction* direction,
                                     CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result) {
-    field->swapStones(stone, partner);
+    const Direction* back = Direction::invert(direction);
     stone->lastMove = direction;
-    _combinationFinder->find(stone, Direction::invert(direction), checkRule, result, onlySimpleCombinations);
-    field->swapStones(stone, partner);
+    partner->lastMove = back;
+    _combinationFinder->findAt({partner->posX(), partner->posY()}, stone, back, checkRule, result,
+                               onlySimpleCombinations);
 }
 
 }  // namespace game::match3

@@ -43,8 +43,8 @@ private:
     Combinations searchMovable(GameField* field, Until end, Search search);
     Combinations findPossibleCombination(GameField* field, DirectionRule checkRule, Until end);
     template <class CheckRule>
-    void trySwap(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
-                 CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result);
+    void trySwap(GameStone* stone, GameStone* partner, const Direction* direction, CheckRule&& checkRule,
+                 bool onlySimpleCombinations, Combinations& result);
     void addIceCreamMove(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
                          Combinations& result);
 

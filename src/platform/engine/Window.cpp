@@ -12,6 +12,14 @@
 #include "platform/engine/Screen.h"
 #include "platform/engine/SystemMemory.h"
 
+#ifdef __SANITIZE_ADDRESS__
+/// The driver is loaded anew for each window. Among the thread-local variables that so many of them leave behind, the
+/// leak check would lose its way and crash.
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
+#endif
+
 namespace game::engine {
 
 namespace {

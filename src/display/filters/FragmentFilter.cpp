@@ -96,7 +96,7 @@ std::optional<FragmentFilter::Section> FragmentFilter::calculateSection() const 
         bounds = bounds.intersection(screen);
     }
     const float unit = targetScale();
-    if (bounds.isEmpty() || unit == 0) {
+    if (bounds.isEmpty() || unit == 0 || !(_resolution > 0)) {
         return {};
     }
     bounds = bounds.inflated(_margin.x * unit, _margin.y * unit);

@@ -12,9 +12,6 @@ FrarmentFilterSprite::FrarmentFilterSprite() : _material(make<engine::Material>(
     _renderer.mesh().setIndices(Quad::HELPER_TRIANGLES);
     _renderer.setMaterial(_material);
     _renderer.setEnabled(false);
-    if (Stage* const stage = Stage::globalStage) {
-        _node.setParent(&stage->sceneObject());
-    }
 }
 
 void FrarmentFilterSprite::setTexture(const Ref<engine::Texture>& texture) {

@@ -5,7 +5,7 @@
 
 namespace game::display {
 
-/// Shows a filter's picture on the stage. It is no part of the tree.
+/// Shows a filter's picture on the stage. It is no part of the tree, so that even the stage can have a filter.
 class FrarmentFilterSprite {
 public:
     FrarmentFilterSprite();

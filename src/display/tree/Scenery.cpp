@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "display/filters/FragmentFilter.h"
 #include "display/text/DynamicBitmapFont.h"
 #include "display/text/StatsDisplay.h"
 #include "display/textures/SceneryTexture.h"
@@ -9,13 +10,6 @@
 #include "platform/engine/Texture.h"
 
 namespace game::display {
-
-namespace {
-
-/// Fragment filters move their targets into this layer, which the main camera doesn't see.
-constexpr int FRAGMENT_LAYER = 2;
-
-}  // namespace
 
 Scenery::Scenery(Ref<DisplayObjectContainer> root) : _root(std::move(root)) {
     if (current) {
@@ -82,7 +76,7 @@ engine::Camera& Scenery::getFragmentFilterCamera() {
     if (!_fragmentCamera) {
         _fragmentCamera = std::make_unique<engine::Camera>(engine::Engine::current().mainCamera);
         _fragmentCamera->clearColor = {0, 0, 0, 0};
-        _fragmentCamera->cullingMask = 1U << FRAGMENT_LAYER;
+        _fragmentCamera->cullingMask = 1U << FragmentFilter::LAYER_FRAGMENT;
     }
     return *_fragmentCamera;
 }

@@ -25,9 +25,12 @@ struct FilterPictureTest : PictureTest {
 TEST_F(FilterPictureTest, withoutPassesItLooksAsBefore) {
     look();
     const engine::Picture before = picture;
-    square->setFilter(make<FragmentFilter>(0, 1));
-    look();
-    EXPECT_EQ(picture.pixels, before.pixels);
+    for (DisplayObject* const target : std::initializer_list<DisplayObject*>{square.get(), scenery->stage().get()}) {
+        target->setFilter(make<FragmentFilter>(0, 1));
+        look();
+        EXPECT_EQ(picture.pixels, before.pixels) << target->name();
+        target->setFilter(nullptr);
+    }
 }
 
 TEST_F(FilterPictureTest, aBlurSoftensTheEdgesAlike) {

@@ -215,6 +215,7 @@ private:
     int _drawIndex = 0;
     int _layer = 0;
     int _redrawSlot = -1;  // in the stage's redraw queue
+    bool _saidRedrawFailed = false;
     DrawMode _drawMode = DRAW_MODE_REGULAR;
     uint8_t _maskId = 0;
     bool _drawRoot = false;  // has its own clipping, or is a mask: doesn't take that of its ancestors

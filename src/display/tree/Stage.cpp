@@ -86,13 +86,7 @@ void Stage::onEnterFrame() {
 }
 
 void Stage::onLateUpdate() {
-    if (_redrawSuccess) {
-        _redrawSuccess = log::contained("redraw pass", [this] { redrawAll(); });
-        if (!_redrawSuccess) {
-            log::warning("There was an error at redraw. Disable onEnterFrame to prevent error cycling");
-            log::warning("{}", getRedrawObjectErrorInfo());
-        }
-    }
+    redrawAll();
     if (_layersInvalid) {
         updateTarnLayers();
     }
@@ -108,13 +102,24 @@ void Stage::addFilter(FragmentFilter* filter) {
 }
 
 void Stage::redrawAll() {
-    for (_redrawIndex = 0; _redrawIndex < _onRedraw.size(); ++_redrawIndex) {
-        if (DisplayObject* const object = _onRedraw[_redrawIndex]) {
-            const Ref<DisplayObject> keptDuringCall = refTo(object);
-            object->redraw();
+    for (size_t i = 0; i < _onRedraw.size(); ++i) {
+        if (const Ref<DisplayObject> object = refTo(_onRedraw[i])) {
+            try {
+                object->redraw();
+            } catch (...) {
+                reportFailedRedraw(*object);
+            }
         }
     }
     clearRedrawQueue();
+}
+
+void Stage::reportFailedRedraw(DisplayObject& object) {
+    if (!std::exchange(object._saidRedrawFailed, true)) {
+        log::writeCaught("redraw");
+        log::warning("There was an error at redraw");
+        log::warning("{}", getRedrawObjectErrorInfo(object));
+    }
 }
 
 void Stage::clearRedrawQueue() {
@@ -126,16 +131,12 @@ void Stage::clearRedrawQueue() {
     _onRedraw.clear();
 }
 
-std::string Stage::getRedrawObjectErrorInfo() const {
-    const DisplayObject* const object = _onRedraw[_redrawIndex];
-    if (!object) {
-        return "the object has left the queue";
-    }
-    std::string info = fmt::format("name : {}\ntype : {}\nparent : ", object->name(), object->className());
-    for (const DisplayObject* parent = object->parent(); parent; parent = parent->parent()) {
+std::string Stage::getRedrawObjectErrorInfo(const DisplayObject& object) {
+    std::string info = fmt::format("name : {}\ntype : {}\nparent : ", object.name(), object.className());
+    for (const DisplayObject* parent = object.parent(); parent; parent = parent->parent()) {
         info += "." + parent->name();
     }
-    if (const auto* const textField = dynamic_cast<const TextField*>(object)) {
+    if (const auto* const textField = dynamic_cast<const TextField*>(&object)) {
         info += "\ntextField text: " + textField->text();
     }
     return info;

@@ -57,8 +57,9 @@ public:
     Point globalTouch() const { return _hitPoint; }
     DisplayObject* hitTest(Point point, bool forTouch) override;
 
-    // The passes of a frame. One that threw says so once and never runs again.
+    /// A pass of each frame. Once it threw, it says so and never runs again.
     void onEnterFrame();
+    /// Another one. What can't be redrawn is named in the log, once, and left out; all else is redrawn.
     void onLateUpdate();
 
     bool isElementActive(const DisplayObject* element) const;
@@ -69,14 +70,14 @@ private:
 
     void redrawAll();
     void clearRedrawQueue();
-    std::string getRedrawObjectErrorInfo() const;
+    /// From the handler that caught the error.
+    static void reportFailedRedraw(DisplayObject& object);
+    static std::string getRedrawObjectErrorInfo(const DisplayObject& object);
 
     std::vector<DisplayObject*> _onRedraw;  // null where one left the queue
-    size_t _redrawIndex = 0;
     std::vector<FragmentFilter*> _filters;
     std::vector<uint8_t> _masks;  // free ones, the next one last
     bool _layersInvalid = false;
-    bool _redrawSuccess = true;
     bool _enterFrameSuccess = true;
     bool _saidNoMaskLeft = false;
     Point _hitPoint;

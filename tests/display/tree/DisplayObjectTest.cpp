@@ -136,7 +136,7 @@ TEST_F(DisplayObjectTest, isRedrawnOncePerFrameAndOnlyWhenItAskedForIt) {
     EXPECT_EQ(first->times, 2);
 }
 
-TEST_F(DisplayObjectTest, aFailedRedrawEndsThePassAndSaysWhoDidIt) {
+TEST_F(DisplayObjectTest, aFailedRedrawIsNamedOnceAndLeavesTheOthersAlone) {
     const Ref<Redrawn> broken = make<Redrawn>();
     const Ref<Redrawn> sound = make<Redrawn>();
     broken->setName("shelf");
@@ -144,11 +144,12 @@ TEST_F(DisplayObjectTest, aFailedRedrawEndsThePassAndSaysWhoDidIt) {
     frame();
 
     broken->onRedraw = [] { throw std::runtime_error("no wood"); };
-    broken->invalidate();
-    sound->invalidate();
-    frame();
-    frame();
-    EXPECT_EQ(sound->times, 0);
+    for (int i = 0; i < 2; ++i) {
+        broken->invalidate();
+        sound->invalidate();
+        frame();
+    }
+    EXPECT_EQ(sound->times, 2);
     EXPECT_EQ(timesLogged("There was an error at redraw"), 1);
     EXPECT_EQ(timesLogged("name : shelf\ntype : Redrawn\nparent : .Root.stage"), 1);
 }

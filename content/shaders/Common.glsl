@@ -6,6 +6,7 @@ uniform sampler2D _MainTex;
 
 in highp vec2 uv;  // the place in the main texture
 in vec4 tint;      // not multiplied
+in vec4 multipliedTint;
 
 out vec4 result;
 

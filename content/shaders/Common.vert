@@ -10,10 +10,12 @@ uniform float PixelSnap;
 
 out highp vec2 uv;
 out vec4 tint;
+out vec4 multipliedTint;
 
 void main() {
     uv = place * _MainTexPlace.xy + _MainTexPlace.zw;
     tint = color;
+    multipliedTint = vec4(color.rgb * color.a, color.a);
     vec2 at = position * _View.xy + _View.zw;
     if (PixelSnap > 0.0) {
         vec2 pixels = _TargetSize.xy * 0.5;

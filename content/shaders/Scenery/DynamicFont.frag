@@ -1,4 +1,4 @@
 // The picture is white with the glyphs in its alpha.
 void main() {
-    result = multiplied(tint) * texture(_MainTex, uv).a;
+    result = multipliedTint * texture(_MainTex, uv).a;
 }

@@ -9,7 +9,7 @@ void main() {
 #else
     vec4 color = mainPicture(uv);
 #endif
-    color *= multiplied(tint);
+    color *= multipliedTint;
 #ifdef GRAYSCALE
     color.rgb = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
 #endif

@@ -49,7 +49,7 @@ void Image::setTexCoordsTo(int vertex, float u, float v) {
 
 QuadCorners Image::uv() const {
     QuadCorners uvs{};
-    std::ranges::transform(renderer().mesh().vertices(), uvs.begin(), &engine::Vertex::uv);
+    std::ranges::copy(renderer().mesh().uvs(), uvs.begin());
     return uvs;
 }
 

@@ -14,7 +14,7 @@ public:
     void addImage(const Image& image);
     void reset() { renderer().mesh().clear(); }
 
-    size_t numQuads() const { return renderer().mesh().vertices().size() / 4; }
+    size_t numQuads() const { return renderer().mesh().positions().size() / 4; }
     /// The page of the images in it.
     const Ref<ConcreteTexture>& texture() const { return _texture; }
 

@@ -146,7 +146,7 @@ void ParticleSystem::draw() {
 }
 
 void ParticleSystem::show(engine::Mesh& mesh) const {
-    if (mesh.vertices().size() != _positions.size()) {
+    if (mesh.positions().size() != _positions.size()) {
         mesh.resize(_positions.size());
         mesh.setUVs(std::span(_uvs).first(_positions.size()));
         mesh.setIndices(quadIndices(_positions.size() / 4));

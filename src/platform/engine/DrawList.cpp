@@ -15,26 +15,7 @@ uint16_t faded(uint16_t channel, float factor) {
     return static_cast<uint16_t>(std::clamp(static_cast<float>(channel) * factor + 0.5f, 0.0f, 65535.0f));
 }
 
-/// A fixed number at once, because nearly all meshes are quads.
-template <size_t Count>
-void place(const Affine& world, const Vertex* vertices, Vertex* out) {
-    const float a = world.a, b = world.b, c = world.c, d = world.d, tx = world.tx, ty = world.ty;
-    for (size_t i = 0; i < Count; ++i) {
-        const Vec2 p = vertices[i].position;
-        out[i].position.x = a * p.x + c * p.y + tx;
-        out[i].position.y = b * p.x + d * p.y + ty;
-        out[i].uv = vertices[i].uv;
-        out[i].color = vertices[i].color;
-    }
-}
-
 }  // namespace
-
-DrawList& DrawList::current() {
-    // Never ends, because renderers held by other statics leave it late.
-    static DrawList* const list = new DrawList;
-    return *list;
-}
 
 void DrawList::add(MeshRenderer& renderer) {
     renderer._listed = static_cast<uint32_t>(_entries.size());
@@ -46,9 +27,12 @@ void DrawList::add(MeshRenderer& renderer) {
 void DrawList::remove(MeshRenderer& renderer) {
     _entries[renderer._listed].renderer = nullptr;
     _unsorted = true;
-    _stale |= renderer._drawn;
     if (renderer._noted) {
         _changed[renderer._noted - 1] = nullptr;
+    }
+    if (renderer._drawn) {
+        _stale = true;
+        _movedCount = 0;  // it may be in there, and all are written again anyway
     }
 }
 
@@ -82,7 +66,7 @@ const Geometry& DrawList::picture(uint32_t cullingMask) {
 }
 
 void DrawList::takeChanges() {
-    if (_changed.empty()) {
+    if (_changed.empty() && _movedCount == 0) {
         return;
     }
     for (MeshRenderer* renderer : _changed) {
@@ -93,15 +77,40 @@ void DrawList::takeChanges() {
         renderer->_noted = 0;
         if (changes != MeshRenderer::VERTICES) {
             const bool seen = isSeen(*renderer, _mask);
-            const bool onlyShown = (changes & ~(MeshRenderer::VERTICES | MeshRenderer::SHOWN)) == 0;
-            _stale |= seen != renderer->_drawn || (seen && !onlyShown);
+            _stale |= seen != renderer->_drawn || (seen && changes >= MeshRenderer::BATCHES);
         }
         if (!_stale && renderer->_drawn) {
             writeVertices(*renderer, &_screen.vertices[renderer->_firstVertex]);
         }
     }
     _changed.clear();
+    if (!_stale) {
+        writeMoved();
+    }
+    _movedCount = 0;
     _screen.vertexRevision = ++_lastRevision;
+}
+
+void DrawList::writeMoved() {
+    // First where a block of them stands, then its vertices: short loops let the processor work on several at once.
+    // Renderers lie all over the memory, so what is needed soon is asked for ahead.
+    constexpr size_t BLOCK = 32;
+    constexpr size_t AHEAD = 8;
+    for (size_t start = 0; start < _movedCount; start += BLOCK) {
+        const size_t end = std::min(start + BLOCK, _movedCount);
+        for (size_t i = start; i < end; ++i) {
+            if (i + 2 * AHEAD < _movedCount) {
+                __builtin_prefetch(_moved[i + 2 * AHEAD]);
+                __builtin_prefetch(_moved[i + AHEAD]->_node);
+            }
+            __builtin_prefetch(&_screen.vertices[_moved[i]->_firstVertex], 1);
+            _moved[i]->_node->_reportsMove = true;
+            _moved[i]->_node->worldTransform();
+        }
+        for (size_t i = start; i < end; ++i) {
+            writePositions(*_moved[i], &_screen.vertices[_moved[i]->_firstVertex]);
+        }
+    }
 }
 
 void DrawList::sort() {
@@ -134,62 +143,90 @@ bool DrawList::canShareCall(const DrawCall& call, const MeshRenderer& renderer) 
            (call.material->tintsVertices() || call.tint == renderer._tint);
 }
 
-void DrawList::build(Geometry& geometry, uint32_t cullingMask) {
-    const bool isScreen = &geometry == &_screen;
-    geometry.vertices.clear();
-    geometry.indices.clear();
-    geometry.calls.clear();
+void DrawList::collect(Geometry& geometry, uint32_t cullingMask) {
+    size_t vertexCount = 0;
+    size_t indexCount = 0;
+    _seen.clear();
     for (const Entry& entry : _entries) {
         MeshRenderer* renderer = entry.renderer;
         if (!renderer) {
             continue;
         }
         const bool seen = isSeen(*renderer, cullingMask);
-        const uint32_t firstVertex = static_cast<uint32_t>(geometry.vertices.size());
-        if (isScreen) {
+        if (&geometry == &_screen) {
             renderer->_drawn = seen;
-            renderer->_firstVertex = firstVertex;
+            renderer->_firstVertex = static_cast<uint32_t>(vertexCount);
+            if (renderer->_node) {
+                renderer->_node->_reportsMove = seen;
+            }
         }
-        if (!seen) {
-            continue;
+        if (seen) {
+            _seen.push_back(renderer);
+            vertexCount += renderer->_mesh._vertexCount;
+            indexCount += renderer->_mesh._indexCount;
         }
-        const Mesh& mesh = renderer->_mesh;
-        const uint32_t firstIndex = static_cast<uint32_t>(geometry.indices.size());
-        for (const Mesh::Index index : mesh.indices()) {
-            // What points beyond the mesh must not reach its neighbours.
-            geometry.indices.push_back(firstVertex + std::min<uint32_t>(index, mesh._vertexCount - 1));
-        }
-        geometry.vertices.resize(firstVertex + mesh._vertexCount);
-        writeVertices(*renderer, &geometry.vertices[firstVertex]);
+    }
+    geometry.vertices.resize(vertexCount);
+    geometry.indices.resize(indexCount);
+    geometry.calls.clear();
+}
+
+void DrawList::build(Geometry& geometry, uint32_t cullingMask) {
+    collect(geometry, cullingMask);
+    uint32_t vertexAt = 0;
+    uint32_t indexAt = 0;
+    for (const MeshRenderer* renderer : _seen) {
         if (geometry.calls.empty() || !canShareCall(geometry.calls.back(), *renderer)) {
             const Material* material = renderer->_material.get();
             const Vec4 tint = material->tintsVertices() ? Vec4{1, 1, 1, 1} : renderer->_tint;
-            geometry.calls.push_back({material, &renderer->_properties, tint, firstIndex, 0, firstVertex, 0});
+            geometry.calls.push_back({material, &renderer->_properties, tint, indexAt, 0, vertexAt, 0});
         }
+        const Mesh& mesh = renderer->_mesh;
         geometry.calls.back().indexCount += mesh._indexCount;
         geometry.calls.back().vertexCount += mesh._vertexCount;
+
+        writeVertices(*renderer, &geometry.vertices[vertexAt]);
+        for (const uint32_t index : mesh.indices()) {
+            // What points beyond the mesh must not reach its neighbours.
+            geometry.indices[indexAt++] = vertexAt + std::min(index, mesh._vertexCount - 1);
+        }
+        vertexAt += mesh._vertexCount;
     }
     geometry.vertexRevision = ++_lastRevision;
     geometry.indexRevision = _lastRevision;
+    _moved.resize(std::max(_moved.size(), _seen.size()));
+}
+
+void DrawList::writePositions(const MeshRenderer& renderer, Vertex* out) {
+    const Affine world = renderer._node->worldTransform();
+    const Mesh& mesh = renderer._mesh;
+    if (mesh._vertexCount == mesh._positions.size() && !mesh._large) {
+        const std::array<Vec2, 4> corners = mesh._positions;  // a copy, which nothing written can change
+        for (size_t i = 0; i < corners.size(); ++i) {
+            out[i].position = world.apply(corners[i]);
+        }
+        return;
+    }
+    for (const Vec2 position : mesh.positions()) {
+        (out++)->position = world.apply(position);
+    }
 }
 
 void DrawList::writeVertices(const MeshRenderer& renderer, Vertex* out) {
-    const Affine& world = renderer._node->worldTransform();
+    writePositions(renderer, out);
     const Mesh& mesh = renderer._mesh;
-    if (mesh._vertexCount == mesh._quad.size() && !mesh._large) {
-        place<4>(world, mesh._quad.data(), out);
-    } else {
-        for (const Vertex& vertex : mesh.vertices()) {
-            place<1>(world, &vertex, out++);
-        }
-        out -= mesh._vertexCount;
+    const std::span<const Vec2> uvs = mesh.uvs();
+    const std::span<const VertexColor> colors = mesh.colors();
+    for (size_t i = 0; i < uvs.size(); ++i) {
+        out[i].uv = uvs[i];
+        out[i].color = colors[i];
     }
     if (!renderer._tinted || !renderer._material->tintsVertices()) {
         return;
     }
     const Vec4 tint = renderer._tint;
-    for (size_t i = 0; i < mesh._vertexCount; ++i) {
-        const VertexColor color = out[i].color;
+    for (size_t i = 0; i < colors.size(); ++i) {
+        const VertexColor color = colors[i];
         out[i].color = {faded(color.r, tint.x), faded(color.g, tint.y), faded(color.b, tint.z), faded(color.a, tint.w)};
     }
 }

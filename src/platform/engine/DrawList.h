@@ -14,8 +14,11 @@ class MeshRenderer;
 /// some renderers moved, only their vertices are written again.
 class DrawList {
 public:
-    /// There is one for the whole run.
-    static DrawList& current();
+    /// There is one for the whole run. It never ends, because renderers held by other statics leave it late.
+    static DrawList& current() {
+        static DrawList* const list = new DrawList;
+        return *list;
+    }
 
     /// What the main camera sees. Kept between calls and changed in place.
     const Geometry& screen(uint32_t cullingMask);
@@ -28,6 +31,7 @@ public:
 
 private:
     friend class MeshRenderer;
+    friend class Node;
 
     struct Entry {
         uint64_t place;  // sorting layer and order
@@ -38,16 +42,23 @@ private:
     void add(MeshRenderer& renderer);
     void remove(MeshRenderer& renderer);
     void note(MeshRenderer& renderer, uint8_t change);
+    void noteMoved(MeshRenderer& renderer) { _moved[_movedCount++] = &renderer; }
 
     void takeChanges();
+    void writeMoved();
     void sort();
+    void collect(Geometry& geometry, uint32_t cullingMask);
     void build(Geometry& geometry, uint32_t cullingMask);
     static bool isSeen(const MeshRenderer& renderer, uint32_t cullingMask);
     static bool canShareCall(const DrawCall& call, const MeshRenderer& renderer);
+    static void writePositions(const MeshRenderer& renderer, Vertex* out);
     static void writeVertices(const MeshRenderer& renderer, Vertex* out);
 
     std::vector<Entry> _entries;
     std::vector<MeshRenderer*> _changed;
+    std::vector<MeshRenderer*> _seen;
+    std::vector<MeshRenderer*> _moved;  // has room for all that are drawn
+    size_t _movedCount = 0;
     Geometry _screen;
     Geometry _picture;
     uint32_t _mask = 0;

@@ -1,6 +1,7 @@
 // What the scene looks like to a test: its draw calls, in their order.
 #pragma once
 
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -22,7 +23,7 @@ struct Drawn {
     std::vector<Vertex> vertices;   ///< in world coordinates
     std::vector<uint32_t> indices;  ///< into these vertices
 
-    Bounds bounds() const { return boundsOf(vertices); }
+    Bounds bounds() const { return boundsOf(vertices | std::views::transform(&Vertex::position)); }
 };
 
 /// What the main camera sees now, whatever graphics are in use.

@@ -27,17 +27,6 @@ VertexColor VertexColor::fromFloats(const Vec4& channels) {
     return {fraction(channels.x), fraction(channels.y), fraction(channels.z), fraction(channels.w)};
 }
 
-Bounds boundsOf(std::span<const Vertex> vertices) {
-    if (vertices.empty()) {
-        return {};
-    }
-    Bounds box{vertices[0].position, vertices[0].position};
-    for (const Vertex& vertex : vertices) {
-        box.growTo(vertex.position);
-    }
-    return box;
-}
-
 void Mesh::resize(size_t vertexCount) {
     if (vertexCount == _vertexCount) {
         return;
@@ -45,13 +34,17 @@ void Mesh::resize(size_t vertexCount) {
     if (vertexCount > size_t{std::numeric_limits<Index>::max()} + 1) {
         throw std::length_error(fmt::format("{} vertices are too many for one mesh", vertexCount));
     }
-    if (vertexCount > _quad.size()) {
+    if (vertexCount > _positions.size()) {
         becomeLarge();
     }
     if (_large) {
-        _large->vertices.resize(vertexCount);
-    } else if (vertexCount > _vertexCount) {
-        std::fill(_quad.begin() + _vertexCount, _quad.begin() + vertexCount, Vertex{});
+        _large->positions.resize(vertexCount);
+        _large->uvs.resize(vertexCount);
+        _large->colors.resize(vertexCount);
+    }
+    for (size_t i = _vertexCount; i < vertexCount && !_large; ++i) {
+        _positions[i] = _uvs[i] = {};
+        _colors[i] = {};
     }
     _vertexCount = static_cast<uint32_t>(vertexCount);
     changed(MeshRenderer::BATCHES);
@@ -61,9 +54,19 @@ void Mesh::becomeLarge() {
     if (_large) {
         return;
     }
-    _large = std::make_unique<Large>();
-    _large->vertices.assign(_quad.begin(), _quad.begin() + _vertexCount);
-    _large->indices.assign(_quadIndices.begin(), _quadIndices.begin() + _indexCount);
+    const auto copy = [](const auto& span) { return std::vector(span.begin(), span.end()); };
+    _large.reset(new Large{copy(positions()), copy(uvs()), copy(colors()), copy(indices())});
+}
+
+void Mesh::setIndexCount(size_t count) {
+    if (count > _indices.size()) {
+        becomeLarge();
+    }
+    if (_large) {
+        _large->indices.resize(count);
+    }
+    _indexCount = static_cast<uint32_t>(count);
+    changed(MeshRenderer::BATCHES);
 }
 
 void Mesh::clear() {
@@ -73,82 +76,54 @@ void Mesh::clear() {
 
 void Mesh::setPositions(std::span<const Vec2> positions) {
     resize(std::max<size_t>(_vertexCount, positions.size()));
-    Vertex* vertex = editVertices();
-    for (const Vec2 position : positions) {
-        (vertex++)->position = position;
-    }
+    std::ranges::copy(positions, data(_positions, &Large::positions));
     changed(MeshRenderer::VERTICES);
 }
 
 void Mesh::setUVs(std::span<const Vec2> uvs) {
     resize(std::max<size_t>(_vertexCount, uvs.size()));
-    Vertex* vertex = editVertices();
-    for (const Vec2 uv : uvs) {
-        (vertex++)->uv = uv;
-    }
+    std::ranges::copy(uvs, data(_uvs, &Large::uvs));
     changed(MeshRenderer::VERTICES);
 }
 
 void Mesh::setColors(std::span<const VertexColor> colors) {
     resize(std::max<size_t>(_vertexCount, colors.size()));
-    Vertex* vertex = editVertices();
-    for (const VertexColor color : colors) {
-        (vertex++)->color = color;
-    }
+    std::ranges::copy(colors, data(_colors, &Large::colors));
     changed(MeshRenderer::VERTICES);
 }
 
 void Mesh::setColor(VertexColor color) {
-    Vertex* vertex = editVertices();
-    for (uint32_t i = 0; i < _vertexCount; ++i) {
-        vertex[i].color = color;
-    }
+    std::fill_n(data(_colors, &Large::colors), _vertexCount, color);
     changed(MeshRenderer::VERTICES);
 }
 
 void Mesh::setIndices(std::span<const Index> indices) {
-    if (std::ranges::equal(indices, this->indices())) {
-        return;
+    if (!std::ranges::equal(indices, this->indices())) {
+        setIndexCount(indices.size());
+        std::ranges::copy(indices, data(_indices, &Large::indices));
     }
-    if (indices.size() > _quadIndices.size()) {
-        becomeLarge();
-    }
-    if (_large) {
-        _large->indices.assign(indices.begin(), indices.end());
-    } else {
-        std::ranges::copy(indices, _quadIndices.begin());
-    }
-    _indexCount = static_cast<uint32_t>(indices.size());
-    changed(MeshRenderer::BATCHES);
 }
 
 void Mesh::append(std::span<const Vertex> vertices, std::span<const Index> indices) {
-    const uint32_t firstVertex = _vertexCount;
-    const uint32_t firstIndex = _indexCount;
-    resize(firstVertex + vertices.size());
-    std::ranges::copy(vertices, editVertices() + firstVertex);
-    if (firstIndex + indices.size() > _quadIndices.size()) {
-        becomeLarge();
+    size_t vertexAt = _vertexCount;
+    size_t indexAt = _indexCount;
+    const size_t firstVertex = vertexAt;
+    resize(vertexAt + vertices.size());
+    setIndexCount(indexAt + indices.size());
+    for (const Vertex& vertex : vertices) {
+        data(_positions, &Large::positions)[vertexAt] = vertex.position;
+        data(_uvs, &Large::uvs)[vertexAt] = vertex.uv;
+        data(_colors, &Large::colors)[vertexAt++] = vertex.color;
     }
-    if (_large) {
-        _large->indices.resize(firstIndex + indices.size());
+    for (const Index index : indices) {
+        data(_indices, &Large::indices)[indexAt++] = static_cast<Index>(firstVertex + index);
     }
-    Index* index = (_large ? _large->indices.data() : _quadIndices.data()) + firstIndex;
-    for (const Index added : indices) {
-        *index++ = static_cast<Index>(firstVertex + added);
-    }
-    _indexCount += static_cast<uint32_t>(indices.size());
-    changed(MeshRenderer::BATCHES);
 }
 
 void Mesh::changed(uint8_t change) {
     if (_renderer) {
         _renderer->changed(change);
     }
-}
-
-std::span<const Mesh::Index> Mesh::indices() const {
-    return {_large ? _large->indices.data() : _quadIndices.data(), _indexCount};
 }
 
 }  // namespace game::engine

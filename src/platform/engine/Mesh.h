@@ -33,9 +33,6 @@ struct Vertex {
     VertexColor color;
 };
 
-/// The box around them all.
-Bounds boundsOf(std::span<const Vertex> vertices);
-
 /// A mesh belongs to one renderer, which hears of every change. Quads, by far the most common, take no memory
 /// besides the mesh itself.
 class Mesh {
@@ -56,30 +53,44 @@ public:
     /// Adds to what is there. The indices count from the first of the new vertices.
     void append(std::span<const Vertex> vertices, std::span<const Index> indices);
 
-    std::span<const Vertex> vertices() const { return {_large ? _large->vertices.data() : _quad.data(), _vertexCount}; }
-    std::span<const Index> indices() const;
+    std::span<const Vec2> positions() const {
+        return {_large ? _large->positions.data() : _positions.data(), _vertexCount};
+    }
+    std::span<const Vec2> uvs() const { return {_large ? _large->uvs.data() : _uvs.data(), _vertexCount}; }
+    std::span<const VertexColor> colors() const {
+        return {_large ? _large->colors.data() : _colors.data(), _vertexCount};
+    }
+    std::span<const Index> indices() const { return {_large ? _large->indices.data() : _indices.data(), _indexCount}; }
 
-    Bounds bounds() const { return boundsOf(vertices()); }
+    Bounds bounds() const { return boundsOf(positions()); }
 
 private:
     friend class MeshRenderer;
     friend class DrawList;
 
     struct Large {
-        std::vector<Vertex> vertices;
+        std::vector<Vec2> positions;
+        std::vector<Vec2> uvs;
+        std::vector<VertexColor> colors;
         std::vector<Index> indices;
     };
 
-    Vertex* editVertices() { return _large ? _large->vertices.data() : _quad.data(); }
+    template <class T, size_t Few>
+    T* data(std::array<T, Few>& few, std::vector<T> Large::*many) {
+        return _large ? (_large.get()->*many).data() : few.data();
+    }
     void becomeLarge();
+    void setIndexCount(size_t count);
     void changed(uint8_t change);
 
-    MeshRenderer* _renderer = nullptr;
+    std::unique_ptr<Large> _large;  // holds the data from when there first was more than a quad
     uint32_t _vertexCount = 0;
     uint32_t _indexCount = 0;
-    std::unique_ptr<Large> _large;  // holds the data from when there first was more than a quad
-    std::array<Vertex, 4> _quad;
-    std::array<Index, 6> _quadIndices;
+    std::array<Vec2, 4> _positions;
+    std::array<Vec2, 4> _uvs;
+    std::array<VertexColor, 4> _colors;
+    std::array<Index, 6> _indices;
+    MeshRenderer* _renderer = nullptr;
 };
 
 }  // namespace game::engine

@@ -19,6 +19,7 @@ MeshRenderer::~MeshRenderer() {
     DrawList::current().remove(*this);
     if (_node) {
         _node->_renderer = nullptr;
+        _node->_reportsMove = false;
     }
 }
 

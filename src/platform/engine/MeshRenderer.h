@@ -11,7 +11,7 @@ class DrawList;
 
 /// Drawn in the order of (sorting layer, sorting order, tie). Neighbours of one material and equal properties go out in
 /// one draw call; the tint is part of the vertices and never parts them.
-class MeshRenderer {
+class alignas(64) MeshRenderer {
 public:
     /// What is drawn first among equal sorting orders: a filter's picture, then content, then a clipping stencil.
     enum class Tie : int8_t { First = -1, Normal = 0, Last = 1 };
@@ -61,22 +61,23 @@ private:
     };
     void changed(uint8_t change);
 
-    // What is read each time it moves comes first.
+    // What is read each time it moves comes first and fits one cache line.
     Node* _node;
     uint32_t _firstVertex = 0;  // in the draw list's vertices, while drawn
-    uint32_t _noted = 0;        // where the draw list noted the change, from 1
     uint8_t _changes = 0;
     bool _drawn = false;
     bool _tinted = false;
     bool _enabled = true;
     Mesh _mesh;
+
     Vec4 _tint{1, 1, 1, 1};
     Ref<Material> _material;
     MaterialProperties _properties;
     int _sortingLayer = 0;
     int _sortingOrder = 0;
-    Tie _tie;
+    uint32_t _noted = 0;   // where the draw list noted the change, from 1
     uint32_t _listed = 0;  // where it stands in the draw list
+    Tie _tie;
 };
 
 }  // namespace game::engine

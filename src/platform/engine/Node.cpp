@@ -3,6 +3,7 @@
 #include <numbers>
 #include <stdexcept>
 
+#include "platform/engine/DrawList.h"
 #include "platform/engine/MeshRenderer.h"
 
 namespace game::engine {
@@ -33,7 +34,7 @@ void Node::destroy() {
         child->_parent = nullptr;
         child->_leftBehind = true;
         child->updateShown();
-        child->moved();
+        child->setPosition(child->_position);  // which is now elsewhere
     }
     _children.clear();
     _hasChildren = false;
@@ -44,11 +45,12 @@ void Node::leaveParent() {
     if (!_parent) {
         return;
     }
-    // From the end, because whole families leave in that order.
     std::vector<Node*>& siblings = _parent->_children;
-    siblings.erase(std::find(siblings.rbegin(), siblings.rend(), this).base() - 1);
+    siblings[_place] = siblings.back();
+    siblings[_place]->_place = _place;
+    siblings.pop_back();
+    _parent->_hasChildren = !siblings.empty();
     _parent->contentChanged();
-    _parent->_hasChildren = !_parent->_children.empty();
     _parent = nullptr;
 }
 
@@ -65,12 +67,13 @@ void Node::setParent(Node* parent) {
     _leftBehind = false;
     _parent = parent;
     if (parent) {
+        _place = static_cast<uint32_t>(parent->_children.size());
         parent->_children.push_back(this);
         parent->_hasChildren = true;
         parent->contentChanged();
     }
     updateShown();
-    moved();
+    setPosition(_position);
 }
 
 void Node::contentChanged() {
@@ -126,25 +129,31 @@ void Node::setLayerWithDescendants(int layer) {
 
 void Node::markMoved() {
     _moved = true;
-    if (_renderer) {
-        _renderer->changed(MeshRenderer::VERTICES);
+    if (_isWatched && _renderer) {
+        contentChanged();
+    }
+    if (_reportsMove) {
+        _reportsMove = false;
+        DrawList::current().noteMoved(*_renderer);
     }
     if (_hasChildren) {
-        for (Node* child : _children) {
-            child->moved();
+        markChildrenMoved();
+    }
+}
+
+void Node::markChildrenMoved() {
+    for (Node* child : _children) {
+        if (!child->_moved) {
+            child->markMoved();
         }
     }
 }
 
-void Node::updateWorld() const {
+void Node::computeWorld() const {
     _moved = false;
-    float cosine = 1;
-    float sine = 0;
-    if (_rotation != 0) {
-        const float radians = _rotation * (std::numbers::pi_v<float> / 180);
-        cosine = std::cos(radians);
-        sine = std::sin(radians);
-    }
+    const float radians = _rotation * (std::numbers::pi_v<float> / 180);
+    const float cosine = _rotation == 0 ? 1 : std::cos(radians);
+    const float sine = _rotation == 0 ? 0 : std::sin(radians);
     const Affine local{cosine * _scale.x, sine * _scale.x, -sine * _scale.y,
                        cosine * _scale.y, _position.x,     _position.y};
     _world = _parent ? _parent->worldTransform().after(local) : local;

@@ -16,7 +16,7 @@ class MeshRenderer;
 ///
 /// Nodes don't own each other. A node that ends leaves its parent and its children; children left behind stand in the
 /// world's origin, inactive, until they get another parent.
-class Node {
+class alignas(64) Node {
 public:
     explicit Node(std::string_view name = {});
     ~Node();
@@ -34,7 +34,7 @@ public:
     /// Throws std::invalid_argument when the new parent is the node itself or one of its descendants.
     void setParent(Node* parent);
     Node* parent() const { return _parent; }
-    const std::vector<Node*>& children() const { return _children; }
+    const std::vector<Node*>& children() const { return _children; }  ///< in no order
 
     /// A node is drawn when it and all its ancestors are active.
     void setActive(bool active);
@@ -51,25 +51,16 @@ public:
     uint32_t contentRevision() const;
 
     Vec2 position() const { return _position; }
-    void setPosition(Vec2 position) {
-        _position = position;
-        moved();
-    }
+    void setPosition(Vec2 position) { change(_position, position); }
     float rotation() const { return _rotation; }  ///< degrees, against the clock
-    void setRotation(float degrees) {
-        _rotation = degrees;
-        moved();
-    }
+    void setRotation(float degrees) { change(_rotation, degrees); }
     Vec2 scale() const { return _scale; }
-    void setScale(Vec2 scale) {
-        _scale = scale;
-        moved();
-    }
+    void setScale(Vec2 scale) { change(_scale, scale); }
 
     /// From local to world coordinates. Computed when something moved since it was last asked for.
     const Affine& worldTransform() const {
         if (_moved) {
-            updateWorld();
+            computeWorld();
         }
         return _world;
     }
@@ -82,36 +73,43 @@ private:
     friend class MeshRenderer;
     friend class DrawList;
 
-    void leaveParent();
-    void contentChanged();
-    void moved() {
+    template <class T>
+    void change(T& part, T value) {
+        part = value;
         if (!_moved) {
             markMoved();
         }
     }
+
+    void leaveParent();
+    void contentChanged();
     void markMoved();
-    void updateWorld() const;
+    [[gnu::noinline]] void markChildrenMoved();  // keeps the common way short
     void updateShown();
+    void computeWorld() const;
 
     std::vector<Node*> _children;
     std::string _name;
-    bool _active = true;
-    bool _leftBehind = false;
-    bool _destroyed = false;
-    uint32_t _contentRevision = 0;          // that of a changed child, or a later one
-    inline static bool _isWatched = false;  // no revisions are kept until somebody asks for one
+    uint32_t _place = 0;            // among its parent's children
+    uint32_t _contentRevision = 0;  // that of a changed child, or a later one
 
-    // What drawing reads comes last, next to the renderer that mostly follows the node in memory.
+    // What drawing reads is one cache line, next to the renderer that mostly follows the node in memory.
     Node* _parent = nullptr;
     MeshRenderer* _renderer = nullptr;
     Vec2 _position;
     Vec2 _scale{1, 1};
     float _rotation = 0;
     int8_t _layer = 0;
-    bool _shown = true;  // active, as all its ancestors are
-    bool _hasChildren = false;
     mutable bool _moved = false;  // then all descendants are marked too
+    bool _reportsMove = false;    // the draw list wants to hear of the next one
+    bool _shown : 1 = true;       // active, as all its ancestors are
+    bool _hasChildren : 1 = false;
+    bool _active : 1 = true;
+    bool _leftBehind : 1 = false;
+    bool _destroyed : 1 = false;
     mutable Affine _world;
+
+    inline static bool _isWatched = false;  // no revisions are kept until somebody asks for one
 };
 
 }  // namespace game::engine

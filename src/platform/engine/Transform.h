@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <iterator>
 
 namespace game::engine {
 
@@ -36,6 +37,19 @@ struct Bounds {
     }
     friend bool operator==(const Bounds&, const Bounds&) = default;
 };
+
+/// The box around all points.
+template <class Points>
+Bounds boundsOf(const Points& points) {
+    if (std::empty(points)) {
+        return {};
+    }
+    Bounds box{*std::begin(points), *std::begin(points)};
+    for (const Vec2 point : points) {
+        box.growTo(point);
+    }
+    return box;
+}
 
 /// x' = a x + c y + tx, y' = b x + d y + ty
 struct Affine {

@@ -22,8 +22,7 @@ struct QuadBatchTest : SceneryTest {
 
     QuadCorners corners(size_t quad) const {
         QuadCorners result{};
-        std::ranges::transform(batch->renderer().mesh().vertices().subspan(quad * 4, 4), result.begin(),
-                               &engine::Vertex::position);
+        std::ranges::copy(batch->renderer().mesh().positions().subspan(quad * 4, 4), result.begin());
         return result;
     }
 };
@@ -86,10 +85,10 @@ struct Scale9ImageTest : SceneryTest {
     static std::vector<Rectangle> parts(Scale9Image& image) {
         image.getBounds(&image);
         std::vector<Rectangle> result;
-        const auto vertices = image.renderer().mesh().vertices();
-        for (size_t i = 0; i < vertices.size(); i += 4) {
-            const engine::Vec2 bottomLeft = vertices[i].position;
-            const engine::Vec2 topRight = vertices[i + 3].position;
+        const std::span<const engine::Vec2> corners = image.renderer().mesh().positions();
+        for (size_t i = 0; i < corners.size(); i += 4) {
+            const engine::Vec2 bottomLeft = corners[i];
+            const engine::Vec2 topRight = corners[i + 3];
             result.push_back({bottomLeft.x, -topRight.y, topRight.x - bottomLeft.x, topRight.y - bottomLeft.y});
         }
         return result;

@@ -8,10 +8,10 @@ namespace {
 struct QuadTest : SceneryTest {
     static QuadCorners cornersOf(const Quad& quad) {
         QuadCorners corners{};
-        std::ranges::transform(quad.renderer().mesh().vertices(), corners.begin(), &engine::Vertex::position);
+        std::ranges::copy(quad.renderer().mesh().positions(), corners.begin());
         return corners;
     }
-    static engine::VertexColor colorOf(const Quad& quad) { return quad.renderer().mesh().vertices()[0].color; }
+    static engine::VertexColor colorOf(const Quad& quad) { return quad.renderer().mesh().colors()[0]; }
 };
 
 TEST_F(QuadTest, liesAroundItsPivot) {

@@ -23,7 +23,7 @@ struct DynamicBitmapFontTest : TextTest {
             size_t number;
             auto operator<=>(const Letter&) const = default;
         };
-        const std::span<const engine::Vertex> corners = vertices(field);
+        const std::vector<engine::Vertex> corners = vertices(field);
         std::vector<Letter> letters;
         for (size_t i = 0; i < corners.size(); i += 4) {
             const float bottom = -corners[i].position.y;
@@ -78,7 +78,7 @@ TEST_F(DynamicBitmapFontTest, outlinesTakeRoomAroundLetters) {
     const Ref<TextField> field = addText("a\U0001F600", 1000);
     const float left = vertices(*field)[0].position.x;
     const engine::Vec2 uv = vertices(*field)[0].uv;
-    EXPECT_EQ(field->renderer().mesh().vertices().size(), 4U) << "others than the common characters aren't drawn";
+    EXPECT_EQ(field->renderer().mesh().positions().size(), 4U) << "others than the common characters aren't drawn";
     EXPECT_EQ(timesLogged("[Scenery] Missing character: 128512"), 1);
 
     field->setStyle(TextStyle{.type = "glow", .color = 0x00FF00});

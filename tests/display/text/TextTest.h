@@ -38,15 +38,20 @@ protected:
         return field;
     }
 
-    static std::span<const engine::Vertex> vertices(TextField& field) {
+    static std::vector<engine::Vertex> vertices(TextField& field) {
         field.forceRedraw();
-        return field.renderer().mesh().vertices();
+        const engine::Mesh& mesh = field.renderer().mesh();
+        std::vector<engine::Vertex> result;
+        for (size_t i = 0; i < mesh.positions().size(); ++i) {
+            result.push_back({mesh.positions()[i], mesh.uvs()[i], mesh.colors()[i]});
+        }
+        return result;
     }
 
     /// The letters that can be seen, with a "|" between rows.
     static std::string rows(TextField& field) {
         std::string seen;
-        const std::span<const engine::Vertex> corners = vertices(field);
+        const std::vector<engine::Vertex> corners = vertices(field);
         for (size_t i = 0; i < corners.size(); i += 4) {
             if (i > 0 && corners[i].position.y != corners[i - 4].position.y) {
                 seen += '|';

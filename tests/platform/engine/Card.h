@@ -9,8 +9,9 @@ namespace game::test {
 struct Card {
     using Vec2 = engine::Vec2;
 
-    explicit Card(Ref<engine::Material> material, engine::Bounds box = {{0, 0}, {1, 1}}, int order = 0)
-        : renderer(node) {
+    explicit Card(Ref<engine::Material> material, engine::Bounds box = {{0, 0}, {1, 1}}, int order = 0,
+                  engine::MeshRenderer::Tie tie = engine::MeshRenderer::Tie::Normal)
+        : renderer(node, tie) {
         const Vec2 size = box.size();
         renderer.mesh().append(
             std::array<engine::Vertex, 4>{

@@ -68,12 +68,7 @@ TEST_F(DrawListTest, ordersByLayerOrderTieAndAge) {
     Card d(wood, at(5), 1);
     Card e(wood, at(7), -32768);
     e.renderer.setSortingLayer(1);
-    Node filterNode;
-    MeshRenderer filter(filterNode, MeshRenderer::Tie::First);
-    filter.mesh().append(c.renderer.mesh().vertices(), c.renderer.mesh().indices());
-    filter.setMaterial(wood);
-    filter.setSortingOrder(1);
-    filterNode.setPosition({3, 0});
+    Card filter(wood, at(3), 1, MeshRenderer::Tie::First);
     EXPECT_THAT(order(), ElementsAre(1, 3, 4, 5, 6, 7));
 
     b.renderer.setSortingOrder(1);
@@ -144,7 +139,8 @@ TEST_F(DrawListTest, aMeshNeverReachesItsNeighbours) {
 TEST_F(DrawListTest, nodesMayEndBeforeTheirRenderers) {
     std::optional<Node> node(std::in_place);
     MeshRenderer renderer(*node);
-    renderer.mesh().append(Card(wood).renderer.mesh().vertices(), std::array<Mesh::Index, 3>{0, 1, 2});
+    renderer.mesh().resize(3);
+    renderer.mesh().setIndices(std::array<Mesh::Index, 3>{0, 1, 2});
     renderer.setMaterial(wood);
     EXPECT_EQ(drawn().size(), 1u);
     node->destroy();
@@ -176,6 +172,7 @@ TEST_F(DrawListTest, changesInPlaceGiveTheSamePicture) {
         [&] { any().node.setActive(number(4)); },
         [&] { any().node.setLayer(number(2)); },
         [&] { any().node.worldTransform(); },
+        [&] { DrawList::current().picture(2); },
         [&] { cards[static_cast<size_t>(number(static_cast<int>(cards.size())))] = std::make_unique<Card>(wood); },
         [&] {
             Node& child = any().node;

@@ -12,5 +12,5 @@ TEST(Mesh, growsByAppending) {
     EXPECT_THAT(mesh.indices(), testing::ElementsAreArray(triangles));
     mesh.append(quad, triangles);
     EXPECT_THAT(mesh.indices(), testing::ElementsAre(2, 3, 1, 2, 1, 0, 6, 7, 5, 6, 5, 4));
-    EXPECT_EQ(mesh.vertices()[7].position, (Vec2{1, 1}));
+    EXPECT_EQ(mesh.positions()[7], (Vec2{1, 1}));
 }

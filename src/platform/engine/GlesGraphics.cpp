@@ -155,6 +155,14 @@ void GlesGraphics::aimAt(const RenderTexture* target) {
     glViewport(0, 0, _width, _height);
 }
 
+GraphicsDevice GlesGraphics::device() const {
+    const auto text = [](GLenum name) {
+        const GLubyte* value = glGetString(name);
+        return std::string(value ? reinterpret_cast<const char*>(value) : "");
+    };
+    return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
+}
+
 void GlesGraphics::draw(const Geometry& geometry, const Camera& camera, const RenderTexture* target) {
     aimAt(target);
     const Vec4& clear = camera.clearColor;

@@ -17,6 +17,7 @@ public:
     GlesGraphics(const Screen& screen, std::filesystem::path shaderFolder);
     ~GlesGraphics() override;
 
+    GraphicsDevice device() const override;
     bool isSupported(TextureFormat format) const override { return _images.isSupported(format); }
     void upload(const Texture& texture, std::span<const std::byte> pixels) override { _images.upload(texture, pixels); }
     void addTarget(const RenderTexture& texture) override { _images.addTarget(texture); }

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "platform/engine/Camera.h"
@@ -34,6 +35,13 @@ struct Geometry {
     uint64_t indexRevision = 0;
 };
 
+/// What draws, in its maker's words.
+struct GraphicsDevice {
+    std::string name;
+    std::string vendor;
+    std::string version;
+};
+
 class Graphics {
 public:
     /// The one in use: the last one made. While there is none, a RecordingGraphics stands in.
@@ -44,6 +52,8 @@ public:
     Graphics(const Graphics&) = delete;
     Graphics& operator=(const Graphics&) = delete;
 
+    /// Empty where nothing is drawn.
+    virtual GraphicsDevice device() const { return {}; }
     virtual bool isSupported(TextureFormat format) const = 0;
 
     /// Size, format and number of bytes were checked. Empty bytes make a clear picture.

@@ -1,7 +1,5 @@
 #include "match3/board/Utils.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -9,43 +7,35 @@
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
 
-namespace game::match3::utils {
+namespace game::match3 {
 
-bool compareNumber(float a, float b) {
-    return a - EPSILON < b && b < a + EPSILON;
-}
-
-float randRange(float lower, float upper) {
+float Utils::randRange(float lower, float upper) {
     return static_cast<float>(randomDouble()) * (upper - lower) + lower;
 }
 
-float gradToRad(float grad) {
+float Utils::gradToRad(float grad) {
     return std::numbers::pi_v<float> * (grad / 180);
 }
 
-float radToGrad(float rad) {
+float Utils::radToGrad(float rad) {
     return rad / std::numbers::pi_v<float> * 180;
 }
 
-float getAngle(Point a, Point b) {
+float Utils::getAngle(Point a, Point b) {
     return std::atan2(b.y - a.y, b.x - a.x);
 }
 
-std::string intToStr(int value, int minLength) {
-    return fmt::format("{:0>{}}", value, std::max(minLength, 0));
-}
-
-float round5(float loadSec) {
+float Utils::round5(float loadSec) {
     const float above = std::fmod(loadSec, 5.0f);
     return loadSec - above + (above > 2 ? 5.0f : 0.0f);
 }
 
-float numberRoundTo(float input, int charAfterDot) {
+float Utils::numberRoundTo(float input, int charAfterDot) {
     const float power = std::pow(10.0f, static_cast<float>(std::max(charAfterDot, 1)));
     return std::trunc(power * input) / power;
 }
 
-int getYearSocial(std::string_view input, std::string_view delimetr) {
+int Utils::getYearSocial(std::string_view input, std::string_view delimetr) {
     while (!input.empty()) {
         const size_t end = delimetr.empty() ? std::string_view::npos : input.find(delimetr);
         const std::string_view part = input.substr(0, end);
@@ -57,7 +47,7 @@ int getYearSocial(std::string_view input, std::string_view delimetr) {
     return 0;
 }
 
-std::string uuid() {
+std::string Utils::uuid() {
     // The first group was the time, which has long outgrown it and stays at its largest.
     std::string text = "7fffffff-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
     for (char& digit : text) {
@@ -70,4 +60,4 @@ std::string uuid() {
     return text;
 }
 
-}  // namespace game::match3::utils
+}  // namespace game::match3

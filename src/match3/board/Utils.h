@@ -1,5 +1,3 @@
-// Small things that boards, their views and the reports on them share. What the standard library or Point has is not
-// here again.
 #pragma once
 
 #include <string>
@@ -7,31 +5,34 @@
 
 #include "platform/geom/Point.h"
 
-namespace game::match3::utils {
+namespace game::match3 {
 
-/// Nearer than this, numbers count as equal.
-inline constexpr float EPSILON = 0.0001f;
-bool compareNumber(float a, float b);
+/// Small things that boards, their views and the reports on them share.
+struct Utils {
+    Utils() = delete;
 
-/// By chance, but not by that of a level.
-float randRange(float lower, float upper);
+    /// Nearer than this, numbers count as equal.
+    static constexpr float EPSILON = 0.0001f;
+    static bool compareNumber(float a, float b) { return a - EPSILON < b && b < a + EPSILON; }
 
-float gradToRad(float grad);
-float radToGrad(float rad);
-/// Radians from the right, clockwise, of the way from a to b.
-float getAngle(Point a, Point b);
+    /// By chance, but not by that of a level.
+    static float randRange(float lower, float upper);
 
-/// With zeros in front, at least so many characters.
-std::string intToStr(int value, int minLength);
-/// Seconds to a multiple of 5; up from more than 2 above one.
-float round5(float loadSec);
-/// Cuts a number off behind so many decimals, at least one.
-float numberRoundTo(float input, int charAfterDot);
+    static float gradToRad(float grad);
+    static float radToGrad(float rad);
+    /// Radians from the right, clockwise, of the way from a to b.
+    static float getAngle(Point a, Point b);
 
-/// The year in a date whose parts may come in any order: the first part of four characters; 0 for none.
-int getYearSocial(std::string_view input, std::string_view delimetr);
+    /// Seconds to a multiple of 5; up from more than 2 above one.
+    static float round5(float loadSec);
+    /// Cuts a number off behind so many decimals, at least one.
+    static float numberRoundTo(float input, int charAfterDot);
 
-/// 36 characters, written like a random identifier of version 4.
-std::string uuid();
+    /// The year in a date whose parts may come in any order: the first part of four characters; 0 for none.
+    static int getYearSocial(std::string_view input, std::string_view delimetr);
 
-}  // namespace game::match3::utils
+    /// 36 characters, written like a random identifier of version 4.
+    static std::string uuid();
+};
+
+}  // namespace game::match3

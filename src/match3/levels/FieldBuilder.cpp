@@ -3,6 +3,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/PerkUseHelper.h"
 #include "match3/board/RandomGenerator.h"
+#include "match3/explosions/ScoreController.h"
 #include "match3/generation/StoneGenerator.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/matching/BonusCollector.h"
@@ -136,6 +137,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     board.fieldTable()->shuffleTypes = builderDO.shuffleData.types;
     injector.get<StoneGenerator>()->initialize(seed);
     board.setLevelSource(source.src, builderDO.saveColor);
+    board.scoreController()->setRequirements(builderDO.requirements);
 
     injector.get<PerkUseHelper>()->initialise();
     injector.get<EaseController>()->initialize();

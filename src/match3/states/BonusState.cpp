@@ -22,6 +22,8 @@ constexpr int END_BONUS_CYCLE = 4;
 constexpr double GLOW_FADE = 0.3;
 constexpr double STAR_INTERVAL = 0.2;
 constexpr double STAR_SPEED = 1.5;
+/// A level that is not limited by moves may grant any number of them.
+constexpr int MOST_MOVES = 9999;
 
 bool isBonusStone(GameCell*, GameStone* stone) {
     return stone->countsAs() != StoneType::EMPTY && StoneEffect::isBonus(stone->effect());
@@ -125,7 +127,8 @@ std::vector<int> BonusState::getBonusCount(int moves) {
 }
 
 bool BonusState::initStepBonuses() {
-    const int remaining = _levelCounter->getValue("has_moves") - _levelCounter->getValue("move_count");
+    const int remaining =
+        std::min(_levelCounter->getValue("has_moves") - _levelCounter->getValue("move_count"), MOST_MOVES);
     std::vector<int> counts = getBonusCount(remaining);
     std::vector<GameStone*> candidates = _field->fieldTable()->selectStones(canBecomeBonus, SelectType::ACTIVE_FIELD);
     if (counts.empty() || candidates.empty()) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/explosions/Explosion.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/levels/FieldBuilder.h"
 #include "platform/base/Json.h"
@@ -81,6 +82,17 @@ TEST_F(FieldBuilderTest, recoloursABoardThatShufflingCantHelp) {
     const TestLevel level(colors({"RGB", "YOP"}));
     EXPECT_TRUE(canBePlayed(level)) << testing::PrintToString(level.rows());
     EXPECT_THAT(log.lines, Contains("shuffles:50 combinations:0 haveCombinations:false"));
+}
+
+TEST_F(FieldBuilderTest, theLevelsGoalsEarnMore) {
+    DataSources data = colors({"RGB"});
+    data.requirements.push_back(
+        std::make_shared<LevelRequirement>(Value::map({{"type", "stone"}, {"stone", "red"}, {"count", 5}})));
+    const TestLevel level(data);
+    const GameStone* red = level.field().getStone(0, 0);
+    Explosion match(level.field().getStone(0, 0));
+    level.field().scoreController()->addScoreForStone(&match, red, true);
+    EXPECT_EQ(match.scores.front().value, 150);
 }
 
 TEST_F(FieldBuilderTest, buildsABoardInsideABuild) {

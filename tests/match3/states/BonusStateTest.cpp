@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "match3/board/ColumnData.h"
 #include "match3/explosions/ExplosionEffect.h"
 #include "match3/matching/Combination.h"
@@ -110,6 +112,13 @@ TEST_F(BonusStateTest, theBonusesOfTheBoardExplodeFirstAlsoWithoutMovesLeft) {
     cascadeCompletes();
     EXPECT_TRUE(hasEnded());
     EXPECT_EQ(view().stars, Texts{});
+}
+
+TEST_F(BonusStateTest, endlessMovesAreNotPaidEndlessly) {
+    start({"RGB"}, std::numeric_limits<int>::max(), 0);
+    tween::Tweens::advance(0.3);
+    EXPECT_EQ(view().stars.size(), 3u);
+    EXPECT_EQ(counter().getValue("scores"), (9999 - 3) * 500);
 }
 
 TEST_F(BonusStateTest, waitsForTheMoveThatStillRuns) {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "platform/base/Bytes.h"
+
+struct z_stream_s;
+
+namespace game::engine {
+
+/// Unpacks zlib and gzip data piece by piece. Throws std::runtime_error when the data is damaged or cut off.
+class Inflater {
+public:
+    explicit Inflater(std::shared_ptr<const Bytes> packed);
+
+    /// The next bytes, as many as there is room for. Fewer at the end of the data, then none.
+    size_t read(std::span<std::byte> room);
+
+    /// All at once, up to as much as a reply of a server may hold.
+    static Bytes unpack(std::shared_ptr<const Bytes> packed);
+
+private:
+    struct End {
+        void operator()(z_stream_s* stream) const;
+    };
+
+    std::shared_ptr<const Bytes> _packed;
+    std::unique_ptr<z_stream_s, End> _stream;
+    bool _isAtEnd = false;
+};
+
+}  // namespace game::engine

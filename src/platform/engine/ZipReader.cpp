@@ -1,0 +1,93 @@
+#include "platform/engine/ZipReader.h"
+
+#include <fmt/format.h>
+#include <zip.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace game::engine {
+
+namespace {
+
+constexpr uint64_t MOST_BYTES = uint64_t{256} << 20;  // of one file
+constexpr uint64_t BEST_RATIO = 1032;                 // deflate can't pack anything smaller
+
+struct CloseFile {
+    void operator()(zip_file_t* file) const { zip_fclose(file); }
+};
+
+struct Error : zip_error_t {
+    Error() { zip_error_init(this); }
+    ~Error() { zip_error_fini(this); }
+    Error(const Error&) = delete;
+    Error& operator=(const Error&) = delete;
+};
+
+std::string lowerCase(std::string_view name) {
+    std::string lower(name);
+    std::ranges::transform(lower, lower.begin(),
+                           [](char letter) { return 'A' <= letter && letter <= 'Z' ? char(letter + 32) : letter; });
+    return lower;
+}
+
+[[noreturn]] void refuse(std::string_view name, std::string_view why) {
+    throw std::runtime_error(fmt::format("the file \"{}\" of an archive can't be read: {}", name, why));
+}
+
+}  // namespace
+
+void ZipReader::Close::operator()(zip* archive) const {
+    zip_discard(archive);
+}
+
+ZipReader::ZipReader(std::shared_ptr<const Bytes> archive) : _bytes(std::move(archive)) {
+    Error error;
+    // The library would take nothing at all for an archive that is still to be written.
+    zip_source_t* source =
+        _bytes->empty() ? nullptr : zip_source_buffer_create(_bytes->data(), _bytes->size(), 0, &error);
+    _archive.reset(source ? zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &error) : nullptr);
+    if (!_archive) {
+        zip_source_free(source);
+        throw std::runtime_error(
+            fmt::format("this is no ZIP archive, or a damaged one: {}", zip_error_strerror(&error)));
+    }
+    const auto count = static_cast<size_t>(std::max<zip_int64_t>(zip_get_num_entries(_archive.get(), 0), 0));
+    for (size_t i = 0; i < count; ++i) {
+        const char* name = zip_get_name(_archive.get(), i, ZIP_FL_ENC_RAW);
+        _names.emplace_back(name ? name : "");
+        _places.emplace(_names.back(), i);
+        _placesInLowerCase.emplace(lowerCase(_names.back()), i);
+    }
+}
+
+bool ZipReader::has(std::string_view name) const {
+    return _placesInLowerCase.contains(lowerCase(name));
+}
+
+Bytes ZipReader::read(std::string_view name) const {
+    const auto place = _places.find(name);
+    if (place == _places.end()) {
+        refuse(name, "there is none");
+    }
+    zip_stat_t about;
+    constexpr zip_uint64_t SIZES = ZIP_STAT_SIZE | ZIP_STAT_COMP_SIZE;
+    if (zip_stat_index(_archive.get(), place->second, 0, &about) != 0 || (about.valid & SIZES) != SIZES ||
+        about.size > MOST_BYTES || about.size > (about.comp_size + 1) * BEST_RATIO) {
+        refuse(name, "it is too large, or its size is wrong");
+    }
+    const std::unique_ptr<zip_file_t, CloseFile> file(zip_fopen_index(_archive.get(), place->second, 0));
+    if (!file) {
+        refuse(name, zip_strerror(_archive.get()));
+    }
+    Bytes content(about.size);
+    // One byte more than there should be: the end is where the checksum is tested.
+    std::byte beyond;
+    if (zip_fread(file.get(), content.data(), content.size()) != static_cast<zip_int64_t>(content.size()) ||
+        zip_fread(file.get(), &beyond, 1) != 0) {
+        refuse(name, "it is damaged");
+    }
+    return content;
+}
+
+}  // namespace game::engine

@@ -134,6 +134,12 @@ bool Files::exists(std::string_view name) const {
     return fs::exists(place(name), failed);
 }
 
+size_t Files::size(std::string_view name) const {
+    std::error_code failed;
+    const uintmax_t size = fs::file_size(place(name), failed);
+    return failed ? 0 : size;
+}
+
 Bytes Files::read(std::string_view name) const {
     return readAll<Bytes>(place(name));
 }

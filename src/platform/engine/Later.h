@@ -5,9 +5,11 @@
 #include <functional>
 #include <future>
 
+#include "platform/engine/Task.h"
+
 namespace game::engine {
 
-/// To be asked in each frame: `while (!later.isReady()) co_await nextFrame();`
+/// To be asked in each frame, or awaited: `co_await ready(later);`
 template <class T>
 class Later {
 public:
@@ -24,5 +26,12 @@ public:
 private:
     std::future<Rest> _work;
 };
+
+template <class T>
+Task ready(const Later<T>& later) {
+    while (!later.isReady()) {
+        co_await nextFrame();
+    }
+}
 
 }  // namespace game::engine

@@ -21,9 +21,13 @@ Kind kindOf(const fs::path& file) {
     return extension == ".ogg" || extension == ".mp3" ? Kind::Sound : Kind::Text;
 }
 
-fs::path besideProgram() {
+std::vector<Files> foldersFor(const fs::path& folder) {
+    if (!folder.empty()) {
+        return {Files(folder)};
+    }
     std::error_code failed;
-    return fs::read_symlink("/proc/self/exe", failed).parent_path() / "content";
+    const fs::path program = fs::read_symlink("/proc/self/exe", failed).parent_path();
+    return {Files(program / "content"), Files(program / "libraries")};
 }
 
 /// What a file holds, or why it is of no use. Made on any thread.
@@ -42,11 +46,13 @@ struct Read {
 
 /// Converts the bytes of the file of this kind, where there is one.
 template <class T, class Convert>
-Read<T> read(const Files& files, const fs::path& path, Kind kind, Convert convert) {
+Read<T> read(const std::vector<Files>& folders, const fs::path& path, Kind kind, Convert convert) {
     try {
-        for (const std::string& name : files.list(path.parent_path().string())) {
-            if (fs::path(name).stem() == path.filename() && kindOf(name) == kind) {
-                return {convert(files.read((path.parent_path() / name).string())), {}};
+        for (const Files& files : folders) {
+            for (const std::string& name : files.list(path.parent_path().string())) {
+                if (fs::path(name).stem() == path.filename() && kindOf(name) == kind) {
+                    return {convert(files.read((path.parent_path() / name).string())), {}};
+                }
             }
         }
     } catch (const std::exception& error) {
@@ -58,10 +64,9 @@ Read<T> read(const Files& files, const fs::path& path, Kind kind, Convert conver
 }  // namespace
 
 Resources::Resources(fs::path folder, Threads threads)
-    : _files(folder.empty() ? besideProgram() : std::move(folder)),
-      _launch(threads == Threads::Many ? std::launch::async : std::launch::deferred) {
-    if (!fs::is_directory(_files.folder())) {
-        log::error("the game's content is missing: there is no folder {}", _files.folder().string());
+    : _folders(foldersFor(folder)), _launch(threads == Threads::Many ? std::launch::async : std::launch::deferred) {
+    if (!fs::is_directory(this->folder())) {
+        log::error("the game's content is missing: there is no folder {}", this->folder().string());
     }
 }
 
@@ -71,15 +76,15 @@ std::optional<std::string> Resources::text(std::string_view path) const {
 }
 
 Later<std::optional<Bytes>> Resources::bytesBy(std::launch how, std::string_view path) const {
-    return {how, [files = _files, path = fs::path(path)] {
-                auto file = read<Bytes>(files, path, Kind::Text, [](Bytes bytes) { return bytes; });
+    return {how, [folders = _folders, path = fs::path(path)] {
+                auto file = read<Bytes>(folders, path, Kind::Text, [](Bytes bytes) { return bytes; });
                 return [file = std::move(file)] { return file.orReport(); };
             }};
 }
 
 Later<Ref<AudioClip>> Resources::soundBy(std::launch how, std::string_view path) const {
-    return {how, [files = _files, path = fs::path(path)] {
-                auto file = read<Ref<AudioClip>>(files, path, Kind::Sound, AudioClip::decode);
+    return {how, [folders = _folders, path = fs::path(path)] {
+                auto file = read<Ref<AudioClip>>(folders, path, Kind::Sound, AudioClip::decode);
                 return [file = std::move(file)] { return file.orReport().value_or(nullptr); };
             }};
 }
@@ -88,9 +93,24 @@ Later<Ref<Texture>> Resources::textureBy(std::launch how, std::string_view path)
     if (const Ref<Texture> known = knownTexture(path)) {
         return {std::launch::deferred, [known] { return [known] { return known; }; }};
     }
-    return {how, [this, files = _files, path = std::string(path)] {
-                auto file = read<Picture>(files, path, Kind::Texture, Picture::decode);
+    return {how, [this, folders = _folders, path = std::string(path)] {
+                auto file = read<Picture>(folders, path, Kind::Texture, Picture::decode);
                 return [this, path, file = std::move(file)] { return toTexture(path, file.orReport()); };
+            }};
+}
+
+Later<Ref<Texture>> Resources::textureLater(Bytes file) const {
+    return {_launch, [file = std::move(file)] {
+                Read<Picture> read;
+                try {
+                    read.content = Picture::decode(file);
+                } catch (const std::exception& error) {
+                    read.fault = error.what();
+                }
+                return [read = std::move(read)] {
+                    const std::optional<Picture> picture = read.orReport();
+                    return picture ? picture->toTexture() : nullptr;
+                };
             }};
 }
 

@@ -22,11 +22,12 @@ class Resources {
 public:
     enum class Threads { Many, One };
 
-    /// Beside the program when the folder is empty. With one thread, what is asked for later is read when it's taken,
-    /// so that each run of a test goes the same way.
+    /// When the folder is empty, those beside the program: "content", as it is written, and "libraries", which the
+    /// build packs from it. With one thread, what is asked for later is read when it's taken, so that each run of a
+    /// test goes the same way.
     explicit Resources(std::filesystem::path folder = {}, Threads threads = Threads::Many);
 
-    const std::filesystem::path& folder() const { return _files.folder(); }
+    const std::filesystem::path& folder() const { return _folders.front().folder(); }
 
     std::optional<std::string> text(std::string_view path) const;
     std::optional<Bytes> bytes(std::string_view path) const { return bytesBy(std::launch::deferred, path).take(); }
@@ -38,6 +39,9 @@ public:
     Later<Ref<Texture>> textureLater(std::string_view path) { return textureBy(_launch, path); }
     Later<Ref<AudioClip>> soundLater(std::string_view path) const { return soundBy(_launch, path); }
 
+    /// The same for a picture that was packed otherwise.
+    Later<Ref<Texture>> textureLater(Bytes file) const;
+
 private:
     Later<std::optional<Bytes>> bytesBy(std::launch how, std::string_view path) const;
     Later<Ref<Texture>> textureBy(std::launch how, std::string_view path);
@@ -45,7 +49,7 @@ private:
     Ref<Texture> knownTexture(std::string_view path) const;
     Ref<Texture> toTexture(const std::string& path, const std::optional<Picture>& picture);
 
-    Files _files;
+    std::vector<Files> _folders;
     std::launch _launch;
     std::map<std::string, Weak<Texture>, std::less<>> _textures;
 };

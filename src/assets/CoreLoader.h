@@ -1,0 +1,61 @@
+#pragma once
+
+#include <span>
+
+#include "assets/CoreLoaderBase.h"
+#include "assets/LocationPartData.h"
+#include "match3/levels/LocationData.h"
+#include "platform/base/ClassInfo.h"
+
+namespace game::assets {
+
+/// Adds what a match-3 game needs: its map, its levels, and their sounds.
+class CoreLoader : public CoreLoaderBase {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// Null while there is none.
+    static CoreLoader* getInstance() { return dynamic_cast<CoreLoader*>(CoreLoaderBase::getInstance()); }
+
+    void construct() override;
+    void loadCommonData() override;
+
+    // The map.
+
+    void loadMapSound();
+    void unloadMapSound();
+    bool mapSoundReady() const { return _mapSoundReady; }
+
+    /// Returns whether there was anything to load.
+    bool loadLocationLevels(const match3::LocationData& location);
+    static bool needLoadLocationLevels(const match3::LocationData& location);
+
+    void loadMapDetails(const LocationPartData& part);
+
+    // Levels.
+
+    void loadFieldSound();
+    void unloadFieldSound();
+    bool levelSoundReady() const { return _levelSoundReady; }
+
+    /// The board's graphics and particles, with a loader of their own, which is started.
+    Ref<CoreResourceLoader> loadFieldGfxCore();
+    void loadFieldBackground(int index);
+    /// By the names of their libraries. Those that are loaded are left out.
+    void loadBossAnimations(std::span<const std::string> names);
+
+    void loadFriendsPhoto();
+
+private:
+    void initialise();
+
+    events::EventDispatcher* _eventDispatcher = nullptr;
+    Ref<ArchiveDecoder> _levelsDecoder;
+    Ref<IResourceDecoder> _jsonDecoder;
+    Ref<IResourceDecoder> _textureDecoder;
+    bool _mapSoundReady = false;
+    bool _levelSoundReady = false;
+};
+
+}  // namespace game::assets

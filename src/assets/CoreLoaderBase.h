@@ -1,0 +1,101 @@
+// The one door to the game's libraries.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "assets/CoreLoadLibrary.h"
+#include "assets/CoreResourceLoader.h"
+#include "assets/decoders/ArchiveDecoder.h"
+#include "assets/decoders/GraphicsFactoryDecoder.h"
+#include "assets/decoders/SoundDecoder.h"
+
+namespace game::assets {
+
+/// What every game needs: its common libraries, texts and music. There is one, a CoreLoader.
+///
+/// The operations queue what they name; the loader has to be started once. It says "complete" when all is loaded that
+/// was queued until then, and then this does too.
+class CoreLoaderBase : public events::EventDispatcher {
+public:
+    // Libraries by name.
+    static constexpr const char* DIALOGS = "sceneryLibs/allDialogScenery.zip";
+    static constexpr const char* DIALOGS_ATLAS = "DIALOG_ATLAS";
+    static constexpr const char* UI = "sceneryLibs/gameFieldUI.zip";
+    static constexpr const char* UI_ATLAS = "UI_ATLAS";
+    static constexpr const char* FONTS = "sceneryLibs/fonts.zip";
+
+    static constexpr const char* SOUNDS_ROOT = "sound/";
+    static constexpr const char* SOUNDS_FORMAT = "mp3";
+
+    /// Who reads archives of fonts, and those of the templates that screens are built from.
+    inline static ArchiveDecoder::Reader fontsReader;
+    inline static ArchiveDecoder::Reader templatesReader;
+
+    /// Null while there is none.
+    static CoreLoaderBase* getInstance() { return _instance; }
+
+    ~CoreLoaderBase() override;
+    void construct() override;
+    /// Ends all loaders that there are.
+    void dispose() override;
+
+    const Ref<CoreResourceLoader>& loader() const { return _loader; }
+    const Ref<GraphicsFactoryDecoder>& graphicsFactoryDecoder() const { return _graphicsFactoryDecoder; }
+
+    /// The path of a library that is known by a name; all else is a path already.
+    std::string getLibraryUrl(std::string_view id) const;
+    void addLibraryUrl(const std::string& id, const CoreLoadLibrary& library) { _libraries[id] = library.url(); }
+
+    /// What all screens need. Once it is there, it isn't loaded again.
+    virtual void loadCommonData();
+    bool commonCoreReady() const { return _commonCoreReady; }
+
+    /// Starts the loader as well: everything else depends on the versions.
+    void loadVersions();
+
+    bool isNeedLoadLanguage() const;
+    void loadLanguage();
+
+    void addMusicSound(const std::string& id);
+    void unloadMusic(const std::string& id) { _soundDecoder->clearSoundLib(id); }
+    /// To be called before each use of a sound.
+    void useSound(const std::string& id) { _soundDecoder->useSound(id); }
+
+    static std::string getRelativeMusicPath(std::string_view id);
+    static std::string getRelativeJinglePath(std::string_view id);
+    static std::string getRelativeEffectPath(std::string_view id);
+
+protected:
+    /// Nothing can be loaded before. The dispatcher says when the language has changed; the list names sounds that are
+    /// kept unpacked.
+    void createDecoders(events::EventDispatcher& eventDispatcher, SoundDecoder::SoundsByArchive warmUpList);
+
+    /// Queues a library by its name, or by its path.
+    void load(const std::string& id, const Ref<IResourceDecoder>& decoder);
+    void loadSounds(const std::string& archive);
+    /// Sets the flag when all is loaded that is queued now.
+    void setWhenLoaded(bool& flag) { _readyWhenLoaded.push_back(&flag); }
+
+    Ref<SoundDecoder> _soundDecoder;
+
+private:
+    void onLoaded(events::Event& event);
+    void readFonts(const Ref<IAssetWrapper>& archive, const std::string& libId);
+    void readTemplates(const Ref<IAssetWrapper>& archive, const std::string& libId);
+
+    inline static CoreLoaderBase* _instance = nullptr;
+
+    Ref<CoreResourceLoader> _loader;
+    Ref<IResourceDecoder> _languageDecoder;
+    Ref<ArchiveDecoder> _fontsDecoder;
+    Ref<ArchiveDecoder> _uiTemplateDecoder;
+    Ref<GraphicsFactoryDecoder> _graphicsFactoryDecoder;
+    std::map<std::string, std::string, std::less<>> _libraries;
+    std::vector<bool*> _readyWhenLoaded;
+    bool _commonCoreReady = false;
+};
+
+}  // namespace game::assets

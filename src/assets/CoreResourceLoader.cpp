@@ -1,0 +1,404 @@
+#include "assets/CoreResourceLoader.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <climits>
+#include <map>
+#include <stdexcept>
+
+#include "assets/LoadedBytes.h"
+#include "assets/ResourcesConfig.h"
+#include "assets/sources/NativeEmbedLoader.h"
+#include "assets/sources/NativeLocalLoader.h"
+#include "assets/sources/NativeNetworkLoaderCS.h"
+#include "platform/base/Log.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Tasks.h"
+#include "services/Cc.h"
+#include "services/InternetExtension.h"
+
+namespace game::assets {
+
+namespace {
+
+using services::Cc;
+
+constexpr std::string_view CHANNEL = "CoreResourceLoader";
+constexpr double SECONDS_TO_RETRY = 5;
+
+/// Those that are alive, by name.
+auto& loaders() {
+    static auto& loaders = *new std::map<std::string, Ref<CoreResourceLoader>, std::less<>>;
+    return loaders;
+}
+
+Ref<ResourceLoadParams> paramsOfPicture(const std::string& url, const std::string& libId,
+                                        const Ref<IResourceDecoder>& decoder) {
+    const auto params = std::make_shared<ResourceLoadParams>();
+    params->type = NetworkLoadingType::Image;
+    params->libId = libId;
+    params->skipUrlConstruct = url.find("http:") != std::string::npos || url.find("https:") != std::string::npos;
+    params->ignoreErrors = true;
+    params->autoRemoveItemFromLoader = true;
+    params->addDecoder(decoder);
+    return params;
+}
+
+std::string addressOf(const std::string& path, const ResourceLoadParams& params) {
+    const ResourcesConfig& config = ResourcesConfig::getInstance();
+    if (params.skipUrlConstruct) {
+        return path;
+    }
+    return path == ResourcesConfig::VERSIONS_PATH ? config.getFullPathVersionsJson(path) : config.getFullPath(path);
+}
+
+}  // namespace
+
+// Loaders by name.
+
+CoreResourceLoader::CoreResourceLoader(std::string name)
+    : _name(std::move(name)),
+      _sources{make<NativeLocalLoader>(), make<NativeEmbedLoader>(), make<NativeNetworkLoaderCS>()} {
+    if (loaders().contains(_name)) {
+        throw std::logic_error(fmt::format("Loader with name {} already exits", _name));
+    }
+}
+
+void CoreResourceLoader::construct() {
+    for (const Ref<NativeLoaderBase>& source : _sources) {
+        source->addEventListener("complete", {this, &CoreResourceLoader::onSourceComplete});
+        source->addEventListener("progress", {this, &CoreResourceLoader::onProgress});
+    }
+    loaders()[_name] = refTo(this);
+}
+
+Ref<CoreResourceLoader> CoreResourceLoader::getLoader(std::string_view name) {
+    const auto found = loaders().find(name);
+    return found == loaders().end() ? nullptr : found->second;
+}
+
+void CoreResourceLoader::killAllLoaders() {
+    while (!loaders().empty()) {
+        Ref<CoreResourceLoader>(loaders().begin()->second)->destroy();
+    }
+}
+
+void CoreResourceLoader::destroy() {
+    const auto found = loaders().find(_name);
+    if (found == loaders().end() || found->second.get() != this) {
+        return;
+    }
+    removeAll();
+    const Ref<CoreResourceLoader> keptMeanwhile = found->second;
+    loaders().erase(found);
+}
+
+// What is loaded.
+
+void CoreResourceLoader::addLib(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder,
+                                SourceFlag flag) {
+    const auto params = std::make_shared<ResourceLoadParams>();
+    params->libId = libId;
+    params->flag = flag;
+    params->addDecoder(decoder);
+    addLibWithParams(url, params);
+}
+
+void CoreResourceLoader::addImage(const std::string& url, const std::string& libId,
+                                  const Ref<IResourceDecoder>& decoder) {
+    addLibWithParams(url, paramsOfPicture(url, libId, decoder));
+}
+
+void CoreResourceLoader::addPhoto(const std::string& url, const std::string& libId,
+                                  const Ref<IResourceDecoder>& decoder, bool autoRemoveFromLoader) {
+    const Ref<ResourceLoadParams> params = paramsOfPicture(url, libId, decoder);
+    params->dontSaveToLocal = true;
+    params->autoRemoveItemFromLoader = autoRemoveFromLoader;
+    addLibWithParams(url, params);
+}
+
+void CoreResourceLoader::addLibWithParams(const std::string& url, const Ref<ResourceLoadParams>& params) {
+    const bool wantsNetwork =
+        params->flag == SourceFlag::ForceNetwork || params->flag == SourceFlag::NetworkCheckVersion;
+    if (wantsNetwork && !services::InternetExtension::isConnectionAvaliable()) {
+        params->flag = SourceFlag::Auto;
+    }
+    queue(chooseSource(url, *params), url, params);
+}
+
+Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadParams& params) const {
+    const std::string current = ResourcesConfig::getInstance().versionsFactory.getFileVersion(path);
+    const bool hasEmbed = embedLoader().hasLib(path);
+    const bool hasLocal = localLoader().hasLib(path);
+    const std::string embedVersion = embedLoader().getLibVersion(path);
+    const std::string localVersion = localLoader().getLibVersion(path);
+
+    switch (params.flag) {
+        case SourceFlag::ForceNetwork:
+            return Source::Network;
+        case SourceFlag::ForceLocal:
+            if (!hasLocal) {
+                Cc::warnch(CHANNEL, fmt::format("Local loader doesn't have {} lib, but you are trying to loat it with "
+                                                "FORCE_LOCAL flag",
+                                                path));
+            }
+            return Source::Local;
+        case SourceFlag::NetworkCheckVersion:
+            if ((hasEmbed && embedVersion == current) || (hasLocal && localVersion == current)) {
+                const bool isPacked = hasEmbed && embedVersion == current;
+                Cc::logch(CHANNEL, fmt::format("Lib version {} match saved ({}), load from {} storage", path, current,
+                                               isPacked ? "embed" : "local"));
+                return isPacked ? Source::Embed : Source::Local;
+            }
+            Cc::logch(CHANNEL,
+                      fmt::format("Lib version {} doesn't match saved ({}) or embed ({}) != {}, load from network",
+                                  path, localVersion, embedVersion, current));
+            return Source::Network;
+        case SourceFlag::ForceEmbed:
+            if (hasEmbed) {
+                return Source::Embed;
+            }
+            Cc::warnch(CHANNEL, fmt::format("Embed loader doesn't have {} lib, but you are trying to loat it with "
+                                            "FORCE_EMBED flag. Try to load with AUTO flag",
+                                            path));
+            params.flag = SourceFlag::Auto;
+            [[fallthrough]];
+        case SourceFlag::Auto:
+            break;
+    }
+    if (hasLocal && localVersion == current) {
+        return Source::Local;
+    }
+    if (hasEmbed && embedVersion == current) {
+        return Source::Embed;
+    }
+    if (hasLocal && !services::InternetExtension::isConnectionAvaliable()) {
+        return Source::Local;
+    }
+    return hasEmbed ? Source::Embed : Source::Network;
+}
+
+void CoreResourceLoader::queue(Source source, const std::string& path, const Ref<ResourceLoadParams>& params) {
+    const Ref<ILoadingItem> item =
+        loaderOf(source).addLoadItem({.url = addressOf(path, *params), .localUrl = path, .libData = params});
+    for (const Ref<IResourceDecoder>& decoder : std::vector(params->decoders)) {
+        item->requestData().libData->addDecoder(decoder);
+    }
+    if (item->isLoaded()) {
+        onItemComplete(item);
+        return;
+    }
+    item->addEventListener("complete", {this, &CoreResourceLoader::loadingItem_completeHandler});
+    // Before its loader hears it, which might otherwise say that all is finished.
+    item->addEventListener("error", {this, &CoreResourceLoader::loadingItem_errorHandler}, false, INT_MAX);
+}
+
+// What was loaded, or wasn't.
+
+void CoreResourceLoader::loadingItem_completeHandler(events::Event& event) {
+    const Ref<ILoadingItem> item = refTo(static_cast<ILoadingItem*>(event.target()));
+    stopListeningTo(*item);
+    onItemComplete(item);
+}
+
+void CoreResourceLoader::loadingItem_errorHandler(events::Event& event) {
+    const Ref<ILoadingItem> item = refTo(static_cast<ILoadingItem*>(event.target()));
+    stopListeningTo(*item);
+    onItemFailed(item);
+}
+
+void CoreResourceLoader::stopListeningTo(ILoadingItem& item) {
+    item.removeEventListener("complete", {this, &CoreResourceLoader::loadingItem_completeHandler});
+    item.removeEventListener("error", {this, &CoreResourceLoader::loadingItem_errorHandler});
+}
+
+/// A download is only kept once it has proved to be of use.
+void CoreResourceLoader::onItemComplete(const Ref<ILoadingItem>& item) {
+    const Ref<ResourceLoadParams> params = item->requestData().libData;
+    const std::string version =
+        ResourcesConfig::getInstance().versionsFactory.getFileVersion(item->requestData().localUrl);
+    const std::vector<Ref<IResourceDecoder>> decoders = std::exchange(params->decoders, {});
+    for (const Ref<IResourceDecoder>& decoder : decoders) {
+        if (decode(*item, decoder)) {
+            addDecoderToWaitingList(decoder);
+        } else {
+            params->addDecoder(decoder);
+        }
+    }
+    if (!params->decoders.empty()) {
+        onItemFailed(item);
+        return;
+    }
+    if (!params->dontSaveToLocal && ResourcesConfig::getInstance().isMobile()) {
+        save(*item, version);
+    }
+    if (params->autoRemoveItemFromLoader) {
+        removeItem(item);
+    }
+}
+
+bool CoreResourceLoader::decode(const ILoadingItem& item, const Ref<IResourceDecoder>& decoder) {
+    return log::contained(item.requestData().localUrl,
+                          [&] { decoder->decode(item.content(), item.requestData().libData->libId); });
+}
+
+void CoreResourceLoader::save(const ILoadingItem& item, std::string_view version) {
+    if (const Ref<LoadedBytes> bytes = item.rawContent()) {
+        const std::string& path = item.requestData().localUrl;
+        Cc::logch(CHANNEL, fmt::format("Save {} to local storage", path));
+        log::contained(
+            path, [&] { ResourcesConfig::getInstance().localResources.saveOrUpdateFile(path, bytes->value, version); });
+    }
+}
+
+void CoreResourceLoader::onItemFailed(const Ref<ILoadingItem>& item) {
+    const std::string& path = item->requestData().localUrl;
+    const Ref<ResourceLoadParams> params = item->requestData().libData;
+    for (const Ref<IResourceDecoder>& decoder : std::vector(params->decoders)) {
+        decoder->failed(params->libId);
+    }
+    if (item->source() == Source::Local) {
+        ResourcesConfig::getInstance().localResources.removeFile(path);
+    }
+    if (params->ignoreErrors) {
+        Cc::warnch(CHANNEL, fmt::format("Can't load network item {} Item has ignoreErrors flag. Skipping", path));
+    } else {
+        params->failedSources.insert(item->source());
+        tryAnotherSource(path, params);
+    }
+    removeItem(item);
+}
+
+void CoreResourceLoader::tryAnotherSource(const std::string& path, const Ref<ResourceLoadParams>& params) {
+    for (const Source source : {Source::Local, Source::Embed, Source::Network}) {
+        if (!params->failedSources.contains(source) && loaderOf(source).hasLib(path)) {
+            constexpr std::string_view NAMES[] = {"local storage", "embed resources", "the network"};
+            Cc::logch(CHANNEL,
+                      fmt::format("Can't load item {}, load it from {}", path, NAMES[static_cast<size_t>(source)]));
+            queue(source, path, params);
+            return;
+        }
+    }
+    Cc::errorch(CHANNEL, fmt::format("Can't load item {} from network", path));
+    if (params->failedSources.contains(Source::Embed)) {
+        _isDamaged = true;
+        const std::string description =
+            fmt::format("Critical ! Can't load embed item {}. Game resources are damaged or missing", path);
+        Cc::errorch(CHANNEL, description);
+        onFatalError(description);
+        return;
+    }
+    _errorItems.push_back({path, params});
+}
+
+// Decoders that take their time.
+
+void CoreResourceLoader::addDecoderToWaitingList(const Ref<IResourceDecoder>& decoder) {
+    if (!decoder->isInstantCompletion() && !decoder->isCompleted()) {
+        decoder->getEventDispatcher()->addEventListener("complete",
+                                                        {this, &CoreResourceLoader::decoder_completeHandler});
+        _decodersWaitingList.push_back(decoder);
+    }
+}
+
+void CoreResourceLoader::decoder_completeHandler(events::Event& event) {
+    const auto isDone = [&](const Ref<IResourceDecoder>& decoder) {
+        return decoder->getEventDispatcher() == event.target() && decoder->isCompleted();
+    };
+    if (std::erase_if(_decodersWaitingList, isDone) > 0) {
+        event.target()->removeEventListener("complete", {this, &CoreResourceLoader::decoder_completeHandler});
+        onAllComplete();
+    }
+}
+
+// The queue as a whole.
+
+void CoreResourceLoader::start() {
+    for (const Source source : {Source::Network, Source::Embed, Source::Local}) {
+        loaderOf(source).start(MAX_CONNECTIONS);
+    }
+}
+
+void CoreResourceLoader::removeAll() {
+    for (const Ref<NativeLoaderBase>& source : _sources) {
+        source->removeAll();
+    }
+    _decodersWaitingList.clear();
+    _isDamaged = false;
+}
+
+void CoreResourceLoader::removeItem(const Ref<ILoadingItem>& item) {
+    for (const Ref<NativeLoaderBase>& source : _sources) {
+        source->removeItem(item);
+    }
+}
+
+void CoreResourceLoader::removeLib(std::string_view libId) {
+    for (const Ref<NativeLoaderBase>& source : _sources) {
+        source->removeItemByLibId(libId);
+    }
+    std::erase_if(_errorItems, [&](const Failed& item) { return item.params->libId == libId; });
+}
+
+float CoreResourceLoader::getProgress() const {
+    float sum = 0;
+    int count = 0;
+    for (const Ref<NativeLoaderBase>& source : _sources) {
+        if (source->isLoading()) {
+            sum += source->getProgress();
+            ++count;
+        }
+    }
+    return count == 0 ? 1 : sum / static_cast<float>(count);
+}
+
+bool CoreResourceLoader::isFinished() const {
+    return _decodersWaitingList.empty() &&
+           std::ranges::all_of(_sources, [](const Ref<NativeLoaderBase>& source) { return source->isAllFinished(); });
+}
+
+void CoreResourceLoader::onProgress(events::Event&) {
+    dispatchEvent(events::Event("progress"));
+}
+
+void CoreResourceLoader::onSourceComplete(events::Event&) {
+    onAllComplete();
+}
+
+void CoreResourceLoader::onAllComplete() {
+    if (!isFinished() || _isDamaged) {
+        return;
+    }
+    Cc::logch(CHANNEL, "All complete");
+    if (_errorItems.empty()) {
+        dispatchEvent(events::Event("complete"));
+    } else if (askToRetry.isAlive()) {
+        askToRetry({this, &CoreResourceLoader::onRetry}, {this, &CoreResourceLoader::onCancel});
+    } else if (!std::exchange(_isRetryPlanned, true)) {
+        engine::Engine::current().tasks().start(this, retryAfterPause());
+    }
+}
+
+engine::Task CoreResourceLoader::retryAfterPause() {
+    co_await engine::seconds(SECONDS_TO_RETRY);
+    _isRetryPlanned = false;
+    onRetry();
+}
+
+void CoreResourceLoader::onRetry() {
+    const std::vector<Failed> failed = std::exchange(_errorItems, {});
+    Cc::logch(CHANNEL, fmt::format("Retry of loading {} items", failed.size()));
+    for (const Failed& item : failed) {
+        item.params->failedSources.clear();
+        addLibWithParams(item.path, item.params);
+    }
+}
+
+void CoreResourceLoader::onCancel() {
+    Cc::logch(CHANNEL, "Cancel loading");
+    _errorItems.clear();
+    dispatchEvent(events::Event("cancel"));
+}
+
+}  // namespace game::assets

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "assets/sources/NativeLoaderBase.h"
+
+namespace game::assets {
+
+/// A queue of libraries, known by its name. For each it decides whether the copy that came with the game, one that was
+/// downloaded earlier or the server's is the right one, keeps what it downloads, and hands what it got to the library's
+/// decoders. A copy that is missing or of no use is replaced by another.
+///
+/// It says "progress" on the way, "complete" when all that was queued is loaded and decoded, and "cancel" when the
+/// player gives up a download that failed. It lives until destroy().
+class CoreResourceLoader : public events::EventDispatcher {
+public:
+    static constexpr int MAX_CONNECTIONS = 5;  ///< for each source
+
+    using Answer = Delegate<void()>;
+    /// Asks the player about downloads that failed. While there is nobody to ask, they are tried again after a pause.
+    inline static Delegate<void(const Answer& onRetry, const Answer& onCancel)> askToRetry;
+    /// Hears that something which came with the game is damaged, and can't be had otherwise.
+    inline static Delegate<void(const std::string& description)> onFatalError;
+
+    /// Throws std::logic_error when there is one of this name.
+    explicit CoreResourceLoader(std::string name);
+    void construct() override;
+    void dispose() override { destroy(); }
+
+    /// Null where there is none.
+    static Ref<CoreResourceLoader> getLoader(std::string_view name);
+    static void killAllLoaders();
+
+    /// Libraries go by their paths on the server.
+    void addLib(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder,
+                SourceFlag flag = SourceFlag::Auto);
+    void addLibWithParams(const std::string& url, const Ref<ResourceLoadParams>& params);
+    /// A picture that is never kept, and may fail to come. Also from a whole address.
+    void addPhoto(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder,
+                  bool autoRemoveFromLoader = true);
+    /// A picture that is kept like a library. Also from a whole address.
+    void addImage(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder);
+
+    /// What was queued before waits for it.
+    void start();
+    void removeAll();
+    void removeItem(const Ref<ILoadingItem>& item);
+    void removeLib(std::string_view libId);
+    /// Ends it, and frees its name.
+    void destroy();
+
+    float getProgress() const;
+    bool isFinished() const;
+
+    const NativeLoaderBase& localLoader() const { return loaderOf(Source::Local); }
+    const NativeLoaderBase& embedLoader() const { return loaderOf(Source::Embed); }
+
+private:
+    NativeLoaderBase& loaderOf(Source source) const { return *_sources[static_cast<size_t>(source)]; }
+
+    Source chooseSource(const std::string& path, ResourceLoadParams& params) const;
+    void queue(Source source, const std::string& path, const Ref<ResourceLoadParams>& params);
+
+    void loadingItem_completeHandler(events::Event& event);
+    void loadingItem_errorHandler(events::Event& event);
+    void stopListeningTo(ILoadingItem& item);
+    void onItemComplete(const Ref<ILoadingItem>& item);
+    void onItemFailed(const Ref<ILoadingItem>& item);
+    static bool decode(const ILoadingItem& item, const Ref<IResourceDecoder>& decoder);
+    static void save(const ILoadingItem& item, std::string_view version);
+    void tryAnotherSource(const std::string& path, const Ref<ResourceLoadParams>& params);
+
+    void addDecoderToWaitingList(const Ref<IResourceDecoder>& decoder);
+    void decoder_completeHandler(events::Event& event);
+
+    void onProgress(events::Event& event);
+    void onSourceComplete(events::Event& event);
+    void onAllComplete();
+    void onRetry();
+    void onCancel();
+    engine::Task retryAfterPause();
+
+    struct Failed {
+        std::string path;
+        Ref<ResourceLoadParams> params;
+    };
+
+    std::string _name;
+    std::array<Ref<NativeLoaderBase>, 3> _sources;
+    std::vector<Failed> _errorItems;
+    std::vector<Ref<IResourceDecoder>> _decodersWaitingList;
+    bool _isDamaged = false;  ///< something can't be had at all, so it never says that all is complete
+    bool _isRetryPlanned = false;
+};
+
+}  // namespace game::assets

@@ -1,0 +1,50 @@
+#include "assets/EmbedManager.h"
+
+#include <fmt/format.h>
+
+#include "display/textures/NativeTextureWrapper.h"
+#include "display/textures/SubTexture.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Graphics.h"
+#include "platform/engine/Resources.h"
+
+namespace game::assets {
+
+namespace {
+
+engine::Resources& resources() {
+    return engine::Engine::current().resources();
+}
+
+}  // namespace
+
+std::optional<std::string> EmbedManager::getText(std::string_view resourcePath) {
+    return resources().text(resourcePath);
+}
+
+std::optional<Bytes> EmbedManager::getBytes(std::string_view resourcePath) {
+    return resources().bytes(resourcePath);
+}
+
+Ref<display::SceneryTexture> EmbedManager::getTexture(std::string_view resourcePath) {
+    const Ref<engine::Texture> picture = resources().texture(resourcePath);
+    if (!picture) {
+        return nullptr;
+    }
+    const Ref<engine::Texture> alpha = resources().texture(fmt::format("{}_a", resourcePath));
+    return display::SceneryTexture::fromBitmapData(display::NativeTextureWrapper::getTextureWrapper(picture, alpha));
+}
+
+/// Made anew when the display list has ended since, and its pictures with it.
+Ref<display::SceneryTexture> EmbedManager::getMissingTexture() {
+    static auto& missing = *new Ref<display::SceneryTexture>;  // never freed: the graphics end before the program
+    if (!missing || !engine::Graphics::current().has(*missing->texture())) {
+        missing = getTexture("Textures/missing");
+    }
+    if (!missing) {
+        missing = display::SceneryTexture::fromBitmapData(display::NativeTextureWrapper::getTextureWrapper(nullptr));
+    }
+    return missing;
+}
+
+}  // namespace game::assets

@@ -1,0 +1,28 @@
+#include "assets/LevelLibraries.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+#include "assets/libraries/AssetManager.h"
+
+namespace game::assets {
+
+bool LevelLibraries::hasArchive(std::string_view archive) const {
+    return AssetManager::getAssetByName(archive) != nullptr;
+}
+
+bool LevelLibraries::hasFile(std::string_view archive, std::string_view file) const {
+    const Ref<IAssetWrapper> levels = AssetManager::getAssetByName(archive);
+    return levels && levels->hasFile(file);
+}
+
+std::string LevelLibraries::getText(std::string_view archive, std::string_view file) const {
+    const Ref<IAssetWrapper> levels = AssetManager::getAssetByName(archive);
+    if (!levels) {
+        throw std::runtime_error(fmt::format("{} isn't loaded", archive));
+    }
+    return levels->getText(file);
+}
+
+}  // namespace game::assets

@@ -1,0 +1,44 @@
+#include "assets/ResourcesConfig.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+#include "platform/engine/Engine.h"
+
+namespace game::assets {
+
+ResourcesConfig& ResourcesConfig::getInstance() {
+    if (!_instance) {
+        throw std::logic_error("resources can't be loaded before there is a configuration");
+    }
+    return *_instance;
+}
+
+ResourcesConfig::ResourcesConfig()
+    : versionsFactory(*this),
+      localResources(engine::Engine::current().files()),
+      embedResources(engine::Engine::current().resources()) {
+    _instance = this;
+}
+
+ResourcesConfig::~ResourcesConfig() {
+    if (_instance == this) {
+        _instance = nullptr;
+    }
+}
+
+std::string ResourcesConfig::parameter(std::string_view name) const {
+    const Value& value = config()[name];
+    return value.isNull() ? "" : value.toText();
+}
+
+std::string ResourcesConfig::getFullPath(std::string_view relativePath) const {
+    return fmt::format("{}{}?v={}", parameter("resources"), relativePath, versionsFactory.getFileVersion(relativePath));
+}
+
+std::string ResourcesConfig::getFullPathVersionsJson(std::string_view relativePath) const {
+    return fmt::format("{}{}?v={}", parameter("resources"), relativePath, parameter("staticVersion"));
+}
+
+}  // namespace game::assets

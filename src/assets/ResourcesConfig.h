@@ -1,0 +1,49 @@
+// What loaders go by.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "assets/sources/EmbedResourceManager.h"
+#include "assets/sources/LocalResourceManager.h"
+#include "assets/sources/VersionsFactory.h"
+#include "platform/base/Value.h"
+
+namespace game::assets {
+
+/// Where resources are served, in which versions, and which copies of them this device has. The application's
+/// configuration derives from it. There is one, made after the engine.
+class ResourcesConfig : public Object {
+public:
+    static constexpr std::string_view VERSIONS_PATH = "static_files.json";
+
+    static ResourcesConfig& getInstance();
+
+    ResourcesConfig();
+    ~ResourcesConfig() override;
+
+    /// The start parameters; null before there are any.
+    virtual const Value& config() const = 0;
+    /// Only phones keep what they have downloaded.
+    virtual bool isMobile() const = 0;
+
+    /// The text of a start parameter; empty where there is none.
+    std::string parameter(std::string_view name) const;
+
+    /// The address of a resource, with the version it has now.
+    std::string getFullPath(std::string_view relativePath) const;
+    /// That of the version file itself.
+    std::string getFullPathVersionsJson(std::string_view relativePath) const;
+
+    VersionsFactory versionsFactory;
+    LocalResourceManager localResources;
+    EmbedResourceManager embedResources;
+
+    /// Packed libraries take at least some time to load, up to so many seconds, for the progress bar to be seen moving.
+    double longestPretendedLoad = 0.25;
+
+private:
+    inline static ResourcesConfig* _instance = nullptr;
+};
+
+}  // namespace game::assets

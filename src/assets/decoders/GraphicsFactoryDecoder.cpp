@@ -1,0 +1,16 @@
+#include "assets/decoders/GraphicsFactoryDecoder.h"
+
+#include "assets/libraries/AssetManager.h"
+
+namespace game::assets {
+
+void GraphicsFactoryDecoder::decode(const Value& item, const std::string& libId) {
+    const Ref<AssetsLibrary> library = AssetManager::addAssetsFromAsset(libId, getAssetWrapper(item));
+    if (library->isReallyReady()) {
+        dispatchEvent(events::Event("complete"));
+    } else {
+        waitDecodingAgentForCompleteEvent(library);
+    }
+}
+
+}  // namespace game::assets

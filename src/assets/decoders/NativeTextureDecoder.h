@@ -1,0 +1,13 @@
+#pragma once
+
+#include "assets/decoders/ResourceDecoderBase.h"
+
+namespace game::assets {
+
+/// For pictures, which the asset manager then has as textures.
+class NativeTextureDecoder : public ResourceDecoderBase {
+public:
+    void decode(const Value& item, const std::string& libId) override;
+};
+
+}  // namespace game::assets

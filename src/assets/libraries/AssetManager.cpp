@@ -1,0 +1,232 @@
+#include "assets/libraries/AssetManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "assets/libraries/AssetManagerOnFlyWrapper.h"
+#include "services/Cc.h"
+
+namespace game::assets {
+
+namespace {
+
+using services::Cc;
+
+constexpr std::string_view CHANNEL = "AssetManager";
+
+template <class T>
+using ByName = std::map<std::string, T, std::less<>>;
+
+struct Tables {
+    ByName<Ref<AssetsLibrary>> libraries;
+    ByName<Ref<IAssetWrapper>> assets;
+    ByName<Ref<display::SceneryTexture>> textures;
+    ByName<Ref<services::SoundExt>> sounds;
+    ByName<Value> objects;
+    ByName<int> locks;
+};
+
+// Never freed itself: some of what it holds needs others that end with the program.
+Tables& tables() {
+    static auto& tables = *new Tables;
+    return tables;
+}
+
+template <class T>
+T find(const ByName<T>& table, std::string_view name) {
+    const auto found = table.find(name);
+    return found == table.end() ? T() : found->second;
+}
+
+/// Takes it off the table first: ending one thing may ask for another.
+template <class T>
+bool disposeIn(ByName<T>& table, std::string_view name) {
+    const auto found = table.find(name);
+    if (found == table.end()) {
+        return false;
+    }
+    const T asset = std::move(found->second);
+    table.erase(found);
+    asset->dispose();
+    return true;
+}
+
+template <class T>
+void disposeAllIn(ByName<T>& table) {
+    for (const auto& [name, asset] : std::exchange(table, {})) {
+        asset->dispose();
+    }
+}
+
+void warnIfUsed(bool isUsed, std::string_view operation, std::string_view name) {
+    if (isUsed) {
+        Cc::errorch(CHANNEL, fmt::format("{} error, the name {} is already used", operation, name));
+    }
+}
+
+}  // namespace
+
+// Libraries.
+
+Ref<AssetsLibrary> AssetManager::addAssetsFromAsset(const std::string& name, const Ref<IAssetWrapper>& asset) {
+    warnIfUsed(tables().libraries.contains(name), "addAssetsFromZip", name);
+    Cc::logch(CHANNEL, "addAssetsFromAsset " + name);
+    const Ref<AssetsLibrary> library = make<AssetsLibrary>(name);
+    tables().libraries[name] = library;  // before it says that it's ready
+    try {
+        library->initializeWithAsset(asset);
+    } catch (...) {
+        library->dispose();
+        throw;
+    }
+    return library;
+}
+
+Ref<AssetsLibrary> AssetManager::getByName(std::string_view name, const Ref<IAssetsLibrarySubscriber>& subscriber,
+                                           std::string_view libraryUrl) {
+    const Ref<AssetsLibrary> library = find(tables().libraries, name);
+    return subscriber ? AssetManagerOnFlyWrapper::getByName(name, subscriber, libraryUrl, library) : library;
+}
+
+void AssetManager::unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber) {
+    AssetManagerOnFlyWrapper::unsubscribeLibrary(name, subscriber);
+}
+
+void AssetManager::removeAssetLibrary(std::string_view name) {
+    if (disposeIn(tables().libraries, name)) {
+        Cc::logch(CHANNEL, fmt::format("removeAsset '{}'  [OK]", name));
+    }
+}
+
+void AssetManager::removeLibrary(const AssetsLibrary& library) {
+    const auto found = tables().libraries.find(library.name());
+    if (found != tables().libraries.end() && found->second.get() == &library) {
+        tables().libraries.erase(found);
+    }
+}
+
+bool AssetManager::isAllReady() {
+    return std::ranges::all_of(tables().libraries, [](const auto& entry) { return entry.second->isReady(); });
+}
+
+// Archives.
+
+void AssetManager::addAssets(const std::string& name, const Ref<IAssetWrapper>& asset) {
+    warnIfUsed(tables().assets.contains(name), "addAssets", name);
+    tables().assets[name] = asset;
+}
+
+Ref<IAssetWrapper> AssetManager::getAssetByName(std::string_view name) {
+    return find(tables().assets, name);
+}
+
+// Single things.
+
+void AssetManager::addTexture(const std::string& name, const Ref<display::SceneryTexture>& texture) {
+    if (!tables().textures.emplace(name, texture).second) {
+        throw std::logic_error("registration already exists for name: " + name);
+    }
+}
+
+Ref<display::SceneryTexture> AssetManager::getTexture(std::string_view name) {
+    return find(tables().textures, name);
+}
+
+void AssetManager::removeTexture(std::string_view name) {
+    if (disposeIn(tables().textures, name)) {
+        tables().locks.erase(std::string(name));
+    }
+}
+
+void AssetManager::addSound(const std::string& name, const Ref<services::SoundExt>& sound) {
+    tables().sounds[name] = sound;
+}
+
+Ref<services::SoundExt> AssetManager::getSound(std::string_view name) {
+    return find(tables().sounds, name);
+}
+
+void AssetManager::removeSound(std::string_view name) {
+    tables().sounds.erase(std::string(name));
+}
+
+void AssetManager::addObject(const std::string& name, Value object) {
+    tables().objects[name] = std::move(object);
+}
+
+Value AssetManager::getObject(std::string_view name) {
+    return find(tables().objects, name);
+}
+
+// Locks.
+
+void AssetManager::lockAsset(const std::string& name) {
+    const int count = ++tables().locks[name];
+    Cc::logch(CHANNEL, fmt::format("lockAsset '{}'  [OK],  n => {}", name, count));
+}
+
+bool AssetManager::unlockAsset(std::string_view name) {
+    const auto lock = tables().locks.find(name);
+    if (lock == tables().locks.end()) {
+        Cc::logch(CHANNEL, fmt::format("unlockAsset '{}' does not exist!", name));
+    } else {
+        const int count = --lock->second;
+        Cc::logch(CHANNEL, fmt::format("unlockAsset '{}'  [OK],  n => {}", name, count));
+        if (count > 0) {
+            return false;
+        }
+        tables().locks.erase(lock);
+    }
+    if (disposeIn(tables().assets, name)) {
+        return true;
+    }
+    if (tables().libraries.contains(name)) {
+        removeAssetLibrary(name);
+    } else if (disposeIn(tables().textures, name)) {
+        Cc::logch(CHANNEL, fmt::format("unlockAsset '{}'  remove textures [OK]", name));
+    }
+    return true;
+}
+
+bool AssetManager::hasLocks(std::string_view name) {
+    return find(tables().locks, name) > 0;
+}
+
+void AssetManager::reset() {
+    disposeAllIn(tables().textures);
+    disposeAllIn(tables().assets);
+    disposeAllIn(tables().libraries);
+    AssetManagerOnFlyWrapper::reset();
+    tables() = {};
+}
+
+void AssetManager::debugTraceStatus() {
+    const auto list = [](std::string_view kind, const auto& table) {
+        Cc::log("");
+        for (const auto& [name, asset] : table) {
+            Cc::log(fmt::format("  {} '{}'  | locked={}", kind, name, find(tables().locks, name)));
+        }
+    };
+    Cc::log("-------------------- ASSETS :: debugTraceStatus --------------------");
+    for (const auto& [name, library] : tables().libraries) {
+        Cc::log("");
+        Cc::log(fmt::format("  <{}>  |  ready={}  |  locks={}", name, library->isReady(), find(tables().locks, name)));
+        int number = 0;
+        for (const std::string& file : library->getFileNames()) {
+            Cc::log(fmt::format("     file {}. <{}>", ++number, file));
+        }
+    }
+    list("texture", tables().textures);
+    list("sound  ", tables().sounds);
+    list("object ", tables().objects);
+    Cc::log("");
+    for (const auto& [name, count] : tables().locks) {
+        Cc::log(fmt::format("  LOCK <{}>  = {}", name, count));
+    }
+    Cc::log(std::string(83, '-'));
+}
+
+}  // namespace game::assets

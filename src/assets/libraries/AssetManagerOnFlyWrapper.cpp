@@ -1,0 +1,110 @@
+#include "assets/libraries/AssetManagerOnFlyWrapper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+
+#include "services/Cc.h"
+
+namespace game::assets {
+
+namespace {
+
+/// Views may end without a word.
+struct Subscriber {
+    const IAssetsLibrarySubscriber* identity;
+    Weak<IAssetsLibrarySubscriber> subscriber;
+};
+
+struct OnFly {
+    Ref<AssetsLibraryOnFly> library;
+    std::vector<Subscriber> subscribers = {};
+
+    void add(const Ref<IAssetsLibrarySubscriber>& subscriber) {
+        remove(nullptr);
+        if (std::ranges::find(subscribers, subscriber.get(), &Subscriber::identity) == subscribers.end()) {
+            subscribers.push_back({subscriber.get(), subscriber});
+        }
+    }
+    bool remove(const IAssetsLibrarySubscriber* subscriber) {
+        return std::erase_if(subscribers, [&](const Subscriber& each) {
+                   return each.identity == subscriber || each.subscriber.expired();
+               }) > 0;
+    }
+};
+
+// Never freed itself, as in AssetManager.
+auto& libraries() {
+    static auto& libraries = *new std::map<std::string, OnFly, std::less<>>;
+    return libraries;
+}
+
+}  // namespace
+
+Ref<AssetsLibrary> AssetManagerOnFlyWrapper::getByName(std::string_view name,
+                                                       const Ref<IAssetsLibrarySubscriber>& subscriber,
+                                                       std::string_view libraryUrl, const Ref<AssetsLibrary>& loaded) {
+    auto known = libraries().find(name);
+    if (known == libraries().end()) {
+        if (loaded) {
+            return loaded;
+        }
+        known = libraries().emplace(name, OnFly{make<AssetsLibraryOnFly>(std::string(name))}).first;
+        known->second.add(subscriber);
+        const Ref<AssetsLibraryOnFly> library = known->second.library;
+        library->load(libraryUrl);
+        return library;
+    }
+    known->second.add(subscriber);
+    return loaded ? loaded : known->second.library;
+}
+
+void AssetManagerOnFlyWrapper::unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber) {
+    std::vector<Ref<AssetsLibraryOnFly>> unused;
+    for (auto& [libraryName, onFly] : libraries()) {
+        const bool isMeant = name.empty() || name == libraryName;
+        if (isMeant && onFly.remove(subscriber) && onFly.subscribers.empty()) {
+            unused.push_back(onFly.library);
+        }
+    }
+    for (const Ref<AssetsLibraryOnFly>& library : unused) {
+        libraries().erase(library->name());
+        library->dispose();
+    }
+}
+
+std::vector<Ref<IAssetsLibrarySubscriber>> AssetManagerOnFlyWrapper::subscribersOf(std::string_view name) {
+    std::vector<Ref<IAssetsLibrarySubscriber>> alive;
+    const auto known = libraries().find(name);
+    if (known != libraries().end()) {
+        for (const Subscriber& each : known->second.subscribers) {
+            if (Ref<IAssetsLibrarySubscriber> subscriber = each.subscriber.lock()) {
+                alive.push_back(std::move(subscriber));
+            }
+        }
+    }
+    return alive;
+}
+
+void AssetManagerOnFlyWrapper::reset() {
+    for (const auto& [name, onFly] : std::exchange(libraries(), {})) {
+        onFly.library->dispose();
+    }
+}
+
+void AssetManagerOnFlyWrapper::debugTraceStatus(std::string_view logTitle) {
+    using services::Cc;
+    Cc::log(fmt::format("-------------------- ASSETS ON FLY :: [ {} ] --------------------", logTitle));
+    for (const auto& [name, onFly] : libraries()) {
+        Cc::log("");
+        Cc::log(fmt::format("  <{}>  |  ready={}", name, onFly.library->isReallyReady()));
+        int number = 0;
+        for (const Ref<IAssetsLibrarySubscriber>& subscriber : subscribersOf(name)) {
+            Cc::log(fmt::format("     subscriber {}. <{}>", ++number, shortClassName(typeid(*subscriber))));
+        }
+    }
+    Cc::log(std::string(83, '-'));
+}
+
+}  // namespace game::assets

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "assets/libraries/AssetsLibraryOnFly.h"
+#include "assets/libraries/IAssetsLibrarySubscriber.h"
+
+namespace game::assets {
+
+/// The libraries that are loaded because somebody asked for them, with those who did. AssetManager speaks for it.
+class AssetManagerOnFlyWrapper {
+public:
+    AssetManagerOnFlyWrapper() = delete;
+
+    /// The library that is loaded already, if any, or the one that stands for it meanwhile. That is made for its first
+    /// subscriber.
+    static Ref<AssetsLibrary> getByName(std::string_view name, const Ref<IAssetsLibrarySubscriber>& subscriber,
+                                        std::string_view libraryUrl, const Ref<AssetsLibrary>& loaded);
+    static void unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber);
+    static std::vector<Ref<IAssetsLibrarySubscriber>> subscribersOf(std::string_view name);
+
+    static void reset();
+    static void debugTraceStatus(std::string_view logTitle);
+};
+
+}  // namespace game::assets

@@ -1,0 +1,191 @@
+#include "assets/libraries/AssetsLibrary.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "assets/EmbedManager.h"
+#include "assets/libraries/AssetManager.h"
+#include "assets/libraries/TextureLoadHelper.h"
+#include "platform/base/Log.h"
+#include "services/Cc.h"
+
+namespace game::assets {
+
+namespace {
+
+using services::Cc;
+
+constexpr std::string_view CHANNEL = "Assets";
+constexpr std::string_view SKELETON_FILES[] = {"skeleton.amf3", "texture.amf3", "texture.png", "texture.jpg",
+                                               "texture.atf"};
+
+std::string getFileName(std::string_view filename) {
+    return std::string(filename.substr(0, filename.find('.')));
+}
+
+/// All that follows the first dot.
+std::string_view getFileExtension(std::string_view filename) {
+    return filename.substr(std::min(filename.find('.'), filename.size() - 1) + 1);
+}
+
+Ref<display::SceneryTexture> orMissing(Ref<display::SceneryTexture> texture, std::string_view fileName) {
+    if (texture) {
+        return texture;
+    }
+    Cc::error(fmt::format("Texture {} not found", fileName));
+    return EmbedManager::getMissingTexture();
+}
+
+}  // namespace
+
+// Reading an archive.
+
+void AssetsLibrary::initializeWithAsset(const Ref<IAssetWrapper>& asset) {
+    Cc::logch(CHANNEL, "initializeWithAsset");
+    _asset = asset;
+    _isLoading = true;
+    initAtlas();
+    const std::vector<std::string> files = _asset->getFileList();
+    for (size_t i = 0; i < files.size(); ++i) {
+        const bool isPartOfAtlas = files[i].starts_with("atlas");
+        const bool isFolder = files[i].empty() || files[i].ends_with('/');
+        if (!isPartOfAtlas && !isFolder) {
+            Cc::logch(CHANNEL, fmt::format("file {} of {} :: {}", i + 1, files.size(), files[i]));
+            addFile(files[i]);
+        }
+    }
+    initializeSkeletalFactory();
+    _isLoading = false;
+    checkReady();
+}
+
+void AssetsLibrary::initAtlas() {
+    const auto has = [this](int number) { return _asset->hasFile(fmt::format("atlas{}.xml", number)); };
+    if (!has(1) && _asset->hasFile("atlas.xml")) {
+        registerAtlasFromAsset("atlas");
+    }
+    for (int number = 1; has(number); ++number) {
+        registerAtlasFromAsset(fmt::format("atlas{}", number));
+    }
+}
+
+void AssetsLibrary::registerAtlasFromAsset(const std::string& atlasName) {
+    const std::string description = _asset->getText(atlasName + ".xml");
+    loadTexture(atlasName, [this, description](const Ref<display::SceneryTexture>& texture) {
+        const auto atlas = make<display::TextureAtlas>(texture, description);
+        if (!_atlases) {
+            _atlases = make<AtlasArray>();
+        }
+        _atlases->addAtlas(atlas);
+    });
+}
+
+void AssetsLibrary::addFile(const std::string& filename) {
+    if (std::ranges::find(SKELETON_FILES, filename) != std::end(SKELETON_FILES)) {
+        return;
+    }
+    const std::string_view extension = getFileExtension(filename);
+    if (extension == "jpg" || extension == "png" || extension == "atf") {
+        const std::string name = getFileName(filename);
+        loadTexture(name, [this, name](const Ref<display::SceneryTexture>& texture) { _textures[name] = texture; });
+    } else if (extension == "mp3" || extension == "ogg") {
+        _files.try_emplace(filename, _asset->getSound(filename));
+    } else {
+        _files.insert_or_assign(filename, _asset->getText(filename));
+    }
+}
+
+/// The figures need their bones, their atlas and its picture.
+void AssetsLibrary::initializeSkeletalFactory() {
+    if (!_asset->hasFile("skeleton.amf3") || !_asset->hasFile("texture.amf3") ||
+        !TextureLoadHelper::hasTexture(*_asset, "texture")) {
+        return;
+    }
+    const auto skeleton = make<LoadedBytes>(_asset->getBytes("skeleton.amf3"));
+    const auto atlas = make<LoadedBytes>(_asset->getBytes("texture.amf3"));
+    loadTexture("texture", [this, skeleton, atlas](const Ref<display::SceneryTexture>& texture) {
+        _factory = make<ExtSceneryFactory>();
+        _factory->gfxParseFiles(skeleton, atlas, texture);
+    });
+}
+
+/// A texture that can't be used is reported, and the library does without it.
+void AssetsLibrary::loadTexture(const std::string& textureName, TextureTaken take) {
+    ++_pendingTextures;
+    const auto taken = [this, textureName, take = std::move(take)](const Ref<display::SceneryTexture>& texture) {
+        log::contained(fmt::format("{} of the library {}", textureName, _name), [&] { take(texture); });
+        --_pendingTextures;
+        checkReady();
+    };
+    TextureLoadHelper::loadTexture(_asset, textureName, TextureCallback::closure(this, taken));
+}
+
+void AssetsLibrary::checkReady() {
+    if (_isLoading || _pendingTextures > 0 || _isReady) {
+        return;
+    }
+    _isReady = true;
+    if (const Ref<IAssetWrapper> asset = std::exchange(_asset, nullptr)) {
+        asset->dispose();
+    }
+    Cc::logch(CHANNEL, "ready: " + _name);
+    dispatchEvent(events::Event("complete"));
+}
+
+void AssetsLibrary::dispose() {
+    AssetManager::removeLibrary(*this);
+    if (_factory) {
+        std::exchange(_factory, nullptr)->dispose();
+    }
+    _files.clear();
+    for (const auto& [name, texture] : std::exchange(_textures, {})) {
+        texture->dispose();
+    }
+    if (_atlases) {
+        std::exchange(_atlases, nullptr)->dispose();
+    }
+    // Whoever still waits for it would wait for ever.
+    _pendingTextures = 0;
+    checkReady();
+}
+
+// What it holds.
+
+Ref<display::SceneryTexture> AssetsLibrary::getTexture(std::string_view fileName) const {
+    const auto found = _textures.find(fileName);
+    return orMissing(found == _textures.end() ? nullptr : found->second, fileName);
+}
+
+Ref<display::SceneryTexture> AssetsLibrary::getSkeletalTexture(std::string_view fileName) const {
+    const Ref<display::TextureAtlas> atlas = _factory ? _factory->getFirstTextureAtlas() : nullptr;
+    return orMissing(atlas ? atlas->getTexture(fileName) : nullptr, fileName);
+}
+
+Ref<display::TextureAtlas> AssetsLibrary::getSkeletalTextureAtlas(std::string_view id) const {
+    return _factory ? _factory->getTextureAtlas(id) : nullptr;
+}
+
+Value AssetsLibrary::getFile(std::string_view fileName) const {
+    const auto found = _files.find(fileName);
+    return found == _files.end() ? Value() : found->second;
+}
+
+std::vector<std::string> AssetsLibrary::getFileNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, file] : _files) {
+        names.push_back(name);
+    }
+    return names;
+}
+
+Ref<animation::SkeletalAnimationClip> AssetsLibrary::createSkeletalAnimationClip(
+    std::string_view skeletonName, const ClassInfo& instanceClass, const animation::ClipSettings& settings) {
+    if (!_factory) {
+        return nullptr;
+    }
+    const auto clip = std::dynamic_pointer_cast<animation::SkeletalAnimationClip>(instanceClass.create());
+    return clip && clip->initialize(_factory, skeletonName, settings) ? clip : nullptr;
+}
+
+}  // namespace game::assets

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "display/textures/NativeTextureWrapper.h"
+#include "platform/base/Bytes.h"
+#include "platform/base/Delegate.h"
+#include "services/SoundExt.h"
+
+namespace game::assets {
+
+using PictureCallback = Delegate<void(const Ref<display::NativeTextureWrapper>&)>;
+
+/// The files of one loaded library. What isn't there, or is damaged, throws std::runtime_error. Whoever keeps the
+/// library disposes it, and reads nothing more then.
+class IAssetWrapper : public Object {
+public:
+    virtual bool hasFile(std::string_view path) const = 0;
+    virtual std::string getText(std::string_view path) const = 0;
+    virtual std::vector<std::string> getFileList() const = 0;
+    virtual Bytes getBytes(std::string_view path) const = 0;
+    /// The picture may come at once or in a later frame; pictures come in the order in which they were asked for. One
+    /// that can't be read is black.
+    virtual void getBitmapData(std::string_view path, const PictureCallback& callback) = 0;
+    virtual Ref<services::SoundExt> getSound(std::string_view path) const = 0;
+};
+
+}  // namespace game::assets

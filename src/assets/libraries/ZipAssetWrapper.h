@@ -1,0 +1,43 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+
+#include "assets/LoadedBytes.h"
+#include "assets/libraries/IAssetWrapper.h"
+#include "platform/engine/Later.h"
+#include "platform/engine/ZipReader.h"
+
+namespace game::assets {
+
+/// A library that is a ZIP archive. Other threads unpack its pictures.
+class ZipAssetWrapper : public IAssetWrapper {
+public:
+    /// Throws std::runtime_error when it is none, or damaged.
+    explicit ZipAssetWrapper(const Ref<LoadedBytes>& archive);
+    void dispose() override;
+
+    bool hasFile(std::string_view path) const override;
+    std::string getText(std::string_view path) const override;
+    std::vector<std::string> getFileList() const override;
+    Bytes getBytes(std::string_view path) const override;
+    void getBitmapData(std::string_view path, const PictureCallback& callback) override;
+    Ref<services::SoundExt> getSound(std::string_view path) const override;
+
+private:
+    struct Picture {
+        std::string path;
+        PictureCallback callback;
+        std::optional<engine::Later<Ref<engine::Texture>>> texture;  // once it is begun
+    };
+
+    const engine::ZipReader& zip() const;
+    void unpackPictures();
+    engine::Task handPicturesOver();
+
+    std::optional<engine::ZipReader> _zip;  // none once disposed
+    std::deque<Picture> _pictures;          // that somebody waits for
+    uint64_t _handingOver = 0;
+};
+
+}  // namespace game::assets

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "assets/sources/ILoadingItem.h"
+
+namespace game::assets {
+
+/// From what comes with the game.
+class EmbedLoadingItem : public ILoadingItem {
+public:
+    using ILoadingItem::ILoadingItem;
+
+    Source source() const override { return Source::Embed; }
+
+private:
+    engine::Task fetch() override;
+    engine::Task fetchFile();
+    engine::Task pretendToLoad();
+};
+
+}  // namespace game::assets

@@ -1,0 +1,124 @@
+#include "assets/sources/LocalResourceManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/engine/Files.h"
+#include "services/FullDiskManager.h"
+
+namespace game::assets {
+
+namespace {
+
+constexpr std::string_view FOLDER = "resources";
+constexpr std::string_view VERSIONS = "versions.json";
+
+/// Each library is one file directly in the folder.
+std::string idToFilename(std::string_view libId) {
+    std::string name(libId);
+    std::erase(name, '/');
+    return name;
+}
+
+std::string place(std::string_view file) {
+    return fmt::format("{}/{}", FOLDER, file);
+}
+
+std::string placeOf(std::string_view libId) {
+    const std::string file = idToFilename(libId);
+    if (file.empty() || file.starts_with('.') || file == VERSIONS) {
+        throw std::invalid_argument(fmt::format("\"{}\" is no name for a library", libId));
+    }
+    return place(file);
+}
+
+}  // namespace
+
+LocalResourceManager::LocalResourceManager(const engine::Files& files) : _files(files) {
+    for (const std::string& file : _files.list(FOLDER)) {
+        if (file.starts_with('.')) {  // a write that didn't get to its end
+            log::contained("the saved libraries", [&] { _files.remove(place(file)); });
+        }
+    }
+    if (_files.exists(place(VERSIONS))) {
+        log::contained("the versions of the saved libraries", [&] {
+            const Value versions = readJson(_files.readText(place(VERSIONS))).value_or(Value());
+            _savedVersions = versions.isMap() ? versions : Value::map();
+        });
+    }
+}
+
+bool LocalResourceManager::hasFile(std::string_view libId) const {
+    try {
+        const bool isThere = _files.size(placeOf(libId)) > 0;
+        return isThere && (_savedVersions.has(libId) || othersWithFileOf(libId).empty());
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+std::string LocalResourceManager::getVersion(std::string_view libId) const {
+    return _savedVersions.has(libId) ? _savedVersions[libId].toText() : "";
+}
+
+Bytes LocalResourceManager::getFile(std::string_view libId) const {
+    return _files.read(placeOf(libId));
+}
+
+/// Paths that differ only in their slashes share one file: it belongs to the last that was saved.
+std::vector<std::string> LocalResourceManager::othersWithFileOf(std::string_view libId) const {
+    const std::string file = idToFilename(libId);
+    std::vector<std::string> others;
+    for (const auto& [id, version] : _savedVersions.entries()) {
+        if (id != libId && idToFilename(id) == file) {
+            others.push_back(id);
+        }
+    }
+    return others;
+}
+
+bool LocalResourceManager::saveOrUpdateFile(std::string_view libId, std::span<const std::byte> content,
+                                            std::string_view version) {
+    if (content.empty() || !write(placeOf(libId), content)) {
+        return false;
+    }
+    for (const std::string& other : othersWithFileOf(libId)) {
+        _savedVersions.remove(other);
+    }
+    _savedVersions.set(libId, version);
+    saveVersions();
+    return true;
+}
+
+void LocalResourceManager::removeFile(std::string_view libId) {
+    log::contained("a saved library", [&] {
+        _files.remove(placeOf(libId));
+        _savedVersions.remove(libId);
+        saveVersions();
+    });
+}
+
+void LocalResourceManager::saveVersions() const {
+    write(place(VERSIONS), asBytes(writeJson(_savedVersions)));
+}
+
+bool LocalResourceManager::write(const std::string& file, std::span<const std::byte> content) const {
+    if (!services::FullDiskManager::checkFreeSpace(static_cast<int64_t>(content.size()))) {
+        return false;
+    }
+    try {
+        _files.write(file, content);
+        return true;
+    } catch (const std::exception& error) {
+        if (!services::FullDiskManager::checkIsFullDiskException(error, file)) {
+            log::warning("a library isn't saved: {}", error.what());
+        }
+        return false;
+    }
+}
+
+}  // namespace game::assets

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Bytes.h"
+#include "platform/base/Value.h"
+
+namespace game::engine {
+class Files;
+}
+
+namespace game::assets {
+
+/// The libraries that were downloaded in earlier runs, each with the version it had. Libraries go by their paths on the
+/// server.
+///
+/// Whenever the game is stopped, the next start finds each library whole, in its old or its new version.
+class LocalResourceManager {
+public:
+    explicit LocalResourceManager(const engine::Files& files);
+
+    bool hasFile(std::string_view libId) const;
+    /// Empty when it isn't known.
+    std::string getVersion(std::string_view libId) const;
+    /// Throws when it can't be read.
+    Bytes getFile(std::string_view libId) const;
+
+    /// False when there was no room for it, or it couldn't be written; what was there before is still there then.
+    /// Throws std::invalid_argument for a path that can't be a file's name.
+    bool saveOrUpdateFile(std::string_view libId, std::span<const std::byte> content, std::string_view version);
+    /// For a library that has turned out to be of no use.
+    void removeFile(std::string_view libId);
+
+private:
+    std::vector<std::string> othersWithFileOf(std::string_view libId) const;
+    bool write(const std::string& file, std::span<const std::byte> content) const;
+    void saveVersions() const;
+
+    const engine::Files& _files;
+    Value _savedVersions = Value::map();
+};
+
+}  // namespace game::assets

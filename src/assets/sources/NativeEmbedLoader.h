@@ -1,0 +1,25 @@
+#pragma once
+
+#include "assets/ResourcesConfig.h"
+#include "assets/sources/EmbedLoadingItem.h"
+#include "assets/sources/NativeLoaderBase.h"
+
+namespace game::assets {
+
+/// From what comes with the game.
+class NativeEmbedLoader : public NativeLoaderBase {
+public:
+    bool hasLib(std::string_view libId) const override {
+        return ResourcesConfig::getInstance().embedResources.hasLib(libId);
+    }
+    std::string getLibVersion(std::string_view libId) const override {
+        return ResourcesConfig::getInstance().embedResources.getVersion(libId);
+    }
+
+private:
+    Ref<ILoadingItem> createLoadingItem(const RequestData& request) const override {
+        return make<EmbedLoadingItem>(request);
+    }
+};
+
+}  // namespace game::assets

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "assets/sources/ILoadingItem.h"
+
+namespace game::assets {
+
+/// From a server. Posts when there is something to post.
+class NetworkLoadingItem : public ILoadingItem {
+public:
+    inline static std::string SERVER_VERSION = "unknown";  ///< told to the server; set at the start
+    static constexpr double REQUEST_TIMEOUT = 20;          ///< seconds without any progress
+
+    using ILoadingItem::ILoadingItem;
+
+    Source source() const override { return Source::Network; }
+
+    Ref<LoadedBytes> rawContent() const override { return _rawContent; }
+    std::optional<std::string> getResponseHeader(std::string_view name) const override { return _reply.header(name); }
+
+private:
+    engine::Task fetch() override;
+    engine::Task receive();
+    void unpackReply();
+
+    engine::WebReply _reply;  // its body goes to the raw content
+    Ref<LoadedBytes> _rawContent;
+};
+
+}  // namespace game::assets

@@ -148,11 +148,17 @@ void GlesGraphics::Buffers::take(const Geometry& geometry) {
     glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, GL_TRUE, STRIDE, offsetOf(offsetof(Vertex, color)));
 }
 
-void GlesGraphics::aimAt(const RenderTexture* target) {
+/// False when the target is disposed.
+bool GlesGraphics::aimAt(const RenderTexture* target) {
     _width = target ? target->width() : _screen.width();
     _height = target ? target->height() : _screen.height();
-    glBindFramebuffer(GL_FRAMEBUFFER, target ? _images.find(target).framebuffer : 0);
+    const uint32_t framebuffer = target ? _images.find(target).framebuffer : 0;
+    if (target && !framebuffer) {
+        return false;
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(0, 0, _width, _height);
+    return true;
 }
 
 GraphicsDevice GlesGraphics::device() const {
@@ -164,7 +170,9 @@ GraphicsDevice GlesGraphics::device() const {
 }
 
 void GlesGraphics::draw(const Geometry& geometry, const Camera& camera, const RenderTexture* target) {
-    aimAt(target);
+    if (!aimAt(target)) {
+        return;
+    }
     const Vec4& clear = camera.clearColor;
     glClearColor(clear.x * clear.w, clear.y * clear.w, clear.z * clear.w, clear.w);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
@@ -183,7 +191,9 @@ void GlesGraphics::draw(const Geometry& geometry, const Camera& camera, const Re
 }
 
 void GlesGraphics::blit(const Texture& source, const RenderTexture& target, const Material& material) {
-    aimAt(&target);
+    if (!aimAt(&target)) {
+        return;
+    }
     glDisable(GL_BLEND);
     glDisable(GL_STENCIL_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
@@ -227,8 +237,11 @@ void GlesGraphics::use(const DrawCall& call, const Texture* mainTexture, const V
 }
 
 Picture GlesGraphics::read(const RenderTexture* target) {
-    aimAt(target);
+    const bool isThere = aimAt(target);
     Picture picture{_width, _height, std::vector<std::byte>(size_t{4} * _width * _height)};
+    if (!isThere) {
+        return picture;
+    }
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
     if (target) {

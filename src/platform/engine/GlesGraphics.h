@@ -43,7 +43,7 @@ private:
         uint64_t indexRevision = 0;
     };
 
-    void aimAt(const RenderTexture* target);
+    bool aimAt(const RenderTexture* target);
     void use(const DrawCall& call, const Texture* mainTexture, const Vec4& view);
 
     const Screen& _screen;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/engine/GlesGraphics.h"
+#include "platform/engine/ScreenCapture.h"
 #include "tests/platform/engine/Card.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -165,6 +166,34 @@ TEST_F(GlesGraphicsTest, camerasDrawIntoTexturesThatMaterialsCopy) {
     blit(drawn, copied, glow);
     EXPECT_EQ(colorAt(0, 0, copied.get()), "0000ff e0");
     EXPECT_EQ(colorAt(SIDE - 1, 0, copied.get()), "0000ff 20");
+}
+
+TEST_F(GlesGraphicsTest, theScreenCanBeCapturedAndBlurred) {
+    camera.clearColor = {0, 0, 0, 1};
+    Card card(make<Material>("Scenery/Sprite"), {{0, 0}, {SIDE / 2, SIDE}});
+    const Picture sharp = capture(camera, SIDE, SIDE);
+    EXPECT_EQ(sharp.pixels, (camera.render(), Graphics::current().read(nullptr).pixels));
+
+    const Ref<Texture> texture = sharp.toTexture();
+    const Ref<Material> blur = make<Material>("Scenery/GausianBlur");
+    blur->set("_BlurAmount", 0.2F);
+    blitInPlace(texture, blur, 5);
+    Card blurred(sprite(texture), everywhere, 1);
+    const std::string middle = colorAt(SIDE / 2, SIDE / 2);
+    EXPECT_GT(middle, "400000");
+    EXPECT_LT(middle, "c00000");
+}
+
+TEST_F(GlesGraphicsTest, disposedTargetsLeaveTheScreenAlone) {
+    Card card(make<Material>("Scenery/Sprite"), everywhere);
+    const Ref<RenderTexture> target = RenderTexture::getTemporary(SIDE, SIDE);
+    target->dispose();
+    camera.render();
+    const Picture before = Graphics::current().read(nullptr);
+    Camera{}.renderInto(target);
+    blit(Texture::black(), target, make<Material>("Scenery/Sprite"));
+    EXPECT_EQ(Graphics::current().read(nullptr).pixels, before.pixels);
+    EXPECT_EQ(Graphics::current().read(target.get()).pixels, std::vector<std::byte>(SIDE * SIDE * 4));
 }
 
 TEST_F(GlesGraphicsTest, glyphsHaveEdgesAndEffects) {

@@ -1,0 +1,80 @@
+#include "ContactSheet.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace game::tools {
+
+namespace {
+
+constexpr int SIZE = 192;
+constexpr int COLUMNS = 8;
+constexpr int ROWS_AT_MOST = 3;
+
+struct Placed {
+    cairo_matrix_t matrix;
+    Pose pose;
+};
+
+/// As the game's bones do it: each turns and scales along with the one it is on.
+Placed place(const Armature& armature, const Animation& animation, const Part& part, double frame) {
+    const Track* track = animation.find(part.name);
+    Pose pose = track ? track->at(frame) : Pose();
+    pose.isShown &= track || !part.isExtra;
+    double x = part.foot.x + pose.move.x;
+    double y = part.foot.y + pose.move.y;
+    if (const Part* parent = armature.find(part.parent)) {
+        const Placed under = place(armature, animation, *parent, frame);
+        x -= parent->foot.x;
+        y -= parent->foot.y;
+        cairo_matrix_transform_point(&under.matrix, &x, &y);
+        pose.turn += under.pose.turn;
+        pose.scaleX *= under.pose.scaleX;
+        pose.scaleY *= under.pose.scaleY;
+    }
+    const double angle = pose.turn * std::numbers::pi / 180;
+    return {{std::cos(angle) * pose.scaleX, std::sin(angle) * pose.scaleX, -std::sin(angle) * pose.scaleY,
+             std::cos(angle) * pose.scaleY, x, y},
+            pose};
+}
+
+void drawPart(cairo_t* context, const Placed& placed, const Part& part, const Cutout& picture) {
+    if (!placed.pose.isShown) {
+        return;
+    }
+    cairo_save(context);
+    cairo_transform(context, &placed.matrix);
+    cairo_set_operator(context, part.blendMode == "add" ? CAIRO_OPERATOR_ADD : CAIRO_OPERATOR_OVER);
+    cairo_set_source_surface(context, picture.surface.get(), picture.corner.x - part.foot.x,
+                             picture.corner.y - part.foot.y);
+    cairo_paint_with_alpha(context, placed.pose.alpha);
+    cairo_restore(context);
+}
+
+}  // namespace
+
+Bytes drawContactSheet(const Armature& armature, const Animation& animation, Drawings& drawings) {
+    const int count = std::min(animation.frames, COLUMNS * ROWS_AT_MOST);
+    const int rows = (count + COLUMNS - 1) / COLUMNS;
+    const Surface sheet(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, COLUMNS * SIZE, rows * SIZE));
+    const std::unique_ptr<cairo_t, Release> context(cairo_create(sheet.get()));
+    for (int i = 0; i < count; ++i) {
+        cairo_save(context.get());
+        cairo_translate(context.get(), i % COLUMNS * SIZE, i / COLUMNS * SIZE);
+        cairo_rectangle(context.get(), 1, 1, SIZE - 2, SIZE - 2);
+        cairo_set_source_rgb(context.get(), 0.78, 0.62, 0.42);
+        cairo_fill_preserve(context.get());
+        cairo_clip(context.get());
+        cairo_translate(context.get(), SIZE / 2, SIZE / 2);
+        for (const Part& part : armature.parts) {
+            const double frame = count > 1 ? double(animation.frames) * i / (count - (animation.isLoop ? 0 : 1)) : 0;
+            drawPart(context.get(), place(armature, animation, part, frame), part,
+                     drawings.get(part.picture.file, part.picture.id));
+        }
+        cairo_restore(context.get());
+    }
+    return toPng(sheet.get());
+}
+
+}  // namespace game::tools

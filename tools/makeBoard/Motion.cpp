@@ -1,0 +1,353 @@
+#include "Motion.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <stdexcept>
+
+#include "Lines.h"
+
+namespace game::tools {
+
+namespace {
+
+constexpr int FRAMES_BETWEEN_SPRAY_KEYS = 3;
+constexpr double GOLDEN = 0.618034;  // spreads whatever it is multiplied with, without ever repeating itself
+
+double eased(double share, double easing) {
+    if (easing == ease::HOLD) {
+        return 0;
+    }
+    if (easing > 1) {
+        return 0.5 * (1 - std::cos(std::numbers::pi * share));
+    }
+    return easing > 0 ? 1 - (1 - share) * (1 - share) : easing < 0 ? share * share : share;
+}
+
+std::runtime_error misplaced(std::string_view what) {
+    return std::runtime_error(fmt::format("\"{}\" isn't expected here", what));
+}
+
+void readChange(Words& words, Key& key) {
+    Pose& pose = key.pose;
+    const std::string_view what = words.next();
+    if (what == "move") {
+        pose.move.x = static_cast<float>(words.number());
+        pose.move.y = static_cast<float>(words.number());
+    } else if (what == "turn") {
+        pose.turn = words.number();
+    } else if (what == "scale") {
+        pose.scaleX = words.number();
+        pose.scaleY = words.isNumberNext() ? words.number() : pose.scaleX;
+    } else if (what == "fade") {
+        pose.alpha = words.number();
+    } else if (what == "show" || what == "hide") {
+        pose.isShown = what == "show";
+    } else if (what == "even") {
+        key.easing = ease::EVEN;
+    } else if (what == "in") {
+        key.easing = ease::IN;
+    } else if (what == "out") {
+        key.easing = ease::OUT;
+    } else if (what == "hold") {
+        key.easing = ease::HOLD;
+    } else if (what != "soft") {
+        throw misplaced(what);
+    }
+}
+
+Track readTrack(const std::string& part, std::string_view text) {
+    Track track{part, {}};
+    while (!text.empty()) {
+        const size_t comma = std::min(text.find(','), text.size());
+        Words words(text.substr(0, comma));
+        Key key;
+        key.pose = track.keys.empty() ? Pose() : track.keys.back().pose;
+        key.frame = static_cast<int>(words.number());
+        if (!track.keys.empty() && key.frame <= track.keys.back().frame) {
+            throw std::runtime_error(fmt::format("frame {} comes too late", key.frame));
+        }
+        while (!words.isAtEnd()) {
+            readChange(words, key);
+        }
+        track.keys.push_back(key);
+        text.remove_prefix(std::min(comma + 1, text.size()));
+    }
+    return track;
+}
+
+/// Many of one picture, thrown in all directions. Each is a part of its own.
+class Spray {
+public:
+    explicit Spray(Words& words) : _picture(words.next()) {
+        while (!words.isAtEnd()) {
+            const std::string_view what = words.next();
+            if (what.starts_with('x')) {
+                _count = static_cast<int>(Words(what.substr(1)).number());
+            } else if (what == "frames") {
+                _first = static_cast<int>(words.number());
+                _last = static_cast<int>(words.number());
+            } else if (what == "from") {
+                _from = words.number();
+            } else if (what == "reach") {
+                _reach = words.number();
+            } else if (what == "fall") {
+                _fall = words.number();
+            } else if (what == "turn") {
+                _turn = words.number();
+            } else if (what == "scale") {
+                _scaleFrom = words.number();
+                _scaleTo = words.number();
+            } else if (what == "towards") {
+                _towards = words.number();
+                _width = words.number();
+            } else {
+                throw misplaced(what);
+            }
+        }
+    }
+
+    void addTo(Armature& armature, Animation& animation, const std::string& file) const {
+        for (int i = 0; i < _count; ++i) {
+            const std::string name = fmt::format("{}-{}-{}", animation.name, _picture, armature.parts.size());
+            armature.parts.push_back({name, {file, _picture}, {}, {}, {}, true, false});
+            animation.tracks.push_back(fly(name, i));
+        }
+    }
+
+private:
+    Track fly(const std::string& part, int index) const {
+        const double chance = std::fmod(GOLDEN * (index + 1), 1);  // each flies a little differently
+        const double angle =
+            (_towards + _width * ((index + 0.3 + 0.4 * chance) / _count - 0.5)) * std::numbers::pi / 180;
+        const double reach = _reach * (0.7 + 0.3 * chance);
+        const int last = _last - static_cast<int>(chance * (_last - _first) * 0.25);
+        Track track{part, {}};
+        for (int frame = _first; frame < last; frame += FRAMES_BETWEEN_SPRAY_KEYS) {
+            track.keys.push_back(keyAt(frame, last, angle, reach, chance));
+        }
+        track.keys.push_back(keyAt(last, last, angle, reach, chance));
+        track.keys.back().pose.isShown = false;
+        return track;
+    }
+
+    Key keyAt(int frame, int last, double angle, double reach, double chance) const {
+        const double time = double(frame - _first) / (last - _first);
+        const double way = _from + (reach - _from) * eased(time, ease::OUT);
+        Key key{frame, {}, ease::EVEN};
+        key.pose.move = {static_cast<float>(std::cos(angle) * way),
+                         static_cast<float>(std::sin(angle) * way + _fall * time * time)};
+        key.pose.turn = _turn * (chance < 0.5 ? -1 : 1) * time + 360 * chance * (_turn != 0);
+        key.pose.scaleX = key.pose.scaleY =
+            (_scaleFrom + (_scaleTo - _scaleFrom) * time * time) * (0.75 + 0.4 * chance);
+        key.pose.alpha = std::min(1.0, 3 * (1 - time));
+        return key;
+    }
+
+    std::string _picture;
+    int _count = 1;
+    int _first = 0;
+    int _last = 15;
+    double _from = 0;
+    double _reach = 60;
+    double _fall = 0;
+    double _turn = 0;
+    double _scaleFrom = 1;
+    double _scaleTo = 0.3;
+    double _towards = 0;
+    double _width = 360;
+};
+
+class Reader {
+public:
+    explicit Reader(Motion& motion) : _motion(motion) {}
+
+    void read(const std::vector<Line>& lines, void (Reader::*readOne)(const Line&)) {
+        for (const Line& line : lines) {
+            try {
+                (this->*readOne)(line);
+            } catch (const std::runtime_error& error) {
+                // The innermost line is the one to name.
+                if (std::string_view(error.what()).starts_with("line ")) {
+                    throw;
+                }
+                throw std::runtime_error(fmt::format("line {}: {}", line.number, error.what()));
+            }
+        }
+    }
+
+    void readTop(const Line& line) {
+        Words words(line.text);
+        const std::string_view what = words.next();
+        if (what == "drawings") {
+            _file = words.next();
+        } else if (what == "picture") {
+            const std::string name(words.next());
+            _motion.pictures.push_back({name, {_file, words.isAtEnd() ? name : std::string(words.next())}});
+        } else if (what == "armature") {
+            _motion.armatures.push_back({std::string(words.next()), {}, {}, {}});
+            read(line.children, &Reader::readInArmature);
+        } else {
+            throw misplaced(what);
+        }
+    }
+
+private:
+    Armature& armature() { return _motion.armatures.back(); }
+    Animation& animation() { return armature().animations.back(); }
+
+    void readInArmature(const Line& line) {
+        Words words(line.text);
+        const std::string_view what = words.next();
+        if (what == "part") {
+            readPart(words);
+        } else if (what == "animation") {
+            armature().clips.emplace_back().name = Words(words).next();
+            readAnimation(words, line);
+        } else if (what == "clip") {
+            armature().clips.emplace_back().name = words.next();
+            while (!words.isAtEnd()) {
+                readClipWord(words.next());
+            }
+            read(line.children, &Reader::readInClip);
+        } else {
+            throw misplaced(what);
+        }
+    }
+
+    void readInClip(const Line& line) {
+        Words words(line.text);
+        const std::string_view what = words.next();
+        if (what != "animation") {
+            throw misplaced(what);
+        }
+        readAnimation(words, line);
+    }
+
+    void readPart(Words& words) {
+        Part part{std::string(words.next()), {_file, std::string(words.next())}, {}, {}, {}, false, false};
+        while (!words.isAtEnd()) {
+            const std::string_view what = words.next();
+            if (what == "on") {
+                part.parent = words.next();
+            } else if (what == "foot") {
+                part.foot.x = static_cast<float>(words.number());
+                part.foot.y = static_cast<float>(words.number());
+            } else if (what == "blend") {
+                part.blendMode = words.next();
+            } else if (what == "extra") {
+                part.isExtra = true;
+            } else if (what == "maybe") {
+                part.isOptional = true;
+            } else {
+                throw misplaced(what);
+            }
+        }
+        armature().parts.push_back(part);
+    }
+
+    void readClipWord(std::string_view word) {
+        Clip& clip = armature().clips.back();
+        if (word == "effect") {
+            clip.isEffect = true;
+        } else if (word == "slots") {
+            clip.hasSlots = true;
+        } else if (word.starts_with('x')) {
+            clip.count = static_cast<int>(Words(word.substr(1)).number());
+        } else {
+            throw misplaced(word);
+        }
+    }
+
+    void readAnimation(Words& words, const Line& line) {
+        armature().animations.emplace_back().name = words.next();
+        armature().clips.back().animations.push_back(animation().name);
+        animation().frames = static_cast<int>(words.number());
+        while (!words.isAtEnd()) {
+            if (words.take("loop")) {
+                animation().isLoop = true;
+            } else {
+                readClipWord(words.next());
+            }
+        }
+        read(line.children, &Reader::readInAnimation);
+    }
+
+    void readInAnimation(const Line& line) {
+        Words words(line.text);
+        const std::string name(words.next());
+        if (name == "spray") {
+            Spray(words).addTo(armature(), animation(), _file);
+        } else if (armature().find(name)) {
+            animation().tracks.push_back(readTrack(name, std::string_view(line.text).substr(name.size())));
+        } else {
+            throw std::runtime_error(fmt::format("there is no part \"{}\"", name));
+        }
+    }
+
+    Motion& _motion;
+    std::string _file;
+};
+
+}  // namespace
+
+Pose Pose::towards(const Pose& next, double share) const {
+    const auto between = [&](double a, double b) { return a + (b - a) * share; };
+    return {Point::interpolate(next.move, move, static_cast<float>(share)),
+            between(turn, next.turn),
+            between(scaleX, next.scaleX),
+            between(scaleY, next.scaleY),
+            between(alpha, next.alpha),
+            isShown};
+}
+
+Pose Track::at(double frame) const {
+    const auto next = std::ranges::find_if(keys, [&](const Key& key) { return key.frame > frame; });
+    if (next == keys.begin()) {
+        Pose hidden;
+        hidden.isShown = false;
+        return hidden;
+    }
+    const Key& last = *std::prev(next);
+    if (next == keys.end() || !last.pose.isShown || !next->pose.isShown) {
+        return last.pose;
+    }
+    return last.pose.towards(next->pose, eased((frame - last.frame) / (next->frame - last.frame), next->easing));
+}
+
+const Track* Animation::find(const std::string& part) const {
+    const auto found = std::ranges::find(tracks, part, &Track::part);
+    return found != tracks.end() ? &*found : nullptr;
+}
+
+const Part* Armature::find(const std::string& part) const {
+    const auto found = std::ranges::find(parts, part, &Part::name);
+    return found != parts.end() ? &*found : nullptr;
+}
+
+void Motion::dropMissing(const std::function<bool(const Picture&)>& isDrawn) {
+    for (Armature& armature : armatures) {
+        for (const Part& part : std::vector(armature.parts)) {
+            if (!part.isOptional || isDrawn(part.picture)) {
+                continue;
+            }
+            std::erase_if(armature.parts, [&](const Part& other) { return other.name == part.name; });
+            for (Animation& animation : armature.animations) {
+                std::erase_if(animation.tracks, [&](const Track& track) { return track.part == part.name; });
+            }
+        }
+    }
+}
+
+void Motion::read(const std::filesystem::path& file) {
+    try {
+        Reader reader(*this);
+        reader.read(readLines(file), &Reader::readTop);
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(fmt::format("{}, {}", file.string(), error.what()));
+    }
+}
+
+}  // namespace game::tools

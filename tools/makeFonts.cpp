@@ -22,7 +22,6 @@ using game::engine::Picture;
 
 enum class Kind {
     Pixels,     ///< no soft edges: for tiny letters
-    Smooth,     ///< to be shown in about their own size
     Distances,  ///< how far each pixel is from the letter's edge: sharp in all sizes
 };
 
@@ -38,7 +37,7 @@ struct Font {
 
 constexpr Font FONTS[] = {
     {"Embed/sceneryLibs/fonts/mini", "mini", "DejaVuSans.ttf", Kind::Pixels, 7, 8, 128},
-    {"preloader/preloaderFont", "PreloaderFont", "DejaVuSans-Bold.ttf", Kind::Smooth, 32, 38, 1024},
+    {"preloader/preloaderFont", "PreloaderFont", "DejaVuSans-Bold.ttf", Kind::Distances, 32, 38, 1024},
     {"fonts/VURodEdar-Azuv", "VURodEdar-Azuv", "DejaVuSans-Bold.ttf", Kind::Distances, 40, 47, 1024},
 };
 
@@ -121,8 +120,8 @@ private:
 };
 
 void draw(FT_Face face, char32_t character, Kind kind) {
-    constexpr FT_Int32 LOAD[] = {FT_LOAD_TARGET_MONO, FT_LOAD_TARGET_LIGHT, FT_LOAD_NO_HINTING};
-    constexpr FT_Render_Mode RENDER[] = {FT_RENDER_MODE_MONO, FT_RENDER_MODE_NORMAL, FT_RENDER_MODE_SDF};
+    constexpr FT_Int32 LOAD[] = {FT_LOAD_TARGET_MONO, FT_LOAD_NO_HINTING};
+    constexpr FT_Render_Mode RENDER[] = {FT_RENDER_MODE_MONO, FT_RENDER_MODE_SDF};
     check(FT_Load_Char(face, character, LOAD[static_cast<int>(kind)]), "loading a letter");
     if (face->glyph->outline.n_points > 0) {
         check(FT_Render_Glyph(face->glyph, RENDER[static_cast<int>(kind)]), "drawing a letter");

@@ -4,6 +4,7 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
+#include <filesystem>
 
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Engine.h"
@@ -13,8 +14,8 @@ namespace game::engine {
 namespace {
 
 constexpr int COUNT = 20'000;
-constexpr int PICTURE_SIDE = 32;
-constexpr float SIDE = 32;
+constexpr int PICTURE_SIDE = 16;
+constexpr float SIDE = PICTURE_SIDE;
 
 Vec2 placeOf(int image, int frame) {
     return {static_cast<float>((image * 37 + frame) % 950), static_cast<float>((image * 17 + frame) % 640)};
@@ -114,7 +115,7 @@ void plainLoop(benchmark::State& state) {
         benchmark::ClobberMemory();
     }
 }
-BENCHMARK(plainLoop)->Name("images-build/plain loop")->Unit(benchmark::kMicrosecond);
+BENCHMARK(plainLoop)->Name("images-build/against a plain loop")->Unit(benchmark::kMicrosecond);
 
 void stillFrame(benchmark::State& state) {
     Node parent;
@@ -125,14 +126,16 @@ void stillFrame(benchmark::State& state) {
     }
 }
 BENCHMARK(stillFrame)->Name("still-frame")->Unit(benchmark::kMicrosecond);
+BENCHMARK(imagesBuild)->Name("still-frame/against images-build")->Unit(benchmark::kMicrosecond);
 
-/// Whichever is asked to draw must be done with it.
-void finish() {
-    glFinish();
+/// Where a program stands in for the graphics card, its work counts as ours.
+void drawInThisThread() {
+    setenv("LP_NUM_THREADS", "0", 1);
 }
 
 void imagesDraw(benchmark::State& state) {
-    Engine engine({.offscreen = true});
+    drawInThisThread();
+    Engine engine({.offscreen = true, .dataFolder = std::filesystem::temp_directory_path()});
     Node parent;
     const std::vector<std::unique_ptr<Image>> images = makeImages(parent);
     images.front()->renderer.material()->setMainTexture(
@@ -142,12 +145,13 @@ void imagesDraw(benchmark::State& state) {
     for (auto _ : state) {
         move(images, ++frame);
         camera.render();
-        finish();
+        glFinish();
     }
 }
-BENCHMARK(imagesDraw)->Name("images-draw")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(imagesDraw)->Name("images-draw")->Unit(benchmark::kMillisecond);
 
 void sdlRenderer(benchmark::State& state) {
+    drawInThisThread();
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -170,14 +174,14 @@ void sdlRenderer(benchmark::State& state) {
             SDL_RenderCopyExF(renderer, texture, nullptr, &box, degreesOf(i, frame), &pivot, SDL_FLIP_NONE);
         }
         SDL_RenderFlush(renderer);
-        finish();
+        glFinish();
     }
     SDL_DestroyTexture(texture);
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
-BENCHMARK(sdlRenderer)->Name("images-draw/SDL's renderer")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(sdlRenderer)->Name("images-draw/against SDL's own renderer")->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game::engine

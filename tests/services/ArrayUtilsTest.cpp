@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "services/ArrayUtils.h"
+#include "services/PriorityRandomSorter.h"
 
 namespace game::services {
 
@@ -52,6 +53,15 @@ TEST(ArrayUtils, sortsByChance) {
     ArrayUtils::randomSort(items, draws);
     EXPECT_THAT(items, ElementsAre(3, 2, 1));
     EXPECT_EQ(draws.drawn, 2u);
+}
+
+TEST(PriorityRandomSorter, prefersTheHeavier) {
+    using Item = PrioritySortItem<char>;
+    Draws draws{{0.75, 0.76}};
+    const auto compare = PriorityRandomSorter(draws);
+    EXPECT_EQ(compare(Item{'a', 3}, Item{'b', 1}), -1);
+    EXPECT_EQ(compare(Item{'a', 3}, Item{'b', 1}), 1);
+    EXPECT_EQ(compare(Item{'a', 3}, Item{'b', 3}), 0);
 }
 
 TEST(ArrayUtils, comparesWithoutOrder) {

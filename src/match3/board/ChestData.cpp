@@ -5,26 +5,23 @@
 #include "match3/board/SettingsReader.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/QuickSort.h"
+#include "platform/base/SortBy.h"
 
 namespace game::match3 {
 
 namespace {
 
-std::string_view nameOf(const ChestDataItem::Data& data) {
+size_t kindOf(const ChestDataItem& item) {
+    return item.data.index();
+}
+
+std::string_view nameOf(const ChestDataItem& item) {
     struct Name {
         std::string_view operator()(const std::string& text) const { return text; }
         std::string_view operator()(const StoneEffect* effect) const { return effect->name; }
         std::string_view operator()(const StoneType* kind) const { return kind->name; }
     };
-    return std::visit(Name(), data);
-}
-
-/// Chances are asked for the stones of the next opening in this order.
-int compare(const ChestDataItem& a, const ChestDataItem& b) {
-    if (a.data.index() != b.data.index()) {
-        return a.data.index() < b.data.index() ? -1 : 1;
-    }
-    return nameOf(a.data).compare(nameOf(b.data));
+    return std::visit(Name(), item.data);
 }
 
 ChestDataItem parseItem(const Value& data) {
@@ -79,7 +76,7 @@ ChestData::ChestData(const Value& settings) {
             item.needCount = toInt(static_cast<double>(item.count) * cycleCount);
         }
     }
-    quickSort(items, compare);
+    quickSort(items, by(&kindOf, &nameOf));  // in which chances are asked for the next opening
 }
 
 bool ChestData::remove() const {

@@ -6,13 +6,14 @@
 #include <limits>
 #include <stdexcept>
 
-#include "match3/board/RandomSort.h"
+#include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/StoneSelectors.h"
 #include "match3/levels/CellKeys.h"
 #include "match3/levels/FieldCellDataSource.h"
 #include "platform/base/Log.h"
+#include "services/ArrayUtils.h"
 
 namespace game::match3 {
 
@@ -248,8 +249,8 @@ std::vector<GameStone*> FieldTable::prioritySelector(std::span<const AnySelector
             setPriorityCells(result, cells, skip, priority);
         }
         if (std::ssize(result) >= count) {
-            randomSort(result, *_random);
-            quickSort(result, [](const GameStone* a, const GameStone* b) { return a->antiPriority - b->antiPriority; });
+            services::ArrayUtils::randomSort(result, *_random);
+            quickSort(result, by(&GameStone::antiPriority));
             result.resize(static_cast<size_t>(std::max(count, 0)));
             break;
         }
@@ -301,7 +302,7 @@ void FieldTable::shuffle(std::span<GameStone* const> stones) {
     for (const GameStoneShuffleData& data : dealt) {
         order.push_back(&data);
     }
-    randomSort(order, *_random);
+    services::ArrayUtils::randomSort(order, *_random);
     // Not every stone takes a kind without a colour, and any takes a colour: so that none is left over, colours come
     // last.
     std::ranges::stable_partition(order, [](const GameStoneShuffleData* data) { return !data->stoneType->regular; });

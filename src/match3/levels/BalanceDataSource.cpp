@@ -4,6 +4,7 @@
 
 #include "match3/board/SettingsReader.h"
 #include "platform/base/QuickSort.h"
+#include "platform/base/SortBy.h"
 
 namespace game::match3 {
 
@@ -12,32 +13,16 @@ namespace {
 /// No level needs more, and sorting a list made to be hard stays short.
 constexpr size_t LONGEST_LIST = 2000;
 
-int compareWeight(const ParsedStoneDataSource& a, const ParsedStoneDataSource& b) {
-    return a.percent > b.percent ? -1 : a.percent < b.percent;
+std::string_view kindOf(const ParsedStoneDataSource& stone) {
+    return stone.type->name;
 }
 
-int compareRunes(const ParsedStoneDataSource& a, const ParsedStoneDataSource& b) {
-    const int byWeight = compareWeight(a, b);
-    return byWeight ? byWeight : a.type->name.compare(b.type->name);
+bool hasNoEffect(const ParsedStoneDataSource& stone) {
+    return !stone.effect;
 }
 
-int compareStones(const ParsedStoneDataSource& a, const ParsedStoneDataSource& b) {
-    const int byKind = compareRunes(a, b);
-    if (byKind || a.effect == b.effect) {
-        return byKind;
-    }
-    if (!a.effect || !b.effect) {
-        return a.effect ? -1 : 1;
-    }
-    return a.effect->name.compare(b.effect->name);
-}
-
-int compareDrops(const DropStoneItem& a, const DropStoneItem& b) {
-    if (a.order != b.order) {
-        return a.order < b.order ? -1 : 1;
-    }
-    const int byKind = a.type.compare(b.type);
-    return byKind ? byKind : a.effect.compare(b.effect);
+std::string_view effectOf(const ParsedStoneDataSource& stone) {
+    return stone.effect ? stone.effect->name : "";
 }
 
 template <class Item, class Compare>
@@ -66,7 +51,7 @@ BalanceStonesDataSource::BalanceStonesDataSource(const Value& settings) {
         fallingUniqueStones = reader.flag("fallingUniqueStones");
         fallingStart = reader.flag("fallingStart");
     }
-    sort(children, compareStones);
+    sort(children, by(descending(&ParsedStoneDataSource::percent), &kindOf, &hasNoEffect, &effectOf));
 }
 
 BalanceStonesOnCameraDataSource::BalanceStonesOnCameraDataSource(const Value& settings) : stones(settings) {
@@ -79,7 +64,7 @@ BalanceRunesDataSource::BalanceRunesDataSource(const Value& settings) {
     const SettingsReader reader(settings);
     runeOnField = reader.integer("runeOnField");
     children = parseStones(reader.list("runes"));
-    sort(children, compareRunes);
+    sort(children, by(descending(&ParsedStoneDataSource::percent), &kindOf));
 }
 
 DropStonesDataSource::DropStonesDataSource(const Value& settings) {
@@ -96,7 +81,7 @@ DropStonesDataSource::DropStonesDataSource(const Value& settings) {
             list.push_back({kind, ofItem.integer("order"), ofItem.text("effect")});
         }
     }
-    sort(list, compareDrops);
+    sort(list, by(&DropStoneItem::order, &DropStoneItem::type, &DropStoneItem::effect));
 }
 
 BalanceDataSource::BalanceDataSource(const Value& settings) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
+#include "match3/board/GameStoneSorters.h"
 #include "match3/board/M3GameConstants.h"
 #include "match3/explosions/Explosion.h"
 #include "platform/base/Log.h"
@@ -20,25 +21,14 @@ bool keepsEffect(const GameStone* stone) {
     return effect == StoneEffect::KEY || effect == StoneEffect::ENERGY || effect == StoneEffect::CLIMB;
 }
 
-/// The lowest first, and of a row the one on the right.
-int compareByDepth(const GameStone* a, const GameStone* b) {
-    return a->posY() != b->posY() ? b->posY() - a->posY() : b->posX() - a->posX();
-}
-
 /// Five that fell into line have their bonus in the middle; the player's own in the stone that was moved.
 void sortStonesForCenterFirst(bool userMarch, Stones& stones, const StoneEffect* bonus) {
     if (userMarch || bonus != StoneEffect::SUPER || stones.size() != 5) {
         return;
     }
-    quickSort(stones, compareByDepth);
+    quickSort(stones, GameStoneZSorter);
     const Position middle{stones[2]->posX(), stones[2]->posY()};
-    const auto distance = [&](const GameStone* stone) {
-        return Position::distance({stone->posX(), stone->posY()}, middle);
-    };
-    quickSort(stones, [&](const GameStone* a, const GameStone* b) {
-        const float difference = distance(a) - distance(b);
-        return difference < 0 ? -1 : difference > 0;
-    });
+    quickSort(stones, GameStoneDistanceSorter(middle));
 }
 
 /// The stones fly into the new bonus.

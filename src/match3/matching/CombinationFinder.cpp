@@ -6,6 +6,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/matching/BonusCollector.h"
 #include "platform/base/QuickSort.h"
+#include "platform/base/SortBy.h"
 
 namespace game::match3 {
 
@@ -19,11 +20,10 @@ Combination::Stones joined(const Combination::Stones& first, const Combination::
     return result;
 }
 
-/// Smaller goes first.
-int compareByBonus(const Combination* a, const Combination* b) {
-    const int priorities = a->effectTemp->combinationPriority - b->effectTemp->combinationPriority;
-    return priorities != 0 ? priorities : static_cast<int>(b->stones().size()) - static_cast<int>(a->stones().size());
-}
+/// Those of the strongest bonuses first, then the largest.
+constexpr auto CombinationBonusesSort =
+    by([](const Combination* match) { return match->effectTemp->combinationPriority; },
+       descending([](const Combination* match) { return match->stones().size(); }));
 
 bool isUnderNet(const GameStone* stone) {
     return stone->isNet();
@@ -96,7 +96,7 @@ size_t CombinationFinder::getMinLength(bool, size_t) const {
 }
 
 void CombinationFinder::filterCombinationsWithSameStones(Combinations& combinations, bool filterSame) const {
-    quickSort(combinations, compareByBonus);
+    quickSort(combinations, CombinationBonusesSort);
     // From the back, so that one that goes no longer stands against those before it.
     for (size_t index = combinations.size(); filterSame && index-- > 0;) {
         if (isUsedInCombination(combinations[index], combinations)) {

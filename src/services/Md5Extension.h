@@ -13,6 +13,10 @@ struct Md5Extension {
     static std::string encode(std::string_view source);
     /// In Base64.
     static std::string hmacSha256(std::string_view data, std::string_view key);
+
+    /// What digests of the game's own files and requests are salted with. Whoever packs levels or serves replies uses
+    /// the same.
+    inline static std::string integritySalt = "RAVmJYHVY00OcCArc31uZRkZl1RYhg";
 };
 
 }  // namespace game::services

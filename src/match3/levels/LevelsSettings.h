@@ -4,6 +4,7 @@
 
 #include "match3/levels/StartBoosterDataSource.h"
 #include "platform/base/Object.h"
+#include "services/Md5Extension.h"
 
 namespace game::match3 {
 
@@ -12,8 +13,7 @@ class LevelsSettings : public Object {
 public:
     /// The group of the player: some levels have files of their own for it.
     int testAB = 0;
-    /// Whoever packs levels uses the same.
-    std::string levelSalt = "RAVmJYHVY00OcCArc31uZRkZl1RYhg";
+    std::string levelSalt = services::Md5Extension::integritySalt;
     /// The social network that the game runs in. Nothing is reported from "EDITOR".
     std::string platform;
     /// For levels that name none.

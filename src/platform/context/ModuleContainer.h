@@ -1,0 +1,81 @@
+#pragma once
+
+#include <stdexcept>
+#include <typeindex>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/context/Injector.h"
+#include "platform/events/EventDispatcher.h"
+
+namespace game::context {
+
+/// Parts of one thing, such as the player's record, that are known by their classes. Once an injector has wired the
+/// container, the modules too are wired and can be asked for from it, also by each other.
+template <class Module>
+class ModuleContainer : public events::EventDispatcher {
+public:
+    static const ClassInfo& info() {
+        static const ClassInfo info = ClassInfo::of<ModuleContainer, events::EventDispatcher>("context.ModuleContainer")
+                                          .inject(&ModuleContainer::_injector)
+                                          .postConstruct(&ModuleContainer::injectModules);
+        return info;
+    }
+    const ClassInfo& classInfo() const override { return info(); }
+
+    template <class T>
+    bool hasModule() const {
+        return _modules.contains(typeid(T));
+    }
+    /// Null where there is none.
+    template <class T>
+    Ref<T> getModule() const {
+        const auto found = _modules.find(typeid(T));
+        return found == _modules.end() ? nullptr : std::static_pointer_cast<T>(found->second);
+    }
+
+    /// Throws std::logic_error when there is one of the class.
+    template <class T>
+    void addModule(const Ref<T>& module) {
+        if (!_modules.emplace(typeid(T), module).second) {
+            throw std::logic_error("Module " + shortClassName(typeid(T)) + " already exists");
+        }
+        _modulesArr.push_back({module, [](Injector& injector, const Ref<Module>& mapped) {
+                                   injector.map<T>().toValue(std::static_pointer_cast<T>(mapped));
+                               }});
+    }
+
+    /// Without an injector it does nothing.
+    void injectModules() {
+        if (!_injector) {
+            return;
+        }
+        std::vector<Ref<Object>> objects;
+        for (const Entry& entry : _modulesArr) {
+            entry.map(*_injector, entry.module);
+            objects.push_back(entry.module);
+        }
+        _injector->injectInto(objects);
+    }
+
+protected:
+    /// In the order of adding.
+    template <class Visit>
+    void forEachModule(Visit visit) const {
+        for (const Entry& entry : _modulesArr) {
+            visit(*entry.module);
+        }
+    }
+
+private:
+    struct Entry {
+        Ref<Module> module;
+        void (*map)(Injector& injector, const Ref<Module>& module);
+    };
+
+    Injector* _injector = nullptr;
+    std::unordered_map<std::type_index, Ref<Module>> _modules;
+    std::vector<Entry> _modulesArr;
+};
+
+}  // namespace game::context

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/FPSCounter.h"
+#include "app/Ticker.h"
+#include "app/layout/ApplicationLayers.h"
+#include "assets/DovizudivCoreLoader.h"
+#include "platform/context/Context.h"
+
+namespace game::app {
+
+/// The running game. The start makes it when the server was asked for the first time, and from here on it leads: it
+/// loads what all screens need, and opens the first of them.
+class AppBase : public Object {
+public:
+    void construct() override;
+    void dispose() override;
+
+protected:
+    /// All is there. The picture of the start goes when this returns.
+    virtual void startGame() = 0;
+
+    context::Context _context;
+    const Ref<Ticker> _ticker = make<Ticker>();
+    const Ref<FPSCounter> _fpsCounter = make<FPSCounter>();
+    Ref<ApplicationLayers> _layers;
+    Ref<assets::DovizudivCoreLoader> _coreLoader;
+
+private:
+    void onProgress(events::Event& event);
+    void onLoaded(events::Event& event);
+
+    bool _isLoaded = false;
+};
+
+}  // namespace game::app

@@ -1,0 +1,119 @@
+#include "app/Repository.h"
+
+#include "app/SupportUtil.h"
+#include "app/dialogs/ErrorDialogWindowParams.h"
+#include "app/dialogs/GameUpdateParams.h"
+#include "app/start/ApplicationConfig.h"
+#include "app/start/BasePreloader.h"
+#include "display/tree/Scenery.h"
+#include "platform/base/Log.h"
+#include "platform/tween/Delayed.h"
+#include "services/Cc.h"
+#include "services/NativeAppHelper.h"
+#include "services/T.h"
+
+namespace game::app {
+
+using services::Cc;
+using services::NativeAppHelper;
+using services::T;
+
+namespace {
+
+constexpr double BEFORE_RESTART = 0.1;  // seconds
+constexpr float SHAPE_4X3 = 0.74F;
+constexpr double SLOWEST = 0.001;
+
+}  // namespace
+
+Repository::Repository(int designWidth) : _resizer(make<GameResizer>(designWidth)) {
+    _instance = this;
+}
+
+Repository::~Repository() {
+    if (_instance == this) {
+        _instance = nullptr;
+    }
+}
+
+bool Repository::is4x3() const {
+    const auto [smaller, larger] = std::minmax({stageWidth(), stageHeight()});
+    return static_cast<float>(static_cast<double>(smaller) / larger) >= SHAPE_4X3;
+}
+
+void Repository::setGameSpeed(double speed) {
+    const auto scale = static_cast<float>(std::max(speed, SLOWEST));
+    if (std::exchange(display::Scenery::globalTimeScale, scale) != scale) {
+        dispatchEvent(events::Event(SPEED_CHANGED, false, false, scale));
+    }
+}
+
+void Repository::reloadPage() {
+    Cc::logch("App", "restart");
+    const BasePreloader* preloader = BasePreloader::getInstance();
+    if (!preloader || !preloader->application()) {
+        Cc::warnch("App", "Can't restart, app not inited");
+        return;
+    }
+    tween::Delayed::call(BEFORE_RESTART, this, [] { NativeAppHelper::restartGame(); });
+}
+
+void Repository::errorGame(const std::string& error, const std::string& place) {
+    if (_errorSent) {
+        return;
+    }
+    const std::string text = error.empty() ? "UnknownError:" + place : error;
+    if (NativeAppHelper::isSkipError(text)) {
+        Cc::error("Skipping error: " + text);
+        return;
+    }
+    _errorSent = true;  // first: what follows may fail as well
+    log::contained("report of an error", [&] { report(text); });
+    if (PlatformInfo::getSocialPlatform() != PlatformInfo::EDITOR) {
+        log::contained("error dialog", [&] { showError(text, place); });
+    }
+}
+
+void Repository::report(const std::string& error) const {
+    Cc::explode(error);
+    notBuiltYet("errors in the analytics");
+    Cc::log("User id: " + socialUser.userId);
+    SupportUtil::sendLog("err", true);
+}
+
+void Repository::showError(const std::string& error, const std::string& place) {
+    if (!canShowDialogs()) {
+        Cc::log("Show native error");
+        return;
+    }
+    const auto params = make<ErrorDialogWindowParams>();
+    params->callback = {this, &Repository::reloadPage};
+    params->title = T::domainText("error", "title");
+    params->message = T::domainText("error", ApplicationConfig::getInstance().isMobile() ? "message_mob" : "message");
+    params->error = error;
+    params->place = place;
+    clearDialogs();
+    dialogManager->createWindow("ErrorTemplate", params, true);
+}
+
+bool Repository::openSoftUpdate(std::string_view updateType) {
+    if (!canShowDialogs()) {
+        return false;
+    }
+    const auto params = make<GameUpdateParams>();
+    params->type = updateType;
+    params->title = T::domainText("softUpdate", fmt::format("title_{}", updateType));
+    params->message = T::domainText("softUpdate", fmt::format("message_{}", updateType));
+    params->updateBtnText = T::domainText("softUpdate", "update");
+    params->forceUpdate = updateType == "flash_reload";
+    clearDialogs();
+    dialogManager->createWindow("PopupGameUpdate", params, false, true);
+    return true;
+}
+
+void Repository::clearDialogs() {
+    dialogManager->closeAll();
+    dialogManager->setWaitScreenVisible(false);
+}
+
+}  // namespace game::app

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "app/SocialUser.h"
+#include "app/dialogs/IDialogManager.h"
+#include "app/layout/GameResizer.h"
+#include "net/LocalDataUtil.h"
+
+namespace game::app {
+
+/// What all of the running game shares, and its last way out: errors, restarts, updates. It tells its listeners what
+/// concerns everybody.
+class Repository : public events::EventDispatcher {
+public:
+    static constexpr const char* SPEED_CHANGED = "speedChanged";  ///< with the new speed
+
+    /// Null while no game runs.
+    static Repository* getInstance() { return _instance; }
+
+    explicit Repository(int designWidth);
+    ~Repository() override;
+
+    const Ref<GameResizer>& resizer() const { return _resizer; }
+    net::LocalDataUtil& localDataUtil() { return _localDataUtil; }
+
+    IDialogManager* dialogManager = nullptr;  ///< null until there are dialogs
+    bool gameStarted = false;                 ///< the first screen is there
+    SocialUser socialUser;
+
+    int stageWidth() const { return _resizer->stageWidth(); }
+    int stageHeight() const { return _resizer->stageHeight(); }
+    /// Screens of this shape, or nearer to a square.
+    bool is4x3() const;
+
+    /// How fast the game's time runs; never quite 0.
+    void setGameSpeed(double speed);
+
+    /// Starts the game anew, in a moment. There must be one.
+    void reloadPage();
+
+    /// Something that the game can't go on with: reported once, and shown to the player, whose answer is a restart.
+    /// Without a text it goes by its place.
+    void errorGame(const std::string& error, const std::string& place);
+
+    /// Offers a newer version; "flash_reload" is one that has to be taken. False when no dialog can be shown now.
+    virtual bool openSoftUpdate(std::string_view updateType);
+    /// Whether that would be no bother.
+    virtual bool isSoftUpdateWindowAllowedToShowNow() const { return true; }
+
+    /// JSON about what the player is doing, for reports.
+    virtual std::string getAboutData() const { return "{}"; }
+    /// Before a log is sent: the last chance to write into it.
+    virtual void additionalDataToLog() {}
+
+private:
+    bool canShowDialogs() const { return dialogManager && dialogManager->readyToShowDialogs(); }
+    void clearDialogs();
+    void report(const std::string& error) const;
+    void showError(const std::string& error, const std::string& place);
+
+    inline static Repository* _instance = nullptr;
+
+    Ref<GameResizer> _resizer;
+    net::LocalDataUtil _localDataUtil;
+    bool _errorSent = false;
+};
+
+}  // namespace game::app

@@ -1,0 +1,136 @@
+#include "app/start/BasePreloader.h"
+
+#include "app/SupportUtil.h"
+#include "app/start/BasePreloaderEvent.h"
+#include "app/start/StartParameters.h"
+#include "display/drawing/Color.h"
+#include "platform/engine/Clock.h"
+#include "platform/tween/Delayed.h"
+#include "platform/tween/Property.h"
+#include "services/Cc.h"
+
+namespace game::app {
+
+using display::Scenery;
+using services::Cc;
+using services::InternetExtension;
+using tween::Delayed;
+
+namespace {
+
+constexpr double FRAME_RATE = 60;
+constexpr double PERCENT_BEFORE_MAIN = 30;
+
+// Seconds without a sign of life.
+constexpr double STUCK = 20;
+constexpr double STUCK_STATE = 25;
+
+constexpr auto PROGRESS = tween::property<&BasePreloader::currentProgress, &BasePreloader::updateProgress>;
+
+double now() {
+    return static_cast<double>(engine::Engine::current().clock().utcMilliseconds()) / 1000;
+}
+
+}  // namespace
+
+BasePreloader::BasePreloader(ApplicationFactory createApplication)
+    : NativePreloader(DESIGN_WIDTH), _createApplication(std::move(createApplication)) {
+    _instance = this;
+}
+
+BasePreloader::~BasePreloader() {
+    BasePreloader::dispose();
+}
+
+void BasePreloader::dispose() {
+    if (const Ref<Object> application = std::exchange(_application, nullptr)) {
+        application->dispose();
+    }
+    _internetChecker = nullptr;
+    if (_scenery) {
+        _scenery->dispose();
+    }
+    NativePreloader::dispose();
+    if (_instance == this) {
+        _instance = nullptr;
+    }
+}
+
+void BasePreloader::initialize() {
+    _config->init(StartParameters::getParamsDictionary(_repository->localDataUtil()));
+    _loadTimer = now();
+    engine::Engine::current().setFrameRate(FRAME_RATE);
+    engine::Engine::current().mainCamera.clearColor = display::Color::toTarnColor(getStageColor(), 1);
+    initScenery();
+    Delayed::call(STUCK, this, &BasePreloader::sendStackEvent);
+
+    _fakeProgress = tween::to(this, InternetExtension::REQUEST_TIMEOUT, {{PROGRESS, PERCENT_BEFORE_MAIN}});
+    _internetChecker = make<InternetExtension>();
+    _internetChecker->StartCheck({this, &BasePreloader::createMain});
+}
+
+void BasePreloader::initScenery() {
+    _scenery = make<Scenery>(make<display::Sprite>());
+    _repository->socialUser = {.userId = "adminId", .firstName = "Farmer"};
+    initPreloader();
+    resizeApp();
+    updateProgress(0);
+}
+
+void BasePreloader::createMain() {
+    _fakeProgress.kill();
+    _application = _createApplication();
+}
+
+double BasePreloader::timeFromStartup() const {
+    return now() - _loadTimer;
+}
+
+void BasePreloader::sendStackEvent() {
+    if (_application) {
+        SupportUtil::sendLog("stuck", false);
+    }
+}
+
+void BasePreloader::cancelStackCheck() {
+    Delayed::killCallsTo(this, &BasePreloader::sendStackEvent);
+    _watchesState = true;
+    reserStateStackTimer();
+}
+
+void BasePreloader::reserStateStackTimer() {
+    if (_watchesState) {
+        Delayed::killCallsTo(this, &BasePreloader::sendStateStackEvent);
+        Delayed::call(STUCK_STATE, this, &BasePreloader::sendStateStackEvent);
+    }
+}
+
+void BasePreloader::cancelStateStackCheck() {
+    _watchesState = false;
+    Delayed::killCallsTo(this, &BasePreloader::sendStateStackEvent);
+}
+
+void BasePreloader::sendStateStackEvent() {
+    _watchesState = false;
+    SupportUtil::sendLog("stuck_state", false);
+}
+
+void BasePreloader::onApplicationPause(bool paused) {
+    const double time = timeFromStartup();
+    Cc::logch("App", fmt::format("Application {} at {}", paused ? "paused" : "unpaused", time));
+    if (paused) {
+        _pauseTime = time;
+        appStage()->dispatchEvent(events::Event(BasePreloaderEvent::ON_PAUSE));
+    } else if (time - _pauseTime > DELAY_BEFORE_RESTART_INACTIVE) {
+        appStage()->dispatchEvent(events::Event(BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT));
+        _repository->reloadPage();
+    } else {
+        appStage()->dispatchEvent(events::Event(BasePreloaderEvent::ON_RETURN_TO_GAME));
+    }
+}
+
+void BasePreloader::onExit() {
+    appStage()->dispatchEvent(events::Event(BasePreloaderEvent::ON_EXIT));
+}
+
+}  // namespace game::app

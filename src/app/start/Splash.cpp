@@ -1,0 +1,57 @@
+#include "app/start/Splash.h"
+
+#include <cmath>
+
+#include "app/preloader/PreloaderPictures.h"
+#include "platform/engine/Clock.h"
+#include "platform/engine/Screen.h"
+
+namespace game::app {
+
+namespace {
+
+constexpr double SHOWN = 0.2;  // parts of its time
+constexpr double LEAVES = 0.6;
+constexpr float SIZE = 0.45F;  // of the screen's shorter side
+
+}  // namespace
+
+void Splash::construct() {
+    _scenery = make<display::Scenery>(make<display::Sprite>());
+    _logo = make<display::Image>(PreloaderPictures::texture(PreloaderPictures::SPLASH_LOGO));
+    _logo->alignPivot();
+    _logo->setAlpha(0);
+    _scenery->root()->addChild(_logo);
+}
+
+void Splash::dispose() {
+    _scenery->dispose();
+}
+
+void Splash::update() {
+    engine::Engine& game = engine::Engine::current();
+    const auto width = static_cast<float>(game.screen().width());
+    const auto height = static_cast<float>(game.screen().height());
+    game.mainCamera.position = {width / 2, -height / 2};
+    game.mainCamera.halfHeight = height / 2;
+    _logo->setX(width / 2);
+    _logo->setY(height / 2);
+    _logo->setScale(SIZE * std::min(width, height) / _logo->texture()->width());
+
+    _time += game.clock().frameTime();
+    _logo->setAlpha(alphaAt(_time / _logoTime));
+    if (_time >= _logoTime) {
+        setEnabled(false);
+        game.loadScene(_gameScene);
+    }
+}
+
+float Splash::alphaAt(double part) {
+    if (part >= 1) {
+        return 0;
+    }
+    const double faded = part < SHOWN ? 1 - std::pow(part / SHOWN, 3) : std::pow((part - LEAVES) / (1 - LEAVES), 3);
+    return static_cast<float>(1 - std::max(faded, 0.0));
+}
+
+}  // namespace game::app

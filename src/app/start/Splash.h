@@ -1,0 +1,30 @@
+#pragma once
+
+#include "display/drawing/Image.h"
+#include "display/tree/Scenery.h"
+#include "platform/engine/Engine.h"
+
+namespace game::app {
+
+/// The very first thing to see: the maker's sign fades in and out, and the game begins.
+class Splash : public engine::Component {
+public:
+    explicit Splash(std::function<void()> gameScene, double logoTime = 2)
+        : _gameScene(std::move(gameScene)), _logoTime(logoTime) {}
+
+    void construct() override;
+    void dispose() override;
+    void update() override;
+
+    /// How much there is to see of it at a part of its time, from 0 to 1.
+    static float alphaAt(double part);
+
+private:
+    std::function<void()> _gameScene;
+    double _logoTime;
+    double _time = 0;
+    Ref<display::Scenery> _scenery;
+    Ref<display::Image> _logo;
+};
+
+}  // namespace game::app

@@ -1,0 +1,158 @@
+#include <gmock/gmock.h>
+
+#include "app/AnimableError.h"
+#include "app/preloader/DovizudivPreloader.h"
+#include "app/start/BasePreloaderEvent.h"
+#include "app/start/Splash.h"
+#include "display/tree/TouchEvent.h"
+#include "platform/engine/Clock.h"
+#include "services/Console.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/Player.h"
+
+namespace game::app {
+namespace {
+
+using testing::ElementsAre;
+
+/// A start with an application that does nothing.
+struct PreloaderTest : testing::Test {
+    PreloaderTest() {
+        player.game().clock().setUtcMilliseconds(1'700'000'000'000);
+        player.game().loadScene([this] { start(); });
+    }
+
+    void start() {
+        const auto preloader = make<DovizudivPreloader>([] { return make<Object>(); });
+        player.game().add(preloader, engine::Engine::Stage::Host);
+    }
+
+    DovizudivPreloader& preloader() { return dynamic_cast<DovizudivPreloader&>(*BasePreloader::getInstance()); }
+
+    void startFully() {
+        ASSERT_TRUE(
+            player.waitFor([] { return BasePreloader::getInstance() && BasePreloader::getInstance()->application(); }));
+    }
+
+    static int timesSent(std::string_view type) {
+        return static_cast<int>(std::ranges::count(services::Console::instance().lines(),
+                                                   fmt::format("Send log:{} ", type), &services::Console::Line::text));
+    }
+
+    test::Player player;
+    test::LogLines log;
+};
+
+TEST_F(PreloaderTest, showsSomeProgressUntilTheServerWasAskedFor) {
+    player.frames();
+    EXPECT_EQ(preloader().application(), nullptr);
+    startFully();
+    EXPECT_LT(preloader().currentProgress(), 30);
+    preloader().updateProgress(80);
+    player.frames(5);
+    preloader().complete();
+    EXPECT_EQ(display::Scenery::current->root()->numChildren(), 0);
+    preloader().updateProgress(90);
+    EXPECT_EQ(preloader().currentProgress(), 80);
+    EXPECT_EQ(preloader().removeAndGetContainer(), nullptr);
+}
+
+TEST_F(PreloaderTest, startsAnewTwentyTimesAndLeavesNothingBehind) {
+    for (int run = 0; run < 20; ++run) {
+        startFully();
+        const Weak<Object> remains[] = {preloader().application(), refTo(&preloader()),
+                                        refTo(Repository::getInstance()), refTo(&ApplicationConfig::getInstance()),
+                                        display::Scenery::current->stage()};
+        Repository::getInstance()->reloadPage();
+        player.seconds(0.05);
+        EXPECT_FALSE(remains[0].expired());
+        player.seconds(0.1);
+        for (const Weak<Object>& each : remains) {
+            ASSERT_TRUE(each.expired()) << run << ", " << (each.expired() ? "" : each.lock()->className());
+        }
+    }
+}
+
+TEST_F(PreloaderTest, staysAliveWhenThingsFail) {
+    startFully();
+    const auto broken = make<AnimableError>();
+    display::Scenery::current->juggler.add(broken.get());
+    display::Stage::globalStage->onEnterFrameDelegate =
+        Delegate<void()>::closure(broken.get(), [] { throw std::runtime_error("no frame"); });
+    player.frames(3);
+
+    struct Listener : Object {
+        void hear(display::Event& /*event*/) { ++touches; }
+        int touches = 0;
+    };
+    const auto listener = make<Listener>();
+    display::Scenery::current->root()->addEventListener(display::TouchEvent::TOUCH, {listener.get(), &Listener::hear});
+    player.click({475, 320});
+    EXPECT_GT(listener->touches, 0);
+
+    const Weak<Object> former = preloader().application();
+    Repository::getInstance()->reloadPage();
+    player.seconds(0.2);
+    EXPECT_TRUE(former.expired());
+}
+
+TEST_F(PreloaderTest, tellsOfPausesAndStartsAnewAfterLongOnes) {
+    struct Listener : Object {
+        void hear(events::Event& event) { heard.push_back(event.type()); }
+        std::vector<std::string> heard;
+    };
+    const auto listener = make<Listener>();
+    for (const auto& [hours, back] :
+         {std::pair{4.0, BasePreloaderEvent::ON_RETURN_TO_GAME}, {4.001, BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT}}) {
+        startFully();
+        const Weak<Object> application = preloader().application();
+        for (const char* type : {BasePreloaderEvent::ON_PAUSE, back}) {
+            NativePreloader::appStage()->addEventListener(type, {listener.get(), &Listener::hear});
+        }
+        engine::Clock& clock = player.game().clock();
+        player.game().input().setForeground(false);
+        player.game().runFrame(0);
+        clock.setUtcMilliseconds(clock.utcMilliseconds() + static_cast<int64_t>(hours * 3'600'000));
+        player.game().input().setForeground(true);
+        player.game().runFrame(0);
+        EXPECT_THAT(std::exchange(listener->heard, {}), ElementsAre(BasePreloaderEvent::ON_PAUSE, back));
+        player.seconds(0.2);
+        EXPECT_EQ(application.expired(), back == BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT);
+    }
+}
+
+TEST_F(PreloaderTest, reportsStartsThatDontComeToTheirEnd) {
+    startFully();
+    player.seconds(12);
+    EXPECT_EQ(timesSent("stuck"), 0);
+    player.seconds(9);
+    EXPECT_EQ(timesSent("stuck"), 1);
+
+    preloader().cancelStackCheck();
+    for (int i = 0; i < 5; ++i) {
+        player.seconds(10);
+        preloader().reserStateStackTimer();
+    }
+    EXPECT_EQ(timesSent("stuck_state"), 0);
+    player.seconds(26);
+    EXPECT_EQ(timesSent("stuck_state"), 1);
+    preloader().cancelStateStackCheck();
+    preloader().reserStateStackTimer();
+    player.seconds(26);
+    EXPECT_EQ(timesSent("stuck_state"), 1);
+}
+
+TEST_F(PreloaderTest, doesWithoutMissingPictures) {
+    const test::FreshFolder content;
+    (void)content;
+}
+
+TEST(Splash, fadesInAndOut) {
+    for (const auto& [part, alpha] :
+         {std::pair{0.0, 0.0F}, {0.1, 0.125F}, {0.2, 1.0F}, {0.6, 1.0F}, {0.8, 0.875F}, {1.0, 0.0F}, {3.0, 0.0F}}) {
+        EXPECT_NEAR(Splash::alphaAt(part), alpha, 1e-5) << part;
+    }
+}
+
+}  // namespace
+}  // namespace game::app

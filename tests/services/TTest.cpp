@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "services/Console.h"
+#include "services/ErrorT.h"
+#include "services/SocialTexts.h"
 #include "tests/support/LogLines.h"
 
 namespace game::services {
@@ -12,7 +14,8 @@ protected:
     TTest() {
         T::init(R"({"ver": "0.8", "id": "en", "translations": {
             "common_close": "Close", "common_empty": "Nothing", "shop_empty": "", "shop_lines": "a\\nb",
-            "shop_price": "$2 of $1", "shop_count": 5, "shop_null": null}})",
+            "shop_price": "$2 of $1", "shop_count": 5, "shop_null": null,
+            "socialTexts_heart": "&#9829;&#;&# $1 &#10;&#1"}})",
                 "en");
     }
 
@@ -59,6 +62,17 @@ TEST_F(TTest, keepsItsLanguageWhenAFileIsBad) {
     EXPECT_THROW(T::init("", "ru"), std::runtime_error);
     EXPECT_EQ(T::currentLang(), "en");
     EXPECT_EQ(T::text("common_close"), "Close");
+}
+
+TEST_F(TTest, keepsNumberedCharactersForOneNetwork) {
+    EXPECT_EQ(SocialTexts::getText("FB", "heart", {"a"}), "&#;&# a &#1");
+    EXPECT_EQ(SocialTexts::getText("VK", "heart", {"a"}), "&#9829;&#;&# a &#10;&#1");
+}
+
+TEST_F(TTest, hasTextsForErrorsBeforeThereAreTranslations) {
+    EXPECT_EQ(ErrorT::in("ru", ErrorT::CONNECT).button, "Продолжить");
+    EXPECT_EQ(ErrorT::in("ru", ErrorT::ERROR).title, "Ошибка");
+    EXPECT_EQ(ErrorT::in("xx", ErrorT::CONNECT).title, "Disconnected");
 }
 
 TEST_F(TTest, readsWhatItWrites) {

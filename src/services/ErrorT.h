@@ -1,0 +1,27 @@
+#pragma once
+
+#include <map>
+#include <string_view>
+
+namespace game::services {
+
+/// Texts for what can go wrong before any translations are loaded.
+struct ErrorT {
+    ErrorT() = delete;
+
+    struct Texts {
+        std::string_view title;
+        std::string_view message;
+        std::string_view button;
+    };
+    /// By the codes of languages.
+    using Table = std::map<std::string_view, Texts>;
+
+    static const Table CONNECT;
+    static const Table ERROR;
+
+    /// English for a language that the table lacks.
+    static const Texts& in(std::string_view lang, const Table& table);
+};
+
+}  // namespace game::services

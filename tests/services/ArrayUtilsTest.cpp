@@ -4,22 +4,12 @@
 
 #include "services/ArrayUtils.h"
 #include "services/PriorityRandomSorter.h"
+#include "tests/support/Draws.h"
 
 namespace game::services {
 
+using test::Draws;
 using testing::ElementsAre;
-
-namespace {
-
-/// Gives these numbers and no more.
-struct Draws {
-    double nextDouble() { return numbers.at(drawn++); }
-
-    std::vector<double> numbers;
-    size_t drawn = 0;
-};
-
-}  // namespace
 
 TEST(ArrayUtils, shufflesWithOneNumberForEachItemButTheFirst) {
     std::vector<int> items = {1, 2, 3, 4};

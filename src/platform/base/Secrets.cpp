@@ -32,13 +32,13 @@ size_t quoteLength(std::string_view text) {
 
 /// Up to the quote that closes what one of this length has opened.
 size_t quotedLength(std::string_view text, size_t opening) {
-    for (size_t at = 0; at < text.size(); ++at) {
-        if (const size_t quote = quoteLength(text.substr(at)); quote > 0) {
-            if (quote <= opening) {
-                return at;
-            }
-            at += quote - 1;
+    constexpr std::string_view MARKS = "\\\"";
+    for (size_t at = text.find_first_of(MARKS); at != std::string_view::npos; at = text.find_first_of(MARKS, at)) {
+        const size_t end = std::min(text.find_first_not_of('\\', at), text.size());
+        if (end < text.size() && text[end] == '"' && end + 1 - at <= opening) {
+            return at;
         }
+        at = end + 1;
     }
     return text.size();
 }

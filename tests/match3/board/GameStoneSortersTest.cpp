@@ -2,6 +2,7 @@
 
 #include "match3/board/GameStoneSorters.h"
 #include "platform/base/QuickSort.h"
+#include "tests/support/Draws.h"
 
 namespace game::match3 {
 
@@ -9,15 +10,6 @@ using testing::ElementsAre;
 
 class GameStoneSortersTest : public testing::Test {
 protected:
-    struct Draws {
-        double nextDouble() {
-            ++drawn;
-            return next;
-        }
-        double next = 0;
-        int drawn = 0;
-    };
-
     static int rankOf(const StoneEffect* effect) {
         const GameStone stone(StoneType::RED, 0, 0, effect);
         return hornRank(&stone);
@@ -27,7 +19,7 @@ protected:
     GameStone right{StoneType::RED, 3, 1};
     GameStone low{StoneType::RED, 2, 4};
     std::vector<GameStone*> stones = {&left, &low, &right};
-    Draws draws;
+    test::Draws draws{{0.5, 0.5, 0.6}};
 };
 
 TEST_F(GameStoneSortersTest, byPlace) {
@@ -44,14 +36,14 @@ TEST_F(GameStoneSortersTest, chanceDecidesBetweenEqualStones) {
     EXPECT_EQ(compare(&low, &left), 1);
     EXPECT_EQ(compare(&left, &right), -1);
     EXPECT_EQ(compare(&left, &left), 0);
-    EXPECT_EQ(draws.drawn, 0);
+    EXPECT_EQ(draws.drawn, 0u);
     right.usedKeys = 0;
     EXPECT_EQ(compare(&left, &right), -1);
-    EXPECT_EQ(draws.drawn, 1);
+    EXPECT_EQ(draws.drawn, 1u);
 
     const std::map<const GameStone*, int> depths = {{&left, 2}, {&right, 1}, {&low, 2}};
     EXPECT_EQ(GameStoneGravitySorter(depths, draws)(&left, &right), 1);
-    draws.next = 0.6;
+    EXPECT_EQ(GameStoneGravitySorter(depths, draws)(&left, &low), -1);
     EXPECT_EQ(GameStoneGravitySorter(depths, draws)(&left, &low), 1);
 }
 

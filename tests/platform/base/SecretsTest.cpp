@@ -22,6 +22,8 @@ TEST(Secrets, areMaskedWhereverTheyAreNamed) {
          }) {
         EXPECT_EQ(maskSecrets(test.text), test.masked);
     }
+    const std::string backslashes(1'000'000, '\\');
+    EXPECT_EQ(maskSecrets("\"token\":\"" + backslashes), "\"token\":\"***");
 }
 
 }  // namespace game

@@ -2,9 +2,11 @@
 
 #include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "tests/support/Draws.h"
 
 namespace game {
 
+using test::Draws;
 using testing::ElementsAre;
 
 namespace {
@@ -15,13 +17,6 @@ struct Item {
 
     int _column;
     int name;
-};
-
-struct Draws {
-    double nextDouble() { return numbers.at(drawn++); }
-
-    std::vector<double> numbers;
-    size_t drawn = 0;
 };
 
 }  // namespace

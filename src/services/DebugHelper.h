@@ -1,0 +1,15 @@
+#pragma once
+
+#include "display/drawing/Quad.h"
+
+namespace game::services {
+
+struct DebugHelper {
+    DebugHelper() = delete;
+
+    /// Marks a place on the screen: a rectangle that lets touches through. It takes the place of one that has its name.
+    static Ref<display::Quad> quad(display::DisplayObjectContainer& parent, const Rectangle& place, uint32_t color,
+                                   float alpha, const std::string& name = {});
+};
+
+}  // namespace game::services

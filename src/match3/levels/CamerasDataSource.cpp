@@ -1,6 +1,7 @@
 #include "match3/levels/CamerasDataSource.h"
 
 #include <ranges>
+#include <stdexcept>
 
 #include "match3/board/SettingsReader.h"
 #include "platform/base/Numbers.h"
@@ -46,8 +47,13 @@ std::vector<Position> parseCameraManualPreview(std::string_view text) {
 }  // namespace
 
 CamerasDataSource::CamerasDataSource(const Value& settings) {
+    constexpr size_t MOST_CAMERAS = 100;  // a move is looked for in each
     const SettingsReader reader(settings);
-    std::ranges::transform(reader.neededList("cameras"), std::back_inserter(list), parseCamera);
+    const ValueList& cameras = reader.neededList("cameras");
+    if (cameras.size() > MOST_CAMERAS) {
+        throw std::invalid_argument("too many cameras");
+    }
+    std::ranges::transform(cameras, std::back_inserter(list), parseCamera);
     mode = textOr(reader, "mode", "default");
     levelPreview = reader.flag("levelPreview");
     if (const std::string preview = reader.text("manualPreview"); !preview.empty()) {

@@ -13,6 +13,8 @@ namespace {
 
 /// More than any level needs, and what is read from it still fits into memory many times over.
 constexpr size_t LONGEST_BODY = 2 << 20;
+/// Moves are looked for in all of what is in play.
+constexpr int LARGEST_ACTIVE_SIDE = 32;
 
 Value readBody(std::string_view data) {
     if (data.size() > LONGEST_BODY) {
@@ -47,7 +49,7 @@ LevelSizeDataSource parseLevelSize(const Value& schema) {
     const LevelSizeDataSource size{reader.integer("width"), reader.integer("height"), reader.integer("activeWidth"),
                                    reader.integer("activeHeight")};
     const auto fits = [](int active, int whole) {
-        return active >= 1 && active <= whole && whole <= FieldTable::LARGEST_SIDE;
+        return active >= 1 && active <= std::min(whole, LARGEST_ACTIVE_SIDE) && whole <= FieldTable::LARGEST_SIDE;
     };
     if (!fits(size.activeWidth, size.width) || !fits(size.activeHeight, size.height)) {
         throw std::invalid_argument(fmt::format("a board can't have {} x {} cells with {} x {} in play", size.width,

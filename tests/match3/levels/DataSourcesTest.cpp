@@ -307,6 +307,8 @@ TEST(DataSources, sayWhatIsWrong) {
              Case{" " + xml(), "JSON"},
              Case{"<level>", "Start-end tags mismatch"},
              Case{"<level/>", "there is no \"schema\""},
+             Case{json(R"("schema": {"width": 99, "height": 99, "activeWidth": 99, "activeHeight": 9, "cells": []})"),
+                  "99 x 9 in play"},
              Case{R"({"schema": {"width": 9, "height": 9, "activeWidth": 9, "activeHeight": 9}})", "\"cells\""},
              Case{json(R"("balance": null)"), "\"balance\""},
              Case{json(R"("requirements": {})"), "\"requirements\" is not a list"},

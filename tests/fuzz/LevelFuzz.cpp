@@ -1,0 +1,17 @@
+#include <stdexcept>
+
+#include "platform/base/Log.h"
+#include "tests/match3/TestLevel.h"
+
+/// What is read as a level can be built; what isn't has a reason. Begin with the levels of content/levels.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+    game::log::setEchoed(false);
+    game::match3::DataSources level;
+    try {
+        level.parseData({reinterpret_cast<const char*>(data), size});
+    } catch (const std::invalid_argument&) {
+        return 0;
+    }
+    game::match3::TestLevel built(level);
+    return 0;
+}

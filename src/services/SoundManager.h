@@ -39,7 +39,7 @@ public:
     void playMusic(const std::string& id, bool muteChange = false, bool loop = true);
     /// The callback is told once the music can be played, or can't.
     void preloadMusic(const std::string& id, const Callback& callback);
-    /// And gives its memory back.
+    /// Gives its memory back, too.
     void stopMusic(const std::string& id, bool fade = false);
 
     /// Ends another jingle. The callback is told when the jingle's time is over, also if something else ended it
@@ -47,7 +47,7 @@ public:
     void playJingle(const std::string& id, const Callback& onComplete = {});
     void stopJingles();
 
-    /// Turns it up or down, until the next to do so.
+    /// Fades the music that plays to this volume. What is played later has it from the start.
     void musicVolume(float value);
     void muteMusic();
     void unmuteMusic();

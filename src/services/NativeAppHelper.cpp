@@ -17,6 +17,7 @@ namespace game::services {
 namespace {
 
 constexpr std::string_view UNCAUGHT = "uncaught_exception";
+constexpr std::string_view SKIPPED_ERROR = "com.facebook.tarn.FB.getKeyHash";
 
 struct Language {
     std::string_view machine;
@@ -71,6 +72,10 @@ void NativeAppHelper::HandleException(std::string_view condition, std::string_vi
     const std::string error = fmt::format("{}\n{}", condition, stackTrace);
     Console::instance().write({Console::Level::Error, "", error});
     errorHandler(error, std::string(UNCAUGHT));
+}
+
+bool NativeAppHelper::isSkipError(std::string_view error) {
+    return error.find(SKIPPED_ERROR) != std::string_view::npos;
 }
 
 void NativeAppHelper::addDeviceInfo() {

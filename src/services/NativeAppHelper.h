@@ -22,6 +22,9 @@ public:
     static void configureUncaughtErrors(ErrorHandler handler);
     static void HandleException(std::string_view condition, std::string_view stackTrace, log::Kind type);
 
+    /// Errors of outside components, which are only logged.
+    static bool isSkipError(std::string_view error);
+
     /// Writes into the log what machine this is.
     static void addDeviceInfo();
 

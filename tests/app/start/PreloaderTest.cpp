@@ -6,6 +6,8 @@
 #include "app/start/Splash.h"
 #include "display/tree/TouchEvent.h"
 #include "platform/engine/Clock.h"
+#include "platform/engine/Resources.h"
+#include "platform/engine/Screen.h"
 #include "services/Console.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -15,24 +17,24 @@ namespace {
 
 using testing::ElementsAre;
 
-/// A start with an application that does nothing.
+/// With an application that does nothing.
+void startPreloader() {
+    engine::Engine::current().add(make<DovizudivPreloader>([] { return make<Object>(); }), engine::Engine::Stage::Host);
+}
+
+bool hasApplication() {
+    return BasePreloader::getInstance() && BasePreloader::getInstance()->application();
+}
+
 struct PreloaderTest : testing::Test {
     PreloaderTest() {
         player.game().clock().setUtcMilliseconds(1'700'000'000'000);
-        player.game().loadScene([this] { start(); });
-    }
-
-    void start() {
-        const auto preloader = make<DovizudivPreloader>([] { return make<Object>(); });
-        player.game().add(preloader, engine::Engine::Stage::Host);
+        player.game().loadScene(&startPreloader);
     }
 
     DovizudivPreloader& preloader() { return dynamic_cast<DovizudivPreloader&>(*BasePreloader::getInstance()); }
 
-    void startFully() {
-        ASSERT_TRUE(
-            player.waitFor([] { return BasePreloader::getInstance() && BasePreloader::getInstance()->application(); }));
-    }
+    void startFully() { ASSERT_TRUE(player.waitFor(&hasApplication)); }
 
     static int timesSent(std::string_view type) {
         return static_cast<int>(std::ranges::count(services::Console::instance().lines(),
@@ -142,9 +144,19 @@ TEST_F(PreloaderTest, reportsStartsThatDontComeToTheirEnd) {
     EXPECT_EQ(timesSent("stuck_state"), 1);
 }
 
-TEST_F(PreloaderTest, doesWithoutMissingPictures) {
+TEST(Preloader, startsWithoutItsPictures) {
     const test::FreshFolder content;
-    (void)content;
+    std::filesystem::copy(engine::Resources().folder() / "Dynamic", content.path() / "Dynamic",
+                          std::filesystem::copy_options::recursive);
+    test::Player player({.recording = true, .contentFolder = content.path()});
+    const test::LogLines log;
+    player.game().loadScene(&startPreloader);
+    EXPECT_TRUE(player.waitFor(&hasApplication));
+    BasePreloader::getInstance()->updateProgress(50);
+    player.game().screen().setSize(500, 900);
+    player.frames(2);
+    BasePreloader::getInstance()->hideProgress();
+    BasePreloader::getInstance()->complete();
 }
 
 TEST(Splash, fadesInAndOut) {

@@ -1,6 +1,7 @@
 #include "app/AppBase.h"
 
 #include "app/start/BasePreloader.h"
+#include "services/Cc.h"
 #include "services/LocalData.h"
 #include "services/NativeAppHelper.h"
 
@@ -25,8 +26,6 @@ void AppBase::construct() {
     _coreLoader = _context.injector().build<assets::DovizudivCoreLoader>();
     _coreLoader->loader()->addEventListener("progress", {this, &AppBase::onProgress});
     _coreLoader->addEventListener("complete", {this, &AppBase::onLoaded});
-    _coreLoader->loadLanguage();
-    _coreLoader->loadCommonData();
     _coreLoader->loadVersions();
 }
 
@@ -40,11 +39,19 @@ void AppBase::onProgress(events::Event& /*event*/) {
     BasePreloader::getInstance()->reserStateStackTimer();
 }
 
+/// First the versions, which all else depends on.
 void AppBase::onLoaded(events::Event& /*event*/) {
-    if (std::exchange(_isLoaded, true)) {
+    BasePreloader& preloader = *BasePreloader::getInstance();
+    if (!_coreLoader->commonCoreReady()) {
+        preloader.cancelStackCheck();
+        _coreLoader->loadLanguage();
+        _coreLoader->loadCommonData();
+        _coreLoader->loader()->start();
         return;
     }
-    BasePreloader& preloader = *BasePreloader::getInstance();
+    services::Cc::logch("App", "The common libraries are loaded");
+    _coreLoader->removeEventListener("complete", {this, &AppBase::onLoaded});
+    _coreLoader->loader()->removeEventListener("progress", {this, &AppBase::onProgress});
     startGame();
     preloader.cancelStateStackCheck();
     preloader.complete();

@@ -28,8 +28,6 @@ protected:
 private:
     void onProgress(events::Event& event);
     void onLoaded(events::Event& event);
-
-    bool _isLoaded = false;
 };
 
 }  // namespace game::app

@@ -63,10 +63,6 @@ void Repository::errorGame(const std::string& error, const std::string& place) {
         return;
     }
     const std::string text = error.empty() ? "UnknownError:" + place : error;
-    if (NativeAppHelper::isSkipError(text)) {
-        Cc::error("Skipping error: " + text);
-        return;
-    }
     _errorSent = true;  // first: what follows may fail as well
     log::contained("report of an error", [&] { report(text); });
     if (PlatformInfo::getSocialPlatform() != PlatformInfo::EDITOR) {

@@ -3,6 +3,7 @@
 #include "app/start/PlatformInfo.h"
 #include "app/start/StartParameters.h"
 #include "platform/engine/Files.h"
+#include "services/Console.h"
 #include "services/InternetExtension.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -11,14 +12,14 @@ namespace game::app {
 namespace {
 
 using net::LocalDataUtil;
-using testing::EndsWith;
+using testing::Contains;
+using testing::Field;
 using testing::HasSubstr;
-using testing::Not;
 
 /// A copy in the game's content, and perhaps a saved one.
 struct StartParametersTest : testing::Test {
     StartParametersTest() {
-        embed(R"({"response": {"from": "embedded", "mode": "qa", "apiHost": "http://localhost", "token": "secret"}})");
+        embed(R"({"response": {"from": "embedded", "mode": "qa", "apiHost": "http://localhost"}})");
     }
 
     static std::string intact(std::string_view json) { return LocalDataUtil::calcKey(json) + std::string(json); }
@@ -38,7 +39,7 @@ TEST_F(StartParametersTest, areTheFirstGoodOnes) {
     StartParameters::loadVarsFromEmbedStartVars(store);
     EXPECT_EQ(services::InternetExtension::PING_URL, "http://localhost/ping");
 
-    const std::string saved = R"({"response": {"from": "saved"}})";
+    const std::string saved = R"({"response": {"from": "saved", "token": "secret"}})";
     struct Case {
         std::string file, from;
     };
@@ -50,7 +51,8 @@ TEST_F(StartParametersTest, areTheFirstGoodOnes) {
         EXPECT_EQ(parameters["from"], from) << file;
         EXPECT_EQ(parameters["socialPlatform"], "GP");
     }
-    EXPECT_THAT(fmt::format("{}", fmt::join(log.lines, "\n")), Not(HasSubstr("secret")));
+    EXPECT_THAT(services::Console::instance().lines(),
+                Contains(Field(&services::Console::Line::text, HasSubstr(R"("from": "saved", "token": "***")"))));
 }
 
 TEST_F(StartParametersTest, areTakenFromAChangedCopyWhenThereIsNoOther) {

@@ -12,8 +12,9 @@ namespace game::tools {
 
 class Atlas {
 public:
-    /// The picture has to stay until the end.
-    void add(const std::string& name, const Cutout& picture) { _places[name].picture = &picture; }
+    /// The picture has to stay until the end. It can get as much room around it as puts its middle where the drawing
+    /// has it.
+    void add(const std::string& name, const Cutout& picture, bool isCentred = false);
 
     /// Gives each picture its place.
     void arrange();
@@ -26,6 +27,8 @@ public:
 private:
     struct Place {
         const Cutout* picture = nullptr;
+        int width = 0;
+        int height = 0;
         int x = 0;
         int y = 0;
     };

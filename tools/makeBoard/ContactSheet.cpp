@@ -52,6 +52,17 @@ void drawPart(cairo_t* context, const Placed& placed, const Part& part, const Cu
     cairo_restore(context);
 }
 
+/// So that all that flies about stays in the picture, up to a point.
+double zoomFor(const Animation& animation) {
+    float farthest = SIZE / 2;
+    for (const Track& track : animation.tracks) {
+        for (const Key& key : track.keys) {
+            farthest = std::max({farthest, std::abs(key.pose.move.x), std::abs(key.pose.move.y)});
+        }
+    }
+    return std::max(0.25, SIZE / 2 / double{farthest});
+}
+
 }  // namespace
 
 Bytes drawContactSheet(const Armature& armature, const Animation& animation, Drawings& drawings) {
@@ -59,6 +70,7 @@ Bytes drawContactSheet(const Armature& armature, const Animation& animation, Dra
     const int rows = (count + COLUMNS - 1) / COLUMNS;
     const Surface sheet(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, COLUMNS * SIZE, rows * SIZE));
     const std::unique_ptr<cairo_t, Release> context(cairo_create(sheet.get()));
+    const double zoom = zoomFor(animation);
     for (int i = 0; i < count; ++i) {
         cairo_save(context.get());
         cairo_translate(context.get(), i % COLUMNS * SIZE, i / COLUMNS * SIZE);
@@ -67,10 +79,10 @@ Bytes drawContactSheet(const Armature& armature, const Animation& animation, Dra
         cairo_fill_preserve(context.get());
         cairo_clip(context.get());
         cairo_translate(context.get(), SIZE / 2, SIZE / 2);
+        cairo_scale(context.get(), zoom, zoom);
         for (const Part& part : armature.parts) {
             const double frame = count > 1 ? double(animation.frames) * i / (count - (animation.isLoop ? 0 : 1)) : 0;
-            drawPart(context.get(), place(armature, animation, part, frame), part,
-                     drawings.get(part.picture.file, part.picture.id));
+            drawPart(context.get(), place(armature, animation, part, frame), part, drawings.get(part.picture));
         }
         cairo_restore(context.get());
     }

@@ -1,6 +1,7 @@
 #include "Drawings.h"
 
 #include <fmt/format.h>
+#include <turbojpeg.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -10,13 +11,15 @@ namespace game::tools {
 
 namespace {
 
-/// The zero of the outermost group that holds the element.
+/// The zero of the nearest group that has been moved to its place.
 Point middleOf(pugi::xml_node element) {
-    while (element.parent().parent().parent()) {
-        element = element.parent();
-    }
     Point middle;
-    std::sscanf(element.attribute("transform").value(), "translate(%f %f)", &middle.x, &middle.y);
+    for (; element; element = element.parent()) {
+        Point moved;
+        if (std::sscanf(element.attribute("transform").value(), "translate(%f %f)", &moved.x, &moved.y) == 2) {
+            middle = middle + moved;
+        }
+    }
     return middle;
 }
 
@@ -59,42 +62,64 @@ Bytes toPng(cairo_surface_t* surface) {
     return file;
 }
 
-const Cutout& Drawings::get(const std::string& file, const std::string& id) {
-    const auto key = std::pair(file, id);
-    const auto known = _cutouts.find(key);
+Bytes toPhoto(cairo_surface_t* surface) {
+    constexpr int QUALITY = 88;
+    const int width = cairo_image_surface_get_width(surface);
+    const int height = cairo_image_surface_get_height(surface);
+    Bytes file(tjBufSize(width, height, TJSAMP_420));
+    auto* bytes = reinterpret_cast<uint8_t*>(file.data());
+    unsigned long size = file.size();
+    const tjhandle library = tjInitCompress();
+    const int failed =
+        tjCompress2(library, cairo_image_surface_get_data(surface), width, cairo_image_surface_get_stride(surface),
+                    height, TJPF_BGRX, &bytes, &size, TJSAMP_420, QUALITY, TJFLAG_NOREALLOC);
+    tjDestroy(library);
+    if (failed != 0) {
+        throw std::runtime_error("A photo can't be written");
+    }
+    file.resize(size);
+    return file;
+}
+
+Drawings::Drawings(const std::filesystem::path& folder) {
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() != ".svg") {
+            continue;
+        }
+        Drawing& drawing = _drawings.emplace_back();
+        drawing.handle.reset(rsvg_handle_new_from_file(entry.path().c_str(), nullptr));
+        if (!drawing.handle || !drawing.text.load_file(entry.path().c_str())) {
+            throw std::runtime_error(fmt::format("{} can't be read as a drawing", entry.path().string()));
+        }
+    }
+}
+
+const Drawings::Drawing* Drawings::find(const std::string& id) const {
+    const auto found = std::ranges::find_if(_drawings, [sub = "#" + id](const Drawing& drawing) {
+        return rsvg_handle_has_sub(drawing.handle.get(), sub.c_str()) != 0;
+    });
+    return found != _drawings.end() ? &*found : nullptr;
+}
+
+const Cutout& Drawings::get(const std::string& id) {
+    const auto known = _cutouts.find(id);
     if (known != _cutouts.end()) {
         return known->second;
     }
-    return _cutouts.emplace(key, cut(open(file), id)).first->second;
-}
-
-bool Drawings::has(const std::string& file, const std::string& id) {
-    return rsvg_handle_has_sub(open(file).handle.get(), ("#" + id).c_str()) != 0;
-}
-
-const Drawings::Drawing& Drawings::open(const std::string& file) {
-    const auto [place, isNew] = _drawings.try_emplace(file);
-    Drawing& drawing = place->second;
-    if (isNew) {
-        const std::string path = (_folder / file).string();
-        drawing.handle.reset(rsvg_handle_new_from_file(path.c_str(), nullptr));
-        if (!drawing.handle || !drawing.text.load_file(path.c_str())) {
-            throw std::runtime_error(fmt::format("{} can't be read as a drawing", path));
-        }
-        drawing.width = drawing.text.document_element().attribute("width").as_double();
-        drawing.height = drawing.text.document_element().attribute("height").as_double();
+    const Drawing* drawing = find(id);
+    if (!drawing) {
+        throw std::runtime_error(fmt::format("No drawing has an element \"{}\"", id));
     }
-    return drawing;
+    return _cutouts.emplace(id, cut(*drawing, id)).first->second;
 }
 
 Cutout Drawings::cut(const Drawing& drawing, const std::string& id) {
-    const Surface page(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(drawing.width),
-                                                  static_cast<int>(drawing.height)));
+    const pugi::xml_node root = drawing.text.document_element();
+    const RsvgRectangle whole{0, 0, root.attribute("width").as_double(), root.attribute("height").as_double()};
+    const Surface page(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(whole.width), static_cast<int>(whole.height)));
     const std::unique_ptr<cairo_t, Release> context(cairo_create(page.get()));
-    const RsvgRectangle whole{0, 0, drawing.width, drawing.height};
-    if (!rsvg_handle_render_layer(drawing.handle.get(), context.get(), ("#" + id).c_str(), &whole, nullptr)) {
-        throw std::runtime_error(fmt::format("No drawing has an element \"{}\"", id));
-    }
+    rsvg_handle_render_layer(drawing.handle.get(), context.get(), ("#" + id).c_str(), &whole, nullptr);
 
     const pugi::xml_node element =
         drawing.text.find_node([&](pugi::xml_node node) { return id == node.attribute("id").value(); });

@@ -8,6 +8,7 @@
 #include <memory>
 #include <pugixml.hpp>
 #include <string>
+#include <vector>
 
 #include "platform/base/Bytes.h"
 #include "platform/geom/Point.h"
@@ -28,35 +29,34 @@ struct Cutout {
     Surface surface;
     int width = 0;
     int height = 0;
-    /// Where its upper left corner lies, seen from the zero of the outermost group that holds the element.
+    /// Where its upper left corner lies, seen from the zero of the nearest group that has a translate().
     Point corner;
 };
 
-/// As a file.
+/// As files. Photos are for pictures without holes.
 Bytes toPng(cairo_surface_t* surface);
+Bytes toPhoto(cairo_surface_t* surface);
 
+/// All drawings of a folder. An element is found by its id, whichever of them it is in.
 class Drawings {
 public:
-    explicit Drawings(std::filesystem::path folder) : _folder(std::move(folder)) {}
+    explicit Drawings(const std::filesystem::path& folder);
 
-    /// Throws std::runtime_error when the file or the element is missing, or nothing of it can be seen.
-    const Cutout& get(const std::string& file, const std::string& id);
-    bool has(const std::string& file, const std::string& id);
+    bool has(const std::string& id) const { return find(id) != nullptr; }
+    /// Throws std::runtime_error when there is no such element, or nothing of it can be seen.
+    const Cutout& get(const std::string& id);
 
 private:
     struct Drawing {
         std::unique_ptr<RsvgHandle, Release> handle;
         pugi::xml_document text;
-        double width = 0;
-        double height = 0;
     };
 
-    const Drawing& open(const std::string& file);
+    const Drawing* find(const std::string& id) const;
     static Cutout cut(const Drawing& drawing, const std::string& id);
 
-    std::filesystem::path _folder;
-    std::map<std::string, Drawing> _drawings;
-    std::map<std::pair<std::string, std::string>, Cutout> _cutouts;
+    std::vector<Drawing> _drawings;
+    std::map<std::string, Cutout> _cutouts;
 };
 
 }  // namespace game::tools

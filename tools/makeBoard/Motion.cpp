@@ -109,10 +109,10 @@ public:
         }
     }
 
-    void addTo(Armature& armature, Animation& animation, const std::string& file) const {
+    void addTo(Armature& armature, Animation& animation) const {
         for (int i = 0; i < _count; ++i) {
             const std::string name = fmt::format("{}-{}-{}", animation.name, _picture, armature.parts.size());
-            armature.parts.push_back({name, {file, _picture}, {}, {}, {}, true, false});
+            armature.parts.push_back({name, _picture, {}, {}, {}, true, false});
             animation.tracks.push_back(fly(name, i));
         }
     }
@@ -181,11 +181,13 @@ public:
     void readTop(const Line& line) {
         Words words(line.text);
         const std::string_view what = words.next();
-        if (what == "drawings") {
-            _file = words.next();
-        } else if (what == "picture") {
+        if (what == "picture") {
             const std::string name(words.next());
-            _motion.pictures.push_back({name, {_file, words.isAtEnd() ? name : std::string(words.next())}});
+            const bool isCalledSo = words.isAtEnd() || words.take("centred");
+            _motion.pictures.push_back(
+                {name, isCalledSo ? name : std::string(words.next()), line.text.ends_with(" centred")});
+        } else if (what == "background") {
+            _motion.backgrounds.emplace_back(words.next());
         } else if (what == "armature") {
             _motion.armatures.push_back({std::string(words.next()), {}, {}, {}});
             read(line.children, &Reader::readInArmature);
@@ -227,7 +229,7 @@ private:
     }
 
     void readPart(Words& words) {
-        Part part{std::string(words.next()), {_file, std::string(words.next())}, {}, {}, {}, false, false};
+        Part part{std::string(words.next()), std::string(words.next()), {}, {}, {}, false, false};
         while (!words.isAtEnd()) {
             const std::string_view what = words.next();
             if (what == "on") {
@@ -279,7 +281,7 @@ private:
         Words words(line.text);
         const std::string name(words.next());
         if (name == "spray") {
-            Spray(words).addTo(armature(), animation(), _file);
+            Spray(words).addTo(armature(), animation());
         } else if (armature().find(name)) {
             animation().tracks.push_back(readTrack(name, std::string_view(line.text).substr(name.size())));
         } else {
@@ -288,7 +290,6 @@ private:
     }
 
     Motion& _motion;
-    std::string _file;
 };
 
 }  // namespace
@@ -327,7 +328,7 @@ const Part* Armature::find(const std::string& part) const {
     return found != parts.end() ? &*found : nullptr;
 }
 
-void Motion::dropMissing(const std::function<bool(const Picture&)>& isDrawn) {
+void Motion::dropMissing(const std::function<bool(const std::string&)>& isDrawn) {
     for (Armature& armature : armatures) {
         for (const Part& part : std::vector(armature.parts)) {
             if (!part.isOptional || isDrawn(part.picture)) {

@@ -1,7 +1,9 @@
 // What content/art/board/*.motion tell: of which parts things are made, and how these move.
 //
 //     #color = red blue green             a block whose first line has #color is there once for each of them
-//     drawings stones.svg                 where the pictures of what follows are found
+//     picture cellA                       one that the game uses by itself
+//     picture arrow/down arrow centred    by another name, and with its middle where the drawing has it
+//     background meadow                   one that fills the screen
 //
 //     armature #color                     a thing made of parts; each is drawn over those before it
 //         part body #color-body foot 0 50         its own name, the picture's, and around what point it turns and
@@ -59,14 +61,9 @@ struct Key {
     double easing = ease::SOFT;  ///< of the way here
 };
 
-struct Picture {
-    std::string file;
-    std::string id;
-};
-
 struct Part {
     std::string name;
-    Picture picture;
+    std::string picture;
     std::string parent;  ///< empty where it moves by itself
     Point foot;
     std::string blendMode;
@@ -109,21 +106,23 @@ struct Armature {
     const Part* find(const std::string& part) const;
 };
 
-/// A picture that the game uses by itself.
+/// A picture that the game uses by itself, by this name.
 struct NamedPicture {
     std::string name;
-    Picture picture;
+    std::string picture;
+    bool isCentred = false;  ///< its middle is the drawing's, however much of it is empty
 };
 
 struct Motion {
     std::vector<Armature> armatures;
     std::vector<NamedPicture> pictures;
+    std::vector<std::string> backgrounds;
 
     /// Adds what the file tells. Throws std::runtime_error that names the file and the line.
     void read(const std::filesystem::path& file);
 
     /// Leaves out optional parts without a drawing.
-    void dropMissing(const std::function<bool(const Picture&)>& isDrawn);
+    void dropMissing(const std::function<bool(const std::string&)>& isDrawn);
 };
 
 }  // namespace game::tools

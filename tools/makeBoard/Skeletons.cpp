@@ -49,7 +49,7 @@ Value describeBones(const Armature& armature) {
 Value describeSlots(const Armature& armature, Drawings& drawings) {
     Value slots = Value::list();
     for (const Part& part : armature.parts) {
-        const Point pivot = part.foot - drawings.get(part.picture.file, part.picture.id).corner;
+        const Point pivot = part.foot - drawings.get(part.picture).corner;
         const Value transform = Value::map(
             {{"scX", UNITS_A_PIXEL}, {"scY", UNITS_A_PIXEL}, {"pX", double{pivot.x}}, {"pY", double{pivot.y}}});
         Value slot = Value::map({{"name", part.name}, {"parent", part.name}, {"z", static_cast<int>(slots.size())}});
@@ -57,7 +57,7 @@ Value describeSlots(const Armature& armature, Drawings& drawings) {
             slot.set("blendMode", part.blendMode);
         }
         slot.set("display",
-                 Value::list({Value::map({{"name", part.picture.id}, {"type", "image"}, {"transform", transform}})}));
+                 Value::list({Value::map({{"name", part.picture}, {"type", "image"}, {"transform", transform}})}));
         slots.append(slot);
     }
     if (slots.size() > 256) {

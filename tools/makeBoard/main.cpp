@@ -55,18 +55,23 @@ void writeAll(const std::filesystem::path& content, const Motion& motion, Drawin
     Atlas atlas;
     for (const Armature& armature : motion.armatures) {
         for (const Part& part : armature.parts) {
-            atlas.add(part.picture.id, drawings.get(part.picture.file, part.picture.id));
+            atlas.add(part.picture, drawings.get(part.picture));
         }
     }
     for (const NamedPicture& picture : motion.pictures) {
-        atlas.add(picture.name, drawings.get(picture.picture.file, picture.picture.id));
+        atlas.add(picture.name, drawings.get(picture.picture), picture.isCentred);
     }
     atlas.arrange();
     const std::filesystem::path library = content / "libraries/libs/Gfx.zip";
     std::filesystem::create_directories(library);
+    std::filesystem::create_directories(content / "libraries/misc/level_backgrounds");
     save(library / "texture.png", asText(atlas.page()));
     save(library / "texture.amf3", asText(writePackedAmf(atlas.describe(NAME))));
     save(library / "skeleton.amf3", asText(writePackedAmf(describeSkeletons(NAME, motion, drawings))));
+    for (const std::string& background : motion.backgrounds) {
+        save(content / fmt::format("libraries/misc/level_backgrounds/{}.jpg", background),
+             asText(toPhoto(drawings.get(background).surface.get())));
+    }
     save(content / "graphicsConfigStones.json", writeJson(describeClips(motion, false), JsonStyle::Indented));
     save(content / "graphicsConfigEffects.json", writeJson(describeClips(motion, true), JsonStyle::Indented));
 }
@@ -89,7 +94,7 @@ void run(std::span<char*> arguments) {
     const std::filesystem::path content = arguments[1];
     Drawings drawings(content / "art/board");
     Motion motion = readAll(content / "art/board");
-    motion.dropMissing([&](const Picture& picture) { return drawings.has(picture.file, picture.id); });
+    motion.dropMissing([&](const std::string& picture) { return drawings.has(picture); });
     if (arguments.size() == 2) {
         writeAll(content, motion, drawings);
     }

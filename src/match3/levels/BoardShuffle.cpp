@@ -5,6 +5,7 @@
 #include "match3/matching/Combination.h"
 #include "match3/matching/CombinationHintFinder.h"
 #include "platform/base/Log.h"
+#include "services/Cc.h"
 
 namespace game::match3 {
 
@@ -49,7 +50,7 @@ void createRandomCombination(GameField& board) {
     if (const Combination* move = getRandomCombination(board)) {
         setFakeCombination(board, *move);
     } else {
-        log::error("CAN'T CREATE FIELD");
+        services::Cc::errorch("FieldBuilder", "CAN'T CREATE FIELD");
         notBuiltYet("the analytics event Levels:GenAttempsEnd:NoMoves");
     }
 }
@@ -88,7 +89,8 @@ void BoardShuffle::fillFieldAndRemoveCombinations(GameField& board, const StoneS
         board.fieldTable()->shuffle(stones);
         ++shuffles;
     }
-    log::message("shuffles:{} combinations:{} haveCombinations:{}", shuffles, moves, isMatched);
+    services::Cc::logch("FieldBuilder", fmt::format("shuffles:{}", shuffles), fmt::format("combinations:{}", moves),
+                        fmt::format("haveCombinations:{}", isMatched));
     if (isMatched) {
         notBuiltYet("the analytics event Levels:GenAttempsEnd:ReadyCombinations");
     } else if (moves == 0) {

@@ -8,7 +8,7 @@
 #include "match3/board/SettingsReader.h"
 #include "match3/board/StoneType.h"
 #include "platform/base/Json.h"
-#include "platform/base/Log.h"
+#include "services/Cc.h"
 #include "services/XMLManager.h"
 
 namespace game::match3 {
@@ -171,7 +171,7 @@ Value stone(const std::string& kind, const Value& element) {
         } else if (isOneOf(FLAGS, name)) {
             result.set(name, value.asBool(SettingsReader(element).number(name) != 0));
         } else {
-            log::message("ERROR: Data not have Field -> {}", name);
+            services::Cc::log("ERROR: Data not have Field -> " + name);
         }
     }
     result.set("onStart", element["onStart"].asBool(StoneType::getStoneType(kind)->regular));

@@ -31,10 +31,15 @@
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
 #include "services/ArrayUtils.h"
+#include "services/Cc.h"
 
 namespace game::match3 {
 
+using services::Cc;
+
 namespace {
+
+constexpr const char* CHANNEL = "FieldBuilder";
 
 template <class... Mechanics>
 void setupSources(context::Injector& injector) {
@@ -83,10 +88,10 @@ void checkDeal(GameField& board) {
         return;
     }
     if (!BoardShuffle::canHaveCombinations(board)) {
-        log::message("No combinations can be created on Field. Skip shuffling.");
+        Cc::logch(CHANNEL, "No combinations can be created on Field. Skip shuffling.");
         return;
     }
-    log::message("field doen't have any combination, try to create one");
+    Cc::logch(CHANNEL, "field doen't have any combination, try to create one");
     BoardShuffle::fillFieldAndRemoveCombinations(board, selectors::SHUFFLE_STONES(board.fieldTable()->shuffleTypes));
 }
 
@@ -114,7 +119,7 @@ void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
     if (!builderDO.churnBonusMoves) {
         return;
     }
-    log::message("Use churn bonus!");
+    Cc::logch(CHANNEL, "Use churn bonus!");
     if (LevelRequirement* moves = builderDO.getRequirementByType("moves")) {
         moves->count += *builderDO.churnBonusMoves;
     }
@@ -126,7 +131,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     injector.get<CombinationFinder>()->setField(&board);
     const int32_t seed = builderDO.replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
     board.random()->initSeed(seed);
-    log::message("Random seed = {}", seed);
+    Cc::logch(CHANNEL, fmt::format("Random seed = {}", seed));
     notBuiltYet("the record of a replay");
 
     setupSources<SimplificationController>(injector);

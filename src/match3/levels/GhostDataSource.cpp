@@ -3,8 +3,8 @@
 #include <ranges>
 
 #include "match3/board/SettingsReader.h"
-#include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
+#include "services/Cc.h"
 
 namespace game::match3 {
 
@@ -23,7 +23,7 @@ std::vector<const GhostTargetConfig*> GhostDataSource::deserializeTargets(std::s
         if (const GhostTargetConfig* target = GhostTargetConfig::getByID(id)) {
             result.push_back(target);
         } else {
-            log::warning("ghosts have no target {}", id);
+            services::Cc::warn(fmt::format("ghosts have no target {}", id));
         }
     }
     std::ranges::sort(result, {}, &GhostTargetConfig::id);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "match3/levels/DataSources.h"
+#include "services/Console.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -339,9 +340,9 @@ TEST(DataSources, sayWhatIsWrong) {
 }
 
 TEST(DataSources, leaveOutWhatGhostsCantAimAt) {
-    const test::LogLines log;
+    const test::LogLines quiet;
     EXPECT_EQ(read(json(R"("ghost": {"targets": "1,999"})")).ghostData.targets.size(), 1u);
-    EXPECT_THAT(log.lines, testing::ElementsAre("ghosts have no target 999"));
+    EXPECT_EQ(services::Console::instance().lines().back().text, "ghosts have no target 999 ");
 }
 
 TEST(PreviewMechanicsDataSource, showsEachHelpOnce) {

@@ -4,12 +4,11 @@
 #include "match3/levels/BoardShuffle.h"
 #include "match3/levels/FieldBuilder.h"
 #include "platform/base/Json.h"
+#include "services/Console.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
-
-using testing::Contains;
 
 namespace {
 
@@ -37,6 +36,11 @@ protected:
                !BoardShuffle::haveCombinations(level.field(), false);
     }
 
+    static bool said(const std::string& text) {
+        const auto& lines = services::Console::instance().lines();
+        return std::ranges::find(lines, text + ' ', &services::Console::Line::text) != lines.end();
+    }
+
     test::LogLines log;
 };
 
@@ -55,12 +59,12 @@ TEST_F(FieldBuilderTest, dealsTheSameBoardForTheSameSeed) {
     const Rows first = TestLevel(data, 12345).rows();
     EXPECT_EQ(TestLevel(data, 12345).rows(), first);
     EXPECT_NE(TestLevel(data, 12346).rows(), first);
-    EXPECT_THAT(log.lines, Contains("Random seed = 12345"));
+    EXPECT_TRUE(said("Random seed = 12345"));
 }
 
 TEST_F(FieldBuilderTest, leavesABoardThatIsTooSmallForMoves) {
     EXPECT_EQ(TestLevel(colors({"RB"})).rows(), Rows({"RB"}));
-    EXPECT_THAT(log.lines, Contains("No combinations can be created on Field. Skip shuffling."));
+    EXPECT_TRUE(said("No combinations can be created on Field. Skip shuffling."));
 }
 
 TEST_F(FieldBuilderTest, shufflesABoardWithoutAMove) {
@@ -81,7 +85,7 @@ TEST_F(FieldBuilderTest, shufflesABoardWithoutAMove) {
 TEST_F(FieldBuilderTest, recoloursABoardThatShufflingCantHelp) {
     const TestLevel level(colors({"RGB", "YOP"}));
     EXPECT_TRUE(canBePlayed(level)) << testing::PrintToString(level.rows());
-    EXPECT_THAT(log.lines, Contains("shuffles:50 combinations:0 haveCombinations:false"));
+    EXPECT_TRUE(said("shuffles:50 combinations:0 haveCombinations:false"));
 }
 
 TEST_F(FieldBuilderTest, theLevelsGoalsEarnMore) {
@@ -121,7 +125,7 @@ TEST_F(FieldBuilderTest, helpsAPlayerWhoIsAboutToLeave) {
     const TestLevel level(builderDO);
     EXPECT_EQ(builderDO->getRequirementByType("moves")->getCount(), 25);
     EXPECT_EQ(builderDO->getLoseStreak(), FieldBuilderDO::ALL_HELP);
-    EXPECT_THAT(log.lines, Contains("Use churn bonus!"));
+    EXPECT_TRUE(said("Use churn bonus!"));
 }
 
 TEST_F(FieldBuilderTest, canBeForcedIntoAMode) {

@@ -5,7 +5,9 @@
 #include "assets/ResourcesConfig.h"
 #include "assets/decoders/LanguageDecoder.h"
 #include "assets/decoders/VersionDecoder.h"
+#include "assets/libraries/AssetManager.h"
 #include "platform/base/Log.h"
+#include "services/SingletonManager.h"
 #include "services/T.h"
 
 namespace game::assets {
@@ -18,6 +20,7 @@ CoreLoaderBase::~CoreLoaderBase() {
 
 void CoreLoaderBase::construct() {
     _instance = this;
+    services::SingletonManager::addSingleton(this);
     _loader = make<CoreResourceLoader>("CORE_LOADER");
     _loader->addEventListener("complete", {this, &CoreLoaderBase::onLoaded});
     addLibraryUrl(UI_ATLAS, {"sceneryLibs/uiAtlas{postfix}.zip", !ResourcesConfig::getInstance().isMobile()});
@@ -26,6 +29,7 @@ void CoreLoaderBase::construct() {
 
 void CoreLoaderBase::dispose() {
     CoreResourceLoader::killAllLoaders();
+    AssetManager::reset();
     if (_instance == this) {
         _instance = nullptr;
     }
@@ -65,10 +69,14 @@ void CoreLoaderBase::loadSounds(const std::string& archive) {
 
 /// Those who listen may queue more, whose time has not come.
 void CoreLoaderBase::onLoaded(events::Event& event) {
-    for (bool* flag : std::exchange(_readyWhenLoaded, {})) {
-        *flag = true;
+    for (const auto& step : std::exchange(_whenLoaded, {})) {
+        step();
     }
     dispatchEvent(event);
+}
+
+void CoreLoaderBase::setWhenLoaded(bool& flag) {
+    _whenLoaded.push_back([&flag] { flag = true; });
 }
 
 void CoreLoaderBase::loadCommonData() {
@@ -110,6 +118,15 @@ void CoreLoaderBase::addMusicSound(const std::string& id) {
     params->ignoreErrors = true;
     params->addDecoder(_soundDecoder);
     _loader->addLibWithParams(getRelativeMusicPath(id), params);
+}
+
+void CoreLoaderBase::loadMusic(const std::string& id, Delegate<void()> loaded) {
+    _whenLoaded.push_back(std::move(loaded));
+    addMusicSound(id);
+}
+
+Ref<services::SoundExt> CoreLoaderBase::getSound(const std::string& id) {
+    return AssetManager::getSound(id);
 }
 
 std::string CoreLoaderBase::getRelativeMusicPath(std::string_view id) {

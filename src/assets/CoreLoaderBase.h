@@ -1,6 +1,7 @@
 // The one door to the game's libraries.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -11,6 +12,7 @@
 #include "assets/decoders/ArchiveDecoder.h"
 #include "assets/decoders/GraphicsFactoryDecoder.h"
 #include "assets/decoders/SoundDecoder.h"
+#include "services/ISoundLibrary.h"
 
 namespace game::assets {
 
@@ -18,7 +20,7 @@ namespace game::assets {
 ///
 /// The operations queue what they name; the loader has to be started once. It says "complete" when all is loaded that
 /// was queued until then, and then this does too.
-class CoreLoaderBase : public events::EventDispatcher {
+class CoreLoaderBase : public events::EventDispatcher, public services::ISoundLibrary {
 public:
     // Libraries by name.
     static constexpr const char* DIALOGS = "sceneryLibs/allDialogScenery.zip";
@@ -39,7 +41,7 @@ public:
 
     ~CoreLoaderBase() override;
     void construct() override;
-    /// Ends all loaders that there are.
+    /// Ends all loaders that there are, and all that they have loaded.
     void dispose() override;
 
     const Ref<CoreResourceLoader>& loader() const { return _loader; }
@@ -60,9 +62,10 @@ public:
     void loadLanguage();
 
     void addMusicSound(const std::string& id);
-    void unloadMusic(const std::string& id) { _soundDecoder->clearSoundLib(id); }
-    /// To be called before each use of a sound.
-    void useSound(const std::string& id) { _soundDecoder->useSound(id); }
+    void loadMusic(const std::string& id, Delegate<void()> loaded) override;
+    void unloadMusic(const std::string& id) override { _soundDecoder->clearSoundLib(id); }
+    void useSound(const std::string& id) override { _soundDecoder->useSound(id); }
+    Ref<services::SoundExt> getSound(const std::string& id) override;
 
     static std::string getRelativeMusicPath(std::string_view id);
     static std::string getRelativeJinglePath(std::string_view id);
@@ -77,7 +80,7 @@ protected:
     void load(const std::string& id, const Ref<IResourceDecoder>& decoder);
     void loadSounds(const std::string& archive);
     /// Sets the flag when all is loaded that is queued now.
-    void setWhenLoaded(bool& flag) { _readyWhenLoaded.push_back(&flag); }
+    void setWhenLoaded(bool& flag);
 
     Ref<SoundDecoder> _soundDecoder;
 
@@ -94,7 +97,7 @@ private:
     Ref<ArchiveDecoder> _uiTemplateDecoder;
     Ref<GraphicsFactoryDecoder> _graphicsFactoryDecoder;
     std::map<std::string, std::string, std::less<>> _libraries;
-    std::vector<bool*> _readyWhenLoaded;
+    std::vector<std::function<void()>> _whenLoaded;
     bool _commonCoreReady = false;
 };
 

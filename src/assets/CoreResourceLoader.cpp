@@ -12,7 +12,7 @@
 #include "assets/sources/NativeEmbedLoader.h"
 #include "assets/sources/NativeLocalLoader.h"
 #include "assets/sources/NativeNetworkLoaderCS.h"
-#include "platform/base/Log.h"
+#include "assets/tryTo.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Tasks.h"
 #include "services/Cc.h"
@@ -239,16 +239,16 @@ void CoreResourceLoader::onItemComplete(const Ref<ILoadingItem>& item) {
 }
 
 bool CoreResourceLoader::decode(const ILoadingItem& item, const Ref<IResourceDecoder>& decoder) {
-    return log::contained(item.requestData().localUrl,
-                          [&] { decoder->decode(item.content(), item.requestData().libData->libId); });
+    const RequestData& request = item.requestData();
+    return tryTo("use " + request.localUrl, [&] { decoder->decode(item.content(), request.libData->libId); });
 }
 
 void CoreResourceLoader::save(const ILoadingItem& item, std::string_view version) {
     if (const Ref<LoadedBytes> bytes = item.rawContent()) {
         const std::string& path = item.requestData().localUrl;
         Cc::logch(CHANNEL, fmt::format("Save {} to local storage", path));
-        log::contained(
-            path, [&] { ResourcesConfig::getInstance().localResources.saveOrUpdateFile(path, bytes->value, version); });
+        tryTo("save " + path,
+              [&] { ResourcesConfig::getInstance().localResources.saveOrUpdateFile(path, bytes->value, version); });
     }
 }
 

@@ -1,7 +1,7 @@
 #include "assets/decoders/SoundDecoder.h"
 
 #include "assets/libraries/AssetManager.h"
-#include "platform/base/Log.h"
+#include "assets/tryTo.h"
 #include "platform/tween/Delayed.h"
 
 namespace game::assets {
@@ -34,7 +34,8 @@ void SoundDecoder::decodeSoundsPack(const Value& item, const std::string& libId)
 }
 
 void SoundDecoder::decodeSingleSound(const std::string& id, const Sound& sound) {
-    log::contained(id, [&] { AssetManager::addSound(id, _archives.at(sound.archive)->getSound(id + _extension)); });
+    tryTo("use the sound " + id,
+          [&] { AssetManager::addSound(id, _archives.at(sound.archive)->getSound(id + _extension)); });
 }
 
 void SoundDecoder::useSound(const std::string& id) {

@@ -7,7 +7,7 @@
 #include "assets/EmbedManager.h"
 #include "assets/libraries/AssetManager.h"
 #include "assets/libraries/TextureLoadHelper.h"
-#include "platform/base/Log.h"
+#include "assets/tryTo.h"
 #include "services/Cc.h"
 
 namespace game::assets {
@@ -114,7 +114,7 @@ void AssetsLibrary::initializeSkeletalFactory() {
 void AssetsLibrary::loadTexture(const std::string& textureName, TextureTaken take) {
     ++_pendingTextures;
     const auto taken = [this, textureName, take = std::move(take)](const Ref<display::SceneryTexture>& texture) {
-        log::contained(fmt::format("{} of the library {}", textureName, _name), [&] { take(texture); });
+        tryTo(fmt::format("use {} of the library {}", textureName, _name), [&] { take(texture); });
         --_pendingTextures;
         checkReady();
     };

@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "assets/EmbedManager.h"
+#include "assets/tryTo.h"
 #include "display/textures/AtfToBitmapData.h"
 #include "display/tree/Scenery.h"
-#include "services/Cc.h"
 
 namespace game::assets {
 
@@ -19,33 +19,24 @@ Ref<SceneryTexture> missingTexture() {
     return SceneryTexture::fromTexture(EmbedManager::getMissingTexture(), {});
 }
 
-/// Null when the step finds nothing, and when it fails.
-template <class Step>
-Ref<SceneryTexture> attempt(Step step) {
-    try {
-        return step();
-    } catch (const std::exception& error) {
-        Cc::error(error.what());
-        return nullptr;
-    }
-}
-
 Ref<SceneryTexture> loadAtf(const IAssetWrapper& asset, const std::string& name) {
     const Bytes data = asset.getBytes(name + ".atf");
+    const std::string alphaFile = name + "_a.atf";
+    Ref<SceneryTexture> texture;
     if (display::Scenery::isAtfSupported()) {
-        const std::string alphaFile = name + "_a.atf";
         const Bytes alpha = asset.hasFile(alphaFile) ? asset.getBytes(alphaFile) : Bytes();
-        if (const auto texture = attempt([&] { return SceneryTexture::fromAtfData(data, alpha); })) {
-            return texture;
-        }
+        tryTo("use the texture " + name, [&] { texture = SceneryTexture::fromAtfData(data, alpha); });
     }
-    Cc::warn(fmt::format("Can't load ATF texture {}! Decode texture using CPU", name));
-    if (const auto texture =
-            attempt([&] { return SceneryTexture::fromBitmapData(display::AtfToBitmapData::convertToBitmap(data)); })) {
-        return texture;
+    if (!texture) {
+        Cc::warn(fmt::format("Can't load ATF texture {}! Decode texture using CPU", name));
+        tryTo("unpack the texture " + name,
+              [&] { texture = SceneryTexture::fromBitmapData(display::AtfToBitmapData::convertToBitmap(data)); });
     }
-    Cc::warn("CPU decode failed ! Return missing txture");
-    return missingTexture();
+    if (!texture) {
+        Cc::warn("CPU decode failed ! Return missing txture");
+        texture = missingTexture();
+    }
+    return texture;
 }
 
 }  // namespace

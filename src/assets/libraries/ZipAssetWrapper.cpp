@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "platform/base/Log.h"
+#include "assets/tryTo.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "platform/engine/Tasks.h"
@@ -61,7 +61,7 @@ void ZipAssetWrapper::unpackPictures() {
         Picture& picture = _pictures[i];
         if (!picture.texture) {
             Bytes file;
-            log::contained("a library's picture", [&] { file = zip().read(picture.path); });
+            tryTo("read a picture", [&] { file = zip().read(picture.path); });
             picture.texture = engine::Engine::current().resources().textureLater(std::move(file));
         }
     }
@@ -78,7 +78,7 @@ engine::Task ZipAssetWrapper::handPicturesOver() {
         unpackPictures();
         const Ref<engine::Texture> texture = picture.texture->take();
         if (!texture) {
-            log::warning("Failed to load {} bitmap into texture", picture.path);
+            services::Cc::warn(fmt::format("Failed to load {} bitmap into texture", picture.path));
         }
         picture.callback(display::NativeTextureWrapper::getTextureWrapper(texture));
     }

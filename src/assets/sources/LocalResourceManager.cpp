@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "assets/tryTo.h"
 #include "platform/base/Json.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 #include "services/FullDiskManager.h"
 
@@ -41,11 +41,11 @@ std::string placeOf(std::string_view libId) {
 LocalResourceManager::LocalResourceManager(const engine::Files& files) : _files(files) {
     for (const std::string& file : _files.list(FOLDER)) {
         if (file.starts_with('.')) {  // a write that didn't get to its end
-            log::contained("the saved libraries", [&] { _files.remove(place(file)); });
+            tryTo("remove a part of a library", [&] { _files.remove(place(file)); });
         }
     }
     if (_files.exists(place(VERSIONS))) {
-        log::contained("the versions of the saved libraries", [&] {
+        tryTo("read the versions of saved libraries", [&] {
             const Value versions = readJson(_files.readText(place(VERSIONS))).value_or(Value());
             _savedVersions = versions.isMap() ? versions : Value::map();
         });
@@ -95,7 +95,7 @@ bool LocalResourceManager::saveOrUpdateFile(std::string_view libId, std::span<co
 }
 
 void LocalResourceManager::removeFile(std::string_view libId) {
-    log::contained("a saved library", [&] {
+    tryTo("remove a saved library", [&] {
         _files.remove(placeOf(libId));
         _savedVersions.remove(libId);
         saveVersions();
@@ -115,7 +115,7 @@ bool LocalResourceManager::write(const std::string& file, std::span<const std::b
         return true;
     } catch (const std::exception& error) {
         if (!services::FullDiskManager::checkIsFullDiskException(error, file)) {
-            log::warning("a library isn't saved: {}", error.what());
+            services::Cc::warn(fmt::format("Can't save a library: {}", error.what()));
         }
         return false;
     }

@@ -49,11 +49,7 @@ function(game_library folder)
     endif()
   endforeach()
 
-  game_program(${target}_tests "tests/${folder}" ${target} ${support} GTest::gmock_main)
-  if(TARGET ${target}_tests)
-    gtest_discover_tests(${target}_tests DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120
-                         ENVIRONMENT "XDG_DATA_HOME=${CMAKE_BINARY_DIR}/test-data")  # never the player's own saves
-  endif()
+  game_tests(${target}_tests "tests/${folder}" ${target} ${support})
   game_program(${target}_bench "bench/${folder}" ${target} benchmark::benchmark_main)
 endfunction()
 
@@ -64,6 +60,15 @@ function(game_test_support)
   target_compile_options(game_test_support PRIVATE ${GAME_WARNINGS})
   target_include_directories(game_test_support PRIVATE "${CMAKE_SOURCE_DIR}")
   target_link_libraries(game_test_support PUBLIC game_platform_engine)
+endfunction()
+
+# The tests in a folder, where there are any.
+function(game_tests name folder)
+  game_program(${name} "${folder}" ${ARGN} GTest::gmock_main)
+  if(TARGET ${name})
+    gtest_discover_tests(${name} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120
+                         ENVIRONMENT "XDG_DATA_HOME=${CMAKE_BINARY_DIR}/test-data")  # never the player's own saves
+  endif()
 endfunction()
 
 # A program of all sources in a folder, where there are any.

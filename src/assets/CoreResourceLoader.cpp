@@ -33,6 +33,11 @@ auto& loaders() {
     return loaders;
 }
 
+std::string_view nameOf(Source source) {
+    constexpr std::string_view NAMES[] = {"local storage", "embed resources", "network"};
+    return NAMES[static_cast<size_t>(source)];
+}
+
 Ref<ResourceLoadParams> paramsOfPicture(const std::string& url, const std::string& libId,
                                         const Ref<IResourceDecoder>& decoder) {
     const auto params = std::make_shared<ResourceLoadParams>();
@@ -129,54 +134,46 @@ void CoreResourceLoader::addLibWithParams(const std::string& url, const Ref<Reso
 
 Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadParams& params) const {
     const std::string current = ResourcesConfig::getInstance().versionsFactory.getFileVersion(path);
-    const bool hasEmbed = embedLoader().hasLib(path);
-    const bool hasLocal = localLoader().hasLib(path);
-    const std::string embedVersion = embedLoader().getLibVersion(path);
-    const std::string localVersion = localLoader().getLibVersion(path);
-
+    const auto has = [&](Source source) { return loaderOf(source).hasLib(path); };
+    const auto isCurrent = [&](Source source) {
+        return has(source) && loaderOf(source).getLibVersion(path) == current;
+    };
+    if (params.flag == SourceFlag::ForceEmbed && !has(Source::Embed)) {
+        Cc::warnch(CHANNEL, fmt::format("Embed loader doesn't have {} lib, but you are trying to loat it with "
+                                        "FORCE_EMBED flag. Try to load with AUTO flag",
+                                        path));
+        params.flag = SourceFlag::Auto;
+    }
     switch (params.flag) {
         case SourceFlag::ForceNetwork:
             return Source::Network;
+        case SourceFlag::ForceEmbed:
+            return Source::Embed;
         case SourceFlag::ForceLocal:
-            if (!hasLocal) {
+            if (!has(Source::Local)) {
                 Cc::warnch(CHANNEL, fmt::format("Local loader doesn't have {} lib, but you are trying to loat it with "
                                                 "FORCE_LOCAL flag",
                                                 path));
             }
             return Source::Local;
         case SourceFlag::NetworkCheckVersion:
-            if ((hasEmbed && embedVersion == current) || (hasLocal && localVersion == current)) {
-                const bool isPacked = hasEmbed && embedVersion == current;
+            if (isCurrent(Source::Embed) || isCurrent(Source::Local)) {
                 Cc::logch(CHANNEL, fmt::format("Lib version {} match saved ({}), load from {} storage", path, current,
-                                               isPacked ? "embed" : "local"));
-                return isPacked ? Source::Embed : Source::Local;
+                                               isCurrent(Source::Embed) ? "embed" : "local"));
+                return isCurrent(Source::Embed) ? Source::Embed : Source::Local;
             }
             Cc::logch(CHANNEL,
                       fmt::format("Lib version {} doesn't match saved ({}) or embed ({}) != {}, load from network",
-                                  path, localVersion, embedVersion, current));
+                                  path, localLoader().getLibVersion(path), embedLoader().getLibVersion(path), current));
             return Source::Network;
-        case SourceFlag::ForceEmbed:
-            if (hasEmbed) {
-                return Source::Embed;
-            }
-            Cc::warnch(CHANNEL, fmt::format("Embed loader doesn't have {} lib, but you are trying to loat it with "
-                                            "FORCE_EMBED flag. Try to load with AUTO flag",
-                                            path));
-            params.flag = SourceFlag::Auto;
-            [[fallthrough]];
         case SourceFlag::Auto:
             break;
     }
-    if (hasLocal && localVersion == current) {
+    const bool isOffline = !services::InternetExtension::isConnectionAvaliable();
+    if (isCurrent(Source::Local) || (isOffline && has(Source::Local) && !isCurrent(Source::Embed))) {
         return Source::Local;
     }
-    if (hasEmbed && embedVersion == current) {
-        return Source::Embed;
-    }
-    if (hasLocal && !services::InternetExtension::isConnectionAvaliable()) {
-        return Source::Local;
-    }
-    return hasEmbed ? Source::Embed : Source::Network;
+    return has(Source::Embed) ? Source::Embed : Source::Network;
 }
 
 void CoreResourceLoader::queue(Source source, const std::string& path, const Ref<ResourceLoadParams>& params) {
@@ -264,6 +261,7 @@ void CoreResourceLoader::onItemFailed(const Ref<ILoadingItem>& item) {
     if (params->ignoreErrors) {
         Cc::warnch(CHANNEL, fmt::format("Can't load network item {} Item has ignoreErrors flag. Skipping", path));
     } else {
+        Cc::errorch(CHANNEL, fmt::format("Can't load item {} from {}", path, nameOf(item->source())));
         params->failedSources.insert(item->source());
         tryAnotherSource(path, params);
     }
@@ -271,25 +269,25 @@ void CoreResourceLoader::onItemFailed(const Ref<ILoadingItem>& item) {
 }
 
 void CoreResourceLoader::tryAnotherSource(const std::string& path, const Ref<ResourceLoadParams>& params) {
+    constexpr std::string_view FOUND[] = {"exists at local storage, load item from one",
+                                          "exists at embed resources, load item from ones",
+                                          "may be in the network, load item from there"};
     for (const Source source : {Source::Local, Source::Embed, Source::Network}) {
         if (!params->failedSources.contains(source) && loaderOf(source).hasLib(path)) {
-            constexpr std::string_view NAMES[] = {"local storage", "embed resources", "the network"};
-            Cc::logch(CHANNEL,
-                      fmt::format("Can't load item {}, load it from {}", path, NAMES[static_cast<size_t>(source)]));
+            Cc::logch(CHANNEL, fmt::format("Item {} {}", path, FOUND[static_cast<size_t>(source)]));
             queue(source, path, params);
             return;
         }
     }
-    Cc::errorch(CHANNEL, fmt::format("Can't load item {} from network", path));
-    if (params->failedSources.contains(Source::Embed)) {
-        _isDamaged = true;
-        const std::string description =
-            fmt::format("Critical ! Can't load embed item {}. Game resources are damaged or missing", path);
-        Cc::errorch(CHANNEL, description);
-        onFatalError(description);
+    if (!params->failedSources.contains(Source::Embed)) {
+        _errorItems.push_back({path, params});
         return;
     }
-    _errorItems.push_back({path, params});
+    _isDamaged = true;
+    const std::string description =
+        fmt::format("Critical ! Can't load embed item {}. Game resources are damaged or missing", path);
+    Cc::errorch(CHANNEL, description);
+    onFatalError(description);
 }
 
 // Decoders that take their time.

@@ -6,6 +6,7 @@
 #include "app/start/Splash.h"
 #include "display/tree/TouchEvent.h"
 #include "platform/engine/Clock.h"
+#include "platform/engine/Files.h"
 #include "platform/engine/Resources.h"
 #include "platform/engine/Screen.h"
 #include "services/Console.h"
@@ -146,8 +147,9 @@ TEST_F(PreloaderTest, reportsStartsThatDontComeToTheirEnd) {
 
 TEST(Preloader, startsWithoutItsPictures) {
     const test::FreshFolder content;
-    std::filesystem::copy(engine::Resources().folder() / "Dynamic", content.path() / "Dynamic",
-                          std::filesystem::copy_options::recursive);
+    engine::Files(content.path())
+        .write("Dynamic/commands/config.flashVars.bytes",
+               engine::Resources().text("Dynamic/commands/config.flashVars").value());
     test::Player player({.recording = true, .contentFolder = content.path()});
     const test::LogLines log;
     player.game().loadScene(&startPreloader);

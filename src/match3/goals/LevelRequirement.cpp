@@ -12,6 +12,9 @@ namespace game::match3 {
 
 namespace {
 
+/// Whatever is added to it in a level, it stays a whole number.
+constexpr int LARGEST_COUNT = 1'000'000'000;
+
 const StoneEffect* parseEffect(const Value& settings) {
     const SettingsReader reader(settings);
     return StoneEffect::getEffect(reader.text(reader.has("id") ? "id" : "name"));
@@ -33,7 +36,7 @@ LevelRequirement::LevelRequirement(const Value& settings) {
     _type = reader.text("type");
     _subType = reader.text("subType");
     _stone = reader.text("stone");
-    count = reader.integer("count");
+    count = std::clamp(reader.integer("count"), -LARGEST_COUNT, LARGEST_COUNT);
     startCount = reader.integer("startCount");
     allOnTheField = reader.flag("allOnTheField");
     goal = reader.text("goal") == "fail";

@@ -11,6 +11,19 @@ namespace game::match3 {
 
 namespace {
 
+/// For searches of which only a number is kept: gives back the memory of all that they found.
+template <class Search>
+auto lookOnly(GameField& board, Search search) {
+    const Arena::Mark before = board.arena().mark();
+    const auto result = search();
+    board.arena().rewind(before);
+    return result;
+}
+
+bool hasMove(GameField& board, DirectionRule rule) {
+    return lookOnly(board, [&] { return board.combinationHintFinder()->hasPossibleCombination(&board, rule); });
+}
+
 bool needsOnlyColors(const Combination* combination) {
     return std::ranges::all_of(combination->stones(),
                                [](const GameStone* stone) { return stone->countsAs()->regular; });
@@ -58,15 +71,15 @@ void createRandomCombination(GameField& board) {
 }  // namespace
 
 bool BoardShuffle::havePossibleCombinations(GameField& board) {
-    return board.combinationHintFinder()->hasPossibleCombination(&board, RULE_EQUAL_TYPE);
+    return hasMove(board, RULE_EQUAL_TYPE);
 }
 
 bool BoardShuffle::canHaveCombinations(GameField& board) {
-    return board.combinationHintFinder()->hasPossibleCombination(&board, RULE_ANY_TYPE);
+    return hasMove(board, RULE_ANY_TYPE);
 }
 
 bool BoardShuffle::haveCombinations(GameField& board, bool findSuper) {
-    return !getAllCombinations(board, findSuper).empty();
+    return lookOnly(board, [&] { return !getAllCombinations(board, findSuper).empty(); });
 }
 
 std::vector<Combination*> BoardShuffle::getAllCombinations(GameField& board, bool findSuper,
@@ -82,7 +95,7 @@ void BoardShuffle::fillFieldAndRemoveCombinations(GameField& board, const StoneS
     size_t moves = 0;
     bool isMatched = false;
     const auto look = [&] {
-        moves = board.findPossibleCombination(RULE_EQUAL_TYPE).size();
+        moves = lookOnly(board, [&] { return board.findPossibleCombination(RULE_EQUAL_TYPE).size(); });
         isMatched = haveCombinations(board, false);
     };
     for (look(); (isMatched || moves == 0) && shuffles < MOST_ATTEMPTS; look()) {

@@ -1,19 +1,60 @@
 #pragma once
 
 #include "animation/GfxObject.h"
-#include "display/textures/TextureAtlas.h"
-#include "platform/base/Log.h"
+#include "animation/armature/FastArmature.h"
+#include "animation/recorded/CachedMeshArmature.h"
 
 namespace game::animation {
+
+/// Where a figure's data are looked for. Without a skeleton's name that is all skeletons, in the order of adding; an
+/// atlas has the name of its skeleton unless one is given here.
+struct ArmatureSource {
+    std::string fromSkeletalDataName = {};
+    std::string fromTextureAtlasName = {};
+};
 
 /// Makes animated figures from the data of one library.
 class TarnFactory : public Object {
 public:
-    void readGfxObkect(const GfxObject& /*gfx*/) { notBuiltYet("animated figures"); }
+    /// Throws std::runtime_error or std::invalid_argument for broken data and for a skeleton that is there already, and
+    /// takes nothing of it then.
+    void readGfxObkect(const GfxObject& gfx);
+
+    /// Under its own name where none is given. Throws std::invalid_argument for none at all, and for a name that is
+    /// taken.
+    void addSkeletonData(Ref<const SkeletalData> data, std::string name = {});
+    void addTextureAtlas(Ref<display::TextureAtlas> atlas, const std::string& name);
+    void removeSkeletonData(std::string_view name) { _skeletalDataDic.remove(name); }
+    void removeTextureAtlas(std::string_view name) { _textureAtlasDic.remove(name); }
 
     /// Null where there is none.
-    Ref<display::TextureAtlas> getTextureAtlas(std::string_view /*id*/) const { return nullptr; }
-    Ref<display::TextureAtlas> getFirstTextureAtlas() const { return nullptr; }
+    Ref<const SkeletalData> getSkeletonData(std::string_view name) const;
+    Ref<display::TextureAtlas> getTextureAtlas(std::string_view name) const;
+    Ref<display::TextureAtlas> getFirstTextureAtlas() const;
+
+    /// Null where the figure or its atlas is missing. Without a name it is the first figure. Throws as FastArmature
+    /// does.
+    Ref<FastArmature> buildFastArmature(std::string_view armatureName, FastArmature::Settings settings = {},
+                                        const ArmatureSource& source = {}) const;
+    Ref<CachedMeshArmature> buildCachedMeshArmature(std::string_view armatureName,
+                                                    const ArmatureSource& source = {}) const;
+
+    /// Forgets all data, and disposes the atlases unless told not to. Figures keep what they were built from.
+    void dispose() override { dispose(true); }
+    void dispose(bool disposeData);
+
+private:
+    struct BuildArmatureDataPackage {
+        Ref<const SkeletalData> skeletalData;
+        const ArmatureData* armatureData = nullptr;
+        Ref<display::TextureAtlas> textureAtlas;
+
+        explicit operator bool() const { return armatureData && textureAtlas; }
+    };
+    BuildArmatureDataPackage getArmatureDataPackage(std::string_view armatureName, const ArmatureSource& source) const;
+
+    OrderedMap<std::string, Ref<const SkeletalData>> _skeletalDataDic;
+    OrderedMap<std::string, Ref<display::TextureAtlas>> _textureAtlasDic;
 };
 
 }  // namespace game::animation

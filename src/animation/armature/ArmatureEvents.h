@@ -1,0 +1,35 @@
+#pragma once
+
+#include "animation/armature/BaseAnimationState.h"
+#include "display/tree/Event.h"
+
+namespace game::animation {
+
+class FastBone;
+
+/// An animation starts, ends ("complete") or begins anew.
+class AnimationEvent : public display::Event {
+public:
+    inline static const display::EventType START = "start";
+    inline static const display::EventType LOOP_COMPLETE = "loopComplete";
+
+    AnimationEvent(display::EventType type, const BaseAnimationState& state) : Event(type), animationState(state) {}
+
+    const BaseAnimationState& animationState;
+    const std::string& animationName() const { return animationState.name(); }
+};
+
+/// A bone comes to a key frame that has something to tell.
+class FrameEvent : public display::Event {
+public:
+    inline static const display::EventType BONE_FRAME_EVENT = "boneFrameEvent";
+
+    FrameEvent(std::string label, FastBone& itsBone, const BaseAnimationState& state)
+        : Event(BONE_FRAME_EVENT), frameLabel(std::move(label)), bone(itsBone), animationState(state) {}
+
+    const std::string frameLabel;
+    FastBone& bone;
+    const BaseAnimationState& animationState;
+};
+
+}  // namespace game::animation

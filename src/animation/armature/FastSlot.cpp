@@ -1,0 +1,115 @@
+#include "animation/armature/FastSlot.h"
+
+#include "animation/armature/FastArmature.h"
+
+namespace game::animation {
+
+FastSlot::FastSlot(FastArmature& armature, const FastBone& parent, const SlotData& data)
+    : _armature(armature), _parent(parent), _data(&data) {}
+
+void FastSlot::buildDisplays(const std::set<int>* wanted) {
+    for (size_t i = 0; i < _data->displays.size(); ++i) {
+        if (!hasDisplay(i) && (!wanted || wanted->contains(static_cast<int>(i)))) {
+            buildDisplay(i);
+        }
+    }
+}
+
+void FastSlot::changeDisplayIndex(int index) {
+    const int known = index < displayCount() ? std::max(index, -1) : -1;
+    if (known != _displayIndex) {
+        clearCurrentDisplay();
+        initCurrentDisplay(known);
+    }
+}
+
+void FastSlot::clearCurrentDisplay() {
+    if (_displayIndex < 0) {
+        return;
+    }
+    if (FastArmature* const child = childArmature()) {
+        child->resetAnimation();
+    }
+    updateDisplayColor({});
+    showDisplay(false);
+}
+
+void FastSlot::initCurrentDisplay(int index) {
+    _displayIndex = index;
+    if (index < 0) {
+        return;
+    }
+    updateMatrix();
+    showDisplay(_parent.visible());
+    FastArmature* const child = childArmature();
+    if (child && !child->animation().gotoAndPlay(_armature.animation().lastAnimationName())) {
+        child->animation().play();
+    }
+}
+
+void FastSlot::updateDisplayColor(const ColorTransformLite& color) {
+    if (color == _color) {
+        return;
+    }
+    _color = color;
+    if (_displayIndex >= 0) {
+        updateColor();
+    }
+}
+
+ColorTransformLite FastSlot::drawnColor() const {
+    const auto cut = [](float share) { return share > 0 ? std::min(share, 1.0F) : 0; };
+    return {cut(_color.alphaMultiplier), cut(_color.redMultiplier), cut(_color.greenMultiplier),
+            cut(_color.blueMultiplier)};
+}
+
+void FastSlot::resetToOrigin() {
+    changeDisplayIndex(0);
+    updateDisplayColor({});
+}
+
+void FastSlot::hide() {
+    if (!_data->displays.empty()) {
+        changeDisplayIndex(-1);
+    }
+}
+
+void FastSlot::arriveAtFrame(const KeyFrame& frame) {
+    changeDisplayIndex(frame.displayIndex);
+    if (FastArmature* const child = frame.action.empty() ? nullptr : childArmature()) {
+        child->animation().gotoAndPlay(frame.action);
+    }
+}
+
+void FastSlot::update() {
+    if (_parent.hasMoved()) {
+        updateMatrix();
+    }
+}
+
+void FastSlot::updateMatrix() {
+    const auto index = static_cast<size_t>(_displayIndex);
+    _globalTransformMatrix = index < _data->displays.size() ? _data->displays[index].transformMatrix : Matrix();
+    _globalTransformMatrix.translate(_parent.tweenPivot().x, _parent.tweenPivot().y);
+    _globalTransformMatrix.concat(_parent.globalTransformMatrix());
+    if (_displayIndex >= 0) {
+        updateTransform();
+    }
+}
+
+void FastSlot::updateDisplayVisible() {
+    if (_displayIndex >= 0) {
+        showDisplay(_parent.visible());
+    }
+}
+
+void FastSlot::updateByCache(const SlotFrameCache& frame) {
+    changeDisplayIndex(frame.displayIndex);
+    updateDisplayColor(frame.colorTransform);
+    _globalTransformMatrix = frame.globalTransformMatrix;
+    if (_displayIndex >= 0) {
+        updateTransform();
+    }
+}
+
+}  // namespace game::animation

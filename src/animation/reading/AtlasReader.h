@@ -1,0 +1,11 @@
+#pragma once
+
+#include "animation/ByteInput.h"
+#include "display/textures/TextureAtlas.h"
+
+namespace game::animation {
+
+/// Reads where the pictures of figures lie in their common texture. Throws std::runtime_error for a broken description.
+Ref<display::TextureAtlas> readTextureAtlas(ByteInput& description, const Ref<display::SceneryTexture>& texture);
+
+}  // namespace game::animation

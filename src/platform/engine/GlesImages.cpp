@@ -4,6 +4,8 @@
 #include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
 
+#include <bit>
+#include <cstring>
 #include <stdexcept>
 
 namespace game::engine {
@@ -63,19 +65,38 @@ std::set<TextureFormat> supportedFormats() {
     return formats;
 }
 
-/// Only colours multiplied by their alpha can be mixed by the filter without dark or bright seams.
-std::vector<uint8_t> premultiplied(std::span<const std::byte> pixels, TextureFormat format) {
-    const size_t alphaAt = format == TextureFormat::Argb32 ? 0 : 3;
-    std::vector<uint8_t> result(pixels.size());
-    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
-        const uint32_t alpha = std::to_integer<uint32_t>(pixels[i + alphaAt]);
-        for (size_t channel = 0; channel < 4; ++channel) {
-            const uint32_t factor = channel == alphaAt ? 255 : alpha;
-            result[i + channel] =
-                static_cast<uint8_t>((std::to_integer<uint32_t>(pixels[i + channel]) * factor + 127) / 255);
+/// Three colours in the lower bytes, each times alpha / 255.
+static_assert(std::endian::native == std::endian::little);
+uint32_t faded(uint32_t colors, uint32_t alpha) {
+    const uint32_t outer = (colors & 0xFF00FF) * alpha + 0x800080;
+    const uint32_t middle = (colors >> 8 & 0xFF) * alpha + 0x80;
+    return ((outer + (outer >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF) | ((middle + (middle >> 8)) & 0xFF00);
+}
+
+void multiplyByAlpha(std::span<uint32_t> pixels, TextureFormat format) {
+    if (format == TextureFormat::Argb32) {
+        for (uint32_t& pixel : pixels) {
+            pixel = faded(pixel >> 8, pixel & 0xFF) << 8 | (pixel & 0xFF);
+        }
+    } else {
+        for (uint32_t& pixel : pixels) {
+            pixel = faded(pixel, pixel >> 24) | (pixel & 0xFF000000);
         }
     }
-    return result;
+}
+
+/// Only colours multiplied by their alpha can be mixed by the filter without dark or bright seams. They are made a few
+/// rows at a time, which stay near the processor.
+void uploadMultiplied(const Texture& texture, std::span<const std::byte> pixels) {
+    constexpr int ROWS = 32;
+    const size_t rowBytes = static_cast<size_t>(texture.width()) * 4;
+    std::vector<uint32_t> rows(static_cast<size_t>(texture.width()) * ROWS);
+    for (int y = 0; y < texture.height(); y += ROWS) {
+        const int count = std::min(ROWS, texture.height() - y);
+        std::memcpy(rows.data(), &pixels[static_cast<size_t>(y) * rowBytes], static_cast<size_t>(count) * rowBytes);
+        multiplyByAlpha(rows, texture.format());
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, texture.width(), count, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+    }
 }
 
 GLuint makeTexture() {
@@ -157,11 +178,13 @@ void GlesImages::upload(const Texture& texture, std::span<const std::byte> pixel
                                pixels.data());
         return;
     }
-    const std::vector<uint8_t> ready =
-        layout.given == GL_RGBA ? premultiplied(pixels, texture.format()) : std::vector<uint8_t>();
+    const bool hasAlpha = layout.given == GL_RGBA;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(layout.stored), width, height, 0, layout.given, GL_UNSIGNED_BYTE,
-                 ready.empty() ? static_cast<const void*>(pixels.data()) : ready.data());
+                 hasAlpha ? nullptr : pixels.data());
+    if (hasAlpha) {
+        uploadMultiplied(texture, pixels);
+    }
     for (size_t i = 0; i < layout.channels.size(); ++i) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R + static_cast<GLenum>(i), layout.channels[i]);
     }

@@ -35,7 +35,8 @@ private:
 
 /// Four properties steer the drawing itself, all integers: "SrcMode" and "DstMode" are the blend factors (one and one
 /// minus source alpha when absent), "_StencilComp" 3 draws only where the stencil equals "_MaskId", and the mask shader
-/// writes "_MaskId" where its picture isn't clear. The others are uniforms of the shader.
+/// writes "_MaskId" where its picture isn't clear. The others are uniforms of the shader. "PixelSnap" 1 puts the
+/// vertices on whole pixels.
 class Material : public Object {
 public:
     explicit Material(std::string_view shaderName) { setShader(shaderName); }

@@ -28,7 +28,8 @@ enum class TextureFormat {
 };
 
 /// Texture coordinates run from the bottom-left corner, and the first row of pixels is the bottom one. Linear
-/// filtering; coordinates outside wrap around.
+/// filtering; coordinates outside show the edge. Colours come as picture files have them, not multiplied by their
+/// alpha. The graphics multiply them on the way in, except those of compressed formats.
 class Texture : public Object {
 public:
     static constexpr int MAX_SIDE = 8192;

@@ -88,7 +88,7 @@ TEST_F(GlesGraphicsTest, takesEveryFormat) {
         std::string color;
     };
     const Case cases[] = {
-        {TextureFormat::Argb32, 1, bytes({255, 255, 128, 0}), "ff8000"},
+        {TextureFormat::Argb32, 1, bytes({128, 255, 128, 0}), "804000"},
         {TextureFormat::Rgb24, 1, bytes({255, 128, 0}), "ff8000"},
         {TextureFormat::Alpha8, 1, bytes({128}), "808080"},
         {TextureFormat::Dxt1, 4, bytes({0, 0xF8, 0, 0, 0, 0, 0, 0}), "ff0000"},

@@ -85,5 +85,17 @@ TEST_F(AssetManagerTest, aLockedLibraryOutlivesItsSubscribers) {
     EXPECT_EQ(AssetManager::getByName("hen.zip"), nullptr);
 }
 
+TEST_F(AssetManagerTest, loadsALibraryAgainThatWasGivenBack) {
+    pack("hen.zip", zipOf({{"a.txt", "a"}}), "0");
+    start();
+    const auto view = make<View>();
+    const Ref<AssetsLibrary> library = AssetManager::getByName("hen.zip", view);
+    EXPECT_TRUE(player.waitFor([&] { return library->isReallyReady(); }));
+    AssetManager::unlockAsset("hen.zip");
+    EXPECT_FALSE(AssetManager::getByName("hen.zip", view)->isReallyReady());
+    EXPECT_TRUE(player.waitFor([&] { return library->isReallyReady(); }));
+    EXPECT_EQ(view->ready.size(), 2U);
+}
+
 }  // namespace
 }  // namespace game::assets

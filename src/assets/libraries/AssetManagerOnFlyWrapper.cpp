@@ -18,7 +18,7 @@ struct Subscriber {
 };
 
 struct OnFly {
-    Ref<AssetsLibraryOnFly> library;
+    Ref<AssetsLibraryOnFly> library = {};
     std::vector<Subscriber> subscribers = {};
 
     void add(const Ref<IAssetsLibrarySubscriber>& subscriber) {
@@ -45,19 +45,21 @@ auto& libraries() {
 Ref<AssetsLibrary> AssetManagerOnFlyWrapper::getByName(std::string_view name,
                                                        const Ref<IAssetsLibrarySubscriber>& subscriber,
                                                        std::string_view libraryUrl, const Ref<AssetsLibrary>& loaded) {
-    auto known = libraries().find(name);
-    if (known == libraries().end()) {
-        if (loaded) {
-            return loaded;
-        }
-        known = libraries().emplace(name, OnFly{make<AssetsLibraryOnFly>(std::string(name))}).first;
-        known->second.add(subscriber);
-        const Ref<AssetsLibraryOnFly> library = known->second.library;
-        library->load(libraryUrl);
-        return library;
+    if (loaded && !libraries().contains(name)) {
+        return loaded;
     }
-    known->second.add(subscriber);
-    return loaded ? loaded : known->second.library;
+    OnFly& onFly = libraries()[std::string(name)];
+    const bool isNew = !onFly.library;
+    if (isNew) {
+        onFly.library = make<AssetsLibraryOnFly>(std::string(name));
+    }
+    onFly.add(subscriber);
+    const Ref<AssetsLibraryOnFly> library = onFly.library;
+    const bool wasGivenBack = !loaded && library->isReallyReady();
+    if (isNew || wasGivenBack) {
+        library->load(libraryUrl);
+    }
+    return loaded ? loaded : library;
 }
 
 void AssetManagerOnFlyWrapper::unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber) {

@@ -45,6 +45,7 @@ std::string addressFor(const std::string& name) {
 void AssetsLibraryOnFly::load(std::string_view libraryUrl) {
     const std::string url = libraryUrl.empty() ? addressFor(name()) : std::string(libraryUrl);
     services::Cc::logch(CHANNEL, fmt::format("load : name = {}, url = {}", name(), url));
+    _realLibrary = nullptr;
     _decoder = make<GraphicsFactoryDecoder>();
     _decoder->addEventListener("complete", {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
     loader()->addLib(url, name(), _decoder);

@@ -5,19 +5,21 @@
 #include <span>
 #include <stdexcept>
 
-#include "display/tree/Scenery.h"
+#include "app/preloader/DovizudivPreloader.h"
+#include "app/start/Splash.h"
 #include "platform/base/Numbers.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Picture.h"
-#include "platform/engine/Screen.h"
-#include "sample/FarmScreen.h"
+#include "sample/FarmApp.h"
 
 using namespace game;
-using sample::FarmScreen;
+using engine::Engine;
 
 namespace {
+
+constexpr double SPLASH_TIME = 0.5;  // seconds
 
 constexpr std::string_view HELP =
     "Opens the game in a window.\n"
@@ -55,38 +57,33 @@ Options parse(std::span<char*> arguments) {
     return options;
 }
 
-std::unique_ptr<engine::Engine> openEngine(bool offscreen) {
+std::unique_ptr<Engine> openEngine(bool offscreen) {
     try {
-        return std::make_unique<engine::Engine>(engine::Engine::Settings{.offscreen = offscreen});
+        return std::make_unique<Engine>(Engine::Settings{.offscreen = offscreen});
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(fmt::format("{}, or use --picture FILE", error.what()));
     }
 }
 
-/// Keeps the stage as large as the window, and the screen in the middle of it.
-void fit(FarmScreen& screen) {
-    display::Stage& stage = *display::Stage::globalStage;
-    const engine::Screen& window = engine::Engine::current().screen();
-    if (stage.stageWidth == window.width() && stage.stageHeight == window.height()) {
-        return;
-    }
-    stage.stageWidth = window.width();
-    stage.stageHeight = window.height();
-    const float width = static_cast<float>(window.width());
-    const float height = static_cast<float>(window.height());
-    engine::Camera& camera = engine::Engine::current().mainCamera;
-    camera.position = {width / 2, -height / 2};
-    camera.halfHeight = height / 2;
+/// Why the game couldn't begin; null when it could.
+std::exception_ptr failure;
 
-    const float scale = std::min(width / FarmScreen::WIDTH, height / FarmScreen::HEIGHT);
-    screen.setScale(scale);
-    screen.setX((width - FarmScreen::WIDTH * scale) / 2);
-    screen.setY((height - FarmScreen::HEIGHT * scale) / 2);
+void startGame() {
+    try {
+        Engine::current().add(make<app::DovizudivPreloader>(&make<sample::FarmApp>), Engine::Stage::Host);
+    } catch (...) {
+        failure = std::current_exception();
+        Engine::current().quit();
+    }
 }
 
-void savePicture(engine::Engine& engine, const Options& options) {
+void startSplash() {
+    Engine::current().add(make<app::Splash>(&startGame, SPLASH_TIME), Engine::Stage::Host);
+}
+
+void savePicture(Engine& engine, const Options& options) {
     constexpr double FRAME = 1.0 / 60;
-    for (double time = 0; time < options.after; time += FRAME) {
+    for (double time = 0; time < options.after && !failure; time += FRAME) {
         engine.runFrame(FRAME);
     }
     engine.mainCamera.render();
@@ -95,16 +92,15 @@ void savePicture(engine::Engine& engine, const Options& options) {
 }
 
 void play(const Options& options) {
-    const std::unique_ptr<engine::Engine> engine = openEngine(!options.picture.empty());
-    const auto scenery = make<display::Scenery>(make<display::Sprite>());
-    const auto screen = make<FarmScreen>();
-    scenery->root()->addChild(screen);
-    fit(*screen);
-    scenery->stage()->onEnterFrameDelegate = Delegate<void()>::closure(screen.get(), [&] { fit(*screen); });
+    const std::unique_ptr<Engine> engine = openEngine(!options.picture.empty());
+    engine->loadScene(&startSplash);
     if (options.picture.empty()) {
         engine->run();
     } else {
         savePicture(*engine, options);
+    }
+    if (failure) {
+        std::rethrow_exception(failure);
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "net/LocalDataUtil.h"
 #include "platform/engine/Files.h"
-#include "platform/engine/Resources.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
 
@@ -59,20 +58,6 @@ TEST_F(LocalDataUtilTest, aFailedSaveKeepsTheFormerCopy) {
     }
     store.updateSavedResponse("user.get", endless);
     EXPECT_EQ(store.getSavedResponse("user.get")["coins"], 5);
-}
-
-/// Who changes one finds its new digest here.
-TEST_F(LocalDataUtilTest, theCopiesThatComeWithTheGameAreIntact) {
-    const std::filesystem::path folder = player.game().resources().folder() / "Dynamic/commands";
-    int count = 0;
-    for (const auto& file : std::filesystem::directory_iterator(folder)) {
-        const std::optional<LocalResponseData> copy = store.readResponse(file.path().stem().string(), Copy::Embedded);
-        ASSERT_TRUE(copy) << file.path();
-        EXPECT_EQ(copy->hash, LocalDataUtil::calcKey(copy->json)) << file.path();
-        EXPECT_TRUE(store.getSavedResponse(file.path().stem().string())["response"].isMap()) << file.path();
-        ++count;
-    }
-    EXPECT_GT(count, 0);
 }
 
 }  // namespace

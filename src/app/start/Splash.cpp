@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/preloader/PreloaderPictures.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Screen.h"
 
@@ -18,10 +19,12 @@ constexpr float SIZE = 0.45F;  // of the screen's shorter side
 
 void Splash::construct() {
     _scenery = make<display::Scenery>(make<display::Sprite>());
-    _logo = make<display::Image>(PreloaderPictures::texture(PreloaderPictures::SPLASH_LOGO));
-    _logo->alignPivot();
-    _logo->setAlpha(0);
-    _scenery->root()->addChild(_logo);
+    const bool isThere = log::contained("splash", [this] {
+        _logo = make<display::Image>(PreloaderPictures::texture(PreloaderPictures::SPLASH_LOGO));
+        _logo->alignPivot();
+        _scenery->root()->addChild(_logo);
+    });
+    _logoTime = isThere ? _logoTime : 0;
 }
 
 void Splash::dispose() {
@@ -30,6 +33,12 @@ void Splash::dispose() {
 
 void Splash::update() {
     engine::Engine& game = engine::Engine::current();
+    _time += game.clock().frameTime();
+    if (_time >= _logoTime) {
+        setEnabled(false);
+        game.loadScene(_gameScene);
+        return;
+    }
     const auto width = static_cast<float>(game.screen().width());
     const auto height = static_cast<float>(game.screen().height());
     game.mainCamera.position = {width / 2, -height / 2};
@@ -37,13 +46,7 @@ void Splash::update() {
     _logo->setX(width / 2);
     _logo->setY(height / 2);
     _logo->setScale(SIZE * std::min(width, height) / _logo->texture()->width());
-
-    _time += game.clock().frameTime();
     _logo->setAlpha(alphaAt(_time / _logoTime));
-    if (_time >= _logoTime) {
-        setEnabled(false);
-        game.loadScene(_gameScene);
-    }
 }
 
 float Splash::alphaAt(double part) {

@@ -6,7 +6,8 @@
 
 namespace game::app {
 
-/// The very first thing to see: the maker's sign fades in and out, and the game begins.
+/// The very first thing to see: the maker's sign fades in and out, and the game begins. It begins at once when there is
+/// no sign.
 class Splash : public engine::Component {
 public:
     explicit Splash(std::function<void()> gameScene, double logoTime = 2)

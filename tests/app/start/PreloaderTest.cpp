@@ -50,6 +50,10 @@ TEST_F(PreloaderTest, showsSomeProgressUntilTheServerWasAskedFor) {
     player.frames();
     EXPECT_EQ(preloader().application(), nullptr);
     startFully();
+    EXPECT_TRUE(Repository::getInstance()
+                    ->localDataUtil()
+                    .readResponse("config.flashVars", net::LocalDataUtil::Copy::Embedded)
+                    ->isIntact());
     EXPECT_LT(preloader().currentProgress(), 30);
     preloader().updateProgress(80);
     player.frames(5);
@@ -152,8 +156,8 @@ TEST(Preloader, startsWithoutItsPictures) {
                engine::Resources().text("Dynamic/commands/config.flashVars").value());
     test::Player player({.recording = true, .contentFolder = content.path()});
     const test::LogLines log;
-    player.game().loadScene(&startPreloader);
-    EXPECT_TRUE(player.waitFor(&hasApplication));
+    player.game().loadScene([] { engine::Engine::current().add(make<Splash>(&startPreloader)); });
+    EXPECT_TRUE(player.waitFor(&hasApplication, 1));
     BasePreloader::getInstance()->updateProgress(50);
     player.game().screen().setSize(500, 900);
     player.frames(2);

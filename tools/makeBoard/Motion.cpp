@@ -7,7 +7,7 @@
 #include <numbers>
 #include <stdexcept>
 
-#include "Lines.h"
+#include "tools/Lines.h"
 
 namespace game::tools {
 

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include <optional>
+
+#include "match3/board/StoneEffect.h"
+#include "match3/mechanics/LevelCompleteController.h"
 
 namespace game::match3 {
 
@@ -10,6 +13,12 @@ public:
     virtual void update() {}
     /// Null on levels without one.
     virtual const Object* boss() const { return nullptr; }
+    virtual const StoneCheckers& bossStoneCheckers() const { return _noGoals; }
+    /// The effects of those motion stones that belong to the side whose turn it is; nothing where all belong to both.
+    virtual std::optional<StoneEffectSet> currentMotionEffects() const { return {}; }
+
+private:
+    StoneCheckers _noGoals;
 };
 
 }  // namespace game::match3

@@ -12,6 +12,7 @@
 #include "match3/board/StoneInfo.h"
 #include "match3/board/StoneType.h"
 #include "match3/timeline/PathItem.h"
+#include "platform/base/Object.h"
 
 namespace game::match3 {
 
@@ -96,7 +97,7 @@ public:
     void saveCounterEffect();
     void clearCounterEffect() { counterEffect = nullptr; }
 
-    void pushListPrepareEffects(std::vector<PrepareEffectData> list) { listPrepareEffects.push_back(std::move(list)); }
+    void pushListPrepareEffects(Ref<PrepareEffects> list) { listPrepareEffects.push_back(std::move(list)); }
 
     /// Which generator made it; -1 for none.
     int generatorPosX() const { return _generatorPosX; }
@@ -164,8 +165,9 @@ public:
     bool mirrorSpawn = false;
     bool mirrored = false;
     bool destroyBlockers = false;
-    /// Layers that explosions peeled off and the views still have to show, one list for each explosion.
-    std::vector<std::vector<PrepareEffectData>> listPrepareEffects;
+    /// Layers that explosions peeled off and the views still have to show: the explosions' own lists, in which a layer
+    /// may still be hidden.
+    std::vector<Ref<PrepareEffects>> listPrepareEffects;
     /// Belongs to a cloned board.
     bool isClone = false;
 

@@ -10,6 +10,12 @@ struct M3GameConstants {
     static constexpr float COMBINE_MAIN_DURATION = 0.2f;
     /// By which its stones that fly into the bonus go off later.
     static constexpr float COMBINE_SECONDARY_DURATION = 0;
+
+    /// For which a line or a bomb locks the cells that it hits against swaps.
+    static constexpr float EXPLODE_FORCE_TIME = 0;
+    /// From one cell to the next.
+    static constexpr float LINE_CELL_DELAY = 0.055f;
+    static constexpr float BOMB_CELL_DELAY = 0.3f;
 };
 
 }  // namespace game::match3

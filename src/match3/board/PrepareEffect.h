@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 namespace game::match3 {
 
@@ -24,5 +25,8 @@ struct PrepareEffectData {
     /// Only the sound and the break are played, not the explosion.
     bool hide = false;
 };
+
+/// All that one explosion peeled off.
+using PrepareEffects = std::vector<PrepareEffectData>;
 
 }  // namespace game::match3

@@ -4,6 +4,8 @@
 #include <span>
 #include <string_view>
 
+#include "match3/board/IdSet.h"
+
 namespace game::match3 {
 
 /// There is one object for each effect, shared by all boards and compared by its address. The numbers are data.
@@ -82,5 +84,7 @@ public:
         return effect == FLOWER_1 || effect == FLOWER_2 || effect == FLOWER_3;
     }
 };
+
+using StoneEffectSet = IdSet<StoneEffect>;
 
 }  // namespace game::match3

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "match3/board/IdSet.h"
+
 namespace game::match3 {
 
 /// There is one object for each kind, shared by all boards and compared by its address. The numbers are data: counters
@@ -88,24 +90,6 @@ public:
     static const StoneType* getRandomRegular(double random);
 };
 
-/// Kinds as a set that answers at once.
-class StoneTypeSet {
-public:
-    StoneTypeSet() = default;
-    StoneTypeSet(std::initializer_list<const StoneType*> types) {
-        for (const StoneType* type : types) {
-            insert(type);
-        }
-    }
-
-    void insert(const StoneType* type) { _bits |= bit(type); }
-    bool contains(const StoneType* type) const { return _bits & bit(type); }
-    bool empty() const { return _bits == 0; }
-
-private:
-    static uint64_t bit(const StoneType* type) { return uint64_t{1} << type->id; }
-
-    uint64_t _bits = 0;
-};
+using StoneTypeSet = IdSet<StoneType>;
 
 }  // namespace game::match3

@@ -50,8 +50,10 @@ struct CellSelector {
 
 /// Picks cells of columns, at most so many of each column; 0 for no limit.
 struct ColumnSelector {
+    ColumnSelector(std::function<bool(GameCell* cell)> rule, int most) : check(std::move(rule)), maximum(most) {}
+
     std::function<bool(GameCell* cell)> check;
-    int maximum = 0;
+    int maximum;
 };
 
 /// For lists in which an earlier selector goes before a later one.

@@ -16,6 +16,9 @@ public:
     /// Nothing changes on a board without cameras.
     virtual void selectStartCamera();
 
+    /// It is about to move on.
+    bool cameraBeChenged = false;
+
 private:
     FieldBuilderDO* _builderDO = nullptr;
     GameField* _field = nullptr;

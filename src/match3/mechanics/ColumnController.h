@@ -1,9 +1,12 @@
 #pragma once
 
+#include <vector>
+
 #include "platform/base/Object.h"
 
 namespace game::match3 {
 
+class Explosion;
 class GameCell;
 class GameStone;
 
@@ -13,6 +16,8 @@ public:
     virtual void setupSource() {}
     /// Whether the stone breaks as a piece of its cell's column. An empty stone becomes such a piece then.
     virtual bool availableExplode(GameCell*, GameStone*) { return false; }
+    /// Appends the stones of all columns that the explosion's tree reaches.
+    virtual void findColumn(const Explosion&, std::vector<GameStone*>&) {}
 };
 
 }  // namespace game::match3

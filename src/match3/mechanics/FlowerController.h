@@ -11,6 +11,9 @@ class FlowerController : public Object {
 public:
     virtual void setupSource() {}
     virtual void updateSpawnFlower(GameStone*, bool /*random*/) {}
+
+    /// Which of the colours that a flower still asks for the stone has; -1 for none. No stone stands for a random one.
+    static int indexOfFlowerColor(const GameStone* gameStone, const GameStone* flowerStone);
 };
 
 }  // namespace game::match3

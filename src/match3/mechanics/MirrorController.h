@@ -11,6 +11,8 @@ class MirrorController : public Object {
 public:
     virtual void setupSource() {}
     virtual void updateStone(GameStone*, bool /*updateView*/) {}
+    /// Two bonuses are swapped together: one mirror serves both.
+    virtual void superComboStones(GameStone*, GameStone*) {}
 };
 
 }  // namespace game::match3

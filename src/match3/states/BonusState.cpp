@@ -25,14 +25,6 @@ constexpr double STAR_SPEED = 1.5;
 /// A level that is not limited by moves may grant any number of them.
 constexpr int MOST_MOVES = 9999;
 
-bool isBonusStone(GameCell*, GameStone* stone) {
-    return stone->countsAs() != StoneType::EMPTY && StoneEffect::isBonus(stone->effect());
-}
-
-bool canBecomeBonus(GameCell*, GameStone* stone) {
-    return !stone->isDelayedExplosion() && stone->isMovable() && stone->countsAs()->regular;
-}
-
 /// How many hits the cell's piece of a column still takes.
 size_t columnHits(GameCell* cell) {
     const int* hits = cell->workColumn() && cell->getStone() ? cell->columnData->cells.find(cell) : nullptr;
@@ -77,7 +69,7 @@ void BonusState::doStart() {
 
 std::vector<GameStone*> BonusState::bonusesOnBoard() const {
     const FieldTable& table = *_field->fieldTable();
-    std::vector<GameStone*> stones = table.selectStones(isBonusStone, SelectType::ACTIVE_FIELD);
+    std::vector<GameStone*> stones = table.selectStones(selectors::BONUS, SelectType::ACTIVE_FIELD);
     for (GameCell* cell : table.selectCells(nullptr, SelectType::ACTIVE_FIELD)) {
         stones.insert(stones.end(), columnHits(cell), cell->getStone());
     }
@@ -130,7 +122,8 @@ bool BonusState::initStepBonuses() {
     const int remaining =
         std::min(_levelCounter->getValue("has_moves") - _levelCounter->getValue("move_count"), MOST_MOVES);
     std::vector<int> counts = getBonusCount(remaining);
-    std::vector<GameStone*> candidates = _field->fieldTable()->selectStones(canBecomeBonus, SelectType::ACTIVE_FIELD);
+    std::vector<GameStone*> candidates =
+        _field->fieldTable()->selectStones(selectors::FOR_BONUS, SelectType::ACTIVE_FIELD);
     if (counts.empty() || candidates.empty()) {
         return false;
     }

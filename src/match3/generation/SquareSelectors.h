@@ -1,0 +1,61 @@
+// What flying bonuses aim at first.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "match3/generation/Selectors.h"
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class BossAIController;
+class CameraController;
+class CellColor;
+class GameField;
+class LevelCompleteController;
+class RandomGenerator;
+class StoneEffect;
+
+struct SelectorParams {
+    /// The bonus; null for none.
+    const GameStone* stone = nullptr;
+    /// With which it was swapped.
+    const GameStone* otherStone = nullptr;
+    /// The colour that it spreads.
+    const CellColor* cellColor = nullptr;
+    bool isRocket = false;
+    /// What the targets will get.
+    const StoneEffect* effect = nullptr;
+};
+
+/// Makes lists for FieldTable::prioritySelector(): pieces that serve a goal come before blockers, blockers before plain
+/// stones. A list holds for the board as it is now.
+class SquareSelectors : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    using Selectors = std::vector<AnySelector>;
+
+    /// For squares and rockets.
+    Selectors getSelectors(const SelectorParams& params);
+    /// For boosters that are placed before a level begins.
+    Selectors getStartBoostersSelectors();
+    /// For the paw booster.
+    static Selectors getBonusPawSelectors();
+
+private:
+    bool needKeyDestroy() const;
+    /// Whether the level has such a goal.
+    bool hr(std::string_view requirementType, std::string_view subType = {}) const;
+    void addColors(const SelectorParams& params, Selectors& list) const;
+
+    LevelCompleteController* _lCController = nullptr;
+    RandomGenerator* _random = nullptr;
+    BossAIController* _bossAIController = nullptr;
+    GameField* _field = nullptr;
+    CameraController* _camera = nullptr;
+};
+
+}  // namespace game::match3

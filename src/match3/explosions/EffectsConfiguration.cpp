@@ -1,0 +1,188 @@
+#include "match3/explosions/EffectsConfiguration.h"
+
+#include <algorithm>
+
+#include "match3/board/GameField.h"
+#include "match3/board/M3GameConstants.h"
+#include "match3/board/StartEffect.h"
+#include "match3/explosions/ConcreteEffect.h"
+#include "match3/explosions/Explosion.h"
+
+namespace game::match3 {
+
+namespace {
+
+/// An ice cream needs so long for one cell, and explodes a stone when it has reached its edge.
+constexpr float ROLL_CELL_DELAY = 0.18f;
+constexpr float ROLL_HALF_CELL_DELAY = 0.09f;
+
+struct Delay {
+    float seconds;
+    /// For each cell between the two stones.
+    float perCell = 0;
+};
+
+template <class Effect>
+struct DelayOf {
+    const Effect* effect;
+    Delay delay;
+};
+
+using Kind = ExplosionEffect;
+using Start = StartEffect;
+
+const DelayOf<Kind> BONUS_CHILDREN[] = {
+    {Kind::VERTICAL, {0, M3GameConstants::LINE_CELL_DELAY}},
+    {Kind::HORIZONTAL, {0, M3GameConstants::LINE_CELL_DELAY}},
+    {Kind::CROSS, {0, M3GameConstants::LINE_CELL_DELAY}},
+    {Kind::CROSS_DIAGONAL, {0, M3GameConstants::LINE_CELL_DELAY}},
+    {Kind::DIAGONAL, {0, M3GameConstants::LINE_CELL_DELAY}},
+    {Kind::BIG_CROSS, {0, 0.1f}},
+    {Kind::BOMB, {0, M3GameConstants::BOMB_CELL_DELAY}},
+    {Kind::BIG_BOMB, {0, 0.1f}},
+    {Kind::ICE_CREAM_ROLL, {0, ROLL_CELL_DELAY}},
+    {Kind::ICE_CREAM_ROLL_BONUS, {0, ROLL_CELL_DELAY}},
+    {Kind::SQUARE, {1.7f}},
+};
+
+const DelayOf<Kind> CHILDREN[] = {
+    {Kind::ICE_CREAM_ROLL, {ROLL_HALF_CELL_DELAY, ROLL_CELL_DELAY}},
+    {Kind::ICE_CREAM_ROLL_BONUS, {ROLL_HALF_CELL_DELAY, ROLL_CELL_DELAY}},
+    {Kind::SUPER_SUPER, {2, 0.1f}},
+    {Kind::EXCALIBUR, {0.06f}},
+    {Kind::BOSS_AI_BONUS, {1.1f}},
+    {Kind::PERK_SQUARE_BONUS, {2.25f}},
+};
+
+const DelayOf<Start> STARTS[] = {
+    {Start::CROSS_CHILD, {0, M3GameConstants::LINE_CELL_DELAY}},
+    {Start::SUPER_CHILD, {1.3f}},
+    {Start::SQUARE_BONUS_CHILD, {2.25f}},
+    {Start::SQUARE_BONUS_CHILD_PERK, {2.25f}},
+    {Start::SQUARE_SQUARE_CHILD, {1.7f}},
+    {Start::SQUARE_SQUARE_CHILD_PERK, {1.7f}},
+    {Start::SQUARE_CHILD, {1.7f}},
+    {Start::WOLF_CHILD, {1.5f}},
+    {Start::KEY_CHILD, {1.3f}},
+    {Start::ENERGY_CHILD, {1.25f}},
+    {Start::EXCALIBUR, {2.38f}},
+    {Start::LOLLIPOP, {2.2f}},
+    {Start::LOLLIPOP_SUPER, {4}},
+    {Start::LOLLIPOP_ICE_CREAM, {2.2f}},
+    {Start::SQUARE_START_BOOSTER, {1.7f}},
+    {Start::SPAWN_START_BOOSTER, {1.7f}},
+    {Start::WAND, {1.58f}},
+};
+
+template <class Effect, size_t N>
+Delay find(const DelayOf<Effect> (&table)[N], const Effect* effect) {
+    const auto found = std::ranges::find(table, effect, &DelayOf<Effect>::effect);
+    return found != std::end(table) ? found->delay : Delay{0};
+}
+
+Position positionOf(const GameStone* stone) {
+    return {stone->posX(), stone->posY()};
+}
+
+/// Of all children, as which the explosion comes.
+float indexOf(const Explosion& parent, const Explosion& child) {
+    return static_cast<float>(std::ranges::find(parent.explosions, &child) - parent.explosions.begin());
+}
+
+float seconds(Delay delay, const Explosion* parent, const Explosion& child) {
+    return delay.seconds + (parent && delay.perCell > 0 ? delay.perCell * parent->getDistance(child) : 0);
+}
+
+}  // namespace
+
+const ClassInfo& EffectsConfiguration::info() {
+    static const ClassInfo info = ClassInfo::of<EffectsConfiguration, Object>("match3.explosions.EffectsConfiguration")
+                                      .inject(&EffectsConfiguration::_field);
+    return info;
+}
+
+float EffectsConfiguration::getStoneEffectDuration(const Explosion& explosion) const {
+    const Explosion* parent = explosion.parentExplosion;
+    return parent ? seconds(find(BONUS_CHILDREN, parent->effect), parent, explosion) : 0;
+}
+
+float EffectsConfiguration::getChildExplodeDelay(const Explosion& explosion, const Explosion& child) const {
+    const Kind* kind = explosion.effect;
+    if (kind == Kind::SWIPE) {
+        return 0.1f * indexOf(explosion, child);
+    }
+    if (kind == Kind::ICE_CREAM_SUPER) {
+        return 1.5f + sweepDelay(explosion, child);
+    }
+    if (kind == Kind::LOLLIPOP && explosion.startEffect == Start::LOLLIPOP_ICE_CREAM) {
+        return sweepDelay(explosion, child);
+    }
+    const bool isRolledBonus = kind == Kind::ICE_CREAM_ROLL_BONUS && child.stone()->notBlocked() &&
+                               StoneEffect::isRegularBonus(child.stone()->effect());
+    return isRolledBonus ? iceCreamRollDuration(explosion) : seconds(find(CHILDREN, kind), &explosion, child);
+}
+
+float EffectsConfiguration::getStoneStartEffectDurration(const Explosion& explosion) const {
+    const Explosion* parent = explosion.parentExplosion;
+    if (explosion.startEffect == Start::PAW_CHILD && parent) {
+        return 0.5f + 0.2f * indexOf(*parent, explosion);
+    }
+    if (explosion.startEffect == Start::HORN_CHILD && explosion.parentStone) {
+        return 0.192f * Position::distance(positionOf(explosion.parentStone), positionOf(explosion.stone()));
+    }
+    return seconds(find(STARTS, explosion.startEffect), parent, explosion);
+}
+
+float EffectsConfiguration::getConcreteEffectDuration(const ConcreteEffect* effect) const {
+    return effect == ConcreteEffect::PUDDLE_CREATE ? 0.54f : effect == ConcreteEffect::INK_ELEMENT_CREATE ? 0.46f : 0;
+}
+
+/// The bonuses that an ice cream made on its way wait until it is one cell beyond the edge.
+float EffectsConfiguration::iceCreamRollDuration(const Explosion& explosion) const {
+    const GameStone* iceCream = explosion.stone();
+    const GameStone* partner = explosion.mergeStone;
+    if (!partner) {
+        return 0;
+    }
+    if (iceCream->effect() != StoneEffect::ICE_CREAM) {
+        std::swap(iceCream, partner);
+    }
+    const Direction* direction = Direction::getDirectionByPosition(positionOf(iceCream), positionOf(partner));
+    if (!direction) {
+        direction = partner->lastMove;
+    }
+    const Area& area = _field->activeArea();
+    Position end = positionOf(partner);
+    if (direction == Direction::TOP) {
+        end.y = area.posY - 1;
+    } else if (direction == Direction::BOTTOM) {
+        end.y = area.boundsY + 1;
+    } else if (direction == Direction::LEFT) {
+        end.x = area.posX - 1;
+    } else {
+        end.x = area.boundsX + 1;
+    }
+    return ROLL_CELL_DELAY * Position::distance(positionOf(iceCream), end);
+}
+
+/// Ice creams sweep the board in strips of three: first upwards, from the right to the left, then to the left, from the
+/// bottom to the top. A cell that is hit twice is hit once by each.
+float EffectsConfiguration::sweepDelay(const Explosion& explosion, const Explosion& child) const {
+    const Position cell = positionOf(child.stone());
+    const auto first =
+        std::ranges::find(explosion.explosions, cell, [](const Explosion* each) { return positionOf(each->stone()); });
+    const bool isUpwards = first == explosion.explosions.end() || *first == &child;
+
+    const Area& area = _field->activeArea();
+    const int side = isUpwards ? area.width() : area.height();
+    const int strips = (side + 2) / 3;
+    const int shift = side % 3 == 1;
+    const int strip = ((isUpwards ? cell.x - area.posX : cell.y - area.posY) + shift) / 3;
+    const int middle = 3 * strip + shift + 1;
+    const Position start =
+        isUpwards ? Position{area.posX + middle, area.boundsY + 3} : Position{area.boundsX + 3, area.posY + middle};
+    return ROLL_CELL_DELAY * Position::distance(start, cell) + ROLL_HALF_CELL_DELAY +
+           0.54f * static_cast<float>(strips - 1 - strip) + (isUpwards ? 0 : 0.95f);
+}
+
+}  // namespace game::match3

@@ -1,0 +1,34 @@
+// How long the effects of explosions take.
+#pragma once
+
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class ConcreteEffect;
+class Explosion;
+class GameField;
+
+/// In seconds. The rules of a level wait for these times whether anybody looks or not; what is shown must last as long.
+class EffectsConfiguration : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// Until a stone that a bonus hits explodes, after the bonus itself: lines and bombs spread from cell to cell.
+    float getStoneEffectDuration(const Explosion& explosion) const;
+    /// The same for those that belong to one match or one pair of bonuses.
+    float getChildExplodeDelay(const Explosion& explosion, const Explosion& child) const;
+    /// From what flies to a stone until the stone explodes.
+    float getStoneStartEffectDurration(const Explosion& explosion) const;
+    /// Of something that happens on a cell.
+    float getConcreteEffectDuration(const ConcreteEffect* effect) const;
+
+private:
+    float iceCreamRollDuration(const Explosion& explosion) const;
+    float sweepDelay(const Explosion& explosion, const Explosion& child) const;
+
+    GameField* _field = nullptr;
+};
+
+}  // namespace game::match3

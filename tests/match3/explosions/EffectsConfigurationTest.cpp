@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "match3/board/StartEffect.h"
+#include "match3/explosions/EffectsConfiguration.h"
+#include "match3/explosions/Explosion.h"
+#include "tests/match3/TestBoard.h"
+
+namespace game::match3 {
+
+namespace {
+
+using K = ExplosionEffect;
+using S = StartEffect;
+
+class EffectsConfigurationTest : public testing::Test {
+protected:
+    Explosion* explosion(int x, int y, const K* effect = nullptr) {
+        return board.field().arena().create<Explosion>(board.stone(x, y), effect);
+    }
+
+    /// The second of two children.
+    Explosion* childAt(int x, int y, Explosion* parent) {
+        Explosion* child = explosion(x, y);
+        child->parentExplosion = parent;
+        parent->explosions = {explosion(0, 0), child};
+        return child;
+    }
+
+    TestBoard board{std::vector<std::string_view>(9, "RGBYRGBYR")};
+    EffectsConfiguration& effects = board.get<EffectsConfiguration>();
+};
+
+}  // namespace
+
+TEST_F(EffectsConfigurationTest, bonusesSpreadFromCellToCell) {
+    const struct {
+        const K* bonus;
+        float seconds;
+    } cases[] = {{K::HORIZONTAL, 0.165f}, {K::BOMB, 0.9f}, {K::BIG_CROSS, 0.3f}, {K::SQUARE, 1.7f}, {K::KEY, 0}};
+    for (const auto& [bonus, seconds] : cases) {
+        EXPECT_FLOAT_EQ(effects.getStoneEffectDuration(*childAt(4, 1, explosion(1, 1, bonus))), seconds) << bonus->name;
+    }
+    EXPECT_FLOAT_EQ(effects.getStoneEffectDuration(*explosion(1, 1, K::BOMB)), 0);
+}
+
+TEST_F(EffectsConfigurationTest, childrenOfOneMatchWaitForWhatReachesThem) {
+    const struct {
+        const K* match;
+        float seconds;
+    } cases[] = {{K::NONE, 0},          {K::SUPER_SUPER, 2.3f},   {K::ICE_CREAM_ROLL, 0.63f},
+                 {K::EXCALIBUR, 0.06f}, {K::BOSS_AI_BONUS, 1.1f}, {K::SWIPE, 0.1f}};
+    for (const auto& [match, seconds] : cases) {
+        Explosion* parent = explosion(1, 1, match);
+        EXPECT_FLOAT_EQ(effects.getChildExplodeDelay(*parent, *childAt(4, 1, parent)), seconds) << match->name;
+    }
+}
+
+TEST_F(EffectsConfigurationTest, whatFliesNeedsItsTime) {
+    const struct {
+        const S* start;
+        float seconds;
+    } cases[] = {{nullptr, 0}, {S::CROSS_CHILD, 0.165f}, {S::SUPER_CHILD, 1.3f}, {S::PAW_CHILD, 0.7f}};
+    for (const auto& [start, seconds] : cases) {
+        Explosion* child = childAt(4, 1, explosion(1, 1));
+        child->startEffect = start;
+        EXPECT_FLOAT_EQ(effects.getStoneStartEffectDurration(*child), seconds);
+    }
+    Explosion* blown = explosion(4, 1);
+    blown->startEffect = S::HORN_CHILD;
+    blown->parentStone = board.stone(3, 1);
+    EXPECT_FLOAT_EQ(effects.getStoneStartEffectDurration(*blown), 0.192f);
+}
+
+TEST_F(EffectsConfigurationTest, bonusesOnTheWayOfAnIceCreamWaitUntilItIsGone) {
+    Explosion* roll = explosion(1, 1, K::ICE_CREAM_ROLL_BONUS);
+    roll->stone()->setEffect(StoneEffect::ICE_CREAM);
+    roll->mergeStone = board.stone(2, 1);
+    Explosion* child = childAt(4, 1, roll);
+    EXPECT_FLOAT_EQ(effects.getChildExplodeDelay(*roll, *child), 0.63f);
+    child->stone()->setEffect(StoneEffect::BOMB);
+    EXPECT_FLOAT_EQ(effects.getChildExplodeDelay(*roll, *child), 9 * 0.18f);
+}
+
+TEST_F(EffectsConfigurationTest, iceCreamsSweepTheBoardUpwardsAndThenToTheLeft) {
+    Explosion* sweep = explosion(4, 4, K::ICE_CREAM_SUPER);
+    Explosion* upwards = explosion(7, 8);
+    Explosion* leftwards = explosion(7, 8);
+    Explosion* last = explosion(1, 8);
+    sweep->explosions = {upwards, last, leftwards};
+    EXPECT_FLOAT_EQ(effects.getChildExplodeDelay(*sweep, *upwards), 1.5f + 4 * 0.18f + 0.09f);
+    EXPECT_FLOAT_EQ(effects.getChildExplodeDelay(*sweep, *last), 1.5f + 4 * 0.18f + 0.09f + 2 * 0.54f);
+    // It comes from three cells beyond the right edge, in the middle row of the lowest three.
+    EXPECT_NEAR(effects.getChildExplodeDelay(*sweep, *leftwards), 1.5 + 0.18 * std::hypot(5, 1) + 0.09 + 0.95, 1e-5);
+}
+
+}  // namespace game::match3

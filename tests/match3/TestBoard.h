@@ -15,26 +15,35 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
 #include "match3/explosions/BarrierExploder.h"
+#include "match3/explosions/BonusPairs.h"
 #include "match3/explosions/BonusProcessor.h"
+#include "match3/explosions/BonusTargets.h"
+#include "match3/explosions/EffectsConfiguration.h"
+#include "match3/explosions/Exploder.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/explosions/SuccessfulActionController.h"
 #include "match3/generation/GeneratorContainer.h"
+#include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/matching/CombinationHintFinder.h"
+#include "match3/mechanics/CameraController.h"
 #include "match3/mechanics/CellColorController.h"
 #include "match3/mechanics/ChestController.h"
 #include "match3/mechanics/ColumnController.h"
+#include "match3/mechanics/CraftController.h"
 #include "match3/mechanics/FlowerController.h"
 #include "match3/mechanics/HornController.h"
 #include "match3/mechanics/InkController.h"
 #include "match3/mechanics/InkwellController.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/MotionController.h"
 #include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/WaterController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/context/Injector.h"
 #include "platform/events/EventDispatcher.h"
@@ -140,16 +149,19 @@ inline Rows rowsOf(const FieldTable& table) {
 }
 
 inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Mappings& mappings) {
+    _injector.map<FieldBuilderDO>().toValue(std::make_shared<FieldBuilderDO>());
     if (mappings) {
         mappings(_injector);
     }
-    test_board::build<events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter,
-                      LevelCounterController, RandomGenerator, GeneratorContainer, PerkUseHelper, CombinationFinder,
-                      CombinationHintFinder, BonusCollector, BonusProcessor, BarrierExploder, ScoreController,
-                      SuccessfulActionController, AbstractStonePathfinder, GameTimeline, RuneController,
-                      LevelCompleteController, ChestController, WaterController, CellColorController, SandController,
-                      InkController, FlowerController, ColumnController, HornController, InkwellController,
-                      MirrorController, BossFightController, BossAIController>(_injector);
+    test_board::build<
+        events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter, LevelCounterController,
+        RandomGenerator, GeneratorContainer, PerkUseHelper, CombinationFinder, CombinationHintFinder, BonusCollector,
+        BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, Exploder, EffectsConfiguration, ActionsFactory,
+        CameraController, CraftController, MotionController, BarrierExploder, ScoreController,
+        SuccessfulActionController, AbstractStonePathfinder, GameTimeline, RuneController, LevelCompleteController,
+        ChestController, WaterController, CellColorController, SandController, InkController, FlowerController,
+        ColumnController, HornController, InkwellController, MirrorController, BossFightController, BossAIController>(
+        _injector);
     _field = &get<GameField>();
 
     get<RandomGenerator>().initSeed(1);

@@ -1,19 +1,41 @@
+// Lets bonuses explode.
 #pragma once
 
 #include <span>
 #include <vector>
 
-#include "platform/base/Object.h"
+#include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
 
+class BonusPairs;
+class BonusTargets;
 class Combination;
+class Explosion;
+class GameField;
 class GameStone;
 
-/// Lets bonuses explode.
 class BonusProcessor : public Object {
 public:
-    virtual std::vector<Combination*> findSuperCombinations(std::span<GameStone* const>) { return {}; }
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// The explosions that a bonus causes, in their order; they belong to its own explosion from then on. Empty for a
+    /// stone without a bonus, or with a layer on it, and where nothing is hit. Their delays are left to the caller.
+    ///
+    /// What a square flies to is locked: it takes part in nothing until the square lands.
+    std::vector<Explosion*> explodeProcess(Explosion* explosion);
+
+    /// What two stones make that were swapped, the moved one first. Empty unless both are bonuses that go together.
+    virtual std::vector<Combination*> findSuperCombinations(std::span<GameStone* const> stones);
+
+private:
+    std::vector<GameStone*> explodeBonus(Explosion& explosion);
+    void reserve(const GameStone* target) const;
+
+    GameField* _field = nullptr;
+    BonusTargets* _targets = nullptr;
+    BonusPairs* _pairs = nullptr;
 };
 
 }  // namespace game::match3

@@ -6,7 +6,11 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
 #include "match3/explosions/BarrierExploder.h"
+#include "match3/explosions/BonusPairs.h"
 #include "match3/explosions/BonusProcessor.h"
+#include "match3/explosions/BonusTargets.h"
+#include "match3/explosions/EffectsConfiguration.h"
+#include "match3/explosions/Exploder.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/explosions/SuccessfulActionController.h"
 #include "match3/generation/GeneratorContainer.h"
@@ -17,6 +21,7 @@
 #include "match3/mechanics/ClimbController.h"
 #include "match3/mechanics/ColumnController.h"
 #include "match3/mechanics/ConveyorController.h"
+#include "match3/mechanics/CraftController.h"
 #include "match3/mechanics/EaseController.h"
 #include "match3/mechanics/FlowerController.h"
 #include "match3/mechanics/GhostController.h"
@@ -36,6 +41,7 @@
 #include "match3/mechanics/SwapblockController.h"
 #include "match3/mechanics/WaterController.h"
 #include "match3/mechanics/WolfController.h"
+#include "match3/timeline/ActionsFactory.h"
 
 namespace game::match3 {
 
@@ -55,8 +61,9 @@ std::vector<context::Component> logicComponents() {
         ChestController, BarrierExploder, CameraController, PosterController, BossFightController, BossAIController,
         PlatformTrigerStonesController, PlatformController, ConveyorController, ColumnController, SwapblockController,
         ClimbController, GhostController, HornController, InkController, MotionController, WolfController,
-        InkwellController, MirrorController, FlowerController, BonusProcessor, EaseController, CellColorController,
-        GeneratorContainer, StartBoostersController, RuneController, PerkUseHelper>();
+        InkwellController, MirrorController, FlowerController, BonusProcessor, BonusTargets, BonusPairs,
+        SquareSelectors, EaseController, CraftController, CellColorController, GeneratorContainer, Exploder,
+        EffectsConfiguration, ActionsFactory, StartBoostersController, RuneController, PerkUseHelper>();
 }
 
 }  // namespace game::match3

@@ -103,7 +103,8 @@ void AssetManagerOnFlyWrapper::debugTraceStatus(std::string_view logTitle) {
         Cc::log(fmt::format("  <{}>  |  ready={}", name, onFly.library->isReallyReady()));
         int number = 0;
         for (const Ref<IAssetsLibrarySubscriber>& subscriber : subscribersOf(name)) {
-            Cc::log(fmt::format("     subscriber {}. <{}>", ++number, shortClassName(typeid(*subscriber))));
+            const IAssetsLibrarySubscriber& one = *subscriber;
+            Cc::log(fmt::format("     subscriber {}. <{}>", ++number, shortClassName(typeid(one))));
         }
     }
     Cc::log(std::string(83, '-'));

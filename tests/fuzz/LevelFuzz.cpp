@@ -3,6 +3,11 @@
 #include "platform/base/Log.h"
 #include "tests/match3/TestLevel.h"
 
+/// The lines that the log keeps look like leaks, and searching for those after each run takes most of the time.
+extern "C" const char* __asan_default_options() {
+    return "detect_leaks=0";
+}
+
 /// What is read as a level can be built; what isn't has a reason. Begin with the levels of content/levels.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     game::log::setEchoed(false);

@@ -10,7 +10,9 @@ endif()
 
 find_program(LLD ld.lld)
 if(LLD)
-  add_link_options(-fuse-ld=lld)
+  # Not for releases: where GCC moves a function's unlikely part elsewhere and leaves it empty, lld 14 lists it over the
+  # next one's, and an exception thrown there finds no handler.
+  add_link_options($<$<NOT:$<CONFIG:Release>>:-fuse-ld=lld>)
 endif()
 
 # A board must come out the same on every machine, so a product and a sum are never fused into one rounding.

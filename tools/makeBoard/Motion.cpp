@@ -109,11 +109,17 @@ public:
         }
     }
 
+    /// Animations share these parts, as only one is played at a time.
     void addTo(Armature& armature, Animation& animation) const {
-        for (int i = 0; i < _count; ++i) {
-            const std::string name = fmt::format("{}-{}-{}", animation.name, _picture, armature.parts.size());
-            armature.parts.push_back({name, _picture, {}, {}, {}, true, false});
-            animation.tracks.push_back(fly(name, i));
+        for (int i = 0, number = 1; i < _count; ++number) {
+            const std::string name = fmt::format("{}-{}", _picture, number);
+            if (animation.find(name)) {
+                continue;
+            }
+            if (!armature.find(name)) {
+                armature.parts.push_back({name, _picture, {}, {}, {}, true, false});
+            }
+            animation.tracks.push_back(fly(name, i++));
         }
     }
 
@@ -222,10 +228,13 @@ private:
     void readInClip(const Line& line) {
         Words words(line.text);
         const std::string_view what = words.next();
-        if (what != "animation") {
+        if (what == "animation") {
+            readAnimation(words, line);
+        } else if (what == "plays") {
+            armature().clips.back().animations.emplace_back(words.next());
+        } else {
             throw misplaced(what);
         }
-        readAnimation(words, line);
     }
 
     void readPart(Words& words) {

@@ -15,6 +15,13 @@
 //             body 0, 30 scale 1.03 0.97, 60 scale 1
 //             spray drop-#color x8 reach 60 fall 40 frames 2 18
 //
+// Each animation is a clip that the game asks for by its name. Several can be one clip, the first being the one that it
+// begins with; what other clips have is used again by "plays NAME".
+//
+//         clip horn x2 effect slots           slots: the game hangs things into it, so that it isn't drawn as one
+//             animation hornLvl1 1
+//             plays hornLvl2
+//
 // Each part of an animation goes through keys: a frame, and what changes until then. What a key doesn't name stays as
 // it was; a part whose first key comes late is hidden until then.
 //

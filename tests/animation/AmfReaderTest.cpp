@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "animation/reading/AmfReader.h"
-#include "tests/animation/AmfWriter.h"
+#include "animation/reading/BytesInput.h"
 
 namespace game::animation {
 namespace {
@@ -9,6 +9,14 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::ThrowsMessage;
+
+Bytes bytesOf(std::initializer_list<int> values) {
+    Bytes bytes;
+    for (const int value : values) {
+        bytes.push_back(static_cast<std::byte>(value));
+    }
+    return bytes;
+}
 
 TEST(AmfReader, readsNumbersAndTexts) {
     const std::pair<Bytes, std::string> cases[] = {

@@ -6,7 +6,7 @@
 #include "animation/TarnFactory.h"
 #include "animation/reading/SkeletonReader.h"
 #include "display/textures/ConcreteTexture.h"
-#include "tests/animation/AmfWriter.h"
+#include "tests/animation/amfFile.h"
 #include "tests/display/SceneryTest.h"
 
 namespace game::animation {

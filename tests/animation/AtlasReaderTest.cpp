@@ -19,7 +19,7 @@ TEST_F(AtlasReaderTest, eachPictureHasItsOwnPlace) {
     EXPECT_EQ(atlas->getRegion("dog"), (Rectangle{0, 0, 5, 6}));
     EXPECT_EQ(atlas->getFrame("dog"), std::nullopt);
     EXPECT_FALSE(atlas->getTexture("dog")->rotated());
-    EXPECT_THROW(readTextureAtlas(*amfFile(R"({"SubTexture": [{"rotated": true}]})"), page()), std::runtime_error);
+    EXPECT_THROW(readTextureAtlas(*amfFile(R"({"SubTexture": [{"rotated": 1}]})"), page()), std::runtime_error);
 }
 
 TEST(BytesType, knowsFilesByTheirBeginning) {

@@ -34,7 +34,7 @@ TEST(SkeletonReader, turnsFramesIntoMilliseconds) {
     for (const KeyFrame& frame : animation.timelines[0].frames) {
         times.emplace_back(frame.position, frame.duration);
     }
-    EXPECT_THAT(times, ElementsAre(std::pair(0, 42), std::pair(42, 42), std::pair(84, 42), std::pair(126, 0)));
+    EXPECT_THAT(times, ElementsAre(std::pair(0, 42), std::pair(42, 42), std::pair(84, 42), std::pair(126, 374)));
 }
 
 TEST(SkeletonReader, readsDegreesAndPercent) {
@@ -120,7 +120,7 @@ TEST(SkeletonReader, refusesABadFileWhole) {
 }
 
 TEST(SkeletonReader, refusesAFileThatIsCutOff) {
-    const Bytes whole = AmfWriter::fromJson(skeletonOf(armatureOf("{}")));
+    const Bytes whole = amfBytes(skeletonOf(armatureOf("{}")));
     for (size_t size = 0; size < whole.size(); ++size) {
         BytesInput input(Bytes(whole.begin(), whole.begin() + static_cast<ptrdiff_t>(size)));
         EXPECT_THROW(readSkeleton(input), std::runtime_error) << size;

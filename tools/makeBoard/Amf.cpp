@@ -107,13 +107,18 @@ private:
 
 }  // namespace
 
-Bytes writePackedAmf(const Value& value) {
+Bytes writeAmf(const Value& value) {
     Writer writer;
     writer.write(value);
-    uLongf size = compressBound(writer.bytes.size());
+    return writer.bytes;
+}
+
+Bytes writePackedAmf(const Value& value) {
+    const Bytes bytes = writeAmf(value);
+    uLongf size = compressBound(bytes.size());
     Bytes packed(size);
-    if (compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(writer.bytes.data()),
-                  writer.bytes.size(), Z_BEST_COMPRESSION) != Z_OK) {
+    if (compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
+                  bytes.size(), Z_BEST_COMPRESSION) != Z_OK) {
         throw std::runtime_error("zlib can't pack a file");
     }
     packed.resize(size);

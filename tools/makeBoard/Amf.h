@@ -6,7 +6,9 @@
 
 namespace game::tools {
 
-/// Packed with zlib. Strings that come again are references, lists and maps never are.
+/// Strings that come again are references, lists and maps never are.
+Bytes writeAmf(const Value& value);
+/// The same, packed with zlib.
 Bytes writePackedAmf(const Value& value);
 
 }  // namespace game::tools

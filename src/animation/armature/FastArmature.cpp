@@ -183,9 +183,7 @@ void FastArmature::updatePose(float passedTime) {
         }
     }
     for (FastSlot* const slot : _slotsWithChildren) {
-        if (FastArmature* const child = slot->childArmature()) {
-            child->advanceTime(passedTime);
-        }
+        slot->advanceChildArmature(passedTime);
     }
 }
 

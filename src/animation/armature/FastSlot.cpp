@@ -41,10 +41,21 @@ void FastSlot::initCurrentDisplay(int index) {
     }
     updateMatrix();
     showDisplay(_parent.visible());
-    FastArmature* const child = childArmature();
-    if (child && !child->animation().gotoAndPlay(_armature.animation().lastAnimationName())) {
-        child->animation().play();
+    if (FastArmature* const child = childArmature()) {
+        const std::string& animation = _armature.animation().lastAnimationName();
+        _childAnimation = child->animation().hasAnimation(animation) ? animation : "";
     }
+}
+
+void FastSlot::advanceChildArmature(float passedTime) {
+    FastArmature* const child = childArmature();
+    if (!child) {
+        return;
+    }
+    if (const auto animation = std::exchange(_childAnimation, {})) {
+        animation->empty() ? child->animation().play() : void(child->animation().gotoAndPlay(*animation));
+    }
+    child->advanceTime(passedTime);
 }
 
 void FastSlot::updateDisplayColor(const ColorTransformLite& color) {
@@ -76,8 +87,9 @@ void FastSlot::hide() {
 
 void FastSlot::arriveAtFrame(const KeyFrame& frame) {
     changeDisplayIndex(frame.displayIndex);
-    if (FastArmature* const child = frame.action.empty() ? nullptr : childArmature()) {
-        child->animation().gotoAndPlay(frame.action);
+    const FastArmature* const child = frame.action.empty() ? nullptr : childArmature();
+    if (child && child->armatureData()->animations.has(frame.action)) {
+        _childAnimation = frame.action;
     }
 }
 

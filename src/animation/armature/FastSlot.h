@@ -50,6 +50,8 @@ public:
     /// After its bone.
     void update();
     void updateDisplayVisible();
+    /// Its own listeners may then change anything in this figure too.
+    void advanceChildArmature(float passedTime);
     /// For a bone that an animation leaves out. What others put into an empty slot stays.
     void hide();
     SlotFrameCache recorded() const { return {_globalTransformMatrix, _color, _displayIndex}; }
@@ -87,6 +89,7 @@ private:
     Matrix _globalTransformMatrix;
     ColorTransformLite _color;
     int _displayIndex = -1;
+    std::optional<std::string> _childAnimation;  // that the figure shown is to begin with; its own first when empty
 };
 
 }  // namespace game::animation

@@ -36,7 +36,7 @@ void FastTimelineState::updateFade(float progress) {
 }
 
 void FastTimelineState::update(const BaseAnimationState& state, int position) {
-    const int time = timeAt(position, state.isComplete());
+    const int time = timeAt(position, state.isOnLastPass());
     if (time == _currentTime) {
         return;
     }
@@ -53,19 +53,19 @@ void FastTimelineState::update(const BaseAnimationState& state, int position) {
     updateTween();
 }
 
-int FastTimelineState::timeAt(int position, bool isComplete) const {
+int FastTimelineState::timeAt(int position, bool isOnLastPass) const {
     if (_duration <= 0) {
         return 0;
     }
     const int time = toInt(position / double{_timeline->scale} + double{_timeline->offset} * _duration);
-    if (isComplete && time >= _duration) {
+    if (isOnLastPass && time >= _duration) {
         return _duration;
     }
     const int inPass = time % _duration;
     return inPass < 0 ? inPass + _duration : inPass;
 }
 
-/// The last frame lasts as long as the animation does.
+/// The end of the animation still belongs to the last frame.
 bool FastTimelineState::isInFrame() const {
     if (_frameIndex < 0 || _currentTime < frame().position) {
         return false;

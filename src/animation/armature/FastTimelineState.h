@@ -23,7 +23,7 @@ public:
 
 private:
     const KeyFrame& frame() const { return _timeline->frames[static_cast<size_t>(_frameIndex)]; }
-    int timeAt(int position, bool isComplete) const;
+    int timeAt(int position, bool isOnLastPass) const;
     bool isInFrame() const;
     void arriveAtNextFrame(const BaseAnimationState& state);
     void updateToNextFrame(const BaseAnimationState& state);

@@ -136,6 +136,9 @@ void applyFrameRate(AnimationData& animation, int frameRate) {
             frame.position = toInt(static_cast<double>(position));
             position += frame.duration;
         }
+        // Rounded frames may end before the animation does.
+        KeyFrame& last = timeline.frames.back();
+        last.duration = std::max(last.duration, animation.duration - last.position);
     }
 }
 

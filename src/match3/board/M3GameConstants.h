@@ -16,6 +16,17 @@ struct M3GameConstants {
     /// From one cell to the next.
     static constexpr float LINE_CELL_DELAY = 0.055f;
     static constexpr float BOMB_CELL_DELAY = 0.3f;
+
+    /// For which two stones change places.
+    static constexpr float SWAP_DURATION = 0.3f;
+    /// For one step of a stone that moves straight.
+    static constexpr float DURATION_STONE_MOVE = 0.3f;
+
+    // Falling, in pixels of the board, where a cell has 64. The speed grows from cell to cell.
+
+    static constexpr float STONE_SPEED = 350;
+    static constexpr float GRAVITY = 600;
+    static constexpr float MAX_SPEED = 1000;
 };
 
 }  // namespace game::match3

@@ -2,8 +2,10 @@
 
 #include "app/start/BasePreloader.h"
 #include "services/Cc.h"
+#include "services/FullDiskManager.h"
 #include "services/LocalData.h"
 #include "services/NativeAppHelper.h"
+#include "services/T.h"
 
 namespace game::app {
 
@@ -23,6 +25,7 @@ void AppBase::construct() {
     _ticker->start();
     _fpsCounter->start();
 
+    assets::CoreResourceLoader::onFatalError = {this, &AppBase::onDamagedLibrary};
     _coreLoader = _context.injector().build<assets::DovizudivCoreLoader>();
     _coreLoader->loader()->addEventListener("progress", {this, &AppBase::onProgress});
     _coreLoader->addEventListener("complete", {this, &AppBase::onLoaded});
@@ -56,6 +59,25 @@ void AppBase::onLoaded(events::Event& /*event*/) {
     preloader.cancelStateStackCheck();
     preloader.complete();
     Repository::getInstance()->gameStarted = true;
+    services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
+    services::FullDiskManager::checkFreeSpace(0);
+}
+
+void AppBase::onDamagedLibrary(const std::string& description) {
+    Repository::getInstance()->errorGame(description, "");
+}
+
+/// Once: from then on every save fails.
+void AppBase::onFullDiskErrorHandler(const std::string& description) {
+    if (std::exchange(_isDiskFull, true)) {
+        return;
+    }
+    services::Cc::error("onFullDiskErrorHandler : " + description);
+    const auto params = make<ErrorDialogWindowParams>();
+    params->callback = Delegate<void()>::closure(this, [] { engine::Engine::current().quit(); });
+    params->title = services::T::text("disk_full_error_title");
+    params->message = services::T::text("disk_full_error_message");
+    Repository::getInstance()->alert(params);
 }
 
 }  // namespace game::app

@@ -28,6 +28,10 @@ protected:
 private:
     void onProgress(events::Event& event);
     void onLoaded(events::Event& event);
+    void onDamagedLibrary(const std::string& description);
+    void onFullDiskErrorHandler(const std::string& description);
+
+    bool _isDiskFull = false;
 };
 
 }  // namespace game::app

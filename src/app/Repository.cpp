@@ -1,7 +1,6 @@
 #include "app/Repository.h"
 
 #include "app/SupportUtil.h"
-#include "app/dialogs/ErrorDialogWindowParams.h"
 #include "app/dialogs/GameUpdateParams.h"
 #include "app/start/ApplicationConfig.h"
 #include "app/start/BasePreloader.h"
@@ -9,12 +8,14 @@
 #include "platform/base/Log.h"
 #include "platform/tween/Delayed.h"
 #include "services/Cc.h"
+#include "services/ErrorT.h"
 #include "services/NativeAppHelper.h"
 #include "services/T.h"
 
 namespace game::app {
 
 using services::Cc;
+using services::ErrorT;
 using services::NativeAppHelper;
 using services::T;
 
@@ -78,18 +79,28 @@ void Repository::report(const std::string& error) const {
 }
 
 void Repository::showError(const std::string& error, const std::string& place) {
-    if (!canShowDialogs()) {
-        Cc::log("Show native error");
-        return;
-    }
+    const ApplicationConfig& config = ApplicationConfig::getInstance();
     const auto params = make<ErrorDialogWindowParams>();
     params->callback = {this, &Repository::reloadPage};
     params->title = T::domainText("error", "title");
-    params->message = T::domainText("error", ApplicationConfig::getInstance().isMobile() ? "message_mob" : "message");
+    params->message = T::domainText("error", config.isMobile() ? "message_mob" : "message");
+    if (!T::currentLang()) {
+        params->title = ErrorT::in(config.serverLang(), ErrorT::ERROR).title;
+        params->message = "";
+    }
     params->error = error;
     params->place = place;
-    clearDialogs();
-    dialogManager->createWindow("ErrorTemplate", params, true);
+    alert(params);
+}
+
+void Repository::alert(const Ref<ErrorDialogWindowParams>& params) {
+    if (canShowDialogs()) {
+        clearDialogs();
+        dialogManager->createWindow("ErrorTemplate", params, true);
+    } else if (BasePreloader* preloader = BasePreloader::getInstance()) {
+        Cc::log("Show native error");
+        preloader->showNativeError(fmt::format("{}\n{}", params->title, params->message));
+    }
 }
 
 bool Repository::openSoftUpdate(std::string_view updateType) {

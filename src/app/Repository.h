@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/SocialUser.h"
+#include "app/dialogs/ErrorDialogWindowParams.h"
 #include "app/dialogs/IDialogManager.h"
 #include "app/layout/GameResizer.h"
 #include "net/LocalDataUtil.h"
@@ -40,6 +41,10 @@ public:
     /// Something that the game can't go on with: reported once, and shown to the player, whose answer is a restart.
     /// Without a text it goes by its place.
     void errorGame(const std::string& error, const std::string& place);
+
+    /// Tells the player something that can't wait, in place of all dialogs. While there are none, the texts are all
+    /// that there is to see.
+    void alert(const Ref<ErrorDialogWindowParams>& params);
 
     /// Offers a newer version; "flash_reload" is one that has to be taken. False when no dialog can be shown now.
     virtual bool openSoftUpdate(std::string_view updateType);

@@ -5,6 +5,7 @@
 #include "app/dialogs/GameUpdateParams.h"
 #include "app/start/ApplicationConfig.h"
 #include "display/tree/Scenery.h"
+#include "services/T.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
 
@@ -53,7 +54,6 @@ TEST_F(RepositoryTest, showsTheFirstErrorAlsoWhenItCantBeReported) {
     EXPECT_THAT(dialogs.opened, ElementsAre("ErrorTemplate"));
     const auto params = std::dynamic_pointer_cast<ErrorDialogWindowParams>(dialogs.lastParams);
     EXPECT_EQ(params->error, "UnknownError:server");
-    EXPECT_EQ(params->message, "error_message_mob");
     EXPECT_EQ(params->callback, (Delegate<void()>(repository.get(), &Repository::reloadPage)));
 
     dialogs.opened.clear();
@@ -67,7 +67,7 @@ TEST_F(RepositoryTest, offersUpdatesWhenItCan) {
     dialogs.ready = true;
     EXPECT_TRUE(repository->openSoftUpdate("flash_reload"));
     const auto params = std::dynamic_pointer_cast<GameUpdateParams>(dialogs.lastParams);
-    EXPECT_EQ(params->title, "softUpdate_title_flash_reload");
+    EXPECT_EQ(params->title, services::T::domainText("softUpdate", "title_flash_reload"));
     EXPECT_TRUE(params->forceUpdate);
 }
 

@@ -4,6 +4,8 @@
 #include "app/start/BasePreloaderEvent.h"
 #include "app/start/StartParameters.h"
 #include "display/drawing/Color.h"
+#include "display/drawing/Quad.h"
+#include "display/text/TextField.h"
 #include "platform/engine/Clock.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Property.h"
@@ -85,6 +87,22 @@ void BasePreloader::createMain() {
 
 double BasePreloader::timeFromStartup() const {
     return now() - _loadTimer;
+}
+
+void BasePreloader::showNativeError(const std::string& text) {
+    const auto width = static_cast<float>(_scenery->stage()->stageWidth);
+    const auto height = static_cast<float>(_scenery->stage()->stageHeight);
+    const auto layer = make<display::BaseLayer>("NativeError");
+    _scenery->root()->addChild(layer);
+    const auto veil = make<display::Quad>(width, height, display::Color::BLACK);
+    veil->setAlpha(0.75F);
+    layer->addChild(veil);
+    constexpr float MARGIN = 0.1F;
+    const auto message =
+        make<display::TextField>(width * (1 - 2 * MARGIN), height, text, display::TextField::FALLBACK_FONT,
+                                 std::min(width, height) / 18, display::Color::WHITE);
+    message->setX(width * MARGIN);
+    layer->addChild(message);
 }
 
 void BasePreloader::sendStackEvent() {

@@ -34,6 +34,9 @@ public:
     /// Seconds since the start, those of sleep too.
     double timeFromStartup() const;
 
+    /// Covers the game with a text. What is left to the player is to close it.
+    void showNativeError(const std::string& text);
+
     // For who loads the game.
 
     /// In percent.

@@ -103,6 +103,16 @@ TEST_F(PreloaderTest, staysAliveWhenThingsFail) {
     EXPECT_TRUE(former.expired());
 }
 
+TEST_F(PreloaderTest, showsErrorsWhileThereAreNoDialogs) {
+    startFully();
+    preloader().complete();
+    Repository::getInstance()->errorGame("no wood", "shelf");
+    display::DisplayObjectContainer& root = *display::Scenery::current->root();
+    ASSERT_EQ(root.numChildren(), 1);
+    const auto* layer = dynamic_cast<const display::BaseLayer*>(root.getChildAt(0));
+    EXPECT_NE(dynamic_cast<const display::TextField&>(*layer->getChildAt(1)).text(), "\n");
+}
+
 TEST_F(PreloaderTest, tellsOfPausesAndStartsAnewAfterLongOnes) {
     struct Listener : Object {
         void hear(events::Event& event) { heard.push_back(event.type()); }

@@ -1,5 +1,7 @@
 #include "display/filters/ColorMatrixFilter.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "display/drawing/Color.h"
@@ -12,6 +14,16 @@ namespace {
 constexpr float LUMA_R = 0.299F;
 constexpr float LUMA_G = 0.587F;
 constexpr float LUMA_B = 0.114F;
+
+/// How much of red, green and blue a channel gets.
+using Mixture = std::array<float, 3>;
+
+ColorMatrixFilter::ColorMatrix mixing(const Mixture& red, const Mixture& green, const Mixture& blue) {
+    return {red[0],   red[1],   red[2],   0, 0,  //
+            green[0], green[1], green[2], 0, 0,  //
+            blue[0],  blue[1],  blue[2],  0, 0,  //
+            0,        0,        0,        1, 0};
+}
 
 }  // namespace
 
@@ -47,14 +59,7 @@ ColorMatrixFilter& ColorMatrixFilter::invert() {
 }
 
 ColorMatrixFilter& ColorMatrixFilter::adjustSaturation(float saturation) {
-    const float kept = saturation + 1;
-    const float r = LUMA_R * -saturation;
-    const float g = LUMA_G * -saturation;
-    const float b = LUMA_B * -saturation;
-    return concat({r + kept, g,        b,        0, 0,  //
-                   r,        g + kept, b,        0, 0,  //
-                   r,        g,        b + kept, 0, 0,  //
-                   0,        0,        0,        1, 0});
+    return tint(Color::WHITE, -saturation);
 }
 
 ColorMatrixFilter& ColorMatrixFilter::adjustContrast(float contrast) {
@@ -77,13 +82,11 @@ ColorMatrixFilter& ColorMatrixFilter::adjustBrightness(float brightness) {
 ColorMatrixFilter& ColorMatrixFilter::adjustHue(float hue) {
     const float c = std::cos(hue * std::numbers::pi_v<float>);
     const float s = std::sin(hue * std::numbers::pi_v<float>);
-    const auto mixed = [c, s](float luma, float cosine, float sine) { return luma + cosine * c + sine * s; };
-    return concat({
-        mixed(LUMA_R, 0.701F, -LUMA_R),  mixed(LUMA_G, -LUMA_G, -LUMA_G), mixed(LUMA_B, -LUMA_B, 0.886F),  0, 0,  //
-        mixed(LUMA_R, -LUMA_R, 0.143F),  mixed(LUMA_G, 0.413F, 0.14F),    mixed(LUMA_B, -LUMA_B, -0.283F), 0, 0,  //
-        mixed(LUMA_R, -LUMA_R, -0.701F), mixed(LUMA_G, -LUMA_G, LUMA_G),  mixed(LUMA_B, 0.886F, LUMA_B),   0, 0,  //
-        0,                               0,                               0,                               1, 0,
-    });
+    const auto turned = [c, s](float luma, float cosine, float sine) { return luma + cosine * c + sine * s; };
+    return concat(
+        mixing({turned(LUMA_R, 0.701F, -LUMA_R), turned(LUMA_G, -LUMA_G, -LUMA_G), turned(LUMA_B, -LUMA_B, 0.886F)},
+               {turned(LUMA_R, -LUMA_R, 0.143F), turned(LUMA_G, 0.413F, 0.14F), turned(LUMA_B, -LUMA_B, -0.283F)},
+               {turned(LUMA_R, -LUMA_R, -0.701F), turned(LUMA_G, -LUMA_G, LUMA_G), turned(LUMA_B, 0.886F, LUMA_B)}));
 }
 
 ColorMatrixFilter& ColorMatrixFilter::tint(uint32_t color, float amount) {
@@ -92,26 +95,9 @@ ColorMatrixFilter& ColorMatrixFilter::tint(uint32_t color, float amount) {
     const float r = to.x * amount;
     const float g = to.y * amount;
     const float b = to.z * amount;
-    return concat({kept + LUMA_R * r,
-                   LUMA_G * r,
-                   LUMA_B * r,
-                   0,
-                   0,  //
-                   LUMA_R * g,
-                   kept + LUMA_G * g,
-                   LUMA_B * g,
-                   0,
-                   0,  //
-                   LUMA_R * b,
-                   LUMA_G * b,
-                   kept + LUMA_B * b,
-                   0,
-                   0,  //
-                   0,
-                   0,
-                   0,
-                   1,
-                   0});
+    return concat(mixing({kept + LUMA_R * r, LUMA_G * r, LUMA_B * r},  //
+                         {LUMA_R * g, kept + LUMA_G * g, LUMA_B * g},  //
+                         {LUMA_R * b, LUMA_G * b, kept + LUMA_B * b}));
 }
 
 Ref<engine::Material> ColorMatrixFilter::initMaterial() {

@@ -1,5 +1,6 @@
 #include "display/text/SdfBitmapFont.h"
 
+#include <bit>
 #include <stdexcept>
 
 #include "display/drawing/Color.h"
@@ -24,22 +25,11 @@ struct Band {
 
 /// What the shaders take as "_EdgeParams": the letter, its effect, nothing, and the shadow's offset, each a row.
 engine::Matrix4 edgeParams(const Band& letter, const Band& effect, engine::Vec2 shadow) {
-    return {letter.low,
-            effect.low,
-            0,
-            shadow.x,  //
-            letter.high,
-            effect.high,
-            0,
-            shadow.y,  //
-            letter.width,
-            effect.width,
-            0,
-            0,  //
-            3,
-            1,
-            0,
-            1};
+    const std::array<engine::Vec4, 4> columns{{{letter.low, effect.low, 0, shadow.x},
+                                               {letter.high, effect.high, 0, shadow.y},
+                                               {letter.width, effect.width, 0, 0},
+                                               {3, 1, 0, 1}}};
+    return std::bit_cast<engine::Matrix4>(columns);
 }
 
 bool isA(std::string_view type, const std::optional<TextStyle>& style) {

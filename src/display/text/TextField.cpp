@@ -1,8 +1,11 @@
 #include "display/text/TextField.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 #include <map>
 #include <stdexcept>
+#include <utility>
 
 #include "display/drawing/Color.h"
 #include "display/text/MiniBitmapFont.h"
@@ -232,7 +235,9 @@ void TextField::UpdateDrawIndex() {
 }
 
 void TextField::updateDrawMode() {
-    if (_curFont) {
+    if (drawMode() == DRAW_MODE_STENCIL) {
+        DrawnObject::updateDrawMode();
+    } else if (_curFont) {
         _curFont->updateMaterialForTextfield(*this);
     }
 }

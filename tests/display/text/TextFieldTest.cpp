@@ -179,6 +179,18 @@ TEST_F(TextFieldTest, isCutToMasks) {
     EXPECT_EQ(calls[1].mask, calls[0].writtenMask);
 }
 
+TEST_F(TextFieldTest, cutsAsPartOfAMask) {
+    const Ref<Sprite> mask = make<Sprite>();
+    scenery->root()->addChild(mask);
+    mask->addChild(addText("ab", 100, 50));
+    const Ref<Quad> quad = addQuad();
+    quad->setMask(mask.get());
+    frame();
+    EXPECT_EQ(engine::drawn()[0].writtenMask, 1);
+    quad->setMask(nullptr);
+    EXPECT_EQ(engine::drawn().size(), 1U);
+}
+
 TEST_F(TextFieldTest, textsCanBeDrawnAfterAllElse) {
     const Ref<Sprite> list = make<Sprite>();
     list->enableTextBatch(true);

@@ -33,8 +33,14 @@ void Image::initImage(const Ref<SceneryTexture>& texture) {
     readjustSize();
 }
 
+void Image::readjustSize() {
+    if (_texture) {
+        setSize(_texture->originVerticles());
+    }
+}
+
 void Image::setTexCoordsTo(int vertex, float u, float v) {
-    if (vertex != 0 && vertex != 3) {
+    if (!_texture || (vertex != 0 && vertex != 3)) {
         return;
     }
     (vertex == 0 ? _topLeft : _bottomRight) = {u, v};

@@ -19,7 +19,7 @@ public:
     /// The same, also for the texture that it has.
     void initImage(const Ref<SceneryTexture>& texture);
     /// Back to the texture's size.
-    void readjustSize() { setSize(_texture->originVerticles()); }
+    void readjustSize();
 
     /// Shows a part of the texture, given by its top-left corner (vertex 0) and its bottom-right one (vertex 3), from
     /// (0, 0) at the top-left of the texture to (1, 1). The other two follow from these.

@@ -6,7 +6,7 @@
 namespace game::display {
 
 MeshDisplay::MeshDisplay(Ref<SceneryTexture> texture, float pivotX, float pivotY)
-    : _texture(std::move(texture)), _vertices(_texture->originVerticles()) {
+    : _texture(SceneryTexture::required(std::move(texture))), _vertices(_texture->originVerticles()) {
     const engine::Vec2 pivot{pivotX, _texture->height() - pivotY};
     for (engine::Vec2& corner : _vertices) {
         corner = corner - pivot;

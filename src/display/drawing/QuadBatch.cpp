@@ -1,5 +1,7 @@
 #include "display/drawing/QuadBatch.h"
 
+#include <cmath>
+
 #include "display/drawing/Color.h"
 #include "display/textures/ConcreteTexture.h"
 
@@ -10,6 +12,9 @@ void QuadBatch::addQuad(const Quad& quad) {
 }
 
 void QuadBatch::addImage(const Image& image) {
+    if (!image.texture()) {
+        return;
+    }
     setTexture(image.texture()->root());
     addCopy(image, image.uv());
 }

@@ -24,7 +24,7 @@ char32_t shownAs(char32_t character) {
 }  // namespace
 
 BitmapFont::BitmapFont(Ref<SceneryTexture> texture, std::string_view fontXml)
-    : _texture(std::move(texture)), _description(FontDescription::parse(fontXml)) {
+    : _texture(SceneryTexture::required(std::move(texture))), _description(FontDescription::parse(fontXml)) {
     lineHeight = _description.lineHeight;
     baseline = _description.baseline;
 }

@@ -28,7 +28,7 @@ void require(bool condition, const char* message) {
 }  // namespace
 
 Scale9Textures::Scale9Textures(Ref<SceneryTexture> texture, const Rectangle& scale9Grid)
-    : _texture(std::move(texture)),
+    : _texture(SceneryTexture::required(std::move(texture))),
       _scale9Grid(scale9Grid),
       _frame(_texture->frame().value_or(Rectangle{0, 0, _texture->width(), _texture->height()})) {
     require(scale9Grid.width > 0, "The width of the scale9Grid must be greater than zero.");

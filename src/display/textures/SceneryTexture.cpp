@@ -1,5 +1,7 @@
 #include "display/textures/SceneryTexture.h"
 
+#include <stdexcept>
+
 #include "display/textures/AtfReader.h"
 #include "display/textures/ConcreteTexture.h"
 #include "display/textures/NativeTextureWrapper.h"
@@ -57,6 +59,13 @@ Ref<SubTexture> SceneryTexture::fromTexture(const Ref<SceneryTexture>& texture, 
             Rectangle{parent->region()->width - region->height - region->y, region->x, region->height, region->width};
     }
     return make<SubTexture>(texture, region, false, frame, rotated);
+}
+
+Ref<SceneryTexture> SceneryTexture::required(Ref<SceneryTexture> texture) {
+    if (!texture) {
+        throw std::invalid_argument("texture must not be null");
+    }
+    return texture;
 }
 
 void SceneryTexture::destroyAllTextures() {

@@ -38,6 +38,10 @@ public:
     static Ref<SubTexture> fromTexture(const Ref<SceneryTexture>& texture, std::optional<Rectangle> region,
                                        std::optional<Rectangle> frame = {});
 
+    /// The texture itself, for those who can't do without one. Throws std::invalid_argument for null, which is what an
+    /// atlas answers to a name that it lacks.
+    static Ref<SceneryTexture> required(Ref<SceneryTexture> texture);
+
     /// Disposes every texture there is. For the end of the display list.
     static void destroyAllTextures();
 

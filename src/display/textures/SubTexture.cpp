@@ -29,7 +29,7 @@ QuadCorners uvsOf(const Rectangle& region, const engine::Texture& picture, bool 
 
 SubTexture::SubTexture(Ref<SceneryTexture> parentTexture, std::optional<Rectangle> region, bool ownsParent,
                        std::optional<Rectangle> frame, bool rotated)
-    : _parent(std::move(parentTexture)),
+    : _parent(required(std::move(parentTexture))),
       _region(regionInRoot(*_parent, region)),
       _frame(frame),
       _uvs(uvsOf(_region, *_parent->texture(), rotated)),

@@ -1,5 +1,7 @@
 #include "display/textures/TextureAtlas.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 #include "display/textures/XmlNumbers.h"
@@ -40,7 +42,8 @@ struct SubTextureReader : pugi::xml_tree_walker {
 
 }  // namespace
 
-TextureAtlas::TextureAtlas(Ref<SceneryTexture> texture, std::string_view atlasXml) : _texture(std::move(texture)) {
+TextureAtlas::TextureAtlas(Ref<SceneryTexture> texture, std::string_view atlasXml)
+    : _texture(SceneryTexture::required(std::move(texture))) {
     if (!atlasXml.empty()) {
         parseAtlasXmlString(atlasXml);
     }

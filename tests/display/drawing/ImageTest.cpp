@@ -1,4 +1,5 @@
 #include "display/drawing/QImage.h"
+#include "display/drawing/QuadBatch.h"
 #include "display/textures/NativeTextureWrapper.h"
 #include "display/textures/SubTexture.h"
 #include "tests/display/SceneryTest.h"
@@ -35,6 +36,11 @@ TEST_F(ImageTest, showsNothingWithoutATexture) {
     const auto image = make<Image>();
     scenery->root()->addChild(image);
     image->setBlendMode("add");
+    image->setTexCoordsTo(3, 1, 1);
+    image->readjustSize();
+    const auto batch = make<QuadBatch>();
+    batch->addImage(*image);
+    EXPECT_EQ(batch->numQuads(), 0U);
     frame();
     image->initImage(region);
     EXPECT_EQ(engine::drawn()[0].destinationBlend, 1);

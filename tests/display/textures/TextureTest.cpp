@@ -2,7 +2,8 @@
 
 #include "display/textures/ConcreteTexture.h"
 #include "display/textures/NativeTextureWrapper.h"
-#include "display/textures/SubTexture.h"
+#include "display/textures/Scale9Textures.h"
+#include "display/textures/TextureAtlas.h"
 
 using namespace game;
 using namespace game::display;
@@ -44,6 +45,12 @@ TEST(Texture, regionsAreSeenFromTheirParent) {
     EXPECT_EQ(make<SubTexture>(region, Rectangle{1, 2, 3, 4})->region(), (Rectangle{11, 22, 3, 4}));
     EXPECT_EQ(SceneryTexture::fromTexture(region, Rectangle{1, 2, 3, 4})->region(), (Rectangle{11, 22, 3, 4}));
     EXPECT_EQ(region->root(), root->root());
+}
+
+TEST(Texture, whatNeedsOneSaysThatItIsMissing) {
+    EXPECT_THROW(make<SubTexture>(nullptr), std::invalid_argument);
+    EXPECT_THROW(make<TextureAtlas>(nullptr), std::invalid_argument);
+    EXPECT_THROW(make<Scale9Textures>(nullptr, Rectangle{1, 1, 1, 1}), std::invalid_argument);
 }
 
 TEST(Texture, regionsStoredTurned) {

@@ -1,7 +1,8 @@
 #include "display/textures/ParticleSystem.h"
 
+#include <algorithm>
 #include <bit>
-#include <stdexcept>
+#include <cmath>
 
 #include "display/drawing/BlendMode.h"
 #include "display/drawing/quadIndices.h"
@@ -28,12 +29,9 @@ QuadCorners cornersAround(Vec2 middle, Vec2 half, float rotation) {
 
 ParticleSystem::ParticleSystem(Ref<SceneryTexture> texture, float emissionRate, int maxCapacity, int blendFactorSource,
                                int blendFactorDestination)
-    : _texture(std::move(texture)),
+    : _texture(SceneryTexture::required(std::move(texture))),
       _maxCapacity(std::min(maxCapacity, MAX_NUM_PARTICLES)),
       _emissionRate(emissionRate) {
-    if (!_texture) {
-        throw std::invalid_argument("texture must not be null");
-    }
     setName("ParticleSystem");
     _material = _texture->getSharedMaterial(BlendMode::NORMAL, maskId(), nullptr)->copy();
     _material->set("SrcMode", blendFactorSource);
@@ -52,14 +50,14 @@ void ParticleSystem::dispose() {
 }
 
 void ParticleSystem::start(float duration) {
-    sceneObject().setActive(true);
+    setVisible(true);
     if (_emissionRate != 0) {
         _emissionTime = duration;
     }
 }
 
 void ParticleSystem::stop(bool clearParticles) {
-    sceneObject().setActive(false);
+    setVisible(false);
     _emissionTime = 0;
     if (clearParticles) {
         clear();

@@ -160,6 +160,15 @@ TEST_F(ParticleSystemTest, emitsAtARateAndLetsParticlesEnd) {
     EXPECT_TRUE(engine::drawn().empty());
 }
 
+TEST_F(ParticleSystemTest, isSeenOnlyWhereItWasAdded) {
+    const auto system = make<PDParticleSystem>(config(ONE_A_SECOND), texture());
+    system->start();
+    system->advanceTime(0.01F);
+    EXPECT_TRUE(engine::drawn().empty());
+    scenery->root()->addChild(system);
+    EXPECT_EQ(engine::drawn().size(), 1u);
+}
+
 TEST_F(ParticleSystemTest, keepsSoManyAliveAsDescribed) {
     const auto system = add<PDParticleSystem>({{"maxParticles", "value='100'"}, {"particleLifeSpan", "value='2'"}});
     EXPECT_EQ(system->emissionRate(), 50);

@@ -1,5 +1,7 @@
 #include "display/drawing/quadIndices.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 namespace game::display {

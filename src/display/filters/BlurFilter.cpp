@@ -1,5 +1,7 @@
 #include "display/filters/BlurFilter.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "display/drawing/Color.h"

@@ -1,6 +1,9 @@
 #include "display/filters/FragmentFilter.h"
 
+#include <algorithm>
 #include <bit>
+#include <cmath>
+#include <utility>
 
 #include "display/tree/Scenery.h"
 #include "platform/base/Numbers.h"

@@ -1,6 +1,10 @@
 #include "display/text/Button.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "display/tree/Stage.h"
 #include "display/tree/TouchEvent.h"

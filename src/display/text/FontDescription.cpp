@@ -1,5 +1,7 @@
 #include "display/text/FontDescription.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 #include <stdexcept>
 

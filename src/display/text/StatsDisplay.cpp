@@ -1,5 +1,6 @@
 #include "display/text/StatsDisplay.h"
 
+#include <fmt/format.h>
 #include <malloc.h>
 
 #include <fstream>

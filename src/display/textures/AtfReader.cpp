@@ -1,5 +1,7 @@
 #include "display/textures/AtfReader.h"
 
+#include <fmt/format.h>
+
 #include <cstring>
 #include <stdexcept>
 

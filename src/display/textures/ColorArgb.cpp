@@ -1,5 +1,7 @@
 #include "display/textures/ColorArgb.h"
 
+#include <algorithm>
+
 namespace game::display {
 
 namespace {

@@ -1,5 +1,7 @@
 #include "display/textures/NativeTextureWrapper.h"
 
+#include <unordered_map>
+
 namespace game::display {
 
 namespace {

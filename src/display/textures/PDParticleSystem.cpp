@@ -1,5 +1,8 @@
 #include "display/textures/PDParticleSystem.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/base/Random.h"
 
 namespace game::display {

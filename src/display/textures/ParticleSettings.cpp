@@ -1,5 +1,8 @@
 #include "display/textures/ParticleSettings.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <stdexcept>
 
 #include "display/textures/XmlNumbers.h"

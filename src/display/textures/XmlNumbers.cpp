@@ -1,6 +1,9 @@
 #include "display/textures/XmlNumbers.h"
 
+#include <fmt/format.h>
+
 #include <charconv>
+#include <cmath>
 #include <stdexcept>
 
 namespace game::display {

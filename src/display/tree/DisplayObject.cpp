@@ -1,5 +1,9 @@
 #include "display/tree/DisplayObject.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "display/drawing/BlendMode.h"
 #include "display/filters/FragmentFilter.h"
 #include "display/filters/ShaderFilter.h"

@@ -1,5 +1,7 @@
 #include "display/tree/EventDispatcher.h"
 
+#include <algorithm>
+
 namespace game::display {
 
 void EventDispatcher::addEventListener(EventType type, Listener listener) {

@@ -1,6 +1,7 @@
 #include "platform/engine/Input.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game::engine {
 

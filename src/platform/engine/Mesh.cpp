@@ -1,5 +1,8 @@
 #include "platform/engine/Mesh.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <limits>
 #include <stdexcept>
 

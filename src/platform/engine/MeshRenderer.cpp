@@ -1,5 +1,7 @@
 #include "platform/engine/MeshRenderer.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 #include "platform/engine/DrawList.h"

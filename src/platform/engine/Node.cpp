@@ -1,5 +1,8 @@
 #include "platform/engine/Node.h"
 
+#include <fmt/format.h>
+
+#include <cmath>
 #include <numbers>
 #include <stdexcept>
 

@@ -1,8 +1,10 @@
 #include "platform/engine/Picture.h"
 
+#include <fmt/format.h>
 #include <png.h>
 #include <turbojpeg.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "platform/engine/Texture.h"

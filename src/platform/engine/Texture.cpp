@@ -1,5 +1,8 @@
 #include "platform/engine/Texture.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <stdexcept>
 
 #include "platform/engine/Graphics.h"

@@ -1,5 +1,6 @@
 #include "platform/engine/WebConnection.h"
 
+#include <fmt/format.h>
 #include <strings.h>
 
 #include <algorithm>

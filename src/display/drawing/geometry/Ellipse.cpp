@@ -1,5 +1,7 @@
 #include "display/drawing/geometry/Ellipse.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "platform/base/Numbers.h"

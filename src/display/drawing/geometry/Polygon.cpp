@@ -1,6 +1,9 @@
 #include "display/drawing/geometry/Polygon.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <stdexcept>
 

@@ -17,10 +17,9 @@ DisplayObject::DisplayObject() : _blendMode(BlendMode::NORMAL) {
     _sceneObject.setActive(false);
 }
 
+/// Also where it was disposed before: it may have been given a mask or a filter since.
 DisplayObject::~DisplayObject() {
-    if (!_disposed) {
-        DisplayObject::dispose();
-    }
+    DisplayObject::dispose();
 }
 
 void DisplayObject::dispose() {

@@ -54,6 +54,9 @@ Ref<DisplayObject> DisplayObjectContainer::addChildAt(Ref<DisplayObject> child, 
     if (!child) {
         throw std::invalid_argument("There is no child to add");
     }
+    if (disposed() || child->disposed()) {
+        return child;
+    }
     DisplayObjectContainer* const formerParent = child->parent();
     child->SetParent(this);
     if (formerParent) {

@@ -115,6 +115,12 @@ TEST_F(DisplayObjectContainerTest, disposingItDisposesItsChildren) {
     EXPECT_TRUE(a->disposed());
     EXPECT_EQ(a->parent(), nullptr);
     EXPECT_EQ(scenery->root()->numChildren(), 1);
+
+    // From then on it has no place in any tree, so that no tree can end up in itself.
+    scenery->root()->addChild(a);
+    box->addChild(scenery->root());
+    EXPECT_EQ(a->parent(), nullptr);
+    EXPECT_EQ(scenery->root()->parent(), scenery->stage().get());
 }
 
 }  // namespace

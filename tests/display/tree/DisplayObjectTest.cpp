@@ -190,6 +190,10 @@ TEST_F(DisplayObjectTest, aDisposedOneCanStillBeCalled) {
     EXPECT_EQ(scenery->root()->hitTest({6, 21}, true), nullptr);
     quad->removeFromParent(true);
     EXPECT_EQ(scenery->root()->numChildren(), 0);
+
+    quad->setMask(scenery->root().get());
+    quad.reset();
+    EXPECT_EQ(scenery->stage()->requestMask(), 1);
 }
 
 TEST_F(DisplayObjectTest, theLastReferenceFreesWhatWasNeverDisposed) {

@@ -13,11 +13,19 @@ namespace {
 
 constexpr double PERCENT_BEFORE_LOADING = 30;
 
+/// The player's own, or that of the machine; English where the game doesn't speak it.
+std::string preferredLanguage(const assets::EmbedResourceManager& libraries) {
+    const std::string stored = services::LocalData::getInstance().getString("language");
+    const std::string language = stored.empty() ? services::NativeAppHelper::getDeviceLang() : stored;
+    return libraries.hasLib(fmt::format("locale/{}.zip", language)) ? language : "en";
+}
+
 }  // namespace
 
 void AppBase::construct() {
-    const ApplicationConfig& config = ApplicationConfig::getInstance();
+    ApplicationConfig& config = ApplicationConfig::getInstance();
     services::LocalData::init(config.appId());
+    config.setServerLang(preferredLanguage(config.embedResources));
     services::NativeAppHelper::addDeviceInfo();
 
     _layers = make<ApplicationLayers>(Repository::getInstance()->resizer());
@@ -29,6 +37,8 @@ void AppBase::construct() {
     _coreLoader = _context.injector().build<assets::DovizudivCoreLoader>();
     _coreLoader->loader()->addEventListener("progress", {this, &AppBase::onProgress});
     _coreLoader->addEventListener("complete", {this, &AppBase::onLoaded});
+    _soundManager = make<services::SoundManager>(*_coreLoader, config.isAdmin());
+    _soundManager->init();
     _coreLoader->loadVersions();
 }
 

@@ -5,6 +5,7 @@
 #include "app/layout/ApplicationLayers.h"
 #include "assets/DovizudivCoreLoader.h"
 #include "platform/context/Context.h"
+#include "services/SoundManager.h"
 
 namespace game::app {
 
@@ -24,6 +25,7 @@ protected:
     const Ref<FPSCounter> _fpsCounter = make<FPSCounter>();
     Ref<ApplicationLayers> _layers;
     Ref<assets::DovizudivCoreLoader> _coreLoader;
+    Ref<services::SoundManager> _soundManager;
 
 private:
     void onProgress(events::Event& event);

@@ -12,6 +12,7 @@ void FarmApp::startGame() {
     _layers->gameLayer->addChild(_screen);
     Repository::getInstance()->resizer()->addEventListener(GameResizer::GAME_RESIZE, {this, &FarmApp::onResize});
     fit();
+    _soundManager->playMusic("music");
 }
 
 void FarmApp::onResize(events::Event& /*event*/) {

@@ -2,6 +2,7 @@
 
 #include "app/AppBase.h"
 #include "app/preloader/DovizudivPreloader.h"
+#include "platform/engine/Device.h"
 #include "services/FullDiskManager.h"
 #include "services/T.h"
 #include "tests/support/LogLines.h"
@@ -32,11 +33,12 @@ struct AppBaseTest : testing::Test {
 };
 
 TEST_F(AppBaseTest, leadsToTheFirstScreenWithoutAServerAlsoAgain) {
+    player.game().device().languages = {"uk"};
     for (int run = 1; run <= 3; ++run) {
         ASSERT_TRUE(waitForFirstScreen());
         EXPECT_EQ(App::started, run);
         EXPECT_EQ(display::Scenery::current->root()->numChildren(), 1);  // the layers; the preloader is gone
-        EXPECT_TRUE(services::T::existsId("common_game_name"));
+        EXPECT_EQ(services::T::currentLang(), "ru");
         Repository::getInstance()->reloadPage();
         player.seconds(0.2);
     }

@@ -1,0 +1,77 @@
+#include "board_view/cells/BackgroundLayer.h"
+
+#include "board_view/cells/CellsLayer.h"
+#include "match3/board/FieldTable.h"
+
+namespace game::board_view {
+
+using match3::Area;
+using match3::GameCell;
+
+namespace {
+
+constexpr float CELL = CellsLayer::CELL;
+
+/// Teleports may stand in holes, and stay to be seen.
+bool isHole(const GameCell* cell) {
+    return !cell || (cell->isNull && !cell->isTeleportIn() && !cell->isTeleportOut());
+}
+
+}  // namespace
+
+BackgroundLayer::BackgroundLayer(const match3::FieldTable& table, const Ref<display::SceneryTexture>& picture)
+    : BaseLayer("layer_field_backgound"),
+      _table(table),
+      _back(make<display::Image>(picture)),
+      _piece(make<display::Image>(picture)) {
+    mask->touchable = false;
+}
+
+void BackgroundLayer::construct() {
+    addChild(_back);
+    mask->addChild(_batch);
+}
+
+void BackgroundLayer::fill(const Rectangle& stage) {
+    const float scale = std::max(stage.width / _back->nativeWidth(), stage.height / _back->nativeHeight());
+    _back->setScale(scale);
+    _back->setX(stage.right() - _back->nativeWidth() * scale);
+    _back->setY(stage.bottom() - _back->nativeHeight() * scale);
+    updateMask();
+}
+
+void BackgroundLayer::updateMask() {
+    const Area& area = _table.activeArea();
+    const Rectangle board{static_cast<float>(area.posX) * CELL, static_cast<float>(area.posY) * CELL,
+                          static_cast<float>(area.width()) * CELL, static_cast<float>(area.height()) * CELL};
+    const Rectangle all = _back->bounds();
+    _batch->reset();
+    cover({all.x, all.y, all.width, board.y - all.y});
+    cover({all.x, board.bottom(), all.width, all.bottom() - board.bottom()});
+    cover({all.x, board.y, board.x - all.x, board.height});
+    cover({board.right(), board.y, all.right() - board.right(), board.height});
+    for (int x = area.posX; x < area.boundsX; ++x) {
+        for (int y = area.posY; y < area.boundsY; ++y) {
+            if (isHole(_table.getCell(x, y))) {
+                cover({static_cast<float>(x) * CELL, static_cast<float>(y) * CELL, CELL, CELL});
+            }
+        }
+    }
+}
+
+/// With what of the picture lies there.
+void BackgroundLayer::cover(const Rectangle& place) {
+    if (place.isEmpty()) {
+        return;
+    }
+    const Rectangle all = _back->bounds();
+    _piece->setTexCoordsTo(0, (place.x - all.x) / all.width, (place.y - all.y) / all.height);
+    _piece->setTexCoordsTo(3, (place.right() - all.x) / all.width, (place.bottom() - all.y) / all.height);
+    _piece->setX(place.x);
+    _piece->setY(place.y);
+    _piece->setScaleX(place.width / _piece->nativeWidth());
+    _piece->setScaleY(place.height / _piece->nativeHeight());
+    _batch->addImage(*_piece);
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "board_view/graphics/ArmaturePool.h"
+#include "display/drawing/Image.h"
+
+namespace game::match3 {
+class GameStone;
+class StoneType;
+}  // namespace game::match3
+
+namespace game::board_view {
+
+/// The graphics of all boards, by name: from the loading of the first level until the game ends.
+class StoneAssets : public Object {
+public:
+    /// Null while there are none.
+    static StoneAssets* getInstance() { return _instance; }
+
+    /// Reads what the figures are made of. Throws std::runtime_error when a list is missing or broken.
+    explicit StoneAssets(const Ref<animation::TarnFactory>& factory);
+    ~StoneAssets() override;
+
+    const Ref<ArmaturePool>& armatures() const { return _armatures; }
+    /// Null where there is none.
+    Ref<display::SceneryTexture> getTexture(std::string_view name) const { return _graphics->getTextureByName(name); }
+    /// With its middle at its position; empty where there is no such picture.
+    Ref<display::Image> getImage(std::string_view name) const;
+
+    /// The id of a stone's figure: "red", "red_effect_bomb".
+    static std::string getName(const match3::GameStone& stone);
+    /// An effect in the colour of a stone: "jewelExplosion_red".
+    static std::string color(std::string_view assetId, const match3::StoneType* stoneType);
+
+private:
+    inline static StoneAssets* _instance = nullptr;
+
+    Ref<GraphicsFactory> _graphics;
+    Ref<ArmaturePool> _armatures;
+};
+
+}  // namespace game::board_view

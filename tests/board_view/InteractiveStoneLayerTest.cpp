@@ -1,0 +1,87 @@
+#include "board_view/InteractiveStoneLayer.h"
+#include "display/drawing/Quad.h"
+#include "tests/board_view/BoardViewTest.h"
+
+namespace game::board_view {
+namespace {
+
+using testing::ElementsAre;
+using Vec2 = engine::Vec2;
+
+struct NoSounds : services::ISoundLibrary {
+    void loadMusic(const std::string&, Delegate<void()>) override {}
+    void unloadMusic(const std::string&) override {}
+    void useSound(const std::string&) override {}
+    Ref<services::SoundExt> getSound(const std::string&) override { return nullptr; }
+};
+
+/// A cell has 64 pixels, and the board begins at the left top corner.
+struct InteractiveStoneLayerTest : BoardViewTest {
+    InteractiveStoneLayerTest() {
+        scenery->root()->addChild(make<display::Quad>(400.0F, 400.0F));  // to be touched
+        scenery->root()->addChild(input);
+        board.field().active = true;
+        player.frames(2);
+    }
+
+    /// What was dragged since the last call, as "1,2 RIGHT".
+    std::vector<std::string> dragged() { return std::exchange(drags, {}); }
+
+    std::vector<std::string> drags;
+    match3::TestBoard board{{"RGBR", "GBRG", "BRGB", "RG#R"}};
+    NoSounds library;
+    services::SoundManager sounds{library};
+    Ref<Object> owner = make<Object>();
+    Ref<InteractiveStoneLayer> input = make<InteractiveStoneLayer>(
+        board.field(), sounds,
+        InteractiveStoneLayer::Drag::closure(
+            owner.get(), [this](match3::GameStone* stone, const match3::Direction* direction) {
+                drags.push_back(fmt::format("{},{} {}", stone->posX(), stone->posY(), direction->name));
+            }));
+};
+
+TEST_F(InteractiveStoneLayerTest, aDragMovesAStoneOnceWhenItIsLongEnough) {
+    const Vec2 middle{96, 96};
+    const struct {
+        Vec2 way;
+        std::vector<std::string> dragged;
+    } cases[] = {
+        {{20, 0}, {}},
+        {{21, 0}, {"1,1 RIGHT"}},
+        {{-60, 10}, {"1,1 LEFT"}},
+        {{5, 30}, {"1,1 BOTTOM"}},
+        {{-3, -64}, {"1,1 TOP"}},
+        {{40, 40}, {"1,1 RIGHT"}},
+    };
+    for (const auto& [way, expected] : cases) {
+        player.press(middle);
+        player.moveMouse(middle + way);
+        EXPECT_EQ(dragged(), expected) << way.x << " " << way.y;
+        player.moveMouse(middle + way * 2.0F);
+        player.release();
+        EXPECT_LE(dragged().size(), expected.empty() ? 1U : 0U);
+        player.click({300, 300});
+    }
+}
+
+TEST_F(InteractiveStoneLayerTest, twoNeighboursThatAreTouchedOneAfterTheOtherChangePlaces) {
+    player.click({32, 32});
+    player.click({32, 96});
+    EXPECT_THAT(dragged(), ElementsAre("0,0 BOTTOM"));
+    player.click({32, 32});
+    player.click({160, 32});  // no neighbour: this one is chosen instead
+    player.click({224, 32});
+    EXPECT_THAT(dragged(), ElementsAre("2,0 RIGHT"));
+}
+
+TEST_F(InteractiveStoneLayerTest, nothingMovesWhileThePlayerMayNotPlay) {
+    board.field().active = false;
+    player.drag({32, 32}, {96, 32});
+    board.field().active = true;
+    player.drag({160, 224}, {224, 224});  // a hole
+    player.drag({300, 32}, {200, 32});    // beside the board
+    EXPECT_THAT(dragged(), ElementsAre());
+}
+
+}  // namespace
+}  // namespace game::board_view

@@ -23,6 +23,7 @@
 #include "match3/explosions/ScoreController.h"
 #include "match3/explosions/SuccessfulActionController.h"
 #include "match3/generation/GeneratorContainer.h"
+#include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
@@ -157,7 +158,7 @@ inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Map
         events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter, LevelCounterController,
         RandomGenerator, GeneratorContainer, PerkUseHelper, CombinationFinder, CombinationHintFinder, BonusCollector,
         BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, Exploder, EffectsConfiguration, ActionsFactory,
-        CameraController, CraftController, MotionController, BarrierExploder, ScoreController,
+        RequirementCheckers, CameraController, CraftController, MotionController, BarrierExploder, ScoreController,
         SuccessfulActionController, AbstractStonePathfinder, GameTimeline, RuneController, LevelCompleteController,
         ChestController, WaterController, CellColorController, SandController, InkController, FlowerController,
         ColumnController, HornController, InkwellController, MirrorController, BossFightController, BossAIController>(

@@ -7,10 +7,15 @@
 
 namespace game::match3 {
 
+class LevelCounter;
+
 /// Plays the moves of a boss.
 class BossAIController : public Object {
 public:
     virtual void update() {}
+    virtual bool isBossLevel() const { return false; }
+    /// What the boss has reached; null on levels without one.
+    virtual LevelCounter* bossCounter() const { return nullptr; }
     /// Null on levels without one.
     virtual const Object* boss() const { return nullptr; }
     virtual const StoneCheckers& bossStoneCheckers() const { return _noGoals; }

@@ -5,6 +5,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/generation/StoneGenerator.h"
+#include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
@@ -98,6 +99,7 @@ void checkDeal(GameField& board) {
 }  // namespace
 
 Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, context::Injector& injector) {
+    RequirementCheckers::validate(builderDO->requirements);
     tryUseWillChurnBonus(*builderDO);
     if (!FORCE_MECHANICS_MODE.empty()) {
         builderDO->mechanicsMode = FORCE_MECHANICS_MODE;

@@ -17,7 +17,8 @@ public:
     /// Goes before what the levels say while it isn't empty: "dynamic" or "old".
     static inline std::string FORCE_MECHANICS_MODE;
 
-    /// In the context of the level, which owns what is made. A board may be built while another one is.
+    /// In the context of the level, which owns what is made. A board may be built while another one is. Throws
+    /// std::invalid_argument for a level whose goals can't be judged.
     Ref<GameField> create(const Ref<FieldBuilderDO>& builderDO, context::Injector& injector);
 
 protected:

@@ -8,6 +8,7 @@
 
 namespace game::match3 {
 
+class LevelCounter;
 class LevelRequirement;
 
 /// Goals by the kind of stone that they are about.
@@ -25,6 +26,10 @@ public:
     /// The goal of the player or of the boss; null for none.
     virtual LevelRequirement* getRequirmentByType(std::string_view /*requirementType*/, bool /*isPlayer*/) const {
         return nullptr;
+    }
+    /// What was once reached on a counter stays so.
+    virtual bool checkRequirementComplete(const LevelRequirement&, const LevelCounter&, bool /*forModeTrigger*/) {
+        return false;
     }
     virtual bool isRequirementComplete(const LevelRequirement&) const { return false; }
 

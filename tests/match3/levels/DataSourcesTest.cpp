@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/goals/BossSettings.h"
 #include "match3/levels/DataSources.h"
 #include "services/Console.h"
 #include "tests/support/LogLines.h"
@@ -52,7 +53,7 @@ std::string text(const ParsedStoneDataSource& stone) {
 }
 
 std::string text(const LevelRequirement& goal) {
-    return fmt::format("{}:{}:{}", goal.getType(), goal.getStone(), goal.getCount());
+    return fmt::format("{}:{}:{}", goal.getType(), goal.getStone().value_or(""), goal.getCount());
 }
 
 std::string goals(const LevelRequirements& requirements) {
@@ -159,13 +160,14 @@ TEST(DataSources, readTheSameInBothLanguages) {
                 "<requirement type='stone' stone='red' count='5'/></requirements>",
                 [](const DataSources& data) { return goals(data.requirements); }, "moves::20 stone:red:5"},
             Section{
-                R"("requirements": [{"area": {"x": 1, "y": 2, "boundsX": 5, "boundsY": 6}, "bossSettings": {"a": 1}}])",
+                R"("requirements": [{"area": {"x": 1, "y": 2, "boundsX": 5, "boundsY": 6}, "bossSettings": {"idSpawn": 7}}])",
                 "<requirements><requirement><area x='1' y='2' boundsX='5' boundsY='6'/>"
-                "<bossSettings>{\"a\": 1}</bossSettings></requirement></requirements>",
+                "<bossSettings>{\"idSpawn\": 7}</bossSettings></requirement></requirements>",
                 [](const DataSources& data) {
-                    return data.requirements[0]->area->toString() + data.requirements[0]->bossSettings.toText();
+                    return fmt::format("{} {}", data.requirements[0]->area->toString(),
+                                       data.requirements[0]->bossSettings->idSpawn);
                 },
-                "Area: [1:2] to [5:6]{\"a\":1}"},
+                "Area: [1:2] to [5:6] 7"},
             Section{
                 R"("cameras": {"mode": "trigger", "cameras": [{"posX": 4, "posY": 3, "triggerMode": null}, {"posX": 4,
                      "posY": 9, "triggerMode": "OR", "ghostPeriod": 2, "requirements": [{"activeRequirement": true,

@@ -22,8 +22,12 @@
 #include "match3/explosions/Exploder.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/explosions/SuccessfulActionController.h"
+#include "match3/generation/BonusGenerator.h"
 #include "match3/generation/GeneratorContainer.h"
+#include "match3/generation/StoneGenerator.h"
+#include "match3/generation/StoneListGenerator.h"
 #include "match3/goals/RequirementCheckers.h"
+#include "match3/levels/DovizudivConfiguration.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
@@ -90,6 +94,11 @@ private:
     GameField* _field;
 };
 
+/// For boards on which this game's own classes count, not the engine's.
+inline void mapGameRules(context::Injector& injector) {
+    make<DovizudivConfiguration>()->configureMatch3LogicClasses(injector);
+}
+
 namespace test_board {
 
 inline constexpr char HOLE = '#';
@@ -138,6 +147,15 @@ void build(context::Injector& injector) {
 
 }  // namespace test_board
 
+/// Five colours, each as likely as the others.
+inline BalanceDataSource fiveColors() {
+    ValueList stones;
+    for (const StoneType* color : StoneType::regularsTypes().first(5)) {
+        stones.push_back(Value::map({{"type", color->name}, {"percent", 1}, {"onStart", true}, {"level", 1}}));
+    }
+    return BalanceDataSource(Value::map({{"stones", Value::list(stones)}}));
+}
+
 inline Rows rowsOf(const FieldTable& table) {
     Rows result;
     for (int y = 0; y < table.height(); ++y) {
@@ -150,23 +168,25 @@ inline Rows rowsOf(const FieldTable& table) {
 }
 
 inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Mappings& mappings) {
-    _injector.map<FieldBuilderDO>().toValue(std::make_shared<FieldBuilderDO>());
+    const auto builderDO = std::make_shared<FieldBuilderDO>();
+    builderDO->balanceData = fiveColors();
+    _injector.map<FieldBuilderDO>().toValue(builderDO);
     if (mappings) {
         mappings(_injector);
     }
-    test_board::build<
-        events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter, LevelCounterController,
-        RandomGenerator, GeneratorContainer, PerkUseHelper, CombinationFinder, CombinationHintFinder, BonusCollector,
-        BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, Exploder, EffectsConfiguration, ActionsFactory,
-        RequirementCheckers, CameraController, CraftController, MotionController, BarrierExploder, ScoreController,
-        SuccessfulActionController, AbstractStonePathfinder, GameTimeline, RuneController, LevelCompleteController,
-        ChestController, WaterController, CellColorController, SandController, InkController, FlowerController,
-        ColumnController, HornController, InkwellController, MirrorController, BossFightController, BossAIController>(
+    test_board::build<events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter,
+                      LevelCounterController, RandomGenerator, StoneGenerator, BonusGenerator, StoneListGenerator,
+                      GeneratorContainer, PerkUseHelper, CombinationFinder, CombinationHintFinder, BonusCollector,
+                      BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, Exploder, EffectsConfiguration,
+                      ActionsFactory, RequirementCheckers, CameraController, CraftController, MotionController,
+                      BarrierExploder, ScoreController, SuccessfulActionController, AbstractStonePathfinder,
+                      GameTimeline, RuneController, LevelCompleteController, ChestController, WaterController,
+                      CellColorController, SandController, InkController, FlowerController, ColumnController,
+                      HornController, InkwellController, MirrorController, BossFightController, BossAIController>(
         _injector);
     _field = &get<GameField>();
 
     get<RandomGenerator>().initSeed(1);
-    get<RandomGenerator>().initStonesSeed(1);
     const int width = static_cast<int>(rows.front().size());
     const int height = static_cast<int>(rows.size());
     field().setLevelSize(width, height);
@@ -177,6 +197,8 @@ inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Map
         }
     }
     get<StoneCounter>().update();
+    get<StoneGenerator>().initialize(1);
+    get<StoneListGenerator>().initialize();
     get<CombinationFinder>().setField(&field());
 }
 

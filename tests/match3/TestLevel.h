@@ -9,11 +9,12 @@ namespace game::match3 {
 
 class TestLevel {
 public:
-    /// No hand takes the barriers away.
+    /// No hand takes the barriers away, and a level that names no stones has five colours.
     explicit TestLevel(const DataSources& data, int32_t seed = 1, const TestBoard::Mappings& mappings = {})
         : TestLevel(builderFor(data, seed), mappings) {}
 
     explicit TestLevel(const Ref<FieldBuilderDO>& builderDO, const TestBoard::Mappings& mappings = {}) {
+        mapGameRules(_config->injector());
         if (mappings) {
             mappings(_config->injector());
         }
@@ -23,6 +24,9 @@ public:
     static Ref<FieldBuilderDO> builderFor(const DataSources& data, int32_t seed = 1) {
         const auto builderDO = std::make_shared<FieldBuilderDO>(data);
         builderDO->hand = false;
+        if (data.balanceData.stones.children.empty()) {
+            builderDO->balanceData = fiveColors();
+        }
         builderDO->replaySeed = seed;
         return builderDO;
     }

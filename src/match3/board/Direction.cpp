@@ -43,6 +43,14 @@ std::span<const Direction* const> Direction::diagonal() {
     return list;
 }
 
+std::span<const Direction* const> Direction::secondary(const Direction* fall) {
+    static const Direction* const up[] = {TOP_LEFT, TOP_RIGHT};
+    static const Direction* const down[] = {BOTTOM_LEFT, BOTTOM_RIGHT};
+    static const Direction* const left[] = {TOP_LEFT, BOTTOM_LEFT};
+    static const Direction* const right[] = {TOP_RIGHT, BOTTOM_RIGHT};
+    return fall == TOP ? up : fall == LEFT ? left : fall == RIGHT ? right : down;
+}
+
 std::span<const Direction* const> Direction::directions() {
     static const Direction* const list[] = {TOP, TOP_RIGHT, RIGHT, BOTTOM_RIGHT, BOTTOM, BOTTOM_LEFT, LEFT, TOP_LEFT};
     return list;

@@ -34,6 +34,8 @@ public:
     static std::span<const Direction* const> normal();
     /// TOP_LEFT, TOP_RIGHT, BOTTOM_LEFT, BOTTOM_RIGHT.
     static std::span<const Direction* const> diagonal();
+    /// The two slanted ways out of a cell in which stones fall in a straight direction.
+    static std::span<const Direction* const> secondary(const Direction* fall);
     /// All eight clockwise from the top.
     static std::span<const Direction* const> directions();
 

@@ -93,12 +93,11 @@ void FieldTable::setCamera(const CameraItem* camera) {
     updateActiveArea();
 }
 
-void FieldTable::updateActiveArea() {
+Area FieldTable::getCameraArea(int posX, int posY) const {
     // An even side has one cell more before the camera's than behind it.
-    const int beforeX = _activeWidth / 2;
-    const int beforeY = _activeHeight / 2;
-    _activeArea = {_camera->posX - beforeX, _camera->posY - beforeY, _camera->posX - beforeX + _activeWidth,
-                   _camera->posY - beforeY + _activeHeight};
+    const int left = posX - _activeWidth / 2;
+    const int top = posY - _activeHeight / 2;
+    return {left, top, left + _activeWidth, top + _activeHeight};
 }
 
 GameCell* FieldTable::putCell(int x, int y, GameCell* cell) {

@@ -63,7 +63,9 @@ public:
     void setCamera(const CameraItem* camera);
     const CameraItem* currentCamera() const { return _camera; }
     /// After the current camera was moved.
-    void updateActiveArea();
+    void updateActiveArea() { _activeArea = getCameraArea(_camera->posX, _camera->posY); }
+    /// What a camera there would show.
+    Area getCameraArea(int posX, int posY) const;
 
     /// Holes too.
     GameCell* getCell(int x, int y) const { return _area.contains(x, y) ? _cells[indexOf(x, y)] : nullptr; }

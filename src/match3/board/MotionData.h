@@ -15,7 +15,7 @@ class GameCell;
 struct MotionData {
     MotionData() = default;
     /// The random number from 0 up to but not including 1 chooses among the stones that the settings allow. Take it
-    /// from RandomGenerator::nextSettingsDouble(), so that a replayed level chooses the same.
+    /// from RandomGenerator::settingsRandom, so that a replayed level chooses the same.
     MotionData(const Value& settings, double random);
 
     Value getData() const;

@@ -29,7 +29,7 @@ const ClassInfo& RandomGenerator::info() {
 
 void RandomGenerator::initSeed(int32_t seed) {
     seedRandom = MathRandomStone(seed);
-    _settingsRandom = MathRandomStone(seed ^ 0x5E77);
+    settingsRandom = MathRandomStone(seed ^ 0x5E77);
 }
 
 }  // namespace game::match3

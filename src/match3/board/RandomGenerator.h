@@ -46,16 +46,12 @@ public:
     int nextInt(int max) { return seedRandom.nextInt(max); }
     int nextUInt(int max) { return seedRandom.nextInt(max); }
     int nextStoneRandom(int max) { return seedStonesRandom.nextInt(max); }
-    /// For choices that a level's settings leave open. They come from the level's seed too, but take nothing from the
-    /// numbers of the game itself.
-    double nextSettingsDouble() { return _settingsRandom.nextDouble(); }
-
     /// For everything but the choice of new stones.
     MathRandomStone seedRandom;
     MathRandomStone seedStonesRandom;
-
-private:
-    MathRandomStone _settingsRandom;
+    /// For choices that a level's settings leave open, and for stones that are only shown. They come from the level's
+    /// seed too, but take nothing from the numbers of the game itself.
+    MathRandomStone settingsRandom;
 };
 
 }  // namespace game::match3

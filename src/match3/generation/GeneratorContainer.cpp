@@ -1,120 +1,156 @@
 #include "match3/generation/GeneratorContainer.h"
 
-#include <algorithm>
-
 #include "match3/board/GameField.h"
-#include "match3/board/RandomGenerator.h"
-#include "match3/matching/Combination.h"
-#include "platform/base/Log.h"
+#include "match3/generation/BonusGenerator.h"
+#include "match3/generation/StoneGenerator.h"
+#include "match3/generation/StoneListGenerator.h"
+#include "match3/levels/FieldBuilderDO.h"
 
 namespace game::match3 {
 
+namespace {
+
+constexpr const char* SIMPLIFIED = "boosterSimplification";
+
+}  // namespace
+
 const ClassInfo& GeneratorContainer::info() {
-    static const ClassInfo info = ClassInfo::of<GeneratorContainer, Object>("match3.generation.GeneratorContainer")
-                                      .inject(&GeneratorContainer::_field)
-                                      .inject(&GeneratorContainer::_random);
+    static const ClassInfo info =
+        ClassInfo::of<GeneratorContainer, Object>("match3.generation.GeneratorContainer")
+            .inject(&GeneratorContainer::_field)
+            .inject(&GeneratorContainer::_builderDO)
+            .inject(&GeneratorContainer::_stoneGenerator)
+            .inject(&GeneratorContainer::_bonusGenerator)
+            .inject(&GeneratorContainer::_stoneListGenerator)
+            .inject(&GeneratorContainer::_repository, "M3Repository", ClassInfo::Need::Optional)
+            .postConstruct(&GeneratorContainer::initialise);
     return info;
 }
 
-GeneratorContainer::GeneratorContainer() {
-    const auto regulars = StoneType::regularsTypes().first(5);
-    colors.assign(regulars.begin(), regulars.end());
+void GeneratorContainer::initialise() {
+    _uniqueStonePercent = _builderDO->getUniqueStonePercent();
+    _fallingUniqueStones = _builderDO->getFallingUniqueStones();
+    _bonusGenerator->initialize(_builderDO->balanceData.stones.children);
+    if (_builderDO->balanceData.allowSimplification && _repository) {
+        _repository->addEventListener(SIMPLIFIED, {this, &GeneratorContainer::applyBoosterHandler});
+    }
+}
+
+void GeneratorContainer::dispose() {
+    if (_bonusGenerator) {
+        _bonusGenerator->dispose();
+    }
+    if (_repository) {
+        _repository->removeEventListener(SIMPLIFIED, {this, &GeneratorContainer::applyBoosterHandler});
+    }
+}
+
+/// Once in a level.
+void GeneratorContainer::applyBoosterHandler(events::Event& event) {
+    _stoneGenerator->makeEasier(event.data().toInt());
+    _repository->removeEventListener(SIMPLIFIED, {this, &GeneratorContainer::applyBoosterHandler});
 }
 
 GameStone* GeneratorContainer::nextFallStone(int x, int y) {
-    return createStone(x, y, randomColor());
-}
-
-GameStone* GeneratorContainer::nextStartStone(int x, int y, const StoneEffect* currentEffect) {
-    GameStone* stone = nextUniqueStone(x, y, nullptr);
-    if (currentEffect && currentEffect != StoneEffect::NONE) {
-        stone->setEffect(currentEffect);
+    if (GameStone* listed = _stoneListGenerator->next(_field->getCell(x, y))) {
+        return listed;
     }
+    if (GameStone* bonus = _bonusGenerator->next(x, y)) {
+        return bonus;
+    }
+    GameStone* stone = getStone(x, y, true);
+    ++_statistic[stone->countsAs()];
     return stone;
 }
 
-GameStone* GeneratorContainer::nextUniqueStone(int x, int y, GameStone*) {
-    std::vector<const StoneType*> free;
-    std::ranges::copy_if(colors, std::back_inserter(free),
-                         [&](const StoneType* color) { return !matches(x, y, color); });
-    return createStone(
-        x, y,
-        free.empty() ? randomColor() : free[static_cast<size_t>(_random->nextInt(static_cast<int>(free.size())))]);
+GameStone* GeneratorContainer::getStone(int x, int y, bool updatePeriod) {
+    return _stoneGenerator->nextFallStone(x, y, false, updatePeriod);
+}
+
+GameStone* GeneratorContainer::nextStartStone(int x, int y, const StoneEffect* currentEffect) {
+    return _stoneGenerator->nextStoneStart(x, y, currentEffect);
+}
+
+GameStone* GeneratorContainer::nextUniqueStone(int x, int y, GameStone* stoneDestination) {
+    return _stoneGenerator->nextUniqueStone(x, y, stoneDestination);
 }
 
 GameStone* GeneratorContainer::getShuffleStone(int x, int y) {
-    return createStone(x, y, randomColor());
+    return _stoneGenerator->nextShuffleStone(x, y);
 }
 
 GameStone* GeneratorContainer::createEmpty(int x, int y) {
-    GameStone* stone = createStone(x, y, StoneType::EMPTY);
+    GameStone* stone = _field->fieldTable()->createStone(StoneType::EMPTY, x, y);
     stone->afterRemove = true;
     return stone;
 }
 
 const StoneType* GeneratorContainer::getStoneTypeForCombination(const Combination* combination, bool force) {
-    std::vector<GameStone*> stones = combination->stones();
-    stones.push_back(combination->stone());
-    std::vector<const StoneType*> kinds;
-    std::ranges::transform(stones, std::back_inserter(kinds), [](const GameStone* stone) { return stone->ownKind(); });
-
-    const StoneType* result = force ? randomColor() : nullptr;
-    const int first = _random->nextInt(static_cast<int>(colors.size()));
-    for (size_t tried = 0; tried < colors.size(); ++tried) {
-        const StoneType* color = colors[(static_cast<size_t>(first) + tried) % colors.size()];
-        std::ranges::for_each(stones, [&](GameStone* stone) { stone->setStoneType(color); });
-        const bool isReadyMatch = std::ranges::any_of(
-            stones, [&](const GameStone* stone) { return matches(stone->posX(), stone->posY(), color); });
-        if (!isReadyMatch) {
-            result = color;
-            break;
-        }
-    }
-    for (size_t index = 0; index < stones.size(); ++index) {
-        stones[index]->setStoneType(kinds[index]);
-    }
-    return result;
+    return _stoneGenerator->getStoneTypeForCombination(*combination, force);
 }
 
-GameStone* GeneratorContainer::getRune(bool, bool) {
-    notBuiltYet("runes out of the generators");
-    return nullptr;
+GameStone* GeneratorContainer::getRune(bool firstRune, bool chest) {
+    return _stoneGenerator->forceGetRune(firstRune, chest);
 }
 
-const StoneType* GeneratorContainer::getPatternStoneType(int) {
-    notBuiltYet("colours by pattern");
-    return nullptr;
+bool GeneratorContainer::availableDropRune(bool chest) {
+    return _stoneGenerator->availableDropRune(chest);
 }
 
-std::vector<GameStone*> GeneratorContainer::getSpecialArrowThumbnailStones(int, int) {
-    notBuiltYet("stones shown by special arrows");
-    return {};
+bool GeneratorContainer::checkRuneIsPending(int x, int y) {
+    return _stoneGenerator->checkRuneIsPending(x, y);
 }
 
-GameStone* GeneratorContainer::createStone(int x, int y, const StoneType* kind) {
-    return _field->fieldTable()->createStone(kind, x, y);
+GameStone* GeneratorContainer::getClimb(int x, int y) {
+    return _stoneGenerator->getClimb(x, y);
 }
 
-const StoneType* GeneratorContainer::randomColor() {
-    return colors[static_cast<size_t>(_random->nextInt(static_cast<int>(colors.size())))];
+void GeneratorContainer::climbUpdatePeriodCounter(int x, int y) {
+    _stoneGenerator->climbUpdatePeriodCounter(x, y);
 }
 
-bool GeneratorContainer::matches(int x, int y, const StoneType* color) const {
-    const auto same = [&](int dx, int dy) {
-        const GameStone* stone = _field->getStone(x + dx, y + dy);
-        return stone && stone->countsAs() == color;
-    };
-    for (const Direction* direction : Direction::normal()) {
-        const int dx = direction->x;
-        const int dy = direction->y;
-        const bool isEndOfRow = same(dx, dy) && same(2 * dx, 2 * dy);
-        const bool isMiddleOfRow = same(dx, dy) && same(-dx, -dy);
-        const bool isInSquare = same(dx, dy) && same(dy, -dx) && same(dx + dy, dy - dx);
-        if (isEndOfRow || isMiddleOfRow || isInSquare) {
-            return true;
-        }
-    }
-    return false;
+const StoneType* GeneratorContainer::getPatternStoneType(int pattern) {
+    return _stoneGenerator->getPatternStoneType(pattern);
+}
+
+std::vector<const StoneType*> GeneratorContainer::getCommonStoneTypes(int x, int y) {
+    return _stoneGenerator->getCommonStoneTypes(x, y);
+}
+
+std::vector<GameStone*> GeneratorContainer::getSpecialArrowThumbnailStones(int x, int y) {
+    return _stoneGenerator->getSpecialArrowThumbnailStones(x, y);
+}
+
+bool GeneratorContainer::needCreateUnique(bool falling) const {
+    return _uniqueStonePercent != 0 && (!falling || _fallingUniqueStones) && _stoneGenerator->needCreateUnique();
+}
+
+const EaseData* GeneratorContainer::ease() const {
+    return _stoneGenerator->ease();
+}
+
+int GeneratorContainer::getIndexByBooster() const {
+    return _stoneGenerator->getIndexByBooster();
+}
+
+void GeneratorContainer::startBonusState() {
+    _stoneGenerator->startBonusState();
+}
+
+void GeneratorContainer::reset() {
+    _stoneGenerator->reset();
+}
+
+void GeneratorContainer::increaseAvailableCounters(const GameStone* stone) {
+    _stoneGenerator->increaseAvailableCounters(stone);
+}
+
+void GeneratorContainer::decreaseAvailableCounters(const GameStone* stone) {
+    _stoneGenerator->decreaseAvailableCounters(stone);
+}
+
+void GeneratorContainer::updateCollectPeriod(const GameStone* stone) {
+    _stoneGenerator->updateCollectPeriod(stone);
 }
 
 }  // namespace game::match3

@@ -6,29 +6,39 @@
 #include "match3/board/StoneEffect.h"
 #include "match3/board/StoneType.h"
 #include "platform/base/ClassInfo.h"
+#include "platform/base/OrderedMap.h"
+#include "platform/events/EventDispatcher.h"
 
 namespace game::match3 {
 
+class BonusGenerator;
 class Combination;
+class GameCell;
 class GameField;
 class GameStone;
-class RandomGenerator;
+class StoneGenerator;
+class StoneListGenerator;
+struct EaseData;
+struct FieldBuilderDO;
 
-/// New stones belong to the level's board, but are not on it yet.
+/// The board's one door to new stones: those that a level fixes for a cell come first, then the one colour after the
+/// last move, then what the level's balance gives. New stones belong to the level's board, but are not on it yet.
+///
+/// The operations whose rules stand with the StoneGenerator have the same names there.
 class GeneratorContainer : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// The colours of the level, at least one; the first five unless it says otherwise.
-    std::vector<const StoneType*> colors;
+    void initialise();
+    void dispose() override;
 
-    GeneratorContainer();
-
+    /// Never null: an empty stone when nothing may fall there now.
     virtual GameStone* nextFallStone(int x, int y);
+    /// By the balance alone.
+    virtual GameStone* getStone(int x, int y, bool updatePeriod);
     /// With the effect that the cell's stone must keep; null for none.
     virtual GameStone* nextStartStone(int x, int y, const StoneEffect* currentEffect);
-    /// One that makes no match with its neighbours.
     virtual GameStone* nextUniqueStone(int x, int y, GameStone* stoneDestination);
     virtual GameStone* getShuffleStone(int x, int y);
     /// The hole that a removed stone leaves.
@@ -37,22 +47,52 @@ public:
     /// One kind for all stones of a combination; null when there is none and it isn't forced.
     virtual const StoneType* getStoneTypeForCombination(const Combination* combination, bool force);
 
-    // For the keys of cells; null or empty when there is nothing.
+    // For single mechanics; null or empty when there is nothing.
+
     virtual GameStone* getRune(bool firstRune, bool chest);
+    virtual bool availableDropRune(bool chest);
+    virtual bool checkRuneIsPending(int x, int y);
+    virtual GameStone* getClimb(int x, int y);
+    virtual void climbUpdatePeriodCounter(int x, int y);
     virtual const StoneType* getPatternStoneType(int pattern);
+    virtual std::vector<const StoneType*> getCommonStoneTypes(int x, int y);
     virtual std::vector<GameStone*> getSpecialArrowThumbnailStones(int x, int y);
 
+    /// Whether a stone that would match at once is to be replaced.
+    virtual bool needCreateUnique(bool falling) const;
+    int uniqueStonePercent() const { return _uniqueStonePercent; }
+    bool fallingUniqueStones() const { return _fallingUniqueStones; }
+
+    /// Null for none.
+    virtual const EaseData* ease() const;
+    virtual int getIndexByBooster() const;
+
+    virtual void startBonusState();
+    virtual void reset();
     /// A stone came to the board or left it: limits of how many may be there at once follow.
-    virtual void increaseAvailableCounters(const GameStone*) {}
-    virtual void decreaseAvailableCounters(const GameStone*) {}
+    virtual void increaseAvailableCounters(const GameStone* stone);
+    virtual void decreaseAvailableCounters(const GameStone* stone);
+    /// A stone was collected.
+    virtual void updateCollectPeriod(const GameStone* stone);
+
+    /// How many of each kind fell in by the balance.
+    const OrderedMap<const StoneType*, int>& getStatistic() const { return _statistic; }
+    void resetStatistic() { _statistic.clear(); }
 
 private:
-    GameStone* createStone(int x, int y, const StoneType* kind);
-    const StoneType* randomColor();
-    bool matches(int x, int y, const StoneType* color) const;
+    void applyBoosterHandler(events::Event& event);
 
     GameField* _field = nullptr;
-    RandomGenerator* _random = nullptr;
+    FieldBuilderDO* _builderDO = nullptr;
+    StoneGenerator* _stoneGenerator = nullptr;
+    BonusGenerator* _bonusGenerator = nullptr;
+    StoneListGenerator* _stoneListGenerator = nullptr;
+    /// Tells when boosters have made the level easier.
+    events::EventDispatcher* _repository = nullptr;
+
+    int _uniqueStonePercent = 0;
+    bool _fallingUniqueStones = false;
+    OrderedMap<const StoneType*, int> _statistic;
 };
 
 }  // namespace game::match3

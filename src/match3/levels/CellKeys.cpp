@@ -175,7 +175,7 @@ void setFlowerColors(Input in) {
 
 void setMotion(Input in) {
     in.cell.motionData = in.table.arena().create<MotionData>(
-        settings(in), in.table.random() ? in.table.random()->nextSettingsDouble() : 0);
+        settings(in), in.table.random() ? in.table.random()->settingsRandom.nextDouble() : 0);
 }
 
 void setSwapblocks(Input in) {

@@ -5,6 +5,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/generation/StoneGenerator.h"
+#include "match3/generation/StoneListGenerator.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/matching/BonusCollector.h"
@@ -143,6 +144,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     board.setActiveSize(source.activeWidth, source.activeHeight);
     board.fieldTable()->shuffleTypes = builderDO.shuffleData.types;
     injector.get<StoneGenerator>()->initialize(seed);
+    injector.get<StoneListGenerator>()->initialize();
     board.setLevelSource(source.src, builderDO.saveColor);
     board.scoreController()->setRequirements(builderDO.requirements);
 

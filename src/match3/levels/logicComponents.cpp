@@ -13,7 +13,10 @@
 #include "match3/explosions/Exploder.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/explosions/SuccessfulActionController.h"
+#include "match3/generation/BonusGenerator.h"
 #include "match3/generation/GeneratorContainer.h"
+#include "match3/generation/StoneGenerator.h"
+#include "match3/generation/StoneListGenerator.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/FieldBuilder.h"
 #include "match3/mechanics/CameraController.h"
@@ -56,16 +59,16 @@ std::vector<context::Component> components() {
 }  // namespace
 
 std::vector<context::Component> logicComponents() {
-    return components<LevelCompleteController, RequirementCheckers, GameField, FieldTable, SimplificationController,
-                      LevelCounter, LevelCounterController, StoneCounter, ScoreController, SuccessfulActionController,
-                      RandomGenerator, SandController, WaterController, ChestController, BarrierExploder,
-                      CameraController, PosterController, BossFightController, BossAIController,
-                      PlatformTrigerStonesController, PlatformController, ConveyorController, ColumnController,
-                      SwapblockController, ClimbController, GhostController, HornController, InkController,
-                      MotionController, WolfController, InkwellController, MirrorController, FlowerController,
-                      BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController,
-                      CellColorController, GeneratorContainer, Exploder, EffectsConfiguration, ActionsFactory,
-                      StartBoostersController, RuneController, PerkUseHelper>();
+    return components<
+        LevelCompleteController, RequirementCheckers, GameField, FieldTable, SimplificationController, LevelCounter,
+        LevelCounterController, StoneCounter, ScoreController, SuccessfulActionController, RandomGenerator,
+        SandController, WaterController, ChestController, BarrierExploder, CameraController, PosterController,
+        BossFightController, BossAIController, PlatformTrigerStonesController, PlatformController, ConveyorController,
+        ColumnController, SwapblockController, ClimbController, GhostController, HornController, InkController,
+        MotionController, WolfController, InkwellController, MirrorController, FlowerController, BonusProcessor,
+        BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController, CellColorController, StoneGenerator,
+        BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder, EffectsConfiguration, ActionsFactory,
+        StartBoostersController, RuneController, PerkUseHelper>();
 }
 
 }  // namespace game::match3

@@ -36,7 +36,7 @@ TEST(RandomGenerator, settingsAndStonesTakeNothingFromTheGeneralStream) {
     RandomGenerator random;
     random.initSeed(1);
     random.initStonesSeed(7);
-    random.nextSettingsDouble();
+    random.settingsRandom.nextDouble();
     random.nextStoneRandom(10);
     EXPECT_EQ(random.nextInt(10), 5);
 }

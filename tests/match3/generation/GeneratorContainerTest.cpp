@@ -32,6 +32,7 @@ TEST(GeneratorContainer, dealsABoardWithoutMatchesTheSameForTheSameSeed) {
 
 TEST(GeneratorContainer, aStartStoneKeepsTheEffectOfItsCell) {
     TestBoard board({"?"});
+    board.stone(0, 0)->setEffect(StoneEffect::BOMB);
     board.field().generateStartStone(0, 0, StoneEffect::BOMB);
     EXPECT_EQ(board.stone(0, 0)->effect(), StoneEffect::BOMB);
     EXPECT_TRUE(board.stone(0, 0)->ownKind()->regular);

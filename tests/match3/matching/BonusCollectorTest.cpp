@@ -3,7 +3,6 @@
 #include "match3/explosions/Explosion.h"
 #include "match3/matching/BonusCollector.h"
 #include "tests/match3/TestBoard.h"
-#include "tests/match3/matching/GameRules.h"
 #include "tests/match3/matching/describe.h"
 
 namespace game::match3 {

@@ -4,7 +4,6 @@
 
 #include "match3/matching/CombinationFinder.h"
 #include "tests/match3/TestBoard.h"
-#include "tests/match3/matching/GameRules.h"
 #include "tests/match3/matching/describe.h"
 
 namespace game::match3 {

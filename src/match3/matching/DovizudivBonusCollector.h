@@ -1,13 +1,12 @@
-// Another table of shapes, and lines that take more along, as a game may put them in the place of the engine's own.
 #pragma once
 
 #include "match3/matching/BonusCollector.h"
-#include "match3/matching/CombinationFinder.h"
-#include "platform/context/Injector.h"
 
 namespace game::match3 {
 
-class GameBonusCollector : public BonusCollector {
+/// The game's own shapes: corners give a diagonal bonus, and lines of six, or of five crossed in the middle, an ice
+/// cream.
+class DovizudivBonusCollector : public BonusCollector {
 protected:
     std::span<const BonusShape> effectsCheckers() const override {
         static const BonusShape table[] = {
@@ -23,17 +22,5 @@ protected:
         return table;
     }
 };
-
-class GameCombinationFinder : public CombinationFinder {
-protected:
-    size_t getMinLength(bool onlySimpleCombinations, size_t otherLine) const override {
-        return onlySimpleCombinations || otherLine < 4 ? 2 : 1;
-    }
-};
-
-inline void mapGameRules(context::Injector& injector) {
-    injector.map<BonusCollector>().toSingleton<GameBonusCollector>();
-    injector.map<CombinationFinder>().toSingleton<GameCombinationFinder>();
-}
 
 }  // namespace game::match3

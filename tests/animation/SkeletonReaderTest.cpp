@@ -108,6 +108,7 @@ TEST(SkeletonReader, refusesABadFileWhole) {
         {skeletonOf(armatureOf(R"({"transform": {"x": "1"}})")), "Unknown number AMF 6"},
         {skeletonOf(armatureOf(R"({"event": 5})")), "text is expected"},
         {skeletonOf(R"({"bone": [{"name": "a", "parent": "b"}, {"name": "b", "parent": "a"}]})"), "in a circle"},
+        {skeletonOf(R"({"bone": [{"name": "a", "parent": "a"}, {"name": "a"}]})"), "the same name"},
         {skeletonOf(R"({"skin": [{"slot": [{"z": 256}]}]})"), "is 256, not from 0 to 255"},
         {skeletonOf(R"({"name": "a", "skin": [{"slot": [{"display": [{"type": "armature", "name": "a"}]}]}]})"),
          "or of itself"},

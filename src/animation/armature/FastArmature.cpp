@@ -127,9 +127,8 @@ Point FastArmature::pivotOf(const DisplayData& display, const display::SubTextur
 }
 
 FastBone* FastArmature::getBone(std::string_view boneName) {
-    const auto found = std::find_if(_boneList.rbegin(), _boneList.rend(),
-                                    [boneName](const FastBone& bone) { return bone.name() == boneName; });
-    return found == _boneList.rend() ? nullptr : &*found;
+    const auto found = std::ranges::find(_boneList, boneName, &FastBone::name);
+    return found == _boneList.end() ? nullptr : &*found;
 }
 
 FastSlot* FastArmature::getSlot(std::string_view slotName) const {

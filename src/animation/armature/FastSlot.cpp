@@ -118,6 +118,9 @@ void FastSlot::updateDisplayVisible() {
 void FastSlot::updateByCache(const SlotFrameCache& frame) {
     changeDisplayIndex(frame.displayIndex);
     updateDisplayColor(frame.colorTransform);
+    if (frame.globalTransformMatrix == _globalTransformMatrix) {
+        return;
+    }
     _globalTransformMatrix = frame.globalTransformMatrix;
     if (_displayIndex >= 0) {
         updateTransform();

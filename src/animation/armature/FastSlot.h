@@ -6,7 +6,6 @@
 
 namespace game::animation {
 
-class BaseAnimationState;
 class FastArmature;
 class FastBone;
 

@@ -22,9 +22,9 @@ float getEaseValue(float progress, float easing);
 struct KeyFrame {
     int position = 0;
     int duration = 0;
-    std::string action;  ///< the animation that a figure in the slot plays
-    std::string event;   ///< what listeners are told
-    Ref<const CurveData> curve;
+    std::string action;          ///< the animation that a figure in the slot plays
+    std::string event;           ///< what listeners are told
+    Ref<const CurveData> curve;  ///< how the way to the next frame is spread, before any easing; null for evenly
 
     BoneTransform transform;  ///< beside the bone's own one
     Point pivot;              ///< where the slot's picture is moved to, before all else
@@ -36,11 +36,11 @@ struct KeyFrame {
     std::optional<ColorTransformLite> color;
     float colorEasing = NO_TWEENING;
 
-    /// How far towards the next frame things are.
+    /// How much of the way to the next frame is done.
     float progressAt(int time, float easing) const;
-    /// Where the bone is on its way, which the next frame's distanceTo() gives.
-    BoneTransform transformAt(float progress, const BoneTransform& distance) const;
+    /// The way itself, and where the bone is on it.
     BoneTransform distanceTo(const KeyFrame& next) const;
+    BoneTransform transformAt(float progress, const BoneTransform& distance) const;
 };
 
 }  // namespace game::animation

@@ -6,15 +6,14 @@ namespace game::animation {
 
 namespace {
 
+/// The first one without a name; of several with one name, the last.
 template <class T>
-const T* lastNamed(const std::vector<T>& items, std::string_view name) {
+const T* named(const std::vector<T>& items, std::string_view name) {
+    if (name.empty() && !items.empty()) {
+        return &items.front();
+    }
     const auto found = std::find_if(items.rbegin(), items.rend(), [name](const T& item) { return item.name == name; });
     return found == items.rend() ? nullptr : &*found;
-}
-
-template <class T>
-const T* firstOrNamed(const std::vector<T>& items, std::string_view name) {
-    return name.empty() && !items.empty() ? &items.front() : lastNamed(items, name);
 }
 
 }  // namespace
@@ -29,12 +28,8 @@ BoneTransform BoneData::inherited(BoneTransform parentTransform) const {
     return parentTransform;
 }
 
-const BoneData* ArmatureData::getBoneData(std::string_view boneName) const {
-    return lastNamed(bones, boneName);
-}
-
 const SkinData* ArmatureData::getSkinData(std::string_view skinName) const {
-    return firstOrNamed(skins, skinName);
+    return named(skins, skinName);
 }
 
 UsedDisplays ArmatureData::getPartialData(std::span<const std::string> animationNames) const {
@@ -55,7 +50,7 @@ UsedDisplays ArmatureData::getPartialData(std::span<const std::string> animation
 }
 
 const ArmatureData* SkeletalData::getArmatureDataByName(std::string_view armatureName) const {
-    return firstOrNamed(armatures, armatureName);
+    return named(armatures, armatureName);
 }
 
 }  // namespace game::animation

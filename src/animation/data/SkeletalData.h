@@ -55,8 +55,6 @@ struct ArmatureData {
     std::vector<SkinData> skins;
     OrderedMap<std::string, AnimationData> animations;
 
-    /// Of several bones with one name, the last one. Null where there is none.
-    const BoneData* getBoneData(std::string_view boneName) const;
     /// The first skin without a name; null where there is none.
     const SkinData* getSkinData(std::string_view skinName) const;
     /// Throws std::invalid_argument for an animation that there isn't.

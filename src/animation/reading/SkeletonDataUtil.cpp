@@ -34,6 +34,9 @@ int placeOf(const Places& places, std::string_view name) {
 /// Each bone's parent by its place.
 std::vector<int> parentsOf(const std::vector<BoneData>& bones) {
     const Places places = placesOf(bones);
+    if (places.size() < bones.size()) {
+        throw std::runtime_error("Two bones of one figure have the same name");
+    }
     std::vector<int> parents;
     for (const BoneData& bone : bones) {
         parents.push_back(placeOf(places, bone.parent));

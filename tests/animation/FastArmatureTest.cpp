@@ -195,7 +195,8 @@ TEST_F(FastArmatureTest, figuresInSlotsPlayAlong) {
     const std::string box =
         fmt::format(R"({{"name": "box", "bone": [{{"name": "b"}}], "skin": [{{"slot": [{}]}}], "animation": [{}]}})",
                     slot("b", 0, R"({"name": "pearl", "type": "armature", "transform": {"x": 5}})"),
-                    animation("open", timeline("b", R"({"duration": 5}, {"duration": 5, "action": "close"})")));
+                    animation("open", timeline("b", R"({"duration": 5}, {"duration": 5, "action": "close"})")) + ", " +
+                        animation("shut", timeline("b", STILL)));
     const std::string pearl =
         fmt::format(R"({{"name": "pearl", "bone": [{{"name": "b"}}], "skin": [{{"slot": [{}]}}], "animation": [{}]}})",
                     slot("b", 0, RED),
@@ -207,7 +208,18 @@ TEST_F(FastArmatureTest, figuresInSlotsPlayAlong) {
     EXPECT_THAT(drawn(), ElementsAre("red 15 0"));
     figure->advanceTime(0.5F);
     EXPECT_THAT(drawn(), ElementsAre("red 25 0"));
-    EXPECT_EQ(figure->getBone("b")->childArmature()->animation().lastAnimationName(), "close");
+    FastArmature& child = *figure->getBone("b")->childArmature();
+    EXPECT_EQ(child.animation().lastAnimationName(), "close");
+
+    // What listens to the pearl may change what the box plays.
+    child.addEventListener(AnimationEvent::START, display::Listener::closure(figure.get(), [&](display::Event&) {
+                               if (child.animation().lastAnimationName() == "close") {
+                                   figure->animation().gotoAndPlay("shut");
+                               }
+                           }));
+    figure->animation().gotoAndPlay("open");
+    figure->advanceTime(0.5F);
+    EXPECT_EQ(figure->animation().lastAnimationName(), "shut");
     EXPECT_THAT([&] { factory->buildFastArmature("box", {.displayType = Type::Mesh}); },
                 ThrowsMessage<std::invalid_argument>(HasSubstr("Mesh armature doesn't support child armatures")));
 }

@@ -4,8 +4,6 @@
 
 #include "match3/board/SettingsReader.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/QuickSort.h"
-#include "platform/base/SortBy.h"
 
 namespace game::match3 {
 
@@ -76,7 +74,9 @@ ChestData::ChestData(const Value& settings) {
             item.needCount = toInt(static_cast<double>(item.count) * cycleCount);
         }
     }
-    quickSort(items, by(&kindOf, &nameOf));  // in which chances are asked for the next opening
+    // In which chances are asked for the next opening. Of two with one name the first in the file stays first.
+    std::ranges::stable_sort(items, {},
+                             [](const ChestDataItem& item) { return std::pair(kindOf(item), nameOf(item)); });
 }
 
 bool ChestData::remove() const {

@@ -40,6 +40,9 @@ TEST(ChestData, ordersWhatItHolds) {
     EXPECT_EQ(chest.items[1].chance, 100);
     EXPECT_EQ(chest.items[3].data, ChestDataItem::Data(StoneType::RED));
     EXPECT_TRUE(ChestData(json(R"({"counts": {"red": 1}})")).items.empty());
+
+    const ChestData twice(json(R"({"items": [{"key": "red", "level": 1}, {"key": "red", "level": 2}]})"));
+    EXPECT_EQ(twice.items[0].level, 1) << "two of one name stay in their order";
 }
 
 TEST(ChestData, isEmptyAfterAllItsCyclesAndStones) {

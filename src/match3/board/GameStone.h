@@ -156,6 +156,7 @@ public:
     bool destructibleSwipe = false;
     int usedKeys = 0;
     int hornCounter = 0;
+    int inkwellCounter = 0;
     bool silentExplode = false;
     /// The hole that a removed stone left.
     bool afterRemove = false;

@@ -72,6 +72,35 @@ void addDamage(Stones& stones) {
     }
 }
 
+/// What lies on the lane ahead of a stone and so many to each side of it, up to the first column in each that still
+/// stands.
+Stones rolledOver(const GameField& field, const Direction* direction, const GameStone* start, int radius) {
+    const bool isVertical = Direction::isVertical(direction);
+    Stones result;
+    Stones lane;
+    for (int offset = -radius; offset <= radius; ++offset) {
+        lane.clear();
+        field.selectStonesByDirection(direction, nullptr, start->posX() + (isVertical ? offset : 0),
+                                      start->posY() + (isVertical ? 0 : offset), std::numeric_limits<int>::max(),
+                                      RULE_ANY, lane, RULE_SKIP_DESTRUCTABLE);
+        const auto column = std::ranges::find_if(
+            lane, [&](const GameStone* stone) { return field.getCell(stone->posX(), stone->posY())->workColumn(); });
+        result.insert(result.end(), lane.begin(), column != lane.end() ? column + 1 : column);
+    }
+    return result;
+}
+
+void hitDeepBlockersTwice(Stones& stones) {
+    for (size_t index = 0, count = stones.size(); index < count; ++index) {
+        GameStone* stone = stones[index];
+        const bool isDeepBarrier =
+            stone->isBarrier() && stone->countsAs() != StoneType::CHEST && stone->getTotalLevel() >= 2;
+        if (stone->getBlockersLevel() > 1 || isDeepBarrier) {
+            stones.push_back(stone);
+        }
+    }
+}
+
 /// On the ways of motion stones what is nearest goes first; after that, what fewest keys are on their way to, and what
 /// needs fewest more.
 auto KeyPrioritySorter(const GameField& field, RandomGenerator& random) {
@@ -316,40 +345,14 @@ Stones BonusTargets::explodeIceCreamStone(Explosion& explosion) {
 Stones BonusTargets::selectIceCreamDirectionTargets(const Direction* direction, GameStone* startStone,
                                                     GameStone* secondStone, int radius, const StoneEffect* changeEffect,
                                                     bool doubleDamageBlockers) {
-    Stones result;
-    Stones lane;
-    for (int offset = -radius; offset <= radius; ++offset) {
-        const bool isVertical = Direction::isVertical(direction);
-        lane.clear();
-        _field->selectStonesByDirection(direction, nullptr, startStone->posX() + (isVertical ? offset : 0),
-                                        startStone->posY() + (isVertical ? 0 : offset), std::numeric_limits<int>::max(),
-                                        RULE_ANY, lane, RULE_SKIP_DESTRUCTABLE);
-        const auto column = std::ranges::find_if(lane, [this](const GameStone* stone) {
-            return _field->getCell(stone->posX(), stone->posY())->workColumn();
-        });
-        result.insert(result.end(), lane.begin(), column != lane.end() ? column + 1 : column);
-    }
+    Stones result = rolledOver(*_field, direction, startStone, radius);
     removeFirst(result, startStone);
     removeFirst(result, secondStone);
-
     if (changeEffect) {
-        const StoneEffectSet family = changeEffect == E::BOMB     ? BOMBS
-                                      : changeEffect == E::SQUARE ? SQUARES
-                                      : E::isLine(changeEffect)   ? LINES
-                                                                  : DIAGONALS;
-        for (GameStone* stone : result) {
-            if (!stone->mark && stone->notBlocked() && stone->countsAs()->regular && family.contains(stone->effect())) {
-                changeStoneEffect(stone, changeEffect, changeEffect == E::BOMB ? 2 : 1);
-            }
-        }
+        spread(changeEffect, result);
     }
-    for (size_t index = 0, count = doubleDamageBlockers ? result.size() : 0; index < count; ++index) {
-        GameStone* stone = result[index];
-        const bool isDeepBarrier =
-            stone->isBarrier() && stone->countsAs() != StoneType::CHEST && stone->getTotalLevel() >= 2;
-        if (stone->getBlockersLevel() > 1 || isDeepBarrier) {
-            result.push_back(stone);
-        }
+    if (doubleDamageBlockers) {
+        hitDeepBlockersTwice(result);
     }
 
     const auto isMoreThanIceCream = [](const GameStone* stone) {
@@ -363,6 +366,19 @@ Stones BonusTargets::selectIceCreamDirectionTargets(const Direction* direction, 
     }
     quickSort(result, GameStoneDistanceSorter(positionOf(startStone)));
     return result;
+}
+
+/// Gives a bonus to the plain stones among these; those that carry one of its sort become like it too.
+void BonusTargets::spread(const StoneEffect* effect, const Stones& stones) {
+    const StoneEffectSet family = effect == E::BOMB     ? BOMBS
+                                  : effect == E::SQUARE ? SQUARES
+                                  : E::isLine(effect)   ? LINES
+                                                        : DIAGONALS;
+    for (GameStone* stone : stones) {
+        if (!stone->mark && stone->notBlocked() && stone->countsAs()->regular && family.contains(stone->effect())) {
+            changeStoneEffect(stone, effect, effect == E::BOMB ? 2 : 1);
+        }
+    }
 }
 
 Stones BonusTargets::selectLockAndPortalIn() {

@@ -81,6 +81,7 @@ private:
     Stones squareSkip(const Explosion& explosion) const;
     Stones selectByTypeEffects(const GameStone* target, StoneEffectSet effects, bool skipLockCombination) const;
     void changeStoneEffect(GameStone* stone, const StoneEffect* effect, int level = 1);
+    void spread(const StoneEffect* effect, const Stones& stones);
     void drawKind(GameStone* stone);
     Stones select(const StoneSelector& condition);
 

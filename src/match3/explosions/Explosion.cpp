@@ -33,14 +33,14 @@ void Explosion::addPrepareEffect(const PrepareEffect* prepareEffect, int level) 
 }
 
 std::string Explosion::debugInfoString() const {
-    std::string text = fmt::format("[explosion] stone: {} | delay={}", _stone->debugInfoString(), _delay);
+    std::string text = fmt::format("[exsplosion] stone: {} | delay={}", _stone->debugInfoString(), _delay);
     if (isSuper) {
         text += ", super=true";
     }
     if (!subType.empty()) {
         text += ", subtype=" + subType;
     }
-    text += ", effect=" + effect->toString();
+    text += fmt::format(", effect={}|{}", effect->toString(), effect->delay);
     if (startEffect) {
         text += ", startEffect=" + startEffect->toString();
     }

@@ -152,7 +152,7 @@ void CombinationHintFinder::addIceCreamMove(GameField* field, GameStone* stone, 
 }
 
 /// Looks only around the moved stone: what its partner makes in the old place is found as the partner's own move. The
-/// swap itself isn't needed for that, since no line from the new place leads back through the old one.
+/// two needn't be swapped for that, since no line from the new place leads back through the old one.
 template <class CheckRule>
 void CombinationHintFinder::trySwap(GameStone* stone, GameStone* partner, const Direction* direction,
                                     CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result) {

@@ -17,8 +17,7 @@ class GameField;
 /// explodes with the centre; any other move is super and gives the stone that is swapped with it, or into which an ice
 /// cream rolls.
 ///
-/// While a search runs, stones are swapped on the board to try it, and swapped back. Only their last moves stay
-/// changed.
+/// The board stays as it is; only the last moves of the stones that were tried are changed.
 class CombinationHintFinder : public Object {
 public:
     static const ClassInfo& info();

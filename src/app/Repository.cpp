@@ -75,7 +75,7 @@ void Repository::report(const std::string& error) const {
     Cc::explode(error);
     notBuiltYet("errors in the analytics");
     Cc::log("User id: " + socialUser.userId);
-    SupportUtil::sendLog("err", true);
+    SupportUtil::sendLog("err");
 }
 
 void Repository::showError(const std::string& error, const std::string& place) {

@@ -6,7 +6,7 @@
 
 namespace game::app {
 
-void SupportUtil::sendLog(std::string_view type, bool /*withScreenshot*/) {
+void SupportUtil::sendLog(std::string_view type) {
     if (Repository* repository = Repository::getInstance()) {
         repository->additionalDataToLog();
     }

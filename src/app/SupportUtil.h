@@ -8,7 +8,7 @@ struct SupportUtil {
     SupportUtil() = delete;
 
     /// Sends the server what has been logged. The type says why, such as "err".
-    static void sendLog(std::string_view type, bool withScreenshot);
+    static void sendLog(std::string_view type);
 };
 
 }  // namespace game::app

@@ -1,9 +1,11 @@
 #include "app/preloader/DovizudivPreloader.h"
 
-#include "app/preloader/PreloaderPictures.h"
+#include "app/preloader/DovizudivPreloaderEmbedManagerCS.h"
 #include "services/Cc.h"
 
 namespace game::app {
+
+using Pictures = DovizudivPreloaderEmbedManagerCS;
 
 namespace {
 
@@ -21,8 +23,8 @@ void addPart(display::Sprite& container, Ref<Part>& part, Make makePart) {
 
 Ref<display::Image> makeLogo(std::string_view language) {
     const bool isRussian = language == "ru" || language == "ua";
-    const auto logo = make<display::Image>(PreloaderPictures::texture(
-        isRussian ? PreloaderPictures::PRELOADER_LOGO_RU : PreloaderPictures::PRELOADER_LOGO_EN));
+    const auto logo =
+        make<display::Image>(Pictures::texture(isRussian ? Pictures::PRELOADER_LOGO_RU : Pictures::PRELOADER_LOGO_EN));
     logo->touchable = false;
     return logo;
 }

@@ -2,13 +2,14 @@
 
 #include <numbers>
 
-#include "app/preloader/PreloaderPictures.h"
+#include "app/preloader/DovizudivPreloaderEmbedManagerCS.h"
 #include "display/tree/Sprite.h"
 #include "display/tree/TweenProperties.h"
 #include "platform/tween/Timeline.h"
 
 namespace game::app {
 
+using Pictures = DovizudivPreloaderEmbedManagerCS;
 using namespace display;
 using tween::Ease;
 using tween::FOREVER;
@@ -33,8 +34,8 @@ void setJoint(Image& image, float x, float y) {
 
 void DovizudivPreloaderAnimation::construct() {
     touchable = false;
-    constexpr const char* PATH = PreloaderPictures::PRELOADER_ANIMATION_LIB;
-    _pictures = make<TextureAtlas>(PreloaderPictures::texture(PATH), PreloaderPictures::text(PATH));
+    constexpr const char* PATH = Pictures::PRELOADER_ANIMATION_LIB;
+    _pictures = make<TextureAtlas>(Pictures::texture(PATH), Pictures::text(PATH));
     addSky();
     addMill();
     addButterfly(-190, 130, 0xFFB3D1);

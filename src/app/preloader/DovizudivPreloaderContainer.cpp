@@ -1,12 +1,14 @@
 #include "app/preloader/DovizudivPreloaderContainer.h"
 
-#include "app/preloader/PreloaderPictures.h"
+#include "app/preloader/DovizudivPreloaderEmbedManagerCS.h"
 #include "app/start/ApplicationConfig.h"
 
 namespace game::app {
 
+using Pictures = DovizudivPreloaderEmbedManagerCS;
+
 void DovizudivPreloaderContainer::construct() {
-    _back = make<display::Image>(PreloaderPictures::texture(PreloaderPictures::PRELOADER_BACK));
+    _back = make<display::Image>(Pictures::texture(Pictures::PRELOADER_BACK));
     _back->alignPivot();
     addChild(_back);
     _animation = make<DovizudivPreloaderAnimation>();

@@ -1,6 +1,6 @@
 #include "app/preloader/DovizudivProgressBar.h"
 
-#include "app/preloader/PreloaderPictures.h"
+#include "app/preloader/DovizudivPreloaderEmbedManagerCS.h"
 #include "display/tree/Scenery.h"
 #include "services/SceneryAssetBuilder.h"
 #include "services/TextStyleHelper.h"
@@ -9,7 +9,7 @@ namespace game::app {
 
 using display::Scale9Image;
 using display::TextField;
-using Pictures = PreloaderPictures;
+using Pictures = DovizudivPreloaderEmbedManagerCS;
 
 namespace {
 

@@ -107,7 +107,7 @@ void BasePreloader::showNativeError(const std::string& text) {
 
 void BasePreloader::sendStackEvent() {
     if (_application) {
-        SupportUtil::sendLog("stuck", false);
+        SupportUtil::sendLog("stuck");
     }
 }
 
@@ -131,7 +131,7 @@ void BasePreloader::cancelStateStackCheck() {
 
 void BasePreloader::sendStateStackEvent() {
     _watchesState = false;
-    SupportUtil::sendLog("stuck_state", false);
+    SupportUtil::sendLog("stuck_state");
 }
 
 void BasePreloader::onApplicationPause(bool paused) {

@@ -2,12 +2,14 @@
 
 #include <cmath>
 
-#include "app/preloader/PreloaderPictures.h"
+#include "app/preloader/DovizudivPreloaderEmbedManagerCS.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Screen.h"
 
 namespace game::app {
+
+using Pictures = DovizudivPreloaderEmbedManagerCS;
 
 namespace {
 
@@ -20,7 +22,7 @@ constexpr float SIZE = 0.45F;  // of the screen's shorter side
 void Splash::construct() {
     _scenery = make<display::Scenery>(make<display::Sprite>());
     const bool isThere = log::contained("splash", [this] {
-        _logo = make<display::Image>(PreloaderPictures::texture(PreloaderPictures::SPLASH_LOGO));
+        _logo = make<display::Image>(Pictures::texture(Pictures::SPLASH_LOGO));
         _logo->alignPivot();
         _scenery->root()->addChild(_logo);
     });

@@ -68,7 +68,7 @@ Value StartParameters::getParamsDictionary(const LocalDataUtil& store) {
     Value parameters = intactParameters(store);
     if (parameters.isNull()) {
         parameters = anyParameters(store);
-        SupportUtil::sendLog("flashVars", false);
+        SupportUtil::sendLog("flashVars");
     }
     if (parameters.isMap()) {
         parameters.set("socialPlatform", PlatformInfo::getSocialPlatform());

@@ -1,4 +1,4 @@
-#include "app/preloader/PreloaderPictures.h"
+#include "app/preloader/DovizudivPreloaderEmbedManagerCS.h"
 
 #include <stdexcept>
 
@@ -14,12 +14,12 @@ namespace {
 
 }  // namespace
 
-Ref<display::SceneryTexture> PreloaderPictures::texture(std::string_view path) {
+Ref<display::SceneryTexture> DovizudivPreloaderEmbedManagerCS::texture(std::string_view path) {
     const Ref<display::SceneryTexture> texture = assets::EmbedManager::getTexture(path);
     return texture ? texture : (complain(path), nullptr);
 }
 
-std::string PreloaderPictures::text(std::string_view path) {
+std::string DovizudivPreloaderEmbedManagerCS::text(std::string_view path) {
     const std::optional<std::string> text = assets::EmbedManager::getText(path);
     return text ? *text : (complain(path), "");
 }

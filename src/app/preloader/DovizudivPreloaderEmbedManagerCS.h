@@ -5,8 +5,8 @@
 namespace game::app {
 
 /// What the start shows. It comes with the game, outside all libraries.
-struct PreloaderPictures {
-    PreloaderPictures() = delete;
+struct DovizudivPreloaderEmbedManagerCS {
+    DovizudivPreloaderEmbedManagerCS() = delete;
 
     static constexpr const char* SPLASH_LOGO = "preloader/splash";
     static constexpr const char* PRELOADER_BACK = "Embed/preloader/preloaderBackground";

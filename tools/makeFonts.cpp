@@ -1,4 +1,4 @@
-// Makes the pictures of the game's own fonts, with their descriptions, from a free font of this machine.
+// Makes the pictures of the game's own fonts, with their descriptions, from free fonts.
 //
 //     makeFonts CONTENT-FOLDER
 
@@ -37,11 +37,13 @@ struct Font {
 
 constexpr Font FONTS[] = {
     {"Embed/sceneryLibs/fonts/mini", "mini", "DejaVuSans.ttf", Kind::Pixels, 7, 8, 128},
-    {"preloader/preloaderFont", "PreloaderFont", "DejaVuSans-Bold.ttf", Kind::Distances, 32, 38, 1024},
-    {"fonts/VURodEdar-Azuv", "VURodEdar-Azuv", "DejaVuSans-Bold.ttf", Kind::Distances, 40, 47, 1024},
+    {"preloader/preloaderFont", "PreloaderFont", "Nunito-Black.ttf", Kind::Distances, 32, 38, 1024},
+    {"fonts/VURodEdar-Azuv", "VURodEdar-Azuv", "Nunito-Black.ttf", Kind::Distances, 40, 47, 1024},
 };
 
-constexpr const char* SOURCES = "/usr/share/fonts/truetype/dejavu/";
+/// Where the free fonts are: in the content folder, and on this machine.
+constexpr const char* OWN_SOURCES = "art/fonts";
+constexpr const char* SOURCES = "/usr/share/fonts/truetype/dejavu";
 constexpr int SPREAD = 4;  ///< pixels around a letter's edge in which distances are told
 constexpr int GAP = 1;     ///< between two letters, so that none is seen at the other's edge
 
@@ -128,8 +130,14 @@ void draw(FT_Face face, char32_t character, Kind kind) {
     }
 }
 
+/// Capitals stand in the middle of a line.
+int baselineOf(const Font& font, FT_Face face) {
+    draw(face, U'H', Kind::Pixels);
+    return (font.lineHeight + face->glyph->bitmap_top + 1) / 2;
+}
+
 std::string describe(const Font& font, FT_Face face, Page& page) {
-    const int baseline = static_cast<int>((face->size->metrics.ascender + 32) >> 6);
+    const int baseline = baselineOf(font, face);
     std::string chars;
     int count = 0;
     for (const auto& [first, last] : CHARACTERS) {
@@ -173,7 +181,10 @@ void makeFonts(const std::filesystem::path& content) {
     check(FT_Property_Set(library, "sdf", "spread", &SPREAD), "setting the distance");
     for (const Font& font : FONTS) {
         FT_Face face = nullptr;
-        check(FT_New_Face(library, fmt::format("{}{}", SOURCES, font.source).c_str(), 0, &face), font.source);
+        const std::filesystem::path own = content / OWN_SOURCES / font.source;
+        const std::filesystem::path source =
+            std::filesystem::exists(own) ? own : std::filesystem::path(SOURCES) / font.source;
+        check(FT_New_Face(library, source.c_str(), 0, &face), font.source);
         check(FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(font.size)), "setting the size");
         Page page(font.pageWidth);
         const std::string description = describe(font, face, page);

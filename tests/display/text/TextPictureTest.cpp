@@ -76,7 +76,7 @@ TEST_F(TextPictureTest, lettersGlowAndThrowShadows) {
         std::string_view seen;
     } cases[] = {{"sdf", glow, "BRWRB"}, {"sdf", shadow, "BWKB"}, {"FallbackFont", glow, "BRWRB"}};
     for (const auto& [font, style, expected] : cases) {
-        const Ref<TextField> letter = addLetter(font, 1);
+        const Ref<TextField> letter = addLetter(font, 2);  // so that each colour fills whole pixels
         letter->setStyle(style);
         look();
         std::string seen = across();

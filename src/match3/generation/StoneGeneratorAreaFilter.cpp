@@ -1,6 +1,7 @@
 #include "match3/generation/StoneGeneratorAreaFilter.h"
 
 #include <algorithm>
+#include <array>
 
 #include "match3/board/GameField.h"
 #include "match3/generation/StoneSelectors.h"
@@ -10,6 +11,7 @@ namespace game::match3 {
 namespace {
 
 struct StoneGeneratorFilterType {
+    StoneGeneratorFilterType() = default;
     explicit StoneGeneratorFilterType(const GameStone& stone)
         : stoneType(stone.countsAs()), level(stoneType->regular ? 0 : stone.level()) {}
 
@@ -18,16 +20,28 @@ struct StoneGeneratorFilterType {
     }
     friend bool operator==(const StoneGeneratorFilterType&, const StoneGeneratorFilterType&) = default;
 
-    const StoneType* stoneType;
+    const StoneType* stoneType = nullptr;
     /// Colours are the same in all levels.
-    int level;
+    int level = 0;
 };
-using FilterTypes = std::vector<StoneGeneratorFilterType>;
+
+/// At most one for each of the areas around a cell, or for each stone beside it.
+class FilterTypes {
+public:
+    void add(const StoneGeneratorFilterType& type) { _types[_size++] = type; }
+    auto begin() const { return _types.begin(); }
+    auto end() const { return begin() + _size; }
+    int size() const { return _size; }
+
+private:
+    std::array<StoneGeneratorFilterType, 10> _types;
+    int _size = 0;
+};
 
 /// Appends each kind of which so many stones that can match are in the area, without the one at the cell to skip.
 /// Returns whether there was any.
 bool getFilterTypeByArea(const GameField& field, const Area& area, int minCount, Position skip, FilterTypes& found) {
-    const size_t before = found.size();
+    const int before = found.size();
     FilterTypes seen;
     for (int x = area.posX; x < area.boundsX; ++x) {
         for (int y = area.posY; y < area.boundsY; ++y) {
@@ -35,9 +49,10 @@ bool getFilterTypeByArea(const GameField& field, const Area& area, int minCount,
             if (Position{x, y} == skip || !selectors::CAN_MATCH(nullptr, stone) || stone->isDestroyed()) {
                 continue;
             }
-            seen.emplace_back(*stone);
-            if (std::ranges::count(seen, seen.back()) == minCount) {
-                found.push_back(seen.back());
+            const StoneGeneratorFilterType type(*stone);
+            seen.add(type);
+            if (std::ranges::count(seen, type) == minCount) {
+                found.add(type);
             }
         }
     }
@@ -91,7 +106,7 @@ StoneGeneratorItems resultNears(const GameField& field, int x, int y, const Ston
     FilterTypes near;
     for (const Direction* direction : directions) {
         if (const GameStone* stone = field.getStone(x + direction->x, y + direction->y)) {
-            near.emplace_back(*stone);
+            near.add(StoneGeneratorFilterType(*stone));
         }
     }
     return without(near, stoneTypes);
@@ -108,7 +123,7 @@ StoneGeneratorItems StoneGeneratorAreaFilter::filterStoneTypesByNeighbours(int x
         if (StoneGeneratorItems untouched = without(found, stoneTypes); !untouched.empty()) {
             return untouched;
         }
-        found.clear();
+        found = {};
     }
 
     const auto hasPair = [&](const Area& area) { return getFilterTypeByArea(_field, area, 2, {x, y}, found); };

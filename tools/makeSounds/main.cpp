@@ -16,6 +16,7 @@
 //     music music_gameplay tempo 104 order A A B
 //         part marimba loud 0.5 0.3 left
 //             A  E5 . G5+C5 - | . . D5 .
+//     music music_hurry like music_gameplay tempo 120 order B
 
 #include <fmt/format.h>
 
@@ -153,8 +154,14 @@ void play(const Part& part, const Steps& steps, double start, double stepSeconds
     }
 }
 
-void makeMusic(const Line& line, Words words, const std::filesystem::path& folder) {
+using Scores = std::map<std::string, Line, std::less<>>;
+
+void makeMusic(const Line& line, Words words, const std::filesystem::path& folder, Scores& scores) {
     const std::string name(words.next());
+    const auto score = words.take("like") ? scores.find(words.next()) : scores.emplace(name, line).first;
+    if (score == scores.end()) {
+        throw std::runtime_error("that music isn't written yet");
+    }
     const double stepSeconds = words.take("tempo") ? 30 / words.number() : 0.3;
     const double loudest = words.take("loud") ? words.number() : 0.7;
     const bool isOnce = words.take("once");
@@ -165,7 +172,7 @@ void makeMusic(const Line& line, Words words, const std::filesystem::path& folde
     }
     std::vector<Part> parts;
     std::map<std::string, size_t> lengths;
-    for (const Line& child : line.children) {
+    for (const Line& child : score->second.children) {
         parts.push_back(readPart(child));
         for (const auto& [section, steps] : parts.back().sections) {
             const size_t length = lengths.emplace(section, steps.size()).first->second;
@@ -196,6 +203,7 @@ void makeMusic(const Line& line, Words words, const std::filesystem::path& folde
 
 void makeAll(const std::filesystem::path& file, const std::filesystem::path& sounds) {
     std::filesystem::path folder = sounds;
+    Scores scores;
     for (const Line& line : readLines(file)) {
         Words words(line.text);
         try {
@@ -204,7 +212,7 @@ void makeAll(const std::filesystem::path& file, const std::filesystem::path& sou
             } else if (words.take("noise")) {
                 makeNoise(line, words, folder);
             } else if (words.take("music")) {
-                makeMusic(line, words, folder);
+                makeMusic(line, words, folder, scores);
             } else {
                 throw misplaced(words.next());
             }

@@ -5,7 +5,6 @@
 #include <charconv>
 #include <fstream>
 #include <optional>
-#include <stdexcept>
 
 namespace game::tools {
 
@@ -101,6 +100,10 @@ std::vector<Line> readLines(const std::filesystem::path& file) {
         }
     }
     return repeated(std::move(lines), lists);
+}
+
+std::runtime_error misplaced(std::string_view what) {
+    return std::runtime_error(fmt::format("\"{}\" isn't expected here", what));
 }
 
 bool Words::isAtEnd() {

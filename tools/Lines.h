@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,6 +22,8 @@ using Lists = std::map<std::string, std::vector<std::string>>;
 /// Comments begin with // and end with their line. A line such as "#color = red blue" makes a list; each line that
 /// names it stands there once for each of its words, with all that is under it.
 std::vector<Line> readLines(const std::filesystem::path& file);
+
+std::runtime_error misplaced(std::string_view what);
 
 /// The words of a line, one after the other.
 class Words {

@@ -7,28 +7,12 @@
 #include <numbers>
 #include <stdexcept>
 
+#include "Spray.h"
 #include "tools/Lines.h"
 
 namespace game::tools {
 
 namespace {
-
-constexpr int FRAMES_BETWEEN_SPRAY_KEYS = 3;
-constexpr double GOLDEN = 0.618034;  // spreads whatever it is multiplied with, without ever repeating itself
-
-double eased(double share, double easing) {
-    if (easing == ease::HOLD) {
-        return 0;
-    }
-    if (easing > 1) {
-        return 0.5 * (1 - std::cos(std::numbers::pi * share));
-    }
-    return easing > 0 ? 1 - (1 - share) * (1 - share) : easing < 0 ? share * share : share;
-}
-
-std::runtime_error misplaced(std::string_view what) {
-    return std::runtime_error(fmt::format("\"{}\" isn't expected here", what));
-}
 
 void readChange(Words& words, Key& key) {
     Pose& pose = key.pose;
@@ -77,94 +61,6 @@ Track readTrack(const std::string& part, std::string_view text) {
     }
     return track;
 }
-
-/// Many of one picture, thrown in all directions. Each is a part of its own.
-class Spray {
-public:
-    explicit Spray(Words& words) : _picture(words.next()) {
-        while (!words.isAtEnd()) {
-            const std::string_view what = words.next();
-            if (what.starts_with('x')) {
-                _count = static_cast<int>(Words(what.substr(1)).number());
-            } else if (what == "frames") {
-                _first = static_cast<int>(words.number());
-                _last = static_cast<int>(words.number());
-            } else if (what == "from") {
-                _from = words.number();
-            } else if (what == "reach") {
-                _reach = words.number();
-            } else if (what == "fall") {
-                _fall = words.number();
-            } else if (what == "turn") {
-                _turn = words.number();
-            } else if (what == "scale") {
-                _scaleFrom = words.number();
-                _scaleTo = words.number();
-            } else if (what == "towards") {
-                _towards = words.number();
-                _width = words.number();
-            } else {
-                throw misplaced(what);
-            }
-        }
-    }
-
-    /// Animations share these parts, as only one is played at a time.
-    void addTo(Armature& armature, Animation& animation) const {
-        for (int i = 0, number = 1; i < _count; ++number) {
-            const std::string name = fmt::format("{}-{}", _picture, number);
-            if (animation.find(name)) {
-                continue;
-            }
-            if (!armature.find(name)) {
-                armature.parts.push_back({name, _picture, {}, {}, {}, true, false});
-            }
-            animation.tracks.push_back(fly(name, i++));
-        }
-    }
-
-private:
-    Track fly(const std::string& part, int index) const {
-        const double chance = std::fmod(GOLDEN * (index + 1), 1);  // each flies a little differently
-        const double angle =
-            (_towards + _width * ((index + 0.3 + 0.4 * chance) / _count - 0.5)) * std::numbers::pi / 180;
-        const double reach = _reach * (0.7 + 0.3 * chance);
-        const int last = _last - static_cast<int>(chance * (_last - _first) * 0.25);
-        Track track{part, {}};
-        for (int frame = _first; frame < last; frame += FRAMES_BETWEEN_SPRAY_KEYS) {
-            track.keys.push_back(keyAt(frame, last, angle, reach, chance));
-        }
-        track.keys.push_back(keyAt(last, last, angle, reach, chance));
-        track.keys.back().pose.isShown = false;
-        return track;
-    }
-
-    Key keyAt(int frame, int last, double angle, double reach, double chance) const {
-        const double time = double(frame - _first) / (last - _first);
-        const double way = _from + (reach - _from) * eased(time, ease::OUT);
-        Key key{frame, {}, ease::EVEN};
-        key.pose.move = {static_cast<float>(std::cos(angle) * way),
-                         static_cast<float>(std::sin(angle) * way + _fall * time * time)};
-        key.pose.turn = _turn * (chance < 0.5 ? -1 : 1) * time + 360 * chance * (_turn != 0);
-        key.pose.scaleX = key.pose.scaleY =
-            (_scaleFrom + (_scaleTo - _scaleFrom) * time * time) * (0.75 + 0.4 * chance);
-        key.pose.alpha = std::min(1.0, 3 * (1 - time));
-        return key;
-    }
-
-    std::string _picture;
-    int _count = 1;
-    int _first = 0;
-    int _last = 15;
-    double _from = 0;
-    double _reach = 60;
-    double _fall = 0;
-    double _turn = 0;
-    double _scaleFrom = 1;
-    double _scaleTo = 0.3;
-    double _towards = 0;
-    double _width = 360;
-};
 
 class Reader {
 public:
@@ -303,6 +199,16 @@ private:
 
 }  // namespace
 
+double ease::at(double share, double easing) {
+    if (easing == HOLD) {
+        return 0;
+    }
+    if (easing > 1) {
+        return 0.5 * (1 - std::cos(std::numbers::pi * share));
+    }
+    return easing > 0 ? 1 - (1 - share) * (1 - share) : easing < 0 ? share * share : share;
+}
+
 Pose Pose::towards(const Pose& next, double share) const {
     const auto between = [&](double a, double b) { return a + (b - a) * share; };
     return {Point::interpolate(next.move, move, static_cast<float>(share)),
@@ -324,7 +230,7 @@ Pose Track::at(double frame) const {
     if (next == keys.end() || !last.pose.isShown || !next->pose.isShown) {
         return last.pose;
     }
-    return last.pose.towards(next->pose, eased((frame - last.frame) / (next->frame - last.frame), next->easing));
+    return last.pose.towards(next->pose, ease::at((frame - last.frame) / (next->frame - last.frame), next->easing));
 }
 
 const Track* Animation::find(const std::string& part) const {

@@ -13,7 +13,7 @@
 //
 //         animation #color 60 loop x40            frames, 30 a second; x40: so many are made in advance
 //             body 0, 30 scale 1.03 0.97, 60 scale 1
-//             spray drop-#color x8 reach 60 fall 40 frames 2 18
+//             spray drop-#color x8 reach 60 fall 40 frames 2 18      see Spray.h
 //
 // Each animation is a clip that the game asks for by its name. Several can be one clip, the first being the one that it
 // begins with; what other clips have is used again by "plays NAME".
@@ -47,6 +47,9 @@ constexpr double IN = -1;
 constexpr double OUT = 1;
 constexpr double SOFT = 2;
 constexpr double HOLD = 100;  ///< no movement: it jumps there in the end
+
+/// How much of the way is done after a share of the time.
+double at(double share, double easing);
 }  // namespace ease
 
 /// How a part is changed, seen from the way it was drawn.

@@ -18,10 +18,10 @@ public:
 
     void addAction(const Ref<BaseAction>& action, float offset) override { actions.emplace_back(action, offset); }
     bool cycleStarted() const override { return isInCycle; }
-    void startCycle(int mode) override { modes.push_back(mode); }
+    void startCycle(CycleMode mode) override { modes.push_back(mode); }
 
     std::vector<std::pair<Ref<BaseAction>, float>> actions;
-    std::vector<int> modes;
+    std::vector<CycleMode> modes;
     bool isInCycle = false;
 };
 

@@ -1,6 +1,8 @@
 // A board with everything that belongs to it, for tests and measures.
 #pragma once
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <functional>
 #include <string>
@@ -28,6 +30,7 @@
 #include "match3/generation/StoneListGenerator.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/DovizudivConfiguration.h"
+#include "match3/levels/FieldBuilder.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
@@ -50,7 +53,7 @@
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/context/Injector.h"
+#include "platform/context/Context.h"
 #include "platform/events/EventDispatcher.h"
 
 namespace game::match3 {
@@ -90,7 +93,8 @@ public:
     Rows rows() const { return rowsOf(table()); }
 
 private:
-    context::Injector _injector;
+    context::Context _context;
+    context::Injector& _injector = _context.injector();
     GameField* _field;
 };
 
@@ -140,11 +144,6 @@ inline char letterOf(const GameCell* cell) {
     return known != letters().end() ? known->letter : '*';
 }
 
-template <class... Members>
-void build(context::Injector& injector) {
-    injector.injectInto(injector.construct({context::Component::of<Members>()...}));
-}
-
 }  // namespace test_board
 
 /// Five colours, each as likely as the others.
@@ -171,19 +170,11 @@ inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Map
     const auto builderDO = std::make_shared<FieldBuilderDO>();
     builderDO->balanceData = fiveColors();
     _injector.map<FieldBuilderDO>().toValue(builderDO);
+    make<M3GameConfigurationBase>()->configureMatch3LogicClasses(_injector);
     if (mappings) {
         mappings(_injector);
     }
-    test_board::build<events::EventDispatcher, GameField, FieldTable, StoneCounter, LevelCounter,
-                      LevelCounterController, RandomGenerator, StoneGenerator, BonusGenerator, StoneListGenerator,
-                      GeneratorContainer, PerkUseHelper, CombinationFinder, CombinationHintFinder, BonusCollector,
-                      BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, Exploder, EffectsConfiguration,
-                      ActionsFactory, RequirementCheckers, CameraController, CraftController, MotionController,
-                      BarrierExploder, ScoreController, SuccessfulActionController, AbstractStonePathfinder,
-                      GameTimeline, RuneController, LevelCompleteController, ChestController, WaterController,
-                      CellColorController, SandController, InkController, FlowerController, ColumnController,
-                      HornController, InkwellController, MirrorController, BossFightController, BossAIController>(
-        _injector);
+    _injector.injectInto(_injector.construct(logicComponents()));
     _field = &get<GameField>();
 
     get<RandomGenerator>().initSeed(1);
@@ -199,6 +190,8 @@ inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Map
     get<StoneCounter>().update();
     get<StoneGenerator>().initialize(1);
     get<StoneListGenerator>().initialize();
+    get<AbstractStonePathfinder>().setField(&field());
+    get<AbstractStonePathfinder>().findSpawnPoint();
     get<CombinationFinder>().setField(&field());
 }
 

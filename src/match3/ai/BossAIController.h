@@ -3,19 +3,26 @@
 #include <optional>
 
 #include "match3/board/StoneEffect.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 #include "match3/mechanics/LevelCompleteController.h"
 
 namespace game::match3 {
 
+class Explosion;
 class LevelCounter;
 
 /// Plays the moves of a boss.
-class BossAIController : public Object {
+class BossAIController : public CycleStartEndMechanicBase {
 public:
     virtual void update() {}
     virtual bool isBossLevel() const { return false; }
     /// What the boss has reached; null on levels without one.
     virtual LevelCounter* bossCounter() const { return nullptr; }
+    /// The player has made a move.
+    virtual void userMarchAction() {}
+    virtual void bossDamage(Explosion*) {}
+    /// The player's turn again, whatever the boss was about to do.
+    virtual void returnToUserControl() {}
     /// Null on levels without one.
     virtual const Object* boss() const { return nullptr; }
     virtual const StoneCheckers& bossStoneCheckers() const { return _noGoals; }

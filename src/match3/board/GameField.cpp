@@ -321,7 +321,7 @@ Explosion* GameField::addMarkScore(GameStone* stone) {
     return explosion;
 }
 
-int GameField::isLevelEnd() const {
+LevelStatus GameField::isLevelEnd() const {
     return _levelCompleteController->getStatus();
 }
 

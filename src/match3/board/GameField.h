@@ -9,6 +9,7 @@
 #include "match3/board/LevelSource.h"
 #include "match3/explosions/Score.h"
 #include "match3/goals/LevelRequirement.h"
+#include "match3/mechanics/CycleMechanics.h"
 
 namespace game::match3 {
 
@@ -144,8 +145,7 @@ public:
     Score addBonusScore(Score score);
     void addMarkCounter();
     Explosion* addMarkScore(GameStone* stone);
-    /// 0 while the level goes on.
-    int isLevelEnd() const;
+    LevelStatus isLevelEnd() const;
     void resetCheckers();
 
     FieldTable* fieldTable() const { return _fieldTable; }

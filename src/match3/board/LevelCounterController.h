@@ -3,13 +3,14 @@
 #include <string_view>
 
 #include "match3/board/LevelCounter.h"
+#include "match3/mechanics/CycleMechanics.h"
 
 namespace game::match3 {
 
 class Explosion;
 
 /// Through here explosions count. The game's own subclass also counts the goals of live events.
-class LevelCounterController : public Object {
+class LevelCounterController : public Object, public IGameStartMechanics {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
@@ -17,8 +18,8 @@ public:
     virtual void addCounterValue(Explosion* cause, std::string_view key, int value);
     virtual void decrementCounterValue(Explosion* cause, std::string_view key, int value);
 
-    virtual bool doExecuteGameStart() { return true; }
-    virtual void executeGameStartMechanic() { startLevel(); }
+    bool doExecuteGameStart() override { return true; }
+    void executeGameStartMechanic() override { startLevel(); }
     virtual void startLevel() {}
     /// After explosions that earned scores.
     virtual void showEventGoals() {}

@@ -28,6 +28,8 @@ public:
         : effect(kind ? kind : ExplosionEffect::NONE), _stone(stone) {}
 
     GameStone* stone() const { return _stone; }
+    /// For one that finds another stone in its place than it was meant for.
+    void setStone(GameStone* stone) { _stone = stone; }
 
     /// By what it was caused: the kind of its match's first explosion, else that of its parent; NONE for a root.
     const ExplosionEffect* parentEffect() const {

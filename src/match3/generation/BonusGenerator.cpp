@@ -44,7 +44,7 @@ void BonusGenerator::applyBoosterHandler(events::Event& event) {
 
 GameStone* BonusGenerator::next(int x, int y) {
     const bool isOver = _maxDropped >= 1 && _dropped >= _maxDropped;
-    if (hasMovesLeft() || isOver || _lCController->getStatus() == 1) {
+    if (hasMovesLeft() || isOver || _lCController->getStatus() == LevelStatus::WON) {
         return nullptr;
     }
     if (!_selectedType) {

@@ -28,7 +28,6 @@
 #include "match3/mechanics/StartBoostersController.h"
 #include "match3/mechanics/SwapblockController.h"
 #include "match3/mechanics/WolfController.h"
-#include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
@@ -106,15 +105,12 @@ Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, contex
         builderDO->mechanicsMode = FORCE_MECHANICS_MODE;
     }
     injector.map<FieldBuilderDO>().toValue(builderDO);
-    // Wired last, because its actions ask for what shows the board too.
-    const std::vector<Ref<Object>> timeline = injector.construct({context::Component::of<GameTimeline>()});
     const std::vector<Ref<Object>> logic = injector.construct(logicComponents());
     const Ref<GameField> board = injector.get<GameField>();
     board->replay = builderDO->replaySeed.has_value();
     injector.injectInto(logic);
     generateField(*builderDO, *board, injector);
     createGraphics(injector);
-    injector.injectInto(timeline);
     return board;
 }
 

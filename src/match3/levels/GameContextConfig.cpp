@@ -2,6 +2,11 @@
 
 #include <fmt/format.h>
 
+#include "match3/commands/ContinueGameCommand.h"
+#include "match3/commands/GameLoseCommand.h"
+#include "match3/commands/InteractionCommand.h"
+#include "match3/commands/SwipeCommand.h"
+#include "match3/commands/UpdateMovesCountCommand.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/levels/M3GameConfigurationBase.h"
 #include "platform/base/Log.h"
@@ -41,10 +46,16 @@ void GameContextConfig::construct() {
 }
 
 void GameContextConfig::initFieldCommands(context::EventCommandMap& commands) {
-    for (const char* type : {"swipeStart", "swipeNext", "swipeEnd", "startHints", "stopHints", "lockHints",
-                             "unlockHints", "changeState", "continueGame", "updateMovesCount"}) {
-        commands.map<MissingCommand>(type);
-    }
+    commands.map<SwipeCommand>("swipeStart", &SwipeCommand::swipeStart);
+    commands.map<SwipeCommand>("swipeNext", &SwipeCommand::swipeNext);
+    commands.map<SwipeCommand>("swipeEnd", &SwipeCommand::swipeEnd);
+    commands.map<InteractionCommand>("startHints", &InteractionCommand::activateHints);
+    commands.map<InteractionCommand>("stopHints", &InteractionCommand::deactivateHints);
+    commands.map<InteractionCommand>("lockHints", &InteractionCommand::lockHints);
+    commands.map<InteractionCommand>("unlockHints", &InteractionCommand::unlockHints);
+    commands.map<GameLoseCommand>("changeState");
+    commands.map<ContinueGameCommand>("continueGame");
+    commands.map<UpdateMovesCountCommand>("updateMovesCount");
 }
 
 void GameContextConfig::initOurAnalyticsCommands(context::EventCommandMap& commands) {

@@ -1,10 +1,17 @@
 #include "match3/ai/BossAIController.h"
+#include "match3/ai/BossAIHintManager.h"
 #include "match3/ai/BossFightController.h"
+#include "match3/ai/BossFightSpawnBlockers.h"
+#include "match3/ai/HintsManager.h"
+#include "match3/board/FieldTable.h"
 #include "match3/board/GameField.h"
+#include "match3/board/InteractionController.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/board/LevelCounterController.h"
 #include "match3/board/PerkUseHelper.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
+#include "match3/boosters/BoosterController.h"
 #include "match3/explosions/BarrierExploder.h"
 #include "match3/explosions/BonusPairs.h"
 #include "match3/explosions/BonusProcessor.h"
@@ -15,37 +22,56 @@
 #include "match3/explosions/SuccessfulActionController.h"
 #include "match3/generation/BonusGenerator.h"
 #include "match3/generation/GeneratorContainer.h"
+#include "match3/generation/SquareSelectors.h"
 #include "match3/generation/StoneGenerator.h"
 #include "match3/generation/StoneListGenerator.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/FieldBuilder.h"
+#include "match3/mechanics/BoostersController.h"
 #include "match3/mechanics/CameraController.h"
 #include "match3/mechanics/CellColorController.h"
+#include "match3/mechanics/CharacterController.h"
 #include "match3/mechanics/ChestController.h"
 #include "match3/mechanics/ClimbController.h"
 #include "match3/mechanics/ColumnController.h"
 #include "match3/mechanics/ConveyorController.h"
 #include "match3/mechanics/CraftController.h"
+#include "match3/mechanics/CycleEndController.h"
+#include "match3/mechanics/DelayedExploderController.h"
 #include "match3/mechanics/EaseController.h"
+#include "match3/mechanics/FallStonesOnStartController.h"
 #include "match3/mechanics/FlowerController.h"
 #include "match3/mechanics/GhostController.h"
+#include "match3/mechanics/GlassController.h"
 #include "match3/mechanics/HornController.h"
 #include "match3/mechanics/InkController.h"
 #include "match3/mechanics/InkwellController.h"
 #include "match3/mechanics/LevelCompleteController.h"
+#include "match3/mechanics/MechanicModeController.h"
 #include "match3/mechanics/MirrorController.h"
 #include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/MoveEndController.h"
 #include "match3/mechanics/PlatformController.h"
 #include "match3/mechanics/PlatformTrigerStonesController.h"
 #include "match3/mechanics/PosterController.h"
+#include "match3/mechanics/ResetCheckersController.h"
 #include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SandController.h"
+#include "match3/mechanics/ShuffleController.h"
 #include "match3/mechanics/SimplificationController.h"
 #include "match3/mechanics/StartBoostersController.h"
 #include "match3/mechanics/SwapblockController.h"
+#include "match3/mechanics/SwipeBonusController.h"
+#include "match3/mechanics/SwipeController.h"
+#include "match3/mechanics/UserMoveController.h"
 #include "match3/mechanics/WaterController.h"
 #include "match3/mechanics/WolfController.h"
+#include "match3/states/FieldStates.h"
 #include "match3/timeline/ActionsFactory.h"
+#include "match3/timeline/BoardViews.h"
+#include "match3/timeline/CombinationsCleanController.h"
+#include "match3/timeline/FallStonesAction.h"
+#include "match3/timeline/GameTimeline.h"
 
 namespace game::match3 {
 
@@ -59,16 +85,21 @@ std::vector<context::Component> components() {
 }  // namespace
 
 std::vector<context::Component> logicComponents() {
+    // What is wired last ends first: nothing happens on a board while the rest of it ends.
     return components<
         LevelCompleteController, RequirementCheckers, GameField, FieldTable, SimplificationController, LevelCounter,
         LevelCounterController, StoneCounter, ScoreController, SuccessfulActionController, RandomGenerator,
-        SandController, WaterController, ChestController, BarrierExploder, CameraController, PosterController,
-        BossFightController, BossAIController, PlatformTrigerStonesController, PlatformController, ConveyorController,
-        ColumnController, SwapblockController, ClimbController, GhostController, HornController, InkController,
-        MotionController, WolfController, InkwellController, MirrorController, FlowerController, BonusProcessor,
+        InteractionController, SandController, WaterController, ChestController, BarrierExploder, CameraController,
+        PosterController, BossFightController, BossFightSpawnBlockers, BossAIController, BossAIHintManager,
+        HintsManager, PlatformTrigerStonesController, PlatformController, ConveyorController, ColumnController,
+        SwapblockController, ClimbController, GhostController, HornController, InkController, MotionController,
+        WolfController, InkwellController, MirrorController, FlowerController, GlassController, BonusProcessor,
         BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController, CellColorController, StoneGenerator,
-        BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder, EffectsConfiguration, ActionsFactory,
-        StartBoostersController, RuneController, PerkUseHelper>();
+        BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder, EffectsConfiguration, StartBoostersController,
+        BoosterController, BoostersController, SwipeController, SwipeBonusController, RuneController, PerkUseHelper,
+        CharacterController, UserMoveController, MoveEndController, MechanicModeController, ShuffleController,
+        FallStonesOnStartController, DelayedExploderController, ResetCheckersController, CombinationsCleanController,
+        FallStonesAction, CycleEndController, BoardViews, FieldStates, ActionsFactory, GameTimeline>();
 }
 
 }  // namespace game::match3

@@ -1,21 +1,248 @@
 #include "match3/mechanics/CameraController.h"
 
+#include <algorithm>
+
 #include "match3/board/GameField.h"
+#include "match3/generation/BlockerSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "match3/matching/Combination.h"
+#include "match3/mechanics/CycleEndController.h"
+#include "match3/timeline/CameraMoveAction.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "match3/timeline/FieldLockActions.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/ViewActions.h"
+#include "platform/base/Log.h"
 
 namespace game::match3 {
+
+namespace {
+
+constexpr const char* FLAG = "CAMERA";
+
+bool isSamePlace(const CameraItem* a, const CameraItem* b) {
+    return a->posX == b->posX && a->posY == b->posY;
+}
+
+/// One hit destroys it now.
+void weaken(GameStone* stone) {
+    stone->destroyBlockers = true;
+    for (int GameStone::*layer :
+         {&GameStone::netLevel, &GameStone::amberLevel, &GameStone::sandLevel, &GameStone::inkElementLevel}) {
+        stone->*layer = std::min(stone->*layer, 1);
+    }
+    stone->setLevel(1);
+}
+
+}  // namespace
 
 const ClassInfo& CameraController::info() {
     static const ClassInfo info = ClassInfo::of<CameraController, Object>("match3.mechanics.CameraController")
                                       .inject(&CameraController::_builderDO)
-                                      .inject(&CameraController::_field);
+                                      .inject(&CameraController::_field)
+                                      .inject(&CameraController::_cycleEndController)
+                                      .inject(&CameraController::_gameTimeline)
+                                      .inject(&CameraController::_injector);
     return info;
 }
 
 void CameraController::selectStartCamera() {
-    if (!_builderDO->cameras.list.empty()) {
-        _field->setCamera(&_builderDO->cameras.list.front());
+    if (!hasAnyCamera()) {
+        return;
     }
+    if (!_mode) {
+        if (_builderDO->cameras.mode != "default") {
+            notBuiltYet(fmt::format("cameras by \"{}\"", _builderDO->cameras.mode));
+        }
+        _mode = _injector->build<ModeDefault>();
+    }
+    setCurrentCamera(_mode->getStartCamera());
+}
+
+void CameraController::setCurrentCamera(CameraItem* camera) {
+    _currentCamera = camera;
+    cameraBeChenged = false;
+    _field->setCamera(camera);
+    _moveCountAtCameraChanged = _field->getCounter()->getValue("move_count");
+}
+
+// Moving on.
+
+void CameraController::execute() {
+    if (_executeCycleEnd || (!_permitExecute && _gameTimeline->explodeActionsExecuted == 0)) {
+        return;
+    }
+    _permitExecute = false;
+    if (_gameTimeline->cycleStarted() && _mode->findCamera() != _currentCamera) {
+        cameraBeChenged = true;
+        _executeCycleEnd = true;
+        _gameTimeline->addAction(make<DeactivateFieldAction>(FLAG), 0);
+    }
+}
+
+bool CameraController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) {
+    if (camerasCount() < 2 || (levelState != LevelStatus::PLAYING && levelState != LevelStatus::LOST) ||
+        (!_executeCycleEnd && _mode->findCamera() == _currentCamera)) {
+        return false;
+    }
+    if (mode == CycleEndMode::USER_MOVE) {
+        _gameTimeline->addAction(make<DeactivateFieldAction>(FLAG), 0);
+        return false;
+    }
+    return true;
+}
+
+CycleEndMechanicResult CameraController::executeCycleEndMechanic() {
+    _executeCycleEnd = false;
+    _cycleEndController->cameraIsChanging();
+    CameraItem* next = _nextCamera ? _nextCamera : _mode->findCamera();
+    _nextCamera = nullptr;
+    if (next == _currentCamera) {
+        return CycleEndMechanicResult::NONE;
+    }
+    if (destroyAllBlockers()) {
+        _nextCamera = next;
+        return CycleEndMechanicResult::CONTINUE;
+    }
+    setCurrentCamera(next);
+    skipFinishedCameras(next);
+    _cycleEndController->cameraWasChanged();
+    _gameTimeline->show(ToggleHintsLayerAction{false, true});
+    _gameTimeline->addAction(make<CameraMoveAction>(), 0);
+    return CycleEndMechanicResult::BREAK;
+}
+
+void CameraController::skipFinishedCameras(CameraItem* from) {
+    CameraItem* camera = from;
+    while ((camera = _mode->getNextFeasibleCamera(camera))) {
+        setCurrentCamera(camera);
+        if (camera == from) {  // there is nothing to do anywhere
+            if (CameraItem* nearRespawns = _mode->getCameraNearRespawns()) {
+                setCurrentCamera(nearRespawns);
+            }
+            return;
+        }
+    }
+}
+
+/// If the camera asks for it. Returns whether there were any.
+bool CameraController::destroyAllBlockers() {
+    if (!_currentCamera->destroyBlockers) {
+        return false;
+    }
+    std::vector<GameStone*> stones =
+        _field->fieldTable()->selectStones(selectors::BLOCKERS_CAMERA, SelectType::ACTIVE_FIELD);
+    if (stones.empty()) {
+        return false;
+    }
+    _gameTimeline->show(FieldGlowAction{false});
+    std::ranges::for_each(stones, weaken);
+    GameStone* centre = stones.front();
+    stones.erase(stones.begin());
+    auto* all = _field->arena().create<Combination>(centre, nullptr, std::move(stones), Combination::Stones{}, nullptr,
+                                                    std::nullopt, Combination::Stones{}, true);
+    _gameTimeline->addAction(make<ExplodeCombinationsAction>(std::vector{all}), 0);
+    return true;
+}
+
+// The cameras of the level.
+
+int CameraController::camerasCount() const {
+    return static_cast<int>(_builderDO->cameras.list.size());
+}
+
+CameraItem* CameraController::getCamera(int index) const {
+    return index >= 0 && index < camerasCount() ? &_builderDO->cameras.list[static_cast<size_t>(index)] : nullptr;
+}
+
+int CameraController::getCurrentCameraIndex() const {
+    return _currentCamera ? static_cast<int>(_currentCamera - _builderDO->cameras.list.data()) : 0;
+}
+
+std::span<CameraItem> CameraController::getNextCameras() const {
+    const std::span<CameraItem> all = _builderDO->cameras.list;
+    return _currentCamera ? all.subspan(static_cast<size_t>(getCurrentCameraIndex()) + 1) : all.first(0);
+}
+
+int CameraController::getMovesCountSinceCurrentCameraWasSet() const {
+    return _field->getCounter()->getValue("move_count") - _moveCountAtCameraChanged;
+}
+
+Area CameraController::createCameraArea(int posX, int posY) const {
+    // An even side has one cell more before the camera's than behind it.
+    const int width = _field->activeArea().width();
+    const int height = _field->activeArea().height();
+    const int startX = posX - width / 2;
+    const int startY = posY - height / 2;
+    return {startX, startY, startX + width, startY + height};
+}
+
+CameraItem* CameraController::findNearestCamera(int posX, int posY) const {
+    CameraItem* nearest = nullptr;
+    int best = 0;
+    for (CameraItem& camera : _builderDO->cameras.list) {
+        const int dx = camera.posX - posX;
+        const int dy = camera.posY - posY;
+        const int distance = dx * dx + dy * dy;
+        if ((!nearest || distance < best) && checkInsideCamera(posX, posY, camera)) {
+            best = distance;
+            nearest = &camera;
+        }
+    }
+    return nearest;
+}
+
+bool CameraController::inCurrentCamera(int posX, int posY) const {
+    const CameraItem* nearest = findNearestCamera(posX, posY);
+    return !nearest || nearest == _currentCamera;
+}
+
+// The flight over the board at the start.
+
+bool CameraController::needLevelPreview() const {
+    return camerasCount() >= 2 && _builderDO->cameras.levelPreview;
+}
+
+const std::vector<CameraItem*>& CameraController::getPreviewCamerasList() {
+    if (!_previewCamerasList.empty()) {
+        return _previewCamerasList;
+    }
+    const auto& manual = _builderDO->cameras.manualPreview;
+    if (manual && !manual->empty()) {
+        for (const Position place : *manual) {
+            const auto camera = std::ranges::find_if(_builderDO->cameras.list, [&](const CameraItem& item) {
+                return item.posX == place.x && item.posY == place.y;
+            });
+            if (camera != _builderDO->cameras.list.end()) {
+                _previewCamerasList.push_back(&*camera);
+            }
+        }
+        return _previewCamerasList;
+    }
+    for (int index = camerasCount() - 1; index >= 0; --index) {
+        index = getPreviewCameraNextIndex(index);
+        if (index >= 0) {
+            _previewCamerasList.insert(_previewCamerasList.begin(), getCamera(index));
+        }
+    }
+    return _previewCamerasList;
+}
+
+/// Steps over what repeats the flight as it is so far; -1 when that goes on to the first camera.
+int CameraController::getPreviewCameraNextIndex(int index) const {
+    const int length = static_cast<int>(_previewCamerasList.size());
+    while (length > 0) {
+        for (int back = 0; back < length; ++back) {
+            if (index - back < 0) {
+                return -1;
+            }
+            if (!isSamePlace(getCamera(index - back), _previewCamerasList[static_cast<size_t>(length - 1 - back)])) {
+                return index;
+            }
+        }
+        index -= length;
+    }
+    return index;
 }
 
 }  // namespace game::match3

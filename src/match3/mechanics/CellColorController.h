@@ -11,6 +11,8 @@ class Explosion;
 class CellColorController : public Object {
 public:
     virtual void setupSource() {}
+    /// An explosion reached a cell.
+    virtual void update(Explosion*) {}
     /// Settles which colour the explosions of a match spread.
     virtual void updateExplosion(Explosion*) {}
     /// The colour that a bonus carries on; null for none. The parent may be null.

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
 /// Lets stones climb to their exits.
-class ClimbController : public Object {
+class ClimbController : public CycleStartEndMechanicBase {
 public:
     virtual void setupSource() {}
 };

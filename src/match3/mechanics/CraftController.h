@@ -7,10 +7,10 @@ namespace game::match3 {
 class Combination;
 class Explosion;
 
-/// Lets matched craft stones gather the others into themselves.
+/// A craft stone of two levels or more that is matched stays, and gathers the others into itself.
 class CraftController : public Object {
 public:
-    virtual void updateExplosion(Explosion*, const Combination&) {}
+    void updateExplosion(Explosion* explosion, const Combination& combination);
 };
 
 }  // namespace game::match3

@@ -1,13 +1,36 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleMechanics.h"
+#include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
 
-/// Lets an ease act from its move on.
-class EaseController : public Object {
+class BossAIHintManager;
+class LevelCounter;
+class StoneGenerator;
+
+/// Lets the ease that a player has earned by losing act from its move on: on the stones that fall in, and on a boss.
+class EaseController : public Object, public ICycleEndController {
 public:
-    virtual void initialize() {}
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    virtual void initialize() { updateEase(); }
+
+    bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override {
+        return levelState == LevelStatus::PLAYING && mode == CycleEndMode::CASCADE_END;
+    }
+    CycleEndMechanicResult executeCycleEndMechanic() override {
+        updateEase();
+        return CycleEndMechanicResult::NONE;
+    }
+
+private:
+    void updateEase();
+
+    StoneGenerator* _stoneGenerator = nullptr;
+    BossAIHintManager* _bossAIHintManager = nullptr;
+    LevelCounter* _counter = nullptr;
 };
 
 }  // namespace game::match3

@@ -6,6 +6,7 @@
 
 namespace game::match3 {
 
+class Explosion;
 class GameStone;
 class StoneType;
 
@@ -19,6 +20,9 @@ struct ActiveFlowerCount {
 class FlowerController : public Object {
 public:
     virtual void setupSource() {}
+    /// Whether an explosion may hit its stone.
+    virtual bool availableExplode(Explosion*) { return true; }
+    virtual void update(Explosion*) {}
     virtual void updateSpawnFlower(GameStone*, bool /*random*/) {}
     /// In what the camera shows.
     virtual std::vector<ActiveFlowerCount> activeFlowerTypes() { return {}; }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
 /// Lets ghosts appear.
-class GhostController : public Object {
+class GhostController : public CycleStartEndMechanicBase {
 public:
     virtual void startLevelPlaceGhosts() {}
 };

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
 /// Blows horns.
-class HornController : public Object {
+class HornController : public CycleStartEndMechanicBase {
 public:
     virtual void updateHornCount(bool /*force*/) {}
 };

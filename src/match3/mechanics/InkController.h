@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
 /// Spreads ink.
-class InkController : public Object {
+class InkController : public CycleStartEndMechanicBase {
 public:
     virtual void updateInkCounter() {}
     virtual void updateInkElementsCount(bool /*onInitialise*/) {}

@@ -1,12 +1,15 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
+class Explosion;
+
 /// Spills inkwells.
-class InkwellController : public Object {
+class InkwellController : public CycleStartEndMechanicBase {
 public:
+    virtual void updateInk(Explosion*) {}
     virtual void updateInkwellCount(bool /*force*/) {}
 };
 

@@ -2,17 +2,19 @@
 
 #include <span>
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleEndMechanicBase.h"
 
 namespace game::match3 {
 
+class Explosion;
 class GameCell;
 class GameStone;
 
 /// Sends stones along their roads.
-class MotionController : public Object {
+class MotionController : public CycleEndMechanicBase {
 public:
     virtual void setupSource() {}
+    virtual void update(Explosion*) {}
     /// Notes on each how much it needs energy: the smaller its antiPriority, the more.
     virtual void updateBlokedPriority(std::span<GameStone* const>) {}
 

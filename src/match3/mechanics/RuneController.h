@@ -1,18 +1,45 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include <vector>
+
+#include "match3/board/Position.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/events/EventDispatcher.h"
 
 namespace game::match3 {
 
+class Combination;
+class GameField;
 class GameStone;
 
-/// Leads runes to their exits.
+/// Lets runes leave the board through their exits. Where a level draws the ways that lead there, it also knows how far
+/// each rune has come.
 class RuneController : public Object {
 public:
-    virtual void setupSource() {}
-    virtual void runeAdd(GameStone*) {}
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    virtual void setupSource();
+
+    /// Adds one match for each rune that leaves the board now.
+    void haveCompletedRunes(std::vector<Combination*>& result);
+
+    /// A rune came to the board: gives it its way.
+    virtual void runeAdd(GameStone* stone);
     /// Of a goal for so many runes, with those still on their way; below 0 where that can't be told.
-    virtual double getProgeress(int /*destroyed*/, int /*need*/) const { return -1; }
+    virtual double getProgeress(int destroyed, int need) const;
+
+private:
+    using Path = std::vector<Position>;
+
+    const Path* findNearPath(Position position) const;
+    void onPlayerMoveEnd(events::Event& event);
+
+    events::EventDispatcher* _ed = nullptr;
+    GameField* _field = nullptr;
+    /// Those of the level, from where they begin to the exits.
+    std::vector<const Path*> _paths;
+    std::vector<GameStone*> _runesWithPath;
 };
 
 }  // namespace game::match3

@@ -1,12 +1,15 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
+class Explosion;
+
 /// Spreads sand.
-class SandController : public Object {
+class SandController : public CycleStartEndMechanicBase {
 public:
+    virtual void update(Explosion*) {}
     virtual void updateSandCount(bool /*force*/, bool /*onInitialise*/) {}
 };
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
 /// Keeps stones from being swapped across walls.
-class SwapblockController : public Object {
+class SwapblockController : public CycleStartEndMechanicBase {
 public:
     virtual void setupSource() {}
 };

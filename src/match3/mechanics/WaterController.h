@@ -1,12 +1,15 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
 
 namespace game::match3 {
 
+class Explosion;
+
 /// Spreads water.
-class WaterController : public Object {
+class WaterController : public CycleStartEndMechanicBase {
 public:
+    virtual void update(Explosion*) {}
     virtual void updateWaterCount(bool /*force*/, bool /*onInitialise*/) {}
 };
 

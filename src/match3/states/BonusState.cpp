@@ -12,13 +12,13 @@
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/GameEndAction.h"
 #include "match3/timeline/GameTimeline.h"
+#include "platform/base/Log.h"
 #include "platform/tween/Tweens.h"
 
 namespace game::match3 {
 
 namespace {
 
-constexpr int END_BONUS_CYCLE = 4;
 constexpr double GLOW_FADE = 0.3;
 constexpr double STAR_INTERVAL = 0.2;
 constexpr double STAR_SPEED = 1.5;
@@ -82,7 +82,7 @@ void BonusState::destroyBonuses() {
         giveBonuses();
         return;
     }
-    _gameTimeline->startCycle(END_BONUS_CYCLE);
+    _gameTimeline->startCycle(CycleMode::END_BONUS);
     GameStone* centre =
         _field->fieldTable()->createStone(StoneType::EMPTY, stones.front()->posX(), stones.front()->posY());
     centre->duplicate = true;

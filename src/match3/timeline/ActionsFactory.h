@@ -4,12 +4,35 @@
 #include "match3/timeline/BaseAction.h"
 #include "platform/base/ClassInfo.h"
 
+namespace game::events {
+class EventDispatcher;
+}
+
 namespace game::match3 {
 
+class BoardViews;
+class BoosterController;
+class ConveyorController;
 class EffectsConfiguration;
+class Exploder;
 class Explosion;
+class FieldStates;
+class GameField;
+class GameTimeline;
+class GlassController;
+class HintsManager;
+class InteractionController;
+class LevelCounterController;
+class MechanicModeController;
+class MotionController;
+class PlatformController;
+class PlatformTrigerStonesController;
+class PosterController;
+class SwipeBonusController;
+class WolfController;
+struct FieldBuilderDO;
 
-/// Every action finds the level's members here.
+/// Every action finds the level's members here, or through the field.
 class ActionsFactory : public Object {
 public:
     static const ClassInfo& info();
@@ -17,7 +40,29 @@ public:
 
     virtual Ref<BaseAction> createExplodeAction(Explosion* explosion);
 
+    events::EventDispatcher* ed = nullptr;
+    GameTimeline* timeline = nullptr;
+    GameField* field = nullptr;
+    FieldBuilderDO* fieldBuilderDO = nullptr;
+    BoardViews* views = nullptr;
+    FieldStates* states = nullptr;
+    InteractionController* interactionController = nullptr;
+    HintsManager* hintsManager = nullptr;
+    BoosterController* boosterController = nullptr;
+
+    Exploder* exploder = nullptr;
     EffectsConfiguration* effectsConfiguration = nullptr;
+    LevelCounterController* levelCounterController = nullptr;
+
+    ConveyorController* conveyorController = nullptr;
+    GlassController* glassController = nullptr;
+    MechanicModeController* modeController = nullptr;
+    MotionController* motionController = nullptr;
+    PlatformController* platformController = nullptr;
+    PlatformTrigerStonesController* platformTriggerController = nullptr;
+    PosterController* posterController = nullptr;
+    SwipeBonusController* swipeBonusController = nullptr;
+    WolfController* wolfController = nullptr;
 
 protected:
     Ref<BaseAction> init(Ref<BaseAction> action);

@@ -1,8 +1,39 @@
 #include "match3/timeline/ExplodeAction.h"
 
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounterController.h"
+#include "match3/board/StartEffect.h"
+#include "match3/board/StoneCounter.h"
+#include "match3/explosions/BarrierExploder.h"
+#include "match3/explosions/BonusProcessor.h"
 #include "match3/explosions/EffectsConfiguration.h"
-#include "match3/explosions/Explosion.h"
+#include "match3/explosions/Exploder.h"
+#include "match3/explosions/ScoreController.h"
+#include "match3/generation/GeneratorContainer.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/ChestController.h"
+#include "match3/mechanics/ColumnController.h"
+#include "match3/mechanics/ConveyorController.h"
+#include "match3/mechanics/FlowerController.h"
+#include "match3/mechanics/GlassController.h"
+#include "match3/mechanics/InkController.h"
+#include "match3/mechanics/InkwellController.h"
+#include "match3/mechanics/MechanicModeController.h"
+#include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/PlatformController.h"
+#include "match3/mechanics/PlatformTrigerStonesController.h"
+#include "match3/mechanics/SandController.h"
+#include "match3/mechanics/WaterController.h"
+#include "match3/mechanics/WolfController.h"
 #include "match3/timeline/ActionsFactory.h"
+#include "match3/timeline/BossDamageAction.h"
+#include "match3/timeline/CreateBonusAction.h"
+#include "match3/timeline/ExplodeCellAction.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/SquareExplodeActions.h"
+#include "match3/timeline/UnlockFallAction.h"
+#include "match3/timeline/ViewActions.h"
 
 namespace game::match3 {
 
@@ -14,6 +45,179 @@ void ExplodeAction::initComplete() {
     for (Explosion* child : _explosion->explosions) {
         child->addDelaySec(factory->effectsConfiguration->getChildExplodeDelay(*_explosion, *child));
     }
+}
+
+void ExplodeAction::added() {
+    GameStone* stone = _explosion->stone();
+    if (stone->isDelayedExplosion()) {
+        return;
+    }
+    GameTimeline& timeline = *factory->timeline;
+    if (_explosion->createdBonus) {
+        timeline.addAction(make<CreateBonusAction>(_explosion), _explosion->delay());
+    }
+    _cell = factory->field->getCell(stone->posX(), stone->posY());
+    if (_cell) {
+        _cell->lockFall = true;
+    }
+    stone->lockFall = true;
+    stone->lockCombination = true;
+    if (_explosion->startEffect) {
+        timeline.show(ShowStoneStartEffectAction{_explosion});
+    }
+    if (_explosion->startEffect != StartEffect::SPAWN_START_BOOSTER &&
+        _explosion->startEffect != StartEffect::SQUARE_START_BOOSTER) {
+        factory->modeController->releaseFallStoneLock();
+    }
+}
+
+void ExplodeAction::execute() {
+    GameField& field = *factory->field;
+    GameTimeline& timeline = *factory->timeline;
+    GameStone* stone = _explosion->stone();
+    if (!_cell) {
+        _cell = field.getCell(stone->posX(), stone->posY());
+    }
+    if (_cell) {
+        _cell->lockFall = false;
+    }
+    ++timeline.explodeActionsExecuted;
+
+    if (field.columnController()->stopExplosion(_explosion)) {
+        stone->lastStepMove = true;
+        stone->lockFall = false;
+        stone->lockCombination = false;
+        return;
+    }
+    if (_cell && _explosion->lockTicks > 0) {
+        _cell->swapLocked = _explosion->lockTicks;
+    }
+    if (stone->effect() == StoneEffect::SQUARE && stone->ownKind() == StoneType::RANDOM) {
+        GameStone* inPlace = field.getStone(stone->posX(), stone->posY());
+        _explosion->setStone(inPlace ? inPlace : stone);
+    }
+    if (!_explosion->effect->witoutCell) {
+        timeline.addAction(make<ExplodeCellAction>(_explosion), 0);
+    }
+    if (!explodeStone()) {
+        stone = _explosion->stone();
+        stone->lockCombination = stone->isDestroyed();
+        stone->lockFall = false;
+        updateBossDamage();
+        timeline.show(ShowFlyToPanelAction{_explosion});
+    }
+    if (!_explosion->scores.empty()) {
+        factory->levelCounterController->showEventGoals();
+        timeline.show(ShowExplosionScoreAction{_explosion});
+        field.scoreController()->sinhroniseScores();
+    }
+}
+
+bool ExplodeAction::isProtected(const GameStone& stone) const {
+    const bool isOpen = _explosion->explodeIndestructable || _explosion->fromBooster;
+    return (stone.isIndestructible() && !isOpen) || stone.lockExplode || stone.isDestroyed() ||
+           stone.isDelayedExplosion() || stone.ownKind() == StoneType::EMPTY;
+}
+
+/// Whether the stone was hit.
+bool ExplodeAction::explodeStone() {
+    GameField& field = *factory->field;
+    GameTimeline& timeline = *factory->timeline;
+    GameStone* stone = _explosion->stone();
+    const StoneEffect* bonus = stone->effect();
+    if (GameStone* spawned = _explosion->spawnStone; spawned && !spawned->duplicate) {
+        field.fieldTable()->putStone(spawned->posX(), spawned->posY(), spawned);
+        spawned->spawn = false;
+        spawned->lastStepMove = true;
+    }
+    --stone->usedKeys;
+    if (isProtected(*stone)) {
+        return false;
+    }
+    if (stone->mirrorCopy) {
+        if (bonus == StoneEffect::KEY || bonus == StoneEffect::ENERGY) {
+            timeline.addAction(make<TweenExplodeStartAction>(_explosion), 0);
+        }
+        factory->exploder->explodeStone(_explosion, !_explosion->parentExplosion);
+        return false;
+    }
+    if (!field.flowerController()->availableExplode(_explosion) ||
+        !factory->wolfController->availableExplode(_explosion)) {
+        return false;
+    }
+
+    if (_explosion->effect != ExplosionEffect::CLIMB_FLY) {
+        stone->saveCounterEffect();
+    }
+    if (stone->getTotalLevel() == 1) {
+        field.stoneCounter()->decreaseStoneCounter(stone);
+    }
+    if (stone->notBlocked()) {
+        explodeBonus(bonus);
+    }
+    updateMechanics();
+    timeline.show(ShowStoneExploisionViewAction{_explosion});
+    stone->mirrorSpawn = false;
+    stone->destroyBlockers = false;
+    timeline.addAction(make<UnlockFallAction>(stone), stone->getLevel() == 0 ? stone->ownKind()->unlockFallDelay : 0);
+    updateBossDamage();
+    return true;
+}
+
+void ExplodeAction::explodeBonus(const StoneEffect* bonus) {
+    using E = StoneEffect;
+    static const StoneEffectSet squares{E::SQUARE,          E::SQUARE_BOMB,  E::SQUARE_VERTICAL, E::SQUARE_HORIZONTAL,
+                                        E::SQUARE_DIAGONAL, E::SQUARE_SQUARE};
+    GameTimeline& timeline = *factory->timeline;
+    if (bonus == E::NONE) {
+        return;
+    }
+    if (squares.contains(bonus)) {
+        timeline.addAction(make<SquareExplodeStartAction>(_explosion), 0);
+        return;
+    }
+    if (bonus == E::KEY || bonus == E::ENERGY) {
+        timeline.addAction(make<TweenExplodeStartAction>(_explosion), 0);
+        return;
+    }
+    for (Explosion* child : factory->field->bonusProcessor()->explodeProcess(_explosion)) {
+        child->addDelaySec(factory->effectsConfiguration->getStoneEffectDuration(*child));
+        timeline.addAction(make<ExplodeAction>(child), child->delay());
+    }
+}
+
+/// Each mechanic has its way with the explosion. They rely on this order; in the middle of it, the stone is hit.
+void ExplodeAction::updateMechanics() {
+    GameField& field = *factory->field;
+    GameStone* stone = _explosion->stone();
+    field.mirrorController()->update(_explosion);
+    field.barrierExploder()->update(_explosion);
+    field.columnController()->update(_explosion);
+    factory->wolfController->update(_explosion);
+    factory->exploder->explodeStone(_explosion, !_explosion->parentExplosion);
+    field.mirrorController()->updateStone(stone, true);
+    factory->motionController->update(_explosion);
+    field.inkController()->updateInkElementsCount(false);
+    field.inkwellController()->updateInk(_explosion);
+    field.sandController()->update(_explosion);
+    field.waterController()->update(_explosion);
+    factory->platformTriggerController->update(_explosion);
+    factory->platformController->update(_explosion);
+    factory->conveyorController->update(_explosion);
+    field.chestController()->update(_explosion);
+    factory->glassController->updatePuddle(_explosion);
+    field.flowerController()->update(_explosion);
+    field.generator()->updateCollectPeriod(stone);
+}
+
+void ExplodeAction::updateBossDamage() {
+    if (BossDamageAction::isNeeded(*factory->field)) {
+        factory->timeline->addAction(make<BossDamageAction>(_explosion), 0);
+    }
+}
+
+bool ExplodeNoLockAction::lockCycle() const {
+    return !factory->fieldBuilderDO->oldMode();
 }
 
 }  // namespace game::match3

@@ -11,13 +11,22 @@ class Combination;
 /// Lets matches explode.
 class ExplodeCombinationsAction : public BaseAction {
 public:
+    /// With skipBonusSelector, no bonus chooses the matches' stones as its targets while their explosions are planned.
     explicit ExplodeCombinationsAction(std::vector<Combination*> combinations, bool skipBonusSelector = false)
         : _combinations(std::move(combinations)), _skipBonusSelector(skipBonusSelector) {}
 
     const std::vector<Combination*>& combinations() const { return _combinations; }
     bool skipBonusSelector() const { return _skipBonusSelector; }
 
+    /// From now on nothing else moves or matches them.
+    void lockStones();
+    void added() override { lockStones(); }
+    void execute() override;
+
 private:
+    template <class Visit>
+    void forEachStone(Visit visit);
+
     std::vector<Combination*> _combinations;
     bool _skipBonusSelector;
 };

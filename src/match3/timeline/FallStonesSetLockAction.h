@@ -5,15 +5,23 @@
 namespace game::match3 {
 
 /// Holds all stones where they are, or lets them fall again. Several may hold them at once: they fall when the last has
-/// let go.
+/// let go. On levels in the old mode, which fall when it is time, it does nothing.
 class FallStonesSetLockAction : public BaseAction {
 public:
     explicit FallStonesSetLockAction(bool lock) : _lock(lock) {}
 
     bool lock() const { return _lock; }
 
+    void execute() override;
+
 private:
     bool _lock;
+};
+
+/// The board has changed its shape.
+class ResetFallDirectionsCacheAction : public BaseAction {
+public:
+    void execute() override;
 };
 
 }  // namespace game::match3

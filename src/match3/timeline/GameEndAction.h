@@ -4,7 +4,11 @@
 
 namespace game::match3 {
 
-/// The level ends, won or lost.
-class GameEndAction : public BaseAction {};
+/// Tells the level's end, if it has one now: "levelFail" or "levelComplete" with the LevelStatus as its number. A board
+/// that is won stands still from then on.
+class GameEndAction : public BaseAction {
+public:
+    void execute() override;
+};
 
 }  // namespace game::match3

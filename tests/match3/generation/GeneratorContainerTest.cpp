@@ -8,7 +8,7 @@ namespace {
 
 class Won : public LevelCompleteController {
 public:
-    int getStatus() const override { return isWon; }
+    LevelStatus getStatus() override { return isWon ? LevelStatus::WON : LevelStatus::PLAYING; }
 
     bool isWon = false;
 };

@@ -103,7 +103,7 @@ TEST_F(BonusStateTest, theBonusesOfTheBoardExplodeFirstAlsoWithoutMovesLeft) {
     board->cell(2, 0)->columnData = &column;
     tween::Tweens::advance(0.3);
 
-    EXPECT_EQ(timeline().modes, std::vector<int>{4});
+    EXPECT_EQ(timeline().modes, std::vector{CycleMode::END_BONUS});
     EXPECT_EQ(exploded(), "1,0 2,0 2,0");
     const Combination* all = recorded<ExplodeCombinationsAction>(timeline())[0].first->combinations().front();
     EXPECT_TRUE(all->stone()->duplicate);

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "platform/base/ClassInfo.h"
+#include "platform/events/EventDispatcher.h"
+
+namespace game::match3 {
+
+class GameField;
+
+/// Whether the player may touch the board: only while none of the locks is set that mechanics set and take back by
+/// name. A board begins locked.
+///
+/// Tells changes as "activateInteraction" and "deactivateInteraction".
+class InteractionController : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    void lock(std::string_view flag = DEFAULT);
+    /// FORCE_ALL takes all locks back, whoever set them.
+    void unlock(std::string_view flag = DEFAULT);
+    bool isLocked() const { return _lastLockedStatus; }
+
+    static constexpr std::string_view DEFAULT = "DEFAULT";
+    static constexpr std::string_view FORCE_ALL = "FORCE_ALL";
+
+private:
+    void updateLock();
+
+    events::EventDispatcher* _ed = nullptr;
+    GameField* _field = nullptr;
+    std::set<std::string, std::less<>> _locks;
+    bool _lastLockedStatus = true;
+};
+
+}  // namespace game::match3

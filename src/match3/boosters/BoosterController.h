@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/base/Object.h"
+
+namespace game::match3 {
+
+/// Applies the boosters that the player picks during a level.
+class BoosterController : public Object {
+public:
+    /// The player has picked one and doesn't use it.
+    virtual void useCancel() {}
+};
+
+}  // namespace game::match3

@@ -1,0 +1,31 @@
+#include "match3/commands/ContinueGameCommand.h"
+
+#include "match3/ai/BossAIController.h"
+#include "match3/board/GameField.h"
+#include "match3/explosions/ScoreController.h"
+#include "match3/timeline/FieldLockActions.h"
+#include "match3/timeline/GameTimeline.h"
+#include "platform/base/Log.h"
+
+namespace game::match3 {
+
+const ClassInfo& ContinueGameCommand::info() {
+    static const ClassInfo info = ClassInfo::of<ContinueGameCommand, Object>("match3.commands.ContinueGameCommand")
+                                      .inject(&ContinueGameCommand::_timeLine)
+                                      .inject(&ContinueGameCommand::_field);
+    return info;
+}
+
+void ContinueGameCommand::execute() {
+    _field->scoreController()->resetCombo();
+    _field->getCounter()->noAvailableMoves = false;  // until it is looked for anew
+    if (!_field->player) {
+        _field->bossAIController()->returnToUserControl();
+    }
+    notBuiltYet("new colours and climbers for a level that goes on");
+    if (!_timeLine->cycleStarted()) {
+        _timeLine->addAction(make<ActivateFieldAction>("FORCE_ALL"), 0);
+    }
+}
+
+}  // namespace game::match3

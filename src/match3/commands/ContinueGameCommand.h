@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class GameField;
+class GameTimeline;
+
+/// A lost level goes on, after the player has taken an offer.
+class ContinueGameCommand : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    void execute();
+
+private:
+    GameTimeline* _timeLine = nullptr;
+    GameField* _field = nullptr;
+};
+
+}  // namespace game::match3

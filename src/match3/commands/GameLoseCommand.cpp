@@ -1,0 +1,61 @@
+#include "match3/commands/GameLoseCommand.h"
+
+#include "match3/ai/HeroState.h"
+#include "match3/board/BoardEvents.h"
+#include "match3/commands/LevelHost.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/timeline/BoardViews.h"
+#include "match3/timeline/ViewActions.h"
+#include "services/Cc.h"
+
+namespace game::match3 {
+
+using services::Cc;
+
+namespace {
+
+constexpr const char* CHANNEL = "GameLoseCommand";
+
+}  // namespace
+
+const ClassInfo& GameLoseCommand::info() {
+    static const ClassInfo info = ClassInfo::of<GameLoseCommand, Object>("match3.commands.GameLoseCommand")
+                                      .inject(&GameLoseCommand::_ed)
+                                      .inject(&GameLoseCommand::_repository, "M3Repository", ClassInfo::Need::Optional)
+                                      .inject(&GameLoseCommand::_builderDO)
+                                      .inject(&GameLoseCommand::_views)
+                                      .inject(&GameLoseCommand::_host);
+    return info;
+}
+
+void GameLoseCommand::execute() {
+    notBuiltYet("whether a lost level was nearly won");
+    _ed->dispatchEvent(events::Event("failLevel", false, false, false));
+    _ed->dispatchEvent(HeroEvent("play", HeroState::PLAYER_LOSE));
+    const Value result = Value::map({{"lv", _builderDO->level},
+                                     {"scores", 0},
+                                     {"star", 0},
+                                     {"completed", false},
+                                     {"loseAttempts", _builderDO->loseAttempts},
+                                     {"freezeAttempts", _builderDO->freezeAttempts},
+                                     {"difficulty", _builderDO->gameModeDifficulty}});
+    // The command lives until the answer comes, unless the level ends before.
+    _host->endLevel(result, LevelHost::Answer::closure(
+                                _views, [self = refTo(this)](const Value& data) { self->onLevelEndedLose(data); }));
+}
+
+void GameLoseCommand::onLevelEndedLose(const Value& data) {
+    Cc::logch(CHANNEL, "onLevelEndedLose");
+    if (const Value& ended = data["response"]["ended"]; ended.isMap()) {
+        _host->updateLevel(ended, "level_failed");
+    } else {
+        Cc::errorch(CHANNEL, "end level data error");
+    }
+    _views->show(PlayJingleViewAction{"lose"});
+    if (_repository) {
+        _repository->dispatchEvent(QuestEvent("failLevel"));
+    }
+    _ed->dispatchEvent(events::Event("loseCommandComplete"));
+}
+
+}  // namespace game::match3

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/base/Delegate.h"
+#include "platform/base/Log.h"
+#include "platform/base/Value.h"
+
+namespace game::match3 {
+
+/// The game around a level, as far as the level speaks to it.
+class LevelHost : public Object {
+public:
+    using Answer = Delegate<void(const Value& data)>;
+
+    /// Tells the server how the level ended. The player waits until it has answered, which is in a later frame; data
+    /// without a "response" stands for an answer that never came.
+    virtual void endLevel(const Value& /*result*/, const Answer& /*answer*/) { notBuiltYet("level.end"); }
+    /// What the server made of the player's level.
+    virtual void updateLevel(const Value& /*ended*/, std::string_view /*result*/) {}
+};
+
+}  // namespace game::match3

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class CameraController;
+class GameField;
+struct CameraItem;
+
+/// By what the view chooses its next stop on a large board. Each board has its own.
+class CameraMode : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    virtual CameraItem* getStartCamera() = 0;
+    /// Where the view should be now. To find out, it may be moved there and back.
+    virtual CameraItem* findCamera() = 0;
+    /// The next stop where there is something to do, when there is nothing at this one; null to stay.
+    virtual CameraItem* getNextFeasibleCamera(const CameraItem* /*current*/) { return nullptr; }
+    /// Where to stay when there is nothing to do anywhere; null for any.
+    virtual CameraItem* getCameraNearRespawns() { return nullptr; }
+
+protected:
+    GameField* _gameField = nullptr;
+    CameraController* _cameraController = nullptr;
+};
+
+/// Goes on when no goal can be seen any more.
+class ModeDefault : public CameraMode {
+public:
+    CameraItem* getStartCamera() override;
+    CameraItem* findCamera() override;
+};
+
+}  // namespace game::match3

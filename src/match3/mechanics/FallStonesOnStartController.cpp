@@ -1,0 +1,31 @@
+#include "match3/mechanics/FallStonesOnStartController.h"
+
+#include "match3/board/GameField.h"
+#include "match3/levels/BoardShuffle.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "match3/timeline/GameTimeline.h"
+
+namespace game::match3 {
+
+const ClassInfo& FallStonesOnStartController::info() {
+    static const ClassInfo info =
+        ClassInfo::of<FallStonesOnStartController, Object>("match3.mechanics.FallStonesOnStartController")
+            .inject(&FallStonesOnStartController::_timeline)
+            .inject(&FallStonesOnStartController::_field);
+    return info;
+}
+
+void FallStonesOnStartController::executeGameStartMechanic() {
+    const std::vector<Combination*> matches = BoardShuffle::getAllCombinations(*_field, false);
+    if (!_field->fallingStart && matches.empty()) {
+        _field->stoneFallController()->setLock(true);
+        return;
+    }
+    _timeline->startCycle(CycleMode::GAME_START);
+    if (!matches.empty()) {
+        _timeline->addAction(make<ExplodeCombinationsAction>(matches), 0);
+    }
+}
+
+}  // namespace game::match3

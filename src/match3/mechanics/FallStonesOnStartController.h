@@ -1,0 +1,26 @@
+#pragma once
+
+#include "match3/mechanics/CycleMechanics.h"
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class GameField;
+class GameTimeline;
+
+/// Begins a level with what its file has prepared: ready matches explode, and stones fall where they are meant to.
+/// Otherwise nothing falls until the first explosion.
+class FallStonesOnStartController : public Object, public IGameStartMechanics {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    bool doExecuteGameStart() override { return true; }
+    void executeGameStartMechanic() override;
+
+private:
+    GameTimeline* _timeline = nullptr;
+    GameField* _field = nullptr;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,56 @@
+#include "match3/mechanics/MoveEndController.h"
+
+#include "match3/board/BoardEvents.h"
+#include "match3/board/GameField.h"
+#include "match3/explosions/ScoreController.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/ViewActions.h"
+
+namespace game::match3 {
+
+const ClassInfo& MoveEndController::info() {
+    static const ClassInfo info =
+        ClassInfo::of<MoveEndController, Object>("match3.mechanics.MoveEndController")
+            .inject(&MoveEndController::_field)
+            .inject(&MoveEndController::_counter)
+            .inject(&MoveEndController::_scoreController)
+            .inject(&MoveEndController::_ed)
+            .inject(&MoveEndController::_repository, "M3Repository", ClassInfo::Need::Optional)
+            .inject(&MoveEndController::_timeline);
+    return info;
+}
+
+void MoveEndController::executeCycleStartMechanic() {
+    _execute = true;
+    _field->startMove();
+    _ed->dispatchEvent(events::Event("moveBegin", false, false, refTo(_counter)));
+}
+
+bool MoveEndController::doExecuteCycleEnd(CycleEndMode, LevelStatus levelState) {
+    _levelStatus = levelState;
+    return _execute;
+}
+
+CycleEndMechanicResult MoveEndController::executeCycleEndMechanic() {
+    _execute = false;
+    if (_field->player && _levelStatus == LevelStatus::PLAYING) {
+        _timeline->show(ShowComplementAction{_scoreController->getScoresCombo()});
+    }
+    _scoreController->resetCombo();
+    if (_repository) {
+        _repository->dispatchEvent(QuestEvent("progressField", refTo(_counter)));
+    }
+    _field->endMove();
+    playSoundLeftMoves();
+    _ed->dispatchEvent(events::Event("moveEnd"));
+    return CycleEndMechanicResult::NONE;
+}
+
+void MoveEndController::playSoundLeftMoves() {
+    if (_counter->getValue("has_moves") == _counter->getValue("move_count") + 5 &&
+        _field->isLevelEnd() == LevelStatus::PLAYING) {
+        _timeline->show(PlayMusicViewAction{"music_left_5moves"});
+    }
+}
+
+}  // namespace game::match3

@@ -1,0 +1,52 @@
+#include "match3/mechanics/ShuffleController.h"
+
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/levels/BoardShuffle.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/ChestController.h"
+#include "match3/mechanics/MirrorController.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/ShuffleAction.h"
+
+namespace game::match3 {
+
+const ClassInfo& ShuffleController::info() {
+    static const ClassInfo info = ClassInfo::of<ShuffleController, Object>("match3.mechanics.ShuffleController")
+                                      .inject(&ShuffleController::_ed)
+                                      .inject(&ShuffleController::_field)
+                                      .inject(&ShuffleController::_gameTimeline)
+                                      .inject(&ShuffleController::_builderDO)
+                                      .postConstruct(&ShuffleController::initialise);
+    return info;
+}
+
+void ShuffleController::initialise() {
+    _shuffleSelector = selectors::SHUFFLE_STONES(_builderDO->shuffleData.types);
+}
+
+CycleEndMechanicResult ShuffleController::executeCycleEndMechanic() {
+    // Moves may have come back since it was last set, with bought ones or a booster.
+    _field->getCounter()->noAvailableMoves = false;
+    return needToRefresh() ? refreshStones() : CycleEndMechanicResult::NONE;
+}
+
+bool ShuffleController::needToRefresh() const {
+    return !_gameTimeline->tutorial && !BoardShuffle::havePossibleCombinations(*_field) &&
+           !_field->chestController()->isWaitedChest();
+}
+
+CycleEndMechanicResult ShuffleController::refreshStones() {
+    _ed->dispatchEvent(events::Event("shuffleAnalitics", false, false, refTo(_field->getCounter())));
+    BoardShuffle::fillFieldAndRemoveCombinations(*_field, _shuffleSelector);
+    if (!BoardShuffle::havePossibleCombinations(*_field)) {
+        _field->getCounter()->noAvailableMoves = true;
+        return CycleEndMechanicResult::NONE;
+    }
+    _field->mirrorController()->updateAllStones();
+    _gameTimeline->addAction(
+        make<ShuffleAction>(_field->fieldTable()->selectStones(_shuffleSelector, SelectType::ACTIVE_FIELD)), 0.1f);
+    return CycleEndMechanicResult::BREAK;
+}
+
+}  // namespace game::match3

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "match3/states/IFieldWrapperState.h"
+#include "platform/context/Injector.h"
+
+namespace game::match3 {
+
+/// What a board is there for at the moment: to be played, or for the bonus at the end of its level.
+class FieldStates : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// "playState" or "bonusState". The old state stops first, also when it is the same one.
+    void setState(std::string_view stateId);
+    /// Null before the first.
+    const IFieldWrapperState* currentState() const { return _currentState.get(); }
+
+private:
+    void preDestroy();
+
+    context::Injector* _injector = nullptr;
+    Ref<IFieldWrapperState> _currentState;
+};
+
+}  // namespace game::match3

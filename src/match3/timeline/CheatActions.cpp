@@ -1,0 +1,39 @@
+#include "match3/timeline/CheatActions.h"
+
+#include <algorithm>
+#include <span>
+
+#include "match3/board/GameStone.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/ViewActions.h"
+#include "platform/base/Log.h"
+
+namespace game::match3 {
+
+namespace {
+
+/// The first one again after the last, and in place of one that isn't in the list.
+template <class T>
+const T* nextOf(std::span<const T* const> list, const T* item) {
+    const auto found = std::ranges::find(list, item);
+    return found == list.end() || found + 1 == list.end() ? list.front() : *(found + 1);
+}
+
+}  // namespace
+
+void ControlCheatAction::execute() {
+    using E = StoneEffect;
+    static const E* const effects[] = {E::NONE,     E::SUPER,      E::ICE_CREAM, E::SQUARE,  E::BOMB,
+                                       E::VERTICAL, E::HORIZONTAL, E::ENERGY,    E::DIAGONAL};
+    _stone->setEffect(nextOf<E>(effects, _stone->effect()));
+    notBuiltYet("the record of changed stones");
+    factory->timeline->show(UpdateStonesAction{{_stone}});
+}
+
+void ShiftCheatAction::execute() {
+    _stone->setStoneType(nextOf<StoneType>(StoneType::regularsTypes(), _stone->ownKind()));
+    notBuiltYet("the record of changed stones");
+    factory->timeline->show(UpdateStonesAction{{_stone}});
+}
+
+}  // namespace game::match3

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "match3/timeline/BaseAction.h"
+
+namespace game::match3 {
+
+class Combination;
+
+/// Lets those of the matches explode that are still there.
+class CombinationsCleanAction : public BaseAction {
+public:
+    explicit CombinationsCleanAction(std::vector<Combination*> combinations) : _combinations(std::move(combinations)) {}
+
+    void execute() override;
+
+private:
+    std::vector<Combination*> _combinations;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,65 @@
+#include "match3/timeline/CombinationsCleanController.h"
+
+#include "match3/board/GameField.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/DelayedExploderController.h"
+#include "match3/mechanics/RuneController.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/CombinationsCleanAction.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "match3/timeline/GameTimeline.h"
+
+namespace game::match3 {
+
+const ClassInfo& CombinationsCleanController::info() {
+    static const ClassInfo info =
+        ClassInfo::of<CombinationsCleanController, Object>("match3.timeline.CombinationsCleanController")
+            .inject(&CombinationsCleanController::_field)
+            .inject(&CombinationsCleanController::_runeController)
+            .inject(&CombinationsCleanController::_gameTimeline)
+            .inject(&CombinationsCleanController::_delayerExploder)
+            .inject(&CombinationsCleanController::_fieldBuilderDo);
+    return info;
+}
+
+void CombinationsCleanController::execute() {
+    // Who holds the stones holds their matches too.
+    if (!lock && !_field->stoneFallController()->isHeld()) {
+        explodeMatches();
+    }
+}
+
+bool CombinationsCleanController::manualExecute() {
+    const bool hasMatches = explodeMatches();
+    return _delayerExploder->explodeDelayed() || hasMatches;
+}
+
+/// Whether there are any.
+bool CombinationsCleanController::explodeMatches() {
+    _selectedStones.clear();
+    if (_gameTimeline->cycleStarted()) {
+        _field->fieldTable()->selectStones(selectors::LAST_STEP_FINISH_MOVE, SelectType::ACTIVE_FIELD, nullptr,
+                                           _selectedStones);
+    }
+    if (_selectedStones.empty()) {
+        return false;
+    }
+    for (GameStone* stone : _selectedStones) {
+        stone->lastStepMove = false;
+    }
+    const std::vector<Combination*> matches = _field->findCombinations(_selectedStones, false, false);
+    std::vector<Combination*> runes;
+    _runeController->haveCompletedRunes(runes);
+
+    const bool isOldMode = _fieldBuilderDo->oldMode();
+    const float delay = isOldMode ? 0.2f : 0.35f;
+    if (!matches.empty()) {
+        _gameTimeline->addAction(make<CombinationsCleanAction>(matches), delay);
+    }
+    if (!runes.empty()) {
+        _gameTimeline->addAction(make<ExplodeCombinationsAction>(runes, !isOldMode), delay);
+    }
+    return !matches.empty() || !runes.empty();
+}
+
+}  // namespace game::match3

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class DelayedExploderController;
+class GameField;
+class GameStone;
+class GameTimeline;
+class RuneController;
+struct FieldBuilderDO;
+
+/// Finds the matches that falling stones have made, and runes that have reached their exits. They explode a little
+/// later, if they are still there.
+class CombinationsCleanController : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// In each frame of a cycle.
+    void execute();
+    /// Looks although it is locked, and sets off the bombs that wait. Returns whether anything explodes.
+    bool manualExecute();
+
+    /// Nothing is found in passing.
+    bool lock = false;
+
+private:
+    bool explodeMatches();
+
+    GameField* _field = nullptr;
+    RuneController* _runeController = nullptr;
+    GameTimeline* _gameTimeline = nullptr;
+    DelayedExploderController* _delayerExploder = nullptr;
+    FieldBuilderDO* _fieldBuilderDo = nullptr;
+    std::vector<GameStone*> _selectedStones;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,76 @@
+#include "match3/timeline/FallStonesAction.h"
+
+#include <algorithm>
+#include <array>
+
+#include "match3/board/GameField.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/ViewActions.h"
+
+namespace game::match3 {
+
+namespace {
+
+/// For the first cell of a fall, the second and so on, until it gets no faster.
+constexpr auto STEP_DURATIONS = [] {
+    constexpr float CELL = 64;
+    std::array<float, 12> durations{};
+    float speed = M3GameConstants::STONE_SPEED;
+    for (float& duration : durations) {
+        duration = CELL / std::min(M3GameConstants::MAX_SPEED, speed);
+        speed = speed + M3GameConstants::GRAVITY * (CELL / speed);
+    }
+    return durations;
+}();
+static_assert(STEP_DURATIONS[10] > STEP_DURATIONS[11] && STEP_DURATIONS[11] == 64 / M3GameConstants::MAX_SPEED);
+
+}  // namespace
+
+const ClassInfo& FallStonesAction::info() {
+    static const ClassInfo info = ClassInfo::of<FallStonesAction, Object>("match3.timeline.FallStonesAction")
+                                      .inject(&FallStonesAction::_timeline)
+                                      .inject(&FallStonesAction::_field);
+    return info;
+}
+
+float FallStonesAction::getFallDurationForStone(const GameStone* stone) {
+    const int index = std::clamp(stone->spawnIteration - 1, 0, static_cast<int>(STEP_DURATIONS.size()) - 1);
+    return STEP_DURATIONS[static_cast<size_t>(index)];
+}
+
+bool FallStonesAction::execute() {
+    if (!_timeline->cycleStarted()) {
+        return false;
+    }
+    AbstractStonePathfinder& finder = *_field->stoneFallController();
+    const std::vector<GameStone*>& moved = finder.findStonesPaths();
+    for (GameStone* stone : moved) {
+        stone->isMoving = true;
+        stone->lockFall = true;
+        stone->lockCombination = true;
+        stone->lastStepMove = false;
+        const float duration = getFallDurationForStone(stone);
+        if (!_field->unitTest) {
+            _timeline->show(FallStoneViewAction{stone, std::exchange(stone->movePath, {}), duration});
+        }
+        _timeline->addAction(make<FallStoneComplete>(stone), duration - 0.01f);
+    }
+    if (moved.empty() && finder.hasSwapLockedCells()) {
+        _timeline->addAction(make<EmptyAction>(), 0.2f);
+    }
+    return finder.isSettling();
+}
+
+void FallStoneComplete::execute() {
+    _stone->lockFall = false;
+    _stone->lockCombination = _stone->lockCombination && _stone->destroyFromSquare;
+    _stone->lastStepMove = true;
+    _stone->finishFall = true;
+    _stone->isMoving = false;
+    if (GameCell* spawn = std::exchange(_stone->spawnedCell, nullptr)) {
+        spawn->spawnLocked = false;
+    }
+}
+
+}  // namespace game::match3

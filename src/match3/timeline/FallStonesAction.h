@@ -1,0 +1,40 @@
+#pragma once
+
+#include "match3/timeline/BaseAction.h"
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class GameField;
+class GameStone;
+class GameTimeline;
+
+/// Lets the stones of a board fall by one cell, in each frame of a cycle in which any can.
+class FallStonesAction : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// Returns whether it must look again although nothing happens until then.
+    bool execute();
+
+    /// Seconds for one cell. A stone gets faster with each.
+    static float getFallDurationForStone(const GameStone* stone);
+
+private:
+    GameTimeline* _timeline = nullptr;
+    GameField* _field = nullptr;
+};
+
+/// A stone has arrived in its cell. It may fall on at once.
+class FallStoneComplete : public BaseAction {
+public:
+    explicit FallStoneComplete(GameStone* stone) : _stone(stone) {}
+
+    void execute() override;
+
+private:
+    GameStone* _stone;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "match3/board/CommandData.h"
+#include "match3/timeline/BaseAction.h"
+
+namespace game::match3 {
+
+/// A tutorial lets the player move only some stones, or all again.
+class SetAvailableMoveStonesAction : public BaseAction {
+public:
+    explicit SetAvailableMoveStonesAction(AvailableMoveStonesCommandData data) : _data(std::move(data)) {}
+
+    void execute() override;
+
+private:
+    void showMove() const;
+
+    AvailableMoveStonesCommandData _data;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "match3/board/Direction.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
+
+namespace game::match3 {
+
+class GeneratorContainer;
+class RandomGenerator;
+struct FieldBuilderDO;
+
+/// The cells that a stone falls through on its way, without those in between.
+struct FallThrough {
+    GameCell* first = nullptr;
+    GameCell* last = nullptr;
+
+    /// Cells are found from the exit back to the start.
+    void add(GameCell* cell) {
+        first = cell;
+        last = last ? last : cell;
+    }
+};
+
+/// Straight falls go before slanted ones: a stone slides only into a cell that no straight fall can ever reach. Stones
+/// fall through holes, flowers and wolves without a stop, and through teleports.
+class StepStonePathFinder : public AbstractStonePathfinder {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    void setField(GameField* field) override { _field = field; }
+    void buildTeleportsDirections() override;
+    void findSpawnPoint() override;
+    void resetPrimaryDirectionsCache() override { _updatePrimaryDirs = true; }
+
+    const std::vector<GameStone*>& findStonesPaths() override;
+    bool isSettling() const override { return _isSettling; }
+    bool hasSwapLockedCells() const override { return _hasSwapLockedCells; }
+
+    GameCell* getTeleportOutCell(const GameCell* entry) const override;
+    GameCell* getTeleportInCell(const GameCell* exit) const override;
+
+    bool doExecuteCycleEnd(CycleEndMode, LevelStatus) override { return true; }
+    CycleEndMechanicResult executeCycleEndMechanic() override;
+
+protected:
+    void stopStones() override;
+
+private:
+    void look();
+    void analizePrimaryAvaliableCells();
+    void unlockPrimaryCells(GameCell* from);
+    void moveByPrimaryTrajection();
+
+    bool moveNextPrimary(GameCell* cell);
+    bool moveNextSecondary(GameCell* cell);
+    GameCell* getExitCell(GameCell* fallThrough, FallThrough& path);
+    bool canMakeRoom(GameCell* cell);
+    GameCell* primaryNeighbour(const GameCell* cell) const;
+    GameCell* neighbour(const GameCell* cell, const Direction* direction) const;
+    GameCell* slideNeighbour(const GameCell* cell, const Direction* diagonal) const;
+    void swap(GameCell* from, GameCell* to, const FallThrough& path, bool isTeleport = false);
+
+    void spawnStones();
+    bool spawnAt(GameCell* cell);
+    void generateStone(GameCell* cell, GameCell* target, const FallThrough& path = {});
+    void updateUniqueForSpawnedStone(GameStone* stone, Position spawn);
+    Position predictionEnd(Position place) const;
+    GameCell* availableSelect(const GameCell* cell, const Direction* direction) const;
+
+    void addPoint(GameStone* stone, Position place, const Direction* gravity, bool fallThu = false) const;
+    void addFallThrough(GameStone* stone, const FallThrough& path) const;
+    bool isActive(Position place) const;
+
+    /// Where a cell stands in lists that go column by column.
+    size_t indexOf(const GameCell* cell) const;
+
+    FieldBuilderDO* _fieldBuilderDo = nullptr;
+    GeneratorContainer* _generator = nullptr;
+    RandomGenerator* _random = nullptr;
+    GameField* _field = nullptr;
+
+    std::vector<GameCell*> _allCells;
+    std::unordered_map<int, Position> _teleportSteps;  // from the entry to the exit
+
+    std::vector<GameStone*> _stonesToMove;
+    std::vector<GameStone*> _stonesFinished;
+    /// The step in which a cell that stones fall through was found to lead nowhere, or is being looked at.
+    std::vector<unsigned> _deadEnds;
+    unsigned _step = 0;
+
+    bool _hasRoom = false;
+    bool _updatePrimaryDirs = true;
+    /// Each step that moved anything is followed by one that looks at the stones in the opposite order.
+    bool _reverseSearch = false;
+    bool _hasSwapLockedCells = false;
+    bool _isSettling = false;
+};
+
+/// For boards on which moves are tried: nothing falls there.
+class CloneStonePathFinder : public StepStonePathFinder {
+public:
+    void resetPrimaryDirectionsCache() override {}
+    void findSpawnPoint() override {}
+    const std::vector<GameStone*>& findStonesPaths() override { return _movedStones; }
+    bool doExecuteCycleEnd(CycleEndMode, LevelStatus) override { return false; }
+    CycleEndMechanicResult executeCycleEndMechanic() override { return CycleEndMechanicResult::NONE; }
+};
+
+}  // namespace game::match3

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "match3/board/Position.h"
+#include "match3/timeline/BaseAction.h"
+
+namespace game::match3 {
+
+class Combination;
+class Direction;
+class GameStone;
+
+/// A stone is moved by one cell: the player's move. What can't be moved stays, and what matches nothing goes back;
+/// otherwise a cycle begins.
+class SwapAction : public BaseAction {
+public:
+    SwapAction(GameStone* stone1, const Direction* direction) : _stone1(stone1), _direction(direction) {}
+
+    void execute() override;
+
+    /// Whether an ice cream that is moved rolls without changing places: into what can't move itself.
+    static bool iceCreamNoSwap(const GameStone* stone1, const GameStone* stone2);
+    // The first of the matches in which all merge into one stone, or an ice cream rolls; null for none.
+    static Combination* getCenteredCombination(const std::vector<Combination*>& combinations);
+    static Combination* getRolledCombination(const std::vector<Combination*>& combinations);
+    /// They are what somebody's own move has made.
+    static void userMarchSet(const std::vector<Combination*>& combinations);
+
+private:
+    std::string_view reasonAgainst(const GameStone* stone) const;
+    std::string_view reasonAgainstPartner(const GameStone* stone) const;
+    bool isBlocked() const;
+    GameStone* findPartner() const;
+
+    void swapRegular();
+    void swapIceCream();
+    template <class View>
+    void dummySwap(View view);
+    void swap(const std::vector<Combination*>& combinations);
+    template <class View>
+    float show(View view);
+    void undoSwap();
+    void record(bool success) const;
+
+    GameStone* _stone1;
+    GameStone* _stone2 = nullptr;
+    const Direction* _direction;
+    /// Of the moved stone, before.
+    Position _start;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,13 @@
+#include "match3/timeline/UpdateMirrorStonesAction.h"
+
+#include "match3/board/GameField.h"
+#include "match3/mechanics/MirrorController.h"
+#include "match3/timeline/ActionsFactory.h"
+
+namespace game::match3 {
+
+void UpdateMirrorStonesAction::execute() {
+    factory->field->mirrorController()->updateMirrors();
+}
+
+}  // namespace game::match3

@@ -1,0 +1,158 @@
+// What there is to be seen and heard on a board. These are given to GameTimeline::show() and reach whoever shows them
+// through BoardViews. The times are those for which the rules wait: what is shown must last as long.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "match3/board/M3GameConstants.h"
+#include "match3/timeline/PathItem.h"
+
+namespace game::match3 {
+
+class Combination;
+class Direction;
+class Explosion;
+class GameStone;
+
+// Swaps. The board has changed already, or was changed back.
+
+/// A wall is in the way.
+struct BlockedSwapViewAction {
+    GameStone* stone;
+    const Direction* direction;
+};
+
+struct PlayerSwapViewAction {
+    static constexpr float DURATION = M3GameConstants::SWAP_DURATION;
+
+    GameStone* one;
+    GameStone* two;
+};
+
+/// There and back.
+struct DummySwapViewAction {
+    static constexpr float DURATION = 2 * M3GameConstants::SWAP_DURATION;
+
+    GameStone* one;
+    GameStone* two;
+};
+
+/// Towards an empty place and back.
+struct OneDummySwapViewAction {
+    static constexpr float DURATION = 2 * M3GameConstants::SWAP_DURATION;
+
+    GameStone* one;
+    GameStone* two;
+};
+
+/// Two bonuses become one.
+struct MergeSwapViewAction {
+    static constexpr float DURATION = 2 * M3GameConstants::DURATION_STONE_MOVE;
+
+    GameStone* one;
+    GameStone* two;
+};
+
+// Falling.
+
+/// One step of so many seconds, in which the next may follow at once.
+struct FallStoneViewAction {
+    GameStone* stone;
+    std::vector<PathItem> movePath;
+    float duration;
+};
+
+// Explosions.
+
+struct ShowStoneStartEffectAction {
+    const Explosion* explosion;
+};
+struct ShowStoneExploisionViewAction {
+    const Explosion* explosion;
+};
+struct ExplodeCellsViewAction {
+    const Explosion* explosion;
+};
+struct ShowExplosionScoreAction {
+    const Explosion* explosion;
+};
+/// What the explosion collected flies to the goals.
+struct ShowFlyToPanelAction {
+    const Explosion* explosion;
+};
+/// The stones of a match gather in the bonus that they earned.
+struct CombineStoneAction {
+    const Explosion* explosion;
+};
+
+// Stones and cells that changed.
+
+struct UpdateStonesAction {
+    std::vector<GameStone*> stones;
+};
+struct CreateStoneWrapper {
+    GameStone* stone;
+};
+struct RedrawCellsBackLayer {};
+
+// A shuffle: the stones fly together, then to their new places.
+
+struct ShuffleStartAction {
+    std::vector<GameStone*> stones;
+};
+struct ShuffleReverseAction {
+    std::vector<GameStone*> stones;
+};
+struct ShuffleEndAction {};
+
+// The view of a large board moves on.
+
+struct CameraMoveStartAction {
+    float moveTime;
+};
+struct CameraMoveEndAction {};
+
+// Around the board.
+
+struct ActivateBoostersAction {};
+struct DeactivateBoostersAction {};
+struct FieldGlowAction {
+    bool show;
+};
+struct ToggleHintsLayerAction {
+    bool show;
+    bool resetHints;
+};
+struct HintShowCombinationAction {
+    const Combination* combination;
+};
+/// Praise for the scores of a move.
+struct ShowComplementAction {
+    int scoresCombo;
+};
+struct PlaySoundViewAction {
+    std::string sound;
+};
+struct PlayMusicViewAction {
+    std::string music;
+};
+struct PlayJingleViewAction {
+    std::string jingle;
+};
+
+// Help for a player who hesitates: possible moves, friends, glowing platforms, and pieces that play by themselves.
+
+/// Friends and platforms help after a while, or not at all.
+struct HelpTimersAction {
+    bool run;
+};
+struct RestartFieldAnimationsAction {};
+struct LockHintsAction {};
+struct UnlockHintsAction {
+    double delay;
+    bool friendsToo;
+};
+struct UpdateMovesCountAction {};
+
+}  // namespace game::match3

@@ -1,0 +1,103 @@
+// Plays a whole level, as fast as it goes.
+#pragma once
+
+#include <random>
+#include <string>
+
+#include "match3/board/InteractionController.h"
+#include "match3/matching/Combination.h"
+#include "match3/timeline/SwapAction.h"
+#include "platform/tween/Tweens.h"
+#include "tests/match3/TestLevel.h"
+
+namespace game::match3 {
+
+/// What the player does has chances of its own: it takes none of the level's random numbers.
+class LevelPlayer : public Object {
+public:
+    enum class Style {
+        /// Any move, and now and then one that can't be made.
+        RANDOM,
+        /// That in which most explodes.
+        GREEDY,
+    };
+
+    LevelPlayer(TestLevel& level, Style style, unsigned seed) : _level(level), _style(style), _random(seed) {}
+
+    /// What the level told at its end: "levelComplete" or "levelFail"; "" when it stood still for too long.
+    const std::string& play() {
+        start();
+        while (_outcome.empty() && waitForTurn()) {
+            move();
+        }
+        return _outcome;
+    }
+
+    void start() {
+        for (const char* end : {"levelComplete", "levelFail"}) {
+            _level.get<events::EventDispatcher>().addEventListener(end, {this, &LevelPlayer::onEnd});
+        }
+        LevelCounter& counter = *_level.field().getCounter();
+        const LevelRequirement* moves = _level.get<FieldBuilderDO>().getRequirementByType("moves");
+        counter.mode = moves ? "modeMoves" : "";
+        counter.setCounterValue("has_moves", moves ? moves->getCount() : 30);
+        _level.get<InteractionController>().unlock();
+        timeline().startGame();
+    }
+
+    /// Lets time pass until the player may move. False when the level has ended, or nothing happens any more.
+    bool waitForTurn() {
+        constexpr float FRAME = 0.25f;
+        constexpr float LONGEST = 600;
+        for (float waited = 0; _outcome.empty() && waited < LONGEST; waited += FRAME) {
+            if (!timeline().cycleStarted() && _level.field().active) {
+                return true;
+            }
+            timeline().advanceTime(FRAME);
+            tween::Tweens::advance(FRAME);
+        }
+        return false;
+    }
+
+    void move() {
+        Arena& arena = _level.field().arena();
+        const Arena::Mark before = arena.mark();
+        const auto [stone, direction] = chooseMove();
+        arena.rewind(before);
+        timeline().addAction(make<SwapAction>(stone, direction), 0);
+        ++movesMade;
+    }
+
+    int movesMade = 0;
+
+private:
+    struct Move {
+        GameStone* stone;
+        const Direction* direction;
+    };
+
+    GameTimeline& timeline() { return _level.get<GameTimeline>(); }
+    size_t choose(size_t count) { return _random() % count; }
+
+    Move chooseMove() {
+        const std::vector<Combination*> moves = _level.field().findPossibleCombination(RULE_EQUAL_TYPE);
+        if (moves.empty() || (_style == Style::RANDOM && choose(8) == 0)) {
+            const auto stones = _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD);
+            return {stones[choose(stones.size())], Direction::normal()[choose(4)]};
+        }
+        const Combination* chosen =
+            _style == Style::RANDOM
+                ? moves[choose(moves.size())]
+                : *std::ranges::max_element(moves, {}, [](const Combination* move) { return move->stones().size(); });
+        return {chosen->stone(), chosen->direction()};
+    }
+
+    void onEnd(events::Event& event) { _outcome = event.type(); }
+
+    TestLevel& _level;
+    Style _style;
+    std::minstd_rand _random;
+    std::string _outcome;
+};
+
+}  // namespace game::match3

@@ -55,9 +55,11 @@ StoneAssets::~StoneAssets() {
 }
 
 Ref<display::Image> StoneAssets::getImage(std::string_view name) const {
+    constexpr float SCALE = 0.5F;  // the atlas has two pixels for one of the board
     const Ref<display::SceneryTexture> texture = getTexture(name);
     const auto image = texture ? make<display::Image>(texture) : make<display::Image>();
     image->alignPivot();
+    image->setScale(SCALE);
     return image;
 }
 

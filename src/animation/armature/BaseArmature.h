@@ -21,6 +21,8 @@ public:
     BaseAnimation& animation() { return _animation; }
 
     const Ref<const ArmatureData>& armatureData() const { return _armatureData; }
+    /// For figures that only show recordings: what is played next comes from these data.
+    void setArmatureData(Ref<const ArmatureData> data);
 
     /// Costs nothing while no animation plays. An advance of 0 always shows the figure anew.
     void advanceTime(float passedTime) override;
@@ -33,9 +35,6 @@ public:
 protected:
     BaseArmature(Ref<display::DisplayObject> display, Ref<const ArmatureData> data,
                  std::unique_ptr<BaseAnimationState> state);
-
-    /// What is played next comes from these data.
-    void setArmatureData(Ref<const ArmatureData> data);
 
     /// After the animation has moved on.
     virtual void updatePose(float /*passedTime*/) {}

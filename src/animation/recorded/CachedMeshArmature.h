@@ -12,9 +12,6 @@ class CachedMeshArmature : public BaseArmature {
 public:
     CachedMeshArmature(Ref<const ArmatureData> data, const display::TextureAtlas& atlas);
 
-    /// Makes it a figure of another kind, whose recordings are then to be bound.
-    using BaseArmature::setArmatureData;
-
 private:
     CachedMeshArmature(Ref<const ArmatureData> data, const display::TextureAtlas& atlas,
                        const Ref<display::MeshSpritePlayer>& player);

@@ -83,8 +83,10 @@ namespace game {
 void notBuiltYet(std::string_view what) {
     static std::mutex mutex;
     static std::set<std::string, std::less<>> said;
-    const std::lock_guard lock(mutex);
-    if (said.emplace(what).second) {
+    std::unique_lock lock(mutex);
+    const bool isNew = said.emplace(what).second;
+    lock.unlock();  // who hears of it may come here, too
+    if (isNew) {
         log::warning("not built yet: {}", what);
     }
 }

@@ -43,9 +43,13 @@ TEST_F(LogTest, aListenerMayLogAndFailAndLeave) {
 }
 
 TEST_F(LogTest, whatIsNotBuiltIsSaidOnce) {
+    log::setListener([this](std::string_view text, std::string_view, log::Kind) {
+        lines.emplace_back(text);
+        notBuiltYet("a letter about it");
+    });
     notBuiltYet("the moon");
     notBuiltYet("the moon");
-    EXPECT_EQ(lines, std::vector<std::string>{"2 not built yet: the moon"});
+    EXPECT_EQ(lines, std::vector<std::string>{"not built yet: the moon"});
 }
 
 }  // namespace game

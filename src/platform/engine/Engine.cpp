@@ -119,7 +119,8 @@ struct Engine::Parts {
         loadScene = false;
         endScene();
         clock.markSceneLoad();
-        log::contained("scene", scene);
+        const std::function<void()> thisOne = scene;  // it may ask for another in its place
+        log::contained("scene", thisOne);
     }
 };
 
@@ -133,8 +134,8 @@ Engine::Engine(Settings settings) {
 
 Engine::~Engine() {
     _parts->endScene();
+    currentEngine = nullptr;  // before the parts go: who ends with them may ask whether there is an engine
     _parts.reset();
-    currentEngine = nullptr;
 }
 
 Engine& Engine::current() {

@@ -97,6 +97,16 @@ TEST_F(EngineTest, aNewSceneWaitsForTheFramesEnd) {
     EXPECT_EQ(engine.clock().sinceStart(), 2);
 }
 
+TEST_F(EngineTest, aSceneMayAskForAnother) {
+    engine.loadScene([this, name = std::string("longer than what a text holds without memory of its own")] {
+        engine.loadScene([this] { calls.emplace_back("second"); });
+        calls.push_back(name.substr(0, 6));
+    });
+    engine.runFrame(1);
+    engine.runFrame(1);
+    EXPECT_THAT(calls, ElementsAre("longer", "second"));
+}
+
 TEST(Engine, mayBeClosedInTheMiddleOfAnything) {
     const test::FreshFolder folder;
     const test::LoopbackServer server([](const std::string&) { return ""; });

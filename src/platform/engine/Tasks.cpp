@@ -14,7 +14,7 @@ constexpr double ROUNDING = 1e-9;  // sums of frame times fall short of what the
 
 Tasks::Id Tasks::start(Object* owner, Task task) {
     const Id id = ++_lastId;
-    const Weak<Object> weakOwner = owner ? owner->weak_from_this() : Weak<Object>();
+    const Weak<Object> weakOwner = owner ? weakTo(owner) : Weak<Object>();
     Run& run = *_runs.emplace_back(std::make_unique<Run>(id, std::move(task), weakOwner, owner != nullptr));
     run.wait.resume = run.task._handle;
     run.task._handle.promise().wait = &run.wait;

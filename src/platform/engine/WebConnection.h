@@ -48,9 +48,9 @@ private:
 
     WebLimits _limits;
     WebReply _reply;
-    std::unique_ptr<CURL, Free<curl_easy_cleanup>> _handle{curl_easy_init()};
     std::unique_ptr<curl_slist, Free<curl_slist_free_all>> _headers;
     std::unique_ptr<curl_mime, Free<curl_mime_free>> _parts;
+    std::unique_ptr<CURL, Free<curl_easy_cleanup>> _handle{curl_easy_init()};  // ends first, as it reads the others
 };
 
 }  // namespace game::engine

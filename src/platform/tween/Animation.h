@@ -47,12 +47,10 @@ public:
     uint64_t ticket = 0;
     /// In a timeline, which may come back to it once it has ended.
     bool isPart = false;
-    bool isPaused = false;
-    double pausedAt = 0;
 
     Ref<Object> target() const { return _target.lock(); }
     Phase phase() const { return _phase; }
-    bool isAtWork() const { return !isPaused && (_phase == Phase::Waiting || _phase == Phase::Running); }
+    bool isAtWork() const { return _phase == Phase::Waiting || _phase == Phase::Running; }
     /// Begun, or about to in the next update.
     bool isActive() const { return ticket != 0 && isAtWork() && (_phase == Phase::Running || (!isPart && delay <= 0)); }
     /// Seconds from its beginning to its end; without end, more than anyone plays.

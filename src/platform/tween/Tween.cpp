@@ -58,22 +58,8 @@ Tween startTween(Object* target, double seconds, std::vector<PropertyChange> cha
 }
 
 void Tween::play() {
-    if (!_animation) {
-        return;
-    }
-    Animation& animation = *_animation;
-    if (std::exchange(animation.isPaused, false)) {
-        animation.startedAt += Tweens::time() - animation.pausedAt;
-    }
-    if (animation.ticket == 0 && animation.phase() == Animation::Phase::Waiting) {
+    if (_animation && _animation->ticket == 0 && _animation->phase() == Animation::Phase::Waiting) {
         Tweens::start(_animation);
-    }
-}
-
-void Tween::pause() {
-    if (isActive()) {
-        _animation->isPaused = true;
-        _animation->pausedAt = Tweens::time();
     }
 }
 
@@ -83,7 +69,6 @@ void Tween::restart() {
     }
     const Ref<Animation> animation = _animation;
     animation->rewind();
-    animation->isPaused = false;
     animation->isPart = false;
     Tweens::start(animation);
     animation->startedAt -= animation->delay;

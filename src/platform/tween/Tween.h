@@ -48,9 +48,8 @@ public:
     /// For a target that nobody else holds, such as a helper that moves another object: it lives until the tween ends.
     Tween& keep(Ref<Object> object) { return set(&Animation::kept, std::move(object)); }
 
-    /// Starts a timeline; goes on after a pause.
+    /// Starts a timeline.
     void play();
-    void pause();
     /// At once and from the values that it started from the first time, also after it ended.
     void restart();
     /// Ends it where it is, for good.
@@ -61,7 +60,7 @@ public:
     /// Jumps to the end and completes.
     void finish();
 
-    /// Begun, or about to in the next update, and neither paused nor over.
+    /// Begun, or about to in the next update, and not over.
     bool isActive() const { return _animation && _animation->isActive(); }
     /// Seconds from its beginning to its end, with all repeats and without the delay.
     double totalTime() const { return _animation ? _animation->totalTime() : 0; }

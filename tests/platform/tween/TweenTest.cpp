@@ -90,15 +90,9 @@ TEST_F(TweenTest, restartsFromWhereItStartedTheFirstTime) {
     }
 }
 
-TEST_F(TweenTest, pausesAndJumps) {
+TEST_F(TweenTest, jumps) {
     Tween tween = to(ship, 1, {{X, 10}}).ease(Ease::Linear).onComplete(note("done"));
-    Tweens::advance(0.2);
-    tween.pause();
-    Tweens::advance(5);
-    EXPECT_FLOAT_EQ(ship->x(), 2);
-    tween.play();
-    Tweens::advance(0.1);
-    EXPECT_FLOAT_EQ(ship->x(), 3);
+    Tweens::advance(0.3);
     EXPECT_NEAR(tween.elapsed(), 0.3, 1e-6);
 
     tween.renderAt(0.7, true);

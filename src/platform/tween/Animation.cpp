@@ -26,7 +26,7 @@ double secondsFrom(double seconds) {
 Animation::Animation(Object* target, double seconds, Ease startEase)
     : duration(secondsFrom(seconds)), ease(startEase), _listedAs(target) {
     if (target) {
-        _target = target->weak_from_this();
+        _target = weakTo(target);
     }
     std::list<Animation*>& list = byTarget()[target];
     _listed = list.insert(list.end(), this);

@@ -30,7 +30,7 @@ public:
     static constexpr const char* FONTS = "sceneryLibs/fonts.zip";
 
     static constexpr const char* SOUNDS_ROOT = "sound/";
-    static constexpr const char* SOUNDS_FORMAT = "ogg";
+    static constexpr const char* SOUNDS_FORMAT = "mp3";
 
     /// Who reads archives of fonts, and those of the templates that screens are built from.
     inline static ArchiveDecoder::Reader fontsReader;

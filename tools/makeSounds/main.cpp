@@ -1,5 +1,5 @@
-// Makes the game's sounds from content/sound, where they are written down as texts. Needs oggenc, which is in Debian's
-// package vorbis-tools.
+// Makes the game's sounds from content/sound, where they are written down as texts. Needs lame, which is in the Debian
+// package of that name.
 //
 //     makeSounds CONTENT-FOLDER
 //
@@ -31,7 +31,7 @@ namespace {
 
 void save(const std::filesystem::path& path, const Bytes& wav) {
     std::filesystem::create_directories(path.parent_path());
-    const std::string command = fmt::format("oggenc --quiet --quality 3 --serial 1 --output '{}' -", path.string());
+    const std::string command = fmt::format("lame --quiet -V 5 - '{}'", path.string());
     const std::unique_ptr<FILE, int (*)(FILE*)> encoder(popen(command.c_str(), "w"), pclose);
     if (!encoder || std::fwrite(wav.data(), 1, wav.size(), encoder.get()) != wav.size()) {
         throw std::runtime_error(fmt::format("{} can't be written", path.string()));
@@ -71,7 +71,7 @@ void makeNoise(const Line& line, Words words, const std::filesystem::path& folde
         mix.add(layer.wave, layer.at, layer.loudness);
     }
     mix.addRoom(0.2);
-    save(folder / (name + ".ogg"), mix.toWav(loudest));
+    save(folder / (name + ".mp3"), mix.toWav(loudest));
 }
 
 void makeAll(const std::filesystem::path& file, const std::filesystem::path& sounds) {
@@ -86,7 +86,7 @@ void makeAll(const std::filesystem::path& file, const std::filesystem::path& sou
                 makeNoise(line, words, folder);
             } else if (words.take("music")) {
                 const std::string name(words.next());
-                save(folder / (name + ".ogg"), scores.play(name, line, words));
+                save(folder / (name + ".mp3"), scores.play(name, line, words));
             } else {
                 throw misplaced(words.next());
             }

@@ -70,7 +70,9 @@ void SoundDecoder::unload(const std::string& id) {
 void SoundDecoder::clearSoundLib(std::string_view archive) {
     const auto known = _archives.find(archive);
     if (known == _archives.end()) {
-        unload(std::string(archive));
+        if (!_sounds.contains(archive)) {  // a jingle stays with the archive that it is in
+            unload(std::string(archive));
+        }
         return;
     }
     for (auto sound = _sounds.begin(); sound != _sounds.end();) {

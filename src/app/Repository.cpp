@@ -63,6 +63,10 @@ void Repository::errorGame(const std::string& error, const std::string& place) {
     if (_errorSent) {
         return;
     }
+    if (NativeAppHelper::isSkipError(error)) {
+        Cc::error("Skipping error: " + error);
+        return;
+    }
     const std::string text = error.empty() ? "UnknownError:" + place : error;
     _errorSent = true;  // first: what follows may fail as well
     log::contained("report of an error", [&] { report(text); });

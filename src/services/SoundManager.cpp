@@ -58,8 +58,8 @@ void SoundManager::tick() {
     for (const std::string& id : _playQueue) {
         if (const Ref<SoundExt> sound = _library.getSound(id)) {
             _playback.playSound(*sound);
-        } else if (_missing.insert(id).second) {
-            Cc::warnch("SoundManager", "Sound not found:", id);
+        } else if (_logSounds) {
+            Cc::errorch("SoundManager", "Sound not found:", id);
         }
     }
     _playQueue.clear();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <set>
 #include <string>
 #include <vector>
 
@@ -86,7 +85,6 @@ private:
     bool _musicEnable = false;
 
     std::vector<std::string> _playQueue;
-    std::set<std::string> _missing;
     float _currentInterval;
 
     MusicInfo _lastMusic;

@@ -50,6 +50,9 @@ struct RepositoryTest : testing::Test {
 };
 
 TEST_F(RepositoryTest, showsTheFirstErrorAlsoWhenItCantBeReported) {
+    repository->errorGame("com.facebook.tarn.FB.getKeyHash failed", "uncaught_exception");  // not the game's own
+    EXPECT_THAT(dialogs.opened, IsEmpty());
+
     repository->errorGame("", "server");
     EXPECT_THAT(dialogs.opened, ElementsAre("ErrorTemplate"));
     const auto params = std::dynamic_pointer_cast<ErrorDialogWindowParams>(dialogs.lastParams);

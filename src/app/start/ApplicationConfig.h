@@ -4,6 +4,7 @@
 
 #include "app/start/PlatformInfo.h"
 #include "assets/ResourcesConfig.h"
+#include "services/CountyHelper.h"
 
 namespace game::app {
 
@@ -74,6 +75,8 @@ public:
     bool fromAppCenter() const { return getParameter("fb_source") == "appcenter"; }
     bool isSocialNetworkAllowed(std::string_view code) const;
     bool isSocialNetworkFacebookAllowedOnly() const;
+    /// By the player's country, or the language of the machine.
+    bool isSNGCountry() const { return services::CountyHelper::isSNGCountry(parameter("userCountryCode")); }
 
     // What is offered.
 

@@ -12,7 +12,7 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Picture.h"
-#include "sample/FarmApp.h"
+#include "sample/LevelsApp.h"
 
 using namespace game;
 using engine::Engine;
@@ -70,7 +70,7 @@ std::exception_ptr failure;
 
 void startGame() {
     try {
-        Engine::current().add(make<app::DovizudivPreloader>(&make<sample::FarmApp>), Engine::Stage::Host);
+        Engine::current().add(make<app::DovizudivPreloader>(&make<sample::LevelsApp>), Engine::Stage::Host);
     } catch (...) {
         failure = std::current_exception();
         Engine::current().quit();

@@ -33,8 +33,8 @@ const Direction* directionOf(Point way) {
 
 }  // namespace
 
-InteractiveStoneLayer::InteractiveStoneLayer(match3::GameField& field, services::SoundManager& sounds, Drag drag)
-    : BaseLayer("layer_field_selected"), _field(field), _sounds(sounds), _drag(std::move(drag)) {
+InteractiveStoneLayer::InteractiveStoneLayer(match3::GameField& field, services::SoundManager& sounds)
+    : BaseLayer("layer_field_selected"), _field(field), _sounds(sounds) {
     touchable = false;
 }
 
@@ -134,7 +134,7 @@ void InteractiveStoneLayer::dispatchMoveEvent(const Direction* direction) {
         _field.getStoneNear(_selected->posX(), _selected->posY(), direction, match3::SelectType::ACTIVE_FIELD);
     removeSelection();
     if (stone && (!neighbour || neighbour->allowedSwap)) {
-        _drag(stone, direction);
+        onDrag(stone, direction);
     }
 }
 

@@ -14,12 +14,13 @@ namespace game::board_view {
 /// Hears touches only while the player may play, except that they end.
 class InteractiveStoneLayer : public display::BaseLayer {
 public:
-    using Drag = Delegate<void(match3::GameStone*, const match3::Direction*)>;
+    /// A stone is to be moved.
+    Delegate<void(match3::GameStone*, const match3::Direction*)> onDrag;
 
     /// In pixels of the screen.
     static constexpr float SHORTEST_DRAG = 20;
 
-    InteractiveStoneLayer(match3::GameField& field, services::SoundManager& sounds, Drag drag);
+    InteractiveStoneLayer(match3::GameField& field, services::SoundManager& sounds);
     void construct() override;
     void dispose() override;
 
@@ -36,7 +37,6 @@ private:
 
     match3::GameField& _field;
     services::SoundManager& _sounds;
-    Drag _drag;
 
     match3::GameCell* _selected = nullptr;
     std::optional<Point> _dragStart;

@@ -19,9 +19,11 @@ namespace game::board_view {
 class BoardViewTest : public testing::Test {
 protected:
     BoardViewTest() {
+        scenery->stage()->stageWidth = player.game().screen().width();
         scenery->stage()->stageHeight = player.game().screen().height();
         const auto factory = make<assets::ExtSceneryFactory>();
-        factory->gfxParseFiles(packed("skeleton.amf3"), packed("texture.amf3"), page());
+        factory->gfxParseFiles(
+            packed("skeleton.amf3"), packed("texture.amf3"), page());
         assets = make<StoneAssets>(factory);
     }
 
@@ -33,7 +35,16 @@ protected:
         return display::SceneryTexture::fromBitmapDataBytes(std::vector<std::byte>(4), 1, 1);
     }
 
+    struct NoSounds : services::ISoundLibrary {
+        void loadMusic(const std::string&, Delegate<void()>) override {}
+        void unloadMusic(const std::string&) override {}
+        void useSound(const std::string&) override {}
+        Ref<services::SoundExt> getSound(const std::string&) override { return nullptr; }
+    };
+
     test::Player player;
+    NoSounds library;
+    services::SoundManager sounds{library};
     Ref<display::Scenery> scenery = make<display::Scenery>(make<display::Sprite>());
     Ref<StoneAssets> assets;
 };

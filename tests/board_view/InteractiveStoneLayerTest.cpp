@@ -8,18 +8,15 @@ namespace {
 using testing::ElementsAre;
 using Vec2 = engine::Vec2;
 
-struct NoSounds : services::ISoundLibrary {
-    void loadMusic(const std::string&, Delegate<void()>) override {}
-    void unloadMusic(const std::string&) override {}
-    void useSound(const std::string&) override {}
-    Ref<services::SoundExt> getSound(const std::string&) override { return nullptr; }
-};
-
 /// A cell has 64 pixels, and the board begins at the left top corner.
 struct InteractiveStoneLayerTest : BoardViewTest {
     InteractiveStoneLayerTest() {
         scenery->root()->addChild(make<display::Quad>(400.0F, 400.0F));  // to be touched
         scenery->root()->addChild(input);
+        input->onDrag = decltype(input->onDrag)::closure(
+            input.get(), [this](match3::GameStone* stone, const match3::Direction* direction) {
+                drags.push_back(fmt::format("{},{} {}", stone->posX(), stone->posY(), direction->name));
+            });
         board.field().active = true;
         player.frames(2);
     }
@@ -29,15 +26,7 @@ struct InteractiveStoneLayerTest : BoardViewTest {
 
     std::vector<std::string> drags;
     match3::TestBoard board{{"RGBR", "GBRG", "BRGB", "RG#R"}};
-    NoSounds library;
-    services::SoundManager sounds{library};
-    Ref<Object> owner = make<Object>();
-    Ref<InteractiveStoneLayer> input = make<InteractiveStoneLayer>(
-        board.field(), sounds,
-        InteractiveStoneLayer::Drag::closure(
-            owner.get(), [this](match3::GameStone* stone, const match3::Direction* direction) {
-                drags.push_back(fmt::format("{},{} {}", stone->posX(), stone->posY(), direction->name));
-            }));
+    Ref<InteractiveStoneLayer> input = make<InteractiveStoneLayer>(board.field(), sounds);
 };
 
 TEST_F(InteractiveStoneLayerTest, aDragMovesAStoneOnceWhenItIsLongEnough) {

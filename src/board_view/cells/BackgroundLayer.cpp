@@ -5,7 +5,6 @@
 
 namespace game::board_view {
 
-using match3::Area;
 using match3::GameCell;
 
 namespace {
@@ -13,8 +12,8 @@ namespace {
 constexpr float CELL = CellsLayer::CELL;
 
 /// Teleports may stand in holes, and stay to be seen.
-bool isHole(const GameCell* cell) {
-    return !cell || (cell->isNull && !cell->isTeleportIn() && !cell->isTeleportOut());
+bool isHole(const GameCell& cell) {
+    return cell.isNull && !cell.isTeleportIn() && !cell.isTeleportOut();
 }
 
 }  // namespace
@@ -32,28 +31,22 @@ void BackgroundLayer::construct() {
     mask->addChild(_batch);
 }
 
-void BackgroundLayer::fill(const Rectangle& stage) {
+void BackgroundLayer::fill(const Rectangle& stage, const Rectangle& board) {
     const float scale = std::max(stage.width / _back->nativeWidth(), stage.height / _back->nativeHeight());
+    const Rectangle all{stage.right() - _back->nativeWidth() * scale, stage.bottom() - _back->nativeHeight() * scale,
+                        _back->nativeWidth() * scale, _back->nativeHeight() * scale};
     _back->setScale(scale);
-    _back->setX(stage.right() - _back->nativeWidth() * scale);
-    _back->setY(stage.bottom() - _back->nativeHeight() * scale);
-    updateMask();
-}
-
-void BackgroundLayer::updateMask() {
-    const Area& area = _table.activeArea();
-    const Rectangle board{static_cast<float>(area.posX) * CELL, static_cast<float>(area.posY) * CELL,
-                          static_cast<float>(area.width()) * CELL, static_cast<float>(area.height()) * CELL};
-    const Rectangle all = _back->bounds();
+    _back->setX(all.x);
+    _back->setY(all.y);
     _batch->reset();
     cover({all.x, all.y, all.width, board.y - all.y});
     cover({all.x, board.bottom(), all.width, all.bottom() - board.bottom()});
     cover({all.x, board.y, board.x - all.x, board.height});
     cover({board.right(), board.y, all.right() - board.right(), board.height});
-    for (int x = area.posX; x < area.boundsX; ++x) {
-        for (int y = area.posY; y < area.boundsY; ++y) {
-            if (isHole(_table.getCell(x, y))) {
-                cover({static_cast<float>(x) * CELL, static_cast<float>(y) * CELL, CELL, CELL});
+    for (int x = 0; x < _table.width(); ++x) {
+        for (int y = 0; y < _table.height(); ++y) {
+            if (isHole(*_table.getCell(x, y))) {
+                cover(board.intersection({static_cast<float>(x) * CELL, static_cast<float>(y) * CELL, CELL, CELL}));
             }
         }
     }

@@ -16,11 +16,9 @@ public:
     BackgroundLayer(const match3::FieldTable& table, const Ref<display::SceneryTexture>& picture);
     void construct() override;
 
-    /// Has the picture fill a rectangle that is given in pixels of the board, with its right bottom corner in the
-    /// rectangle's.
-    void fill(const Rectangle& stage);
-    /// After holes came or went, or the view moved on.
-    void updateMask();
+    /// Both in pixels of the board: the stage, whose right bottom corner is the picture's, and the part of the board
+    /// that is played now. All else is covered.
+    void fill(const Rectangle& stage, const Rectangle& board);
 
     const Ref<display::BaseLayer> mask = make<display::BaseLayer>("layer_field_mask_front");
 

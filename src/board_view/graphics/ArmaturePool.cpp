@@ -30,7 +30,7 @@ Ref<animation::BaseArmature> ArmaturePool::getFromPool(const PoolConfigItem& con
     Ref<animation::BaseArmature> armature = std::move(idle.back());
     idle.pop_back();
     if (config.isCachedMesh()) {
-        _graphics->bindArmatureData(config, *armature);
+        _graphics->bindArmatureData(config, static_cast<animation::CachedMeshArmature&>(*armature));
     }
     return armature;
 }

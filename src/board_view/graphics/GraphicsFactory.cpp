@@ -12,7 +12,7 @@ constexpr float RECORDED_FRAMES_PER_SECOND = 60;
 
 Ref<animation::BaseArmature> GraphicsFactory::createArmatureByConfig(const PoolConfigItem& config) {
     if (config.isCachedMesh()) {
-        const Ref<animation::BaseArmature> armature = _factory->buildCachedMeshArmature(config.armature);
+        const Ref<animation::CachedMeshArmature> armature = _factory->buildCachedMeshArmature(config.armature);
         if (armature) {
             bindArmatureData(config, *armature);
         }
@@ -24,7 +24,7 @@ Ref<animation::BaseArmature> GraphicsFactory::createArmatureByConfig(const PoolC
          .animations = config.animations});
 }
 
-void GraphicsFactory::bindArmatureData(const PoolConfigItem& config, animation::BaseArmature& armature) {
+void GraphicsFactory::bindArmatureData(const PoolConfigItem& config, animation::CachedMeshArmature& armature) {
     if (const Cache cache = bindOrCreateCache(config)) {
         armature.setArmatureData(cache->armatureData());
         cache->bindCacheUserArmature(armature);

@@ -16,7 +16,7 @@ public:
     /// Null where the graphics lack it.
     Ref<animation::BaseArmature> createArmatureByConfig(const PoolConfigItem& config);
     /// Turns a figure that shows recorded meshes into any other of its kind.
-    void bindArmatureData(const PoolConfigItem& config, animation::BaseArmature& armature);
+    void bindArmatureData(const PoolConfigItem& config, animation::CachedMeshArmature& armature);
 
     /// A picture of the board; null where there is none.
     Ref<display::SceneryTexture> getTextureByName(std::string_view name) const;

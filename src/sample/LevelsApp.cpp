@@ -1,0 +1,110 @@
+#include "sample/LevelsApp.h"
+
+#include <fstream>
+
+#include "app/Repository.h"
+#include "assets/EmbedManager.h"
+#include "assets/libraries/AssetManager.h"
+#include "display/text/SdfBitmapFont.h"
+#include "match3/levels/DovizudivConfiguration.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Resources.h"
+#include "platform/tween/Delayed.h"
+
+namespace game::sample {
+
+using app::GameResizer;
+using app::Repository;
+using assets::EmbedManager;
+
+namespace {
+
+constexpr int BACKGROUNDS = 4;
+
+std::vector<std::string> findLevels() {
+    std::vector<std::string> names;
+    for (const auto& file :
+         std::filesystem::directory_iterator(engine::Engine::current().resources().folder() / "levels")) {
+        if (file.path().extension() == ".json") {
+            names.push_back("levels/" + file.path().stem().string());
+        }
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
+}  // namespace
+
+void LevelsApp::startGame() {
+    constexpr std::string_view FONT_FILE = "fonts/VURodEdar-Azuv";
+    display::TextField::registerBitmapFont(
+        make<display::SdfBitmapFont>(EmbedManager::getTexture(FONT_FILE), *EmbedManager::getText(FONT_FILE)),
+        LevelScreen::FONT);
+    _levels = findLevels();
+    _context.injector().map<match3::M3GameConfigurationBase>().toSingleton<match3::DovizudivConfiguration>();
+    _sounds = make<services::SoundManager>(*_coreLoader);
+    _sounds->init();
+    for (int i = 0; i < BACKGROUNDS; ++i) {
+        _coreLoader->loadFieldBackground(i);
+    }
+    _coreLoader->loadFieldSound();
+    _coreLoader->addEventListener("complete", {this, &LevelsApp::onGraphics});
+    _coreLoader->loader()->start();
+    _coreLoader->loadFieldGfxCore()->addEventListener("complete", {this, &LevelsApp::onGraphics});
+    Repository::getInstance()->resizer()->addEventListener(GameResizer::GAME_RESIZE, {this, &LevelsApp::onResize});
+}
+
+/// Both loaders say so.
+void LevelsApp::onGraphics(events::Event& /*event*/) {
+    const Ref<assets::AssetsLibrary> library = assets::AssetManager::getByName("GFX");
+    if (!_coreLoader->levelSoundReady() || !library || !library->isReallyReady()) {
+        return;
+    }
+    if (!_stoneAssets) {
+        _stoneAssets = make<board_view::StoneAssets>(library->getFactory());
+        warmUp();
+    }
+}
+
+/// A little in each frame, so that the player sees that the game lives.
+void LevelsApp::warmUp() {
+    constexpr int FIGURES_A_FRAME = 30;
+    _stoneAssets->armatures()->warmUpNext(FIGURES_A_FRAME);
+    if (_stoneAssets->armatures()->ready()) {
+        openLevel();
+    } else {
+        tween::Delayed::call(0, this, &LevelsApp::warmUp);
+    }
+}
+
+void LevelsApp::openLevel() {
+    if (_screen) {
+        _screen->removeFromParent(true);
+    }
+    match3::DataSources level;
+    level.parseData(*EmbedManager::getText(_levels[_level % _levels.size()]));
+    _screen = make<LevelScreen>(level, _context, *_sounds, Delegate<void()>(this, &LevelsApp::openLevel));
+    ++_level;
+    _layers->fieldLayer->addChild(_screen);
+    fit();
+}
+
+void LevelsApp::onResize(events::Event& /*event*/) {
+    if (_screen) {
+        fit();
+    }
+}
+
+void LevelsApp::fit() {
+    _screen->resize({static_cast<float>(Repository::getInstance()->stageWidth()),
+                     static_cast<float>(Repository::getInstance()->stageHeight())});
+}
+
+void LevelsApp::dispose() {
+    if (_screen) {
+        _screen->removeFromParent(true);
+    }
+    AppBase::dispose();
+}
+
+}  // namespace game::sample

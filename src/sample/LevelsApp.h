@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/AppBase.h"
+#include "board_view/graphics/StoneAssets.h"
+#include "sample/LevelScreen.h"
+#include "services/SoundManager.h"
+
+namespace game::sample {
+
+/// Leads through the levels that come with the game, one after the other, until there is a map.
+class LevelsApp : public app::AppBase {
+public:
+    void dispose() override;
+
+    /// Null while it is loaded.
+    LevelScreen* screen() { return _screen.get(); }
+
+protected:
+    void startGame() override;
+
+private:
+    void onGraphics(events::Event& event);
+    void onResize(events::Event& event);
+    void warmUp();
+    void openLevel();
+    void fit();
+
+    Ref<services::SoundManager> _sounds;
+    Ref<board_view::StoneAssets> _stoneAssets;
+    Ref<LevelScreen> _screen;
+    std::vector<std::string> _levels;
+    size_t _level = 0;
+};
+
+}  // namespace game::sample

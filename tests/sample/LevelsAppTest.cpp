@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "app/Repository.h"
+#include "app/preloader/DovizudivPreloader.h"
+#include "match3/matching/Combination.h"
+#include "sample/LevelsApp.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/Player.h"
+
+namespace game::sample {
+namespace {
+
+using match3::Combination;
+
+void startPreloader() {
+    engine::Engine::current().add(make<app::DovizudivPreloader>([] { return make<LevelsApp>(); }),
+                                  engine::Engine::Stage::Host);
+}
+
+struct LevelsAppTest : testing::Test {
+    LevelsAppTest() { player.game().loadScene(&startPreloader); }
+
+    static LevelScreen* screen() {
+        const app::BasePreloader* const preloader = app::BasePreloader::getInstance();
+        const auto application = preloader ? std::dynamic_pointer_cast<LevelsApp>(preloader->application()) : nullptr;
+        return application ? application->screen() : nullptr;
+    }
+
+    static Point onScreen(int x, int y) {
+        return screen()->board().localToGlobal(board_view::CellsLayer::getPoint(x, y));
+    }
+
+    /// The best move there is; false when there is none.
+    bool move() {
+        match3::GameField& field = screen()->field();
+        const Arena::Mark before = field.arena().mark();
+        const std::vector<Combination*> moves = field.findPossibleCombination(match3::RULE_EQUAL_TYPE);
+        if (moves.empty()) {
+            return false;
+        }
+        const Combination& best =
+            **std::ranges::max_element(moves, {}, [](const Combination* each) { return each->stones().size(); });
+        const int x = best.stone()->posX();
+        const int y = best.stone()->posY();
+        const match3::Direction& direction = *best.direction();
+        field.arena().rewind(before);
+        const Point from = onScreen(x, y);
+        const Point to = onScreen(x + direction.x, y + direction.y);
+        player.drag({from.x, from.y}, {to.x, to.y});
+        return true;
+    }
+
+    test::LogLines log;
+    test::Player player;
+};
+
+TEST_F(LevelsAppTest, aPlayerComesFromOneLevelToTheNext) {
+    ASSERT_TRUE(player.waitFor([] { return screen() != nullptr; }));
+    const Weak<Object> first = refTo(screen());
+    for (int moves = 0; !screen()->isOver() && moves < 40; ++moves) {
+        ASSERT_TRUE(player.waitFor([] { return screen()->field().active || screen()->isOver(); }, 60));
+        if (!screen()->isOver()) {
+            ASSERT_TRUE(move());
+            player.seconds(0.5);
+        }
+    }
+    ASSERT_TRUE(player.waitFor([] { return screen()->isOver(); }, 60));
+    player.click({300, 300});
+    player.frames(2);
+    EXPECT_FALSE(screen()->isOver());
+    EXPECT_TRUE(first.expired());
+}
+
+TEST_F(LevelsAppTest, aRestartInTheMiddleOfAMoveDoesNoHarm) {
+    for (const double secondsIntoTheMove : {0.1, 0.4, 0.8}) {
+        ASSERT_TRUE(player.waitFor([] { return screen() && screen()->field().active; }));
+        const Weak<Object> left = refTo(screen());
+        ASSERT_TRUE(move());
+        player.seconds(secondsIntoTheMove);
+        app::Repository::getInstance()->reloadPage();
+        ASSERT_TRUE(player.waitFor([&] { return left.expired(); }));
+    }
+}
+
+}  // namespace
+}  // namespace game::sample

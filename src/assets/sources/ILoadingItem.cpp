@@ -20,6 +20,11 @@ std::string_view sourceName(const ILoadingItem& item) {
     return NAMES[static_cast<size_t>(item.source())];
 }
 
+/// For the log: what is on the device has no address.
+const std::string& placeOf(const ILoadingItem& item) {
+    return item.source() == Source::Network ? item.requestData().url : item.requestData().localUrl;
+}
+
 std::string_view extensionOf(std::string_view url) {
     const std::string_view path = url.substr(0, url.find('?'));
     return path.substr(path.rfind('.') + 1);
@@ -29,10 +34,10 @@ std::string_view extensionOf(std::string_view url) {
 
 void ILoadingItem::load() {
     if (isLoading()) {
-        log::warning("[{}] : You are trying to load {} several times", sourceName(*this), _request.url);
+        log::warning("[{}] : You are trying to load {} several times", sourceName(*this), placeOf(*this));
         return;
     }
-    log::message("[{}] :{}", sourceName(*this), _request.url);
+    log::message("[{}] :{}", sourceName(*this), placeOf(*this));
     _state = State::Loading;
     _percentLoaded = 0;
     _task = engine::Engine::current().tasks().start(this, run());
@@ -44,7 +49,7 @@ engine::Task ILoadingItem::run() {
         co_await fetch();
     } catch (const std::exception& failure) {
         error = failure.what();
-        log::warning("[{}] :{}: {}", sourceName(*this), _request.url, error);
+        log::warning("[{}] :{}: {}", sourceName(*this), placeOf(*this), error);
     }
     _state = State::Finished;
     _percentLoaded = 1;

@@ -18,13 +18,12 @@ private:
     Value _parameters = Value::map({{"lang", "en"}});
 };
 
-/// What each start has to do before the first screen, without a network and without the pretended waiting.
+/// What each start has to do before the first screen, without a network.
 static void loadCommonLibraries(benchmark::State& state) {
     log::setEchoed(false);
     const test::FreshFolder folder;
     engine::Engine game({.recording = true, .dataFolder = folder.path()});
     const auto config = make<Config>();
-    config->longestPretendedLoad = 0;
     for (auto _ : state) {
         context::Context context;
         const auto loader = make<DovizudivCoreLoader>();

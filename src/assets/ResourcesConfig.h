@@ -39,9 +39,6 @@ public:
     LocalResourceManager localResources;
     EmbedResourceManager embedResources;
 
-    /// Packed libraries take at least some time to load, up to so many seconds, for the progress bar to be seen moving.
-    double longestPretendedLoad = 0.25;
-
 private:
     inline static ResourcesConfig* _instance = nullptr;
 };

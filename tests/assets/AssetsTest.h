@@ -24,7 +24,7 @@ namespace game::assets {
 
 class TestConfig : public ResourcesConfig {
 public:
-    explicit TestConfig(Value parameters) : _parameters(std::move(parameters)) { longestPretendedLoad = 0; }
+    explicit TestConfig(Value parameters) : _parameters(std::move(parameters)) {}
 
     const Value& config() const override { return _parameters; }
     bool isMobile() const override { return mobile; }

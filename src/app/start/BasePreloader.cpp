@@ -60,7 +60,6 @@ void BasePreloader::dispose() {
 
 void BasePreloader::initialize() {
     _config->init(StartParameters::getParamsDictionary(_repository->localDataUtil()));
-    _config->longestPretendedLoad = 0;  // nobody has to wait for a bar to be seen moving
     _loadTimer = now();
     engine::Engine::current().setFrameRate(FRAME_RATE);
     engine::Engine::current().mainCamera.clearColor = display::Color::toTarnColor(getStageColor(), 1);

@@ -7,8 +7,6 @@
 #include "assets/LoadedBytes.h"
 #include "assets/ResourcesConfig.h"
 #include "assets/libraries/EmbedAssetWrapper.h"
-#include "platform/base/Random.h"
-#include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "services/SoundExt.h"
@@ -21,7 +19,6 @@ engine::Task EmbedLoadingItem::fetch() {
         co_await fetchFile();
     } else {
         setContent(make<EmbedAssetWrapper>(packed.getLibData(requestData().localUrl)));
-        co_await pretendToLoad();
     }
 }
 
@@ -62,23 +59,8 @@ engine::Task EmbedLoadingItem::fetchFile() {
                 throw missing;
             }
             co_await decode(make<LoadedBytes>(std::move(*bytes)));
-            if (guessType() == NetworkLoadingType::Binary) {
-                co_await pretendToLoad();
-            }
             break;
         }
-    }
-}
-
-engine::Task EmbedLoadingItem::pretendToLoad() {
-    constexpr double SHORTEST_SHARE = 0.2;
-    const double longest = ResourcesConfig::getInstance().longestPretendedLoad;
-    const double duration = longest * (SHORTEST_SHARE + (1 - SHORTEST_SHARE) * randomDouble());
-    const engine::Clock& clock = engine::Engine::current().clock();
-    const double start = clock.sinceStart();
-    while (clock.sinceStart() < start + duration) {
-        setProgress(static_cast<float>((clock.sinceStart() - start) / duration));
-        co_await engine::nextFrame();
     }
 }
 

@@ -14,7 +14,6 @@ public:
 private:
     engine::Task fetch() override;
     engine::Task fetchFile();
-    engine::Task pretendToLoad();
 };
 
 }  // namespace game::assets

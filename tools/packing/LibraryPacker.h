@@ -15,9 +15,8 @@ namespace game::tools {
 ///
 /// In the content folder:
 ///
-///     libraries/a/NAME.zip/     the archive a/NAME.zip of these files. Each folder of pictures in it becomes an atlas
-///     of
-///                               its name: ui/*.png becomes ui.png and ui.xml, or, on several pages, ui1, ui2 and so on
+///     libraries/a/NAME.zip/     the archive a/NAME.zip of these files. Each folder of pictures in it becomes an
+///                               atlas: ui/*.png becomes ui.png and ui.xml, or, on several pages, ui1, ui2 and so on
 ///     libraries/sound/NAME.zip/ the same for sounds, which stay separate files
 ///     libraries/...             all other files, as they are
 ///     fonts/                    the archive sceneryLibs/fonts.zip

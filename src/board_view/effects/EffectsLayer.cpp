@@ -51,10 +51,13 @@ const StoneType* colorOf(const GameStone& stone) {
     return type == StoneType::EMPTY ? nullptr : type->regular ? type : StoneType::BLUE;
 }
 
+const StoneType* regularOf(const GameStone& stone) {
+    return stone.countsAs()->regular ? stone.countsAs() : StoneType::RED;
+}
+
 /// That of the first stone that a super stone hits.
 const StoneType* targetColor(const Explosion& explosion) {
-    const GameStone& stone = explosion.explosions.empty() ? *explosion.stone() : *explosion.explosions.front()->stone();
-    return stone.countsAs()->regular ? stone.countsAs() : StoneType::RED;
+    return regularOf(explosion.explosions.empty() ? *explosion.stone() : *explosion.explosions.front()->stone());
 }
 
 bool isPeeled(const Explosion& explosion) {
@@ -190,7 +193,6 @@ void EffectsLayer::showStoneStartEffect(const match3::ShowStoneStartEffectAction
         std::string_view sound;
     };
     static const Flight FLIGHTS[] = {
-        {StartEffect::SUPER_CHILD, "stoneSuperFlash_#", ""},
         {StartEffect::KEY_CHILD, "superstonesEffect", "key_fly"},
         {StartEffect::ENERGY_CHILD, "superstonesEffect", "key_fly"},
         {StartEffect::SQUARE_BONUS_CHILD, "#_effect_square_active", "square_fly_to_target"},
@@ -198,6 +200,10 @@ void EffectsLayer::showStoneStartEffect(const match3::ShowStoneStartEffectAction
         {StartEffect::SQUARE_CHILD, "#_effect_square_active", "square_fly_to_target"},
     };
     const Explosion& explosion = *action.explosion;
+    if (explosion.startEffect == StartEffect::SUPER_CHILD && explosion.parentExplosion) {
+        showFlash(explosion);
+        return;
+    }
     const Flight* const flight = std::ranges::find(FLIGHTS, explosion.startEffect, &Flight::effect);
     const float seconds = _times.getStoneStartEffectDurration(explosion);
     if (flight == std::end(FLIGHTS) || !explosion.parentExplosion || seconds <= 0) {
@@ -205,9 +211,7 @@ void EffectsLayer::showStoneStartEffect(const match3::ShowStoneStartEffectAction
     }
     std::string id(flight->clip);
     if (const size_t place = id.find('#'); place != std::string::npos) {
-        const GameStone& colored =
-            flight->effect == StartEffect::SUPER_CHILD ? *explosion.stone() : *explosion.parentExplosion->stone();
-        id.replace(place, 1, (colored.countsAs()->regular ? colored.countsAs() : StoneType::RED)->name);
+        id.replace(place, 1, regularOf(*explosion.parentExplosion->stone())->name);
     }
     const Point from = placeOf(*explosion.parentExplosion);
     const Point to = placeOf(*explosion.stone());
@@ -221,6 +225,22 @@ void EffectsLayer::showStoneStartEffect(const match3::ShowStoneStartEffectAction
     if (!flight->sound.empty()) {
         _sounds.playSound(std::string(flight->sound));
     }
+}
+
+/// A comet flies from the super stone to one that it hits. The clip shows its whole way, so it only has to be laid over
+/// it.
+void EffectsLayer::showFlash(const Explosion& explosion) {
+    constexpr float LENGTH = 280;
+    constexpr float EARLIER = 0.2F;
+    const Point from = placeOf(*explosion.parentExplosion);
+    const Point way = placeOf(*explosion.stone()) - from;
+    const std::string id = StoneAssets::color("stoneSuperFlash", regularOf(*explosion.stone()));
+    const auto flash = show(*stoneEffects, id, from, std::atan2(way.y, way.x));
+    flash->setScaleX(way.length() / LENGTH);
+    stoneEffects->setChildIndex(flash.get(), 0);
+    tween::Delayed::call(flash->totalTime() - EARLIER, this, [this, place = placeOf(*explosion.stone())] {
+        show(*stoneEffects, "superGemExplosion", place);
+    });
 }
 
 void EffectsLayer::showPrepareEffects(const Explosion& explosion) {

@@ -41,6 +41,7 @@ private:
 
     Ref<EffectAnimation> show(display::BaseLayer& layer, std::string_view id, Point point, double rotation = 0);
     void showLines(const match3::Explosion& explosion, const StoneEffect& effect);
+    void showFlash(const match3::Explosion& explosion);
     void soundStone(const match3::Explosion& explosion);
 
     services::SoundManager& _sounds;

@@ -1,3 +1,5 @@
+#include <numbers>
+
 #include "platform/engine/Files.h"
 #include "platform/engine/Inflater.h"
 #include "platform/engine/Resources.h"
@@ -45,6 +47,16 @@ struct BoardClipsTest : AnimationTest {
 TEST_F(BoardClipsTest, allOfTheGamesListsCanBePlayed) {
     EXPECT_THAT(missing("graphicsConfigStones.json"), testing::IsEmpty());
     EXPECT_THAT(missing("graphicsConfigEffects.json"), testing::IsEmpty());
+}
+
+/// Once around in four seconds, not the short way, which would be none.
+TEST_F(BoardClipsTest, wheelsTurnAllTheWay) {
+    const auto super = factory->buildFastArmature("super");
+    super->animation().gotoAndPlay("superStoneIdle");
+    for (const float quarterTurns : {1.0F, 2.0F, 3.0F}) {
+        super->advanceTime(1);
+        EXPECT_NEAR(super->getBone("wheel")->global().skewX, quarterTurns * std::numbers::pi_v<float> / 2, 1e-3F);
+    }
 }
 
 }  // namespace

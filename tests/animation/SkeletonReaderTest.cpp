@@ -60,6 +60,7 @@ TEST(SkeletonReader, settlesTheEasingsOfAllFrames) {
         {R"("tweenEasing": -1)", R"({}, {"tweenEasing": 1})", "-1 -1, -1 -1"},
         {R"("tweenEasing": 10)", R"({}, {})", "0 0, 0 0"},
         {R"("loop": 1)", R"({}, {"displayIndex": -1}, {}, {"tweenEasing": 1})", "- -, - -, 0 -, 1 1"},
+        {R"("tweenEasing": 10)", R"({}, {"displayIndex": -1}, {}, {"tweenEasing": 1})", "- -, - -, 0 0, 0 0"},
     };
     for (const Case& each : cases) {
         const auto skeleton = readJsonSkeleton(skeletonOf(armatureOf(each.frames, each.animation)));

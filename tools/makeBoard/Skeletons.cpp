@@ -84,6 +84,13 @@ Value describeFrame(const Pose& pose, Point place, int frames, double easing) {
     return frame;
 }
 
+/// Bones turn the short way unless a frame says otherwise: 1 is clockwise to the first arrival there, 2 once more
+/// around, and negative numbers the same the other way.
+int rotationOf(double degrees) {
+    const int turn = static_cast<int>(std::abs(degrees) / 360) + 1;
+    return std::abs(degrees) < 180 ? 0 : degrees < 0 ? -turn : turn;
+}
+
 Value describeTrack(const Track& track, Point place, int frames) {
     Value list = Value::list();
     if (track.keys.front().frame > 0) {
@@ -91,12 +98,17 @@ Value describeTrack(const Track& track, Point place, int frames) {
         hidden.isShown = false;
         list.append(describeFrame(hidden, place, track.keys.front().frame, ease::HOLD));
     }
-    for (size_t i = 0; i < track.keys.size(); ++i) {
+    for (size_t i = 0; i + 1 < track.keys.size(); ++i) {
         const Key& key = track.keys[i];
-        const bool isLast = i + 1 == track.keys.size();
-        const int end = isLast ? frames : track.keys[i + 1].frame;
-        list.append(describeFrame(key.pose, place, end - key.frame, isLast ? ease::HOLD : track.keys[i + 1].easing));
+        const Key& next = track.keys[i + 1];
+        Value frame = describeFrame(key.pose, place, next.frame - key.frame, next.easing);
+        if (const int rotation = rotationOf(next.pose.turn - key.pose.turn)) {
+            frame.set("tweenRotate", rotation);
+        }
+        list.append(frame);
     }
+    const Key& last = track.keys.back();
+    list.append(describeFrame(last.pose, place, frames - last.frame, ease::HOLD));
     return list;
 }
 

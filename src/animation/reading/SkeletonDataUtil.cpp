@@ -93,6 +93,7 @@ public:
     /// Has the bone turn the way and as often as its frames ask.
     static void unwind(std::vector<KeyFrame>& frames) {
         constexpr float TURN = 2 * std::numbers::pi_v<float>;
+        constexpr float ROUNDING = 1e-4F;  // whole turns come out as a little more or less
         for (size_t i = 1; i < frames.size(); ++i) {
             const BoneTransform& from = frames[i - 1].transform;
             BoneTransform& to = frames[i].transform;
@@ -100,9 +101,9 @@ public:
             const int rotate = frames[i - 1].tweenRotate;
             float turns = 0;
             if (rotate > 0) {
-                turns = static_cast<float>(rotate - (way < 0 ? 0 : 1));
+                turns = static_cast<float>(rotate - (way < -ROUNDING ? 0 : 1));
             } else if (rotate < 0) {
-                turns = static_cast<float>(rotate + (way > 0 ? 0 : 1));
+                turns = static_cast<float>(rotate + (way > ROUNDING ? 0 : 1));
             }
             to.skewY = from.skewY + normalizeRotation(to.skewY - from.skewY) + TURN * turns;
             to.skewX = from.skewX + way + TURN * turns;
@@ -204,8 +205,10 @@ void SkeletonDataUtil::settleEasings(AnimationData& animation, const Easing& eas
     const bool anyHides = std::ranges::any_of(
         animation.timelines, [&](const BoneTimeline& timeline) { return std::ranges::any_of(timeline.frames, hides); });
     const auto settled = [&](float own, bool evenIfUnset) {
-        const float wanted = easing.isAutomatic && !std::isnan(easing.ofAll) ? easing.ofAll : own;
-        return wanted != UNSET_EASING ? wanted : easing.isAutomatic && evenIfUnset ? 0 : NO_TWEENING;
+        if (easing.isAutomatic && !std::isnan(easing.ofAll)) {
+            return easing.ofAll == UNSET_EASING ? 0 : easing.ofAll;
+        }
+        return own != UNSET_EASING ? own : easing.isAutomatic && evenIfUnset ? 0 : NO_TWEENING;
     };
     for (BoneTimeline& timeline : animation.timelines) {
         for (size_t i = 0; i < timeline.frames.size(); ++i) {

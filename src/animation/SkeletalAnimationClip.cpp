@@ -43,9 +43,10 @@ void SkeletalAnimationClip::gotoAndPlayFade(std::string_view animationName, floa
     const bool isFirst = animationName.empty() && !animations.empty();
     _animationName = isFirst ? animations.begin()->first : std::string(animationName);
     _onCompleteCallback = std::move(onComplete);
-    _armature->animation().gotoAndPlay(_animationName,
-                                       {.fadeInTime = fadeInTime, .duration = duration, .playTimes = playTimes});
     display::Scenery::current->juggler.add(this);
+    const Ref<FastArmature> armature = _armature;  // its listeners may end the clip
+    armature->animation().gotoAndPlay(_animationName,
+                                      {.fadeInTime = fadeInTime, .duration = duration, .playTimes = playTimes});
 }
 
 void SkeletalAnimationClip::advanceTime(float time) {

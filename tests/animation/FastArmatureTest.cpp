@@ -69,6 +69,19 @@ TEST_F(FastArmatureTest, movesBonesFromKeyToKey) {
     EXPECT_THAT(placesAt(*global, "body", 5), ElementsAre(50, 100, 50, 0, 50));
 }
 
+/// Also where one long step leads from the last key of a pass to the last one of the final pass.
+TEST_F(FastArmatureTest, endsOnTheLastKey) {
+    addSkeleton(fmt::format(R"({{"name": "walker", "bone": [{{"name": "body"}}], "animation": [{}]}})",
+                            animation("go", timeline("body", R"({"duration": 5},
+                                                                {"duration": 5, "transform": {"x": 100}})"))));
+    const auto walker = factory->buildFastArmature("walker");
+    walker->animation().gotoAndPlay("go", {.playTimes = 2});
+    walker->advanceTime(0.75F);
+    EXPECT_EQ(walker->getBone("body")->global().x, 50);
+    walker->advanceTime(2);
+    EXPECT_EQ(walker->getBone("body")->global().x, 100);
+}
+
 /// At its keys, each bone of a global animation stands where the file says, however its parents are turned.
 TEST_F(FastArmatureTest, globalPosesComeOutAsTheyWereDrawn) {
     const auto key = [](float x, float turn) {

@@ -1,4 +1,5 @@
 #include "animation/SkeletalAnimationClipDummy.h"
+#include "animation/armature/ArmatureEvents.h"
 #include "tests/animation/AnimationTest.h"
 
 namespace game::animation {
@@ -69,6 +70,20 @@ TEST_F(SkeletalAnimationClipTest, goesOnFromTheIntro) {
     EXPECT_EQ(clip->animationName(), "idle");
     frame(1);
     EXPECT_EQ(clip->getCurrentState(), "idle");
+}
+
+struct Ender : Object {
+    void end(display::Event&) { std::exchange(clip, nullptr)->destroy(); }
+    Ref<SkeletalAnimationClip> clip;
+};
+
+TEST_F(SkeletalAnimationClipTest, aListenerMayEndItAsItStarts) {
+    const auto ender = make<Ender>();
+    ender->clip = hen();
+    const auto clip = ender->clip;
+    clip->armature()->addEventListener(AnimationEvent::START, {ender.get(), &Ender::end});
+    clip->gotoAndPlay("idle", 1, onComplete);
+    EXPECT_FALSE(scenery->juggler.contains(clip.get()));
 }
 
 TEST_F(SkeletalAnimationClipTest, carriesWhatIsPutOnItsBones) {

@@ -47,8 +47,10 @@ void FastTimelineState::update(const BaseAnimationState& state, int position) {
         arriveAtNextFrame(state);
         ++steps;
     }
-    if (steps > 0) {
-        updateToNextFrame(state);
+    // On its last pass an animation doesn't go on from its last frame to the first.
+    const bool wasOnLastPass = std::exchange(_isOnLastPass, state.isOnLastPass());
+    if (steps > 0 || _isOnLastPass != wasOnLastPass) {
+        updateToNextFrame();
     }
     updateTween();
 }
@@ -83,11 +85,11 @@ void FastTimelineState::arriveAtNextFrame(const BaseAnimationState& state) {
     _bone->arriveAtFrame(frame(), state);
 }
 
-void FastTimelineState::updateToNextFrame(const BaseAnimationState& state) {
+void FastTimelineState::updateToNextFrame() {
     const KeyFrame& from = frame();
     const bool isLast = &from == &_timeline->frames.back();
     const KeyFrame& to = isLast ? _timeline->frames.front() : *(&from + 1);
-    const bool stays = isLast && state.isOnLastPass();
+    const bool stays = isLast && _isOnLastPass;
 
     _durationTransform = from.distanceTo(to);
     _durationPivot = to.pivot - from.pivot;

@@ -26,7 +26,7 @@ private:
     int timeAt(int position, bool isOnLastPass) const;
     bool isInFrame() const;
     void arriveAtNextFrame(const BaseAnimationState& state);
-    void updateToNextFrame(const BaseAnimationState& state);
+    void updateToNextFrame();
     void updateTween();
 
     const BoneTimeline* _timeline;
@@ -35,6 +35,7 @@ private:
     FastSlot* _slot;
     int _currentTime = -1;
     int _frameIndex = -1;
+    bool _isOnLastPass = false;
 
     // From the current frame to the next
     bool _tweenTransform = false;

@@ -142,7 +142,8 @@ Ref<display::DisplayObjectContainer> SkeletalAnimationClip::getBoneSlot(std::str
 
 FastArmature* SkeletalAnimationClip::getChildArmature(std::string_view boneName) const {
     const FastBone* const bone = _armature ? _armature->getBone(boneName) : nullptr;
-    return bone ? bone->childArmature() : nullptr;
+    const FastSlot* const slot = bone ? bone->slot() : nullptr;
+    return slot ? slot->armatureAt(0) : nullptr;
 }
 
 // Its life

@@ -59,7 +59,7 @@ public:
     /// A container that moves with a bone, in place of the picture there. Null where there is no such bone, and in
     /// figures drawn as one mesh.
     Ref<display::DisplayObjectContainer> getBoneSlot(std::string_view boneName) const;
-    /// The figure that the bone's slot shows; null for none.
+    /// The figure in the bone's slot, also while that is hidden; null where its first display is something else.
     FastArmature* getChildArmature(std::string_view boneName) const;
 
     void setClickable(bool clickable) { touchable = clickable; }

@@ -29,7 +29,9 @@ public:
     /// leaves the figure. Figures drawn as one mesh have pictures only, and nothing can be put into them.
     virtual Ref<display::DisplayObject> display() const { return nullptr; }
     virtual void setDisplay(const Ref<display::DisplayObject>&) {}
-    virtual FastArmature* childArmature() const { return nullptr; }
+    FastArmature* childArmature() const { return armatureAt(_displayIndex); }
+    /// Whether it is shown or not; null where that display is no figure.
+    virtual FastArmature* armatureAt(int /*displayIndex*/) const { return nullptr; }
 
     int displayIndex() const { return _displayIndex; }
     /// What isn't one of its displays is nothing.

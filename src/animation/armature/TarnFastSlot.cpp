@@ -6,9 +6,9 @@
 
 namespace game::animation {
 
-const TarnFastSlot::Display& TarnFastSlot::current() const {
+const TarnFastSlot::Display& TarnFastSlot::at(int displayIndex) const {
     static const Display none;
-    return displayIndex() < 0 ? none : _displays[static_cast<size_t>(displayIndex())];
+    return displayIndex < 0 || displayIndex >= displayCount() ? none : _displays[static_cast<size_t>(displayIndex)];
 }
 
 void TarnFastSlot::buildDisplay(size_t index) {

@@ -13,7 +13,7 @@ public:
 
     Ref<display::DisplayObject> display() const override { return current().object; }
     void setDisplay(const Ref<display::DisplayObject>& display) override;
-    FastArmature* childArmature() const override { return current().armature.get(); }
+    FastArmature* armatureAt(int displayIndex) const override { return at(displayIndex).armature.get(); }
 
     void moveToTop() override;
     void disposeDisplays() override;
@@ -32,7 +32,8 @@ private:
         Ref<FastArmature> armature;  ///< whose display it is; null for others
     };
 
-    const Display& current() const;
+    const Display& at(int displayIndex) const;
+    const Display& current() const { return at(displayIndex()); }
     void put(size_t index, Display display, int place);
 
     display::Sprite& _container;

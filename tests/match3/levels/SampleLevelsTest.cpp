@@ -44,7 +44,7 @@ TEST(SampleLevels, canBePlayedWhateverTheSeed) {
 TEST(SampleLevels, areTheSameInXml) {
     const test::LogLines log;
     const auto folder = sampleLevels().front().parent_path();
-    EXPECT_EQ(TestLevel(readLevel(folder / "03-ice.xml")).rows(), TestLevel(readLevel(folder / "03-ice.json")).rows());
+    EXPECT_EQ(TestLevel(readLevel(folder / "04-ice.xml")).rows(), TestLevel(readLevel(folder / "04-ice.json")).rows());
 }
 
 }  // namespace game::match3

@@ -28,6 +28,7 @@
 #include "match3/mechanics/StartBoostersController.h"
 #include "match3/mechanics/SwapblockController.h"
 #include "match3/mechanics/WolfController.h"
+#include "match3/replay/ReplayRecorder.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
@@ -131,9 +132,9 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     const int32_t seed = builderDO.replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
     board.random()->initSeed(seed);
     Cc::logch(CHANNEL, fmt::format("Random seed = {}", seed));
-    notBuiltYet("the record of a replay");
-
     setupSources<SimplificationController>(injector);
+    injector.get<ReplayRecorder>()->initialize(seed);
+
     const LevelSource& source = builderDO.levelSource;
     board.levelSource = source;
     board.setLevelSize(source.width, source.height);

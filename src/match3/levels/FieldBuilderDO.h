@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "match3/board/LevelSource.h"
 #include "match3/levels/DataSources.h"
@@ -69,6 +70,8 @@ struct FieldBuilderDO {
     /// Place in the level's eases to which boosters have led; -1 for a level that was never played.
     int indexByBoosters = 0;
     int completedCnt = 0;
+    /// Names of the boosters that the player takes into the level.
+    std::vector<std::string> selectedStartBoosters;
     /// Moves that a player gets who is about to leave the game, with ALL_HELP; nothing for all others.
     std::optional<int> churnBonusMoves;
 

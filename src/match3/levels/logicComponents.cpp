@@ -66,6 +66,7 @@
 #include "match3/mechanics/UserMoveController.h"
 #include "match3/mechanics/WaterController.h"
 #include "match3/mechanics/WolfController.h"
+#include "match3/replay/ReplayRecorder.h"
 #include "match3/states/FieldStates.h"
 #include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/BoardViews.h"
@@ -97,9 +98,10 @@ std::vector<context::Component> logicComponents() {
         BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController, CellColorController, StoneGenerator,
         BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder, EffectsConfiguration, StartBoostersController,
         BoosterController, BoostersController, SwipeController, SwipeBonusController, RuneController, PerkUseHelper,
-        CharacterController, UserMoveController, MoveEndController, MechanicModeController, ShuffleController,
-        FallStonesOnStartController, DelayedExploderController, ResetCheckersController, CombinationsCleanController,
-        FallStonesAction, CycleEndController, BoardViews, FieldStates, ActionsFactory, GameTimeline>();
+        ReplayRecorder, CharacterController, UserMoveController, MoveEndController, MechanicModeController,
+        ShuffleController, FallStonesOnStartController, DelayedExploderController, ResetCheckersController,
+        CombinationsCleanController, FallStonesAction, CycleEndController, BoardViews, FieldStates, ActionsFactory,
+        GameTimeline>();
 }
 
 }  // namespace game::match3

@@ -17,6 +17,7 @@
 #include "match3/mechanics/PosterController.h"
 #include "match3/mechanics/SwipeBonusController.h"
 #include "match3/mechanics/WolfController.h"
+#include "match3/replay/ReplayRecorder.h"
 #include "match3/states/FieldStates.h"
 #include "match3/timeline/ExplodeAction.h"
 #include "match3/timeline/GameTimeline.h"
@@ -34,6 +35,7 @@ const ClassInfo& ActionsFactory::info() {
                                       .inject(&ActionsFactory::interactionController)
                                       .inject(&ActionsFactory::hintsManager)
                                       .inject(&ActionsFactory::boosterController)
+                                      .inject(&ActionsFactory::replayRecorder)
                                       .inject(&ActionsFactory::exploder)
                                       .inject(&ActionsFactory::effectsConfiguration)
                                       .inject(&ActionsFactory::levelCounterController)

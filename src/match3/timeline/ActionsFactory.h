@@ -28,6 +28,7 @@ class MotionController;
 class PlatformController;
 class PlatformTrigerStonesController;
 class PosterController;
+class ReplayRecorder;
 class SwipeBonusController;
 class WolfController;
 struct FieldBuilderDO;
@@ -49,6 +50,7 @@ public:
     InteractionController* interactionController = nullptr;
     HintsManager* hintsManager = nullptr;
     BoosterController* boosterController = nullptr;
+    ReplayRecorder* replayRecorder = nullptr;
 
     Exploder* exploder = nullptr;
     EffectsConfiguration* effectsConfiguration = nullptr;

@@ -4,9 +4,9 @@
 #include <span>
 
 #include "match3/board/GameStone.h"
+#include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
-#include "platform/base/Log.h"
 
 namespace game::match3 {
 
@@ -26,13 +26,13 @@ void ControlCheatAction::execute() {
     static const E* const effects[] = {E::NONE,     E::SUPER,      E::ICE_CREAM, E::SQUARE,  E::BOMB,
                                        E::VERTICAL, E::HORIZONTAL, E::ENERGY,    E::DIAGONAL};
     _stone->setEffect(nextOf<E>(effects, _stone->effect()));
-    notBuiltYet("the record of changed stones");
+    factory->replayRecorder->controlCheat(*_stone);
     factory->timeline->show(UpdateStonesAction{{_stone}});
 }
 
 void ShiftCheatAction::execute() {
     _stone->setStoneType(nextOf<StoneType>(StoneType::regularsTypes(), _stone->ownKind()));
-    notBuiltYet("the record of changed stones");
+    factory->replayRecorder->shiftCheat(*_stone);
     factory->timeline->show(UpdateStonesAction{{_stone}});
 }
 

@@ -98,6 +98,13 @@ void GameTimeline::advanceTime(float deltaTime) {
 }
 
 void GameTimeline::playNextFrame() {
+    if (!pausedReplay) {
+        beforeFrame(_currentFrame);
+    }
+    if (pausedReplay) {
+        _framesToPlay = 0;
+        return;
+    }
     playQueued();
     ++_currentFrame;
     _framesToPlay = std::max(_framesToPlay - 1, 0);

@@ -7,6 +7,7 @@
 #include "display/tree/IAnimatable.h"
 #include "match3/mechanics/CycleMechanics.h"
 #include "match3/timeline/BaseActionView.h"
+#include "platform/base/Delegate.h"
 #include "platform/events/EventDispatcher.h"
 
 namespace game::match3 {
@@ -86,8 +87,10 @@ public:
     bool tutorial = false;
     /// The level's time passes so much faster than the screen's.
     float timeScale = 1;
-    /// It can't be added to the screen's frames.
+    /// No frames are played, and it can't be added to those of the screen.
     bool pausedReplay = false;
+    /// Told before each frame, with its number. What is done then is done as the player does it: between two frames.
+    Delegate<void(int frame)> beforeFrame;
 
 private:
     struct Entry {

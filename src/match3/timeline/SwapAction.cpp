@@ -7,12 +7,12 @@
 #include "match3/board/GameField.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/LevelCompleteController.h"
+#include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/UnlockFallAction.h"
 #include "match3/timeline/ViewActions.h"
-#include "platform/base/Log.h"
 #include "services/Cc.h"
 
 namespace game::match3 {
@@ -217,8 +217,8 @@ void SwapAction::undoSwap() {
     }
 }
 
-void SwapAction::record(bool /*success*/) const {
-    notBuiltYet("the record of a replay");
+void SwapAction::record(bool success) const {
+    factory->replayRecorder->swap(_start, _direction, success);
 }
 
 }  // namespace game::match3

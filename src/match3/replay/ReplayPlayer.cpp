@@ -1,0 +1,254 @@
+#include "match3/replay/ReplayPlayer.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/SwipeController.h"
+#include "match3/replay/ReplayRecorder.h"
+#include "match3/timeline/CheatActions.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/SwapAction.h"
+#include "platform/base/Log.h"
+#include "platform/base/Numbers.h"
+#include "services/Cc.h"
+
+namespace game::match3 {
+
+using services::Cc;
+
+namespace {
+
+constexpr const char* CYCLE_OVER = "CASCADE_COMPLETE";
+constexpr const char* START_BOOSTERS_PLACED = "startBoosterFinished";
+
+/// Boosters that only give moves.
+bool isBonusMoves(std::string_view name) {
+    return name == "bonusMoves" || name == "bonusAskedMoves" || name == "bonus_moves_wand" || name == "effectMoves";
+}
+
+bool givesMoves(const ReplayStep& step) {
+    return step.code == ReplayCode::BOOSTER_START &&
+           isBonusMoves(ReplayCodes::getBoosterName(toInt(step.arguments.front())));
+}
+
+int movesIn(double number) {
+    constexpr int MOST = 9999;
+    return std::clamp(toInt(number), 0, MOST);
+}
+
+}  // namespace
+
+const ClassInfo& ReplayPlayer::info() {
+    static const ClassInfo info = ClassInfo::of<ReplayPlayer, Object>("match3.replay.ReplayPlayer")
+                                      .inject(&ReplayPlayer::_ed)
+                                      .inject(&ReplayPlayer::_timeline)
+                                      .inject(&ReplayPlayer::_field)
+                                      .inject(&ReplayPlayer::_builderDO)
+                                      .inject(&ReplayPlayer::_recorder)
+                                      .inject(&ReplayPlayer::_swipeController);
+    return info;
+}
+
+void ReplayPlayer::initialize(PlayReplayParams replay) {
+    _replay = std::move(replay);
+    if (_replay.levelVersion != _builderDO->levelVersion) {
+        Cc::log(fmt::format("ReplayPlayer wrong levelVersion! replay levelVersion={} loaded levelVersion={}",
+                            _replay.levelVersion, _builderDO->levelVersion));
+    }
+    int index = 0;
+    for (const ReplayStep& step : _replay.replaySteps) {
+        if (step.code == ReplayCode::SWIPE) {
+            addSwipe(step, index++);
+        } else {
+            _actions.push_back({step.frame, index++, [this, &step] { play(step); }});
+        }
+    }
+    constexpr int AFTER_LAST = 50;
+    const int last = _replay.replaySteps.empty() ? 0 : _replay.replaySteps.back().frame;
+    _actions.push_back({last + AFTER_LAST, index, [this] { _field->replay = false; }});
+    std::ranges::stable_sort(_actions, {}, &Action::frame);
+
+    _timeline->beforeFrame = {this, &ReplayPlayer::onBeforeFrame};
+    _ed->addEventListener(CYCLE_OVER, {this, &ReplayPlayer::onCascadeComplete});
+    _startBoosterStarted = !_replay.startBoosters.empty();
+    _ed->addEventListener(START_BOOSTERS_PLACED, {this, &ReplayPlayer::onStartBoostersFinished});
+}
+
+/// The way is drawn as evenly as it can be told from its ends.
+void ReplayPlayer::addSwipe(const ReplayStep& step, int index) {
+    _actions.push_back({step.frame, index, [this, &step] {
+                            if (GameStone* first = stoneAt(step, 1)) {
+                                _swipeController->startSwipe(first);
+                            }
+                        }});
+    const int64_t frames = step.endFrame - step.frame;
+    const auto further = static_cast<int64_t>(step.arguments.size() - 3) / 2;
+    for (int64_t stone = 1; stone <= further; ++stone) {
+        const auto after = static_cast<int>(frames * (2 * stone + 1) / (2 * further + 3));
+        _actions.push_back({step.frame + after, -1, [this, &step, place = static_cast<size_t>(1 + 2 * stone)] {
+                                if (GameStone* next = stoneAt(step, place)) {
+                                    _swipeController->nextSwipe(next);
+                                }
+                            }});
+    }
+    _actions.push_back({step.endFrame, -1, [this] { _swipeController->endSwipe(); }});
+}
+
+void ReplayPlayer::stop() {
+    pause();
+    _timeline->beforeFrame = {};
+    _ed->removeEventListener(CYCLE_OVER, {this, &ReplayPlayer::onCascadeComplete});
+    _ed->removeEventListener(START_BOOSTERS_PLACED, {this, &ReplayPlayer::onStartBoostersFinished});
+}
+
+void ReplayPlayer::onBeforeFrame(int frame) {
+    while (_nextAction < _actions.size() && _actions[_nextAction].frame <= frame) {
+        const Action& action = _actions[_nextAction];
+        if (action.step >= 0 && action.step == _pausedStep) {
+            pause();
+            return;
+        }
+        ++_nextAction;
+        if (action.step >= 0) {
+            _actionStep = action.step;
+            Cc::log(fmt::format("ReplayPlayer step {}", action.step + 1));
+        }
+        log::contained("ReplayPlayer", action.play);
+    }
+}
+
+void ReplayPlayer::pause() {
+    _pausedStep = -1;
+    _timeline->pausedReplay = true;
+    _timeline->removeJugger();
+}
+
+void ReplayPlayer::resume() {
+    if (std::exchange(_timeline->pausedReplay, false)) {
+        _timeline->addJugger();
+    }
+}
+
+void ReplayPlayer::playOneStep() {
+    if (_timeline->pausedReplay) {
+        _pausedStep = _actionStep + 2;
+        resume();
+    } else {
+        skipDalays(true);
+    }
+}
+
+double ReplayPlayer::getDiffTime() const {
+    if (!hasNextStep()) {
+        return 0;
+    }
+    const ReplayStep& next = _replay.replaySteps[static_cast<size_t>(_actionStep + 1)];
+    return (next.frame - _timeline->currentFrame()) * GameTimeline::FRAME_TIME;
+}
+
+void ReplayPlayer::skipDalays(bool skipOne) {
+    const bool isWanted = skipOne || skipDelays;
+    if (!isWanted || _startBoosterStarted || !hasNextStep() || !_timeline->isGameStarted() ||
+        _timeline->cycleStarted()) {
+        return;
+    }
+    // The offer of more moves must have come up by then.
+    constexpr double BEFORE_MOVES = 0.51;
+    const bool forMoves = givesMoves(_replay.replaySteps[static_cast<size_t>(_actionStep + 1)]);
+    const double delay = std::max(0.0, getDiffTime() - (forMoves ? BEFORE_MOVES : 0));
+    _timeline->advanceTime(static_cast<float>(delay));
+}
+
+// The steps.
+
+void ReplayPlayer::play(const ReplayStep& step) {
+    switch (step.code) {
+        case ReplayCode::SWAP:
+            swap(step);
+            break;
+        case ReplayCode::BOOSTER_START:
+            boosterStart(step);
+            break;
+        case ReplayCode::BOOSTER_TARGET:
+            notBuiltYet("boosters in a replay");
+            break;
+        case ReplayCode::CONTROL_CHEAT:
+            cheat<ControlCheatAction>(step);
+            break;
+        case ReplayCode::SHIFT_CHEAT:
+            cheat<ShiftCheatAction>(step);
+            break;
+        case ReplayCode::REMOVE_MOVES:
+            removeMoves();
+            break;
+        case ReplayCode::EFFECT_MOVES:
+            Cc::log(fmt::format("Perk moves passive(replay) add move: {}", movesIn(step.arguments[0])));
+            addMoves(movesIn(step.arguments[0]));
+            _recorder->effectMoves(movesIn(step.arguments[0]));
+            break;
+        case ReplayCode::EFFECT_SCORE:
+            Cc::log(fmt::format("Perk score_mul passive(replay) power: {}", step.arguments[0]));
+            _ed->dispatchEvent(events::Event("scoreMultipli", false, false, step.arguments[0]));
+            _recorder->effectScore(static_cast<float>(step.arguments[0]));
+            break;
+        case ReplayCode::SWIPE:
+            break;
+    }
+}
+
+GameStone* ReplayPlayer::stoneAt(const ReplayStep& step, size_t firstArgument) const {
+    return _field->getStone(toInt(step.arguments[firstArgument]), toInt(step.arguments[firstArgument + 1]));
+}
+
+void ReplayPlayer::swap(const ReplayStep& step) {
+    GameStone* stone = stoneAt(step, 0);
+    const Direction* direction = ReplayCodes::getDirectionByName(toInt(step.arguments[2]));
+    if (stone && direction) {
+        _timeline->addAction(make<SwapAction>(stone, direction), 0);
+    } else {
+        Cc::warn("ReplayPlayer has no stone or no direction for a swap");
+    }
+}
+
+template <class Cheat>
+void ReplayPlayer::cheat(const ReplayStep& step) {
+    if (GameStone* stone = stoneAt(step, 0)) {
+        _timeline->addAction(make<Cheat>(stone), 0);
+    }
+}
+
+void ReplayPlayer::boosterStart(const ReplayStep& step) {
+    if (!givesMoves(step)) {
+        notBuiltYet("boosters in a replay");
+        return;
+    }
+    const std::string name(ReplayCodes::getBoosterName(toInt(step.arguments[0])));
+    const bool isCounted = step.arguments.size() > 1;
+    hideWindows();
+    _field->gameEnded = false;
+    addMoves(isCounted ? movesIn(step.arguments[1]) : name == "bonusAskedMoves" ? bonusAskedMoves : bonusMoves);
+    if (isCounted) {
+        _recorder->boosterCustomMovesStart(name, movesIn(step.arguments[1]));
+    } else {
+        _recorder->boosterStart(name);
+    }
+    _ed->dispatchEvent(events::Event("continueGame"));
+    _ed->dispatchEvent(events::Event("applyBooster", false, false, name));
+}
+
+void ReplayPlayer::removeMoves() {
+    _recorder->removeMoves();
+    _field->getCounter()->setCounterValue("move_count", _field->getCounter()->getValue("has_moves") - 1);
+    _ed->dispatchEvent(events::Event("updateMovesCount"));
+}
+
+void ReplayPlayer::addMoves(int moves) {
+    _field->getCounter()->addCounterValue("has_moves", moves);
+    _ed->dispatchEvent(events::Event("updateMovesCount"));
+}
+
+}  // namespace game::match3

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "match3/replay/PlayReplayParams.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/base/Delegate.h"
+#include "platform/events/EventDispatcher.h"
+
+namespace game::match3 {
+
+class GameField;
+class GameStone;
+class GameTimeline;
+class ReplayRecorder;
+class SwipeController;
+struct FieldBuilderDO;
+
+/// Plays a recorded level again, frame by frame: each thing is done between the same two frames as then, and is
+/// recorded anew. The level must have been built with PlayReplayParams::applyTo().
+class ReplayPlayer : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// Before the first frame of the level.
+    void initialize(PlayReplayParams replay);
+    /// Once the game has started.
+    void start() { skipDalays(); }
+    /// The level stands still from now on.
+    void stop();
+
+    void pause();
+    void resume();
+    /// The level stops when the next step is due.
+    void pauseBeforeNext() { _pausedStep = _actionStep + 1; }
+    /// From a pause to the next one; else it goes to the next step at once.
+    void playOneStep();
+    /// Seconds until the next step; 0 after the last.
+    double getDiffTime() const;
+
+    /// While nothing happens on the board, time jumps to the next step.
+    bool skipDelays = false;
+    /// What the game gives for these boosters when the record doesn't say.
+    int bonusMoves = 0;
+    int bonusAskedMoves = 0;
+    /// Closes whatever offers more moves.
+    Delegate<void()> hideWindows;
+
+private:
+    struct Action {
+        int frame;
+        /// The step that begins with it; -1 for the rest of one.
+        int step;
+        std::function<void()> play;
+    };
+
+    void addSwipe(const ReplayStep& step, int index);
+    void onBeforeFrame(int frame);
+    void onCascadeComplete(events::Event&) { skipDalays(); }
+    void onStartBoostersFinished(events::Event&) { _startBoosterStarted = false; }
+    void skipDalays(bool skipOne = false);
+    bool hasNextStep() const { return _actionStep + 1 < std::ssize(_replay.replaySteps); }
+    void complete();
+
+    void play(const ReplayStep& step);
+    void swap(const ReplayStep& step);
+    template <class Cheat>
+    void cheat(const ReplayStep& step);
+    void boosterStart(const ReplayStep& step);
+    void removeMoves();
+    void addMoves(int moves);
+    /// Null where there is none.
+    GameStone* stoneAt(const ReplayStep& step, size_t firstArgument) const;
+
+    events::EventDispatcher* _ed = nullptr;
+    GameTimeline* _timeline = nullptr;
+    GameField* _field = nullptr;
+    FieldBuilderDO* _builderDO = nullptr;
+    ReplayRecorder* _recorder = nullptr;
+    SwipeController* _swipeController = nullptr;
+
+    PlayReplayParams _replay{""};
+    std::vector<Action> _actions;
+    size_t _nextAction = 0;
+    /// The last one that was played; -1 for none.
+    int _actionStep = -1;
+    int _pausedStep = -1;
+    bool _startBoosterStarted = false;
+};
+
+}  // namespace game::match3

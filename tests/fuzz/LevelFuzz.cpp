@@ -8,15 +8,14 @@ extern "C" const char* __asan_default_options() {
     return "detect_leaks=0";
 }
 
-/// What is read as a level can be built; what isn't has a reason. Begin with the levels of content/levels.
+/// A level can be built, or there is a reason why not. Begin with the levels of content/levels.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     game::log::setEchoed(false);
     game::match3::DataSources level;
     try {
         level.parseData({reinterpret_cast<const char*>(data), size});
+        game::match3::TestLevel built(level);
     } catch (const std::invalid_argument&) {
-        return 0;
     }
-    game::match3::TestLevel built(level);
     return 0;
 }

@@ -46,17 +46,20 @@ struct ParsedStoneDataSource {
     /// Only while the moves left over turn into bonuses.
     bool bonusStateOnly;
 
-    /// So many come in each period of moves, or of collected stones.
+    /// Comes once in so many moves, as soon as it is due, and never by weight. The moves may count from when one was
+    /// collected, and together with those of all entries for the same stones.
     bool isPeriod;
+    int period;
     bool isCollectPeriod;
     bool isGlobalPeriod;
-    int period;
+    /// The most in one attempt, with those on the first board; 0 for no limit.
     int count;
 
+    /// A special arrow shows it.
     bool displayArt;
     /// The colours of an entry of the random kind: "red;blue,0".
     std::string rndColors;
-    /// May be chosen twice in a row.
+    /// May fall more than five times in a row, although there are others.
     bool notCheckRecursion;
 };
 

@@ -30,6 +30,15 @@ struct LevelsAppTest : testing::Test {
         return screen()->board().localToGlobal(board_view::CellsLayer::getPoint(x, y));
     }
 
+    /// While stones still fall, or before they are shuffled, there may be none.
+    static bool hasMove() {
+        match3::GameField& field = screen()->field();
+        const Arena::Mark before = field.arena().mark();
+        const bool found = field.active && !field.findPossibleCombination(match3::RULE_EQUAL_TYPE).empty();
+        field.arena().rewind(before);
+        return found;
+    }
+
     /// The best move there is; false when there is none.
     bool move() {
         match3::GameField& field = screen()->field();
@@ -58,7 +67,7 @@ TEST_F(LevelsAppTest, aPlayerComesFromOneLevelToTheNext) {
     ASSERT_TRUE(player.waitFor([] { return screen() != nullptr; }));
     const Weak<Object> first = refTo(screen());
     for (int moves = 0; !screen()->isOver() && moves < 40; ++moves) {
-        ASSERT_TRUE(player.waitFor([] { return screen()->field().active || screen()->isOver(); }, 60));
+        ASSERT_TRUE(player.waitFor([] { return hasMove() || screen()->isOver(); }, 60));
         if (!screen()->isOver()) {
             ASSERT_TRUE(move());
             player.seconds(0.5);
@@ -73,7 +82,7 @@ TEST_F(LevelsAppTest, aPlayerComesFromOneLevelToTheNext) {
 
 TEST_F(LevelsAppTest, aRestartInTheMiddleOfAMoveDoesNoHarm) {
     for (const double secondsIntoTheMove : {0.1, 0.4, 0.8}) {
-        ASSERT_TRUE(player.waitFor([] { return screen() && screen()->field().active; }));
+        ASSERT_TRUE(player.waitFor([] { return screen() && hasMove(); }));
         const Weak<Object> left = refTo(screen());
         ASSERT_TRUE(move());
         player.seconds(secondsIntoTheMove);

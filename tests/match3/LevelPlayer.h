@@ -47,28 +47,33 @@ public:
 
     /// Lets time pass until the player may move. False when the level has ended, or nothing happens any more.
     bool waitForTurn() {
-        constexpr float FRAME = 0.25f;
         constexpr float LONGEST = 600;
-        for (float waited = 0; _outcome.empty() && waited < LONGEST; waited += FRAME) {
+        for (float waited = 0; _outcome.empty() && waited < LONGEST; waited += frame) {
             if (!timeline().cycleStarted() && _level.field().active) {
                 return true;
             }
-            timeline().advanceTime(FRAME);
-            tween::Tweens::advance(FRAME);
+            timeline().advanceTime(frame);
+            tween::Tweens::advance(frame);
         }
         return false;
     }
 
     void move() {
+        timeline().addAction(chooseSwap(), 0);
+        ++movesMade;
+    }
+
+    Ref<SwapAction> chooseSwap() {
         Arena& arena = _level.field().arena();
         const Arena::Mark before = arena.mark();
         const auto [stone, direction] = chooseMove();
         arena.rewind(before);
-        timeline().addAction(make<SwapAction>(stone, direction), 0);
-        ++movesMade;
+        return make<SwapAction>(stone, direction);
     }
 
     int movesMade = 0;
+    /// Seconds between two pictures of the screen that isn't there.
+    float frame = 0.25f;
 
 private:
     struct Move {

@@ -144,20 +144,6 @@ Area FieldTable::clip(SelectType selectType, const Area* area) const {
     return result;
 }
 
-/// Visits existing cells until a visit returns false.
-template <class Visit>
-void FieldTable::walk(SelectType selectType, const Area* area, Visit visit) const {
-    const Area clipped = clip(selectType, area);
-    for (int x = clipped.posX; x < clipped.boundsX; ++x) {
-        for (int y = clipped.posY; y < clipped.boundsY; ++y) {
-            GameCell* cell = _cells[indexOf(x, y)];
-            if (cell && !clipped.leavesOut(x, y) && !visit(cell)) {
-                return;
-            }
-        }
-    }
-}
-
 Rectangle FieldTable::getAreaRect() const {
     int minX = std::numeric_limits<int>::max();
     int minY = minX;

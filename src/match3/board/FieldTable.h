@@ -86,6 +86,10 @@ public:
     /// The level that a stone of that kind and effect gets.
     static int getLevel(const StoneType* stoneType, const StoneEffect* effect, int level);
 
+    /// Visits existing cells, holes too, until a visit returns false.
+    template <class Visit>
+    void walk(SelectType selectType, const Area* area, Visit visit) const;
+
     // Selections append to a list, or make a new one. Without an area they walk the whole grid.
 
     /// Leaves out holes and destroyed stones.
@@ -132,8 +136,6 @@ public:
 private:
     size_t indexOf(int x, int y) const { return static_cast<size_t>(x) + static_cast<size_t>(y) * _area.boundsX; }
     Area clip(SelectType selectType, const Area* area) const;
-    template <class Visit>
-    void walk(SelectType selectType, const Area* area, Visit visit) const;
     void countConfiguredCell(GameCell* cell);
     void setPriorityStones(std::vector<GameStone*>& list, std::span<GameStone* const> select,
                            std::span<GameStone* const> skip, int priority);
@@ -157,5 +159,18 @@ private:
     bool _saveColor = false;
     std::vector<GameCell*> _priorityCells;
 };
+
+template <class Visit>
+void FieldTable::walk(SelectType selectType, const Area* area, Visit visit) const {
+    const Area clipped = clip(selectType, area);
+    for (int x = clipped.posX; x < clipped.boundsX; ++x) {
+        for (int y = clipped.posY; y < clipped.boundsY; ++y) {
+            GameCell* cell = _cells[indexOf(x, y)];
+            if (cell && !clipped.leavesOut(x, y) && !visit(cell)) {
+                return;
+            }
+        }
+    }
+}
 
 }  // namespace game::match3

@@ -63,8 +63,8 @@ size_t GameCell::findSnapshot(std::string_view reasonName) const {
     return _snapshotStash.size();
 }
 
-bool GameCell::workColumn() const {
-    return columnData && !columnData->desroyed;
+bool GameCell::isColumnStanding() const {
+    return !columnData->desroyed;
 }
 
 bool GameCell::hasSwapblocks() const {
@@ -87,8 +87,8 @@ bool GameCell::isAvailableForGhost() const {
                        !_stone->isSand() && !_stone->isAmber() && !_stone->isInkElement());
 }
 
-bool GameCell::isLockMotion() const {
-    return motionData && motionData->locked;
+bool GameCell::isMotionLocked() const {
+    return motionData->locked;
 }
 
 int GameCell::getBlokersLevel() const {

@@ -61,7 +61,7 @@ public:
     bool isConveyor() const { return conveyorData; }
     bool isColumn() const { return columnData; }
     /// Whether its column still stands.
-    bool workColumn() const;
+    bool workColumn() const { return columnData && isColumnStanding(); }
     bool hasIce() const { return iceLevel > 0; }
     bool hasPuddle() const { return puddleLevel > 0; }
     bool hasInk() const { return inkLevel > 0; }
@@ -78,7 +78,7 @@ public:
     bool isClinch() const { return clinchId > 0; }
     bool isRoad() const { return roadType > 0; }
     bool isMotion() const { return motionData; }
-    bool isLockMotion() const;
+    bool isLockMotion() const { return motionData && isMotionLocked(); }
     /// Ice, ink and puddle together.
     int getBlokersLevel() const;
 
@@ -140,6 +140,8 @@ public:
     bool isClone = false;
 
 private:
+    bool isColumnStanding() const;
+    bool isMotionLocked() const;
     size_t findSnapshot(std::string_view reasonName) const;
 
     int _posX;

@@ -75,9 +75,9 @@ public:
     bool notBlocked() const { return netLevel == 0 && amberLevel == 0 && sandLevel == 0 && inkElementLevel == 0; }
 
     bool canMatch() const { return _info.canMatch() && !isAmber() && !isSand() && inkElementLevel < 2; }
-    bool isDestroyed() const { return _info.isDestroyed(); }
+    bool isDestroyed() const { return _level < 1 && _info.isDestroyed(); }
     bool isIndestructible() const { return lockExplode || _info.isIndestructible(); }
-    bool isMovable() const { return _info.isMovable(); }
+    bool isMovable() const { return _info.isMovable() && allowedMove && notBlocked(); }
     bool canFall() const { return !lockFall && isMovable(); }
     bool isBarrier() const { return _info.isBarrier(); }
     bool isDelayedExplosion() const { return _info.isDelayedExplosion(); }

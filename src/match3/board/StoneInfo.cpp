@@ -210,6 +210,7 @@ void StoneInfo::serve(const StoneType* kind, const StoneEffect* effect) {
     _effect = effect;
     _behaviour = behaviourFor(kind, effect);
     _relativeType = _behaviour->countsAs ? _behaviour->countsAs : kind;
+    _movable = _behaviour->movable;
     _delayed = _behaviour->colored && StoneEffect::isDelayed(effect);
     if (_behaviour == &runeStone || _behaviour == &motionStone || _behaviour == &wolfStone) {
         _state = _state ? std::move(_state) : std::make_unique<MechanicState>();
@@ -243,10 +244,6 @@ bool StoneInfo::isIndestructible() const {
 bool StoneInfo::isDestroyed() const {
     return _stone.level() < 1 && !_behaviour->hole && (!_behaviour->finished || _behaviour->finished(_stone)) &&
            !isIndestructible();
-}
-
-bool StoneInfo::isMovable() const {
-    return _behaviour->movable && _stone.allowedMove && _stone.notBlocked();
 }
 
 bool StoneInfo::isBarrier() const {

@@ -84,7 +84,7 @@ public:
     bool availableExplode() const;
     bool isIndestructible() const;
     bool isDestroyed() const;
-    bool isMovable() const;
+    bool isMovable() const { return _movable; }
     bool isBarrier() const;
     bool canMatch() const { return relativeStoneType()->canMatch && !isDelayedExplosion(); }
     /// Was hit once and goes off later.
@@ -117,6 +117,7 @@ private:
     const StoneType* _stoneType = nullptr;
     const StoneType* _relativeType = nullptr;
     const StoneEffect* _effect = nullptr;
+    bool _movable = false;
     bool _delayed = false;
     std::unique_ptr<MechanicState> _state;
 };

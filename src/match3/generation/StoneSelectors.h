@@ -91,8 +91,8 @@ inline constexpr auto FALLABLE_IGRONE_BLOCK = MOVABLE;
 
 /// A hole into which a stone may fall now.
 inline bool EMPTY_ALLOW_MOVE(GameCell* cell, GameStone* stone) {
-    return stone && !cell->isNull && !cell->lockFall && !cell->workColumn() && !cell->isLockMotion() &&
-           !stone->lockFall && stone->ownKind() == StoneType::EMPTY && stone->allowedMove;
+    return stone && stone->ownKind() == StoneType::EMPTY && !cell->isNull && !cell->lockFall && !cell->workColumn() &&
+           !cell->isLockMotion() && !stone->lockFall && stone->allowedMove;
 }
 
 inline bool EMPTY_OR_MOABLE(GameCell* cell, GameStone* stone) {

@@ -38,8 +38,13 @@ bool CombinationsCleanController::manualExecute() {
 bool CombinationsCleanController::explodeMatches() {
     _selectedStones.clear();
     if (_gameTimeline->cycleStarted()) {
-        _field->fieldTable()->selectStones(selectors::LAST_STEP_FINISH_MOVE, SelectType::ACTIVE_FIELD, nullptr,
-                                           _selectedStones);
+        _field->fieldTable()->walk(SelectType::ACTIVE_FIELD, nullptr, [this](GameCell* cell) {
+            GameStone* stone = cell->getStone();
+            if (selectors::LAST_STEP_FINISH_MOVE(cell, stone) && !cell->isNull && !stone->isDestroyed()) {
+                _selectedStones.push_back(stone);
+            }
+            return true;
+        });
     }
     if (_selectedStones.empty()) {
         return false;

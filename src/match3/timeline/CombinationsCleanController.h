@@ -21,7 +21,7 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     /// In each frame of a cycle.
-    void execute();
+    virtual void execute();
     /// Looks although it is locked, and sets off the bombs that wait. Returns whether anything explodes.
     bool manualExecute();
 

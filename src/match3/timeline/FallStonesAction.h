@@ -16,7 +16,7 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     /// Returns whether it must look again although nothing happens until then.
-    bool execute();
+    virtual bool execute();
 
     /// Seconds for one cell. A stone gets faster with each.
     static float getFallDurationForStone(const GameStone* stone);

@@ -1,6 +1,7 @@
 #include "match3/timeline/StepStonePathFinder.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 
 #include "match3/board/CellDropArrowType.h"
@@ -17,13 +18,18 @@ namespace game::match3 {
 
 namespace {
 
-/// The two slanted ways of a stone that falls in a direction, the one to try first in front.
-std::span<const Direction* const> slides(const Direction* fall) {
-    static const Direction* const down[] = {Direction::BOTTOM_LEFT, Direction::BOTTOM_RIGHT};
-    static const Direction* const up[] = {Direction::TOP_LEFT, Direction::TOP_RIGHT};
-    static const Direction* const left[] = {Direction::TOP_LEFT, Direction::BOTTOM_LEFT};
-    static const Direction* const right[] = {Direction::TOP_RIGHT, Direction::BOTTOM_RIGHT};
-    return fall == Direction::BOTTOM ? down : fall == Direction::TOP ? up : fall == Direction::LEFT ? left : right;
+using Slides = std::array<const Direction*, 2>;
+const Slides SLIDES_DOWN{Direction::BOTTOM_LEFT, Direction::BOTTOM_RIGHT};
+const Slides SLIDES_UP{Direction::TOP_LEFT, Direction::TOP_RIGHT};
+const Slides SLIDES_LEFT{Direction::TOP_LEFT, Direction::BOTTOM_LEFT};
+const Slides SLIDES_RIGHT{Direction::TOP_RIGHT, Direction::BOTTOM_RIGHT};
+
+/// The slanted ways of a stone that falls in a direction, the one to try first in front.
+const Slides& slides(const Direction* fall) {
+    return fall == Direction::BOTTOM ? SLIDES_DOWN
+           : fall == Direction::TOP  ? SLIDES_UP
+           : fall == Direction::LEFT ? SLIDES_LEFT
+                                     : SLIDES_RIGHT;
 }
 
 Position positionOf(const GameCell* cell) {
@@ -125,8 +131,8 @@ GameCell* StepStonePathFinder::primaryNeighbour(const GameCell* cell) const {
 
 /// Null also where stones fall in straight, or where it would lead against the fall.
 GameCell* StepStonePathFinder::slideNeighbour(const GameCell* cell, const Direction* diagonal) const {
-    GameCell* next = neighbour(cell, diagonal);
-    return next && !next->avaliableForPrimaryMove &&
+    GameCell* next = _field->getCell(cell->posX() + diagonal->x, cell->posY() + diagonal->y);
+    return next && !next->avaliableForPrimaryMove && neighbour(cell, diagonal) &&
                    Direction::canMoveDiagonal(diagonal, cell->getDirection(), next->getDirection())
                ? next
                : nullptr;
@@ -143,11 +149,13 @@ const std::vector<GameStone*>& StepStonePathFinder::findStonesPaths() {
     }
     ++_step;
     look();
-    if (_hasRoom) {
+    if (!_freeCells.empty()) {
         if (std::exchange(_updatePrimaryDirs, false)) {
             analizePrimaryAvaliableCells();
         }
-        moveByPrimaryTrajection();
+        if (canAnyMove()) {
+            moveByPrimaryTrajection();
+        }
     }
     for (GameStone* stone : _stonesFinished) {
         if (std::exchange(stone->finishFall, false)) {  // and did not fall on
@@ -170,18 +178,22 @@ const std::vector<GameStone*>& StepStonePathFinder::findStonesPaths() {
 void StepStonePathFinder::look() {
     _stonesToMove.clear();
     _stonesFinished.clear();
-    _hasRoom = false;
+    _freeCells.clear();
+    _hasDetours = !_teleportSteps.empty();
     for (GameCell* cell : _allCells) {
         if (cell->swapLocked > 0) {
             --cell->swapLocked;
             _hasSwapLockedCells = true;
         }
         GameStone* stone = cell->getStone();
+        _hasDetours = _hasDetours || isFallThrough(cell);
         if (cell->isNull || !stone) {
             continue;
         }
         if (stone->ownKind() == StoneType::EMPTY) {
-            _hasRoom = _hasRoom || isFree(cell);
+            if (isFree(cell)) {
+                _freeCells.push_back(cell);
+            }
         } else if (selectors::FALLABLE(cell, stone)) {
             _stonesToMove.push_back(stone);
         }
@@ -189,6 +201,18 @@ void StepStonePathFinder::look() {
             _stonesFinished.push_back(stone);
         }
     }
+}
+
+/// Whoever moves first moves into a free cell. Mostly nobody can yet, which is soon seen.
+bool StepStonePathFinder::canAnyMove() const {
+    return _hasDetours || std::ranges::any_of(_freeCells, [this](const GameCell* free) {
+               return !free->avaliableForPrimaryMove ||
+                      std::ranges::any_of(Direction::normal(), [&](const Direction* fall) {
+                          const GameCell* from = _field->getCell(free->posX() - fall->x, free->posY() - fall->y);
+                          return from && from->getDirection() == fall && from->getStone() &&
+                                 from->getStone()->canFall();
+                      });
+           });
 }
 
 /// Marks the cells that a stone, or a new one, can reach by straight falls alone.
@@ -329,7 +353,7 @@ void StepStonePathFinder::swap(GameCell* from, GameCell* to, const FallThrough& 
 
 void StepStonePathFinder::spawnStones() {
     for (GameCell* cell : _spawnCells) {
-        if (!cell->spawnLocked && !(_hasRoom && spawnAt(cell)) && cell->spawnInARow > 0) {
+        if (!cell->spawnLocked && !(!_freeCells.empty() && spawnAt(cell)) && cell->spawnInARow > 0) {
             --cell->spawnInARow;
             _isSettling = _isSettling || cell->spawnInARow > 0;
         }

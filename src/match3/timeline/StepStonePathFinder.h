@@ -50,6 +50,7 @@ protected:
 
 private:
     void look();
+    bool canAnyMove() const;
     void analizePrimaryAvaliableCells();
     void unlockPrimaryCells(GameCell* from);
     void moveByPrimaryTrajection();
@@ -91,7 +92,9 @@ private:
     std::vector<unsigned> _deadEnds;
     unsigned _step = 0;
 
-    bool _hasRoom = false;
+    std::vector<GameCell*> _freeCells;
+    /// Stones may come into a cell from elsewhere than beside it.
+    bool _hasDetours = false;
     bool _updatePrimaryDirs = true;
     /// Each step that moved anything is followed by one that looks at the stones in the opposite order.
     bool _reverseSearch = false;

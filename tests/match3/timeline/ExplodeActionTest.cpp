@@ -1,0 +1,126 @@
+#include <gmock/gmock.h>
+
+#include "match3/explosions/Exploder.h"
+#include "match3/matching/BonusCollector.h"
+#include "match3/timeline/CreateBonusAction.h"
+#include "match3/timeline/ExplodeAction.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "tests/match3/RunningBoard.h"
+
+namespace game::match3 {
+
+namespace {
+
+class ExplodeActionTest : public testing::Test {
+protected:
+    Explosion* explode(int x, int y) {
+        if (!board.timeline().cycleStarted()) {
+            board.timeline().startCycle(CycleMode::BOOSTER);
+        }
+        Explosion* explosion = board.get<Exploder>().createExplosion(board.stone(x, y));
+        board.timeline().addAction(make<ExplodeAction>(explosion), 0);
+        return explosion;
+    }
+
+    RunningBoard board{{"RGBY", "GBYR", "BYRG"}};
+};
+
+}  // namespace
+
+TEST_F(ExplodeActionTest, keepsItsPlaceForAWhile) {
+    struct Case {
+        const StoneType* kind;
+        int frames;
+    };
+    int x = 0;
+    for (const Case& test : {Case{StoneType::RED, 15}, {StoneType::WOLF, 70}, {StoneType::MILK, 30}}) {
+        GameStone* stone = board.stone(x, 2);
+        stone->setStoneType(test.kind);
+        explode(x, 2);
+        EXPECT_TRUE(stone->isDestroyed());
+        board.play(test.frames);
+        EXPECT_EQ(board.stone(x, 2), stone) << test.kind->name;
+        board.play(1);
+        EXPECT_NE(board.stone(x, 2), stone) << test.kind->name;
+        ++x;
+    }
+}
+
+TEST_F(ExplodeActionTest, peelsLayersOffAndHitsTheCellBelow) {
+    GameStone* stone = board.stone(0, 0);
+    board.cell(0, 0)->iceLevel = 2;
+    stone->netLevel = 1;
+    explode(0, 0);
+    EXPECT_EQ(board.cell(0, 0)->iceLevel, 2) << "the net kept it off";
+    EXPECT_FALSE(stone->isDestroyed() || stone->lockFall || stone->lockCombination);
+    explode(0, 0);
+    EXPECT_TRUE(stone->isDestroyed());
+    EXPECT_EQ(board.cell(0, 0)->iceLevel, 1);
+    EXPECT_EQ(board.counter().getValue("ice"), 0);
+    board.settle();
+    explode(0, 2);
+    EXPECT_EQ(board.counter().getValue("destroyNet"), 1);
+}
+
+TEST_F(ExplodeActionTest, setsOffBonuses) {
+    board.stone(1, 1)->setEffect(StoneEffect::HORIZONTAL);
+    explode(1, 1);
+    board.settle();
+    EXPECT_EQ(board.rows(), (Rows{"----", "RGBY", "BYRG"}));
+
+    board.stone(0, 1)->setEffect(StoneEffect::BOMB);
+    explode(0, 1);
+    board.play(60);
+    EXPECT_EQ(board.rows(), (Rows{"----", "---Y", "RBRG"})) << "a bomb goes off, falls";
+    board.settle();
+    EXPECT_EQ(board.rows(), (Rows{"----", "---Y", "--RG"})) << "and goes off again";
+}
+
+TEST_F(ExplodeActionTest, aSquareHitsWhatStandsAtItsTargetWhenItArrives) {
+    board.stone(0, 0)->setEffect(StoneEffect::SQUARE);
+    explode(0, 0);
+    board.settle();
+    int left = 0;
+    for (const std::string& row : board.rows()) {
+        left += 4 - static_cast<int>(std::ranges::count(row, '-'));
+    }
+    EXPECT_LT(left, 11) << "itself, its neighbours and where it flew";
+    for (const GameStone* stone : board.table().selectStones(selectors::ALL)) {
+        EXPECT_FALSE(stone->lockExplode || stone->lockCombination || stone->destroyFromSquare);
+    }
+}
+
+TEST_F(ExplodeActionTest, leavesTheBonusThatAMatchEarned) {
+    RunningBoard four({"RRGR", "GBRB"});
+    four.field().bonusCollector()->enabled = true;
+    four.swap(2, 1, Direction::TOP);
+    four.settle();
+    const GameStone* bonus = four.stone(2, 0);
+    EXPECT_TRUE(StoneEffect::isLine(bonus->effect()));
+    EXPECT_FALSE(bonus->lockCombination || bonus->lockFall || bonus->skipInBonusSelector);
+    EXPECT_EQ(four.counter().getValue("generate_effect_line"), 1);
+    EXPECT_EQ(four.counter().getValue("generate_" + std::string(bonus->effect()->name)), 1);
+}
+
+TEST_F(ExplodeActionTest, aMatchThatFellTogetherExplodesOnlyIfItIsStillThere) {
+    const auto cascade = [](bool disturb) {
+        RunningBoard falling({"BRB", "YGY", "RYR", "GBG"});
+        const auto explosion = falling.get<Exploder>().createExplosion(falling.stone(1, 2));
+        falling.timeline().startCycle(CycleMode::BOOSTER);
+        falling.stone(1, 1)->setStoneType(StoneType::RED);
+        falling.timeline().addAction(make<ExplodeAction>(explosion), 0);
+        falling.play(15 + 17 + 5);
+        EXPECT_EQ(falling.rows()[2], "RRR");
+        if (disturb) {
+            falling.stone(0, 2)->setStoneType(StoneType::PURPLE);
+        }
+        falling.play(25);
+        EXPECT_EQ(falling.rows()[2], disturb ? "PRR" : "RRR") << "not at once";
+        falling.settle();
+        return falling.counter().getValue("red");
+    };
+    EXPECT_EQ(cascade(false), 3);
+    EXPECT_EQ(cascade(true), 0);
+}
+
+}  // namespace game::match3

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 
 #include "match3/board/GameField.h"
 #include "match3/generation/StoneSelectors.h"
@@ -25,39 +26,50 @@ struct StoneGeneratorFilterType {
     int level = 0;
 };
 
-/// At most one for each of the areas around a cell, or for each stone beside it.
+/// At most one for each line and each square at a cell, or for each stone beside it.
 class FilterTypes {
 public:
     void add(const StoneGeneratorFilterType& type) { _types[_size++] = type; }
     auto begin() const { return _types.begin(); }
     auto end() const { return begin() + _size; }
-    int size() const { return _size; }
 
 private:
     std::array<StoneGeneratorFilterType, 10> _types;
     int _size = 0;
 };
 
-/// Appends each kind of which so many stones that can match are in the area, without the one at the cell to skip.
-/// Returns whether there was any.
-bool getFilterTypeByArea(const GameField& field, const Area& area, int minCount, Position skip, FilterTypes& found) {
-    const int before = found.size();
-    FilterTypes seen;
-    for (int x = area.posX; x < area.boundsX; ++x) {
-        for (int y = area.posY; y < area.boundsY; ++y) {
-            GameStone* stone = field.getStone(x, y);
-            if (Position{x, y} == skip || !selectors::CAN_MATCH(nullptr, stone) || stone->isDestroyed()) {
-                continue;
-            }
-            const StoneGeneratorFilterType type(*stone);
-            seen.add(type);
-            if (std::ranges::count(seen, type) == minCount) {
-                found.add(type);
+/// The stones around a cell that can match: one step away in all directions, and two steps in the straight ones.
+class Neighbours {
+public:
+    Neighbours(const GameField& field, int x, int y) {
+        for (int dx = -2; dx <= 2; ++dx) {
+            for (int dy = -2; dy <= 2; ++dy) {
+                const bool isNear = std::abs(dx) + std::abs(dy) <= 2 && (dx != 0 || dy != 0);
+                GameStone* stone = isNear ? field.getStone(x + dx, y + dy) : nullptr;
+                if (selectors::CAN_MATCH(nullptr, stone) && !stone->isDestroyed()) {
+                    at(dx, dy) = StoneGeneratorFilterType(*stone);
+                }
             }
         }
     }
-    return found.size() > before;
-}
+
+    /// Without a kind where there is nothing that can match.
+    StoneGeneratorFilterType& at(int dx, int dy) { return _types[static_cast<size_t>(5 * (dx + 2) + dy + 2)]; }
+
+    /// All that touch the cell.
+    FilterTypes touching() {
+        FilterTypes all;
+        for (const Direction* direction : Direction::directions()) {
+            if (at(direction->x, direction->y).stoneType) {
+                all.add(at(direction->x, direction->y));
+            }
+        }
+        return all;
+    }
+
+private:
+    std::array<StoneGeneratorFilterType, 25> _types;
+};
 
 StoneGeneratorItems without(const FilterTypes& types, StoneGeneratorItems items) {
     std::erase_if(items, [&](const StoneGeneratorItem* item) {
@@ -117,32 +129,38 @@ StoneGeneratorItems resultNears(const GameField& field, int x, int y, const Ston
 StoneGeneratorItems StoneGeneratorAreaFilter::filterStoneTypesByNeighbours(int x, int y,
                                                                            const StoneGeneratorItems& stoneTypes,
                                                                            bool isUnique) const {
-    FilterTypes found;
+    Neighbours near(_field, x, y);
     if (isUnique) {
-        getFilterTypeByArea(_field, {x - 1, y - 1, x + 2, y + 2}, 1, {x, y}, found);
-        if (StoneGeneratorItems untouched = without(found, stoneTypes); !untouched.empty()) {
+        if (StoneGeneratorItems untouched = without(near.touching(), stoneTypes); !untouched.empty()) {
             return untouched;
         }
-        found = {};
     }
 
-    const auto hasPair = [&](const Area& area) { return getFilterTypeByArea(_field, area, 2, {x, y}, found); };
-    const bool inRow = hasPair({x - 1, y, x + 2, y + 1});
-    const bool inColumn = hasPair({x, y - 1, x + 1, y + 2});
-    const bool left = inRow || hasPair({x - 2, y, x, y + 1});
-    const bool right = inRow || hasPair({x + 1, y, x + 3, y + 1});
-    const bool above = inColumn || hasPair({x, y - 2, x + 1, y});
-    const bool below = inColumn || hasPair({x, y + 1, x + 1, y + 3});
+    FilterTypes found;
+    const auto isPair = [&](const StoneGeneratorFilterType& one, const StoneGeneratorFilterType& other) {
+        if (!one.stoneType || one != other) {
+            return false;
+        }
+        found.add(one);
+        return true;
+    };
+    const bool inRow = isPair(near.at(-1, 0), near.at(1, 0));
+    const bool inColumn = isPair(near.at(0, -1), near.at(0, 1));
+    const bool left = inRow || isPair(near.at(-1, 0), near.at(-2, 0));
+    const bool right = inRow || isPair(near.at(1, 0), near.at(2, 0));
+    const bool above = inColumn || isPair(near.at(0, -1), near.at(0, -2));
+    const bool below = inColumn || isPair(near.at(0, 1), near.at(0, 2));
     if (_checkSquareNeighbours) {
-        const auto checkSquare = [&](bool isSideTaken, int squareX, int squareY) {
-            if (!isSideTaken) {
-                hasPair({squareX, squareY, squareX + 2, squareY + 2});
+        const auto checkSquare = [&](bool isSideTaken, int dx, int dy) {
+            const StoneGeneratorFilterType& corner = near.at(dx, dy);
+            if (!isSideTaken && !isPair(near.at(dx, 0), near.at(0, dy)) && !isPair(near.at(dx, 0), corner)) {
+                isPair(near.at(0, dy), corner);
             }
         };
-        checkSquare(left || above, x - 1, y - 1);
-        checkSquare(right || above, x, y - 1);
-        checkSquare(left || below, x - 1, y);
-        checkSquare(right || below, x, y);
+        checkSquare(left || above, -1, -1);
+        checkSquare(right || above, 1, -1);
+        checkSquare(left || below, -1, 1);
+        checkSquare(right || below, 1, 1);
     }
     return without(found, stoneTypes);
 }

@@ -42,7 +42,9 @@ void* Arena::allocate(size_t size, size_t alignment) {
 }
 
 void Arena::addBlock(size_t size) {
-    constexpr size_t usual = 64 * 1024;
+    // A usual level fits into one. After a block of this size the C library keeps freed memory for the next level;
+    // after smaller ones it gives the memory back and has to fetch it anew, page by page.
+    constexpr size_t usual = 256 * 1024;
     size = std::max(size, usual);
     _blocks.push_back({std::make_unique_for_overwrite<std::byte[]>(size), size});
     ASAN_POISON_MEMORY_REGION(_blocks.back().memory.get(), size);

@@ -8,21 +8,21 @@
 
 namespace game::match3 {
 
-Combination::Combination(GameStone* stone, const Direction* direction, Stones horizontal, Stones vertical,
-                         const ExplosionEffect* effect, std::optional<std::string> soundToPlay, Stones diagonal,
+Combination::Combination(GameStone* stone, const Direction* direction, Line horizontal, Line vertical,
+                         const ExplosionEffect* effect, std::optional<std::string> soundToPlay, Line diagonal,
                          bool fromBooster)
     : _stone(stone),
       _direction(direction),
-      _horizontal(std::move(horizontal)),
-      _vertical(std::move(vertical)),
-      _diagonal(std::move(diagonal)),
+      _horizontalSize(horizontal.size()),
+      _verticalSize(vertical.size()),
       _effect(effect ? effect : ExplosionEffect::NONE),
       _soundToPlay(std::move(soundToPlay)),
       _fromBooster(fromBooster) {
-    _stones.reserve(_horizontal.size() + _vertical.size() + _diagonal.size());
-    for (const Stones* line : {&_horizontal, &_vertical, &_diagonal}) {
-        _stones.insert(_stones.end(), line->begin(), line->end());
+    _shape.reserve(horizontal.size() + vertical.size() + diagonal.size());
+    for (const Line line : {horizontal, vertical, diagonal}) {
+        _shape.insert(_shape.end(), line.begin(), line.end());
     }
+    _stones = _shape;
 }
 
 void Combination::exclude(const GameStone* stone) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -21,11 +22,12 @@ class StoneEffect;
 class Combination {
 public:
     using Stones = std::vector<GameStone*>;
+    using Line = std::span<GameStone* const>;
 
     /// The centre stone stands in none of the lists.
-    Combination(GameStone* stone, const Direction* direction, Stones horizontal = {}, Stones vertical = {},
+    Combination(GameStone* stone, const Direction* direction, Line horizontal = {}, Line vertical = {},
                 const ExplosionEffect* effect = nullptr, std::optional<std::string> soundToPlay = {},
-                Stones diagonal = {}, bool fromBooster = false);
+                Line diagonal = {}, bool fromBooster = false);
 
     GameStone* stone() const { return _stone; }
     /// Of a match, the way back to where its centre came from; of a possible move, the way to move it. May be null.
@@ -39,12 +41,12 @@ public:
 
     // The shape as it was found, whatever becomes of stones(). Each side of the centre is given nearest first: left
     // before right, top before bottom.
-    const Stones& horizontal() const { return _horizontal; }
-    const Stones& vertical() const { return _vertical; }
-    const Stones& diagonal() const { return _diagonal; }
-    size_t horizontalSize() const { return _horizontal.size(); }
-    size_t verticalSize() const { return _vertical.size(); }
-    size_t diagonalSize() const { return _diagonal.size(); }
+    Line horizontal() const { return Line(_shape).first(_horizontalSize); }
+    Line vertical() const { return Line(_shape).subspan(_horizontalSize, _verticalSize); }
+    Line diagonal() const { return Line(_shape).subspan(_horizontalSize + _verticalSize); }
+    size_t horizontalSize() const { return _horizontalSize; }
+    size_t verticalSize() const { return _verticalSize; }
+    size_t diagonalSize() const { return diagonal().size(); }
 
     /// That of the first explosion. Never null: NONE for no special one.
     const ExplosionEffect* effect() const { return _effect; }
@@ -113,9 +115,10 @@ private:
 
     GameStone* _stone;
     const Direction* _direction;
-    Stones _horizontal;
-    Stones _vertical;
-    Stones _diagonal;
+    /// The row, the column and the diagonal in one list: a search for moves makes hundreds of combinations.
+    Stones _shape;
+    size_t _horizontalSize;
+    size_t _verticalSize;
     Stones _stones;
     const ExplosionEffect* _effect;
     std::optional<std::string> _soundToPlay;

@@ -64,10 +64,15 @@ CombinationFinder::Combinations CombinationFinder::findAll(std::span<GameStone* 
 
 void CombinationFinder::addSquare(GameStone* stone, const Stones& horizontal, const Stones& vertical, bool isSimple,
                                   Combinations& output) {
-    Stones row = isSimple ? Stones{horizontal.front()} : joined(_left, _right);
-    Stones column = isSimple ? Stones{vertical.front()} : joined(_top, _bottom);
-    output.push_back(_field->arena().create<Combination>(stone, stone->lastMove, std::move(row), std::move(column),
-                                                         nullptr, std::nullopt, Stones{_diagonal.front()}));
+    const auto add = [&](Line row, Line column) {
+        output.push_back(_field->arena().create<Combination>(stone, stone->lastMove, row, column, nullptr, std::nullopt,
+                                                             Line(_diagonal).first(1)));
+    };
+    if (isSimple) {
+        add(Line(horizontal).first(1), Line(vertical).first(1));
+    } else {
+        add(joined(_left, _right), joined(_top, _bottom));
+    }
 }
 
 void CombinationFinder::addLines(GameStone* stone, bool isSimple, Combinations& output) {
@@ -88,7 +93,7 @@ void CombinationFinder::addLines(GameStone* stone, bool isSimple, Combinations& 
         row.resize(std::min<size_t>(row.size(), 2));
         column.resize(std::min<size_t>(column.size(), 2));
     }
-    output.push_back(_field->arena().create<Combination>(stone, stone->lastMove, std::move(row), std::move(column)));
+    output.push_back(_field->arena().create<Combination>(stone, stone->lastMove, row, column));
 }
 
 size_t CombinationFinder::getMinLength(bool, size_t) const {

@@ -62,6 +62,7 @@ protected:
 
 private:
     using Stones = Combination::Stones;
+    using Line = Combination::Line;
 
     void addSquare(GameStone* stone, const Stones& horizontal, const Stones& vertical, bool isSimple,
                    Combinations& output);

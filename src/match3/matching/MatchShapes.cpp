@@ -25,7 +25,7 @@ bool isDestroyedAndWaits(const GameStone* stone) {
 }
 
 /// Two of the line's four stones lie on each side of the centre.
-bool isInMiddle(const Combination::Stones& line, int (GameStone::*place)() const, const GameStone* centre) {
+bool isInMiddle(Combination::Line line, int (GameStone::*place)() const, const GameStone* centre) {
     const int middle = (centre->*place)();
     return (line[0]->*place)() < middle && (line[1]->*place)() < middle && middle < (line[2]->*place)() &&
            middle < (line[3]->*place)();

@@ -139,7 +139,7 @@ bool CameraController::destroyAllBlockers() {
     std::ranges::for_each(stones, weaken);
     GameStone* centre = stones.front();
     stones.erase(stones.begin());
-    auto* all = _field->arena().create<Combination>(centre, nullptr, std::move(stones), Combination::Stones{}, nullptr,
+    auto* all = _field->arena().create<Combination>(centre, nullptr, stones, Combination::Stones{}, nullptr,
                                                     std::nullopt, Combination::Stones{}, true);
     _gameTimeline->addAction(make<ExplodeCombinationsAction>(std::vector{all}), 0);
     return true;

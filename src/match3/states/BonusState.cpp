@@ -86,7 +86,7 @@ void BonusState::destroyBonuses() {
     GameStone* centre =
         _field->fieldTable()->createStone(StoneType::EMPTY, stones.front()->posX(), stones.front()->posY());
     centre->duplicate = true;
-    auto* all = _field->arena().create<Combination>(centre, nullptr, std::move(stones), Combination::Stones{},
+    auto* all = _field->arena().create<Combination>(centre, nullptr, stones, Combination::Stones{},
                                                     ExplosionEffect::DESTROY_BONUSES);
     _gameTimeline->addAction(make<ExplodeCombinationsAction>(std::vector{all}), 0.3f);
 }

@@ -40,7 +40,7 @@ void SetAvailableMoveStonesAction::showMove() const {
         Direction::getDirection(stones[1]->posX() - moved->posX(), stones[1]->posY() - moved->posY());
     stones.erase(stones.begin());
     factory->timeline->show(
-        HintShowCombinationAction{factory->field->arena().create<Combination>(moved, direction, std::move(stones))});
+        HintShowCombinationAction{factory->field->arena().create<Combination>(moved, direction, stones)});
 }
 
 }  // namespace game::match3

@@ -61,7 +61,8 @@ TEST_F(ExploderTest, aMatchBecomesATree) {
     GameStone* centre = board.stone(1, 0);
     GameStone* gone = board.stone(2, 0);
     gone->setLevel(0);
-    Combination match(centre, Direction::LEFT, {board.stone(0, 0), centre, gone}, {}, ExplosionEffect::SUPER, "boom");
+    Combination match(centre, Direction::LEFT, Combination::Stones{board.stone(0, 0), centre, gone}, {},
+                      ExplosionEffect::SUPER, "boom");
     match.isSuper = true;
     match.subType = "superSuper";
     match.barrierExploderFlag = 8;

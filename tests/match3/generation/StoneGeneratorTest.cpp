@@ -116,12 +116,14 @@ TEST_F(StoneGeneratorTest, aUniqueStoneTouchesNoneOfItsKind) {
 
 TEST_F(StoneGeneratorTest, aMoveGetsAColourThatMakesNoMatchBefore) {
     build({"Y?YY", "?G??", "YGYY"}, THREE);
-    Combination move(board->stone(1, 0), Direction::BOTTOM, {board->stone(2, 1), board->stone(3, 1)});
+    Combination move(board->stone(1, 0), Direction::BOTTOM,
+                     Combination::Stones{board->stone(2, 1), board->stone(3, 1)});
     for (int i = 0; i < 20; ++i) {
         EXPECT_NE(generator->getStoneTypeForCombination(move, false), StoneType::GREEN);
     }
     build({"Y?YY", "?G??", "YGYY"}, R"({"stones": [{"type": "green", "onStart": true}]})");
-    Combination forced(board->stone(1, 0), Direction::BOTTOM, {board->stone(2, 1), board->stone(3, 1)});
+    Combination forced(board->stone(1, 0), Direction::BOTTOM,
+                       Combination::Stones{board->stone(2, 1), board->stone(3, 1)});
     EXPECT_EQ(generator->getStoneTypeForCombination(forced, false), nullptr);
     EXPECT_EQ(generator->getStoneTypeForCombination(forced, true), StoneType::GREEN);
 }

@@ -1,6 +1,7 @@
 #include "sample/LevelScreen.h"
 
 #include "assets/libraries/AssetManager.h"
+#include "board_view/createGraphics.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/board/InteractionController.h"
 #include "match3/board/LevelCounter.h"
@@ -29,6 +30,11 @@ Ref<match3::FieldBuilderDO> builderFor(const match3::DataSources& level) {
     return builderDO;
 }
 
+board_view::BoardLook lookOf(const match3::DataSources& level) {
+    return {assets::AssetManager::getTexture(fmt::format("misc/level_backgrounds/back_{}", level.backgroundId)),
+            std::string(LevelScreen::FONT)};
+}
+
 Ref<display::TextField> createText(float size) {
     const auto text = make<display::TextField>(700.0F, HEADER, "", LevelScreen::FONT, size, 0xFFFFFF);
     text->touchable = false;
@@ -45,10 +51,7 @@ LevelScreen::LevelScreen(const match3::DataSources& level, context::Context& app
       _next(std::move(next)),
       _context(make<match3::GameContextConfig>(application)),
       _field(match3::FieldBuilder().create(builderFor(level), _context->injector())),
-      _board(make<board_view::FieldWrapper>(
-          _context->injector(),
-          assets::AssetManager::getTexture(fmt::format("misc/level_backgrounds/back_{}", level.backgroundId)),
-          std::string(FONT), sounds)),
+      _board(board_view::createGraphics(_context->injector(), lookOf(level), sounds, *this)),
       _goals(createText(26)),
       _veil(make<display::Quad>(1.0F, 1.0F, 0x000000)),
       _end(createText(44)) {}
@@ -88,10 +91,9 @@ void LevelScreen::dispose() {
         ed.removeEventListener(end, {this, &LevelScreen::onEnd});
     }
     _context->injector().get<match3::GameTimeline>()->destroy();
-    _board->dispose();
-    Sprite::dispose();
     _field = nullptr;
     std::exchange(_context, nullptr)->dispose();
+    Sprite::dispose();
 }
 
 void LevelScreen::resize(Point stageSize) {

@@ -1,14 +1,17 @@
 #pragma once
 
-#include "board_view/FieldWrapper.h"
+#include "board_view/field/FieldWrapper.h"
+#include "board_view/panels/IGameFieldUI.h"
 #include "display/text/TextField.h"
+#include "match3/board/GameField.h"
 #include "match3/levels/FieldBuilder.h"
 #include "match3/levels/GameContextConfig.h"
+#include "services/SoundManager.h"
 
 namespace game::sample {
 
 /// One level: its board, what it asks for, and how it ended, in plain words.
-class LevelScreen : public display::Sprite {
+class LevelScreen : public display::Sprite, private board_view::IGameFieldUI {
 public:
     static constexpr std::string_view FONT = "farm";
 

@@ -1,52 +1,68 @@
-// A board that is seen and played, without a window.
+// A board that is seen, heard and played, without a window.
 #pragma once
 
 #include <gmock/gmock.h>
 
-#include "assets/ExtSceneryFactory.h"
-#include "board_view/FieldWrapper.h"
+#include <string>
+#include <vector>
+
+#include "board_view/field/FieldWrapper.h"
 #include "board_view/graphics/StoneAssets.h"
-#include "display/textures/ConcreteTexture.h"
-#include "platform/engine/Resources.h"
-#include "platform/engine/Screen.h"
-#include "tests/display/SceneryTest.h"
-#include "tests/match3/TestBoard.h"
+#include "board_view/panels/IGameFieldUI.h"
+#include "display/tree/Scenery.h"
+#include "match3/board/Direction.h"
+#include "platform/context/Injector.h"
+#include "services/SoundManager.h"
 #include "tests/support/Player.h"
 
 namespace game::board_view {
 
-/// With the game's own figures, in black.
+/// With the game's own figures. They are black, and nothing is really drawn, unless the variable PICTURES names a
+/// folder: then picture() saves there what is to be seen.
+///
+///     match3::RunningBoard board({"RGR", "GRB"});
+///     show(board);
+///     drag(1, 0, Direction::BOTTOM);
+///     player.seconds(0.4);
+///     picture("match");
 class BoardViewTest : public testing::Test {
 protected:
-    BoardViewTest() {
-        scenery->stage()->stageWidth = player.game().screen().width();
-        scenery->stage()->stageHeight = player.game().screen().height();
-        const auto factory = make<assets::ExtSceneryFactory>();
-        factory->gfxParseFiles(
-            packed("skeleton.amf3"), packed("texture.amf3"), page());
-        assets = make<StoneAssets>(factory);
-    }
+    BoardViewTest();
 
-    static Ref<assets::LoadedBytes> packed(const std::string& name) {
-        const engine::Files content(engine::Engine::current().resources().folder());
-        return make<assets::LoadedBytes>(content.read("libraries/libs/Gfx.zip/" + name));
+    /// Puts a TestBoard, a RunningBoard or a TestLevel on the stage, with cell (0, 0) in the left top corner and 64
+    /// pixels to a cell. The board must end before the test's own members do.
+    template <class Board>
+    FieldWrapper& show(Board& board) {
+        return show(board.template get<context::Injector>(), noPanels);
     }
-    static Ref<display::SceneryTexture> page() {
-        return display::SceneryTexture::fromBitmapDataBytes(std::vector<std::byte>(4), 1, 1);
-    }
+    FieldWrapper& show(context::Injector& level, IGameFieldUI& ui);
 
-    struct NoSounds : services::ISoundLibrary {
+    /// On the board that was shown last, from the middle of a cell to that of its neighbour.
+    void drag(int posX, int posY, const match3::Direction* direction);
+    void picture(std::string_view name);
+
+    /// The sounds that were played since the last call.
+    std::vector<std::string> heard() { return std::exchange(library.asked, {}); }
+
+    struct SilentLibrary : services::ISoundLibrary {
         void loadMusic(const std::string&, Delegate<void()>) override {}
         void unloadMusic(const std::string&) override {}
         void useSound(const std::string&) override {}
-        Ref<services::SoundExt> getSound(const std::string&) override { return nullptr; }
+        Ref<services::SoundExt> getSound(const std::string& id) override {
+            asked.push_back(id);
+            return nullptr;
+        }
+
+        std::vector<std::string> asked;
     };
 
     test::Player player;
-    NoSounds library;
-    services::SoundManager sounds{library};
     Ref<display::Scenery> scenery = make<display::Scenery>(make<display::Sprite>());
+    SilentLibrary library;
+    Ref<services::SoundManager> sounds = make<services::SoundManager>(library);
+    IGameFieldUI noPanels;
     Ref<StoneAssets> assets;
+    Weak<FieldWrapper> view;
 };
 
 }  // namespace game::board_view

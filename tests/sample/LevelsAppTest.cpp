@@ -26,9 +26,7 @@ struct LevelsAppTest : testing::Test {
         return application ? application->screen() : nullptr;
     }
 
-    static Point onScreen(int x, int y) {
-        return screen()->board().localToGlobal(board_view::CellsLayer::getPoint(x, y));
-    }
+    static Point onScreen(int x, int y) { return screen()->board().cellToGlobal(x, y); }
 
     /// While stones still fall, or before they are shuffled, there may be none.
     static bool hasMove() {

@@ -7,9 +7,7 @@
 namespace game::board_view {
 
 CellsLayer::CellsLayer(std::string_view name, Pictures kind, PictureOf pictureOf)
-    : BaseLayer(name), _kind(kind), _pictureOf(std::move(pictureOf)) {
-    touchable = false;
-}
+    : BaseCellLayer(name), _kind(kind), _pictureOf(std::move(pictureOf)) {}
 
 void CellsLayer::updateCellGraphics(const match3::GameCell& cell) {
     const std::string picture = cell.isNull ? "" : _pictureOf(cell);

@@ -4,17 +4,13 @@
 #include <string>
 #include <unordered_map>
 
-#include "display/tree/BaseLayer.h"
+#include "board_view/cells/BaseCellLayer.h"
 #include "platform/geom/Point.h"
-
-namespace game::match3 {
-class GameCell;
-}
 
 namespace game::board_view {
 
 /// One picture for each cell that has something of one kind on it: ice, a colour, a puddle.
-class CellsLayer : public display::BaseLayer {
+class CellsLayer : public BaseCellLayer {
 public:
     /// The side of a cell in pixels of the board. All layers count from the top left corner of cell (0, 0).
     static constexpr float CELL = 64;
@@ -29,7 +25,7 @@ public:
 
     CellsLayer(std::string_view name, Pictures kind, PictureOf pictureOf);
 
-    void updateCellGraphics(const match3::GameCell& cell);
+    void updateCellGraphics(const match3::GameCell& cell) override;
 
 private:
     struct View {

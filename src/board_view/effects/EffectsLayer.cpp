@@ -12,6 +12,7 @@
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/ScoreController.h"
+#include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"
 #include "services/Sounds.h"
 
@@ -105,7 +106,18 @@ const EffectsLayer::StoneEffect* EffectsLayer::find(const Kind* effect) {
     return found == std::end(EFFECTS) ? nullptr : found;
 }
 
-void EffectsLayer::construct() {
+const ClassInfo& EffectsLayer::info() {
+    static const ClassInfo info = ClassInfo::of<EffectsLayer, Object>("board_view.effects.EffectsLayer")
+                                      .inject(&EffectsLayer::_views)
+                                      .inject(&EffectsLayer::_sounds)
+                                      .inject(&EffectsLayer::_times)
+                                      .inject(&EffectsLayer::_scores)
+                                      .postConstruct(&EffectsLayer::initialise);
+    return info;
+}
+
+void EffectsLayer::initialise() {
+    _views->add(this, &EffectsLayer::showStoneStartEffect);
     cellEffects->touchable = false;
     stoneEffects->touchable = false;
 }
@@ -140,7 +152,7 @@ void EffectsLayer::showStoneEffect(const Explosion& explosion) {
         }
     }
     if (!effect->sound.empty()) {
-        _sounds.playSound(std::string(effect->sound));
+        _sounds->playSound(std::string(effect->sound));
     }
 }
 
@@ -173,16 +185,16 @@ void EffectsLayer::soundStone(const Explosion& explosion) {
         const auto burst = show(*stoneEffects, StoneAssets::color("jewelExplosion", type), placeOf(*explosion.stone()));
         stoneEffects->setChildIndex(burst.get(), 0);
     }
-    const int combo = _scores.getCombo();
+    const int combo = _scores->getCombo();
     if (explosion.soundToPlay) {
-        _sounds.playSound(*explosion.soundToPlay);
+        _sounds->playSound(*explosion.soundToPlay);
     } else if (combo == 0) {
-        _sounds.playSound("single_gem_blow");
+        _sounds->playSound("single_gem_blow");
     } else if (!isHidden) {
-        _sounds.playSound(services::Sounds::getCombinationSoundId(std::min(combo, 5)));
+        _sounds->playSound(services::Sounds::getCombinationSoundId(std::min(combo, 5)));
     }
     if (!isHidden && explosion.isBonus && !explosion.soundToPlay) {
-        tween::Delayed::call(BONUS_SOUND_DELAY, this, [this] { _sounds.playSound("bonus_created"); });
+        tween::Delayed::call(BONUS_SOUND_DELAY, this, [this] { _sounds->playSound("bonus_created"); });
     }
 }
 
@@ -205,7 +217,7 @@ void EffectsLayer::showStoneStartEffect(const match3::ShowStoneStartEffectAction
         return;
     }
     const Flight* const flight = std::ranges::find(FLIGHTS, explosion.startEffect, &Flight::effect);
-    const float seconds = _times.getStoneStartEffectDurration(explosion);
+    const float seconds = _times->getStoneStartEffectDurration(explosion);
     if (flight == std::end(FLIGHTS) || !explosion.parentExplosion || seconds <= 0) {
         return;
     }
@@ -223,7 +235,7 @@ void EffectsLayer::showStoneStartEffect(const match3::ShowStoneStartEffectAction
         .ease(tween::Ease::QuadInOut)
         .onComplete(clip.get(), [clip = clip.get()] { clip->removeFromParent(true); });
     if (!flight->sound.empty()) {
-        _sounds.playSound(std::string(flight->sound));
+        _sounds->playSound(std::string(flight->sound));
     }
 }
 
@@ -264,7 +276,7 @@ void EffectsLayer::showPrepareEffects(const Explosion& explosion) {
         if (peel == std::end(PEELS)) {
             continue;
         }
-        _sounds.playSound(std::string(peel->sound));
+        _sounds->playSound(std::string(peel->sound));
         if (!peeled.hide && peeled.level >= 1 && peeled.level <= peel->highest) {
             show(*stoneEffects, fmt::format("{}{}", peel->clip, peeled.level), placeOf(*explosion.stone()));
         }
@@ -286,7 +298,7 @@ void EffectsLayer::showConcreteEffect(const Explosion& explosion) {
     const Break* const found = std::ranges::find(BREAKS, explosion.cellExplosion, &Break::effect);
     if (found != std::end(BREAKS)) {
         show(*cellEffects, found->clip, placeOf(*explosion.stone()));
-        _sounds.playSound(std::string(found->sound));
+        _sounds->playSound(std::string(found->sound));
     }
 }
 

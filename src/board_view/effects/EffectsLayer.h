@@ -4,9 +4,11 @@
 #include "display/tree/BaseLayer.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/timeline/ViewActions.h"
+#include "platform/base/ClassInfo.h"
 #include "services/SoundManager.h"
 
 namespace game::match3 {
+class BoardViews;
 class EffectsConfiguration;
 class ScoreController;
 }  // namespace game::match3
@@ -17,10 +19,8 @@ namespace game::board_view {
 /// shown here fits into their times.
 class EffectsLayer : public Object {
 public:
-    EffectsLayer(services::SoundManager& sounds, const match3::EffectsConfiguration& times,
-                 const match3::ScoreController& scores)
-        : _sounds(sounds), _times(times), _scores(scores) {}
-    void construct() override;
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
 
     // Where the board's view puts them: over the ground, and over the stones.
     const Ref<display::BaseLayer> cellEffects = make<display::BaseLayer>("layer_field_effects_cells");
@@ -36,6 +36,8 @@ public:
     void showConcreteEffect(const match3::Explosion& explosion);
 
 private:
+    void initialise();
+
     struct StoneEffect;
     static const StoneEffect* find(const match3::ExplosionEffect* effect);
 
@@ -44,9 +46,10 @@ private:
     void showFlash(const match3::Explosion& explosion);
     void soundStone(const match3::Explosion& explosion);
 
-    services::SoundManager& _sounds;
-    const match3::EffectsConfiguration& _times;
-    const match3::ScoreController& _scores;
+    match3::BoardViews* _views = nullptr;
+    services::SoundManager* _sounds = nullptr;
+    match3::EffectsConfiguration* _times = nullptr;
+    match3::ScoreController* _scores = nullptr;
 };
 
 }  // namespace game::board_view

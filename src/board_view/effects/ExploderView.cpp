@@ -1,8 +1,11 @@
 #include "board_view/effects/ExploderView.h"
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/field/FieldWrapper.h"
 #include "display/tree/TweenProperties.h"
+#include "match3/board/GameField.h"
 #include "match3/board/GameStone.h"
+#include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"
 
 namespace game::board_view {
@@ -25,14 +28,40 @@ bool isOpen(const Explosion& explosion) {
 
 }  // namespace
 
+const ClassInfo& ExploderView::info() {
+    static const ClassInfo info = ClassInfo::of<ExploderView, Object>("board_view.effects.ExploderView")
+                                      .inject(&ExploderView::_views)
+                                      .inject(&ExploderView::_field)
+                                      .inject(&ExploderView::_wrapper)
+                                      .inject(&ExploderView::_stones)
+                                      .inject(&ExploderView::_effects)
+                                      .postConstruct(&ExploderView::initialise);
+    return info;
+}
+
+void ExploderView::initialise() {
+    _views->add(this, &ExploderView::explode);
+    _views->add(this, &ExploderView::explodeCell);
+    _views->add(this, &ExploderView::combine);
+    _views->add(this, &ExploderView::createStone);
+}
+
+void ExploderView::explodeCell(const match3::ExplodeCellsViewAction& action) {
+    const GameStone& stone = *action.explosion->stone();
+    _effects->showConcreteEffect(*action.explosion);
+    if (const match3::GameCell* const cell = _field->getCell(stone.posX(), stone.posY())) {
+        _wrapper->updateCell(*cell);
+    }
+}
+
 void ExploderView::explode(const match3::ShowStoneExploisionViewAction& action) {
     const Explosion& explosion = *action.explosion;
     const GameStone& stone = *explosion.stone();
-    _effects.showPrepareEffects(explosion);
+    _effects->showPrepareEffects(explosion);
     float delay = 0;
     if (!isOpen(explosion)) {
-        _stones.updateStone(&stone);
-        StoneWrapper* const wrapper = _stones.getStoneWrapper(&stone);
+        _stones->updateStone(&stone);
+        StoneWrapper* const wrapper = _stones->getStoneWrapper(&stone);
         if (wrapper && wrapper->view() && stone.notBlocked()) {
             wrapper->view()->blockersRemoved();
         }
@@ -40,19 +69,19 @@ void ExploderView::explode(const match3::ShowStoneExploisionViewAction& action) 
         delay = explodeStoneView(explosion);
     }
     if (explosion.spawnStone && !explosion.spawnStone->spawnCellColor) {
-        _stones.findOrCreate(*explosion.spawnStone);
+        _stones->findOrCreate(*explosion.spawnStone);
     }
     if (delay > 0) {
-        tween::Delayed::call(delay, this, [this, &explosion] { _effects.showStoneEffect(explosion); });
+        tween::Delayed::call(delay, this, [this, &explosion] { _effects->showStoneEffect(explosion); });
     } else {
-        _effects.showStoneEffect(explosion);
+        _effects->showStoneEffect(explosion);
     }
 }
 
 /// Only some kinds have their effect wait for the stone's own animation.
 float ExploderView::explodeStoneView(const Explosion& explosion) {
     const GameStone& stone = *explosion.stone();
-    const float duration = _stones.explodeStone(stone);
+    const float duration = _stones->explodeStone(stone);
     if (explosion.effect->waitForExplosion) {
         return duration;
     }
@@ -68,7 +97,7 @@ void ExploderView::combine(const match3::CombineStoneAction& action) {
     }
     const Point place = CellsLayer::getPoint(bonus->posX(), bonus->posY());
     for (const Explosion* child : action.explosion->explosions) {
-        StoneWrapper* const wrapper = _stones.getStoneWrapper(child->stone());
+        StoneWrapper* const wrapper = _stones->getStoneWrapper(child->stone());
         if (wrapper && child->stone() != bonus && child->effect == match3::ExplosionEffect::COMBINE_TWEEN) {
             wrapper->setCurrentAnimator(nullptr);
             tween::to(wrapper, COMBINE_SECONDS, {{display::X, place.x}, {display::Y, place.y}})
@@ -81,7 +110,7 @@ void ExploderView::createStone(const match3::CreateStoneWrapper& action) {
     if (action.stone->isDestroyed()) {
         return;
     }
-    StoneWrapper* const wrapper = _stones.findOrCreate(*action.stone);
+    StoneWrapper* const wrapper = _stones->findOrCreate(*action.stone);
     if (wrapper && wrapper->view()) {
         wrapper->view()->playCreateAnimation();
     }

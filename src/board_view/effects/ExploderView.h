@@ -5,10 +5,13 @@
 
 namespace game::board_view {
 
+class FieldWrapper;
+
 /// What is seen of an explosion, in its order: the layers that it peels off its stone, the stone, its effect.
 class ExploderView : public Object {
 public:
-    ExploderView(StoneLayer& stones, EffectsLayer& effects) : _stones(stones), _effects(effects) {}
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
 
     void explode(const match3::ShowStoneExploisionViewAction& action);
     /// The stones of a match slide into the bonus that they earned.
@@ -17,11 +20,16 @@ public:
     void createStone(const match3::CreateStoneWrapper& action);
 
 private:
+    void initialise();
+    void explodeCell(const match3::ExplodeCellsViewAction& action);
     /// Returns after which time the effect begins.
     float explodeStoneView(const match3::Explosion& explosion);
 
-    StoneLayer& _stones;
-    EffectsLayer& _effects;
+    match3::BoardViews* _views = nullptr;
+    match3::GameField* _field = nullptr;
+    FieldWrapper* _wrapper = nullptr;
+    StoneLayer* _stones = nullptr;
+    EffectsLayer* _effects = nullptr;
 };
 
 }  // namespace game::board_view

@@ -3,7 +3,9 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/stones/FallAnimator.h"
 #include "display/tree/TweenProperties.h"
+#include "match3/board/GameField.h"
 #include "match3/board/GameStone.h"
+#include "match3/timeline/GameTimeline.h"
 #include "platform/base/Random.h"
 #include "services/Cc.h"
 
@@ -21,6 +23,41 @@ constexpr float SHUFFLE_SCALE = 0.8F;
 constexpr float SHUFFLE_BACK_TIME = 0.5F;
 
 }  // namespace
+
+const ClassInfo& StoneLayer::info() {
+    static const ClassInfo info = ClassInfo::of<StoneLayer, Object>("board_view.stones.StoneLayer")
+                                      .inject(&StoneLayer::_views)
+                                      .inject(&StoneLayer::_field)
+                                      .inject(&StoneLayer::_timeline)
+                                      .postConstruct(&StoneLayer::initialise)
+                                      .preDestroy(&StoneLayer::dispose);
+    return info;
+}
+
+void StoneLayer::initialise() {
+    _views->add(this, &StoneLayer::fall);
+    _views->add(this, &StoneLayer::updateStones);
+    _views->add(this, &StoneLayer::shuffle);
+    _views->add(this, &StoneLayer::shuffleBack);
+}
+
+void StoneLayer::fall(const match3::FallStoneViewAction& action) {
+    fallStone(*action.stone, action.movePath, _timeline->frameTimeleft());
+}
+
+void StoneLayer::updateStones(const match3::UpdateStonesAction& action) {
+    for (const GameStone* stone : action.stones) {
+        updateStone(stone);
+    }
+}
+
+void StoneLayer::shuffle(const match3::ShuffleStartAction& action) {
+    shuffleStones(action.stones, _field->fieldTable()->getAreaRect().center() * CellsLayer::CELL);
+}
+
+void StoneLayer::shuffleBack(const match3::ShuffleReverseAction& action) {
+    returnShuffled(action.stones);
+}
 
 StoneLayer::StoneLayer() {
     for (const Layer& layer : {bottomLayer, middleLayer, topLayer, shuffleLayer}) {

@@ -5,12 +5,23 @@
 
 #include "board_view/stones/StoneWrapper.h"
 #include "display/tree/BaseLayer.h"
+#include "match3/timeline/ViewActions.h"
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+class BoardViews;
+class GameField;
+class GameTimeline;
+}  // namespace game::match3
 
 namespace game::board_view {
 
 /// All stones that are to be seen, each with its wrapper. Stones without one are left out everywhere.
 class StoneLayer : public Object {
 public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
     using Layer = Ref<display::BaseLayer>;
 
     StoneLayer();
@@ -42,9 +53,18 @@ public:
     void wrapperToDefault(StoneWrapper& wrapper) const { moveTo(wrapper, getDefaultLayer(wrapper)); }
 
 private:
+    void initialise();
+    void fall(const match3::FallStoneViewAction& action);
+    void updateStones(const match3::UpdateStonesAction& action);
+    void shuffle(const match3::ShuffleStartAction& action);
+    void shuffleBack(const match3::ShuffleReverseAction& action);
+
     static void moveTo(StoneWrapper& wrapper, display::BaseLayer& layer);
     display::BaseLayer& getDefaultLayer(const StoneWrapper& wrapper) const;
 
+    match3::BoardViews* _views = nullptr;
+    match3::GameField* _field = nullptr;
+    match3::GameTimeline* _timeline = nullptr;
     std::unordered_map<const match3::GameStone*, Ref<StoneWrapper>> _stones;
 };
 

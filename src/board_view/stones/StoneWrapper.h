@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "board_view/stones/BaseStoneGfx.h"
-#include "board_view/stones/StoneBlockerGfx.h"
+#include "board_view/gfx/BaseStoneGfx.h"
+#include "board_view/gfx/StoneBlockerGfx.h"
 #include "board_view/stones/TweenAnimator.h"
 #include "match3/timeline/PathItem.h"
 #include "platform/geom/Point.h"

@@ -3,6 +3,7 @@
 #include "board_view/cells/CellsLayer.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/board/GameStone.h"
+#include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"
 
 namespace game::board_view {
@@ -22,8 +23,25 @@ Point placeOf(const GameStone* stone) {
 
 }  // namespace
 
+const ClassInfo& SwapViews::info() {
+    static const ClassInfo info = ClassInfo::of<SwapViews, Object>("board_view.stones.SwapViews")
+                                      .inject(&SwapViews::_views)
+                                      .inject(&SwapViews::_stones)
+                                      .inject(&SwapViews::_sounds)
+                                      .postConstruct(&SwapViews::initialise);
+    return info;
+}
+
+void SwapViews::initialise() {
+    _views->add(this, &SwapViews::playerSwap);
+    _views->add(this, &SwapViews::dummySwap);
+    _views->add(this, &SwapViews::oneDummySwap);
+    _views->add(this, &SwapViews::mergeSwap);
+    _views->add(this, &SwapViews::blockedSwap);
+}
+
 void SwapViews::move(const GameStone* stone, Point from, Point to, float seconds, Ease ease) {
-    if (StoneWrapper* const wrapper = _stones.getStoneWrapper(stone)) {
+    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(stone)) {
         wrapper->setCurrentAnimator(nullptr);
         wrapper->setPosition(from);
         tween::to(wrapper, seconds, {{display::X, to.x}, {display::Y, to.y}}).ease(ease);
@@ -31,11 +49,11 @@ void SwapViews::move(const GameStone* stone, Point from, Point to, float seconds
 }
 
 void SwapViews::moveOnTop(const GameStone* stone, Point from, Point to) {
-    if (StoneWrapper* const wrapper = _stones.getStoneWrapper(stone)) {
-        _stones.wrapperToTop(*wrapper);
+    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(stone)) {
+        _stones->wrapperToTop(*wrapper);
         move(stone, from, to, M3GameConstants::SWAP_DURATION, Ease::QuadInOut);
         tween::Delayed::call(M3GameConstants::SWAP_DURATION, wrapper,
-                             [this, wrapper] { _stones.wrapperToDefault(*wrapper); });
+                             [this, wrapper] { _stones->wrapperToDefault(*wrapper); });
     }
 }
 
@@ -50,7 +68,7 @@ void SwapViews::dummySwap(const match3::DummySwapViewAction& swap) {
     moveOnTop(swap.one, one, two);
     move(swap.two, two, one, M3GameConstants::SWAP_DURATION, Ease::QuadInOut);
     tween::Delayed::call(M3GameConstants::SWAP_DURATION, this, [this, swap, one, two] {
-        _sounds.playSound("13_swap_back");
+        _sounds->playSound("13_swap_back");
         moveOnTop(swap.one, two, one);
         move(swap.two, one, two, M3GameConstants::SWAP_DURATION, Ease::QuadInOut);
     });
@@ -67,8 +85,8 @@ void SwapViews::oneDummySwap(const match3::OneDummySwapViewAction& swap) {
 void SwapViews::mergeSwap(const match3::MergeSwapViewAction& swap) {
     const Point one = placeOf(swap.one);
     const Point two = placeOf(swap.two);
-    if (StoneWrapper* const wrapper = _stones.getStoneWrapper(swap.one)) {
-        _stones.wrapperToTop(*wrapper);
+    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(swap.one)) {
+        _stones->wrapperToTop(*wrapper);
     }
     move(swap.one, two, one, M3GameConstants::DURATION_STONE_MOVE, Ease::Linear);
     move(swap.two, one, two, M3GameConstants::DURATION_STONE_MOVE, Ease::Linear);
@@ -80,7 +98,7 @@ void SwapViews::mergeSwap(const match3::MergeSwapViewAction& swap) {
 }
 
 void SwapViews::blockedSwap(const match3::BlockedSwapViewAction& swap) {
-    if (StoneWrapper* const wrapper = _stones.getStoneWrapper(swap.stone)) {
+    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(swap.stone)) {
         const Point home = placeOf(swap.stone);
         const Point way{static_cast<float>(swap.direction->x), static_cast<float>(swap.direction->y)};
         const Point wall = home + way * BUMP;

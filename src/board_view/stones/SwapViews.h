@@ -9,7 +9,8 @@ namespace game::board_view {
 /// How stones change places, or don't.
 class SwapViews : public Object {
 public:
-    SwapViews(StoneLayer& stones, services::SoundManager& sounds) : _stones(stones), _sounds(sounds) {}
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
 
     void playerSwap(const match3::PlayerSwapViewAction& swap);
     /// It matches nothing: they come back.
@@ -21,12 +22,14 @@ public:
     void blockedSwap(const match3::BlockedSwapViewAction& swap);
 
 private:
+    void initialise();
     void move(const match3::GameStone* stone, Point from, Point to, float seconds, tween::Ease ease);
     /// Over all others, until it arrives.
     void moveOnTop(const match3::GameStone* stone, Point from, Point to);
 
-    StoneLayer& _stones;
-    services::SoundManager& _sounds;
+    match3::BoardViews* _views = nullptr;
+    StoneLayer* _stones = nullptr;
+    services::SoundManager* _sounds = nullptr;
 };
 
 }  // namespace game::board_view

@@ -111,7 +111,6 @@ Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, contex
     board->replay = builderDO->replaySeed.has_value();
     injector.injectInto(logic);
     generateField(*builderDO, *board, injector);
-    createGraphics(injector);
     return board;
 }
 

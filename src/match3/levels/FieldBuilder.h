@@ -21,10 +21,6 @@ public:
     /// std::invalid_argument for a level whose goals can't be judged.
     Ref<GameField> create(const Ref<FieldBuilderDO>& builderDO, context::Injector& injector);
 
-protected:
-    /// What is only there to be seen. Without it the level plays the same.
-    virtual void createGraphics(context::Injector&) {}
-
 private:
     static void tryUseWillChurnBonus(FieldBuilderDO& builderDO);
     static void generateField(const FieldBuilderDO& builderDO, GameField& board, context::Injector& injector);

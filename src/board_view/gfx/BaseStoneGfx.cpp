@@ -1,7 +1,7 @@
-#include "board_view/stones/BaseStoneGfx.h"
+#include "board_view/gfx/BaseStoneGfx.h"
 
-#include "board_view/stones/MultilevelGfx.h"
-#include "board_view/stones/SimpleStoneGfx.h"
+#include "board_view/gfx/MultilevelGfx.h"
+#include "board_view/gfx/SimpleStoneGfx.h"
 #include "display/tree/Scenery.h"
 #include "match3/board/GameStone.h"
 

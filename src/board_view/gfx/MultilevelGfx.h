@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board_view/stones/BaseStoneGfx.h"
+#include "board_view/gfx/BaseStoneGfx.h"
 
 namespace game::match3 {
 class StoneType;

@@ -6,6 +6,10 @@
 #include "match3/board/GameField.h"
 #include "services/SoundManager.h"
 
+namespace game::match3 {
+class GameTimeline;
+}
+
 namespace game::board_view {
 
 /// Turns touches into moves: a stone that is dragged, or touched and then its neighbour. Marks the stone that was
@@ -14,19 +18,19 @@ namespace game::board_view {
 /// Hears touches only while the player may play, except that they end.
 class InteractiveStoneLayer : public display::BaseLayer {
 public:
-    /// A stone is to be moved.
-    Delegate<void(match3::GameStone*, const match3::Direction*)> onDrag;
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
 
     /// In pixels of the screen.
     static constexpr float SHORTEST_DRAG = 20;
 
-    InteractiveStoneLayer(match3::GameField& field, services::SoundManager& sounds);
-    void construct() override;
+    InteractiveStoneLayer() : BaseLayer("layer_field_selected") {}
     void dispose() override;
 
     void removeSelection();
 
 private:
+    void initialise();
     void onStageTouch(display::Event& event);
     match3::GameCell* cellAt(const display::Touch& touch) const;
     void onMouseDown(match3::GameCell* target, Point point);
@@ -35,8 +39,9 @@ private:
     void dispatchMoveEvent(const match3::Direction* direction);
     const match3::Direction* getClickDirection(const match3::GameCell* target) const;
 
-    match3::GameField& _field;
-    services::SoundManager& _sounds;
+    match3::GameField* _field = nullptr;
+    match3::GameTimeline* _timeline = nullptr;
+    services::SoundManager* _sounds = nullptr;
 
     match3::GameCell* _selected = nullptr;
     std::optional<Point> _dragStart;

@@ -1,4 +1,4 @@
-#include "board_view/cells/CellsBackLayer.h"
+#include "board_view/field/CellsBackLayer.h"
 
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/graphics/StoneAssets.h"
@@ -36,12 +36,16 @@ void add(display::QuadBatch& batch, display::Image& image, const Rectangle& plac
 
 }  // namespace
 
-CellsBackLayer::CellsBackLayer(const match3::FieldTable& table) : BaseLayer("layer_field_cells"), _table(table) {
-    touchable = false;
-    border->touchable = false;
+const ClassInfo& CellsBackLayer::info() {
+    static const ClassInfo info = ClassInfo::of<CellsBackLayer, BaseLayer>("board_view.field.CellsBackLayer")
+                                      .inject(&CellsBackLayer::_table)
+                                      .postConstruct(&CellsBackLayer::initialise);
+    return info;
 }
 
-void CellsBackLayer::construct() {
+void CellsBackLayer::initialise() {
+    touchable = false;
+    border->touchable = false;
     addChild(_ground);
     border->addChild(_edges);
     drawBack();
@@ -53,16 +57,16 @@ void CellsBackLayer::drawBack() {
     const auto edge = make<display::Image>(assets.getTexture("border/line"));
     _ground->reset();
     _edges->reset();
-    for (int x = 0; x < _table.width(); ++x) {
-        for (int y = 0; y < _table.height(); ++y) {
-            if (!isThere(_table, x, y)) {
+    for (int x = 0; x < _table->width(); ++x) {
+        for (int y = 0; y < _table->height(); ++y) {
+            if (!isThere(*_table, x, y)) {
                 continue;
             }
             const Point corner = CellsLayer::getPoint(x, y) - Point{CELL / 2, CELL / 2};
-            if (!hasOwnGround(*_table.getCell(x, y))) {
+            if (!hasOwnGround(*_table->getCell(x, y))) {
                 add(*_ground, *ground, {corner.x, corner.y, CELL, CELL + OVERHANG});
             }
-            if (!isThere(_table, x, y + 1)) {
+            if (!isThere(*_table, x, y + 1)) {
                 add(*_edges, *edge, {corner.x, corner.y + CELL, CELL, EDGE_HEIGHT});
             }
         }

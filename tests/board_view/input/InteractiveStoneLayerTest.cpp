@@ -1,6 +1,6 @@
-#include "board_view/InteractiveStoneLayer.h"
-#include "display/drawing/Quad.h"
+#include "board_view/input/InteractiveStoneLayer.h"
 #include "tests/board_view/BoardViewTest.h"
+#include "tests/match3/RunningBoard.h"
 
 namespace game::board_view {
 namespace {
@@ -8,25 +8,29 @@ namespace {
 using testing::ElementsAre;
 using Vec2 = engine::Vec2;
 
+struct Swaps : Object {
+    void add(const match3::DummySwapViewAction& swap) {
+        const match3::Direction* const direction =
+            match3::Direction::getByCoords(swap.two->posX() - swap.one->posX(), swap.two->posY() - swap.one->posY());
+        drags.push_back(fmt::format("{},{} {}", swap.one->posX(), swap.one->posY(), direction->name));
+    }
+
+    std::vector<std::string> drags;
+};
+
 /// A cell has 64 pixels, and the board begins at the left top corner.
 struct InteractiveStoneLayerTest : BoardViewTest {
     InteractiveStoneLayerTest() {
-        scenery->root()->addChild(make<display::Quad>(400.0F, 400.0F));  // to be touched
-        scenery->root()->addChild(input);
-        input->onDrag = decltype(input->onDrag)::closure(
-            input.get(), [this](match3::GameStone* stone, const match3::Direction* direction) {
-                drags.push_back(fmt::format("{},{} {}", stone->posX(), stone->posY(), direction->name));
-            });
+        show(board);
+        board.get<match3::BoardViews>().add(swaps.get(), &Swaps::add);
         board.field().active = true;
-        player.frames(2);
     }
 
     /// What was dragged since the last call, as "1,2 RIGHT".
-    std::vector<std::string> dragged() { return std::exchange(drags, {}); }
+    std::vector<std::string> dragged() { return std::exchange(swaps->drags, {}); }
 
-    std::vector<std::string> drags;
-    match3::TestBoard board{{"RGBR", "GBRG", "BRGB", "RG#R"}};
-    Ref<InteractiveStoneLayer> input = make<InteractiveStoneLayer>(board.field(), sounds);
+    match3::RunningBoard board{{"RGBY", "OPKR", "GBYO", "PK#G"}};
+    Ref<Swaps> swaps = make<Swaps>();
 };
 
 TEST_F(InteractiveStoneLayerTest, aDragMovesAStoneOnceWhenItIsLongEnough) {
@@ -50,6 +54,7 @@ TEST_F(InteractiveStoneLayerTest, aDragMovesAStoneOnceWhenItIsLongEnough) {
         player.release();
         EXPECT_LE(dragged().size(), expected.empty() ? 1U : 0U);
         player.click({300, 300});
+        player.seconds(0.7);
     }
 }
 
@@ -57,6 +62,7 @@ TEST_F(InteractiveStoneLayerTest, twoNeighboursThatAreTouchedOneAfterTheOtherCha
     player.click({32, 32});
     player.click({32, 96});
     EXPECT_THAT(dragged(), ElementsAre("0,0 BOTTOM"));
+    player.seconds(0.7);
     player.click({32, 32});
     player.click({160, 32});  // no neighbour: this one is chosen instead
     player.click({224, 32});

@@ -1,6 +1,9 @@
+#include "board_view/cells/CellsLayer.h"
 #include "board_view/stones/BounceAnimator.h"
 #include "board_view/stones/FallAnimator.h"
+#include "board_view/stones/StoneLayer.h"
 #include "tests/board_view/BoardViewTest.h"
+#include "tests/match3/TestBoard.h"
 
 namespace game::board_view {
 namespace {
@@ -9,10 +12,7 @@ using match3::Direction;
 using match3::PathItem;
 
 struct FallAnimatorTest : BoardViewTest {
-    FallAnimatorTest() {
-        scenery->root()->addChild(stones->middleLayer);
-        stone.spawnIteration = 1;
-    }
+    FallAnimatorTest() { stone.spawnIteration = 1; }
 
     static std::vector<PathItem> down(int fromY, int toY) {
         std::vector<PathItem> path;
@@ -24,7 +24,8 @@ struct FallAnimatorTest : BoardViewTest {
 
     match3::TestBoard board{{"R", "G", "B", "R", "G"}};
     match3::GameStone& stone = *board.stone(0, 0);
-    Ref<StoneLayer> stones = make<StoneLayer>();
+    FieldWrapper& field = show(board);
+    StoneLayer* stones = &board.get<StoneLayer>();
     StoneWrapper& wrapper = *stones->findOrCreate(stone);
 };
 

@@ -2,6 +2,7 @@
 
 #include "display/drawing/QuadBatch.h"
 #include "display/tree/BaseLayer.h"
+#include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
 class FieldTable;
@@ -12,8 +13,10 @@ namespace game::board_view {
 /// The ground under the cells, and the edge that it has towards the player.
 class CellsBackLayer : public display::BaseLayer {
 public:
-    explicit CellsBackLayer(const match3::FieldTable& table);
-    void construct() override;
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    CellsBackLayer() : BaseLayer("layer_field_cells") {}
 
     /// After cells came, went or moved.
     void drawBack();
@@ -22,7 +25,9 @@ public:
     const Ref<display::BaseLayer> border = make<display::BaseLayer>("layer_field_border_front");
 
 private:
-    const match3::FieldTable& _table;
+    void initialise();
+
+    match3::FieldTable* _table = nullptr;
     const Ref<display::QuadBatch> _ground = make<display::QuadBatch>();
     const Ref<display::QuadBatch> _edges = make<display::QuadBatch>();
 };

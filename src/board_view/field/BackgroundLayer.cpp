@@ -1,4 +1,4 @@
-#include "board_view/cells/BackgroundLayer.h"
+#include "board_view/field/BackgroundLayer.h"
 
 #include "board_view/cells/CellsLayer.h"
 #include "match3/board/FieldTable.h"
@@ -18,15 +18,18 @@ bool isHole(const GameCell& cell) {
 
 }  // namespace
 
-BackgroundLayer::BackgroundLayer(const match3::FieldTable& table, const Ref<display::SceneryTexture>& picture)
-    : BaseLayer("layer_field_backgound"),
-      _table(table),
-      _back(make<display::Image>(picture)),
-      _piece(make<display::Image>(picture)) {
-    mask->touchable = false;
+const ClassInfo& BackgroundLayer::info() {
+    static const ClassInfo info = ClassInfo::of<BackgroundLayer, BaseLayer>("board_view.field.BackgroundLayer")
+                                      .inject(&BackgroundLayer::_table)
+                                      .inject(&BackgroundLayer::_look)
+                                      .postConstruct(&BackgroundLayer::initialise);
+    return info;
 }
 
-void BackgroundLayer::construct() {
+void BackgroundLayer::initialise() {
+    _back = make<display::Image>(_look->background);
+    _piece = make<display::Image>(_look->background);
+    mask->touchable = false;
     addChild(_back);
     mask->addChild(_batch);
 }
@@ -43,9 +46,9 @@ void BackgroundLayer::fill(const Rectangle& stage, const Rectangle& board) {
     cover({all.x, board.bottom(), all.width, all.bottom() - board.bottom()});
     cover({all.x, board.y, board.x - all.x, board.height});
     cover({board.right(), board.y, all.right() - board.right(), board.height});
-    for (int x = 0; x < _table.width(); ++x) {
-        for (int y = 0; y < _table.height(); ++y) {
-            if (isHole(*_table.getCell(x, y))) {
+    for (int x = 0; x < _table->width(); ++x) {
+        for (int y = 0; y < _table->height(); ++y) {
+            if (isHole(*_table->getCell(x, y))) {
                 cover(board.intersection({static_cast<float>(x) * CELL, static_cast<float>(y) * CELL, CELL, CELL}));
             }
         }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "board_view/createGraphics.h"
 #include "display/drawing/QuadBatch.h"
 #include "display/tree/BaseLayer.h"
+#include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
 class FieldTable;
@@ -13,8 +15,10 @@ namespace game::board_view {
 /// what falls in, and what passes under a hole.
 class BackgroundLayer : public display::BaseLayer {
 public:
-    BackgroundLayer(const match3::FieldTable& table, const Ref<display::SceneryTexture>& picture);
-    void construct() override;
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    BackgroundLayer() : BaseLayer("layer_field_backgound") {}
 
     /// Both in pixels of the board: the stage, whose right bottom corner is the picture's, and the part of the board
     /// that is played now. All else is covered.
@@ -23,11 +27,13 @@ public:
     const Ref<display::BaseLayer> mask = make<display::BaseLayer>("layer_field_mask_front");
 
 private:
+    void initialise();
     void cover(const Rectangle& place);
 
-    const match3::FieldTable& _table;
-    const Ref<display::Image> _back;
-    const Ref<display::Image> _piece;
+    match3::FieldTable* _table = nullptr;
+    BoardLook* _look = nullptr;
+    Ref<display::Image> _back;
+    Ref<display::Image> _piece;
     const Ref<display::QuadBatch> _batch = make<display::QuadBatch>();
 };
 

@@ -1,9 +1,10 @@
-#include "board_view/effects/ScoreLayer.h"
+#include "board_view/panels/ScoreLayer.h"
 
 #include "board_view/cells/CellsLayer.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/board/GameStone.h"
 #include "match3/explosions/Explosion.h"
+#include "match3/timeline/BoardViews.h"
 #include "services/TextStyleHelper.h"
 
 namespace game::board_view {
@@ -17,7 +18,16 @@ constexpr float LINE = 20;
 
 }  // namespace
 
-ScoreLayer::ScoreLayer(std::string fontName) : BaseLayer("layer_field_scores"), _fontName(std::move(fontName)) {
+const ClassInfo& ScoreLayer::info() {
+    static const ClassInfo info = ClassInfo::of<ScoreLayer, BaseLayer>("board_view.panels.ScoreLayer")
+                                      .inject(&ScoreLayer::_views)
+                                      .inject(&ScoreLayer::_look)
+                                      .postConstruct(&ScoreLayer::initialise);
+    return info;
+}
+
+void ScoreLayer::initialise() {
+    _views->add(this, &ScoreLayer::showScores);
     touchable = false;
 }
 
@@ -34,7 +44,7 @@ void ScoreLayer::showScores(const match3::ShowExplosionScoreAction& action) {
 }
 
 void ScoreLayer::addTextField(const std::string& text, Point from, float toY) {
-    const auto field = make<display::TextField>(250.0F, 50.0F, text, _fontName, SIZE, 0x21A1DF);
+    const auto field = make<display::TextField>(250.0F, 50.0F, text, _look->fontName, SIZE, 0x21A1DF);
     field->alignPivot();
     field->setStyle(services::TextStyleHelper::createGlow(4, 0xFFFFFF));
     field->setX(from.x);

@@ -1,7 +1,7 @@
-#include "board_view/stones/SimpleStoneGfx.h"
+#include "board_view/gfx/SimpleStoneGfx.h"
 
+#include "board_view/gfx/MultilevelGfx.h"
 #include "board_view/graphics/StoneAssets.h"
-#include "board_view/stones/MultilevelGfx.h"
 #include "match3/board/GameStone.h"
 
 namespace game::board_view {

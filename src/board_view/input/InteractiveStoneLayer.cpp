@@ -1,7 +1,9 @@
-#include "board_view/InteractiveStoneLayer.h"
+#include "board_view/input/InteractiveStoneLayer.h"
 
 #include "board_view/cells/CellsLayer.h"
 #include "display/tree/Stage.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/SwapAction.h"
 
 namespace game::board_view {
 
@@ -33,12 +35,18 @@ const Direction* directionOf(Point way) {
 
 }  // namespace
 
-InteractiveStoneLayer::InteractiveStoneLayer(match3::GameField& field, services::SoundManager& sounds)
-    : BaseLayer("layer_field_selected"), _field(field), _sounds(sounds) {
-    touchable = false;
+const ClassInfo& InteractiveStoneLayer::info() {
+    static const ClassInfo info =
+        ClassInfo::of<InteractiveStoneLayer, BaseLayer>("board_view.input.InteractiveStoneLayer")
+            .inject(&InteractiveStoneLayer::_field)
+            .inject(&InteractiveStoneLayer::_timeline)
+            .inject(&InteractiveStoneLayer::_sounds)
+            .postConstruct(&InteractiveStoneLayer::initialise);
+    return info;
 }
 
-void InteractiveStoneLayer::construct() {
+void InteractiveStoneLayer::initialise() {
+    touchable = false;
     _selecter = make<EffectAnimation>("stoneSelection", true);
     _selecter->setVisible(false);
     addChild(_selecter);
@@ -65,7 +73,7 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
         if (target != _selected) {
             removeSelection();
         }
-    } else if (!_field.active) {
+    } else if (!_field->active) {
         return;
     } else if (touch.phase() == TouchPhase::BEGAN) {
         onMouseDown(target, point);
@@ -79,7 +87,7 @@ GameCell* InteractiveStoneLayer::cellAt(const display::Touch& touch) const {
     const Point local = touch.getLocation(this);
     const int x = static_cast<int>(std::floor(local.x / CellsLayer::CELL));
     const int y = static_cast<int>(std::floor(local.y / CellsLayer::CELL));
-    GameCell* const cell = _field.activeArea().contains(x, y) ? _field.getCell(x, y) : nullptr;
+    GameCell* const cell = _field->activeArea().contains(x, y) ? _field->getCell(x, y) : nullptr;
     return cell && !cell->isLockMotion() ? cell : nullptr;
 }
 
@@ -111,7 +119,7 @@ void InteractiveStoneLayer::select(GameCell* target) {
     _selecter->setX(place.x);
     _selecter->setY(place.y);
     _selecter->setVisible(true);
-    _sounds.playSound("element_tap");
+    _sounds->playSound("element_tap");
 }
 
 void InteractiveStoneLayer::removeSelection() {
@@ -131,10 +139,10 @@ void InteractiveStoneLayer::dispatchMoveEvent(const Direction* direction) {
     }
     GameStone* const stone = _selected->getStone();
     const GameStone* const neighbour =
-        _field.getStoneNear(_selected->posX(), _selected->posY(), direction, match3::SelectType::ACTIVE_FIELD);
+        _field->getStoneNear(_selected->posX(), _selected->posY(), direction, match3::SelectType::ACTIVE_FIELD);
     removeSelection();
     if (stone && (!neighbour || neighbour->allowedSwap)) {
-        onDrag(stone, direction);
+        _timeline->addAction(make<match3::SwapAction>(stone, direction), 0);
     }
 }
 

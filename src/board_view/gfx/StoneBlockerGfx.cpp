@@ -1,4 +1,4 @@
-#include "board_view/stones/StoneBlockerGfx.h"
+#include "board_view/gfx/StoneBlockerGfx.h"
 
 #include <fmt/format.h>
 

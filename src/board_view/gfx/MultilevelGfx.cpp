@@ -1,4 +1,4 @@
-#include "board_view/stones/MultilevelGfx.h"
+#include "board_view/gfx/MultilevelGfx.h"
 
 #include <fmt/format.h>
 

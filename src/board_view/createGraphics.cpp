@@ -1,0 +1,64 @@
+#include "board_view/createGraphics.h"
+
+#include "board_view/cells/cellComponents.h"
+#include "board_view/effects/EffectsLayer.h"
+#include "board_view/effects/ExploderView.h"
+#include "board_view/field/BackgroundLayer.h"
+#include "board_view/field/CellsBackLayer.h"
+#include "board_view/field/FieldWrapper.h"
+#include "board_view/input/InteractiveStoneLayer.h"
+#include "board_view/panels/IGameFieldUI.h"
+#include "board_view/panels/ScoreLayer.h"
+#include "board_view/stones/StoneLayer.h"
+#include "board_view/stones/SwapViews.h"
+#include "platform/context/Injector.h"
+
+namespace game::board_view {
+
+namespace {
+
+using context::Component;
+
+/// In the order in which they start. The root comes last, when all its layers stand, and so it is the first to end.
+std::vector<Component> graphicComponents() {
+    return {
+        // What lies on the cells
+        Component::of<PlatformsLayer>(),
+        Component::of<CellColorsLayer>(),
+        Component::of<IceLayer>(),
+        Component::of<PuddleLayer>(),
+        Component::of<InkLayer>(),
+
+        // The stones, and what moves them
+        Component::of<StoneLayer>(),
+        Component::of<SwapViews>(),
+
+        // Touches
+        Component::of<InteractiveStoneLayer>(),
+
+        // Explosions
+        Component::of<EffectsLayer>(),
+        Component::of<ExploderView>(),
+
+        // What leaves the board: scores, praise, flights to the panels
+        Component::of<ScoreLayer>(),
+
+        // The board itself
+        Component::of<BackgroundLayer>(),
+        Component::of<CellsBackLayer>(),
+        Component::of<FieldWrapper>(),
+    };
+}
+
+}  // namespace
+
+Ref<FieldWrapper> createGraphics(context::Injector& level, BoardLook look, services::SoundManager& sounds,
+                                 IGameFieldUI& ui) {
+    level.map<BoardLook>().toValue(std::make_shared<BoardLook>(std::move(look)));
+    level.map<services::SoundManager>().toValue(&sounds);
+    level.map<IGameFieldUI>().toValue(&ui);
+    level.injectInto(level.construct(graphicComponents()));
+    return level.get<FieldWrapper>();
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,26 @@
+// Layers that hide what they have outside the part of a large board that is played. Positions are cells; the alpha
+// fades the rows and columns at the edges while the board pans, and may lie outside 0 to 1.
+#pragma once
+
+namespace game::board_view {
+
+class IAlphaClipLayer {
+public:
+    virtual ~IAlphaClipLayer() = default;
+
+    virtual void updateAlphaClipping(int posX, int posY, bool visible, float alpha) = 0;
+    /// A layer that has nothing isn't asked.
+    virtual bool hasAnyClipAlphaItem() const = 0;
+};
+
+class IVisibleClipLayer {
+public:
+    virtual ~IVisibleClipLayer() = default;
+
+    virtual void updateVisibility(int posX, int posY, bool visible, float alpha) = 0;
+    virtual bool hasAnyClipVisibleItem() const = 0;
+    /// Also told when only the alphas changed.
+    virtual bool everyFrameUpdate() const { return false; }
+};
+
+}  // namespace game::board_view

@@ -1,0 +1,51 @@
+#include "board_view/field/FieldLayers.h"
+
+#include "board_view/cells/cellComponents.h"
+#include "board_view/effects/EffectsLayer.h"
+#include "board_view/field/BackgroundLayer.h"
+#include "board_view/field/CellsBackLayer.h"
+#include "board_view/input/InteractiveStoneLayer.h"
+#include "board_view/panels/ScoreLayer.h"
+#include "board_view/stones/StoneLayer.h"
+#include "platform/context/Injector.h"
+
+namespace game::board_view {
+
+std::vector<FieldLayer> fieldLayers(context::Injector& level) {
+    constexpr bool STAYS = false;
+    const StoneLayer& stones = *level.get<StoneLayer>();
+    const EffectsLayer& effects = *level.get<EffectsLayer>();
+    return {
+        // The ground
+        {level.get<CellsBackLayer>()},
+
+        // What lies on it
+        {level.get<PlatformsLayer>()},
+        {level.get<CellColorsLayer>()},
+        {level.get<IceLayer>()},
+        {level.get<PuddleLayer>()},
+        {level.get<InkLayer>()},
+
+        // The stones
+        {effects.cellEffects},
+        {stones.bottomLayer},
+        {stones.middleLayer},
+
+        // What covers those that fall in or pass a hole
+        {level.get<BackgroundLayer>()->mask, STAYS},
+        {level.get<CellsBackLayer>()->border},
+
+        // Marks, and stones that stand out
+        {level.get<InteractiveStoneLayer>()},
+        {stones.topLayer},
+
+        // Explosions
+        {effects.stoneEffects},
+
+        // Over all
+        {level.get<ScoreLayer>(), STAYS},
+        {stones.shuffleLayer},
+    };
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,84 @@
+#include "tests/board_view/BoardViewTest.h"
+
+#include <fmt/format.h>
+
+#include <cstdlib>
+
+#include "assets/EmbedManager.h"
+#include "assets/ExtSceneryFactory.h"
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/createGraphics.h"
+#include "display/text/SdfBitmapFont.h"
+#include "display/text/TextField.h"
+#include "display/textures/ConcreteTexture.h"
+#include "match3/board/FieldTable.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Resources.h"
+#include "platform/engine/Screen.h"
+
+namespace game::board_view {
+
+using assets::EmbedManager;
+
+namespace {
+
+constexpr std::string_view FONT = "fonts/VURodEdar-Azuv";
+
+const char* picturesFolder() {
+    return std::getenv("PICTURES");
+}
+
+Ref<assets::LoadedBytes> packed(const std::string& name) {
+    const engine::Files content(engine::Engine::current().resources().folder());
+    return make<assets::LoadedBytes>(content.read("libraries/libs/Gfx.zip/" + name));
+}
+
+/// Reading a large picture takes longer than most tests.
+Ref<display::SceneryTexture> textureOf(std::string_view path) {
+    if (picturesFolder()) {
+        return EmbedManager::getTexture(path);
+    }
+    return display::SceneryTexture::fromBitmapDataBytes(std::vector<std::byte>(4), 1, 1);
+}
+
+}  // namespace
+
+BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscreen = picturesFolder() != nullptr}) {
+    scenery->stage()->stageWidth = player.game().screen().width();
+    scenery->stage()->stageHeight = player.game().screen().height();
+    sounds->init();
+    display::TextField::registerBitmapFont(
+        make<display::SdfBitmapFont>(EmbedManager::getTexture(FONT), *EmbedManager::getText(FONT)), FONT);
+    const auto factory = make<assets::ExtSceneryFactory>();
+    factory->gfxParseFiles(packed("skeleton.amf3"), packed("texture.amf3"),
+                           textureOf("libraries/libs/Gfx.zip/texture"));
+    assets = make<StoneAssets>(factory);
+}
+
+FieldWrapper& BoardViewTest::show(context::Injector& level, IGameFieldUI& ui) {
+    const Ref<FieldWrapper> wrapper =
+        createGraphics(level, {textureOf("libraries/misc/level_backgrounds/back_0"), std::string(FONT)}, *sounds, ui);
+    scenery->root()->addChild(wrapper);
+    const Rectangle cells = level.get<match3::FieldTable>()->getAreaRect();
+    const engine::Screen& screen = player.game().screen();
+    wrapper->resize({cells.x * CellsLayer::CELL, cells.y * CellsLayer::CELL, cells.width * CellsLayer::CELL,
+                     cells.height * CellsLayer::CELL},
+                    {static_cast<float>(screen.width()), static_cast<float>(screen.height())});
+    view = wrapper;
+    player.frames(2);
+    return *wrapper;
+}
+
+void BoardViewTest::drag(int posX, int posY, const match3::Direction* direction) {
+    const Point from = view.lock()->cellToGlobal(posX, posY);
+    const Point to = view.lock()->cellToGlobal(posX + direction->x, posY + direction->y);
+    player.drag({from.x, from.y}, {to.x, to.y});
+}
+
+void BoardViewTest::picture(std::string_view name) {
+    if (const char* const folder = picturesFolder()) {
+        engine::Files(folder).write(fmt::format("{}.png", name), player.picture().toPng());
+    }
+}
+
+}  // namespace game::board_view

@@ -2,6 +2,7 @@
 
 #include "assets/libraries/AssetManager.h"
 #include "board_view/createGraphics.h"
+#include "display/tree/TouchEvent.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/board/InteractionController.h"
 #include "match3/board/LevelCounter.h"

@@ -2,7 +2,9 @@
 
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/panels/IGameFieldUI.h"
+#include "display/drawing/Quad.h"
 #include "display/text/TextField.h"
+#include "display/tree/BaseLayer.h"
 #include "match3/board/GameField.h"
 #include "match3/levels/FieldBuilder.h"
 #include "match3/levels/GameContextConfig.h"

@@ -46,6 +46,11 @@ Ref<display::SceneryTexture> textureOf(std::string_view path) {
 BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscreen = picturesFolder() != nullptr}) {
     scenery->stage()->stageWidth = player.game().screen().width();
     scenery->stage()->stageHeight = player.game().screen().height();
+    const Point middle = Point{static_cast<float>(player.game().screen().width()),
+                               static_cast<float>(player.game().screen().height())} *
+                         0.5F;
+    player.game().mainCamera.position = {middle.x, -middle.y};
+    player.game().mainCamera.halfHeight = middle.y;
     sounds->init();
     display::TextField::registerBitmapFont(
         make<display::SdfBitmapFont>(EmbedManager::getTexture(FONT), *EmbedManager::getText(FONT)), FONT);

@@ -1,6 +1,9 @@
 #include "board_view/createGraphics.h"
 
-#include "board_view/cells/cellComponents.h"
+#include "board_view/cells/BonusLollipopLayer.h"
+#include "board_view/cells/CellExploderView.h"
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/effects/ExploderView.h"
 #include "board_view/field/BackgroundLayer.h"
@@ -24,10 +27,11 @@ std::vector<Component> graphicComponents() {
     return {
         // What lies on the cells
         Component::of<PlatformsLayer>(),
-        Component::of<CellColorsLayer>(),
+        Component::of<CellsLayer>(),
         Component::of<IceLayer>(),
         Component::of<PuddleLayer>(),
         Component::of<InkLayer>(),
+        Component::of<CellExploderView>(),
 
         // The stones, and what moves them
         Component::of<StoneLayer>(),
@@ -39,6 +43,7 @@ std::vector<Component> graphicComponents() {
         // Explosions
         Component::of<EffectsLayer>(),
         Component::of<ExploderView>(),
+        Component::of<BonusLollipopLayer>(),
 
         // What leaves the board: scores, praise, flights to the panels
         Component::of<ScoreLayer>(),

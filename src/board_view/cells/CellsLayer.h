@@ -1,42 +1,72 @@
+// The grid of the board's cells, and where on the board they are.
 #pragma once
 
-#include <functional>
-#include <string>
+#include <optional>
 #include <unordered_map>
 
 #include "board_view/cells/BaseCellLayer.h"
-#include "platform/geom/Point.h"
+#include "board_view/cells/Cell.h"
+#include "platform/base/Table.h"
+
+namespace game::match3 {
+class Direction;
+class Poster;
+}  // namespace game::match3
 
 namespace game::board_view {
 
-/// One picture for each cell that has something of one kind on it: ice, a colour, a puddle.
+/// One view for each position, a hidden one for a hole. A view follows its cell when that is moved.
 class CellsLayer : public BaseCellLayer {
 public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
     /// The side of a cell in pixels of the board. All layers count from the top left corner of cell (0, 0).
     static constexpr float CELL = 64;
+
     /// The middle of a cell, which may lie beyond the board.
     static Point getPoint(int posX, int posY) {
-        return {(static_cast<float>(posX) + 0.5F) * CELL, (static_cast<float>(posY) + 0.5F) * CELL};
+        return getDiscretePoint(static_cast<float>(posX), static_cast<float>(posY));
     }
+    /// The same between cells.
+    static Point getDiscretePoint(float posX, float posY) { return {posX * CELL + CELL / 2, posY * CELL + CELL / 2}; }
+    /// The middle of a cell; of the entry of a road's portal, the middle of the side to which it opens.
+    static Point getPoint2(const match3::GameCell& cell);
+    /// Half a cell below the poster's middle.
+    static Point getPosterCenterPoint(const match3::Poster& poster);
+    /// By which a picture that points down is turned to point that way; 0 for no direction.
+    static float getFallRotation(const match3::Direction* direction);
+    /// Puts a view into the middle of a cell.
+    static void place(display::DisplayObject& view, int posX, int posY);
 
-    /// The picture for a cell as it is now; empty for none.
-    using PictureOf = std::function<std::string(const match3::GameCell& cell)>;
-    enum class Pictures { Still, Clips };
+    CellsLayer() : BaseCellLayer("layer_field_cells_base") {}
 
-    CellsLayer(std::string_view name, Pictures kind, PictureOf pictureOf);
+    /// Around all that is no hole in what the camera shows, in pixels of the board.
+    Rectangle getFieldRect() const;
+    int tableWidth() const { return _views.width(); }
+    int tableHeight() const { return _views.height(); }
+    bool inRange(int posX, int posY) const { return _views.isInRange(posX, posY); }
+    /// Null outside the grid.
+    Cell* getCell(int posX, int posY) const { return _views.getItem(posX, posY); }
+
+    enum class Change { None, Recent, Settled };
+    static constexpr double SETTLE_SECONDS = 0.5;
+    /// For those who redraw after cells changed, but not for each of them: Settled, once, when the last change was
+    /// SETTLE_SECONDS ago.
+    Change popIsChanged();
 
     void updateCellGraphics(const match3::GameCell& cell) override;
+    display::DisplayObject* getView(int posX, int posY) const override { return getCell(posX, posY); }
+    Ref<display::DisplayObject> getClone(display::DisplayObject& view) const override;
 
 private:
-    struct View {
-        std::string picture;
-        Ref<display::DisplayObject> shown;
-    };
-    Ref<display::DisplayObject> create(const std::string& picture) const;
+    void populateField();
+    void moveView(Cell& view, int posX, int posY);
+    void updateCellGfx(Cell& view, const match3::GameCell& cell);
 
-    Pictures _kind;
-    PictureOf _pictureOf;
-    std::unordered_map<const match3::GameCell*, View> _cellViews;
+    Table<Cell*> _views{1, 1};
+    std::unordered_map<const match3::GameCell*, Ref<Cell>> _cellViews;
+    std::optional<double> _changedTime;  // on the clock of the tweens
 };
 
 }  // namespace game::board_view

@@ -14,6 +14,11 @@ void EffectAnimation::construct() {
     display::Scenery::current->juggler.add(this);
 }
 
+void EffectAnimation::play() {
+    _poolObject.play();
+    display::Scenery::current->juggler.add(this);
+}
+
 void EffectAnimation::stop() {
     _poolObject.show();
     leaveJuggler();

@@ -17,6 +17,10 @@ public:
     const std::string& id() const { return _id; }
     /// Seconds of one pass.
     float totalTime() const { return _totalTime; }
+    /// Null once it is disposed.
+    animation::BaseArmature* armature() const { return _poolObject ? &_poolObject.armature() : nullptr; }
+    /// From the beginning.
+    void play();
     /// Shows its first frame and nothing more.
     void stop();
 

@@ -41,17 +41,8 @@ const ClassInfo& ExploderView::info() {
 
 void ExploderView::initialise() {
     _views->add(this, &ExploderView::explode);
-    _views->add(this, &ExploderView::explodeCell);
     _views->add(this, &ExploderView::combine);
     _views->add(this, &ExploderView::createStone);
-}
-
-void ExploderView::explodeCell(const match3::ExplodeCellsViewAction& action) {
-    const GameStone& stone = *action.explosion->stone();
-    _effects->showConcreteEffect(*action.explosion);
-    if (const match3::GameCell* const cell = _field->getCell(stone.posX(), stone.posY())) {
-        _wrapper->updateCell(*cell);
-    }
 }
 
 void ExploderView::explode(const match3::ShowStoneExploisionViewAction& action) {

@@ -21,7 +21,6 @@ public:
 
 private:
     void initialise();
-    void explodeCell(const match3::ExplodeCellsViewAction& action);
     /// Returns after which time the effect begins.
     float explodeStoneView(const match3::Explosion& explosion);
 

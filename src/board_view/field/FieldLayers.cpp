@@ -1,6 +1,8 @@
 #include "board_view/field/FieldLayers.h"
 
-#include "board_view/cells/cellComponents.h"
+#include "board_view/cells/BonusLollipopLayer.h"
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
@@ -21,7 +23,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // What lies on it
         {level.get<PlatformsLayer>()},
-        {level.get<CellColorsLayer>()},
+        {level.get<CellsLayer>()},
         {level.get<IceLayer>()},
         {level.get<PuddleLayer>()},
         {level.get<InkLayer>()},
@@ -44,6 +46,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // Over all
         {level.get<ScoreLayer>(), STAYS},
+        {level.get<BonusLollipopLayer>()},
         {stones.shuffleLayer},
     };
 }

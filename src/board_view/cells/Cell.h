@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "display/tree/Sprite.h"
+
+namespace game::board_view {
+
+class EffectAnimation;
+
+/// What is seen of a cell itself: its colour, its mirror, its marks. Colour and mirror stand still until they are
+/// played.
+class Cell : public display::Sprite {
+public:
+    Cell(int posX, int posY) : _posX(posX), _posY(posY) {}
+    void dispose() override;
+
+    int getPosX() const { return _posX; }
+    int getPosY() const { return _posY; }
+    void setPosX(int value) { _posX = value; }
+    void setPosY(int value) { _posY = value; }
+
+    /// Empty for none.
+    const std::string& cellColor() const { return _cellColor; }
+    void setCellColor(std::string_view cellColor);
+    /// Returns the seconds that it takes; 0 without a colour.
+    float playColor();
+
+    EffectAnimation* getMirror() const { return _mirror.get(); }
+    void setMirrorVisible(bool value);
+    /// Returns the seconds that it takes; 0 without a mirror.
+    float playMirror();
+    /// Shows a mirror that gleams in step with another one, if there is one.
+    void copyMirror(EffectAnimation* source);
+
+    void setClinchVisible(int id, bool value);
+
+    int borderType = 0;
+    bool platform = false;
+
+private:
+    Ref<EffectAnimation> addStill(std::string_view id);
+
+    int _posX;
+    int _posY;
+    std::string _cellColor;
+    Ref<EffectAnimation> _color;
+    Ref<EffectAnimation> _mirror;
+};
+
+}  // namespace game::board_view

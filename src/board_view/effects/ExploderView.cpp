@@ -103,7 +103,7 @@ void ExploderView::createStone(const match3::CreateStoneWrapper& action) {
     }
     StoneWrapper* const wrapper = _stones->findOrCreate(*action.stone);
     if (wrapper && wrapper->view()) {
-        wrapper->view()->playCreateAnimation();
+        wrapper->view()->playOnceAnimation();
     }
 }
 

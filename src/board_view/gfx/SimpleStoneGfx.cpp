@@ -1,6 +1,5 @@
 #include "board_view/gfx/SimpleStoneGfx.h"
 
-#include "board_view/gfx/MultilevelGfx.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "match3/board/GameStone.h"
 
@@ -11,35 +10,40 @@ using match3::StoneType;
 
 namespace {
 
-/// Stones without a colour are one picture, whatever made them.
-std::string figureOf(const match3::GameStone& stone) {
-    return std::string(stone.countsAs()->isSuperStone ? stone.countsAs()->name : StoneAssets::getName(stone));
-}
-
 /// These fold their wings while something covers them.
 bool looksOtherwiseUnderBlocker(const StoneEffect* effect) {
     return effect == StoneEffect::SQUARE || effect == StoneEffect::CLIMB;
 }
 
-}  // namespace
-
-bool SimpleStoneGfx::isCompatible(const match3::GameStone& stone) const {
-    return !MultilevelGfx::lookOf(stone.countsAs());
+bool exists(std::string_view id) {
+    return StoneAssets::getInstance()->armatures()->exists(id);
 }
 
-void SimpleStoneGfx::update(const match3::GameStone& stone) {
-    _name = figureOf(stone);
-    _play = stone.effect() != StoneEffect::NONE || stone.countsAs()->isSuperStone;
-    const bool isBlocked = stone.getBlockersLevel() > 0 && looksOtherwiseUnderBlocker(stone.effect());
-    _blocker = isBlocked ? _name + "_blocker" : "";
-    showIdle();
+}  // namespace
+
+void SimpleStoneGfx::setStone(const match3::GameStone& stone) {
+    const StoneType* const type = stone.countsAs();
+    // A bonus without a colour is one picture, whatever made it.
+    const std::string name =
+        type->isSuperStone ? std::string(type->name) : StoneAssets::getName(type, stone.effect(), stone.getLevel());
+    _blocker = type->regular && !stone.notBlocked() && looksOtherwiseUnderBlocker(stone.effect());
+    if (exists(name)) {
+        setGfx(name, type->isSuperStone || StoneAssets::needPlay(stone.effect()), _blocker ? name + "_blocker" : "");
+    }
     updateMark(stone.mark);
 }
 
-void SimpleStoneGfx::showIdle() {
-    if (StoneAssets::getInstance()->armatures()->exists(_name)) {
-        setGfx(_name, _play, _blocker);
-    }
+void SimpleStoneGfx::destroy() {
+    _mark.returnToPool();
+    ArmatureGfx::destroy();
+}
+
+Ref<BaseStoneGfx> SimpleStoneGfx::clone() const {
+    const auto copy = make<SimpleStoneGfx>();
+    copy->_defaultLayer = _defaultLayer;
+    copy->_blocker = _blocker;
+    copy->updateMark(static_cast<bool>(_mark));
+    return applyBaseCloneParams(copy);
 }
 
 void SimpleStoneGfx::updateMark(bool value) {
@@ -48,40 +52,30 @@ void SimpleStoneGfx::updateMark(bool value) {
     }
 }
 
-/// One that has to be hit twice swells at the first hit.
-float SimpleStoneGfx::explode(const match3::GameStone& stone) {
-    updateMark(false);
-    const std::string big = _name + "_big";
-    if (stone.getLevel() > 0 && StoneAssets::getInstance()->armatures()->exists(big)) {
-        setGfx(big, true);
+float SimpleStoneGfx::playAnimation(std::string_view animId) {
+    const std::string figure = id() + std::string(animId);
+    if (!_blocker && exists(figure)) {
+        playInBetween(figure);
     }
     return 0;
 }
 
-void SimpleStoneGfx::playCreateAnimation() {
-    const std::string create = _name + "_create";
-    if (_blocker.empty() && StoneAssets::getInstance()->armatures()->exists(create)) {
-        setGfx(create, true);
-        armature().onComplete({this, &SimpleStoneGfx::showIdle});
-    }
-}
-
 void SimpleStoneGfx::blockersRemoved() {
-    if (!_blocker.empty()) {
-        armature().play(_name + "_blocker_out");
-        armature().onComplete({this, &SimpleStoneGfx::showIdle});
-        _blocker.clear();
+    if (std::exchange(_blocker, false) && _armatureObj) {
+        setGfx(id(), true);
+        beginCreate();
+        _armatureObj.play(id() + "_blocker_out");
+        _armatureObj.onComplete({this, &SimpleStoneGfx::animationCallback});
     }
 }
 
-void SimpleStoneGfx::advanceTime(float time) {
-    BaseStoneGfx::advanceTime(time);
-    _mark.advanceTime(time);
-}
-
-void SimpleStoneGfx::dispose() {
-    _mark.returnToPool();
-    BaseStoneGfx::dispose();
+/// One that goes off twice swells after the first time.
+void SimpleStoneGfx::explode() {
+    if (const std::string big = id() + "_big"; level() == 2 && exists(big)) {
+        setGfx(big, true);
+        beginCreate();
+    }
+    updateMark(false);
 }
 
 }  // namespace game::board_view

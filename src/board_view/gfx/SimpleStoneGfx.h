@@ -1,30 +1,39 @@
 #pragma once
 
-#include "board_view/gfx/BaseStoneGfx.h"
+#include "board_view/gfx/ArmatureGfx.h"
 
 namespace game::board_view {
 
 /// A stone of a colour, with the bonus that it carries; or any other that has one picture.
-class SimpleStoneGfx : public BaseStoneGfx {
+class SimpleStoneGfx : public ArmatureGfx {
 public:
-    void dispose() override;
-    void advanceTime(float time) override;
+    void setStone(const match3::GameStone& stone) override;
+    void setDefaulLayer(StoneSubLayer layer) override { _defaultLayer = layer; }
+    void destroy() override;
+    Ref<BaseStoneGfx> clone() const override;
 
-    void update(const match3::GameStone& stone) override;
-    bool isCompatible(const match3::GameStone& stone) const override;
-    float explode(const match3::GameStone& stone) override;
-    void playCreateAnimation() override;
+    void updateMark(bool value) override;
+
+    void playOnceAnimation() override { playAnimation("_create"); }
+    /// Plays the figure whose id is the stone's with this ending.
+    float playAnimation(std::string_view animId) override;
+    /// The mark moves.
+    float playEffect() override { return _mark ? _mark.play() : 0; }
     void blockersRemoved() override;
 
-private:
-    void updateMark(bool value);
-    void showIdle();
+    void explode() override;
+    float explodeDuration() const override { return plainExplodeDuration(); }
 
-    std::string _name;
-    /// Played in place of the figure's first animation while something covers the stone; empty for none.
-    std::string _blocker;
-    bool _play = false;
+    StoneSubLayer defaultLayer() const override { return _defaultLayer; }
+    bool isConstantLayer() const override { return false; }
+    bool updateByLevel() const override { return true; }
+
+private:
+    void animationCallback() { _armatureObj.play(); }
+
     ArmaturePoolObject _mark;
+    StoneSubLayer _defaultLayer = StoneSubLayer::Middle;
+    bool _blocker = false;  // shown as it looks under a cover
 };
 
 }  // namespace game::board_view

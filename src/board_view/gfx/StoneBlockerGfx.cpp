@@ -2,55 +2,112 @@
 
 #include <fmt/format.h>
 
-#include "display/tree/Scenery.h"
 #include "match3/board/GameStone.h"
 
 namespace game::board_view {
 
 using match3::GameStone;
 
-std::span<const StoneBlockerGfx::Kind> StoneBlockerGfx::kinds() {
-    static constexpr Kind KINDS[] = {
-        {&GameStone::sandLevel, "sandLvl", true},
-        {&GameStone::netLevel, "netLvl", false},
-        {&GameStone::inkElementLevel, "inkElementLvl", true},
-        {&GameStone::amberLevel, "iceCubeLvl", false},
+namespace {
+
+struct Look {
+    int GameStone::*level;
+    /// With the level behind it, it is also the name of the animation.
+    std::string_view figure;
+    StoneSubLayer layer;
+    bool isMoving = false;
+};
+
+const Look& lookOf(Blocker kind) {
+    static constexpr Look LOOKS[] = {
+        {&GameStone::sandLevel, "sandLvl", StoneSubLayer::Sand},
+        {&GameStone::netLevel, "netLvl", StoneSubLayer::Net},
+        {&GameStone::amberLevel, "iceCubeLvl", StoneSubLayer::Amber},
+        {&GameStone::inkElementLevel, "inkElementLvl", StoneSubLayer::Ink, true},
     };
-    return KINDS;
+    return LOOKS[static_cast<int>(kind)];
 }
 
-void StoneBlockerGfx::construct() {
-    touchable = false;
-    if (_kind.isMoving) {
-        display::Scenery::current->juggler.add(this);
+/// The last layer of ink leaves room for a mark, and for a tall craft piece.
+std::string_view gfxName(Blocker kind, int level, const GameStone& stone) {
+    if (kind == Blocker::Ink && level == 1 && stone.mark) {
+        return "inkElementMark";
     }
+    if (kind == Blocker::Ink && level == 1 && stone.countsAs() == match3::StoneType::CRAFT && stone.getLevel() > 1) {
+        return "inkElementCraft";
+    }
+    return lookOf(kind).figure;
+}
+
+}  // namespace
+
+int getBlockerLevel(const GameStone& stone, Blocker kind) {
+    return stone.*lookOf(kind).level;
 }
 
 void StoneBlockerGfx::dispose() {
-    leaveJuggler();
     _armature.returnToPool();
     Sprite::dispose();
 }
 
-bool StoneBlockerGfx::update() {
-    const int level = _stone.*_kind.level;
-    if (level == _level) {
-        return level > 0;
+StoneSubLayer StoneBlockerGfx::layer() const {
+    return lookOf(_kind).layer;
+}
+
+std::string StoneBlockerGfx::animationName() const {
+    return _gfxName == lookOf(_kind).figure ? fmt::format("{}{}", _gfxName, _level) : "";
+}
+
+void StoneBlockerGfx::update(const GameStone& stone) {
+    const int newLevel = std::max(_level, getBlockerLevel(stone, _kind));
+    if (newLevel != _level || newLevel != _gfxLevel) {
+        _gfxName = gfxName(_kind, newLevel, stone);
+        updateView(newLevel);
     }
-    _level = level;
-    if (level < 1) {
-        return false;
+}
+
+void StoneBlockerGfx::updateView(int newLevel) {
+    _level = _gfxLevel = newLevel;
+    _playSandCreateAnimation = false;
+    if (newLevel < 1) {
+        _armature.returnToPool();
+        return;
     }
-    if (!_armature) {
-        _armature = ArmaturePoolObject(_kind.figure, *this);
-    }
-    const std::string animation = fmt::format("{}{}", _kind.figure, level);
-    if (_kind.isMoving) {
-        _armature.play(animation);
+    _armature.renew(_gfxName, *this);
+    if (lookOf(_kind).isMoving) {
+        _armature.play(animationName());
     } else {
-        _armature.show(animation);
+        _armature.show(animationName());
     }
-    return true;
+}
+
+void StoneBlockerGfx::playCreateAnimation(const GameStone& stone) {
+    if (_kind != Blocker::Sand || _playSandCreateAnimation) {
+        return;
+    }
+    update(stone);
+    _playSandCreateAnimation = _armature && _armature.play(fmt::format("sandCreateLvl{}", _level)) > 0;
+    if (_playSandCreateAnimation) {
+        _armature.onComplete({this, &StoneBlockerGfx::sandCreateAnimationCallback});
+    }
+}
+
+void StoneBlockerGfx::sandCreateAnimationCallback() {
+    _playSandCreateAnimation = false;
+    _armature.play(animationName());
+}
+
+void StoneBlockerGfx::playActiveAnimation() {
+    if (_kind == Blocker::Sand && _armature) {
+        _armature.play(fmt::format("sandLvl{}Active", _level));
+    }
+}
+
+Ref<StoneBlockerGfx> StoneBlockerGfx::clone() const {
+    const auto copy = make<StoneBlockerGfx>(_kind);
+    copy->_gfxName = _gfxName;
+    copy->updateView(_gfxLevel);
+    return copy;
 }
 
 }  // namespace game::board_view

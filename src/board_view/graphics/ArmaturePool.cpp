@@ -6,6 +6,13 @@
 
 namespace game::board_view {
 
+ArmaturePool::ArmaturePool(Ref<GraphicsFactory> graphics, PoolConfig poolsDescription)
+    : _graphics(std::move(graphics)), _poolsDescription(std::move(poolsDescription)) {
+    for (const auto& [id, config] : _poolsDescription) {
+        _poolQueue.insert(_poolQueue.end(), static_cast<size_t>(config.count), &config);
+    }
+}
+
 const PoolConfigItem& ArmaturePool::config(std::string_view id) const {
     if (const PoolConfigItem* const found = _poolsDescription.find(id)) {
         return *found;
@@ -18,44 +25,50 @@ ArmaturePool::Idle& ArmaturePool::getConcretePool(const PoolConfigItem& config) 
     return _pool[config.isCachedMesh() ? nullptr : &config];
 }
 
-Ref<animation::BaseArmature> ArmaturePool::getFromPool(const PoolConfigItem& config) {
-    Idle& idle = getConcretePool(config);
-    if (idle.empty()) {
-        Ref<animation::BaseArmature> armature = _graphics->createArmatureByConfig(config);
-        if (!armature) {
-            throw std::invalid_argument(fmt::format("The graphics have no {}", config.armature));
-        }
-        return armature;
+Ref<PooledArmature> ArmaturePool::createInstance(const PoolConfigItem& config) {
+    Ref<animation::BaseArmature> armature = _graphics->createArmatureByConfig(config);
+    if (!armature) {
+        throw std::invalid_argument(fmt::format("The graphics have no {}", config.armature));
     }
-    Ref<animation::BaseArmature> armature = std::move(idle.back());
-    idle.pop_back();
-    if (config.isCachedMesh()) {
-        _graphics->bindArmatureData(config, static_cast<animation::CachedMeshArmature&>(*armature));
-    }
-    return armature;
+    return make<PooledArmature>(std::move(armature));
 }
 
-void ArmaturePool::putToPool(const PoolConfigItem& config, Ref<animation::BaseArmature> armature) {
-    armature->removeEventListeners();
-    armature->animation().stop();
-    armature->display()->removeFromParent();
-    armature->display()->resetToOrigin();
-    getConcretePool(config).push_back(std::move(armature));
+Ref<PooledArmature> ArmaturePool::getFromPool(const PoolConfigItem& config) {
+    Idle& idle = getConcretePool(config);
+    if (idle.empty()) {
+        idle.push_back(createInstance(config));
+    } else if (config.isCachedMesh()) {
+        _graphics->bindArmatureData(config, static_cast<animation::CachedMeshArmature&>(idle.back()->armature()));
+    }
+    Ref<PooledArmature> figure = std::move(idle.back());
+    idle.pop_back();
+    ++_outCount;
+    return figure;
+}
+
+void ArmaturePool::putToPool(const PoolConfigItem& config, Ref<PooledArmature> figure) {
+    figure->clean();
+    display::DisplayObject& shown = *figure->armature().display();
+    shown.removeFromParent();
+    shown.resetToOrigin();
+    shown.setShaderFilter(nullptr);
+    getConcretePool(config).push_back(std::move(figure));
+    --_outCount;
 }
 
 void ArmaturePool::warmUpNext(int count) {
-    for (; count > 0 && !ready(); ++_warmedUp) {
-        const PoolConfigItem& config = (_poolsDescription.begin() + static_cast<ptrdiff_t>(_warmedUp))->second;
-        Idle made;
-        for (int i = 0; i < config.count; ++i, --count) {
-            made.push_back(_graphics->createArmatureByConfig(config));
-        }
-        for (Ref<animation::BaseArmature>& armature : made) {
-            if (armature) {
-                putToPool(config, std::move(armature));
-            }
-        }
+    for (; count > 0 && !ready(); --count, ++_warmedUpCount) {
+        const PoolConfigItem& config = *_poolQueue[static_cast<size_t>(_warmedUpCount)];
+        getConcretePool(config).push_back(createInstance(config));
     }
+}
+
+int ArmaturePool::idleCount() const {
+    size_t count = 0;
+    for (const auto& [config, idle] : _pool) {
+        count += idle.size();
+    }
+    return static_cast<int>(count);
 }
 
 }  // namespace game::board_view

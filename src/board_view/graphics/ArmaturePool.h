@@ -3,35 +3,46 @@
 #include <unordered_map>
 
 #include "board_view/graphics/GraphicsFactory.h"
+#include "board_view/graphics/PooledArmature.h"
 
 namespace game::board_view {
 
 /// Figures that wait to be shown. They are costly to make, so none is ever thrown away. ArmaturePoolObject takes them.
 class ArmaturePool : public Object {
 public:
-    ArmaturePool(Ref<GraphicsFactory> graphics, PoolConfig poolsDescription)
-        : _graphics(std::move(graphics)), _poolsDescription(std::move(poolsDescription)) {}
+    ArmaturePool(Ref<GraphicsFactory> graphics, PoolConfig poolsDescription);
 
     bool exists(std::string_view id) const { return _poolsDescription.has(id); }
-    /// Throws std::invalid_argument for an unknown id, and where the graphics lack its figure.
+    /// Throws std::invalid_argument for an unknown id.
     const PoolConfigItem& config(std::string_view id) const;
 
-    Ref<animation::BaseArmature> getFromPool(const PoolConfigItem& config);
-    void putToPool(const PoolConfigItem& config, Ref<animation::BaseArmature> armature);
-
-    /// Makes so many of those that the first levels need. Call it until it is ready.
+    /// Makes up to so many of the figures that are wanted in advance. Call it until it is ready.
     void warmUpNext(int count);
-    bool ready() const { return _warmedUp == _poolsDescription.size(); }
+    bool ready() const { return warmedUpCount() == totalCount(); }
+    int totalCount() const { return static_cast<int>(_poolQueue.size()); }
+    int warmedUpCount() const { return _warmedUpCount; }
+
+    /// How many figures are taken at the moment, and how many wait.
+    int outCount() const { return _outCount; }
+    int idleCount() const;
 
 private:
-    using Idle = std::vector<Ref<animation::BaseArmature>>;
+    friend class ArmaturePoolObject;
+    using Idle = std::vector<Ref<PooledArmature>>;
+
+    /// Throws std::invalid_argument where the graphics lack the figure.
+    Ref<PooledArmature> getFromPool(const PoolConfigItem& config);
+    void putToPool(const PoolConfigItem& config, Ref<PooledArmature> figure);
 
     Idle& getConcretePool(const PoolConfigItem& config);
+    Ref<PooledArmature> createInstance(const PoolConfigItem& config);
 
     Ref<GraphicsFactory> _graphics;
     PoolConfig _poolsDescription;
     std::unordered_map<const PoolConfigItem*, Idle> _pool;
-    size_t _warmedUp = 0;  // so many ids
+    std::vector<const PoolConfigItem*> _poolQueue;  // one for each figure
+    int _warmedUpCount = 0;
+    int _outCount = 0;
 };
 
 }  // namespace game::board_view

@@ -1,14 +1,15 @@
 #include "board_view/graphics/ArmaturePoolObject.h"
 
 #include "board_view/graphics/StoneAssets.h"
+#include "display/tree/Scenery.h"
 
 namespace game::board_view {
 
 ArmaturePoolObject::ArmaturePoolObject(std::string_view id, display::DisplayObjectContainer& parent, int index)
     : _pool(StoneAssets::getInstance()->armatures()),
       _config(&_pool->config(id)),
-      _armature(_pool->getFromPool(*_config)) {
-    parent.addChildAt(_armature->display(), index);
+      _figure(_pool->getFromPool(*_config)) {
+    parent.addChildAt(armature().display(), index);
     show();
 }
 
@@ -22,54 +23,51 @@ ArmaturePoolObject& ArmaturePoolObject::operator=(ArmaturePoolObject&& other) no
 void ArmaturePoolObject::swap(ArmaturePoolObject& other) noexcept {
     std::swap(_pool, other._pool);
     std::swap(_config, other._config);
-    std::swap(_armature, other._armature);
+    std::swap(_figure, other._figure);
+}
+
+void ArmaturePoolObject::renew(std::string_view id, display::DisplayObjectContainer& parent, int index) {
+    if (_figure && _config->id == id) {
+        _figure->clean();
+    } else {
+        *this = ArmaturePoolObject(id, parent, index);
+    }
 }
 
 void ArmaturePoolObject::returnToPool() {
-    if (_armature) {
-        _pool->putToPool(*_config, std::exchange(_armature, nullptr));
+    if (_figure) {
+        _pool->putToPool(*_config, std::exchange(_figure, nullptr));
     }
 }
 
 std::string_view ArmaturePoolObject::nameOr(std::string_view animation) const {
-    if (!animation.empty()) {
-        return animation;
-    }
-    return _config->animations.empty() ? _config->armature : _config->animations.front();
+    return animation.empty() ? _config->defaultAnimation() : animation;
 }
 
 float ArmaturePoolObject::play(std::string_view animation, int playTimes) {
+    const Ref<PooledArmature> figure = _figure;  // a listener may give it back
     const auto* const state =
-        _armature->animation().gotoAndPlay(nameOr(animation), {.fadeInTime = 0, .playTimes = playTimes});
+        figure->armature().animation().gotoAndPlay(nameOr(animation), {.fadeInTime = 0, .playTimes = playTimes});
     if (!state) {
         return 0;
     }
-    _armature->animation().playFromStart();
-    _armature->advanceTime(0);
+    figure->run();
+    figure->armature().animation().playFromStart();
+    figure->armature().advanceTime(0);
     return state->realTotalTime();
 }
 
 void ArmaturePoolObject::show(std::string_view animation) {
-    _armature->animation().gotoAndStop(nameOr(animation), 0);
-}
-
-void ArmaturePoolObject::advanceTime(float time) {
-    if (_armature) {
-        const Ref<animation::BaseArmature> duringCall = _armature;  // a listener may give it back
-        duringCall->advanceTime(time);
+    if (armature().animation().gotoAndStop(nameOr(animation), 0)) {
+        _figure->leaveJuggler();
     }
 }
 
-void ArmaturePoolObject::onComplete(const Delegate<void()>& callback) {
-    _armature->removeEventListeners(display::Event::COMPLETE);
-    const Weak<animation::BaseArmature> weak = _armature;
-    _armature->addEventListener(display::Event::COMPLETE,
-                                display::Listener::closure(_armature.get(), [weak, callback](display::Event&) {
-                                    if (const auto armature = weak.lock()) {
-                                        armature->removeEventListeners(display::Event::COMPLETE);
-                                    }
-                                    callback();
-                                }));
+void ArmaturePoolObject::advanceTime(float time) {
+    if (_figure && !display::Scenery::current->juggler.contains(_figure.get())) {
+        const Ref<PooledArmature> duringCall = _figure;
+        duringCall->armature().advanceTime(time);
+    }
 }
 
 }  // namespace game::board_view

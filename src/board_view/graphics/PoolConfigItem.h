@@ -9,19 +9,27 @@ namespace game::board_view {
 
 /// How the figure behind an id is made.
 struct PoolConfigItem {
+    std::string id;
     std::string armature;
-    /// Only these are built, and the first one is played where none is named. All when empty.
+    /// Only these are built. All when empty.
     std::vector<std::string> animations = {};
-    /// Drawn as one mesh; else by display objects, which can be replaced.
+    /// Drawn as one mesh; else by display objects, in slots that can hold other things.
     bool isMesh = false;
-    /// Plays recordings, which all that show the same armature share.
+    /// Plays recordings, which are made once for all of its kind.
     bool useCache = false;
+    bool isEffect = false;
     /// So many are made before the first level begins.
     int count = 0;
 
     bool isCachedMesh() const { return isMesh && useCache; }
+    /// What is played where nothing is named.
+    const std::string& defaultAnimation() const { return animations.empty() ? id : animations.front(); }
 };
 
 using PoolConfig = OrderedMap<std::string, PoolConfigItem>;
+
+/// Adds the entries of a JSON text; they replace those with the same id. An id with "#color" stands for seven, one with
+/// "#direction" for four. Throws std::runtime_error for a broken text or an unknown type.
+void appendConfig(PoolConfig& poolConfig, std::string_view configString);
 
 }  // namespace game::board_view

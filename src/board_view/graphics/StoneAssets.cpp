@@ -5,8 +5,9 @@
 #include <stdexcept>
 
 #include "assets/EmbedManager.h"
-#include "match3/board/GameStone.h"
-#include "platform/base/Json.h"
+#include "match3/board/Direction.h"
+#include "match3/board/StoneEffect.h"
+#include "match3/board/StoneType.h"
 
 namespace game::board_view {
 
@@ -15,28 +16,15 @@ using match3::StoneType;
 
 namespace {
 
-void appendConfig(PoolConfig& poolConfig, std::string_view list) {
-    const std::optional<std::string> text = assets::EmbedManager::getText(list);
-    const std::optional<Value> entries = text ? readJson(*text) : std::nullopt;
-    if (!entries) {
-        throw std::runtime_error(fmt::format("{} is missing or broken", list));
-    }
-    for (const auto& [id, entry] : entries->entries()) {
-        PoolConfigItem item{.armature = entry["armature"].asString("Explosions"),
-                            .isMesh = entry["type"].asString() == "mesh",
-                            .useCache = entry["useCache"].asBool(),
-                            .count = entry["count"].asInt()};
-        for (const Value& animation : entry["animations"].items()) {
-            item.animations.push_back(animation.asString());
-        }
-        poolConfig.set(id, std::move(item));
-    }
-}
-
 PoolConfig readPoolConfig() {
     PoolConfig poolConfig;
-    appendConfig(poolConfig, "graphicsConfigEffects");
-    appendConfig(poolConfig, "graphicsConfigStones");
+    for (const std::string_view list : {"graphicsConfigEffects", "graphicsConfigStones"}) {
+        const std::optional<std::string> text = assets::EmbedManager::getText(list);
+        if (!text) {
+            throw std::runtime_error(fmt::format("{} is missing", list));
+        }
+        appendConfig(poolConfig, *text);
+    }
     return poolConfig;
 }
 
@@ -63,17 +51,26 @@ Ref<display::Image> StoneAssets::getImage(std::string_view name) const {
     return image;
 }
 
-std::string StoneAssets::getName(const match3::GameStone& stone) {
-    const StoneType* const type = stone.countsAs();
-    if (stone.effect() != StoneEffect::NONE && !type->barrier && !type->rune) {
-        return fmt::format("{}_{}", type->name, stone.effect()->name);
+std::string StoneAssets::getName(const StoneType* stoneType, const StoneEffect* effect, int level) {
+    if (effect && effect != StoneEffect::NONE && !stoneType->barrier && !stoneType->rune) {
+        return fmt::format("{}_{}", stoneType->name, effect->name);
     }
-    return type == StoneType::SWIRL && stone.getLevel() >= 2 ? fmt::format("{}{}", type->name, stone.getLevel())
-                                                             : std::string(type->name);
+    if (stoneType == StoneType::SWIRL && level >= 2) {
+        return fmt::format("{}{}", stoneType->name, level);
+    }
+    return std::string(stoneType->name);
+}
+
+bool StoneAssets::needPlay(const StoneEffect* effect) {
+    return effect != StoneEffect::NONE;
 }
 
 std::string StoneAssets::color(std::string_view assetId, const StoneType* stoneType) {
     return fmt::format("{}_{}", assetId, stoneType->name);
+}
+
+std::string StoneAssets::direction(std::string_view assetId, const match3::Direction* direction) {
+    return fmt::format("{}_{}", assetId, direction->name);
 }
 
 }  // namespace game::board_view

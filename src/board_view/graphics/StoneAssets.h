@@ -4,7 +4,8 @@
 #include "display/drawing/Image.h"
 
 namespace game::match3 {
-class GameStone;
+class Direction;
+class StoneEffect;
 class StoneType;
 }  // namespace game::match3
 
@@ -27,9 +28,13 @@ public:
     Ref<display::Image> getImage(std::string_view name) const;
 
     /// The id of a stone's figure: "red", "red_effect_bomb".
-    static std::string getName(const match3::GameStone& stone);
+    static std::string getName(const match3::StoneType* stoneType, const match3::StoneEffect* effect, int level);
+    /// Bonuses move, plain stones stand still.
+    static bool needPlay(const match3::StoneEffect* effect);
     /// An effect in the colour of a stone: "jewelExplosion_red".
     static std::string color(std::string_view assetId, const match3::StoneType* stoneType);
+    /// A figure that points somewhere: "arrow_LEFT".
+    static std::string direction(std::string_view assetId, const match3::Direction* direction);
 
 private:
     inline static StoneAssets* _instance = nullptr;

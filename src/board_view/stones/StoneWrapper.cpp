@@ -1,6 +1,7 @@
 #include "board_view/stones/StoneWrapper.h"
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/gfx/StoneViewFactory.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameStone.h"
 #include "platform/tween/Delayed.h"
@@ -70,27 +71,31 @@ void StoneWrapper::updateView() {
         }
         return;
     }
-    if (_view && _view->isCompatible(_stone)) {
-        _view->update(_stone);
-        return;
+    if (_view && !StoneViewFactory::isCompatible(*_view, _stone.countsAs())) {
+        std::exchange(_view, nullptr)->removeFromParent(true);
     }
-    if (_view) {
-        _view->removeFromParent(true);
+    if (!_view) {
+        _view = StoneViewFactory::getView(_stone.countsAs());
+        addChildAt(_view, 0);
     }
-    _view = BaseStoneGfx::create(_stone);
-    addChildAt(_view, 0);
+    StoneViewFactory::update(*_view, _stone);
+    _view->beginCreate();
 }
 
 /// What can't be seen through hides the stone.
 void StoneWrapper::updateBlockers() {
-    const std::span<const StoneBlockerGfx::Kind> kinds = StoneBlockerGfx::kinds();
-    for (size_t i = 0; i < _blockers.size(); ++i) {
-        Ref<StoneBlockerGfx>& blocker = _blockers[i];
-        if (!blocker && _stone.*kinds[i].level > 0) {
-            blocker = make<StoneBlockerGfx>(kinds[i], _stone);
+    for (const Blocker kind : BLOCKERS) {
+        Ref<StoneBlockerGfx>& blocker = _blockers[static_cast<size_t>(kind)];
+        if (blocker) {
+            blocker->dectementLevel();
+        } else if (getBlockerLevel(_stone, kind) > 0) {
+            blocker = make<StoneBlockerGfx>(kind);
             addChild(blocker);
+        } else {
+            continue;
         }
-        if (blocker && !blocker->update()) {
+        blocker->update(_stone);
+        if (blocker->isDestroyed()) {
             std::exchange(blocker, nullptr)->removeFromParent(true);
         }
     }
@@ -100,7 +105,12 @@ void StoneWrapper::updateBlockers() {
 }
 
 float StoneWrapper::explode() {
-    const float duration = _view && !_stone.silentExplode ? std::max(_view->explode(_stone), 0.0F) : 0;
+    float duration = 0;
+    if (_view && !_stone.silentExplode) {
+        _view->explode();
+        _view->setLevel(_stone.getLevel());
+        duration = _view->explodeDuration();
+    }
     tween::Delayed::killCallsTo(this, &StoneWrapper::onExplodeComplete);
     if (duration > 0) {
         tween::Delayed::call(duration, this, &StoneWrapper::onExplodeComplete);
@@ -126,7 +136,7 @@ void StoneWrapper::createFakeTeleportView(const match3::PathItem& target) {
     _inTeleportStart = position();
     _teleportInDirection = target.teleportInDirection ? target.teleportInDirection : Direction::BOTTOM;
     _teleportOutDirection = target.teleportOutDirection ? target.teleportOutDirection : Direction::BOTTOM;
-    _fakeView = BaseStoneGfx::create(_stone);
+    _fakeView = _view->clone();
     parent()->addChild(_fakeView);
     setPosition({target.x, target.y});
     setTeleportEffect(0);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "board_view/gfx/ArmatureGfx.h"
+#include "board_view/gfx/MultilevelLook.h"
+
+namespace game::board_view {
+
+/// A thing that takes several hits and looks different after each.
+class ArmatureMultilevelGfx : public ArmatureGfx {
+public:
+    explicit ArmatureMultilevelGfx(const MultilevelLook& look) : _look(look) {}
+
+    const MultilevelLook& look() const { return _look; }
+
+    void beginCreate() override;
+    void destroy() override;
+    Ref<BaseStoneGfx> clone() const override { return applyBaseCloneParams(make<ArmatureMultilevelGfx>(_look)); }
+
+    float playAnimation(std::string_view animId) override;
+    float playEffect() override;
+
+    /// Breaks the level that it shows. When that is over, it shows the level that it has by then.
+    void explode() override;
+    float explodeDuration() const override { return _explodeDuration; }
+
+    StoneSubLayer defaultLayer() const override { return _look.layer; }
+    bool updateByLevel() const override { return _look.updateByLevel; }
+
+private:
+    bool isCraft() const { return _look.figure == "craft"; }
+    std::string withLevel(std::string_view name) const { return MultilevelLook::withLevel(name, level()); }
+    void updateCurrentFrame();
+
+    const MultilevelLook& _look;
+    float _explodeDuration = 0;
+};
+
+}  // namespace game::board_view

@@ -75,14 +75,14 @@ void EaseWeights::apply(const EaseData& ease, const StoneGeneratorItems& items,
         }
     }
 
-    quickSort(flowerTypes, by(descending(&ActiveFlowerCount::count)));
-    auto mostWanted = flowerTypes.begin();
     for (const Sort& sort : sorts) {
         if (!sort.items.empty()) {
             continue;
         }
-        if (sort.type == OF_FLOWERS && mostWanted != flowerTypes.end()) {
-            take(free, (mostWanted++)->stoneType, sort.items);
+        if (sort.type == OF_FLOWERS && !flowerTypes.empty()) {
+            quickSort(flowerTypes, by(descending(&ActiveFlowerCount::count)));
+            take(free, flowerTypes.front().stoneType, sort.items);
+            flowerTypes.erase(flowerTypes.begin());
         } else {
             take(free, StoneType::getStoneType(sort.type), sort.items);
         }

@@ -33,13 +33,12 @@ bool hasRune(const StoneGeneratorGroup& group) {
                                [](const auto* item) { return GeneratorFilterRunes(*item); });
 }
 
-/// Those that would make the same stone, apart from its colour.
+/// Those that name this effect. No item names the effect NONE for a mark, so a marked stone is never replaced.
 StoneGeneratorItems filterStonesByStoneEffect(const StoneGeneratorItems& items, const StoneEffect* effect,
                                               bool isMark) {
     StoneGeneratorItems selected;
     std::ranges::copy_if(items, std::back_inserter(selected), [&](const StoneGeneratorItem* item) {
-        const StoneEffect* made = item->config().effect ? item->config().effect : StoneEffect::NONE;
-        return made == effect && item->config().isMark == isMark;
+        return item->config().effect == effect && item->config().isMark == isMark;
     });
     return selected;
 }
@@ -188,19 +187,20 @@ size_t StoneGenerator::drawIndex(const StoneGeneratorItems& items) {
 }
 
 StoneGeneratorItem* StoneGenerator::choose(const StoneGeneratorItems& items) {
-    if (items.empty()) {
-        return nullptr;
-    }
     return _weighted || _ease ? weightedRandomStoneType(items) : randomStoneType(items);
 }
 
 StoneGeneratorItem* StoneGenerator::randomStoneType(StoneGeneratorItems items) {
     ArrayUtils::shuffleArray(items, *_random);
-    return items[drawIndex(items)];
+    return items.empty() ? nullptr : items[drawIndex(items)];
 }
 
 /// A number of 0 chooses the first item whatever it weighs.
 StoneGeneratorItem* StoneGenerator::weightedRandomStoneType(const StoneGeneratorItems& items) {
+    if (items.empty()) {
+        Cc::error("findByRandom error");
+        return nullptr;
+    }
     int64_t total = 0;
     for (const StoneGeneratorItem* item : items) {
         total += item->config().percent;

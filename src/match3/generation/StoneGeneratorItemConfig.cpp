@@ -19,6 +19,16 @@ const StoneEffect* fixedEffect(const StoneType* kind) {
                                           : nullptr;
 }
 
+/// The other way round; null for an effect that leaves a stone its colour.
+const StoneType* kindOf(const StoneEffect* effect) {
+    for (const StoneType* kind : {StoneType::SUPER, StoneType::SWIPE, StoneType::ICE_CREAM}) {
+        if (fixedEffect(kind) == effect) {
+            return kind;
+        }
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 StoneGeneratorItemConfig::StoneGeneratorItemConfig(const ParsedStoneDataSource& balanceItem, MathRandomStone& chance)
@@ -33,9 +43,8 @@ StoneGeneratorItemConfig::StoneGeneratorItemConfig(const ParsedStoneDataSource& 
         parseRandomColors();
         regenerateCurrentRandomStonesList(chance);
     }
-    if (const StoneEffect* fixed = fixedEffect(stoneType)) {
-        effect = fixed;
-    } else if (effect == StoneEffect::VIRTUAL_LINE) {
+    const StoneEffect* fixed = fixedEffect(stoneType);
+    if (effect == StoneEffect::VIRTUAL_LINE && !fixed) {
         std::vector<const StoneEffect*> lines = {StoneEffect::HORIZONTAL, StoneEffect::VERTICAL};
         randomStoneEffects = lines;
         services::ArrayUtils::shuffleArray(lines, chance);
@@ -46,6 +55,7 @@ StoneGeneratorItemConfig::StoneGeneratorItemConfig(const ParsedStoneDataSource& 
     } else if (effect && StoneEffect::isDelayed(effect)) {
         level = 2;
     }
+    effect = fixed ? fixed : effect;
     listPairs();
 }
 
@@ -70,9 +80,10 @@ void StoneGeneratorItemConfig::regenerateCurrentRandomStonesList(MathRandomStone
 }
 
 void StoneGeneratorItemConfig::listPairs() {
-    const bool isColourless =
-        effect == StoneEffect::SUPER || effect == StoneEffect::SWIPE || effect == StoneEffect::ICE_CREAM;
-    const auto kinds = isRandomStoneTypes() && !isColourless ? randomStoneTypes : std::vector{stoneType};
+    std::vector kinds{stoneType};
+    if (isRandomStoneTypes()) {
+        kinds = kindOf(effect) ? std::vector{kindOf(effect)} : randomStoneTypes;
+    }
     const auto effects = isRandomStoneEffect() ? randomStoneEffects : std::vector{effect};
     for (const StoneType* kind : kinds) {
         for (const StoneEffect* one : effects) {

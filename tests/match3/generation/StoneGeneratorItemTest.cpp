@@ -43,6 +43,7 @@ TEST_F(StoneGeneratorItemTest, itsCounterIsNamedByAllThatItMayDrop) {
     EXPECT_EQ(nameOf(R"({"type": "red"})"), "available_red");
     EXPECT_EQ(nameOf(R"({"type": "red", "effect": "effect_bomb"})"), "available_red_effect_bomb");
     EXPECT_EQ(nameOf(R"({"type": "red", "effect": "mark"})"), "available_red_mark");
+    EXPECT_EQ(nameOf(R"({"type": "swipe", "effect": "mark"})"), "available_swipe_effect_swipe_mark");
     EXPECT_EQ(nameOf(R"({"type": "random_type", "effect": "effect_line", "rndColors": "red;blue"})"),
               "available_blue_red__effect_horizontal_effect_vertical");
 }
@@ -84,6 +85,13 @@ TEST_F(StoneGeneratorItemTest, whatIsOnTheBoardCountsForTheLevelsLimit) {
     EXPECT_FALSE(made->decreaseAvailableIfFit(board.stone(2, 0)));
     EXPECT_TRUE(made->decreaseAvailableIfFit(board.stone(0, 0)));
     EXPECT_FALSE(made->isAvailableForFall(true, 0, 0));
+}
+
+TEST_F(StoneGeneratorItemTest, stonesWithoutAColourAreCountedByTheirKind) {
+    const auto& pairs = item(R"({"type": "random_type", "rndColors": "red;blue", "effect": "effect_super"})")
+                            .config()
+                            .getAllPossibleCombinationsOfTypeEffectPair();
+    EXPECT_THAT(pairs, testing::ElementsAre(testing::Pair(StoneType::SUPER, StoneEffect::SUPER)));
 }
 
 TEST_F(StoneGeneratorItemTest, itsPeriodCountsFromTheLastOne) {

@@ -2,6 +2,7 @@
 
 #include "match3/board/DropData.h"
 #include "match3/matching/Combination.h"
+#include "services/Console.h"
 #include "tests/match3/generation/balance.h"
 #include "tests/support/LogLines.h"
 
@@ -84,6 +85,24 @@ TEST_F(StoneGeneratorTest, whatIsDueComesWithoutChance) {
     EXPECT_NE(fall(1), "B");
 }
 
+TEST_F(StoneGeneratorTest, entriesOfOneKindShareTheirPeriodOnlyWhenTheySaySo) {
+    for (const auto& [isGlobal, fallen] : {std::pair(false, "BBR"), {true, "BRR"}}) {
+        const std::string blue =
+            fmt::format(R"({{"type": "blue", "isPeriod": true, "period": 3, "isGlobalPeriod": {}}})", isGlobal);
+        build({"?"}, fmt::format(R"({{"stones": [{{"type": "red"}}, {0}, {0}]}})", blue));
+        counter().setCounterValue("move_count", 3);
+        EXPECT_EQ(fall(3), fallen);
+    }
+}
+
+TEST_F(StoneGeneratorTest, aWeightedChoiceOfNothingIsAnErrorThatDrawsNoNumber) {
+    build({"?"}, R"({"stones": {"weighted": true, "stones": [{"type": "red", "startFall": 9}]}})");
+    const auto before = nextNumbers();
+    EXPECT_EQ(fall(1), "-");
+    EXPECT_EQ(services::Console::instance().lines().back().text, "findByRandom error ");
+    EXPECT_EQ(nextNumbers(), before);
+}
+
 TEST_F(StoneGeneratorTest, anEmptyStoneStandsForNothing) {
     build({"?"}, R"({"stones": [{"type": "red", "startFall": 9}, {"type": "blue", "isPeriod": true, "period": 3}]})");
     EXPECT_EQ(fall(2), "--");
@@ -112,6 +131,10 @@ TEST_F(StoneGeneratorTest, aUniqueStoneTouchesNoneOfItsKind) {
     EXPECT_EQ(generator->nextUniqueStone(1, 1, board->stone(1, 1))->countsAs(), StoneType::BLUE);
     board->stone(1, 1)->setEffect(StoneEffect::BOMB);
     EXPECT_EQ(generator->nextUniqueStone(1, 1, board->stone(1, 1)), nullptr);
+
+    build({"R"}, R"({"stones": [{"type": "green", "effect": "mark", "onStart": true}]})");
+    board->stone(0, 0)->mark = true;
+    EXPECT_EQ(generator->nextUniqueStone(0, 0, board->stone(0, 0)), nullptr) << "a marked stone stays";
 }
 
 TEST_F(StoneGeneratorTest, aMoveGetsAColourThatMakesNoMatchBefore) {

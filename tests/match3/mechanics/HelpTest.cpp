@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "match3/ai/BossAIHintManager.h"
+#include "match3/generation/GeneratorContainer.h"
 #include "match3/mechanics/EaseController.h"
 #include "match3/mechanics/SimplificationController.h"
 #include "platform/base/Json.h"
@@ -55,6 +56,26 @@ TEST(EaseController, actsFromItsMoveOn) {
     }
     EXPECT_THAT(static_cast<Boss&>(board.get<BossAIHintManager>()).eases, ElementsAre(120, 120))
         << "after the second and third move";
+}
+
+TEST(EaseController, changesWhatFallsAlsoWhenItBeginsLate) {
+    RunningBoard board({"RGB"}, [](context::Injector& injector) {
+        injector.get<FieldBuilderDO>()->balanceData = BalanceDataSource(*readJson(R"({
+            "stones": [{"type": "green", "percent": 1, "notCheckRecursion": true}, {"type": "red", "percent": 1}],
+            "eases": {"low": {"r": 0, "sm": 2, "t1": "red", "c1": 0, "t2": "none"}}})"));
+    });
+    const auto redsOfTwenty = [&] {
+        int reds = 0;
+        for (int fallen = 0; fallen < 20; ++fallen) {
+            reds += board.get<GeneratorContainer>().nextFallStone(0, 0)->countsAs() == StoneType::RED;
+        }
+        return reds;
+    };
+    board.get<EaseController>().initialize();
+    EXPECT_GT(redsOfTwenty(), 0);
+    board.timeline().startCycle(CycleMode::USER_MOVE);
+    board.settle();
+    EXPECT_EQ(redsOfTwenty(), 0);
 }
 
 }  // namespace game::match3

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "match3/board/CellColor.h"
+#include "match3/board/ColumnData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/generation/MechanicSelectors.h"
@@ -245,7 +246,10 @@ constexpr RequirementChecker ColumnChecker = {
     .requirementType = "column",
     .subType = SUB_TYPE,
     .counterKey = "column_destroy",
-    .isGoalCell = [](Board, Goal, const GameCell& cell) { return cell.workColumn(); },
+    .isGoalCell =
+        [](Board board, Goal, const GameCell& cell) {
+            return cell.isColumn() && cell.columnData->availableCell(board.field().getCell(cell.posX(), cell.posY()));
+        },
 };
 
 constexpr RequirementChecker BonusBonusChecker = {

@@ -105,7 +105,7 @@ bool LevelCompleteController::hasMovesLeft() const {
 }
 
 /// Whether the goal must be met to win. The limit of moves needn't, and a boss who plays is judged apart.
-bool LevelCompleteController::isPrimary(const LevelRequirement& goal) const {
+bool LevelCompleteController::isRequirementPrimary(const LevelRequirement& goal) const {
     return goal.getType() != "boss_ai" && !(goal.getType() == "moves" && _levelCounter->mode == "modeMoves");
 }
 
@@ -127,7 +127,7 @@ LevelStatus LevelCompleteController::getStatus() {
     const LevelRequirement* bossAI = nullptr;
     for (const Ref<LevelRequirement>& goal : requirements()) {
         const bool isMet = checkRequirementComplete(*goal, *_levelCounter, false);
-        isWon = isWon && (isMet || !isPrimary(*goal));
+        isWon = isWon && (isMet || !isRequirementPrimary(*goal));
         waitsForScores = waitsForScores || (isMet && isBlocking(*goal));
         isBossBeaten = isBossBeaten || (isMet && goal->getType() == "boss_fight");
         isLost = isLost || isLostByCellColors(*goal);
@@ -152,18 +152,19 @@ LevelStatus LevelCompleteController::getStatus() {
 }
 
 double LevelCompleteController::getProgress() const {
+    const LevelRequirement* boss = nullptr;
     double sum = 0;
     int count = 0;
     for (const Ref<LevelRequirement>& goal : requirements()) {
-        if (goal->getType() == "boss_fight") {
-            return getRequirementProgress(*goal);
+        if (goal->getType() == "boss_fight" || (boss && goal->getType() == "boss_ai")) {
+            boss = goal.get();
         }
-        if (isPrimary(*goal)) {
+        if (isRequirementPrimary(*goal)) {
             sum += getRequirementProgress(*goal);
             ++count;
         }
     }
-    return count > 0 ? sum / count : 0;
+    return boss ? getRequirementProgress(*boss) : count > 0 ? sum / count : 0;
 }
 
 void LevelCompleteController::execute() {
@@ -222,7 +223,7 @@ bool LevelCompleteController::checkRequirementComplete(const LevelRequirement& g
         return true;
     }
     const bool isComplete = goal.allOnTheField && forModeTrigger
-                                ? isNothingLeftOnField(goal)
+                                ? checkIfLevelRequementAllItemsOnFieldCompelted(goal)
                                 : _requirementCheckers->isComplete(goal, counter, forModeTrigger);
     if (isComplete) {
         _checkerComplete.push_back({&goal, counter.uniqueID(), _requirementCheckers->count(goal, counter)});
@@ -231,7 +232,7 @@ bool LevelCompleteController::checkRequirementComplete(const LevelRequirement& g
     return isComplete;
 }
 
-bool LevelCompleteController::isNothingLeftOnField(const LevelRequirement& goal) const {
+bool LevelCompleteController::checkIfLevelRequementAllItemsOnFieldCompelted(const LevelRequirement& goal) const {
     const auto isGone = [this](const StoneSelector& selector) {
         return _field->fieldTable()->selectStones(selector, SelectType::ACTIVE_FIELD).empty();
     };

@@ -117,9 +117,9 @@ private:
 
     void initialize();
     const Completion* findCompletion(const LevelRequirement& goal, const LevelCounter& counter) const;
-    bool isPrimary(const LevelRequirement& goal) const;
+    bool isRequirementPrimary(const LevelRequirement& goal) const;
     bool isLostByCellColors(const LevelRequirement& goal) const;
-    bool isNothingLeftOnField(const LevelRequirement& goal) const;
+    bool checkIfLevelRequementAllItemsOnFieldCompelted(const LevelRequirement& goal) const;
     void win();
 
     FieldBuilderDO* _builderDO = nullptr;

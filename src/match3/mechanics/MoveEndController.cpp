@@ -5,6 +5,7 @@
 #include "match3/explosions/ScoreController.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
+#include "platform/base/Log.h"
 
 namespace game::match3 {
 
@@ -21,6 +22,7 @@ const ClassInfo& MoveEndController::info() {
 }
 
 void MoveEndController::executeCycleStartMechanic() {
+    notBuiltYet("that a move of the player's has begun, in a level's statistics");
     _execute = true;
     _field->startMove();
     _ed->dispatchEvent(events::Event("moveBegin", false, false, refTo(_counter)));

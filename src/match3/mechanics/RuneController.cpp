@@ -17,8 +17,10 @@ Position positionOf(const GameStone* stone) {
     return {stone->posX(), stone->posY()};
 }
 
-bool isFreeRune(GameCell* cell, GameStone* stone) {
-    return stone && stone->countsAs()->rune && !stone->lockCombination && !selectors::BLOCKERS(cell, stone);
+/// A free rune on an exit.
+bool RUNE_COMPLETE(GameCell* cell, GameStone* stone) {
+    return cell->isRuneEscape && stone && stone->countsAs()->rune && !stone->lockCombination &&
+           !selectors::BLOCKERS(cell, stone);
 }
 
 struct Nearest {
@@ -103,22 +105,23 @@ void RuneController::onPlayerMoveEnd(events::Event&) {
 }
 
 void RuneController::haveCompletedRunes(std::vector<Combination*>& result) {
-    const size_t before = result.size();
-    for (GameCell* cell : _field->fieldTable()->runeEscapeCells()) {
-        GameStone* rune = cell->getStone();
-        if (!_field->activeArea().contains(cell->posX(), cell->posY()) || cell->isNull || !isFreeRune(cell, rune) ||
-            rune->isDestroyed()) {
-            continue;
-        }
-        rune->setEscaped(cell->getDirection());
+    FieldTable& table = *_field->fieldTable();
+    // This is asked in nearly every frame: the whole board is walked only when an exit holds a rune.
+    if (std::ranges::none_of(table.runeEscapeCells(),
+                             [](GameCell* cell) { return RUNE_COMPLETE(cell, cell->getStone()); })) {
+        return;
+    }
+    const std::vector<GameStone*> runes = table.selectStones(RUNE_COMPLETE, SelectType::ACTIVE_FIELD);
+    for (GameStone* rune : runes) {
+        rune->setEscaped(table.getCell(rune->posX(), rune->posY())->getDirection());
         result.push_back(_field->arena().create<Combination>(rune, nullptr, Combination::Stones{},
                                                              Combination::Stones{}, ExplosionEffect::RUNE));
         std::erase(_runesWithPath, rune);
     }
-    if (const int escaped = static_cast<int>(result.size() - before); escaped > 0) {
+    if (!runes.empty()) {
         LevelCounter& counter = *_field->getCounter();
         counter.setCounterValue("runeEscapeMove", counter.getValue("move_count"));
-        counter.decrementCounterValue("rune_count_on_field", escaped);
+        counter.decrementCounterValue("rune_count_on_field", static_cast<int>(runes.size()));
     }
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/board/CellColor.h"
+#include "match3/board/ColumnData.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "platform/base/Json.h"
 #include "tests/match3/TestBoard.h"
@@ -156,6 +157,17 @@ TEST_F(RequirementCheckersTest, knowWhatServesAGoal) {
     EXPECT_FALSE(checkers.isGoalCell(goal(R"({"type": "ice"})"), nullptr));
     const GameStone* outside = board.table().createStone(StoneType::RED, -1, 7);
     EXPECT_FALSE(checkers.isGoal(goal(R"({"type": "ice"})"), *outside));
+}
+
+TEST_F(RequirementCheckersTest, aColumnIsAGoalOnlyWhereItStillStands) {
+    ColumnData column;
+    column.cells.set(board.cell(0, 0), 1);
+    column.cells.set(board.cell(0, 1), 0);
+    board.cell(0, 0)->columnData = board.cell(0, 1)->columnData = &column;
+    const LevelRequirement columns = goal(R"({"type": "column"})");
+    EXPECT_TRUE(checkers.isGoalCell(columns, board.cell(0, 0)));
+    EXPECT_FALSE(checkers.isGoalCell(columns, board.cell(0, 1)));
+    EXPECT_FALSE(checkers.isGoalCell(columns, board.cell(0, 2)));
 }
 
 TEST_F(RequirementCheckersTest, knowWhichCountersFeedAGoal) {

@@ -51,6 +51,8 @@ TEST_F(LevelCompleteControllerTest, judgesALevelByItsGoalsAndMoves) {
     constexpr const char* scores =
         R"([{"type": "stone", "stone": "red", "count": 30}, {"type": "scores", "count": 9}])";
     constexpr const char* colors = R"([{"type": "cell_color", "subType": "colorCell1", "count": 9}])";
+    constexpr const char* boss =
+        R"([{"type": "stone", "stone": "red", "count": 30}, {"type": "boss_fight", "count": 9}])";
     const Case cases[] = {
         {reds, {{"red", 29}}, PLAYING},
         {reds, {{"red", 30}}, WON},
@@ -58,6 +60,8 @@ TEST_F(LevelCompleteControllerTest, judgesALevelByItsGoalsAndMoves) {
         {reds, {{"red", 30}, {"move_count", 20}}, WON},
         {scores, {{"red", 30}, {"scores", 9}}, PLAYING},
         {scores, {{"red", 30}, {"scores", 9}, {"move_count", 20}}, WON},
+        {boss, {{"red", 30}, {"boss_fight", 8}}, PLAYING},
+        {boss, {{"red", 0}, {"boss_fight", 9}}, WON},
         {colors, {{"colorCell1", 1}, {"colorCell2", 3}}, PLAYING},
         {colors, {{"colorCell1", 0}, {"colorCell2", 3}}, LOST},
     };
@@ -122,6 +126,10 @@ TEST_F(LevelCompleteControllerTest, tellsHowFarALevelHasCome) {
     build(R"([{"type": "stone", "stone": "red", "count": 30}, {"type": "ice", "count": 10}])");
     counter().setCounterValue("red", 15);
     EXPECT_DOUBLE_EQ(judge().getProgress(), 0.25);
+    build(
+        R"([{"type": "boss_fight", "count": 10}, {"type": "ice", "count": 10}, {"type": "boss_fight", "count": 20}])");
+    counter().setCounterValue("boss_fight", 2);
+    EXPECT_DOUBLE_EQ(judge().getProgress(), 0.1) << "the last boss alone counts";
     build(R"([{"type": "moves", "count": 25}])");
     EXPECT_DOUBLE_EQ(judge().getProgress(), 0) << "there is nothing to reach";
 }

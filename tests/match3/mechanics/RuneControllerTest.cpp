@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/levels/FieldCellDataSource.h"
+#include "match3/matching/Combination.h"
 #include "match3/mechanics/RuneController.h"
 #include "tests/match3/RunningBoard.h"
 
@@ -39,6 +40,18 @@ TEST_F(RuneControllerTest, letsFreeRunesOutOfTheirExits) {
     EXPECT_EQ(board.counter().getValue("rune_count_on_field"), 1);
     EXPECT_EQ(board.counter().getValue("runeEscapeMove"), 1);
     EXPECT_EQ(board.stone(2, 2)->ownKind(), StoneType::RUNE_CLAW);
+}
+
+TEST_F(RuneControllerTest, theyLeaveFromLeftToRightHoweverTheLevelListsItsExits) {
+    openExit(2, 2);
+    openExit(0, 2);
+    openExit(2, 2);
+    const GameStone* left = placeRune(0, 2);
+    placeRune(2, 2);
+    std::vector<Combination*> escapes;
+    runes.haveCompletedRunes(escapes);
+    ASSERT_EQ(escapes.size(), 2u);
+    EXPECT_EQ(escapes.front()->stone(), left);
 }
 
 TEST_F(RuneControllerTest, knowsHowFarTheyHaveCome) {

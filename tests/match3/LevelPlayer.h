@@ -20,14 +20,24 @@ public:
         RANDOM,
         /// That in which most explodes.
         GREEDY,
+        /// Like RANDOM, and often while stones still fall.
+        HASTY,
     };
 
     LevelPlayer(TestLevel& level, Style style, unsigned seed) : _level(level), _style(style), _random(seed) {}
 
-    /// What the level told at its end: "levelComplete" or "levelFail"; "" when it stood still for too long.
+    /// What the level told at its end: "levelComplete" or "levelFail"; "" when it stood still for too long, or took no
+    /// move however many were tried.
     const std::string& play() {
         start();
-        while (_outcome.empty() && waitForTurn()) {
+        return playOn();
+    }
+
+    /// The same for a level that has begun, also after it was lost.
+    const std::string& playOn() {
+        constexpr int MOST = 2000;
+        _outcome.clear();
+        while (movesMade < MOST && waitForTurn()) {
             move();
         }
         return _outcome;
@@ -49,7 +59,7 @@ public:
     bool waitForTurn() {
         constexpr float LONGEST = 600;
         for (float waited = 0; _outcome.empty() && waited < LONGEST; waited += frame) {
-            if (!timeline().cycleStarted() && _level.field().active) {
+            if (_level.field().active && (!timeline().cycleStarted() || (waited > 0 && losesPatience()))) {
                 return true;
             }
             timeline().advanceTime(frame);
@@ -84,14 +94,19 @@ private:
     GameTimeline& timeline() { return _level.get<GameTimeline>(); }
     size_t choose(size_t count) { return _random() % count; }
 
+    bool losesPatience() { return _style == Style::HASTY && choose(6) == 0 && !stonesInSight().empty(); }
+    std::vector<GameStone*> stonesInSight() {
+        return _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD);
+    }
+
     Move chooseMove() {
         const std::vector<Combination*> moves = _level.field().findPossibleCombination(RULE_EQUAL_TYPE);
-        if (moves.empty() || (_style == Style::RANDOM && choose(8) == 0)) {
-            const auto stones = _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD);
+        if (moves.empty() || (_style != Style::GREEDY && choose(8) == 0)) {
+            const auto stones = stonesInSight();
             return {stones[choose(stones.size())], Direction::normal()[choose(4)]};
         }
         const Combination* chosen =
-            _style == Style::RANDOM
+            _style != Style::GREEDY
                 ? moves[choose(moves.size())]
                 : *std::ranges::max_element(moves, {}, [](const Combination* move) { return move->stones().size(); });
         return {chosen->stone(), chosen->direction()};

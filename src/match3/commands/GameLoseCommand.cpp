@@ -32,6 +32,10 @@ void GameLoseCommand::execute() {
     notBuiltYet("whether a lost level was nearly won");
     _ed->dispatchEvent(events::Event("failLevel", false, false, false));
     _ed->dispatchEvent(HeroEvent("play", HeroState::PLAYER_LOSE));
+    if (_builderDO->replaySeed) {
+        showLoss();  // it isn't the player's
+        return;
+    }
     const Value result = Value::map({{"lv", _builderDO->level},
                                      {"scores", 0},
                                      {"star", 0},
@@ -51,8 +55,12 @@ void GameLoseCommand::onLevelEndedLose(const Value& data) {
     } else {
         Cc::errorch(CHANNEL, "end level data error");
     }
+    showLoss();
+}
+
+void GameLoseCommand::showLoss() {
     _views->show(PlayJingleViewAction{"lose"});
-    if (_repository) {
+    if (_repository && !_builderDO->replaySeed) {
         _repository->dispatchEvent(QuestEvent("failLevel"));
     }
     _ed->dispatchEvent(events::Event("loseCommandComplete"));

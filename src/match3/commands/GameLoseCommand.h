@@ -11,7 +11,7 @@ class LevelHost;
 struct FieldBuilderDO;
 
 /// The level is lost for good. Tells "failLevel" at once, and when the server knows of it "loseCommandComplete", which
-/// opens the dialog, and "failLevel" on the repository.
+/// opens the dialog, and "failLevel" on the repository. Neither the server nor the repository hears of a replay.
 class GameLoseCommand : public Object {
 public:
     static const ClassInfo& info();
@@ -21,6 +21,7 @@ public:
 
 private:
     void onLevelEndedLose(const Value& data);
+    void showLoss();
 
     events::EventDispatcher* _ed = nullptr;
     events::EventDispatcher* _repository = nullptr;

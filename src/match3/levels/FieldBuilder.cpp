@@ -119,8 +119,10 @@ void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
         return;
     }
     Cc::logch(CHANNEL, "Use churn bonus!");
-    if (LevelRequirement* moves = builderDO.getRequirementByType("moves")) {
-        moves->count += *builderDO.churnBonusMoves;
+    const auto moves = std::ranges::find(builderDO.requirements, "moves", &LevelRequirement::getType);
+    if (moves != builderDO.requirements.end()) {
+        *moves = std::make_shared<LevelRequirement>(**moves);  // the level's own stays as it is for the next attempt
+        (*moves)->count += *builderDO.churnBonusMoves;
     }
     builderDO.loseStreak = FieldBuilderDO::ALL_HELP;
 }

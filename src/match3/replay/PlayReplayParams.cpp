@@ -35,6 +35,14 @@ size_t fewestArguments(ReplayCode code) {
     return FEWEST[static_cast<size_t>(code)];
 }
 
+/// Whether its direction or its booster, where it has one, is one that has a code.
+bool namesWhatIsKnown(const ReplayStep& step) {
+    if (step.code == ReplayCode::SWAP) {
+        return ReplayCodes::getDirectionByName(toInt(step.arguments[2]));
+    }
+    return step.code != ReplayCode::BOOSTER_START || !ReplayCodes::getBoosterName(toInt(step.arguments[0])).empty();
+}
+
 std::optional<ReplayStep> parseStep(std::string_view entry) {
     std::vector<double> numbers = numbersIn(entry);
     const int code = numbers.empty() ? 0 : toInt(numbers.front());
@@ -52,7 +60,7 @@ std::optional<ReplayStep> parseStep(std::string_view entry) {
     const bool isInTime =
         step.frame >= 0 && step.frame <= step.endFrame && step.endFrame <= PlayReplayParams::LAST_FRAME;
     step.arguments.assign(numbers.begin() + 1, numbers.end() - static_cast<std::ptrdiff_t>(tail));
-    return isInTime ? std::optional(std::move(step)) : std::nullopt;
+    return isInTime && namesWhatIsKnown(step) ? std::optional(std::move(step)) : std::nullopt;
 }
 
 }  // namespace
@@ -98,7 +106,7 @@ PlayReplayParams::PlayReplayParams(std::string_view text) {
     std::ranges::stable_sort(replaySteps, {}, &ReplayStep::frame);
 }
 
-void PlayReplayParams::applyTo(FieldBuilderDO& builderDO) const {
+void PlayReplayParams::applyTo(FieldBuilderDO& builderDO, int churnBonusMoves) const {
     builderDO.replaySeed = seed;
     builderDO.reload = reload;
     builderDO.loseStreak = loseCount;
@@ -106,6 +114,7 @@ void PlayReplayParams::applyTo(FieldBuilderDO& builderDO) const {
     builderDO.freezeAttempts = freezeAttempts;
     builderDO.indexByBoosters = indexByBoosters;
     builderDO.selectedStartBoosters = startBoosters;
+    builderDO.churnBonusMoves = loseCount == FieldBuilderDO::ALL_HELP ? std::optional(churnBonusMoves) : std::nullopt;
 }
 
 }  // namespace game::match3

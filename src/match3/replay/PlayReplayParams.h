@@ -27,8 +27,9 @@ struct ReplayStep {
 struct PlayReplayParams {
     explicit PlayReplayParams(std::string_view text);
 
-    /// Makes the level begin as the recorded one did.
-    void applyTo(FieldBuilderDO& builderDO) const;
+    /// Makes the level begin as the recorded one did, whatever has become of the player since. The record only tells
+    /// whether they had the help for those who are about to leave; how many moves the game gives then is passed in.
+    void applyTo(FieldBuilderDO& builderDO, int churnBonusMoves = 0) const;
 
     /// No level is played for longer.
     static constexpr int LAST_FRAME = 24 * 60 * 60 * 100;

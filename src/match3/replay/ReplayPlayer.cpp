@@ -7,6 +7,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "match3/levels/LevelsSettings.h"
 #include "match3/mechanics/SwipeController.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/CheatActions.h"
@@ -49,22 +50,25 @@ const ClassInfo& ReplayPlayer::info() {
                                       .inject(&ReplayPlayer::_field)
                                       .inject(&ReplayPlayer::_builderDO)
                                       .inject(&ReplayPlayer::_recorder)
-                                      .inject(&ReplayPlayer::_swipeController);
+                                      .inject(&ReplayPlayer::_swipeController)
+                                      .inject(&ReplayPlayer::_settings, {}, ClassInfo::Need::Optional);
     return info;
 }
 
 void ReplayPlayer::initialize(PlayReplayParams replay) {
     _replay = std::move(replay);
+    if (_settings && _replay.testAB != _settings->testAB) {
+        Cc::log(fmt::format("ReplayPlayer wrong ab! replay ab={} my ab={}", _replay.testAB, _settings->testAB));
+    }
     if (_replay.levelVersion != _builderDO->levelVersion) {
         Cc::log(fmt::format("ReplayPlayer wrong levelVersion! replay levelVersion={} loaded levelVersion={}",
                             _replay.levelVersion, _builderDO->levelVersion));
     }
     int index = 0;
     for (const ReplayStep& step : _replay.replaySteps) {
+        _actions.push_back({step.frame, index++, [this, &step] { play(step); }});
         if (step.code == ReplayCode::SWIPE) {
-            addSwipe(step, index++);
-        } else {
-            _actions.push_back({step.frame, index++, [this, &step] { play(step); }});
+            addRestOfSwipe(step);
         }
     }
     constexpr int AFTER_LAST = 50;
@@ -79,23 +83,22 @@ void ReplayPlayer::initialize(PlayReplayParams replay) {
 }
 
 /// The way is drawn as evenly as it can be told from its ends.
-void ReplayPlayer::addSwipe(const ReplayStep& step, int index) {
-    _actions.push_back({step.frame, index, [this, &step] {
-                            if (GameStone* first = stoneAt(step, 1)) {
-                                _swipeController->startSwipe(first);
-                            }
-                        }});
+void ReplayPlayer::addRestOfSwipe(const ReplayStep& step) {
     const int64_t frames = step.endFrame - step.frame;
     const auto further = static_cast<int64_t>(step.arguments.size() - 3) / 2;
     for (int64_t stone = 1; stone <= further; ++stone) {
         const auto after = static_cast<int>(frames * (2 * stone + 1) / (2 * further + 3));
-        _actions.push_back({step.frame + after, -1, [this, &step, place = static_cast<size_t>(1 + 2 * stone)] {
-                                if (GameStone* next = stoneAt(step, place)) {
-                                    _swipeController->nextSwipe(next);
+        _actions.push_back({step.frame + after, -1, [this, place = static_cast<size_t>(stone)] {
+                                if (place < _swiped.size()) {
+                                    _swipeController->nextSwipe(_swiped[place]);
                                 }
                             }});
     }
-    _actions.push_back({step.endFrame, -1, [this] { _swipeController->endSwipe(); }});
+    _actions.push_back({step.endFrame, -1, [this] {
+                            if (!std::exchange(_swiped, {}).empty()) {
+                                _swipeController->endSwipe();
+                            }
+                        }});
 }
 
 void ReplayPlayer::stop() {
@@ -170,6 +173,9 @@ void ReplayPlayer::play(const ReplayStep& step) {
         case ReplayCode::SWAP:
             swap(step);
             break;
+        case ReplayCode::SWIPE:
+            startSwipe(step);
+            break;
         case ReplayCode::BOOSTER_START:
             boosterStart(step);
             break;
@@ -195,23 +201,36 @@ void ReplayPlayer::play(const ReplayStep& step) {
             _ed->dispatchEvent(events::Event("scoreMultipli", false, false, step.arguments[0]));
             _recorder->effectScore(static_cast<float>(step.arguments[0]));
             break;
-        case ReplayCode::SWIPE:
-            break;
     }
 }
 
 GameStone* ReplayPlayer::stoneAt(const ReplayStep& step, size_t firstArgument) const {
-    return _field->getStone(toInt(step.arguments[firstArgument]), toInt(step.arguments[firstArgument + 1]));
+    const int x = toInt(step.arguments[firstArgument]);
+    const int y = toInt(step.arguments[firstArgument + 1]);
+    GameStone* stone = _field->getStone(x, y);
+    if (!stone) {
+        Cc::warn(fmt::format("ReplayPlayer leaves out step {}: there is no stone at {},{}", _actionStep + 1, x, y));
+    }
+    return stone;
 }
 
 void ReplayPlayer::swap(const ReplayStep& step) {
-    GameStone* stone = stoneAt(step, 0);
-    const Direction* direction = ReplayCodes::getDirectionByName(toInt(step.arguments[2]));
-    if (stone && direction) {
-        _timeline->addAction(make<SwapAction>(stone, direction), 0);
-    } else {
-        Cc::warn("ReplayPlayer has no stone or no direction for a swap");
+    if (GameStone* stone = stoneAt(step, 0)) {
+        _timeline->addAction(make<SwapAction>(stone, ReplayCodes::getDirectionByName(toInt(step.arguments[2]))), 0);
     }
+}
+
+void ReplayPlayer::startSwipe(const ReplayStep& step) {
+    _swiped.clear();
+    for (size_t place = 1; place + 1 < step.arguments.size(); place += 2) {
+        GameStone* stone = stoneAt(step, place);
+        if (!stone) {
+            _swiped.clear();
+            return;
+        }
+        _swiped.push_back(stone);
+    }
+    _swipeController->startSwipe(_swiped.front());
 }
 
 template <class Cheat>

@@ -13,6 +13,7 @@ namespace game::match3 {
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelsSettings;
 class ReplayRecorder;
 class SwipeController;
 struct FieldBuilderDO;
@@ -56,22 +57,22 @@ private:
         std::function<void()> play;
     };
 
-    void addSwipe(const ReplayStep& step, int index);
+    void addRestOfSwipe(const ReplayStep& step);
     void onBeforeFrame(int frame);
     void onCascadeComplete(events::Event&) { skipDalays(); }
     void onStartBoostersFinished(events::Event&) { _startBoosterStarted = false; }
     void skipDalays(bool skipOne = false);
     bool hasNextStep() const { return _actionStep + 1 < std::ssize(_replay.replaySteps); }
-    void complete();
 
     void play(const ReplayStep& step);
     void swap(const ReplayStep& step);
+    void startSwipe(const ReplayStep& step);
     template <class Cheat>
     void cheat(const ReplayStep& step);
     void boosterStart(const ReplayStep& step);
     void removeMoves();
     void addMoves(int moves);
-    /// Null where there is none.
+    /// Null, and a line in the log, where there is none.
     GameStone* stoneAt(const ReplayStep& step, size_t firstArgument) const;
 
     events::EventDispatcher* _ed = nullptr;
@@ -80,6 +81,7 @@ private:
     FieldBuilderDO* _builderDO = nullptr;
     ReplayRecorder* _recorder = nullptr;
     SwipeController* _swipeController = nullptr;
+    LevelsSettings* _settings = nullptr;
 
     PlayReplayParams _replay{""};
     std::vector<Action> _actions;
@@ -88,6 +90,8 @@ private:
     int _actionStep = -1;
     int _pausedStep = -1;
     bool _startBoosterStarted = false;
+    /// The stones of the swipe that is being drawn, as they stood when it began; empty for one that is left out.
+    std::vector<GameStone*> _swiped;
 };
 
 }  // namespace game::match3

@@ -1,7 +1,11 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "match3/commands/LevelHost.h"
+#include "match3/mechanics/SwipeController.h"
 #include "match3/replay/ReplayPlayer.h"
 #include "match3/replay/ReplayRecorder.h"
+#include "platform/base/Json.h"
+#include "services/Console.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/SampleLevels.h"
 #include "tests/support/LogLines.h"
@@ -9,6 +13,10 @@
 namespace game::match3 {
 
 namespace {
+
+// What the game has set.
+constexpr int EASES_FREEZING = 3;
+constexpr int CHURN_MOVES = 4;
 
 /// Notes the board, the counters and the next random numbers at the end of each cycle.
 class Witness : public Object {
@@ -37,14 +45,17 @@ private:
 
 /// A level that is played from a record.
 struct Replayed {
-    Replayed(const DataSources& data, const std::string& record) : level(builderFor(data, PlayReplayParams(record))) {
+    Replayed(const DataSources& data, const std::string& record, const TestBoard::Mappings& mappings = {})
+        : level(builderFor(data, PlayReplayParams(record)), mappings) {
         level.get<context::Injector>().injectInto(*player);
         player->initialize(PlayReplayParams(record));
     }
 
     static Ref<FieldBuilderDO> builderFor(const DataSources& data, const PlayReplayParams& replay) {
         const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(data);
-        replay.applyTo(*builderDO);
+        builderDO->easesFreezingCount = EASES_FREEZING;
+        builderDO->churnBonusMoves = 99;  // what the player has now doesn't count
+        replay.applyTo(*builderDO, CHURN_MOVES);
         return builderDO;
     }
 
@@ -68,11 +79,23 @@ struct Replayed {
 
 class ReplayPlayerTest : public testing::Test {
 protected:
-    /// Somebody plays the level.
-    void record(const DataSources& data) {
-        TestLevel level(data, 321);
+    /// Somebody plays the level, at sixty pictures a second. When it is lost, they buy so many moves and go on.
+    void record(const Ref<FieldBuilderDO>& builderDO, LevelPlayer::Style style = LevelPlayer::Style::RANDOM,
+                int boughtMoves = 0) {
+        builderDO->easesFreezingCount = EASES_FREEZING;
+        TestLevel level(builderDO);
         const auto witness = make<Witness>(level);
-        make<LevelPlayer>(level, LevelPlayer::Style::RANDOM, 5)->play();
+        const auto player = make<LevelPlayer>(level, style, 5);
+        player->frame = 1 / 60.0f;
+        if (player->play() == "levelFail" && boughtMoves > 0) {
+            level.get<ReplayRecorder>().boosterCustomMovesStart("bonusMoves", boughtMoves);
+            level.get<LevelCounter>().addCounterValue("has_moves", boughtMoves);
+            level.get<events::EventDispatcher>().dispatchEvent(events::Event("continueGame"));
+            level.get<events::EventDispatcher>().dispatchEvent(
+                events::Event("applyBooster", false, false, "bonusMoves"));
+            player->playOn();
+        }
+        movesMade = level.get<LevelCounter>().getValue("move_count");
         notes = witness->notes;
         text = level.get<ReplayRecorder>().record();
     }
@@ -84,11 +107,13 @@ protected:
             again.advance(frame);
         }
         EXPECT_EQ(again.witness->notes, notes);
+        EXPECT_EQ(again.recorder.record(), text);
     }
 
     test::LogLines log;
     std::vector<std::string> notes;
     std::string text;
+    int movesMade = 0;
 };
 
 /// A level without goals.
@@ -98,26 +123,108 @@ DataSources plainLevel() {
     return data;
 }
 
+/// One that is lost after six moves. From two lost attempts on it gives two more, and a booster.
+DataSources hopelessLevel() {
+    DataSources data = readLevel(sampleLevels().front());
+    data.requirements = parseRequirements(
+        readJson(R"([{"type": "moves", "count": 6}, {"type": "stone", "stone": "pink", "count": 999}])")->items());
+    data.simplification = SimplificationDataSource(*readJson(R"({"items": [
+        {"easeAttempts": 2, "boosters": ["makeBomb"], "requirements": [{"type": "moves", "count": 2}]}]})"));
+    return data;
+}
+
+class Server : public LevelHost {
+public:
+    void endLevel(const Value&, const Answer&) override { ++results; }
+    int results = 0;
+};
+
+class Finger : public SwipeController {
+public:
+    void startSwipe(GameStone* stone) override { note("start", stone); }
+    void nextSwipe(GameStone* stone) override { note("next", stone); }
+    void endSwipe() override { done += fmt::format("end@{} ", timeline->currentFrame()); }
+
+    const GameTimeline* timeline = nullptr;
+    std::string done;
+
+private:
+    void note(const char* what, const GameStone* stone) {
+        done += fmt::format("{} {},{}@{} ", what, stone->posX(), stone->posY(), timeline->currentFrame());
+    }
+};
+
 }  // namespace
 
 TEST_F(ReplayPlayerTest, aPlayedLevelComesOutTheSameHoweverItsFramesAreCut) {
     for (const auto& file : sampleLevels()) {
         SCOPED_TRACE(file.filename().string());
-        record(readLevel(file));
-        for (const float frame : {1.0f, 0.016f}) {
+        for (const auto& [style, frame] :
+             {std::pair(LevelPlayer::Style::RANDOM, 0.25f), {LevelPlayer::Style::HASTY, 1.0f}}) {
+            record(TestLevel::builderFor(readLevel(file), 321), style);
             Replayed again(readLevel(file), text);
             expectTheSame(again, frame);
-            EXPECT_EQ(again.recorder.record(), text);
         }
     }
 }
 
 TEST_F(ReplayPlayerTest, canLeaveOutTheTimeInWhichNothingHappens) {
     const DataSources data = readLevel(sampleLevels().front());
-    record(data);
+    record(TestLevel::builderFor(data, 321));
     Replayed again(data, text);
     again.player->skipDelays = true;
     expectTheSame(again, 0.1f);
+
+    Replayed waiting(plainLevel(), "1,0,5;5,0,0,300,0");
+    waiting.player->skipDelays = true;
+    waiting.start();
+    EXPECT_EQ(waiting.timeline.currentFrame(), 300);
+    Replayed buying(plainLevel(), "1,0,5;3,5,7,1000,0");
+    buying.player->skipDelays = true;
+    buying.start();
+    EXPECT_NEAR(buying.timeline.currentFrame(), 949, 1) << "the offer needs its time";
+}
+
+TEST_F(ReplayPlayerTest, keepsTheMovesThatCameWithLosses) {
+    struct Case {
+        int loseAttempts;
+        std::optional<int> churnMoves;
+        int bought;
+        int moves;
+    };
+    for (const Case& test : {Case{2, {}, 0, 8}, Case{0, CHURN_MOVES, 0, 12}, Case{0, {}, 3, 9}}) {
+        SCOPED_TRACE(test.moves);
+        const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(hopelessLevel(), 321);
+        builderDO->loseAttempts = test.loseAttempts;
+        builderDO->churnBonusMoves = test.churnMoves;
+        record(builderDO, LevelPlayer::Style::RANDOM, test.bought);
+        EXPECT_EQ(movesMade, test.moves);
+        EXPECT_EQ(PlayReplayParams(text).startBoosters.size(), test.bought ? 0u : 1u) << "the gift of this attempt";
+        Replayed again(hopelessLevel(), text);
+        expectTheSame(again, 0.25f);
+    }
+}
+
+TEST_F(ReplayPlayerTest, aLostReplayIsNotToldToTheServer) {
+    Replayed again(plainLevel(), "1,0,5",
+                   [](context::Injector& injector) { injector.map<LevelHost>().toSingleton<Server>(); });
+    events::EventDispatcher& ed = again.level.get<events::EventDispatcher>();
+    bool isShown = false;
+    ed.addEventListener("loseCommandComplete",
+                        events::Listener::closure(&again.timeline, [&](events::Event&) { isShown = true; }));
+    ed.dispatchEvent(events::Event("changeState"));
+    EXPECT_TRUE(isShown);
+    EXPECT_EQ(static_cast<Server&>(again.level.get<LevelHost>()).results, 0);
+}
+
+TEST_F(ReplayPlayerTest, drawsASwipeInTheTimeThatItTook) {
+    Replayed again(plainLevel(), "1,0,5;2,1,2,2,3,2,4,2,160,100,2;2,1,2,2,99,2,260,200,2",
+                   [](context::Injector& injector) { injector.map<SwipeController>().toSingleton<Finger>(); });
+    Finger& finger = static_cast<Finger&>(again.level.get<SwipeController>());
+    finger.timeline = &again.timeline;
+    again.start();
+    again.advance(3);
+    EXPECT_EQ(finger.done, "start 2,2@100 next 3,2@125 next 4,2@142 end@160 ") << "the second leaves the board";
 }
 
 TEST_F(ReplayPlayerTest, canBePlayedStepByStep) {
@@ -162,6 +269,9 @@ TEST_F(ReplayPlayerTest, whatCantBeDoneIsLeftOut) {
     const Rows rows = again.level.rows();
     again.advance(3);
     EXPECT_EQ(again.level.rows(), rows);
+    EXPECT_THAT(services::Console::instance().lines(),
+                testing::Contains(testing::Field(&services::Console::Line::text,
+                                                 "ReplayPlayer leaves out step 2: there is no stone at -1,0 ")));
 }
 
 }  // namespace game::match3

@@ -6,7 +6,7 @@
 #include "match3/mechanics/SimplificationController.h"
 #include "match3/replay/PlayReplayParams.h"
 #include "match3/replay/ReplayRecorder.h"
-#include "tests/match3/TestBoard.h"
+#include "tests/match3/RunningBoard.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -78,6 +78,17 @@ TEST_F(ReplayTextTest, hasAnEntryForEachThingDone) {
     EXPECT_EQ(keeper.kept, recorder.record());
 }
 
+TEST_F(ReplayTextTest, aSwapIsWrittenWithItsFrameAndTheCyclesBeforeIt) {
+    RunningBoard running({"YBYBYB", "BYBYBY", "YBYBYB", "BYBYRY", "YBYBRB", "BYBRGY"});
+    for (int cycle = 0; cycle < 4; ++cycle) {
+        running.timeline().startCycle(CycleMode::BOOSTER);
+        running.settle();
+    }
+    running.play(812 - running.timeline().currentFrame());
+    running.swap(3, 5, Direction::RIGHT);
+    EXPECT_THAT(running.get<ReplayRecorder>().record(), testing::EndsWith(";1,3,5,4,1,812,4"));
+}
+
 TEST_F(ReplayTextTest, isReadAsItWasWritten) {
     const PlayReplayParams replay(
         "12,1,-777,4,3,0,0,1,1,0,0,1,-1,5,6,0,0,0,1;1,3,5,4,1,812,4;2,1,2,2,3,2,4,2,160,100,2;9,1.1,900,0");
@@ -104,8 +115,9 @@ TEST_F(ReplayTextTest, isReadAsItWasWritten) {
 TEST_F(ReplayTextTest, whatCantBeAnEntryIsLeftOut) {
     EXPECT_EQ(PlayReplayParams("").indexByBoosters, -1);
     EXPECT_EQ(PlayReplayParams("7").indexByBoosters, 0);
-    for (const char* entry : {"", "1", "1,2,3,4", "0,1,2,3,4,5", "10,1,2,3,4,5", "nonsense", "3,1,2", "1,3,5,4,1,-5,4",
-                              "1,3,5,4,1,99999999999999,4", "2,1,2,2,100,160,2"}) {
+    for (const char* entry :
+         {"", "1", "1,2,3,4", "0,1,2,3,4,5", "10,1,2,3,4,5", "nonsense", "3,1,2", "1,3,5,4,1,-5,4",
+          "1,3,5,4,1,99999999999999,4", "2,1,2,2,100,160,2", "1,0,0,9,1,20,0", "1,0,0,TOP_LEFT,1,20,0", "3,77,40,0"}) {
         EXPECT_TRUE(PlayReplayParams(std::string("7;") + entry).replaySteps.empty()) << entry;
     }
     EXPECT_EQ(PlayReplayParams("7;;1,3,5,4,1,10,4;;").replaySteps.size(), 1u);

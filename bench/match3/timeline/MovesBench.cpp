@@ -107,6 +107,7 @@ static void playMoves(benchmark::State& state, OpenBoard& board) {
         parts.all += seconds;
         state.SetIterationTime(seconds);
     }
+    state.SetItemsProcessed(state.iterations());  // moves a second
 }
 
 static void moves(benchmark::State& state) {

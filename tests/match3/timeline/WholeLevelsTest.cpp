@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cctype>
 #include <cstdlib>
 
 #include "tests/match3/LevelPlayer.h"
+#include "tests/match3/LoggedErrors.h"
 #include "tests/match3/SampleLevels.h"
 #include "tests/support/LogLines.h"
 
@@ -10,10 +13,10 @@ namespace game::match3 {
 
 namespace {
 
-/// GAMES=1000 plays each level more often than every run has time for.
+/// Of each level, with the styles of play in turn. GAMES=1000 asks for more than every run has time for.
 unsigned games() {
     const char* wanted = std::getenv("GAMES");
-    return wanted ? static_cast<unsigned>(std::atoi(wanted)) : 1;
+    return wanted ? static_cast<unsigned>(std::atoi(wanted)) : 3;
 }
 
 /// What is wrong with a board on which everything should have come to rest.
@@ -53,6 +56,9 @@ std::string historyOf(const DataSources& data, float frame) {
     return history + player->play();
 }
 
+/// A test for each file, so that a long run takes all cores.
+class WholeLevelsOfASample : public testing::TestWithParam<std::filesystem::path> {};
+
 }  // namespace
 
 TEST(WholeLevels, areTheSameHoweverOftenTheScreenIsDrawn) {
@@ -64,26 +70,32 @@ TEST(WholeLevels, areTheSameHoweverOftenTheScreenIsDrawn) {
     }
 }
 
-TEST(WholeLevels, comeToAnEnd) {
-    const test::LogLines log;
-    for (const auto& file : sampleLevels()) {
-        const DataSources data = readLevel(file);
-        for (unsigned game = 1; game <= games(); ++game) {
-            for (const auto style : {LevelPlayer::Style::RANDOM, LevelPlayer::Style::GREEDY}) {
-                SCOPED_TRACE(
-                    fmt::format("{}, seed {}, style {}", file.filename().string(), game, static_cast<int>(style)));
-                TestLevel level(data, static_cast<int32_t>(game));
-                std::string faults;
-                const auto look = [&](events::Event&) { faults += faultsOf(level.table()); };
-                level.get<events::EventDispatcher>().addEventListener("CASCADE_COMPLETE",
-                                                                      events::Listener::closure(&level.field(), look));
-                const auto player = make<LevelPlayer>(level, style, game);
-                EXPECT_NE(player->play(), "") << "after " << player->movesMade << " moves\n"
-                                              << testing::PrintToString(level.rows());
-                EXPECT_EQ(faults, "");
-            }
-        }
+TEST_P(WholeLevelsOfASample, comeToAnEndWithoutAnError) {
+    using enum LevelPlayer::Style;
+    LoggedErrors errors;
+    const DataSources data = readLevel(GetParam());
+    for (unsigned seed = 1; seed <= games(); ++seed) {
+        const LevelPlayer::Style style = std::array{RANDOM, GREEDY, HASTY}[seed % 3];
+        SCOPED_TRACE(fmt::format("seed {}, style {}", seed, static_cast<int>(style)));
+        TestLevel level(data, static_cast<int32_t>(seed));
+        std::string faults = errors.take();
+        const auto look = [&](events::Event&) { faults += faultsOf(level.table()) + errors.take(); };
+        level.get<events::EventDispatcher>().addEventListener("CASCADE_COMPLETE",
+                                                              events::Listener::closure(&level.field(), look));
+        const auto player = make<LevelPlayer>(level, style, seed);
+        player->frame = style == HASTY ? 0.07f : 0.25f;
+        EXPECT_NE(player->play(), "") << "after " << player->movesMade << " moves\n"
+                                      << testing::PrintToString(level.rows());
+        EXPECT_EQ(faults + errors.take(), "");
     }
+    EXPECT_EQ(errors.take(), "") << "as the last level ended";
 }
+
+INSTANTIATE_TEST_SUITE_P(, WholeLevelsOfASample, testing::ValuesIn(sampleLevels()), [](const auto& sample) {
+    std::string name = sample.param.filename().string();
+    std::ranges::replace_if(
+        name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
+    return name;
+});
 
 }  // namespace game::match3

@@ -10,6 +10,7 @@
 #include "board_view/field/CellsBackLayer.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/input/InteractiveStoneLayer.h"
+#include "board_view/input/SelectedLayer.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
@@ -38,6 +39,7 @@ std::vector<Component> graphicComponents() {
         Component::of<SwapViews>(),
 
         // Touches
+        Component::of<SelectedLayer>(),
         Component::of<InteractiveStoneLayer>(),
 
         // Explosions

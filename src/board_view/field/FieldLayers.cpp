@@ -6,7 +6,7 @@
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
-#include "board_view/input/InteractiveStoneLayer.h"
+#include "board_view/input/SelectedLayer.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "platform/context/Injector.h"
@@ -38,7 +38,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {level.get<CellsBackLayer>()->border},
 
         // Marks, and stones that stand out
-        {level.get<InteractiveStoneLayer>()},
+        {level.get<SelectedLayer>()},
         {stones.topLayer},
 
         // Explosions

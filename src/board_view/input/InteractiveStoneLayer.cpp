@@ -1,9 +1,19 @@
 #include "board_view/input/InteractiveStoneLayer.h"
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/input/SelectedLayer.h"
+#include "board_view/panels/IGameFieldUI.h"
 #include "display/tree/Stage.h"
+#include "match3/board/GameField.h"
+#include "match3/board/InputEvents.h"
+#include "match3/board/InteractionController.h"
+#include "match3/boosters/BoosterController.h"
+#include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/SwipeController.h"
 #include "match3/timeline/GameTimeline.h"
-#include "match3/timeline/SwapAction.h"
+#include "platform/base/Log.h"
+#include "platform/base/Numbers.h"
+#include "services/SoundManager.h"
 
 namespace game::board_view {
 
@@ -12,16 +22,19 @@ using display::TouchPhase;
 using match3::Direction;
 using match3::GameCell;
 using match3::GameStone;
+using match3::InteractiveStoneMouseEvent;
+using match3::StoneEffect;
+using match3::StoneType;
 
 namespace {
 
 bool availableStone(const GameStone* stone) {
     return stone && !stone->lockCombination && stone->allowedSwap && stone->isMovable() &&
-           !stone->isDelayedExplosion() && stone->effect() != match3::StoneEffect::SWIPE;
+           !stone->isDelayedExplosion() && stone->effect() != StoneEffect::SWIPE;
 }
 
 /// Null for a way that is too short. One as wide as high counts as wide.
-const Direction* directionOf(Point way) {
+const Direction* getDirection(Point way) {
     const float width = std::abs(way.x);
     const float height = std::abs(way.y);
     if (std::max(width, height) <= InteractiveStoneLayer::SHORTEST_DRAG) {
@@ -33,31 +46,45 @@ const Direction* directionOf(Point way) {
     return way.x < 0 ? Direction::LEFT : Direction::RIGHT;
 }
 
+InteractiveStoneMouseEvent eventAt(const char* type, GameCell& cell) {
+    return {type, {static_cast<float>(cell.posX()), static_cast<float>(cell.posY())}, &cell};
+}
+
 }  // namespace
 
 const ClassInfo& InteractiveStoneLayer::info() {
     static const ClassInfo info =
-        ClassInfo::of<InteractiveStoneLayer, BaseLayer>("board_view.input.InteractiveStoneLayer")
+        ClassInfo::of<InteractiveStoneLayer, EventDispatcher>("board_view.input.InteractiveStoneLayer")
+            .inject(&InteractiveStoneLayer::_ed)
             .inject(&InteractiveStoneLayer::_field)
             .inject(&InteractiveStoneLayer::_timeline)
-            .inject(&InteractiveStoneLayer::_sounds)
-            .postConstruct(&InteractiveStoneLayer::initialise);
+            .inject(&InteractiveStoneLayer::_interactionController)
+            .inject(&InteractiveStoneLayer::_motionController)
+            .inject(&InteractiveStoneLayer::_boosterController)
+            .inject(&InteractiveStoneLayer::_swipeController)
+            .inject(&InteractiveStoneLayer::_soundManager)
+            .inject(&InteractiveStoneLayer::_gameFieldUI)
+            .inject(&InteractiveStoneLayer::_selectedLayer)
+            .postConstruct(&InteractiveStoneLayer::initialise)
+            .preDestroy(&InteractiveStoneLayer::preDestroy);
     return info;
 }
 
 void InteractiveStoneLayer::initialise() {
-    touchable = false;
-    _selecter = make<EffectAnimation>("stoneSelection", true);
-    _selecter->setVisible(false);
-    addChild(_selecter);
+    notBuiltYet("dialogs and tutorials that keep touches from the board");
+    _ed->addEventListener("deactivateInteraction", {this, &InteractiveStoneLayer::onLock});
     display::Stage::globalStage->addEventListener(TouchEvent::TOUCH, {this, &InteractiveStoneLayer::onStageTouch});
 }
 
-void InteractiveStoneLayer::dispose() {
+void InteractiveStoneLayer::preDestroy() {
+    _ed->removeEventListener("deactivateInteraction", {this, &InteractiveStoneLayer::onLock});
     if (display::Stage* const stage = display::Stage::globalStage) {
         stage->removeEventListener(TouchEvent::TOUCH, {this, &InteractiveStoneLayer::onStageTouch});
     }
-    BaseLayer::dispose();
+}
+
+void InteractiveStoneLayer::onLock(events::Event& /*event*/) {
+    _gameFieldUI->enableClicks();
 }
 
 void InteractiveStoneLayer::onStageTouch(display::Event& event) {
@@ -66,33 +93,79 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
         return;
     }
     const display::Touch& touch = *touches.front();
-    const Point point{touch.globalX(), touch.globalY()};
-    GameCell* const target = cellAt(touch);
-    if (touch.phase() == TouchPhase::ENDED) {
+    const std::string_view phase = touch.phase();
+    if (phase == TouchPhase::ENDED) {
+        // Also while the board is locked: else the next touch, or the mouse passing by, would go on with this drag.
         _dragStart.reset();
-        if (target != _selected) {
-            removeSelection();
-        }
-    } else if (!_field->active) {
+    }
+    if ((_interactionController->isLocked() && !_boosterController->isHandler()) || isRepeated(touch)) {
         return;
-    } else if (touch.phase() == TouchPhase::BEGAN) {
-        onMouseDown(target, point);
-    } else if (touch.phase() == TouchPhase::MOVED) {
+    }
+
+    _localPoint = touch.getLocation(_selectedLayer);
+    GameCell* target = nullptr;
+    if (_localPoint.x >= 0 && _localPoint.y >= 0) {
+        target = findTarget();
+        if (_swipeController->swipeStarted()) {
+            _ed->dispatchEvent(match3::SwipeEvent("swipeNext", nullptr, target));
+        }
+    }
+
+    const Point point{touch.globalX(), touch.globalY()};
+    if (!target || !availableTouch(*target)) {
+        if (phase == TouchPhase::ENDED) {
+            onMouseEnded(nullptr);
+        }
+        _dragStart.reset();
+        processOverOutEvents(nullptr);
+    } else if (phase == TouchPhase::ENDED) {
+        onMouseEnded(target);
+    } else if (phase == TouchPhase::BEGAN) {
+        onMouseDown(*target, point);
+    } else if (phase == TouchPhase::HOVER || phase == TouchPhase::MOVED) {
         onMouseMoved(point);
+        processOverOutEvents(target);
     }
 }
 
-/// Null beside what is played now.
-GameCell* InteractiveStoneLayer::cellAt(const display::Touch& touch) const {
-    const Point local = touch.getLocation(this);
-    const int x = static_cast<int>(std::floor(local.x / CellsLayer::CELL));
-    const int y = static_cast<int>(std::floor(local.y / CellsLayer::CELL));
-    GameCell* const cell = _field->activeArea().contains(x, y) ? _field->getCell(x, y) : nullptr;
-    return cell && !cell->isLockMotion() ? cell : nullptr;
+bool InteractiveStoneLayer::isRepeated(const display::Touch& touch) {
+    const auto [last, isFirst] = _timestamp.try_emplace(touch.phase(), touch.timestamp());
+    return !isFirst && std::exchange(last->second, touch.timestamp()) == touch.timestamp();
 }
 
-void InteractiveStoneLayer::onMouseDown(GameCell* target, Point point) {
-    if (!target || !availableStone(target->getStone())) {
+/// A stone that is larger than a cell is touched on each that it covers.
+GameCell* InteractiveStoneLayer::findTarget() const {
+    GameCell* const cell =
+        _field->getCell(toInt(_localPoint.x / CellsLayer::CELL), toInt(_localPoint.y / CellsLayer::CELL));
+    GameCell* const parent = _motionController->cellParent(cell);
+    return parent ? parent : cell;
+}
+
+bool InteractiveStoneLayer::availableTouch(const GameCell& target) const {
+    return _field->activeArea().contains(target.posX(), target.posY()) && !target.isLockMotion();
+}
+
+void InteractiveStoneLayer::processOverOutEvents(GameCell* target) {
+    if (target == _lastTarget) {
+        return;
+    }
+    if (_lastTarget) {
+        dispatchEvent(eventAt(InteractiveStoneMouseEvent::OUT, *_lastTarget));
+    }
+    _lastTarget = target;
+    if (target) {
+        dispatchEvent(eventAt(InteractiveStoneMouseEvent::OVER, *target));
+    }
+}
+
+void InteractiveStoneLayer::onMouseDown(GameCell& target, Point point) {
+    const bool picksTarget = isBoosterMode || isConsoleMode;
+    if (!picksTarget) {
+        onMouseStart(target);
+    } else if (!target.isNull) {
+        dispatchBoosterEvent(target);
+    }
+    if (!availableStone(target.getStone())) {
         return;
     }
     if (_selected && availableStone(_selected->getStone())) {
@@ -101,49 +174,82 @@ void InteractiveStoneLayer::onMouseDown(GameCell* target, Point point) {
             return;
         }
     }
+    removeSelection();
     _dragStart = point;
-    select(target);
+    if (!picksTarget) {
+        select(target);
+        _gameFieldUI->disableClicks();
+        _soundManager->playSound("element_tap");
+    }
+}
+
+void InteractiveStoneLayer::onMouseStart(GameCell& target) {
+    GameStone* const stone = target.getStone();
+    if (stone && stone->effect() == StoneEffect::SWIPE && !_timeline->cycleStarted()) {
+        select(target);
+        _interactionController->dispatchSwipeEvent("swipeStart", stone);
+    }
 }
 
 /// One drag for each touch.
 void InteractiveStoneLayer::onMouseMoved(Point point) {
-    if (const Direction* const direction = _dragStart ? directionOf(point - *_dragStart) : nullptr) {
-        _dragStart.reset();
+    if (const Direction* const direction = _dragStart ? getDirection(point - *_dragStart) : nullptr) {
         dispatchMoveEvent(direction);
+        _dragStart.reset();
     }
 }
 
-void InteractiveStoneLayer::select(GameCell* target) {
-    _selected = target;
-    const Point place = CellsLayer::getPoint(target->posX(), target->posY());
-    _selecter->setX(place.x);
-    _selecter->setY(place.y);
-    _selecter->setVisible(true);
-    _sounds->playSound("element_tap");
+/// A stone stays chosen when the finger is lifted on it.
+void InteractiveStoneLayer::onMouseEnded(const GameCell* target) {
+    if (target != _selected) {
+        removeSelection();
+    }
+    _gameFieldUI->enableClicks();
+    _interactionController->dispatchSwipeEvent("swipeEnd", nullptr);
+}
+
+void InteractiveStoneLayer::select(GameCell& target) {
+    _selected = &target;
+    _selectedLayer->updatePosition(target);
 }
 
 void InteractiveStoneLayer::removeSelection() {
-    _selected = nullptr;
-    _selecter->setVisible(false);
+    if (std::exchange(_selected, nullptr)) {
+        _selectedLayer->hideSelection();
+    }
 }
 
-const Direction* InteractiveStoneLayer::getClickDirection(const GameCell* target) const {
-    const int dx = target->posX() - _selected->posX();
-    const int dy = target->posY() - _selected->posY();
+const Direction* InteractiveStoneLayer::getClickDirection(const GameCell& target) const {
+    const int dx = target.posX() - _selected->posX();
+    const int dy = target.posY() - _selected->posY();
     return std::abs(dx) + std::abs(dy) == 1 ? Direction::getByCoords(dx, dy) : nullptr;
 }
 
+void InteractiveStoneLayer::dispatchBoosterEvent(GameCell& target) {
+    const GameStone* const stone = target.getStone();
+    if (!stone || !stone->allowedSwap) {
+        return;
+    }
+    const StoneType* const type = stone->countsAs();
+    const bool isAlwaysTarget = type == StoneType::SWIPE || type == StoneType::LOCK || type == StoneType::GHOST ||
+                                _motionController->cellParent(&target);
+    if (isAlwaysTarget || !(stone->lockExplode || stone->isIndestructible())) {
+        _ed->dispatchEvent(eventAt(InteractiveStoneMouseEvent::RAW_CLICK, target));
+        removeSelection();
+    }
+}
+
 void InteractiveStoneLayer::dispatchMoveEvent(const Direction* direction) {
-    if (!_selected) {
+    if (!_selected || _interactionController->isLocked()) {
         return;
     }
     GameStone* const stone = _selected->getStone();
-    const GameStone* const neighbour =
+    GameStone* const neighbour =
         _field->getStoneNear(_selected->posX(), _selected->posY(), direction, match3::SelectType::ACTIVE_FIELD);
-    removeSelection();
     if (stone && (!neighbour || neighbour->allowedSwap)) {
-        _timeline->addAction(make<match3::SwapAction>(stone, direction), 0);
+        _ed->dispatchEvent(match3::DragEvent(stone, neighbour, direction));
     }
+    removeSelection();
 }
 
 }  // namespace game::board_view

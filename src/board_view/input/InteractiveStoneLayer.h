@@ -1,51 +1,88 @@
 #pragma once
 
-#include "board_view/effects/EffectAnimation.h"
-#include "display/tree/BaseLayer.h"
+#include <map>
+#include <optional>
+
 #include "display/tree/TouchEvent.h"
-#include "match3/board/GameField.h"
-#include "services/SoundManager.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/events/EventDispatcher.h"
 
 namespace game::match3 {
+class BoosterController;
+class Direction;
+class GameCell;
+class GameField;
 class GameTimeline;
+class InteractionController;
+class MotionController;
+class SwipeController;
+}  // namespace game::match3
+namespace game::services {
+class SoundManager;
 }
 
 namespace game::board_view {
 
-/// Turns touches into moves: a stone that is dragged, or touched and then its neighbour. Marks the stone that was
-/// touched.
+class IGameFieldUI;
+class SelectedLayer;
+
+/// Turns the touches of the stage into gestures (see match3/board/InputEvents.h): a stone that is dragged, or tapped
+/// and then its neighbour, is to be swapped. It tells its own listeners which cell the finger enters and leaves.
 ///
-/// Hears touches only while the player may play, except that they end.
-class InteractiveStoneLayer : public display::BaseLayer {
+/// While the board is locked it only hears that a touch ends, unless a booster waits for its target.
+class InteractiveStoneLayer : public events::EventDispatcher {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// In pixels of the screen.
+    /// In pixels of the stage. A drag must be longer.
     static constexpr float SHORTEST_DRAG = 20;
 
-    InteractiveStoneLayer() : BaseLayer("layer_field_selected") {}
-    void dispose() override;
-
     void removeSelection();
+    /// The last touch, in pixels of the board.
+    Point getLocalPoint() const { return _localPoint; }
+
+    /// In these a tap picks a target and chooses no stone.
+    bool isBoosterMode = false;
+    bool isConsoleMode = false;
 
 private:
     void initialise();
-    void onStageTouch(display::Event& event);
-    match3::GameCell* cellAt(const display::Touch& touch) const;
-    void onMouseDown(match3::GameCell* target, Point point);
-    void onMouseMoved(Point point);
-    void select(match3::GameCell* target);
-    void dispatchMoveEvent(const match3::Direction* direction);
-    const match3::Direction* getClickDirection(const match3::GameCell* target) const;
+    void preDestroy();
+    void onLock(events::Event& event);
 
+    void onStageTouch(display::Event& event);
+    bool isRepeated(const display::Touch& touch);
+    match3::GameCell* findTarget() const;
+    bool availableTouch(const match3::GameCell& target) const;
+    void processOverOutEvents(match3::GameCell* target);
+
+    void onMouseDown(match3::GameCell& target, Point point);
+    void onMouseStart(match3::GameCell& target);
+    void onMouseMoved(Point point);
+    void onMouseEnded(const match3::GameCell* target);
+    void select(match3::GameCell& target);
+    const match3::Direction* getClickDirection(const match3::GameCell& target) const;
+
+    void dispatchBoosterEvent(match3::GameCell& target);
+    void dispatchMoveEvent(const match3::Direction* direction);
+
+    events::EventDispatcher* _ed = nullptr;
     match3::GameField* _field = nullptr;
     match3::GameTimeline* _timeline = nullptr;
-    services::SoundManager* _sounds = nullptr;
+    match3::InteractionController* _interactionController = nullptr;
+    match3::MotionController* _motionController = nullptr;
+    match3::BoosterController* _boosterController = nullptr;
+    match3::SwipeController* _swipeController = nullptr;
+    services::SoundManager* _soundManager = nullptr;
+    IGameFieldUI* _gameFieldUI = nullptr;
+    SelectedLayer* _selectedLayer = nullptr;
 
-    match3::GameCell* _selected = nullptr;
+    std::map<std::string_view, double> _timestamp;  // of the last touch of each phase
+    Point _localPoint;
     std::optional<Point> _dragStart;
-    Ref<EffectAnimation> _selecter;
+    match3::GameCell* _selected = nullptr;
+    match3::GameCell* _lastTarget = nullptr;
 };
 
 }  // namespace game::board_view

@@ -51,14 +51,6 @@ public:
     const std::vector<Combination*> combinations;
 };
 
-/// The player draws a way over the board: "swipeStart" with its first stone, "swipeNext" and "swipeEnd".
-class SwipeEvent : public events::Event {
-public:
-    explicit SwipeEvent(std::string type, GameStone* stone = nullptr) : Event(std::move(type)), swipeStone(stone) {}
-
-    GameStone* const swipeStone;
-};
-
 /// A counter changed by so much.
 class LevelCounterEvent : public events::Event {
 public:

@@ -1,14 +1,30 @@
 #include "match3/board/InteractionController.h"
 
 #include "match3/board/GameField.h"
+#include "match3/board/InputEvents.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/SwapAction.h"
 
 namespace game::match3 {
 
 const ClassInfo& InteractionController::info() {
     static const ClassInfo info = ClassInfo::of<InteractionController, Object>("match3.board.InteractionController")
                                       .inject(&InteractionController::_ed)
-                                      .inject(&InteractionController::_field);
+                                      .inject(&InteractionController::_field)
+                                      .inject(&InteractionController::_timeline)
+                                      .postConstruct(&InteractionController::initalize)
+                                      .preDestroy(&InteractionController::preDestroy);
     return info;
+}
+
+void InteractionController::initalize() {
+    _ed->addEventListener(DragEvent::DRAG, {this, &InteractionController::onStoneDrag});
+    _ed->addEventListener(InteractiveStoneMouseEvent::RAW_CLICK, {this, &InteractionController::onStoneClick});
+}
+
+void InteractionController::preDestroy() {
+    _ed->removeEventListener(DragEvent::DRAG, {this, &InteractionController::onStoneDrag});
+    _ed->removeEventListener(InteractiveStoneMouseEvent::RAW_CLICK, {this, &InteractionController::onStoneClick});
 }
 
 void InteractionController::lock(std::string_view flag) {
@@ -31,6 +47,22 @@ void InteractionController::updateLock() {
     if (isLocked != std::exchange(_lastLockedStatus, isLocked)) {
         _ed->dispatchEvent(events::Event(isLocked ? "deactivateInteraction" : "activateInteraction"));
     }
+}
+
+void InteractionController::onStoneDrag(events::Event& event) {
+    const auto& drag = static_cast<DragEvent&>(event);
+    _timeline->addAction(make<SwapAction>(drag.stone, drag.direction), 0);
+}
+
+void InteractionController::onStoneClick(events::Event& event) {
+    GameCell* const cell = static_cast<InteractiveStoneMouseEvent&>(event).cell;
+    constexpr float CELL = 64;
+    const Point middle{static_cast<float>(cell->posX()) + 0.5F, static_cast<float>(cell->posY()) + 0.5F};
+    _ed->dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::CLICK, middle * CELL, cell));
+}
+
+void InteractionController::dispatchSwipeEvent(std::string type, GameStone* stone) {
+    _ed->dispatchEvent(SwipeEvent(std::move(type), stone));
 }
 
 }  // namespace game::match3

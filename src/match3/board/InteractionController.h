@@ -10,11 +10,14 @@
 namespace game::match3 {
 
 class GameField;
+class GameStone;
+class GameTimeline;
 
 /// Whether the player may touch the board: only while none of the locks is set that mechanics set and take back by
 /// name. A board begins locked.
 ///
-/// Tells changes as "activateInteraction" and "deactivateInteraction".
+/// Tells changes as "activateInteraction" and "deactivateInteraction", and turns the player's gestures (see
+/// InputEvents.h) into moves.
 class InteractionController : public Object {
 public:
     static const ClassInfo& info();
@@ -25,14 +28,21 @@ public:
     void unlock(std::string_view flag = DEFAULT);
     bool isLocked() const { return _lastLockedStatus; }
 
+    void dispatchSwipeEvent(std::string type, GameStone* stone);
+
     static constexpr std::string_view DEFAULT = "DEFAULT";
     static constexpr std::string_view FORCE_ALL = "FORCE_ALL";
 
 private:
+    void initalize();
+    void preDestroy();
     void updateLock();
+    void onStoneDrag(events::Event& event);
+    void onStoneClick(events::Event& event);
 
     events::EventDispatcher* _ed = nullptr;
     GameField* _field = nullptr;
+    GameTimeline* _timeline = nullptr;
     std::set<std::string, std::less<>> _locks;
     bool _lastLockedStatus = true;
 };

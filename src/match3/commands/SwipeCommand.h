@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match3/board/BoardEvents.h"
+#include "match3/board/InputEvents.h"
 #include "platform/base/ClassInfo.h"
 
 namespace game::match3 {

@@ -17,6 +17,8 @@ public:
     virtual void update(Explosion*) {}
     /// Notes on each how much it needs energy: the smaller its antiPriority, the more.
     virtual void updateBlokedPriority(std::span<GameStone* const>) {}
+    /// The cell of the motion stone that covers this one too, or null.
+    virtual GameCell* cellParent(const GameCell*) const { return nullptr; }
 
     /// The cells that a motion stone has still before it; empty when it isn't on its road.
     static std::span<GameCell* const> getNextCells(const GameStone* stone);

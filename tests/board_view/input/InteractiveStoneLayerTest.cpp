@@ -1,36 +1,52 @@
 #include "board_view/input/InteractiveStoneLayer.h"
+#include "board_view/input/SelectedLayer.h"
+#include "match3/board/InputEvents.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/RunningBoard.h"
 
 namespace game::board_view {
 namespace {
 
+using match3::InteractionController;
+using match3::StoneType;
 using testing::ElementsAre;
 using Vec2 = engine::Vec2;
 
-struct Swaps : Object {
-    void add(const match3::DummySwapViewAction& swap) {
-        const match3::Direction* const direction =
-            match3::Direction::getByCoords(swap.two->posX() - swap.one->posX(), swap.two->posY() - swap.one->posY());
-        drags.push_back(fmt::format("{},{} {}", swap.one->posX(), swap.one->posY(), direction->name));
+/// Notes gestures as "1,2 RIGHT", and keeps drags from the rules.
+struct Gestures : Object {
+    void onDrag(events::Event& event) {
+        const auto& drag = static_cast<match3::DragEvent&>(event);
+        made.push_back(fmt::format("{},{} {}", drag.stone->posX(), drag.stone->posY(), drag.direction->name));
+        event.stopImmediatePropagation();
     }
+    void onClick(events::Event& event) {
+        const Point place = static_cast<match3::InteractiveStoneMouseEvent&>(event).coords;
+        made.push_back(fmt::format("click {},{}", place.x, place.y));
+    }
+    void onSwipe(events::Event& event) { made.push_back(event.type()); }
 
-    std::vector<std::string> drags;
+    std::vector<std::string> made;
 };
 
-/// A cell has 64 pixels, and the board begins at the left top corner.
 struct InteractiveStoneLayerTest : BoardViewTest {
     InteractiveStoneLayerTest() {
         show(board);
-        board.get<match3::BoardViews>().add(swaps.get(), &Swaps::add);
-        board.field().active = true;
+        events::EventDispatcher& ed = board.get<events::EventDispatcher>();
+        ed.addEventListener("dragEvent", {gestures.get(), &Gestures::onDrag}, false, 1);
+        ed.addEventListener("clickEvent", {gestures.get(), &Gestures::onClick});
+        ed.addEventListener("swipeStart", {gestures.get(), &Gestures::onSwipe});
     }
 
-    /// What was dragged since the last call, as "1,2 RIGHT".
-    std::vector<std::string> dragged() { return std::exchange(swaps->drags, {}); }
+    /// Since the last call.
+    std::vector<std::string> made() { return std::exchange(gestures->made, {}); }
 
-    match3::RunningBoard board{{"RGBY", "OPKR", "GBYO", "PK#G"}};
-    Ref<Swaps> swaps = make<Swaps>();
+    std::string mark() {
+        const display::DisplayObject& shown = *board.get<SelectedLayer>().getChildAt(0);
+        return shown.visible() ? fmt::format("{},{}", shown.x(), shown.y()) : "";
+    }
+
+    match3::RunningBoard board{{"RGBY", "OPKR", "GBYO", "PK#G", "RGBY", "OPKR"}};
+    Ref<Gestures> gestures = make<Gestures>();
 };
 
 TEST_F(InteractiveStoneLayerTest, aDragMovesAStoneOnceWhenItIsLongEnough) {
@@ -41,41 +57,80 @@ TEST_F(InteractiveStoneLayerTest, aDragMovesAStoneOnceWhenItIsLongEnough) {
     } cases[] = {
         {{20, 0}, {}},
         {{21, 0}, {"1,1 RIGHT"}},
-        {{-60, 10}, {"1,1 LEFT"}},
+        {{-45, 10}, {"1,1 LEFT"}},
         {{5, 30}, {"1,1 BOTTOM"}},
-        {{-3, -64}, {"1,1 TOP"}},
+        {{-3, -45}, {"1,1 TOP"}},
         {{40, 40}, {"1,1 RIGHT"}},
     };
     for (const auto& [way, expected] : cases) {
         player.press(middle);
         player.moveMouse(middle + way);
-        EXPECT_EQ(dragged(), expected) << way.x << " " << way.y;
+        EXPECT_EQ(made(), expected) << way.x << " " << way.y;
         player.moveMouse(middle + way * 2.0F);
         player.release();
-        EXPECT_LE(dragged().size(), expected.empty() ? 1U : 0U);
-        player.click({300, 300});
-        player.seconds(0.7);
+        EXPECT_EQ(made().size(), expected.empty() ? 1U : 0U);
     }
 }
 
-TEST_F(InteractiveStoneLayerTest, twoNeighboursThatAreTouchedOneAfterTheOtherChangePlaces) {
+TEST_F(InteractiveStoneLayerTest, twoNeighboursThatAreTappedOneAfterTheOtherChangePlaces) {
     player.click({32, 32});
+    EXPECT_EQ(mark(), "32,32");
     player.click({32, 96});
-    EXPECT_THAT(dragged(), ElementsAre("0,0 BOTTOM"));
-    player.seconds(0.7);
+    EXPECT_THAT(made(), ElementsAre("0,0 BOTTOM"));
+    EXPECT_EQ(mark(), "");
+
     player.click({32, 32});
     player.click({160, 32});  // no neighbour: this one is chosen instead
-    player.click({224, 32});
-    EXPECT_THAT(dragged(), ElementsAre("2,0 RIGHT"));
+    EXPECT_EQ(mark(), "160,32");
+    player.click({400, 32});  // beside the board
+    EXPECT_EQ(mark(), "");
+    player.seconds(0.2);
+    EXPECT_THAT(made(), ElementsAre());
+    EXPECT_THAT(heard(), testing::Contains("element_tap"));
 }
 
-TEST_F(InteractiveStoneLayerTest, nothingMovesWhileThePlayerMayNotPlay) {
-    board.field().active = false;
+TEST_F(InteractiveStoneLayerTest, onlyStonesThatCanMoveAreDragged) {
+    board.stone(0, 0)->netLevel = 1;
+    board.stone(1, 1)->allowedSwap = false;
+    board.stone(3, 0)->setEffect(match3::StoneEffect::SWIPE);
     player.drag({32, 32}, {96, 32});
-    board.field().active = true;
+    player.drag({32, 96}, {96, 96});      // onto one that a tutorial keeps in its place
     player.drag({160, 224}, {224, 224});  // a hole
-    player.drag({300, 32}, {200, 32});    // beside the board
-    EXPECT_THAT(dragged(), ElementsAre());
+    player.drag({300, 32}, {200, 32});    // from beside the board
+    player.drag({224, 32}, {160, 32});
+    EXPECT_THAT(made(), ElementsAre("swipeStart"));
+}
+
+TEST_F(InteractiveStoneLayerTest, aTouchThatEndsWhileTheBoardIsLockedMovesNothingLater) {
+    player.press({32, 32});
+    board.get<InteractionController>().lock("SHUFFLE");
+    player.moveMouse({96, 32});
+    player.release();
+    player.press({160, 96});
+    board.get<InteractionController>().unlock("SHUFFLE");
+    player.moveMouse({160, 100});
+    player.release();
+    EXPECT_THAT(made(), ElementsAre());
+}
+
+TEST_F(InteractiveStoneLayerTest, aBoosterIsAimedAtWhatItCanHit) {
+    board.get<InteractiveStoneLayer>().isBoosterMode = true;
+    board.get<SelectedLayer>().createSelecter(SelectedLayer::Selecter::BoosterAim);
+    board.get<SelectedLayer>().startFollow();
+    board.stone(0, 0)->netLevel = 1;
+    board.stone(1, 0)->lockExplode = true;
+    board.stone(2, 0)->setStoneType(StoneType::LOCK);
+    for (const Vec2 point : {Vec2{200, 380}, {32, 32}, {96, 32}, {160, 32}, {160, 224}}) {
+        player.click(point);
+    }
+    EXPECT_THAT(made(), ElementsAre("click 224,352", "click 32,32", "click 160,32"));
+
+    player.press({96, 160});
+    player.moveMouse({160, 160});
+    EXPECT_EQ(mark(), "160,160");
+    player.moveMouse({160, 224});
+    EXPECT_EQ(mark(), "");
+    EXPECT_THAT(made(), ElementsAre("click 96,160"));
 }
 
 }  // namespace

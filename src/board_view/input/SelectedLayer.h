@@ -1,0 +1,44 @@
+#pragma once
+
+#include "display/tree/BaseLayer.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/events/Event.h"
+
+namespace game::match3 {
+class GameCell;
+}
+
+namespace game::board_view {
+
+class EffectAnimation;
+class InteractiveStoneLayer;
+
+/// Marks the stone that the player has chosen, or the cell at which a booster is aimed.
+class SelectedLayer : public display::BaseLayer {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    enum class Selecter { Stone, BoosterAim };
+
+    SelectedLayer() : BaseLayer("layer_field_selected") {}
+
+    /// In place of the former one, and hidden.
+    void createSelecter(Selecter type);
+    void updatePosition(const match3::GameCell& cell);
+    void hideSelection();
+
+    /// The mark goes where the finger goes, or no longer.
+    void startFollow();
+    void stopFollow();
+
+private:
+    void initialise();
+    void onMoveOverStone(events::Event& event);
+    void onMoveOutStone(events::Event& event);
+
+    InteractiveStoneLayer* _stoneLayer = nullptr;
+    Ref<EffectAnimation> _selecter;
+};
+
+}  // namespace game::board_view

@@ -1,0 +1,55 @@
+// The player's gestures. Touches and replays send the same ones, on the level's dispatcher.
+#pragma once
+
+#include "platform/events/Event.h"
+#include "platform/geom/Point.h"
+
+namespace game::match3 {
+
+class Direction;
+class GameCell;
+class GameStone;
+
+/// A stone is to change places with its neighbour.
+class DragEvent : public events::Event {
+public:
+    static constexpr const char* DRAG = "dragEvent";
+
+    DragEvent(GameStone* dragged, GameStone* neighbour, const Direction* where)
+        : Event(DRAG), stone(dragged), stone2(neighbour), direction(where) {}
+
+    GameStone* const stone;
+    /// Null at the edge of the board.
+    GameStone* const stone2;
+    const Direction* const direction;
+};
+
+/// A cell is tapped for a booster, or pointed at.
+class InteractiveStoneMouseEvent : public events::Event {
+public:
+    static constexpr const char* RAW_CLICK = "rawClickEvent";
+    /// What InteractionController makes of a raw one.
+    static constexpr const char* CLICK = "clickEvent";
+    static constexpr const char* OVER = "overEvent";
+    static constexpr const char* OUT = "outEvent";
+
+    InteractiveStoneMouseEvent(std::string type, Point place, GameCell* target)
+        : Event(std::move(type)), coords(place), cell(target) {}
+
+    /// The middle of the cell in pixels of the board for a click; else its column and row.
+    const Point coords;
+    GameCell* const cell;
+};
+
+/// The player draws a way over the board: "swipeStart" with its first stone, "swipeNext" with the cell under the
+/// finger, if there is one, and "swipeEnd".
+class SwipeEvent : public events::Event {
+public:
+    explicit SwipeEvent(std::string type, GameStone* stone = nullptr, GameCell* target = nullptr)
+        : Event(std::move(type)), swipeStone(stone), cell(target) {}
+
+    GameStone* const swipeStone;
+    GameCell* const cell;
+};
+
+}  // namespace game::match3

@@ -1,0 +1,31 @@
+#include <gmock/gmock.h>
+
+#include "match3/board/InteractionController.h"
+#include "tests/match3/TestBoard.h"
+
+namespace game::match3 {
+
+TEST(InteractionController, theBoardIsFreeWhenEveryLockIsTakenBack) {
+    TestBoard board({"RGB"});
+    InteractionController& input = board.get<InteractionController>();
+    std::vector<std::string> told;
+    for (const char* type : {"activateInteraction", "deactivateInteraction"}) {
+        board.get<events::EventDispatcher>().addEventListener(
+            type, events::Listener::closure(&input, [&](events::Event& event) { told.push_back(event.type()); }));
+    }
+
+    input.lock("BOOSTER");
+    input.lock("CAMERA");
+    input.unlock("BOOSTER");
+    EXPECT_TRUE(input.isLocked());
+    input.unlock("FORCE_ALL");
+    EXPECT_TRUE(board.field().active);
+    EXPECT_THAT(told, testing::ElementsAre("activateInteraction"));
+
+    input.lock("FORCE_ALL");
+    EXPECT_FALSE(board.field().active);
+    input.unlock("DEFAULT");
+    EXPECT_THAT(told, testing::ElementsAre("activateInteraction", "deactivateInteraction", "activateInteraction"));
+}
+
+}  // namespace game::match3

@@ -1,39 +1,135 @@
+#include <map>
+
+#include "match3/board/InputEvents.h"
 #include "tests/board_view/BoardViewTest.h"
+#include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
+#include "tests/match3/LoggedErrors.h"
 #include "tests/match3/SampleLevels.h"
 
 namespace game::board_view {
 namespace {
 
-using match3::Combination;
+using match3::Direction;
+using match3::GameTimeline;
 using match3::LevelPlayer;
 using match3::TestLevel;
 
-using WholeLevelsSeen = BoardViewTest;
+/// What happened in a level: the drags by their frames, and all that there is to know after each cycle.
+class Diary : public Object {
+public:
+    explicit Diary(TestLevel& level) : _level(level) {}
 
-TEST_F(WholeLevelsSeen, aLevelPlaysTheSameWhetherItIsSeenOrNot) {
-    const match3::DataSources data = match3::readLevel(match3::sampleLevels().front());
-    TestLevel unseen(data);
-    const auto unseenPlayer = make<LevelPlayer>(unseen, LevelPlayer::Style::GREEDY, 1U);
-    TestLevel seen(data);
-    show(seen);
-    const auto seenPlayer = make<LevelPlayer>(seen, LevelPlayer::Style::GREEDY, 1U);
-    unseenPlayer->start();
-    unseen.get<match3::GameTimeline>().removeJugger();
-    seenPlayer->start();
-    for (int move = 0; move < 5 && unseenPlayer->waitForTurn(); ++move) {
-        ASSERT_TRUE(
-            player.waitFor([&] { return seen.field().active && !seen.get<match3::GameTimeline>().cycleStarted(); }));
-        ASSERT_EQ(unseen.rows(), seen.rows()) << "before move " << move;
-        const std::vector<Combination*> moves = unseen.field().findPossibleCombination(match3::RULE_EQUAL_TYPE);
-        ASSERT_FALSE(moves.empty());
-        const Combination* const best =
-            *std::ranges::max_element(moves, {}, [](const Combination* each) { return each->stones().size(); });
-        drag(best->stone()->posX(), best->stone()->posY(), best->direction());
-        picture("move");
-        unseen.get<match3::GameTimeline>().addAction(make<match3::SwapAction>(best->stone(), best->direction()), 0);
+    void construct() override {
+        events::EventDispatcher& ed = _level.get<events::EventDispatcher>();
+        ed.addEventListener("dragEvent", {this, &Diary::onDrag}, false, 1);
+        ed.addEventListener("CASCADE_COMPLETE", {this, &Diary::note});
+        ed.addEventListener("levelComplete", {this, &Diary::onEnd});
+        ed.addEventListener("levelFail", {this, &Diary::onEnd});
     }
+
+    /// Makes the drags of another one, in the same frames.
+    void follow(const Diary& other) {
+        _drags = other._drags;
+        _level.get<GameTimeline>().beforeFrame = {this, &Diary::dragAgain};
+    }
+
+    std::vector<std::string> pages;
+    bool isOver = false;
+
+private:
+    struct Drag {
+        match3::Position from;
+        const Direction* direction;
+    };
+
+    void onDrag(events::Event& event) {
+        const auto& drag = static_cast<match3::DragEvent&>(event);
+        _drags.emplace(_level.get<GameTimeline>().currentFrame(),
+                       Drag{{drag.stone->posX(), drag.stone->posY()}, drag.direction});
+    }
+
+    void dragAgain(int frame) {
+        for (auto [drag, end] = _drags.equal_range(frame); drag != end; ++drag) {
+            const auto& [from, direction] = drag->second;
+            _level.get<GameTimeline>().addAction(
+                make<match3::SwapAction>(_level.field().getStone(from.x, from.y), direction), 0);
+        }
+    }
+
+    void note(events::Event& event) {
+        std::string page = event.type() + "\n";
+        for (const match3::GameStone* stone : _level.table().selectStones(match3::selectors::ALL)) {
+            page += stone->debugInfoString();
+        }
+        match3::MathRandomStone next = _level.field().random()->seedRandom;
+        pages.push_back(fmt::format("{}\n{}\n{}", page, _level.field().getCounter()->toString(), next.nextInt(1000)));
+    }
+
+    void onEnd(events::Event& event) {
+        note(event);
+        isOver = true;
+    }
+
+    TestLevel& _level;
+    std::multimap<int, Drag> _drags;
+};
+
+class WholeLevelsSeen : public BoardViewTest, public testing::WithParamInterface<std::filesystem::path> {
+protected:
+    /// Every third move is made at once, while the stones of the one before still fall.
+    void playByTouches(TestLevel& level, const Diary& diary) {
+        constexpr double FRAME = 0.1;
+        constexpr int LONGEST = 6000;  // frames
+        int moves = 0;
+        for (int frame = 0; !diary.isOver && frame < LONGEST; ++frame) {
+            const bool waits = level.get<GameTimeline>().cycleStarted() && (moves % 3 != 0 || frame % 8 != 0);
+            if (level.field().active && !waits) {
+                moves += dragBestMove(level.field());
+            }
+            player.game().runFrame(FRAME);
+        }
+    }
+
+    bool dragBestMove(match3::GameField& field) {
+        const std::optional<match3::BestMove> move = match3::findBestMove(field);
+        if (move) {
+            drag(move->from.x, move->from.y, move->direction);
+        }
+        return move.has_value();
+    }
+
+    match3::LoggedErrors errors;
+};
+
+TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
+    const std::filesystem::path& file = GetParam();
+    TestLevel seen(match3::readLevel(file));
+    show(seen);
+    const auto seenDiary = make<Diary>(seen);
+    make<LevelPlayer>(seen, LevelPlayer::Style::GREEDY, 1U)->start();
+    playByTouches(seen, *seenDiary);
+    picture(file.stem().string());
+    ASSERT_TRUE(seenDiary->isOver) << file;
+
+    TestLevel unseen(match3::readLevel(file));
+    const auto unseenDiary = make<Diary>(unseen);
+    unseenDiary->follow(*seenDiary);
+    make<LevelPlayer>(unseen, LevelPlayer::Style::GREEDY, 1U)->start();
+    for (int quarter = 0; !unseenDiary->isOver && quarter < 4000; ++quarter) {
+        unseen.get<GameTimeline>().advanceTime(0.25F);
+        tween::Tweens::advance(0.25);
+    }
+
+    ASSERT_GT(seenDiary->pages.size(), 3U);
+    for (size_t page = 0; page < seenDiary->pages.size(); ++page) {
+        ASSERT_LT(page, unseenDiary->pages.size());
+        ASSERT_EQ(seenDiary->pages[page], unseenDiary->pages[page]) << file << ", cycle " << page;
+    }
+    EXPECT_EQ(errors.take(), "");
 }
+
+INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, testing::ValuesIn(match3::teachingLevels()), match3::levelName);
 
 }  // namespace
 }  // namespace game::board_view

@@ -19,6 +19,23 @@ inline std::vector<std::filesystem::path> sampleLevels() {
     return files;
 }
 
+/// Those that a player is led through.
+inline std::vector<std::filesystem::path> teachingLevels() {
+    constexpr size_t COUNT = 15;
+    std::vector<std::filesystem::path> files = sampleLevels();
+    std::erase_if(files, [](const std::filesystem::path& file) { return file.extension() != ".json"; });
+    files.resize(COUNT);
+    return files;
+}
+
+/// Of a test that is there once for each level.
+inline const auto levelName = [](const auto& sample) {
+    std::string name = sample.param.filename().string();
+    std::ranges::replace_if(
+        name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
+    return name;
+};
+
 inline DataSources readLevel(const std::filesystem::path& file) {
     std::ifstream stream(file);
     DataSources data;

@@ -91,11 +91,6 @@ TEST_P(WholeLevelsOfASample, comeToAnEndWithoutAnError) {
     EXPECT_EQ(errors.take(), "") << "as the last level ended";
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeLevelsOfASample, testing::ValuesIn(sampleLevels()), [](const auto& sample) {
-    std::string name = sample.param.filename().string();
-    std::ranges::replace_if(
-        name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
-    return name;
-});
+INSTANTIATE_TEST_SUITE_P(, WholeLevelsOfASample, testing::ValuesIn(sampleLevels()), levelName);
 
 }  // namespace game::match3

@@ -43,6 +43,7 @@ std::vector<Component> graphicComponents() {
         Component::of<InteractiveStoneLayer>(),
 
         // Explosions
+        Component::of<EffectKit>(),
         Component::of<EffectsLayer>(),
         Component::of<ExploderView>(),
         Component::of<BonusLollipopLayer>(),

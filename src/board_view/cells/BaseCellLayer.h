@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "board_view/effects/EffectData.h"
 #include "display/tree/BaseLayer.h"
 #include "platform/base/ClassInfo.h"
 
@@ -28,7 +29,7 @@ public:
     /// Null where there is none. Throws std::logic_error in a layer that doesn't know its items by position.
     virtual display::DisplayObject* getView(int posX, int posY) const;
     /// The clips that play on a cell just now.
-    virtual std::vector<display::DisplayObject*> getListView(const match3::GameCell& /*cell*/) const { return {}; }
+    virtual std::vector<EffectData> getListView(const match3::GameCell& /*cell*/) const { return {}; }
     /// One of this layer's views once more, for the far side of a portal; null where nothing is to be seen there.
     virtual Ref<display::DisplayObject> getClone(display::DisplayObject& /*view*/) const { return nullptr; }
     /// Items of layers with the same number pass a portal together.

@@ -49,8 +49,8 @@ void CellExploderView::explodeCell(const match3::ExplodeCellsViewAction& action)
         return;
     }
     BottomLayerBase* const layer = layerOf(explosion.cellExplosion);
-    [[maybe_unused]] const int levelBeforeHit = layer ? layer->levelOf(*cell) + 1 : 1;
-    _effects->showConcreteEffect(explosion);
+    const int levelBeforeHit = layer ? layer->levelOf(*cell) + 1 : 1;
+    _effects->showConcreteEffect(explosion.cellExplosion, stone.posX(), stone.posY(), levelBeforeHit);
     if (cell->isMotion()) {
         notBuiltYet("the keys that a road's portal still needs");
     }

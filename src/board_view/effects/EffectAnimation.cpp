@@ -1,35 +1,48 @@
 #include "board_view/effects/EffectAnimation.h"
 
-#include "display/tree/Scenery.h"
+#include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
 
 namespace game::board_view {
 
 void EffectAnimation::construct() {
     touchable = false;
     _poolObject = ArmaturePoolObject(_id, *this);
-    _totalTime = _poolObject.play();
+    play();
+}
+
+void EffectAnimation::setPosition(Point point) {
+    setX(point.x);
+    setY(point.y);
+}
+
+void EffectAnimation::play(std::string_view animationName) {
+    if (!active()) {
+        return;
+    }
+    _totalTime = _poolObject.play(animationName);
     if (!_loop) {
         _poolObject.onComplete({this, &EffectAnimation::onComplete});
     }
-    display::Scenery::current->juggler.add(this);
-}
-
-void EffectAnimation::play() {
-    _poolObject.play();
-    display::Scenery::current->juggler.add(this);
 }
 
 void EffectAnimation::stop() {
-    _poolObject.show();
-    leaveJuggler();
+    if (active()) {
+        armature()->animation().stop();
+    }
+}
+
+void EffectAnimation::destroyAfter(float seconds) {
+    tween::Delayed::call(seconds, this, &EffectAnimation::clean);
 }
 
 void EffectAnimation::onComplete() {
-    removeFromParent(true);
+    dispatchEventWith(display::Event::COMPLETE);
+    clean();
 }
 
 void EffectAnimation::dispose() {
-    leaveJuggler();
+    tween::Tweens::killTweensOf(this);
     _poolObject.returnToPool();
     Sprite::dispose();
 }

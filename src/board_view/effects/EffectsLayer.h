@@ -1,55 +1,59 @@
 #pragma once
 
-#include "board_view/effects/EffectAnimation.h"
-#include "display/tree/BaseLayer.h"
-#include "match3/explosions/Explosion.h"
-#include "match3/timeline/ViewActions.h"
-#include "platform/base/ClassInfo.h"
-#include "services/SoundManager.h"
+#include "board_view/effects/PeelEffects.h"
 
 namespace game::match3 {
 class BoardViews;
-class EffectsConfiguration;
-class ScoreController;
+class ConcreteEffect;
+struct CombineStoneAction;
+struct PlayConcrateEffectAction;
+struct ShowEffectAnimationAction;
+struct ShowStoneStartEffectAction;
 }  // namespace game::match3
 
 namespace game::board_view {
 
-/// Shows and sounds what explodes. When things explode is up to the rules (see match3::EffectsConfiguration): what is
-/// shown here fits into their times.
+/// Has the layers in which effects are drawn, and starts the effect that goes with an id (see effectRegistry.h). When
+/// things explode is up to the rules: what is shown here fits into their times.
 class EffectsLayer : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    // Where the board's view puts them: over the ground, and over the stones.
-    const Ref<display::BaseLayer> cellEffects = make<display::BaseLayer>("layer_field_effects_cells");
-    const Ref<display::BaseLayer> stoneEffects = make<display::BaseLayer>("layer_field_effects_stones");
+    // From below. The board's view puts them at their places: the first under the stones, the second just over
+    // them, the others over the board's border too.
+    const Ref<EffectMovedLayer> cellEffects = make<EffectMovedLayer>("layer_field_effects_cells");
+    const Ref<EffectMovedLayer> blockerEffects = make<EffectMovedLayer>("layer_field_effects_blocker");
+    const Ref<EffectMovedLayer> stoneEffects = make<EffectMovedLayer>("layer_field_effects_stones");
+    const Ref<display::BaseLayer> overStoneEffects = make<display::BaseLayer>("layer_field_effects_over_stones");
+    const Ref<display::BaseLayer> posterEffects = make<display::BaseLayer>("layer_field_effects_posters");
 
-    /// Flies from what causes the explosion to where it happens.
-    void showStoneStartEffect(const match3::ShowStoneStartEffectAction& action);
-    /// Of the stone itself and the bonus that it carries.
-    void showStoneEffect(const match3::Explosion& explosion);
-    /// Of the layers that the explosion took off the stone, one after the other.
+    /// Of the layers that the explosion took off its stone, one after the other.
     void showPrepareEffects(const match3::Explosion& explosion);
-    /// Of the cell.
-    void showConcreteEffect(const match3::Explosion& explosion);
+    /// Of the stone itself, or the bonus that it carries.
+    void showStoneEffect(const match3::Explosion& explosion);
+    /// Of a cell.
+    void showConcreteEffect(const match3::ConcreteEffect* effect, int posX, int posY, int level = 1,
+                            const match3::Direction* direction = nullptr);
+
+    /// A blot of ink flies to the cell. Returns the seconds until it is there.
+    float showInkEffectToCell(Point startPoint, const match3::GameCell& cell);
+    /// A blot of ink marks the stone for a while.
+    void highlightSpawnTargetCell(const match3::GameStone& stone);
 
 private:
     void initialise();
+    void playPrepareEffect(const match3::Explosion& explosion, size_t index, float prepeareDelay);
 
-    struct StoneEffect;
-    static const StoneEffect* find(const match3::ExplosionEffect* effect);
-
-    Ref<EffectAnimation> show(display::BaseLayer& layer, std::string_view id, Point point, double rotation = 0);
-    void showLines(const match3::Explosion& explosion, const StoneEffect& effect);
-    void showFlash(const match3::Explosion& explosion);
-    void soundStone(const match3::Explosion& explosion);
+    // What happens on the board; see match3::ViewActions
+    void showStoneStartEffect(const match3::ShowStoneStartEffectAction& action);
+    void playConcreteEffect(const match3::PlayConcrateEffectAction& action);
+    void showEffectAnimation(const match3::ShowEffectAnimationAction& action);
+    void combineTween(const match3::CombineStoneAction& action);
 
     match3::BoardViews* _views = nullptr;
-    services::SoundManager* _sounds = nullptr;
-    match3::EffectsConfiguration* _times = nullptr;
-    match3::ScoreController* _scores = nullptr;
+    EffectKit* _kit = nullptr;
+    PeelEffects _peels;
 };
 
 }  // namespace game::board_view

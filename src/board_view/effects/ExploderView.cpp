@@ -1,12 +1,12 @@
 #include "board_view/effects/ExploderView.h"
 
-#include "board_view/cells/CellsLayer.h"
-#include "board_view/field/FieldWrapper.h"
-#include "display/tree/TweenProperties.h"
-#include "match3/board/GameField.h"
+#include "board_view/effects/EffectsLayer.h"
+#include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameStone.h"
+#include "match3/explosions/Explosion.h"
 #include "match3/timeline/BoardViews.h"
-#include "platform/tween/Delayed.h"
+#include "match3/timeline/ViewActions.h"
+#include "platform/base/Log.h"
 
 namespace game::board_view {
 
@@ -16,14 +16,18 @@ using match3::StoneType;
 
 namespace {
 
-constexpr float COMBINE_SECONDS = 0.2F;
-
-/// Whether the explosion got through to the stone itself.
-bool isOpen(const Explosion& explosion) {
+/// Most effects begin while their stone still goes.
+bool waitsForStone(const Explosion& explosion) {
     const GameStone& stone = *explosion.stone();
-    const bool isNet = explosion.netExploded && stone.countsAs() != StoneType::EMPTY_NET;
-    return !isNet && !explosion.amberExploded && !explosion.sandExploded && !explosion.inkElementExploded &&
-           !stone.isIndestructible();
+    const StoneType* const kind = stone.ownKind();
+    const bool isDone = stone.getLevel() == 0 || kind == StoneType::FLOWER || kind == StoneType::PLATFORM_LEVER;
+    return explosion.effect->waitForExplosion || (kind->waitForExplosion && isDone);
+}
+
+void createFlowers(const GameStone& stone) {
+    if (stone.ownKind() == StoneType::FLOWER) {
+        notBuiltYet("the petals of a flower that opens");
+    }
 }
 
 }  // namespace
@@ -31,70 +35,75 @@ bool isOpen(const Explosion& explosion) {
 const ClassInfo& ExploderView::info() {
     static const ClassInfo info = ClassInfo::of<ExploderView, Object>("board_view.effects.ExploderView")
                                       .inject(&ExploderView::_views)
-                                      .inject(&ExploderView::_field)
-                                      .inject(&ExploderView::_wrapper)
                                       .inject(&ExploderView::_stones)
                                       .inject(&ExploderView::_effects)
+                                      .inject(&ExploderView::_kit)
                                       .postConstruct(&ExploderView::initialise);
     return info;
 }
 
 void ExploderView::initialise() {
     _views->add(this, &ExploderView::explode);
-    _views->add(this, &ExploderView::combine);
+    _views->add(this, &ExploderView::explodeAtOnce);
     _views->add(this, &ExploderView::createStone);
+}
+
+bool ExploderView::checkNoBlockers(const Explosion& explosion) {
+    const bool isNet = explosion.netExploded && explosion.stone()->countsAs() != StoneType::EMPTY_NET;
+    return !isNet && !explosion.amberExploded && !explosion.sandExploded && !explosion.inkElementExploded;
 }
 
 void ExploderView::explode(const match3::ShowStoneExploisionViewAction& action) {
     const Explosion& explosion = *action.explosion;
     const GameStone& stone = *explosion.stone();
     _effects->showPrepareEffects(explosion);
-    float delay = 0;
-    if (!isOpen(explosion)) {
-        _stones->updateStone(&stone);
-        StoneWrapper* const wrapper = _stones->getStoneWrapper(&stone);
-        if (wrapper && wrapper->view() && stone.notBlocked()) {
-            wrapper->view()->blockersRemoved();
-        }
-    } else if (explosion.showView && !stone.duplicate && stone.ownKind() != StoneType::EMPTY) {
-        delay = explodeStoneView(explosion);
+
+    const bool isBlocked = !checkNoBlockers(explosion) || stone.isIndestructible();
+    if (isBlocked || stone.destroyBlockers) {
+        updateStoneView(explosion);
     }
-    if (explosion.spawnStone && !explosion.spawnStone->spawnCellColor) {
-        _stones->findOrCreate(*explosion.spawnStone);
+    const float delay = explosion.showView && !isBlocked && !stone.duplicate ? explodeStoneView(explosion) : 0;
+    if (const GameStone* const spawned = explosion.spawnStone; spawned && !spawned->spawnCellColor) {
+        _stones->findOrCreate(*spawned);
+        createFlowers(*spawned);
     }
+    // Not on the timeline: the rules wait for all that is queued there, and they mustn't wait for a picture.
     if (delay > 0) {
-        tween::Delayed::call(delay, this, [this, &explosion] { _effects->showStoneEffect(explosion); });
+        _kit->after(delay, [this, &explosion] { showStoneEffect(explosion); });
     } else {
-        _effects->showStoneEffect(explosion);
+        showStoneEffect(explosion);
     }
 }
 
-/// Only some kinds have their effect wait for the stone's own animation.
-float ExploderView::explodeStoneView(const Explosion& explosion) {
+void ExploderView::updateStoneView(const Explosion& explosion) {
     const GameStone& stone = *explosion.stone();
-    const float duration = _stones->explodeStone(stone);
-    if (explosion.effect->waitForExplosion) {
-        return duration;
+    _stones->updateStone(&stone);
+    StoneWrapper* const wrapper = _stones->getStoneWrapper(&stone);
+    if (wrapper && wrapper->view() && stone.notBlocked()) {
+        wrapper->view()->blockersRemoved();
     }
-    const bool isLeft = stone.getLevel() != 0 && stone.ownKind() != StoneType::FLOWER;
-    return stone.ownKind()->waitForExplosion && (!isLeft || stone.ownKind() == StoneType::PLATFORM_LEVER) ? duration
-                                                                                                          : 0;
 }
 
-void ExploderView::combine(const match3::CombineStoneAction& action) {
-    const GameStone* const bonus = action.explosion->createdBonus;
-    if (!bonus) {
-        return;
+float ExploderView::explodeStoneView(const Explosion& explosion) {
+    if (explosion.stone()->ownKind() == StoneType::EMPTY) {
+        return 0;
     }
-    const Point place = CellsLayer::getPoint(bonus->posX(), bonus->posY());
-    for (const Explosion* child : action.explosion->explosions) {
-        StoneWrapper* const wrapper = _stones->getStoneWrapper(child->stone());
-        if (wrapper && child->stone() != bonus && child->effect == match3::ExplosionEffect::COMBINE_TWEEN) {
-            wrapper->setCurrentAnimator(nullptr);
-            tween::to(wrapper, COMBINE_SECONDS, {{display::X, place.x}, {display::Y, place.y}})
-                .ease(tween::Ease::QuadIn);
-        }
+    const float seconds = _stones->explodeStone(*explosion.stone());
+    return waitsForStone(explosion) ? seconds : 0;
+}
+
+void ExploderView::showStoneEffect(const Explosion& explosion) {
+    _effects->showStoneEffect(explosion);
+    if (explosion.stone()->notBlocked()) {
+        createFlowers(*explosion.stone());
     }
+    if (!explosion.flyEffects.empty()) {
+        _views->show(match3::ShowFlyToPanelAction{&explosion});
+    }
+}
+
+void ExploderView::explodeAtOnce(const match3::ExplodeStoneViewAction& action) {
+    _stones->explodeStone(*action.stone);
 }
 
 void ExploderView::createStone(const match3::CreateStoneWrapper& action) {

@@ -1,34 +1,47 @@
 #pragma once
 
-#include "board_view/effects/EffectsLayer.h"
-#include "board_view/stones/StoneLayer.h"
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+class BoardViews;
+class Explosion;
+struct CreateStoneWrapper;
+struct ExplodeStoneViewAction;
+struct ShowStoneExploisionViewAction;
+}  // namespace game::match3
 
 namespace game::board_view {
 
-class FieldWrapper;
+class EffectKit;
+class EffectsLayer;
+class StoneLayer;
 
-/// What is seen of an explosion, in its order: the layers that it peels off its stone, the stone, its effect.
+/// What is seen of an explosion, in its order: the layers that it peels off its stone, the stone, its effect, and what
+/// flies from there to the goals.
 class ExploderView : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    void explode(const match3::ShowStoneExploisionViewAction& action);
-    /// The stones of a match slide into the bonus that they earned.
-    void combine(const match3::CombineStoneAction& action);
-    /// A bonus, or another stone that comes into being on the board.
-    void createStone(const match3::CreateStoneWrapper& action);
+    /// Whether the explosion got through to the stone itself.
+    static bool checkNoBlockers(const match3::Explosion& explosion);
 
 private:
     void initialise();
-    /// Returns after which time the effect begins.
+
+    void explode(const match3::ShowStoneExploisionViewAction& action);
+    void updateStoneView(const match3::Explosion& explosion);
+    /// Returns the seconds after which the effect begins.
     float explodeStoneView(const match3::Explosion& explosion);
+    void showStoneEffect(const match3::Explosion& explosion);
+
+    void explodeAtOnce(const match3::ExplodeStoneViewAction& action);
+    void createStone(const match3::CreateStoneWrapper& action);
 
     match3::BoardViews* _views = nullptr;
-    match3::GameField* _field = nullptr;
-    FieldWrapper* _wrapper = nullptr;
     StoneLayer* _stones = nullptr;
     EffectsLayer* _effects = nullptr;
+    EffectKit* _kit = nullptr;
 };
 
 }  // namespace game::board_view

@@ -32,6 +32,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {effects.cellEffects},
         {stones.bottomLayer},
         {stones.middleLayer},
+        {effects.blockerEffects},
 
         // What covers those that fall in or pass a hole
         {level.get<BackgroundLayer>()->mask, STAYS},
@@ -43,6 +44,8 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // Explosions
         {effects.stoneEffects},
+        {effects.overStoneEffects},
+        {effects.posterEffects},
 
         // Over all
         {level.get<ScoreLayer>(), STAYS},

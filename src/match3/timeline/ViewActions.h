@@ -11,6 +11,7 @@
 namespace game::match3 {
 
 class Combination;
+class ConcreteEffect;
 class Direction;
 class Explosion;
 class GameStone;
@@ -73,6 +74,24 @@ struct ShowStoneExploisionViewAction {
 };
 struct ExplodeCellsViewAction {
     const Explosion* explosion;
+};
+/// Something happens on a cell without an explosion; EffectsConfiguration says for how long.
+struct PlayConcrateEffectAction {
+    const ConcreteEffect* effect;
+    int posX;
+    int posY;
+    int level = 1;
+};
+/// A clip on a cell, turned by so many radians.
+struct ShowEffectAnimationAction {
+    int posX;
+    int posY;
+    std::string assetId;
+    float rad = 0;
+};
+/// A stone goes at once, whatever is left of it.
+struct ExplodeStoneViewAction {
+    const GameStone* stone;
 };
 struct ShowExplosionScoreAction {
     const Explosion* explosion;

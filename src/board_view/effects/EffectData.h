@@ -1,0 +1,19 @@
+#pragma once
+
+#include "display/tree/DisplayObject.h"
+
+namespace game::match3 {
+class GameCell;
+}
+
+namespace game::board_view {
+
+/// An effect's view, and the cell that it belongs to.
+struct EffectData {
+    const match3::GameCell* cell;
+    Weak<display::DisplayObject> view;
+    /// It goes when its cell is carried away, and isn't carried along.
+    bool removeView;
+};
+
+}  // namespace game::board_view

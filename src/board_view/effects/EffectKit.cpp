@@ -1,0 +1,86 @@
+#include "board_view/effects/EffectKit.h"
+
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/effects/EffectsLayer.h"
+#include "board_view/field/FieldWrapper.h"
+#include "board_view/stones/StoneLayer.h"
+#include "match3/board/GameField.h"
+#include "match3/explosions/EffectsConfiguration.h"
+#include "match3/explosions/Explosion.h"
+#include "match3/explosions/ScoreController.h"
+#include "platform/tween/Tweens.h"
+#include "services/SoundManager.h"
+
+namespace game::board_view {
+
+match3::Position cellOf(const match3::GameStone& stone) {
+    return {stone.posX(), stone.posY()};
+}
+
+Point pointOf(const match3::GameStone& stone) {
+    return CellsLayer::getPoint(stone.posX(), stone.posY());
+}
+
+Point getExplosionPoint(const match3::Explosion& explosion) {
+    const Point point = pointOf(*explosion.stone());
+    return explosion.mergeStone ? (point + pointOf(*explosion.mergeStone)) * 0.5F : point;
+}
+
+const ClassInfo& EffectKit::info() {
+    static const ClassInfo info = ClassInfo::of<EffectKit, Object>("board_view.effects.EffectKit")
+                                      .inject(&EffectKit::layers)
+                                      .inject(&EffectKit::stones)
+                                      .inject(&EffectKit::fieldWrapper)
+                                      .inject(&EffectKit::field)
+                                      .inject(&EffectKit::times)
+                                      .inject(&EffectKit::_sounds)
+                                      .inject(&EffectKit::_scores)
+                                      .preDestroy(&EffectKit::dispose);
+    return info;
+}
+
+void EffectKit::dispose() {
+    tween::Tweens::killTweensOf(this);
+}
+
+EffectKit::Clip EffectKit::showExplosion(match3::Position cell, std::string_view assetId, int depth) {
+    return showExplosion(*layers->stoneEffects, cell, assetId, depth);
+}
+
+EffectKit::Clip EffectKit::showExplosion(EffectMovedLayer& layer, match3::Position cell, std::string_view assetId,
+                                         int depth, bool removeView) {
+    const auto clip = make<EffectAnimation>(assetId);
+    clip->setPosition(CellsLayer::getPoint(cell.x, cell.y));
+    layer.addView(field->getCell(cell.x, cell.y), clip, depth, removeView);
+    return clip;
+}
+
+EffectKit::Clip EffectKit::showEffect(std::string_view assetId, Point point, int depth) {
+    const auto clip = make<EffectAnimation>(assetId);
+    clip->setPosition(point);
+    layers->stoneEffects->addChildAt(clip, depth);
+    return clip;
+}
+
+EffectKit::Clip EffectKit::showExplosionClip(std::string_view assetId, int depth) {
+    return showExplosionClip(*layers->stoneEffects, assetId, depth);
+}
+
+EffectKit::Clip EffectKit::showExplosionClip(display::DisplayObjectContainer& layer, std::string_view assetId,
+                                             int depth) {
+    const auto clip = make<EffectAnimation>(assetId, true);
+    layer.addChildAt(clip, depth);
+    return clip;
+}
+
+void EffectKit::playSound(std::string_view id) const {
+    if (!id.empty()) {
+        _sounds->playSound(std::string(id));
+    }
+}
+
+int EffectKit::comboCount() const {
+    return _scores->getCombo();
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,90 @@
+// What every effect works with. An effect is a function over this kit (see effectRegistry.h) and keeps nothing itself,
+// so any number of them can run at once.
+#pragma once
+
+#include "board_view/effects/EffectAnimation.h"
+#include "board_view/effects/EffectMovedLayer.h"
+#include "match3/board/Position.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/tween/Delayed.h"
+
+namespace game::match3 {
+class Direction;
+class EffectsConfiguration;
+class Explosion;
+class GameField;
+class GameStone;
+class ScoreController;
+}  // namespace game::match3
+namespace game::services {
+class SoundManager;
+}
+
+namespace game::board_view {
+
+class EffectsLayer;
+class FieldWrapper;
+class StoneLayer;
+
+match3::Position cellOf(const match3::GameStone& stone);
+/// The middle of the stone's cell.
+Point pointOf(const match3::GameStone& stone);
+/// That of its stone; two bonuses that merge explode between them.
+Point getExplosionPoint(const match3::Explosion& explosion);
+
+/// Where an effect on a cell is shown, and how.
+struct CellEffect {
+    match3::Position cell;
+    int level = 1;
+    const match3::Direction* direction = nullptr;
+};
+
+class EffectKit : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    using Clip = Ref<EffectAnimation>;
+    static constexpr int ON_TOP = EffectMovedLayer::ON_TOP;
+    static constexpr int BENEATH = EffectMovedLayer::BENEATH;
+
+    void dispose() override;
+
+    // Clips that play once and go. They lie among the stone effects unless a layer is named.
+
+    /// In the middle of a cell, to which it belongs; the cell may lie beyond the board.
+    Clip showExplosion(match3::Position cell, std::string_view assetId, int depth = ON_TOP);
+    Clip showExplosion(EffectMovedLayer& layer, match3::Position cell, std::string_view assetId, int depth = ON_TOP,
+                       bool removeView = false);
+    /// Anywhere on the board.
+    Clip showEffect(std::string_view assetId, Point point, int depth = ON_TOP);
+
+    /// A clip that stays until it is cleaned: for one of effectTweens.h, which places it, moves it and cleans it.
+    Clip showExplosionClip(std::string_view assetId, int depth = ON_TOP);
+    Clip showExplosionClip(display::DisplayObjectContainer& layer, std::string_view assetId, int depth = ON_TOP);
+
+    void playSound(std::string_view id) const;
+    /// How far the cascade has come; 0 for the move's first match.
+    int comboCount() const;
+
+    /// A later step of an effect. It doesn't happen once the level has ended, so it may refer to the kit, to explosions
+    /// and to stones. Views of stones may be gone by then: ask for them again.
+    template <std::invocable Step>
+    void after(float seconds, Step step) {
+        tween::Delayed::call(seconds, this, std::move(step));
+    }
+
+    EffectsLayer* layers = nullptr;
+    StoneLayer* stones = nullptr;
+    FieldWrapper* fieldWrapper = nullptr;
+    /// Only to be read.
+    match3::GameField* field = nullptr;
+    /// For how long the rules wait.
+    match3::EffectsConfiguration* times = nullptr;
+
+private:
+    services::SoundManager* _sounds = nullptr;
+    match3::ScoreController* _scores = nullptr;
+};
+
+}  // namespace game::board_view

@@ -1,0 +1,103 @@
+#include "board_view/effects/blastEffects.h"
+
+#include <numbers>
+
+#include "board_view/graphics/StoneAssets.h"
+#include "match3/board/GameField.h"
+#include "match3/explosions/Explosion.h"
+
+namespace game::board_view {
+
+using match3::Explosion;
+using match3::GameStone;
+using match3::StoneType;
+
+namespace {
+
+constexpr std::string_view LINE_SOUND = "line_gem";
+constexpr std::string_view BOMB_SOUND = "bomb_gem";
+
+/// The ways that light goes from a cell, in eighths of a turn, clockwise from the right.
+using Rays = std::initializer_list<int>;
+constexpr Rays ROW = {0, 4};
+constexpr Rays COLUMN = {2, 6};
+constexpr Rays DIAGONALS = {1, 3, 5, 7};
+
+/// In which a bonus shines; null for a stone that isn't there.
+const StoneType* colorOf(const GameStone& stone) {
+    const StoneType* const type = stone.ownKind();
+    return type == StoneType::EMPTY ? nullptr : type->regular ? type : StoneType::BLUE;
+}
+
+/// From the stone's cell, or from one so far beside it.
+void showRays(EffectKit& kit, const GameStone& stone, Rays rays, int besideX = 0, int besideY = 0) {
+    const match3::Position cell{stone.posX() + besideX, stone.posY() + besideY};
+    const StoneType* const color = colorOf(stone);
+    if (!color || !kit.field->getCell(cell.x, cell.y)) {
+        return;
+    }
+    const std::string id = StoneAssets::color("lineExplosion", color);
+    for (const int eighths : rays) {
+        kit.showExplosion(cell, id)->setRotation(static_cast<float>(eighths) * std::numbers::pi_v<float> / 4);
+    }
+}
+
+void showLines(EffectKit& kit, const Explosion& explosion, std::initializer_list<Rays> lines) {
+    for (const Rays rays : lines) {
+        showRays(kit, *explosion.stone(), rays);
+    }
+    kit.playSound(LINE_SOUND);
+}
+
+void showBomb(EffectKit& kit, const GameStone& stone, std::string_view assetId) {
+    if (const StoneType* const color = colorOf(stone)) {
+        kit.showExplosion(cellOf(stone), StoneAssets::color(assetId, color));
+    }
+    kit.playSound(BOMB_SOUND);
+}
+
+}  // namespace
+
+void effectHorizontal(EffectKit& kit, const Explosion& explosion) {
+    showLines(kit, explosion, {ROW});
+}
+
+void effectVertical(EffectKit& kit, const Explosion& explosion) {
+    showLines(kit, explosion, {COLUMN});
+}
+
+void effectCross(EffectKit& kit, const Explosion& explosion) {
+    showLines(kit, explosion, {ROW, COLUMN});
+}
+
+void effectDiagonal(EffectKit& kit, const Explosion& explosion) {
+    showLines(kit, explosion, {DIAGONALS});
+}
+
+void effectCrossDiagonal(EffectKit& kit, const Explosion& explosion) {
+    showLines(kit, explosion, {DIAGONALS, ROW, COLUMN});
+}
+
+void effectBigCross(EffectKit& kit, const Explosion& explosion) {
+    for (const int beside : {-1, 0, 1}) {
+        showRays(kit, *explosion.stone(), ROW, 0, beside);
+    }
+    for (const int beside : {-1, 0, 1}) {
+        showRays(kit, *explosion.stone(), COLUMN, beside, 0);
+    }
+    kit.playSound(LINE_SOUND);
+}
+
+void effectBomb(EffectKit& kit, const Explosion& explosion) {
+    showBomb(kit, *explosion.stone(), "bombExplosion");
+}
+
+void effectBigBomb(EffectKit& kit, const Explosion& explosion) {
+    showBomb(kit, *explosion.stone(), "superBombExplosion");
+}
+
+void effectRune(EffectKit& kit, const Explosion&) {
+    kit.playSound(BOMB_SOUND);
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,11 @@
+// Effects of what comes from outside the board.
+#pragma once
+
+#include "board_view/effects/EffectKit.h"
+
+namespace game::board_view {
+
+/// The sword flies in from the lower right, strikes the cell and leaves downwards.
+void effectExcalibur(EffectKit& kit, const match3::Explosion& explosion);
+
+}  // namespace game::board_view

@@ -1,0 +1,54 @@
+#include "board_view/effects/childEffects.h"
+
+#include "board_view/effects/effectTweens.h"
+#include "board_view/effects/standIns.h"
+#include "board_view/graphics/StoneAssets.h"
+#include "match3/board/GameField.h"
+#include "match3/explosions/EffectsConfiguration.h"
+#include "match3/explosions/Explosion.h"
+
+namespace game::board_view {
+
+using match3::Explosion;
+using match3::GameStone;
+using match3::StoneType;
+
+namespace {
+
+bool needsKey(const match3::GameField& field, const GameStone& stone) {
+    const match3::GameCell* const cell = field.getCell(stone.posX(), stone.posY());
+    return stone.ownKind() == StoneType::LOCK || stone.ownKind() == StoneType::GHOST || (cell && cell->isMotion());
+}
+
+}  // namespace
+
+void effectKeyChild(EffectKit& kit, const Explosion& explosion) {
+    const GameStone& stone = *explosion.stone();
+    const Explosion* const key = explosion.parentExplosion;
+    if (!key || explosion.effect == match3::ExplosionEffect::BARRIER || !needsKey(*kit.field, stone)) {
+        return;
+    }
+    const StoneType* const color = key->createdBonus ? key->createdBonus->ownKind() : key->stone()->countsAs();
+    const float seconds = kit.times->getStoneStartEffectDurration(explosion);
+    const auto clip =
+        kit.showExplosionClip(StoneAssets::getName(color, match3::StoneEffect::KEY, key->stone()->getLevel()));
+    standInTweenSquare(*clip, pointOf(*key->stone()), pointOf(stone), seconds);
+    kit.after(seconds, [&kit, &stone] {
+        if (stone.ownKind() == StoneType::LOCK) {
+            kit.showExplosion(cellOf(stone), "superGemExplosion");
+        }
+    });
+    kit.playSound("key_fly");
+}
+
+void effectHornChild(EffectKit& kit, const Explosion& explosion) {
+    const GameStone* const horn = explosion.parentStone;
+    if (!horn) {
+        return;
+    }
+    const GameStone& stone = *explosion.stone();
+    const float seconds = tweenFireball(*kit.showExplosionClip("ruporWave"), pointOf(*horn), pointOf(stone));
+    kit.after(seconds, [&kit, &stone] { kit.showExplosion(cellOf(stone), "superGemExplosion"); });
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,149 @@
+#include "board_view/effects/effectRegistry.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "board_view/effects/blastEffects.h"
+#include "board_view/effects/boosterEffects.h"
+#include "board_view/effects/cellEffects.h"
+#include "board_view/effects/childEffects.h"
+#include "board_view/effects/plainEffects.h"
+#include "board_view/effects/standIns.h"
+#include "board_view/effects/superEffects.h"
+#include "match3/board/StartEffect.h"
+#include "match3/explosions/ConcreteEffect.h"
+#include "match3/explosions/Explosion.h"
+#include "platform/base/Log.h"
+
+namespace game::board_view {
+
+using match3::ConcreteEffect;
+using match3::Explosion;
+using match3::ExplosionEffect;
+using match3::StartEffect;
+
+namespace {
+
+template <class Id, class Show>
+struct Row {
+    const Id* id;
+    Show show;
+};
+
+template <class Id, class Show, size_t N>
+Show find(const Row<Id, Show> (&rows)[N], const Id* id) {
+    const auto found = std::ranges::find(rows, id, &Row<Id, Show>::id);
+    return found != std::end(rows) ? found->show : nullptr;
+}
+
+void explosionToCome(EffectKit&, const Explosion& explosion) {
+    notBuiltYet(fmt::format("the picture of {}", explosion.effect->toString()));
+}
+
+void startToCome(EffectKit&, const Explosion& explosion) {
+    notBuiltYet(fmt::format("the picture of {}", explosion.startEffect->toString()));
+}
+
+void columnToCome(EffectKit&, const CellEffect&) {
+    notBuiltYet("the picture of a column that is hit");
+}
+
+}  // namespace
+
+/// MARK, CHEST, PAW, SQUARE, SWIPE, EXCALIBUR and LOLLIPOP have nothing of their own: their children show them.
+StoneEffectShow getStoneEffect(const ExplosionEffect* id) {
+    using Id = ExplosionEffect;
+    static const Row<Id, StoneEffectShow> ROWS[] = {
+        {Id::NONE, effectStoneExplosion},
+        {Id::NONE_OUT_CELL, effectStoneExplosion},
+        {Id::BARRIER, effectStoneExplosion},
+        {Id::DESTROY_BONUSES, effectStoneExplosion},
+        {Id::GLASS, effectStoneExplosion},
+        {Id::INKWELL, effectStoneExplosion},
+        {Id::INVISIBLE, effectInvisible},
+        {Id::NONE_OUT_CELL_INVISIBLE, effectInvisible},
+        {Id::COMBINE_TWEEN, effectInvisible},
+        {Id::KEY, effectSparkle},
+        {Id::ENERGY, effectSparkle},
+
+        {Id::HORIZONTAL, effectHorizontal},
+        {Id::VERTICAL, effectVertical},
+        {Id::CROSS, effectCross},
+        {Id::DIAGONAL, effectDiagonal},
+        {Id::CROSS_DIAGONAL, effectCrossDiagonal},
+        {Id::BIG_CROSS, effectBigCross},
+        {Id::BOMB, effectBomb},
+        {Id::BIG_BOMB, effectBigBomb},
+        {Id::RUNE, effectRune},
+
+        {Id::SUPER, effectSuperFlash},
+        {Id::SUPER_LINE, effectSuperFlash},
+        {Id::SUPER_DIAGONAL, effectSuperFlash},
+        {Id::SUPER_SQUARE, effectSuperFlash},
+        {Id::SUPER_BOMB, effectSuperFlash},
+        {Id::SUPER_SUPER, effectSuperSuper},
+
+        {Id::ICE_CREAM_ROLL, standInIceCreamRoll},
+        {Id::ICE_CREAM_ROLL_BONUS, standInIceCreamRoll},
+        {Id::ICE_CREAM_SUPER, standInIceCreamSuper},
+        {Id::PERK_SQUARE_BONUS, explosionToCome},
+
+        {Id::BOSS_AI_BONUS, explosionToCome},
+        {Id::MILK, explosionToCome},
+        {Id::SPAWN_STONE, explosionToCome},
+        {Id::CLIMB_FLY, explosionToCome},
+    };
+    return find(ROWS, id);
+}
+
+/// CROSS_CHILD only waits.
+StoneEffectShow getStoneStartEffect(const StartEffect* id) {
+    using Id = StartEffect;
+    static const Row<Id, StoneEffectShow> ROWS[] = {
+        {Id::SUPER_CHILD, effectSuperChildFlash},
+        {Id::KEY_CHILD, effectKeyChild},
+        {Id::HORN_CHILD, effectHornChild},
+        {Id::EXCALIBUR, effectExcalibur},
+
+        {Id::SQUARE_CHILD, standInSquareChild},
+        {Id::SQUARE_BONUS_CHILD, standInSquareChild},
+        {Id::SQUARE_SQUARE_CHILD, standInSquareChild},
+        {Id::SQUARE_BONUS_CHILD_PERK, startToCome},
+        {Id::SQUARE_SQUARE_CHILD_PERK, startToCome},
+        {Id::SQUARE_START_BOOSTER, startToCome},
+        {Id::ENERGY_CHILD, startToCome},
+        {Id::LOLLIPOP, startToCome},
+        {Id::LOLLIPOP_SUPER, startToCome},
+        {Id::LOLLIPOP_ICE_CREAM, startToCome},
+
+        {Id::PAW_CHILD, startToCome},
+        {Id::WOLF_CHILD, startToCome},
+        {Id::SPAWN_START_BOOSTER, startToCome},
+        {Id::WAND, startToCome},
+    };
+    return find(ROWS, id);
+}
+
+/// PUDDLE_CREATE, INK_CREATE, PORTAL_IN, POSTER, FLOWER_TO_PANEL, WAND and HORN are shown by the cells and the stones
+/// themselves.
+ConcreteEffectShow getConcreteEffect(const ConcreteEffect* id) {
+    using Id = ConcreteEffect;
+    static const Row<Id, ConcreteEffectShow> ROWS[] = {
+        {Id::ICE, effectIce},
+        {Id::ICE_DESTROYED, effectIce},
+        {Id::PUDDLE, effectPuddle},
+        {Id::INK, effectInk},
+        {Id::INK_CREATE_FROM_SPOT, effectInkCreateFromSpot},
+        {Id::INK_ELEMENT_CREATE, effectInkElementCreate},
+        {Id::INKWELL_SPREAD, effectInkwellSpread},
+        {Id::SAND_CREATE, sandCreateEffect},
+        {Id::COLOR, effectColorChange},
+        {Id::RUNE_ARROW, runeArrowEffect},
+        {Id::COLUMN_DAMAGE, columnToCome},
+        {Id::COLUMN_DESTROY, columnToCome},
+    };
+    return find(ROWS, id);
+}
+
+}  // namespace game::board_view

@@ -33,4 +33,10 @@ private:
     LevelCounter* _counter = nullptr;
 };
 
+/// For boards on which moves are tried.
+class EaseControllerClone : public EaseController {
+public:
+    bool doExecuteCycleEnd(CycleEndMode, LevelStatus) override { return false; }
+};
+
 }  // namespace game::match3

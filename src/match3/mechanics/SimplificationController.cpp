@@ -1,5 +1,7 @@
 #include "match3/mechanics/SimplificationController.h"
 
+#include <algorithm>
+
 #include "match3/levels/FieldBuilderDO.h"
 #include "services/Cc.h"
 
@@ -32,7 +34,11 @@ void SimplificationController::setupSource() {
     if (!item) {
         return;
     }
-    _startBoosters = item->boosters;
+    for (const std::string& booster : item->boosters) {
+        if (std::ranges::find(_startBoosters, booster) == _startBoosters.end()) {
+            _startBoosters.push_back(booster);
+        }
+    }
     for (const Ref<LevelRequirement>& change : item->requirements) {
         for (const Ref<LevelRequirement>& goal : _builderDo->requirements) {
             if (goal->getType() == change->getType()) {

@@ -30,4 +30,10 @@ private:
     std::vector<std::string> _startBoosters;
 };
 
+/// For boards on which moves are tried: they share their goals with the level, which has changed them already.
+class SimplificationControllerClone : public SimplificationController {
+public:
+    void setupSource() override {}
+};
+
 }  // namespace game::match3

@@ -30,7 +30,7 @@ TEST(SimplificationController, changesTheGoalsAndGivesBoosters) {
             builder.requirements = parseRequirements({Value::map({{"type", "ice"}, {"count", 20}})});
             builder.loseStreak = lost;
             builder.simplification = SimplificationDataSource(*readJson(R"({"items": [
-                {"easeAttempts": 2, "boosters": ["bomb", "line"], "requirements": [{"type": "ice", "count": -5}]},
+                {"easeAttempts": 2, "boosters": ["bomb", "line", "bomb"], "requirements": [{"type": "ice", "count": -5}]},
                 {"easeAttempts": 5, "requirements": [{"type": "ice", "count": -10}, {"type": "fish", "count": 1}]},
                 {"easeAttempts": 2, "requirements": [{"type": "ice", "count": -1}]}]})"));
         });

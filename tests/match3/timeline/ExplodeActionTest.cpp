@@ -2,7 +2,9 @@
 
 #include "match3/explosions/Exploder.h"
 #include "match3/matching/BonusCollector.h"
+#include "match3/mechanics/DelayedExploderController.h"
 #include "match3/timeline/CreateBonusAction.h"
+#include "match3/timeline/DelayedAddExplodeAction.h"
 #include "match3/timeline/ExplodeAction.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "tests/match3/RunningBoard.h"
@@ -121,6 +123,58 @@ TEST_F(ExplodeActionTest, aMatchThatFellTogetherExplodesOnlyIfItIsStillThere) {
     };
     EXPECT_EQ(cascade(false), 3);
     EXPECT_EQ(cascade(true), 0);
+}
+
+TEST_F(ExplodeActionTest, aBombThatWaitsIsNotHurtAndGoesOffByTheLevelsOwnClock) {
+    struct Case {
+        int waited;
+        int frames;
+    };
+    for (const Case& test : {Case{10, 35}, Case{100, 5}}) {
+        RunningBoard level({"RGB"});
+        GameStone* bomb = level.stone(1, 0);
+        bomb->setEffect(StoneEffect::BOMB);
+        level.play(500);
+        for (int hit = 0; hit < 2; ++hit) {
+            level.timeline().addAction(make<ExplodeAction>(level.get<Exploder>().createExplosion(bomb)), 0);
+        }
+        EXPECT_TRUE(bomb->isDelayedExplosion());
+        EXPECT_FALSE(bomb->lockFall || level.cell(1, 0)->lockFall);
+
+        level.play(test.waited);
+        EXPECT_TRUE(level.get<DelayedExploderController>().explodeDelayed());
+        level.play(test.frames);
+        EXPECT_FALSE(bomb->isDestroyed()) << test.waited;
+        level.play(1);
+        EXPECT_TRUE(bomb->isDestroyed()) << test.waited;
+    }
+}
+
+TEST_F(ExplodeActionTest, oneThatIsAddedLaterLeavesItsStoneFreeUntilThen) {
+    GameStone* stone = board.stone(0, 2);
+    Explosion* explosion = board.get<Exploder>().createExplosion(stone);
+    explosion->addDelaySec(0.2f);
+    board.timeline().addAction(make<DelayedAddExplodeAction>(explosion), 0.1f);
+    board.play(10);
+    EXPECT_FALSE(stone->lockFall);
+    board.play(20);
+    EXPECT_TRUE(stone->lockFall && !stone->isDestroyed());
+    board.play(1);
+    EXPECT_TRUE(stone->isDestroyed());
+}
+
+TEST_F(ExplodeActionTest, aCraftStoneGathersItsMatchUntilItsLastLevel) {
+    for (const int level : {2, 1}) {
+        RunningBoard crafts({"RGR", "BRB"});
+        for (GameStone* stone : {crafts.stone(0, 0), crafts.stone(2, 0), crafts.stone(1, 1)}) {
+            stone->setStoneType(StoneType::CRAFT);
+            stone->setLevel(level);
+        }
+        crafts.swap(1, 1, Direction::TOP);
+        crafts.settle();
+        EXPECT_EQ(crafts.rows(), (Rows{level == 2 ? "-*-" : "---", "BGB"}));
+        EXPECT_EQ(crafts.counter().getValue("craft"), level == 2 ? 0 : 3);
+    }
 }
 
 }  // namespace game::match3

@@ -3,6 +3,7 @@
 #include "match3/ai/BossAIController.h"
 #include "match3/board/GameField.h"
 #include "match3/explosions/ScoreController.h"
+#include "match3/levels/BoardShuffle.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"
@@ -23,8 +24,13 @@ void ContinueGameCommand::execute() {
         _field->bossAIController()->returnToUserControl();
     }
     notBuiltYet("new colours and climbers for a level that goes on");
-    if (!_timeLine->cycleStarted()) {
+    if (_timeLine->cycleStarted()) {
+        return;
+    }
+    if (BoardShuffle::havePossibleCombinations(*_field)) {
         _timeLine->addAction(make<ActivateFieldAction>("FORCE_ALL"), 0);
+    } else {
+        _timeLine->startCycle(CycleMode::BOOSTER);  // at its end the board is shuffled, or lost again
     }
 }
 

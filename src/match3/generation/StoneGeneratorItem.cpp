@@ -147,7 +147,7 @@ bool StoneGeneratorItem::isPeriodical(bool onlyDropReady) const {
 GameStone* StoneGeneratorItem::makeStone(const StoneType* kind, const StoneEffect* effect) const {
     GameStone* stone = _field.fieldTable()->createStone(kind, 0, 0, effect);
     stone->mark = _config.isMark;
-    stone->setLevel(_config.level);
+    stone->setLevel(std::max(_config.level, 1));  // below that it would fall in destroyed, and stay
     return stone;
 }
 

@@ -75,7 +75,7 @@ GameStone* StoneListGenerator::next(const GameCell* cell) {
     }
     GameStone* stone = _field->fieldTable()->createStone(kind, 0, 0, data.effect);
     stone->mark = data.isMark;
-    stone->setLevel(data.level);
+    stone->setLevel(std::max(data.level, 1));
     stone->isDetermined = true;
     return stone;
 }

@@ -107,7 +107,7 @@ void setKind(Input in) {
     const StoneType* kind = StoneType::getStoneType(in.key);
     in.stone->setStoneType(kind);
     if (kind != StoneType::EMPTY) {
-        in.stone->setLevel(number(in));
+        in.stone->setLevel(std::max(number(in), 1));  // below that it would lie there destroyed, for good
     }
 }
 

@@ -1,5 +1,7 @@
 #include "match3/levels/FieldBuilder.h"
 
+#include <stdexcept>
+
 #include "match3/board/GameField.h"
 #include "match3/board/PerkUseHelper.h"
 #include "match3/board/RandomGenerator.h"
@@ -19,6 +21,7 @@
 #include "match3/mechanics/FlowerController.h"
 #include "match3/mechanics/GhostController.h"
 #include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/MissingMechanics.h"
 #include "match3/mechanics/MotionController.h"
 #include "match3/mechanics/PlatformController.h"
 #include "match3/mechanics/PlatformTrigerStonesController.h"
@@ -46,6 +49,14 @@ constexpr const char* CHANNEL = "FieldBuilder";
 template <class... Mechanics>
 void setupSources(context::Injector& injector) {
     (injector.get<Mechanics>()->setupSource(), ...);
+}
+
+void checkCameras(const FieldBuilderDO& level) {
+    for (const CameraItem& camera : level.cameras.list) {
+        if (!Area{0, 0, level.levelSource.width, level.levelSource.height}.contains(camera.posX, camera.posY)) {
+            throw std::invalid_argument(fmt::format("the camera at {}:{} is off the board", camera.posX, camera.posY));
+        }
+    }
 }
 
 /// Plants a move among the stones that are left to chance.
@@ -101,6 +112,7 @@ void checkDeal(GameField& board) {
 
 Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, context::Injector& injector) {
     RequirementCheckers::validate(builderDO->requirements);
+    checkCameras(*builderDO);
     tryUseWillChurnBonus(*builderDO);
     if (!FORCE_MECHANICS_MODE.empty()) {
         builderDO->mechanicsMode = FORCE_MECHANICS_MODE;
@@ -149,8 +161,10 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     injector.get<PerkUseHelper>()->initialise();
     injector.get<EaseController>()->initialize();
     setupSources<FlowerController, PosterController, ClimbController, PlatformTrigerStonesController,
-                 PlatformController, ConveyorController, MotionController, WolfController, SwapblockController,
-                 ColumnController, CellColorController, RuneController>(injector);
+                 PlatformController, ConveyorController>(injector);
+    injector.get<CameraController>()->selectStartCamera();
+    setupSources<MotionController, WolfController, SwapblockController, ColumnController, CellColorController,
+                 RuneController>(injector);
     injector.get<StartBoostersController>()->setupSource(builderDO.boosters);
 
     checkAndCreateCombinations(board, builderDO.cameras.list);
@@ -159,6 +173,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     injector.get<GhostController>()->startLevelPlaceGhosts();
     fillRandomStones(board);
     setupSources<MirrorController>(injector);
+    noteMissingMechanics(builderDO, *board.fieldTable());
 
     checkDeal(board);
     if (builderDO.hand) {

@@ -71,6 +71,7 @@
 #include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/CombinationsCleanController.h"
+#include "match3/timeline/CycleLimit.h"
 #include "match3/timeline/FallStonesAction.h"
 #include "match3/timeline/GameTimeline.h"
 
@@ -100,8 +101,8 @@ std::vector<context::Component> logicComponents() {
         BoosterController, BoostersController, SwipeController, SwipeBonusController, RuneController, PerkUseHelper,
         ReplayRecorder, CharacterController, UserMoveController, MoveEndController, MechanicModeController,
         ShuffleController, FallStonesOnStartController, DelayedExploderController, ResetCheckersController,
-        CombinationsCleanController, FallStonesAction, CycleEndController, BoardViews, FieldStates, ActionsFactory,
-        GameTimeline>();
+        CombinationsCleanController, FallStonesAction, CycleLimit, CycleEndController, BoardViews, FieldStates,
+        ActionsFactory, GameTimeline>();
 }
 
 }  // namespace game::match3

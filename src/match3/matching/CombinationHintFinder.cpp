@@ -25,11 +25,11 @@ bool iceCreamAvailable(const GameStone* stone, const GameCell* near, const Direc
     if (!near || isBlockedTowards(near, direction)) {
         return false;
     }
-    if (stone->countsAs() == StoneType::ICE_CREAM) {
+    if (stone->effect() == StoneEffect::ICE_CREAM) {  // one that is only of that kind rolls nowhere
         return true;
     }
     const GameStone* partner = near->getStone();
-    return StoneEffect::isBonus(stone->effect()) && partner && partner->countsAs() == StoneType::ICE_CREAM &&
+    return StoneEffect::isBonus(stone->effect()) && partner && partner->effect() == StoneEffect::ICE_CREAM &&
            partner->isMovable();
 }
 

@@ -48,6 +48,9 @@ const ClassInfo& CameraController::info() {
 
 void CameraController::selectStartCamera() {
     if (!hasAnyCamera()) {
+        _cornerCamera.posX = _field->activeArea().width() / 2;
+        _cornerCamera.posY = _field->activeArea().height() / 2;
+        _field->setCamera(&_cornerCamera);
         return;
     }
     if (!_mode) {
@@ -61,6 +64,7 @@ void CameraController::selectStartCamera() {
 
 void CameraController::setCurrentCamera(CameraItem* camera) {
     _currentCamera = camera;
+    _hitsOnBlockers = 0;
     cameraBeChenged = false;
     _field->setCamera(camera);
     _moveCountAtCameraChanged = _field->getCounter()->getValue("move_count");
@@ -68,12 +72,17 @@ void CameraController::setCurrentCamera(CameraItem* camera) {
 
 // Moving on.
 
+bool CameraController::isNeedSwitchToNextCamera() {
+    const CameraItem* camera = camerasCount() > 1 ? _mode->findCamera() : nullptr;
+    return camera && camera != _currentCamera;
+}
+
 void CameraController::execute() {
     if (_executeCycleEnd || (!_permitExecute && _gameTimeline->explodeActionsExecuted == 0)) {
         return;
     }
     _permitExecute = false;
-    if (_gameTimeline->cycleStarted() && _mode->findCamera() != _currentCamera) {
+    if (_gameTimeline->cycleStarted() && isNeedSwitchToNextCamera()) {
         cameraBeChenged = true;
         _executeCycleEnd = true;
         _gameTimeline->addAction(make<DeactivateFieldAction>(FLAG), 0);
@@ -81,8 +90,8 @@ void CameraController::execute() {
 }
 
 bool CameraController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) {
-    if (camerasCount() < 2 || (levelState != LevelStatus::PLAYING && levelState != LevelStatus::LOST) ||
-        (!_executeCycleEnd && _mode->findCamera() == _currentCamera)) {
+    if ((levelState != LevelStatus::PLAYING && levelState != LevelStatus::LOST) ||
+        (!_executeCycleEnd && !isNeedSwitchToNextCamera())) {
         return false;
     }
     if (mode == CycleEndMode::USER_MOVE) {
@@ -97,7 +106,7 @@ CycleEndMechanicResult CameraController::executeCycleEndMechanic() {
     _cycleEndController->cameraIsChanging();
     CameraItem* next = _nextCamera ? _nextCamera : _mode->findCamera();
     _nextCamera = nullptr;
-    if (next == _currentCamera) {
+    if (!next || next == _currentCamera) {
         return CycleEndMechanicResult::NONE;
     }
     if (destroyAllBlockers()) {
@@ -127,7 +136,9 @@ void CameraController::skipFinishedCameras(CameraItem* from) {
 
 /// If the camera asks for it. Returns whether there were any.
 bool CameraController::destroyAllBlockers() {
-    if (!_currentCamera->destroyBlockers) {
+    // Enough for all layers and the stone under them. What stands then can't be destroyed, or keeps falling in.
+    constexpr int MOST_HITS = 5;
+    if (!_currentCamera->destroyBlockers || _hitsOnBlockers == MOST_HITS) {
         return false;
     }
     std::vector<GameStone*> stones =
@@ -135,6 +146,7 @@ bool CameraController::destroyAllBlockers() {
     if (stones.empty()) {
         return false;
     }
+    ++_hitsOnBlockers;
     _gameTimeline->show(FieldGlowAction{false});
     std::ranges::for_each(stones, weaken);
     GameStone* centre = stones.front();

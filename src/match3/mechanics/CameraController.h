@@ -32,6 +32,7 @@ public:
     void execute();
     /// Looks once although nothing exploded.
     void permitExecute() { _permitExecute = true; }
+    bool isNeedSwitchToNextCamera();
     bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;
     CycleEndMechanicResult executeCycleEndMechanic() override;
 
@@ -82,6 +83,9 @@ private:
     CameraItem* _currentCamera = nullptr;
     /// Chosen, but the blockers of the old place must go first.
     CameraItem* _nextCamera = nullptr;
+    int _hitsOnBlockers = 0;
+    /// Stands in where the level has no cameras.
+    CameraItem _cornerCamera;
     std::vector<CameraItem*> _previewCamerasList;
     int _moveCountAtCameraChanged = 0;
     bool _executeCycleEnd = false;

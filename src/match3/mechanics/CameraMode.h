@@ -15,7 +15,7 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     virtual CameraItem* getStartCamera() = 0;
-    /// Where the view should be now. To find out, it may be moved there and back.
+    /// Where the view should be now; null to stay. To find out, it may be moved there and back.
     virtual CameraItem* findCamera() = 0;
     /// The next stop where there is something to do, when there is nothing at this one; null to stay.
     virtual CameraItem* getNextFeasibleCamera(const CameraItem* /*current*/) { return nullptr; }

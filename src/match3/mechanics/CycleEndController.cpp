@@ -32,6 +32,7 @@
 #include "match3/mechanics/WaterController.h"
 #include "match3/mechanics/WolfController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/CycleLimit.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
@@ -60,11 +61,12 @@ const ClassInfo& CycleEndController::info() {
 void CycleEndController::initialize() {
     _gameStartMechanics = membersOf<IGameStartMechanics, FallStonesOnStartController, StartBoostersController,
                                     HintsManager, LevelCounterController>(*_injector);
-    _cycleStartMechanics = membersOf<ICycleStartController, UserMoveController, MechanicModeController, HintsManager,
-                                     StartBoostersController, MoveEndController, WolfController, BoostersController,
-                                     GhostController, SandController, WaterController, InkController, InkwellController,
-                                     HornController, ClimbController, PlatformController, ConveyorController,
-                                     SwapblockController, BossFightSpawnBlockers, BossAIController>(*_injector);
+    _cycleStartMechanics =
+        membersOf<ICycleStartController, UserMoveController, MechanicModeController, HintsManager,
+                  StartBoostersController, MoveEndController, WolfController, BoostersController, GhostController,
+                  SandController, WaterController, InkController, InkwellController, HornController, ClimbController,
+                  PlatformController, ConveyorController, SwapblockController, BossFightSpawnBlockers, BossAIController,
+                  CycleLimit>(*_injector);
     _cycleEndMechanics =
         membersOf<ICycleEndController, MechanicModeController, AbstractStonePathfinder, DelayedExploderController,
                   ChestController, CameraController, MotionController, WolfController, GhostController, SandController,

@@ -3,6 +3,7 @@
 #include "match3/board/GameField.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "match3/timeline/CycleLimit.h"
 #include "match3/timeline/ExplodeAction.h"
 #include "match3/timeline/GameTimeline.h"
 
@@ -27,7 +28,8 @@ const ClassInfo& DelayedExploderController::info() {
         ClassInfo::of<DelayedExploderController, Object>("match3.mechanics.DelayedExploderController")
             .inject(&DelayedExploderController::_field)
             .inject(&DelayedExploderController::_timeline)
-            .inject(&DelayedExploderController::_fieldBuilderDo);
+            .inject(&DelayedExploderController::_fieldBuilderDo)
+            .inject(&DelayedExploderController::_limit);
     return info;
 }
 
@@ -36,6 +38,9 @@ bool DelayedExploderController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus
 }
 
 bool DelayedExploderController::explodeDelayed() {
+    if (!_limit->allowsCascades()) {
+        return false;
+    }
     _selectedStones.clear();
     _field->fieldTable()->selectStones(selectors::DELAYED_EXPLOSION, SelectType::ACTIVE_FIELD, nullptr,
                                        _selectedStones);

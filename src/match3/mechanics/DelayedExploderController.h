@@ -7,6 +7,7 @@
 
 namespace game::match3 {
 
+class CycleLimit;
 class Explosion;
 class GameField;
 class GameStone;
@@ -34,6 +35,7 @@ private:
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
     FieldBuilderDO* _fieldBuilderDo = nullptr;
+    CycleLimit* _limit = nullptr;
     std::vector<GameStone*> _selectedStones;
 };
 

@@ -2,6 +2,8 @@
 
 #include "match3/board/GameField.h"
 #include "match3/levels/BoardShuffle.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/GameTimeline.h"
@@ -12,13 +14,17 @@ const ClassInfo& FallStonesOnStartController::info() {
     static const ClassInfo info =
         ClassInfo::of<FallStonesOnStartController, Object>("match3.mechanics.FallStonesOnStartController")
             .inject(&FallStonesOnStartController::_timeline)
-            .inject(&FallStonesOnStartController::_field);
+            .inject(&FallStonesOnStartController::_field)
+            .inject(&FallStonesOnStartController::_fieldBuilderDO);
     return info;
 }
 
 void FallStonesOnStartController::executeGameStartMechanic() {
     const std::vector<Combination*> matches = BoardShuffle::getAllCombinations(*_field, false);
-    if (!_field->fallingStart && matches.empty()) {
+    // Boards are shuffled and judged at the end of a cycle, so one on which the player can't begin any needs one too.
+    const bool canMove = _field->levelCompleteController()->hasMovesLeft() &&
+                         (_timeline->tutorial || BoardShuffle::havePossibleCombinations(*_field));
+    if (!_fieldBuilderDO->balanceData.stones.fallingStart && matches.empty() && canMove) {
         _field->stoneFallController()->setLock(true);
         return;
     }

@@ -7,9 +7,11 @@ namespace game::match3 {
 
 class GameField;
 class GameTimeline;
+struct FieldBuilderDO;
 
 /// Begins a level with what its file has prepared: ready matches explode, and stones fall where they are meant to.
-/// Otherwise nothing falls until the first explosion.
+/// Otherwise nothing falls until the first explosion. The player is never left before a board on which he can do
+/// nothing: that is shuffled, or lost.
 class FallStonesOnStartController : public Object, public IGameStartMechanics {
 public:
     static const ClassInfo& info();
@@ -21,6 +23,13 @@ public:
 private:
     GameTimeline* _timeline = nullptr;
     GameField* _field = nullptr;
+    FieldBuilderDO* _fieldBuilderDO = nullptr;
+};
+
+/// For boards on which moves are tried.
+class FallStonesOnStartControllerClone : public FallStonesOnStartController {
+public:
+    bool doExecuteGameStart() override { return false; }
 };
 
 }  // namespace game::match3

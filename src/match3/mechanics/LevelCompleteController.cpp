@@ -1,6 +1,7 @@
 #include "match3/mechanics/LevelCompleteController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossFightController.h"
@@ -175,16 +176,21 @@ void LevelCompleteController::execute() {
     }
 }
 
-bool LevelCompleteController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus) {
+bool LevelCompleteController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) {
+    // Also where nothing exploded: the player doesn't get back a board that is decided.
+    const bool isDecided = !_executed && (levelState == LevelStatus::WON || levelState == LevelStatus::LOST);
     return mode == CycleEndMode::CASCADE_END &&
-           (_lockedForCycle || _executeCycleEnd || _levelCounter->noAvailableMoves);
+           (isDecided || _lockedForCycle || _executeCycleEnd || _levelCounter->noAvailableMoves);
 }
 
 CycleEndMechanicResult LevelCompleteController::executeCycleEndMechanic() {
-    _executeCycleEnd = false;
+    const bool isInputLocked = std::exchange(_executeCycleEnd, false);
     _lockedForCycle = false;
     _field->endMove();
     const LevelStatus status = _field->isLevelEnd();
+    if (status != LevelStatus::PLAYING && !isInputLocked) {
+        _timeline->addAction(make<DeactivateFieldAction>("DEFAULT"), 0);
+    }
     if (status == LevelStatus::WON) {
         win();
     } else if (status != LevelStatus::PLAYING) {

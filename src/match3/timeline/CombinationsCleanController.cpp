@@ -6,6 +6,7 @@
 #include "match3/mechanics/RuneController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/CombinationsCleanAction.h"
+#include "match3/timeline/CycleLimit.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/GameTimeline.h"
 
@@ -18,7 +19,8 @@ const ClassInfo& CombinationsCleanController::info() {
             .inject(&CombinationsCleanController::_runeController)
             .inject(&CombinationsCleanController::_gameTimeline)
             .inject(&CombinationsCleanController::_delayerExploder)
-            .inject(&CombinationsCleanController::_fieldBuilderDo);
+            .inject(&CombinationsCleanController::_fieldBuilderDo)
+            .inject(&CombinationsCleanController::_limit);
     return info;
 }
 
@@ -37,7 +39,7 @@ bool CombinationsCleanController::manualExecute() {
 /// Whether there are any.
 bool CombinationsCleanController::explodeMatches() {
     _selectedStones.clear();
-    if (_gameTimeline->cycleStarted()) {
+    if (_gameTimeline->cycleStarted() && _limit->allowsCascades()) {
         _field->fieldTable()->walk(SelectType::ACTIVE_FIELD, nullptr, [this](GameCell* cell) {
             GameStone* stone = cell->getStone();
             if (selectors::LAST_STEP_FINISH_MOVE(cell, stone) && !cell->isNull && !stone->isDestroyed()) {

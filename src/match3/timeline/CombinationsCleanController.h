@@ -6,6 +6,7 @@
 
 namespace game::match3 {
 
+class CycleLimit;
 class DelayedExploderController;
 class GameField;
 class GameStone;
@@ -36,6 +37,7 @@ private:
     GameTimeline* _gameTimeline = nullptr;
     DelayedExploderController* _delayerExploder = nullptr;
     FieldBuilderDO* _fieldBuilderDo = nullptr;
+    CycleLimit* _limit = nullptr;
     std::vector<GameStone*> _selectedStones;
 };
 

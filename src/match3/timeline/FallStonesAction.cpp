@@ -5,6 +5,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/CycleLimit.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
 
@@ -30,7 +31,8 @@ static_assert(STEP_DURATIONS[10] > STEP_DURATIONS[11] && STEP_DURATIONS[11] == 6
 const ClassInfo& FallStonesAction::info() {
     static const ClassInfo info = ClassInfo::of<FallStonesAction, Object>("match3.timeline.FallStonesAction")
                                       .inject(&FallStonesAction::_timeline)
-                                      .inject(&FallStonesAction::_field);
+                                      .inject(&FallStonesAction::_field)
+                                      .inject(&FallStonesAction::_limit);
     return info;
 }
 
@@ -40,7 +42,7 @@ float FallStonesAction::getFallDurationForStone(const GameStone* stone) {
 }
 
 bool FallStonesAction::execute() {
-    if (!_timeline->cycleStarted()) {
+    if (!_timeline->cycleStarted() || !_limit->allowsFalls()) {
         return false;
     }
     AbstractStonePathfinder& finder = *_field->stoneFallController();

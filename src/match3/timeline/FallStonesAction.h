@@ -5,6 +5,7 @@
 
 namespace game::match3 {
 
+class CycleLimit;
 class GameField;
 class GameStone;
 class GameTimeline;
@@ -24,6 +25,7 @@ public:
 private:
     GameTimeline* _timeline = nullptr;
     GameField* _field = nullptr;
+    CycleLimit* _limit = nullptr;
 };
 
 /// A stone has arrived in its cell. It may fall on at once.

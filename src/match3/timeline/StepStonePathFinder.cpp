@@ -75,6 +75,7 @@ const ClassInfo& StepStonePathFinder::info() {
 void StepStonePathFinder::findSpawnPoint() {
     _allCells = _field->fieldTable()->selectCells(selectors::ALL_CELLS_ABS);
     _deadEnds.assign(static_cast<size_t>(_field->width()) * static_cast<size_t>(_field->height()), 0);
+    _passed.assign(_deadEnds.size(), {});
     _spawnCells.clear();
     std::ranges::copy_if(_allCells, std::back_inserter(_spawnCells),
                          [](const GameCell* cell) { return CellDropArrowType::hasDropArrow(cell->dropData); });
@@ -148,6 +149,11 @@ const std::vector<GameStone*>& StepStonePathFinder::findStonesPaths() {
         return _movedStones;
     }
     ++_step;
+    if (std::exchange(_hasNewWays, false)) {
+        for (std::vector<const GameStone*>& stones : _passed) {
+            stones.clear();
+        }
+    }
     look();
     if (!_freeCells.empty()) {
         if (std::exchange(_updatePrimaryDirs, false)) {
@@ -261,7 +267,7 @@ bool StepStonePathFinder::moveNextPrimary(GameCell* cell) {
     if (next && isFallThrough(next)) {
         next = cell->blockEmptyFall ? nullptr : getExitCell(next, path);
     }
-    if (!next || !(isFree(next) || moveNextPrimary(next))) {
+    if (!next || !canEnter(stone, next)) {
         return moveNextSecondary(cell);
     }
     if (next->swapLocked > 0) {
@@ -272,6 +278,7 @@ bool StepStonePathFinder::moveNextPrimary(GameCell* cell) {
 }
 
 bool StepStonePathFinder::moveNextSecondary(GameCell* cell) {
+    const GameStone* stone = cell->getStone();
     for (const Direction* diagonal : slides(cell->getDirection())) {
         GameCell* next = slideNeighbour(cell, diagonal);
         if (!next || next->isNull) {
@@ -281,7 +288,7 @@ bool StepStonePathFinder::moveNextSecondary(GameCell* cell) {
         if (holdsPassable(next)) {
             next = cell->blockEmptyFall ? nullptr : getExitCell(next, path);
         }
-        if (!next || !(isFree(next) || moveNextPrimary(next))) {
+        if (!next || !canEnter(stone, next)) {
             continue;
         }
         if (next->swapLocked > 0) {
@@ -291,6 +298,12 @@ bool StepStonePathFinder::moveNextSecondary(GameCell* cell) {
         return true;
     }
     return false;
+}
+
+/// What stands there is moved on if it can be.
+bool StepStonePathFinder::canEnter(const GameStone* stone, GameCell* cell) {
+    const std::vector<const GameStone*>& passed = _passed[indexOf(cell)];
+    return std::ranges::find(passed, stone) == passed.end() && (isFree(cell) || moveNextPrimary(cell));
 }
 
 bool StepStonePathFinder::canMakeRoom(GameCell* cell) {
@@ -333,6 +346,8 @@ void StepStonePathFinder::swap(GameCell* from, GameCell* to, const FallThrough& 
     if (stone->spawnIteration == 0) {
         addPoint(stone, positionOf(from), from->getDirection());
     }
+    _passed[indexOf(from)].push_back(stone);
+    from->swapLocked = 0;
     ++stone->spawnIteration;
     stone->finishFall = false;
     _field->swap(stone, to->getStone());
@@ -395,7 +410,7 @@ void StepStonePathFinder::generateStone(GameCell* cell, GameCell* target, const 
 /// Some of the new stones become such as match nothing where they come to rest.
 void StepStonePathFinder::updateUniqueForSpawnedStone(GameStone* stone, Position spawn) {
     if (!stone->countsAs()->canMatch || stone->isDetermined || !_generator->needCreateUnique(true) ||
-        std::abs(_generator->uniqueStonePercent()) < _random->nextInt(100)) {
+        std::abs(int64_t{_generator->uniqueStonePercent()}) < _random->nextInt(100)) {
         return;
     }
     const Position end = predictionEnd(spawn);

@@ -24,7 +24,8 @@ struct FallThrough {
 };
 
 /// Straight falls go before slanted ones: a stone slides only into a cell that no straight fall can ever reach. Stones
-/// fall through holes, flowers and wolves without a stop, and through teleports.
+/// fall through holes, flowers and wolves without a stop, and through teleports. Where their way leads in a circle,
+/// they come to rest after one round.
 class StepStonePathFinder : public AbstractStonePathfinder {
 public:
     static const ClassInfo& info();
@@ -33,7 +34,7 @@ public:
     void setField(GameField* field) override { _field = field; }
     void buildTeleportsDirections() override;
     void findSpawnPoint() override;
-    void resetPrimaryDirectionsCache() override { _updatePrimaryDirs = true; }
+    void resetPrimaryDirectionsCache() override { _updatePrimaryDirs = _hasNewWays = true; }
 
     const std::vector<GameStone*>& findStonesPaths() override;
     bool isSettling() const override { return _isSettling; }
@@ -59,6 +60,7 @@ private:
     bool moveNextSecondary(GameCell* cell);
     GameCell* getExitCell(GameCell* fallThrough, FallThrough& path);
     bool canMakeRoom(GameCell* cell);
+    bool canEnter(const GameStone* stone, GameCell* cell);
     GameCell* primaryNeighbour(const GameCell* cell) const;
     GameCell* neighbour(const GameCell* cell, const Direction* direction) const;
     GameCell* slideNeighbour(const GameCell* cell, const Direction* diagonal) const;
@@ -92,6 +94,9 @@ private:
     std::vector<unsigned> _deadEnds;
     unsigned _step = 0;
 
+    /// The stones that have fallen out of each cell since the last explosion, or since the board changed its shape.
+    std::vector<std::vector<const GameStone*>> _passed;
+    bool _hasNewWays = false;
     std::vector<GameCell*> _freeCells;
     /// Stones may come into a cell from elsewhere than beside it.
     bool _hasDetours = false;

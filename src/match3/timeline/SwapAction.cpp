@@ -13,6 +13,7 @@
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/UnlockFallAction.h"
 #include "match3/timeline/ViewActions.h"
+#include "platform/base/Log.h"
 #include "services/Cc.h"
 
 namespace game::match3 {
@@ -78,9 +79,9 @@ bool SwapAction::isBlocked() const {
     return (cell && cell->swapBlocked(_direction)) || (near && near->swapBlocked(Direction::invert(_direction)));
 }
 
-/// An ice cream rolls over what it can't explode into what comes after it.
+/// An ice cream rolls over holes, and over what it can't explode, into what comes after them.
 GameStone* SwapAction::findPartner() const {
-    const bool rollsOver = _stone1->countsAs() == StoneType::ICE_CREAM && _stone2->isIndestructible();
+    const bool rollsOver = _stone1->countsAs() == StoneType::ICE_CREAM && (!_stone2 || _stone2->isIndestructible());
     return rollsOver ? factory->field->combinationFinder()->getIceCreamMergeStoneByDirection(_stone1, _direction)
                      : _stone2;
 }
@@ -93,6 +94,7 @@ void SwapAction::execute() {
     factory->hintsManager->stopAnalyzeCombinations();
     _start = {_stone1->posX(), _stone1->posY()};
     _stone2 = field.getStoneNear(_start.x, _start.y, _direction, SelectType::ACTIVE_FIELD);
+    _stone2 = _stone2 ? _stone2 : findPartner();  // hints and shuffles count on that move
     std::string_view reason = reasonAgainst(_stone1);
     reason = reason.empty() ? reasonAgainstPartner(_stone2) : reason;
     if (!reason.empty()) {
@@ -197,7 +199,8 @@ void SwapAction::swap(const std::vector<Combination*>& combinations) {
             delay = show(PlayerSwapViewAction{_stone1, _stone2});
         }
     }
-    if (!factory->field->unitTest) {
+    if (!factory->field->unitTest) {  // moves that are only tried are nothing to tell
+        notBuiltYet("the hint and the moves that the player passed over, in a level's statistics");
         factory->ed->dispatchEvent(ExploderEvent("combinationsToAnalitics", {}, combinations));
     }
     factory->timeline->addAction(explosion, delay);

@@ -83,6 +83,25 @@ TEST_F(CameraControllerTest, anEvenViewHasOneCellMoreBeforeTheCamera) {
     EXPECT_EQ(cameras().createCameraArea(4, 0), (Area{3, 0, 5, 1}));
     EXPECT_EQ(cameras().findNearestCamera(3, 0), cameras().getCamera(0));
     EXPECT_EQ(cameras().findNearestCamera(5, 0), nullptr);
+
+    board->field().setActiveSize(8, 1);
+    EXPECT_EQ(cameras().createCameraArea(10, 0), (Area{6, 0, 14, 1}));
+    board->field().setActiveSize(9, 1);
+    EXPECT_EQ(cameras().createCameraArea(10, 0), (Area{6, 0, 15, 1}));
+}
+
+TEST_F(CameraControllerTest, withoutCamerasTheViewStandsAtTheTopLeft) {
+    build({});
+    EXPECT_EQ(board->field().activeArea(), (Area{0, 0, 3, 1}));
+}
+
+TEST_F(CameraControllerTest, looksAtItsOwnBoardWhileAnotherIsPlayed) {
+    build({1, 7});
+    const auto first = std::move(board);
+    first->cell(0, 0)->iceLevel = 1;
+    build({1, 7});
+    EXPECT_TRUE(cameras().isNeedSwitchToNextCamera());
+    EXPECT_FALSE(first->get<CameraController>().isNeedSwitchToNextCamera());
 }
 
 TEST_F(CameraControllerTest, showsWhatALevelRepeatsOnce) {

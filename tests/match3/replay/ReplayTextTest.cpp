@@ -60,7 +60,6 @@ TEST_F(ReplayTextTest, hasAnEntryForEachThingDone) {
     recorder.initialize(777);
     const GameStone& first = *board.stone(0, 0);
     GameStone* const path[] = {board.stone(1, 0), board.stone(1, 1)};
-    board.get<GameTimeline>().startGame();
     recorder.startSwipe();
     board.get<GameTimeline>().advanceTime(0.6f);
     recorder.swipe(true, first, path);

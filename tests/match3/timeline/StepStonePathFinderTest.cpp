@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "match3/board/DropData.h"
+#include "match3/timeline/FallStonesAction.h"
 #include "match3/timeline/StepStonePathFinder.h"
 #include "tests/match3/TestBoard.h"
 
@@ -150,8 +151,12 @@ TEST_F(StepStonePathFinderTest, waysThatLeadInCirclesEnd) {
         board->cell(0, 1)->setDirection(Direction::TOP);
     };
     ring({"R-", "--"});
-    for (int step = 0; step < 10; ++step) {
-        EXPECT_EQ(fall().size(), 1u) << "round and round";
+    for (int explosion = 0; explosion < 2; ++explosion) {
+        for (int step = 0; step < 3; ++step) {
+            EXPECT_EQ(fall().size(), 1u);
+        }
+        EXPECT_TRUE(fall().empty()) << "once round";
+        finder->resetPrimaryDirectionsCache();
     }
     ring({"RG", "BY"});
     EXPECT_TRUE(fall().empty());
@@ -183,6 +188,14 @@ TEST_F(StepStonePathFinderTest, nothingFallsWhileAnybodyHoldsIt) {
     finder->setLock(true);
     finder->letGo();
     EXPECT_EQ(fall().size(), 1u);
+}
+
+TEST(FallStonesAction, stonesGetFasterUpToALimit) {
+    GameStone stone(StoneType::RED, 0, 0);
+    for (const auto& [step, seconds] : {std::pair(1, 0.18286), {2, 0.13922}, {6, 0.08728}, {12, 0.064}, {99, 0.064}}) {
+        stone.spawnIteration = step;
+        EXPECT_NEAR(FallStonesAction::getFallDurationForStone(&stone), seconds, 0.00001) << step;
+    }
 }
 
 }  // namespace game::match3

@@ -125,6 +125,17 @@ TEST(SwapAction, anIceCreamRollsFromWhereItIs) {
     EXPECT_EQ(board.rows(), (Rows{"----", "GR--", "RBG-"})) << "what lay in its way is gone, three cells wide";
 }
 
+TEST(SwapAction, anIceCreamRollsOverAHoleButNotOffTheBoard) {
+    RunningBoard board({"R#GB"});
+    board.stone(0, 0)->setEffect(StoneEffect::ICE_CREAM);
+    board.swap(0, 0, Direction::LEFT);
+    EXPECT_FALSE(board.timeline().cycleStarted());
+    ASSERT_EQ(board.field().findPossibleCombination(RULE_EQUAL_TYPE).size(), 1u);
+    board.swap(0, 0, Direction::RIGHT);
+    board.settle();
+    EXPECT_EQ(board.rows(), Rows{"-#--"});
+}
+
 TEST(SwapAction, duringACascadeIsLookedAtAgain) {
     RunningBoard board({"RGB", "GRR", "RBG"});
     board.timeline().startCycle(CycleMode::BOOSTER);

@@ -7,6 +7,7 @@
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/LoggedErrors.h"
 #include "tests/match3/SampleLevels.h"
+#include "tests/match3/faultsOf.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -17,27 +18,6 @@ namespace {
 unsigned games() {
     const char* wanted = std::getenv("GAMES");
     return wanted ? static_cast<unsigned>(std::atoi(wanted)) : 3;
-}
-
-/// What is wrong with a board on which everything should have come to rest.
-std::string faultsOf(const FieldTable& table) {
-    std::string faults;
-    table.walk(SelectType::ALL_FIELD, nullptr, [&](const GameCell* cell) {
-        const GameStone* stone = cell->getStone();
-        if (stone && stone->ownKind() == StoneType::CHEST) {
-            return true;  // locked until it opens
-        }
-        const bool isInPlace = stone && stone->posX() == cell->posX() && stone->posY() == cell->posY();
-        const bool isLocked =
-            cell->lockFall ||
-            (stone && (stone->lockFall || stone->lockCombination || stone->lockExplode || stone->skipInBonusSelector));
-        if (!isInPlace || isLocked || stone->isMoving || stone->isDestroyed()) {
-            faults += fmt::format("{},{} {}{} ", cell->posX(), cell->posY(),
-                                  stone ? stone->debugInfoString() : "no stone", isLocked ? " locked" : "");
-        }
-        return true;
-    });
-    return faults;
 }
 
 /// The board, all counters and the next random number after each cycle of a level.

@@ -1,0 +1,127 @@
+#include "match3/mechanics/MissingMechanics.h"
+
+#include "match3/board/FieldTable.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "platform/base/Log.h"
+
+namespace game::match3 {
+
+namespace {
+
+void noteKind(const StoneType* kind, const StoneEffect* effect) {
+    using T = StoneType;
+    if (kind == T::CHEST) {
+        notBuiltYet("chests that open");
+    } else if (kind == T::WATER) {
+        notBuiltYet("water that spreads");
+    } else if (kind == T::GLASS) {
+        notBuiltYet("glass that leaves puddles");
+    } else if (kind == T::HORN) {
+        notBuiltYet("horns that blow");
+    } else if (kind == T::INKWELL) {
+        notBuiltYet("inkwells that spill");
+    } else if (kind == T::GHOST) {
+        notBuiltYet("ghosts that come and go");
+    } else if (kind == T::WOLF) {
+        notBuiltYet("wolves that hunt");
+    } else if (kind == T::MOTION) {
+        notBuiltYet("stones that travel their roads");
+    } else if (kind == T::PLATFORM_BTN || kind == T::PLATFORM_LEVER) {
+        notBuiltYet("buttons and levers");
+    } else if (kind == T::FLOWER || StoneEffect::isFlowers(effect)) {
+        notBuiltYet("flowers that ask for colours");
+    } else if (kind == T::SWIPE || effect == StoneEffect::SWIPE) {
+        notBuiltYet("swipes");
+    } else if (effect == StoneEffect::CLIMB) {
+        notBuiltYet("stones that climb");
+    }
+}
+
+void noteKinds(const BalanceStonesDataSource& stones) {
+    for (const ParsedStoneDataSource& entry : stones.children) {
+        noteKind(entry.type, entry.effect ? entry.effect : StoneEffect::NONE);
+    }
+}
+
+void noteBalance(const BalanceDataSource& balance) {
+    noteKinds(balance.stones);
+    for (const BalanceStonesOnCameraDataSource& onCamera : balance.stonesOnCameras) {
+        noteKinds(onCamera.stones);
+    }
+    for (const auto& [arrow, ofArrow] : balance.specialArrows) {
+        noteBalance(ofArrow);
+    }
+    for (const DropStonesDataSource& ofCell : balance.dropStones) {
+        for (const DropStoneItem& item : ofCell.list) {
+            noteKind(StoneType::getStoneType(item.type), StoneEffect::getEffect(item.effect));
+        }
+    }
+}
+
+void noteStone(const GameStone& stone) {
+    noteKind(stone.ownKind(), stone.effect());
+    if (stone.isSand()) {
+        notBuiltYet("sand that spreads");
+    }
+    if (stone.isInkElement()) {
+        notBuiltYet("ink that spreads");
+    }
+}
+
+void noteGround(const GameCell& cell) {
+    if (cell.isPlatform()) {
+        notBuiltYet("platforms that move");
+    }
+    if (cell.isConveyor()) {
+        notBuiltYet("conveyors that carry");
+    }
+    if (cell.hasSwapblocks()) {
+        notBuiltYet("walls that move");
+    }
+    if (cell.isColumn()) {
+        notBuiltYet("columns that break");
+    }
+    if (cell.isClimb()) {
+        notBuiltYet("stones that climb");
+    }
+}
+
+void noteLayers(const GameCell& cell) {
+    if (cell.hasInk()) {
+        notBuiltYet("ink that spreads");
+    }
+    if (cell.isGhostSpawn()) {
+        notBuiltYet("ghosts that come and go");
+    }
+    if (cell.isMirror()) {
+        notBuiltYet("mirrors");
+    }
+    if (cell.poster) {
+        notBuiltYet("posters that are uncovered");
+    }
+    if (cell.cellColor) {
+        notBuiltYet("cells that take colours");
+    }
+}
+
+}  // namespace
+
+void noteMissingMechanics(const FieldBuilderDO& level, const FieldTable& table) {
+    table.walk(SelectType::ALL_FIELD, nullptr, [](const GameCell* cell) {
+        if (const GameStone* stone = cell->getStone()) {
+            noteStone(*stone);
+        }
+        noteGround(*cell);
+        noteLayers(*cell);
+        return true;
+    });
+    noteBalance(level.balanceData);
+    if (level.gameModeBossFight() || level.gameModeBossAI()) {
+        notBuiltYet("bosses");
+    }
+    if (!level.selectedStartBoosters.empty() || level.simplification) {
+        notBuiltYet("boosters at the start of a level");
+    }
+}
+
+}  // namespace game::match3

@@ -8,7 +8,11 @@
 #include "board_view/effects/ExploderView.h"
 #include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
+#include "board_view/field/ClipMaskLayer.h"
+#include "board_view/field/FieldBorder.h"
+#include "board_view/field/FieldItemsVisibilityController.h"
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/field/MaskLayer.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -54,6 +58,10 @@ std::vector<Component> graphicComponents() {
         // The board itself
         Component::of<BackgroundLayer>(),
         Component::of<CellsBackLayer>(),
+        Component::of<FieldBorder>(),
+        Component::of<MaskLayer>(),
+        Component::of<ClipMaskLayer>(),
+        Component::of<FieldItemsVisibilityController>(),
         Component::of<FieldWrapper>(),
     };
 }

@@ -1,18 +1,14 @@
 #pragma once
 
-#include "board_view/createGraphics.h"
 #include "display/drawing/QuadBatch.h"
 #include "display/tree/BaseLayer.h"
 #include "platform/base/ClassInfo.h"
 
-namespace game::match3 {
-class FieldTable;
-}
-
 namespace game::board_view {
 
-/// The picture behind the board, and the same picture once more before it, wherever there is no board: there it covers
-/// what falls in, and what passes under a hole.
+struct BoardLook;
+
+/// The picture behind the board. Places are in the coordinates of its parent, and don't move with the camera.
 class BackgroundLayer : public display::BaseLayer {
 public:
     static const ClassInfo& info();
@@ -20,21 +16,21 @@ public:
 
     BackgroundLayer() : BaseLayer("layer_field_backgound") {}
 
-    /// Both in pixels of the board: the stage, whose right bottom corner is the picture's, and the part of the board
-    /// that is played now. All else is covered.
-    void fill(const Rectangle& stage, const Rectangle& board);
+    /// Covers the stage and keeps its proportions; what is too much is lost on the left or on top.
+    void resizeBack(const Rectangle& stage);
+    /// Where all of the picture lies.
+    const Rectangle& place() const { return _place; }
 
-    const Ref<display::BaseLayer> mask = make<display::BaseLayer>("layer_field_mask_front");
+    /// Adds what of the picture lies at a place. Drawn over something, it looks as if that wasn't there.
+    void copyTo(display::QuadBatch& batch, const Rectangle& place) const;
 
 private:
-    void initialise();
-    void cover(const Rectangle& place);
+    void initBackground();
 
-    match3::FieldTable* _table = nullptr;
     BoardLook* _look = nullptr;
-    Ref<display::Image> _back;
-    Ref<display::Image> _piece;
-    const Ref<display::QuadBatch> _batch = make<display::QuadBatch>();
+    Ref<display::Image> _image;
+    const Ref<display::QuadBatch> _back = make<display::QuadBatch>();
+    Rectangle _place;
 };
 
 }  // namespace game::board_view

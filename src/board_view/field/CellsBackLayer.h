@@ -10,7 +10,9 @@ class FieldTable;
 
 namespace game::board_view {
 
-/// The ground under the cells, and the edge that it has towards the player.
+class CellsLayer;
+
+/// The ground under the cells.
 class CellsBackLayer : public display::BaseLayer {
 public:
     static const ClassInfo& info();
@@ -20,16 +22,16 @@ public:
 
     /// After cells came, went or moved.
     void drawBack();
-
-    /// The edges. They lie over whatever covers the holes of the board.
-    const Ref<display::BaseLayer> border = make<display::BaseLayer>("layer_field_border_front");
+    /// Draws only when cells changed and have then stayed as they are for a while. True when any had changed.
+    bool redrawBackIfChanged();
 
 private:
     void initialise();
 
     match3::FieldTable* _table = nullptr;
-    const Ref<display::QuadBatch> _ground = make<display::QuadBatch>();
-    const Ref<display::QuadBatch> _edges = make<display::QuadBatch>();
+    CellsLayer* _cells = nullptr;
+    Ref<display::Image> _backImage;
+    const Ref<display::QuadBatch> _batch = make<display::QuadBatch>();
 };
 
 }  // namespace game::board_view

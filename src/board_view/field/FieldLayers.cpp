@@ -4,8 +4,10 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
-#include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
+#include "board_view/field/ClipMaskLayer.h"
+#include "board_view/field/FieldBorder.h"
+#include "board_view/field/MaskLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
@@ -20,6 +22,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
     return {
         // The ground
         {level.get<CellsBackLayer>()},
+        {level.get<FieldBorder>()->layerBack},
 
         // What lies on it
         {level.get<PlatformsLayer>()},
@@ -35,8 +38,9 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {effects.blockerEffects},
 
         // What covers those that fall in or pass a hole
-        {level.get<BackgroundLayer>()->mask, STAYS},
-        {level.get<CellsBackLayer>()->border},
+        {level.get<MaskLayer>(), STAYS},
+        {level.get<ClipMaskLayer>(), STAYS},
+        {level.get<FieldBorder>()->layerFront},
 
         // Marks, and stones that stand out
         {level.get<SelectedLayer>()},

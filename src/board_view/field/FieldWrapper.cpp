@@ -1,28 +1,62 @@
 #include "board_view/field/FieldWrapper.h"
 
-#include "board_view/cells/CellsLayer.h"
+#include <cmath>
+
+#include "board_view/cells/BaseCellLayer.h"
 #include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
+#include "board_view/field/ClipMaskLayer.h"
+#include "board_view/field/FieldBorder.h"
+#include "board_view/field/FieldItemsVisibilityController.h"
 #include "board_view/field/FieldLayers.h"
+#include "board_view/field/MaskLayer.h"
+#include "board_view/field/ShakeAnimator.h"
+#include "board_view/field/geometry.h"
 #include "board_view/stones/StoneLayer.h"
-#include "display/tree/TweenProperties.h"
 #include "match3/board/GameField.h"
-#include "match3/timeline/BoardViews.h"
-#include "platform/context/Injector.h"
+#include "match3/board/InteractionController.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/mechanics/CameraController.h"
+#include "match3/mechanics/FlowerController.h"
+#include "match3/timeline/FieldLockActions.h"
+#include "match3/timeline/GameTimeline.h"
+#include "platform/base/Log.h"
+#include "platform/tween/Delayed.h"
+#include "platform/tween/Timeline.h"
+#include "platform/tween/Tweens.h"
 #include "services/SoundManager.h"
 
 namespace game::board_view {
 
 using match3::GameCell;
+using match3::GameStone;
+using match3::M3GameConstants;
+using match3::SelectType;
+
+namespace {
+
+/// Just longer than cells take to settle.
+constexpr double REDRAW_PAUSE = CellsLayer::SETTLE_SECONDS + 0.005;
+constexpr double PREVIEW_DELAY = 1;
+constexpr double PREVIEW_PIXELS_PER_SECOND = 400;
+
+}  // namespace
 
 const ClassInfo& FieldWrapper::info() {
     static const ClassInfo info = ClassInfo::of<FieldWrapper, Sprite>("board_view.field.FieldWrapper")
                                       .inject(&FieldWrapper::_injector)
+                                      .inject(&FieldWrapper::_ed)
                                       .inject(&FieldWrapper::_views)
                                       .inject(&FieldWrapper::_field)
+                                      .inject(&FieldWrapper::_gameTimeline)
+                                      .inject(&FieldWrapper::_cameraController)
                                       .inject(&FieldWrapper::_sounds)
+                                      .inject(&FieldWrapper::_stonesVisibilityController)
                                       .inject(&FieldWrapper::_backLayer)
                                       .inject(&FieldWrapper::_cellsBack)
+                                      .inject(&FieldWrapper::_fieldBorder)
+                                      .inject(&FieldWrapper::_mask)
+                                      .inject(&FieldWrapper::_clipMask)
                                       .inject(&FieldWrapper::_stones)
                                       .postConstruct(&FieldWrapper::initialize)
                                       .preDestroy(&FieldWrapper::preDestroy);
@@ -32,88 +66,95 @@ const ClassInfo& FieldWrapper::info() {
 void FieldWrapper::initialize() {
     setName("FieldWrapper");
     touchGroup = true;
+    _shakeAnimator = make<ShakeAnimator>(*this, M3GameConstants::SHAKE_SCALE);
+    _views->add(this, &FieldWrapper::redrawBack);
+    _views->add(this, &FieldWrapper::startCameraMove);
+    _views->add(this, &FieldWrapper::endCameraMove);
+    _views->add(this, &FieldWrapper::glow);
+    _views->add(this, &FieldWrapper::playSound);
+    initLayers();
+    updateField();
+    centerField();
+    toogleVisibilityOfHelpersLayers(true, true);
+}
+
+void FieldWrapper::initLayers() {
     addChild(refTo(_backLayer));
-    for (const FieldLayer& each : fieldLayers(*_injector)) {
-        addChild(each.layer);
-        if (auto* const cellLayer = dynamic_cast<BaseCellLayer*>(each.layer.get())) {
+    for (const auto& [layer, followsCamera] : fieldLayers(*_injector)) {
+        addChild(layer);
+        if (auto* const cellLayer = dynamic_cast<BaseCellLayer*>(layer.get())) {
             _cellLayers.push_back(cellLayer);
         }
+        if (followsCamera) {
+            _layerToMove.push_back(layer.get());
+            _stonesVisibilityController->addLayer(*layer);
+        }
     }
-    _views->add(this, &FieldWrapper::redrawBack);
-    _views->add(this, &FieldWrapper::moveCamera);
-    _views->add(this, &FieldWrapper::playSound);
-    updateField();
+    _stonesVisibilityController->addLayer(*_stones);
 }
 
 void FieldWrapper::preDestroy() {
+    _pan.kill();
+    tween::Tweens::killTweensOf(this);
+    _shakeAnimator->stop();
     removeFromParent(true);
+}
+
+// Its place.
+
+/// The window; of a board without cameras, only the part that isn't all holes.
+Rectangle FieldWrapper::playedRect() const {
+    const match3::Area& area = _field->activeArea();
+    const Rectangle cells = pixelsOf(area).intersection(pixelsOf(_field->fieldTable()->playableArea()));
+    if (_cameraController->hasAnyCamera() || cells.isEmpty()) {
+        return windowOf(area);
+    }
+    const Point offset = getCoordsForCamera(*_field->currentCamera());
+    return {cells.x + offset.x, cells.y + offset.y, cells.width, cells.height};
+}
+
+void FieldWrapper::resize(const Rectangle& place, Point stageSize) {
+    const Rectangle played = playedRect();
+    resize(place.center(), std::min(place.width / played.width, place.height / played.height), stageSize);
+}
+
+void FieldWrapper::resize(Point centre, float scale, Point stageSize) {
+    if (scale <= 0) {  // a window that leaves no room
+        return;
+    }
+    _shakeAnimator->stop();
+    const Point zero = centre - playedRect().center() * scale;
+    setScale(scale);
+    setX(zero.x);
+    setY(zero.y);
+    _backLayer->resizeBack({-zero.x / scale, -zero.y / scale, stageSize.x / scale, stageSize.y / scale});
+    _clipMask->updateTexture(*_backLayer);
+    updateMask();
+}
+
+Rectangle FieldWrapper::backBounds() const {
+    const Rectangle& back = _backLayer->place();
+    return {x() + back.x * scale(), y() + back.y * scale(), back.width * scale(), back.height * scale()};
 }
 
 Point FieldWrapper::cellToGlobal(int posX, int posY) const {
     return _cellsBack->localToGlobal(CellsLayer::getPoint(posX, posY));
 }
 
-void FieldWrapper::redrawBack(const match3::RedrawCellsBackLayer& /*action*/) {
-    _cellsBack->drawBack();
+void FieldWrapper::shake(float power) {
+    _shakeAnimator->shake(power, M3GameConstants::SHAKE_TIME);
 }
 
-void FieldWrapper::playSound(const match3::PlaySoundViewAction& action) {
-    _sounds->playSound(action.sound);
-}
-
-/// What the camera shows of a large board, or all that is no hole.
-Rectangle FieldWrapper::shownArea() const {
-    const match3::FieldTable& table = *_field->fieldTable();
-    const match3::Area& area = table.activeArea();
-    const bool isWhole = area.width() >= table.width() && area.height() >= table.height();
-    const Rectangle cells = isWhole ? table.getAreaRect()
-                                    : Rectangle{static_cast<float>(area.posX), static_cast<float>(area.posY),
-                                                static_cast<float>(area.width()), static_cast<float>(area.height())};
-    constexpr float CELL = CellsLayer::CELL;
-    return {cells.x * CELL, cells.y * CELL, cells.width * CELL, cells.height * CELL};
-}
-
-void FieldWrapper::resize(const Rectangle& place, Point stageSize) {
-    _place = place;
-    _stageSize = stageSize;
-    const Rectangle board = shownArea();
-    const float scale = std::min(place.width / board.width, place.height / board.height);
-    tween::Tweens::killTweensOf(this);
-    setScale(scale);
-    setX(place.center().x - board.center().x * scale);
-    setY(place.center().y - board.center().y * scale);
-    fillBackground();
-}
-
-/// Pans to where the board is played next.
-void FieldWrapper::moveCamera(const match3::CameraMoveStartAction& action) {
-    const Point middle = _place.center() - shownArea().center() * scale();
-    tween::to(this, action.moveTime, {{display::X, middle.x}, {display::Y, middle.y}})
-        .ease(tween::Ease::Linear)
-        .onUpdate(this, &FieldWrapper::fillBackground);
-    _cellsBack->drawBack();
-}
-
-/// The picture stays where it is on the stage, and so does what is seen of the board.
-void FieldWrapper::fillBackground() {
-    const auto toBoard = [this](const Rectangle& place) {
-        return Rectangle{(place.x - x()) / scale(), (place.y - y()) / scale(), place.width / scale(),
-                         place.height / scale()};
-    };
-    const Rectangle board = shownArea();
-    const Point middle = toBoard(_place).center();
-    _backLayer->fill(toBoard({0, 0, _stageSize.x, _stageSize.y}),
-                     {middle.x - board.width / 2, middle.y - board.height / 2, board.width, board.height});
-}
+// Cells and stones.
 
 void FieldWrapper::updateField() {
     for (int x = 0; x < _field->width(); ++x) {
         for (int y = 0; y < _field->height(); ++y) {
-            updateCell(*_field->getCell(x, y));
-            if (const match3::GameStone* const stone = _field->getStone(x, y)) {
+            if (const GameStone* const stone = _field->getStone(x, y)) {
                 _stones->findOrCreate(*stone);
                 _stones->updateStone(stone);
             }
+            updateCell(*_field->getCell(x, y));
         }
     }
     _cellsBack->drawBack();
@@ -123,6 +164,172 @@ void FieldWrapper::updateCell(const GameCell& cell) {
     for (BaseCellLayer* layer : _cellLayers) {
         layer->updateCellGraphics(cell);
     }
+}
+
+void FieldWrapper::updateCellsViews() {
+    _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [this](const GameCell* cell) {
+        updateCell(*cell);
+        return true;
+    });
+}
+
+void FieldWrapper::updateStone(const GameStone* stone) {
+    _stones->updateStone(stone);
+}
+
+void FieldWrapper::updateStones() {
+    for (const GameStone* stone :
+         _field->fieldTable()->selectStones(match3::selectors::ALL, SelectType::ACTIVE_FIELD)) {
+        updateStone(stone);
+    }
+}
+
+void FieldWrapper::udateFieldView() {
+    updateCellsViews();
+    _cellsBack->drawBack();
+    updateMask();
+}
+
+void FieldWrapper::updateMask() {
+    _mask->updateTexture(*_backLayer);
+    _fieldBorder->populate();
+}
+
+void FieldWrapper::redrawBack(const match3::RedrawCellsBackLayer& action) {
+    if (_cellsBack->redrawBackIfChanged()) {
+        tween::Delayed::call(REDRAW_PAUSE, this, &FieldWrapper::redrawBack, action);
+    }
+}
+
+// The camera.
+
+Point FieldWrapper::getCoordsForCamera(const match3::CameraItem& camera) const {
+    const Rectangle shown = pixelsOf(_field->fieldTable()->getCameraArea(camera.posX, camera.posY));
+    return {-shown.x, -shown.y};
+}
+
+void FieldWrapper::centerField() {
+    moveField(getCoordsForCamera(*_field->currentCamera()));
+}
+
+void FieldWrapper::moveField(Point offset) {
+    _pan.kill();
+    _fieldAnimation = offset;
+    moveLayers();
+}
+
+/// The layers follow once for each step, when both coordinates are known.
+tween::Tween FieldWrapper::moveFieldTo(Point offset, double seconds) {
+    constexpr auto X = tween::property<&FieldWrapper::fieldAnimationX, &FieldWrapper::setFieldAnimationX>;
+    constexpr auto Y = tween::property<&FieldWrapper::fieldAnimationY, &FieldWrapper::setFieldAnimationY>;
+    return tween::to(this, seconds, {{X, offset.x}, {Y, offset.y}})
+        .ease(tween::Ease::Linear)
+        .onUpdate(this, &FieldWrapper::moveLayers);
+}
+
+void FieldWrapper::moveLayers() {
+    for (DisplayObject* layer : _layerToMove) {
+        layer->setX(_fieldAnimation.x);
+        layer->setY(_fieldAnimation.y);
+    }
+    _stonesVisibilityController->setFieldAnimation(_fieldAnimation);
+    _fieldBorder->render();
+}
+
+void FieldWrapper::toogleVisibilityOfHelpersLayers(bool visible, bool skipFlowerCreate) {
+    _mask->changeVisible(visible);
+    _stonesVisibilityController->toogleVisibility(visible);
+    _fieldBorder->drawAllInnerAtBack(!visible);
+    _fieldBorder->populate();
+    if (visible && !skipFlowerCreate && _cameraController->hasAnyCamera()) {
+        updateClipArea(false);
+    }
+}
+
+void FieldWrapper::updateClipArea(bool forceVisible) {
+    _field->flowerController()->updateCrateFlowers(forceVisible);
+}
+
+void FieldWrapper::startCameraMove(const match3::CameraMoveStartAction& action) {
+    toogleVisibilityOfHelpersLayers(false);
+    updateClipArea(true);
+    _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));
+    _pan.kill();
+    _pan = moveFieldTo(getCoordsForCamera(*_field->currentCamera()), action.moveTime);
+}
+
+void FieldWrapper::endCameraMove(const match3::CameraMoveEndAction& /*action*/) {
+    centerField();
+    updateMask();
+    toogleVisibilityOfHelpersLayers(true);
+    _ed->dispatchEvent(events::Event("cameraMoveAnimationComplete"));
+}
+
+// The flight at the start.
+
+bool FieldWrapper::needLevelPreview() const {
+    return _cameraController->needLevelPreview();
+}
+
+/// Never none.
+std::vector<Point> FieldWrapper::previewStops() const {
+    const std::vector<match3::CameraItem*>& cameras = _cameraController->getPreviewCamerasList();
+    std::vector<Point> stops;
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        stops.push_back(getCoordsForCamera(**camera));
+    }
+    stops.push_back(getCoordsForCamera(*_field->currentCamera()));
+    return stops;
+}
+
+void FieldWrapper::centerFieldOnLastCamera() {
+    _gameTimeline->addAction(make<match3::DeactivateFieldAction>("CAMERA"), 0);
+    moveField(previewStops().front());
+    toogleVisibilityOfHelpersLayers(false);
+}
+
+void FieldWrapper::startLevelPreview() {
+    _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));
+    const std::vector<Point> stops = previewStops();
+    tween::Timeline flight = tween::Timeline::create();
+    for (size_t next = 1; next < stops.size(); ++next) {
+        if (const float way = (stops[next] - stops[next - 1]).length(); way > 1) {
+            flight.append(moveFieldTo(stops[next], way / PREVIEW_PIXELS_PER_SECOND));
+        }
+    }
+    _pan.kill();
+    _pan = flight.ease(tween::Ease::QuadInOut).delay(PREVIEW_DELAY).onComplete(this, &FieldWrapper::finishLevelPreview);
+    _pan.play();
+}
+
+void FieldWrapper::finishLevelPreview() {
+    centerField();
+    updateMask();
+    _ed->dispatchEvent(events::Event("cameraMoveAnimationComplete"));
+    toogleVisibilityOfHelpersLayers(true);
+    _gameTimeline->addAction(make<match3::ActivateFieldAction>(std::string(match3::InteractionController::FORCE_ALL)),
+                             0);
+    _ed->dispatchEvent(events::Event("level_preview_finish"));
+}
+
+// The rest.
+
+void FieldWrapper::glow(const match3::FieldGlowAction& action) {
+    action.show ? showGlow() : hideGlow();
+}
+
+void FieldWrapper::showGlow() {
+    _glowShowed = true;
+    notBuiltYet("the glow around the board");
+}
+
+void FieldWrapper::playSound(const match3::PlaySoundViewAction& action) {
+    _sounds->playSound(action.sound);
+}
+
+int FieldWrapper::avgCombinations() const {
+    const int moves = _field->getCounter()->getValue("moves_made");
+    return moves > 0 ? static_cast<int>(std::lround(static_cast<double>(combinationsCount) / moves)) : 0;
 }
 
 }  // namespace game::board_view

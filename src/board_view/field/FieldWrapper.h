@@ -4,14 +4,22 @@
 #include "display/tree/Sprite.h"
 #include "match3/timeline/ViewActions.h"
 #include "platform/base/ClassInfo.h"
+#include "platform/tween/Tween.h"
 
 namespace game::context {
 class Injector;
 }
+namespace game::events {
+class EventDispatcher;
+}
 namespace game::match3 {
 class BoardViews;
+class CameraController;
 class GameCell;
 class GameField;
+class GameStone;
+class GameTimeline;
+struct CameraItem;
 }  // namespace game::match3
 namespace game::services {
 class SoundManager;
@@ -22,46 +30,118 @@ namespace game::board_view {
 class BackgroundLayer;
 class BaseCellLayer;
 class CellsBackLayer;
+class ClipMaskLayer;
+class FieldBorder;
+class FieldItemsVisibilityController;
+class MaskLayer;
+class ShakeAnimator;
 class StoneLayer;
 
 /// The root of all layers of the board; see createGraphics(). It leaves the stage when its level ends.
+///
+/// What is seen of the board is a window as large as the active area, with its top left corner at the wrapper's zero.
+/// To show another part of a large board, the layers are moved under that window. The level is told of that as
+/// "cameraMoveAnimationStart" and "cameraMoveAnimationComplete".
 class FieldWrapper : public display::Sprite {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Fits the board into a place on a stage of that size, both in the parent's coordinates.
-    void resize(const Rectangle& place, Point stageSize);
+    // Its place, in the parent's coordinates. The background covers a stage of the given size.
 
+    /// With the middle of what is played at a point.
+    void resize(Point centre, float scale, Point stageSize);
+    /// With its cells as large as they fit into a place. The border hangs out below, by a third of a cell.
+    void resize(const Rectangle& place, Point stageSize);
+    Rectangle backBounds() const;
     /// Where the middle of a cell is on the stage.
     Point cellToGlobal(int posX, int posY) const;
+    /// By so many pixels at first.
+    void shake(float power);
 
-    /// After cells and stones changed, came or went.
+    // After cells and stones changed, came or went.
+
     void updateField();
     void updateCell(const match3::GameCell& cell);
+    void updateCellsViews();
+    void updateStone(const match3::GameStone* stone);
+    /// Those in the active area.
+    void updateStones();
+    /// After cells changed places.
+    void udateFieldView();
+    /// After the camera or holes were moved.
+    void updateMask();
+
+    // The camera.
+
+    /// By how many pixels the layers are moved.
+    float fieldAnimationX() const { return _fieldAnimation.x; }
+    float fieldAnimationY() const { return _fieldAnimation.y; }
+    Point getCoordsForCamera(const match3::CameraItem& camera) const;
+    /// To the current camera, at once.
+    void centerField();
+    /// What fits only a board that stands still is taken away while it moves.
+    void toogleVisibilityOfHelpersLayers(bool visible, bool skipFlowerCreate = false);
+    void updateClipArea(bool forceVisible);
+
+    // The flight over a large board, from its last camera back to the current one. The game starts after it.
+
+    bool needLevelPreview() const;
+    /// Locks the board, and shows where the flight begins.
+    void centerFieldOnLastCamera();
+    /// At its end all locks are taken back, and "level_preview_finish" is told.
+    void startLevelPreview();
+
+    void showGlow();
+    void hideGlow() { _glowShowed = false; }
+    bool glowShowed() const { return _glowShowed; }
+
+    /// Of each move; 0 before the first.
+    int avgCombinations() const;
+    int combinationsCount = 0;
 
 private:
     void initialize();
+    void initLayers();
     void preDestroy();
-    Rectangle shownArea() const;
-    void fillBackground();
+    Rectangle playedRect() const;
+
+    void setFieldAnimationX(float x) { _fieldAnimation.x = x; }
+    void setFieldAnimationY(float y) { _fieldAnimation.y = y; }
+    void moveField(Point offset);
+    void moveLayers();
+    tween::Tween moveFieldTo(Point offset, double seconds);
+    std::vector<Point> previewStops() const;
+    void finishLevelPreview();
 
     // What happens on the board; see match3::ViewActions
     void redrawBack(const match3::RedrawCellsBackLayer& action);
-    void moveCamera(const match3::CameraMoveStartAction& action);
+    void startCameraMove(const match3::CameraMoveStartAction& action);
+    void endCameraMove(const match3::CameraMoveEndAction& action);
+    void glow(const match3::FieldGlowAction& action);
     void playSound(const match3::PlaySoundViewAction& action);
 
     context::Injector* _injector = nullptr;
+    events::EventDispatcher* _ed = nullptr;
     match3::BoardViews* _views = nullptr;
     match3::GameField* _field = nullptr;
+    match3::GameTimeline* _gameTimeline = nullptr;
+    match3::CameraController* _cameraController = nullptr;
     services::SoundManager* _sounds = nullptr;
+    FieldItemsVisibilityController* _stonesVisibilityController = nullptr;
     BackgroundLayer* _backLayer = nullptr;
     CellsBackLayer* _cellsBack = nullptr;
+    FieldBorder* _fieldBorder = nullptr;
+    MaskLayer* _mask = nullptr;
+    ClipMaskLayer* _clipMask = nullptr;
     StoneLayer* _stones = nullptr;
 
+    std::vector<display::DisplayObject*> _layerToMove;
     std::vector<BaseCellLayer*> _cellLayers;
-    Rectangle _place;
-    Point _stageSize;
+    Ref<ShakeAnimator> _shakeAnimator;
+    Point _fieldAnimation;
+    tween::Tween _pan;
+    bool _glowShowed = false;
 };
 
 }  // namespace game::board_view

@@ -27,6 +27,15 @@ struct M3GameConstants {
     static constexpr float STONE_SPEED = 350;
     static constexpr float GRAVITY = 600;
     static constexpr float MAX_SPEED = 1000;
+
+    // How the board shakes; as these stand, it doesn't.
+
+    static constexpr float SHAKE_TIME = 0;
+    /// In pixels, for a line and for a bomb.
+    static constexpr float SHAKE_POWER = 0;
+    static constexpr float SHAKE_POWER_BOMB = 0;
+    /// What is left of the power after each frame.
+    static constexpr float SHAKE_SCALE = 0;
 };
 
 }  // namespace game::match3

@@ -24,6 +24,8 @@ public:
     virtual bool availableExplode(Explosion*) { return true; }
     virtual void update(Explosion*) {}
     virtual void updateSpawnFlower(GameStone*, bool /*random*/) {}
+    /// Another part of the board comes into sight.
+    virtual void updateCrateFlowers(bool /*forceVisible*/) {}
     /// In what the camera shows.
     virtual std::vector<ActiveFlowerCount> activeFlowerTypes() { return {}; }
 

@@ -1,0 +1,24 @@
+// Cells as pixels of the board.
+#pragma once
+
+#include "board_view/cells/CellsLayer.h"
+#include "match3/generation/Area.h"
+#include "platform/geom/Rectangle.h"
+
+namespace game::board_view {
+
+inline Rectangle pixelsOf(const match3::Area& cells) {
+    const auto pixels = [](int count) { return static_cast<float>(count) * CellsLayer::CELL; };
+    return {pixels(cells.posX), pixels(cells.posY), pixels(cells.width()), pixels(cells.height())};
+}
+
+inline Rectangle pixelsOf(int posX, int posY) {
+    return pixelsOf({posX, posY, posX + 1, posY + 1});
+}
+
+/// Where the active area is seen, whichever camera shows it: the layers are moved under this window.
+inline Rectangle windowOf(const match3::Area& activeArea) {
+    return pixelsOf({0, 0, activeArea.width(), activeArea.height()});
+}
+
+}  // namespace game::board_view

@@ -54,6 +54,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_stonesVisibilityController)
                                       .inject(&FieldWrapper::_backLayer)
                                       .inject(&FieldWrapper::_cellsBack)
+                                      .inject(&FieldWrapper::_cells)
                                       .inject(&FieldWrapper::_fieldBorder)
                                       .inject(&FieldWrapper::_mask)
                                       .inject(&FieldWrapper::_clipMask)
@@ -105,7 +106,9 @@ void FieldWrapper::preDestroy() {
 /// The window; of a board without cameras, only the part that isn't all holes.
 Rectangle FieldWrapper::playedRect() const {
     const match3::Area& area = _field->activeArea();
-    const Rectangle cells = pixelsOf(area).intersection(pixelsOf(_field->fieldTable()->playableArea()));
+    // The playable area knows only of the cells that the level's file lists, and plain ones needn't be there.
+    const Rectangle listed = pixelsOf(area).intersection(pixelsOf(_field->fieldTable()->playableArea()));
+    const Rectangle cells = listed.unionWith(_cells->getFieldRect());
     if (_cameraController->hasAnyCamera() || cells.isEmpty()) {
         return windowOf(area);
     }

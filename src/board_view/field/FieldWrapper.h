@@ -30,6 +30,7 @@ namespace game::board_view {
 class BackgroundLayer;
 class BaseCellLayer;
 class CellsBackLayer;
+class CellsLayer;
 class ClipMaskLayer;
 class FieldBorder;
 class FieldItemsVisibilityController;
@@ -131,6 +132,7 @@ private:
     FieldItemsVisibilityController* _stonesVisibilityController = nullptr;
     BackgroundLayer* _backLayer = nullptr;
     CellsBackLayer* _cellsBack = nullptr;
+    CellsLayer* _cells = nullptr;
     FieldBorder* _fieldBorder = nullptr;
     MaskLayer* _mask = nullptr;
     ClipMaskLayer* _clipMask = nullptr;

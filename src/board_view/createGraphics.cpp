@@ -18,8 +18,10 @@
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
+#include "board_view/stones/StoneViews.h"
 #include "board_view/stones/SwapViews.h"
 #include "platform/context/Injector.h"
+#include "services/SoundManager.h"
 
 namespace game::board_view {
 
@@ -40,6 +42,7 @@ std::vector<Component> graphicComponents() {
 
         // The stones, and what moves them
         Component::of<StoneLayer>(),
+        Component::of<StoneViews>(),
         Component::of<SwapViews>(),
 
         // Touches

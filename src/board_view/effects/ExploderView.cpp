@@ -45,7 +45,6 @@ const ClassInfo& ExploderView::info() {
 void ExploderView::initialise() {
     _views->add(this, &ExploderView::explode);
     _views->add(this, &ExploderView::explodeAtOnce);
-    _views->add(this, &ExploderView::createStone);
 }
 
 bool ExploderView::checkNoBlockers(const Explosion& explosion) {
@@ -88,7 +87,7 @@ float ExploderView::explodeStoneView(const Explosion& explosion) {
     if (explosion.stone()->ownKind() == StoneType::EMPTY) {
         return 0;
     }
-    const float seconds = _stones->explodeStone(*explosion.stone());
+    const float seconds = _stones->explodeStone(*explosion.stone(), true, explosion.flyEffects);
     return waitsForStone(explosion) ? seconds : 0;
 }
 
@@ -103,17 +102,7 @@ void ExploderView::showStoneEffect(const Explosion& explosion) {
 }
 
 void ExploderView::explodeAtOnce(const match3::ExplodeStoneViewAction& action) {
-    _stones->explodeStone(*action.stone);
-}
-
-void ExploderView::createStone(const match3::CreateStoneWrapper& action) {
-    if (action.stone->isDestroyed()) {
-        return;
-    }
-    StoneWrapper* const wrapper = _stones->findOrCreate(*action.stone);
-    if (wrapper && wrapper->view()) {
-        wrapper->view()->playOnceAnimation();
-    }
+    _stones->explodeStone(*action.stone, false, {});
 }
 
 }  // namespace game::board_view

@@ -5,7 +5,6 @@
 namespace game::match3 {
 class BoardViews;
 class Explosion;
-struct CreateStoneWrapper;
 struct ExplodeStoneViewAction;
 struct ShowStoneExploisionViewAction;
 }  // namespace game::match3
@@ -36,7 +35,6 @@ private:
     void showStoneEffect(const match3::Explosion& explosion);
 
     void explodeAtOnce(const match3::ExplodeStoneViewAction& action);
-    void createStone(const match3::CreateStoneWrapper& action);
 
     match3::BoardViews* _views = nullptr;
     StoneLayer* _stones = nullptr;

@@ -33,8 +33,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // The stones
         {effects.cellEffects},
-        {stones.bottomLayer},
-        {stones.middleLayer},
+        {stones.mainLayer},
         {effects.blockerEffects},
 
         // What covers those that fall in or pass a hole
@@ -44,6 +43,9 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // Marks, and stones that stand out
         {level.get<SelectedLayer>()},
+        {stones.ghostLayer},
+        {stones.leverLayer},
+        {stones.motionLayer},
         {stones.topLayer},
 
         // Explosions

@@ -1,29 +1,32 @@
 #pragma once
 
-#include "board_view/stones/TweenAnimator.h"
-#include "platform/geom/Point.h"
+#include "board_view/stones/AnimatorPool.h"
+#include "board_view/stones/StoneAnimator.h"
 
 namespace game::board_view {
 
-class StoneWrapper;
-
-/// A stone that has landed goes up a little and settles.
-class BounceAnimator : public TweenAnimator {
+/// A short push away from a point and back, in which the stone may be squashed. Every fall ends in one.
+class BounceAnimator : public StoneAnimator {
 public:
-    static constexpr float TIME = 0.1875F;  ///< seconds
-    static constexpr float HEIGHT = 8;
+    static Ref<BounceAnimator> borrowObject() { return AnimatorPool<BounceAnimator>::take(); }
 
-    /// The height is the way to the middle of the bounce.
-    BounceAnimator(StoneWrapper& wrapper, Point rest, Point height);
+    /// After the delay the stone goes bounceH pixels from its final point in the direction (radians), where its scale
+    /// is sMain along that and sSecondary across, and comes back at scale 1.
+    void init(StoneWrapper& wrapper, float sMain, float sSecondary, float direction, Point finalPoint, float bounceH,
+              float time, float delay);
+    int getPriority() const override { return 2; }
 
 protected:
-    void progressAnimation(float progress) override;
-    void disposedInNextFarame() override;
+    void progressAnimation() override;
+    void returnObject() override { AnimatorPool<BounceAnimator>::give(*this); }
 
 private:
-    StoneWrapper& _wrapper;
-    Point _rest;
-    Point _height;
+    Point _finalPoint;
+    Point _bounce;
+    Point _bounceScale;  // keeps a squashed stone on its edge
+    Point _startScale;
+    Point _squash;
+    float _startProgress = 0;  // the delay's share of the time
 };
 
 }  // namespace game::board_view

@@ -1,10 +1,13 @@
 #include "board_view/stones/FallAnimator.h"
 
+#include <cmath>
+
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/stones/BounceAnimator.h"
 #include "board_view/stones/StoneWrapper.h"
 #include "match3/board/GameStone.h"
 #include "match3/board/M3GameConstants.h"
+#include "platform/base/Numbers.h"
 
 namespace game::board_view {
 
@@ -14,145 +17,172 @@ using match3::PathItem;
 namespace {
 
 constexpr float CELL = CellsLayer::CELL;
-/// How much is seen of a stone in the gap that it falls through.
+/// How much is seen of a stone at the edges of a gap that it falls through.
 constexpr float ALPHA_IN_GAP = 0.1F;
 
-float faster(float speed, float stepTime) {
-    return std::min(speed + stepTime * M3GameConstants::GRAVITY, M3GameConstants::MAX_SPEED);
+/// One cell later.
+float faster(float speed) {
+    return std::min(speed + CELL / speed * M3GameConstants::GRAVITY, M3GameConstants::MAX_SPEED);
 }
 
-/// As fast as the steps that the stone has fallen already have made it.
-float speedAfter(int steps) {
+float speedAtStep(int step) {
     float speed = M3GameConstants::STONE_SPEED;
-    for (int i = 1; i < steps; ++i) {
-        speed += CELL / speed * M3GameConstants::GRAVITY;
+    for (int i = 1; i < step; ++i) {
+        speed = faster(speed);
     }
-    return std::min(speed, M3GameConstants::MAX_SPEED);
+    return speed;
 }
 
-void putBetween(PathItem& item, const PathItem& a, const PathItem& b) {
-    const Point middle = (CellsLayer::getPoint(a.posX, a.posY) + CellsLayer::getPoint(b.posX, b.posY)) * 0.5F;
-    item.x = middle.x;
-    item.y = middle.y;
+Point centreOf(const PathItem& item) {
+    return CellsLayer::getPoint(item.posX, item.posY);
+}
+
+Point placeOf(const PathItem& item) {
+    return {item.x, item.y};
+}
+
+void put(PathItem& item, Point place) {
+    item.x = place.x;
+    item.y = place.y;
+}
+
+/// For a path that doesn't say where it begins. On the board the stone is at its end already.
+PathItem whereItIsSeen(const StoneWrapper& wrapper, const PathItem& next) {
+    return {.posX = wholePart<int>(std::floor(wrapper.x() / CELL)),
+            .posY = wholePart<int>(std::floor(wrapper.y() / CELL)),
+            .x = wrapper.x(),
+            .y = wrapper.y(),
+            .sX = wrapper.scaleX(),
+            .sY = wrapper.scaleY(),
+            .gravity = next.gravity,
+            .visible = next.visible};
+}
+
+/// Half a step to the edge of the gap, over it in no time, and half a step on from its other edge.
+void fallThrough(PathItem& from, PathItem& in, PathItem& out, const PathItem& land) {
+    put(in, (centreOf(from) + centreOf(in)) * 0.5F);
+    put(out, (centreOf(out) + centreOf(land)) * 0.5F);
+    in.alpha = out.alpha = ALPHA_IN_GAP;
+    from.duration /= 2;
+    in.duration = 0;
+    out.duration = from.duration;
+    in.timeStart = out.timeStart = from.timeStart + from.duration;
 }
 
 }  // namespace
 
-FallAnimator::FallAnimator(StoneWrapper& wrapper, std::vector<PathItem> path, float advanceTime)
-    : _wrapper(wrapper), _speed(speedAfter(wrapper.stone().spawnIteration)) {
-    if (path.size() == 1 || path.front().fallThu) {
-        // From where the stone is seen.
-        PathItem start{.posX = wrapper.stone().posX(), .posY = wrapper.stone().posY(), .gravity = path.front().gravity};
-        start.x = wrapper.x();
-        start.y = wrapper.y();
-        _points.push_back(start);
+void FallAnimator::initFall(StoneWrapper& wrapper, std::span<const PathItem> points, float advanceTime) {
+    initAnimation(advanceTime);
+    _wrapper = &wrapper;
+    _speed = speedAtStep(wrapper.stone().spawnIteration);
+    _curPoint.reset();
+    _points.clear();
+    if (points.size() == 1 || points.front().fallThu) {
+        _points.push_back(whereItIsSeen(wrapper, points.front()));
     }
-    append(path);
-    setTime(advanceTime, totalTime());
+    continueFall(points);
 }
 
-void FallAnimator::append(const std::vector<PathItem>& path) {
-    for (PathItem item : path) {
-        const Point point = CellsLayer::getPoint(item.posX, item.posY);
-        item.x = point.x;
-        item.y = point.y;
-        _points.push_back(item);
+void FallAnimator::continueFall(std::span<const PathItem> points) {
+    _nextFrameDispose = false;
+    for (const PathItem& item : points) {
+        put(_points.emplace_back(item), centreOf(item));
     }
     calcTotalTime();
 }
 
-void FallAnimator::continueFall(const std::vector<PathItem>& path) {
-    append(path);
-}
-
+/// Straight or slanted, each step takes what a cell takes at that speed.
 void FallAnimator::calcTotalTime() {
     float speed = _speed;
-    float time = 0;
+    _totalTime = 0;
     for (size_t i = 1; i < _points.size(); ++i) {
         PathItem& from = _points[i - 1];
-        const float step = CELL / speed;
-        from.timeStart = time;
-        from.duration = _points[i].teleport ? 0 : step;
+        from.timeStart = _totalTime;
+        if (_points[i].teleport) {
+            from.duration = 0;
+            continue;
+        }
+        from.duration = CELL / speed;
+        _totalTime += from.duration;
+        speed = faster(speed);
         if (_points[i].fallThu && i + 2 < _points.size()) {
-            // Half a step to the edge of the gap, over it in no time, and half a step on from its other edge.
-            PathItem& in = _points[i];
-            PathItem& out = _points[i + 1];
-            putBetween(in, from, in);
-            putBetween(out, out, _points[i + 2]);
-            in.alpha = out.alpha = ALPHA_IN_GAP;
-            from.duration = out.duration = step / 2;
-            in.duration = 0;
-            in.timeStart = out.timeStart = time + step / 2;
+            fallThrough(from, _points[i], _points[i + 1], _points[i + 2]);
             i += 2;
-            time += step;
-            speed = faster(speed, step);
-        } else if (!_points[i].teleport) {
-            time += step;
-            speed = faster(speed, step);
         }
     }
-    _points.back().timeStart = time;
-    setTime(elapsed(), time);
 }
 
-void FallAnimator::progressAnimation(float progress) {
-    const float time = totalTime() * progress;
-    size_t point = _points.size() - 1;
-    while (point > 0 && (point == _points.size() - 1 || _points[point].timeStart > time)) {
+void FallAnimator::progressAnimation() {
+    const float time = _totalTime * progress();
+    size_t point = _points.size() - 2;
+    while (point > 0 && _points[point].timeStart > time) {
         --point;
     }
     if (point != _curPoint) {
         enter(point);
     }
     const PathItem& from = _points[point];
-    const PathItem& to = _points[std::min(point + 1, _points.size() - 1)];
-    const float share = from.duration > 0 ? std::min((time - from.timeStart) / from.duration, 1.0F) : 1;
+    const PathItem& to = _points[point + 1];
+    const float share = from.duration > 0 && progress() < 1 ? (time - from.timeStart) / from.duration : 1;
     if (_animateTeleport) {
-        _wrapper.setTeleportEffect(share);
+        _wrapper->setTeleportEffect(share);
     }
-    _wrapper.setPosition({std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share)});
-    _wrapper.setAlpha(std::lerp(from.alpha, to.alpha, share));
-    if (from.x != to.x || from.y != to.y) {
-        _wrapper.setVisible(from.visible || to.visible);
+    _wrapper->setPosition({std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share)});
+    _wrapper->setScaleX(std::lerp(from.sX, to.sX, share));
+    _wrapper->setScaleY(std::lerp(from.sY, to.sY, share));
+    if (from.alpha != to.alpha) {
+        _wrapper->setAlpha(std::lerp(from.alpha, to.alpha, share));
+    }
+    if (placeOf(from) != placeOf(to)) {
+        _wrapper->setVisibleEx(from.visible || to.visible);
     }
 }
 
 void FallAnimator::enter(size_t point) {
+    const PathItem& target = _points[point];
+    _wrapper->setAlpha(target.alpha);
     leaveTeleport();
-    _curPoint = point;
-    if (_points[point].teleport) {
-        _wrapper.createFakeTeleportView(_points[point]);
+    if (target.teleport) {
+        if (point > 0) {
+            // The last frame left it short of the entry, and its copy is cut at that cell's edge.
+            _wrapper->setPosition(placeOf(_points[point - 1]));
+        }
+        _wrapper->createFakeTeleportView(target, true);
         _animateTeleport = true;
     }
+    _wrapper->updateMirrored();
+    _curPoint = point;
 }
 
 void FallAnimator::leaveTeleport() {
     if (std::exchange(_animateTeleport, false)) {
-        _wrapper.completeTeleportEffect();
+        _wrapper->completeTeleportEffect();
     }
 }
 
-/// Where the last step was slanted, nothing bounces.
+/// A stone that came in slanted doesn't jump up.
 void FallAnimator::disposedInNextFarame() {
     const PathItem& last = _points.back();
     const PathItem& before = _points[_points.size() - 2];
-    Point height;
-    if (last.gravity && (before.x == last.x || before.y == last.y)) {
-        height =
-            Point{static_cast<float>(last.gravity->x), static_cast<float>(last.gravity->y)} * -BounceAnimator::HEIGHT;
-    }
-    const auto bounce = make<BounceAnimator>(_wrapper, Point{last.x, last.y}, height);
-    _wrapper.setCurrentAnimator(bounce);
+    const float height = before.x == last.x || before.y == last.y ? -M3GameConstants::BOUNCE_HEIGHT : 0;
+    const Ref<BounceAnimator> bounce = BounceAnimator::borrowObject();
+    bounce->init(*_wrapper, M3GameConstants::BOUNCE_SCALE_MAIN, M3GameConstants::BOUNCE_SCALE_SECONDARY,
+                 static_cast<float>(last.gravity->realRotation()), placeOf(last), height, M3GameConstants::BOUNCE_TIME,
+                 0);
+    _wrapper->setCurrentAnimator(bounce);
     bounce->play();
 }
 
 void FallAnimator::finish() {
-    TweenAnimator::finish();
-    leaveTeleport();
-    const PathItem& last = _points.back();
-    _wrapper.setPosition({last.x, last.y});
-    _wrapper.setAlpha(last.alpha);
-    _wrapper.setVisible(last.visible);
+    if (_wrapper) {
+        const PathItem& last = _points.back();
+        _wrapper->setPosition(placeOf(last));
+        _wrapper->setAlpha(last.alpha);
+        _wrapper->setVisibleEx(last.visible);
+        _wrapper->setScale(1);
+        leaveTeleport();
+    }
+    StoneAnimator::finish();
 }
 
 }  // namespace game::board_view

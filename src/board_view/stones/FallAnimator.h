@@ -1,41 +1,43 @@
 #pragma once
 
+#include <optional>
+#include <span>
 #include <vector>
 
-#include "board_view/stones/TweenAnimator.h"
+#include "board_view/stones/AnimatorPool.h"
+#include "board_view/stones/StoneAnimator.h"
 #include "match3/timeline/PathItem.h"
 
 namespace game::board_view {
 
-class StoneWrapper;
-
-/// Lets a stone fall along its path, faster and faster, and bounce where it lands.
-///
-/// The times are those of the rules: when the stone stands there on the board, it is seen there.
-class FallAnimator : public TweenAnimator {
+/// Lets a stone fall along its path, faster and faster, through gaps and teleports, and bounce where it lands. Its
+/// total time is without the bounce.
+class FallAnimator : public StoneAnimator {
 public:
-    /// It begins so many seconds into the fall. The path may not be empty.
-    FallAnimator(StoneWrapper& wrapper, std::vector<match3::PathItem> path, float advanceTime);
+    static Ref<FallAnimator> borrowObject() { return AnimatorPool<FallAnimator>::take(); }
 
-    /// Goes on to a new end.
-    void continueFall(const std::vector<match3::PathItem>& path);
+    /// It begins so many seconds into the fall. The path may not be empty.
+    void initFall(StoneWrapper& wrapper, std::span<const match3::PathItem> points, float advanceTime);
+    /// Goes on to a new end, without a jump in time.
+    void continueFall(std::span<const match3::PathItem> points);
     /// Puts the stone at the end of its path.
     void finish() override;
 
 protected:
-    void progressAnimation(float progress) override;
+    void progressAnimation() override;
+    /// It keeps the stone for one more frame, in which the path may grow.
+    void completeProgress() override {}
     void disposedInNextFarame() override;
+    void returnObject() override { AnimatorPool<FallAnimator>::give(*this); }
 
 private:
-    void append(const std::vector<match3::PathItem>& path);
     void calcTotalTime();
     void enter(size_t point);
     void leaveTeleport();
 
-    StoneWrapper& _wrapper;
     std::vector<match3::PathItem> _points;
-    float _speed;
-    size_t _curPoint = SIZE_MAX;
+    float _speed = 0;  // at the first point
+    std::optional<size_t> _curPoint;
     bool _animateTeleport = false;
 };
 

@@ -1,19 +1,22 @@
 #include "board_view/stones/StoneLayer.h"
 
+#include <fmt/format.h>
+
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/stones/FallAnimator.h"
+#include "board_view/stones/ShuffleAnimator.h"
 #include "display/tree/TweenProperties.h"
-#include "match3/board/GameField.h"
+#include "match3/board/FieldTable.h"
 #include "match3/board/GameStone.h"
-#include "match3/timeline/GameTimeline.h"
 #include "platform/base/Random.h"
 #include "services/Cc.h"
+#include "services/SoundManager.h"
 
 namespace game::board_view {
 
 using match3::GameStone;
+using match3::PathItem;
 using match3::StoneType;
-using tween::Ease;
 
 namespace {
 
@@ -22,70 +25,88 @@ constexpr float SHUFFLE_SCATTER = 0.2F;
 constexpr float SHUFFLE_SCALE = 0.8F;
 constexpr float SHUFFLE_BACK_TIME = 0.5F;
 
+Point cellOf(const GameStone& stone) {
+    return CellsLayer::getPoint(stone.posX(), stone.posY());
+}
+
+void logFallError(std::string_view what, const GameStone& stone) {
+    services::Cc::error(fmt::format("FallStones {}, type= {}, effect={}, x={}, y={}", what, stone.countsAs()->name,
+                                    stone.effect()->name, stone.posX(), stone.posY()));
+}
+
 }  // namespace
 
 const ClassInfo& StoneLayer::info() {
     static const ClassInfo info = ClassInfo::of<StoneLayer, Object>("board_view.stones.StoneLayer")
-                                      .inject(&StoneLayer::_views)
-                                      .inject(&StoneLayer::_field)
-                                      .inject(&StoneLayer::_timeline)
-                                      .postConstruct(&StoneLayer::initialise)
+                                      .inject(&StoneLayer::_fieldTable)
+                                      .inject(&StoneLayer::_sounds)
                                       .preDestroy(&StoneLayer::dispose);
     return info;
 }
 
-void StoneLayer::initialise() {
-    _views->add(this, &StoneLayer::fall);
-    _views->add(this, &StoneLayer::updateStones);
-    _views->add(this, &StoneLayer::shuffle);
-    _views->add(this, &StoneLayer::shuffleBack);
-}
-
-void StoneLayer::fall(const match3::FallStoneViewAction& action) {
-    fallStone(*action.stone, action.movePath, _timeline->frameTimeleft());
-}
-
-void StoneLayer::updateStones(const match3::UpdateStonesAction& action) {
-    for (const GameStone* stone : action.stones) {
-        updateStone(stone);
+void StoneLayer::construct() {
+    for (const Layer& layer : std::initializer_list<Layer>{bottomLayer, middleLayer, flowerLayer, sandLayer, netLayer,
+                                                           inkElementLayer, amberLayer}) {
+        mainLayer->addChild(layer);
+        _layers.push_back(layer.get());
     }
+    _layers.insert(_layers.end(), {ghostLayer.get(), leverLayer.get(), motionLayer.get(), topLayer.get()});
 }
 
-void StoneLayer::shuffle(const match3::ShuffleStartAction& action) {
-    shuffleStones(action.stones, _field->fieldTable()->getAreaRect().center() * CellsLayer::CELL);
-}
-
-void StoneLayer::shuffleBack(const match3::ShuffleReverseAction& action) {
-    returnShuffled(action.stones);
-}
-
-StoneLayer::StoneLayer() {
-    for (const Layer& layer : {bottomLayer, middleLayer, topLayer, shuffleLayer}) {
-        layer->touchable = false;
-    }
-}
-
+/// The layers also hold the wrappers of stones that are gone, but still seen.
 void StoneLayer::dispose() {
     for (const auto& [stone, wrapper] : std::exchange(_stones, {})) {
         wrapper->removeFromParent(true);
     }
+    for (const Layer& layer : {mainLayer, ghostLayer, leverLayer, motionLayer, topLayer, shuffleLayer}) {
+        layer->dispose();
+    }
+}
+
+StoneWrapper* StoneLayer::addStone(const GameStone& stone) {
+    if (stone.countsAs() == StoneType::EMPTY && stone.notBlocked()) {
+        return nullptr;
+    }
+    removeWrapper(stone, true);
+    const auto wrapper = make<StoneWrapper>(stone, *this, *_sounds);
+    getDefaultLayer(wrapper->defaultLayer()).addChild(wrapper);
+    _stones[&stone] = wrapper;
+    return wrapper.get();
 }
 
 StoneWrapper* StoneLayer::findOrCreate(const GameStone& stone) {
-    if (StoneWrapper* const known = getStoneWrapper(&stone)) {
-        return known;
+    StoneWrapper* const known = getStoneWrapper(&stone);
+    return known ? known : addStone(stone);
+}
+
+void StoneLayer::removeWrapper(const GameStone& stone, bool destroyWrapper) {
+    if (const auto removed = _stones.extract(&stone); removed && destroyWrapper) {
+        removed.mapped()->removeFromParent(true);
     }
-    if (stone.countsAs() == StoneType::EMPTY && stone.getBlockersLevel() == 0) {
-        return nullptr;
-    }
-    const auto wrapper = make<StoneWrapper>(stone, *this);
-    getDefaultLayer(*wrapper).addChild(wrapper);
-    return (_stones[&stone] = wrapper).get();
 }
 
 StoneWrapper* StoneLayer::getStoneWrapper(const GameStone* stone) const {
     const auto found = _stones.find(stone);
     return found == _stones.end() ? nullptr : found->second.get();
+}
+
+StoneWrapper* StoneLayer::getWrapper(int posX, int posY) const {
+    for (const auto& [stone, wrapper] : _stones) {
+        if (stone->posX() == posX && stone->posY() == posY) {
+            return wrapper.get();
+        }
+    }
+    return nullptr;
+}
+
+StoneWrapper* StoneLayer::getWrapperFast(int posX, int posY) const {
+    const match3::GameCell* const cell = _fieldTable->getCell(posX, posY);
+    return cell && !cell->isNull ? getStoneWrapper(cell->getStone()) : nullptr;
+}
+
+Point StoneLayer::getPoint(const GameStone& stone) const {
+    const StoneWrapper* const wrapper = getStoneWrapper(&stone);
+    return wrapper ? wrapper->position() : cellOf(stone);
 }
 
 void StoneLayer::updateStone(const GameStone* stone) {
@@ -94,54 +115,67 @@ void StoneLayer::updateStone(const GameStone* stone) {
     }
 }
 
-void StoneLayer::fallStone(const GameStone& stone, const std::vector<match3::PathItem>& path, float advanceTime) {
+bool StoneLayer::withoutBlockers(const GameStone& stone) const {
+    const StoneWrapper* const wrapper = getStoneWrapper(&stone);
+    return !wrapper || wrapper->blockersLevel() == 0;
+}
+
+void StoneLayer::blockersRemoved(const GameStone& stone) {
+    if (StoneWrapper* const wrapper = getStoneWrapper(&stone)) {
+        wrapper->blockersRemoved();
+    }
+}
+
+float StoneLayer::fallStone(const GameStone& stone, std::span<const PathItem> path, float animatorAdvanceTime) {
     if (path.empty()) {
-        services::Cc::error(fmt::format("FallStones path.length - 0, {}", stone.debugInfoString()));
-        return;
+        logFallError("path.length - 0", stone);
+        return 0;
     }
     StoneWrapper* wrapper = getStoneWrapper(&stone);
     if (!wrapper) {
-        wrapper = findOrCreate(stone);
+        wrapper = addStone(stone);
         if (!wrapper) {
-            services::Cc::error(fmt::format("FallStones wrapper - null, {}", stone.debugInfoString()));
-            return;
+            logFallError("wrapper - null", stone);
+            return 0;
         }
         wrapper->setPosition(CellsLayer::getPoint(path.front().posX, path.front().posY));
-        wrapper->setVisible(path.front().visible);
+        wrapper->setVisibleEx(path.front().visible);
     }
-    auto* const running = dynamic_cast<FallAnimator*>(wrapper->currentAnimator());
-    if (running && stone.spawnIteration > 1) {
+    if (auto* const running = dynamic_cast<FallAnimator*>(wrapper->currentAnimator());
+        running && stone.spawnIteration > 1) {
+        const float before = running->totalTime();
         running->continueFall(path);
-        return;
+        return running->totalTime() - before;
     }
-    const auto fall = make<FallAnimator>(*wrapper, path, advanceTime);
+    wrapper->stopMoving();
+    const Ref<FallAnimator> fall = FallAnimator::borrowObject();
+    fall->initFall(*wrapper, path, animatorAdvanceTime);
     wrapper->setCurrentAnimator(fall);
     fall->play();
+    return fall->totalTime();
 }
 
-float StoneLayer::explodeStone(const GameStone& stone) {
+float StoneLayer::explodeStone(const GameStone& stone, bool byStep,
+                               std::span<const match3::FlyToPanelData> flyEffects) {
     const Ref<StoneWrapper> wrapper = refTo(getStoneWrapper(&stone));
     if (!wrapper) {
         return stone.countsAs()->unlockFallDelay;
     }
-    if (wrapper->view() && wrapper->view()->explodeOnTopLayer()) {
+    if (wrapper->explodeOnTopLayer()) {
         wrapperToTop(*wrapper);
     }
-    if (stone.isDestroyed()) {
-        _stones.erase(&stone);  // what is still to be seen of it goes by itself
-    }
-    return wrapper->explode();
+    return wrapper->explode(byStep, flyEffects);
 }
 
 void StoneLayer::shuffleStones(std::span<GameStone* const> stones, Point centre) {
     for (const GameStone* stone : stones) {
         if (StoneWrapper* const wrapper = getStoneWrapper(stone)) {
+            wrapper->stopMoving();
             moveTo(*wrapper, *shuffleLayer);
-            wrapper->setCurrentAnimator(nullptr);
-            tween::to(wrapper, SHUFFLE_TIME / 2,
-                      {{display::X, centre.x}, {display::Y, centre.y}, {display::SCALE, SHUFFLE_SCALE}})
-                .delay(randomDouble() * SHUFFLE_SCATTER)
-                .ease(Ease::QuadInOut);
+            const auto flight = make<ShuffleAnimator>(*wrapper, centre, cellOf(*stone), SHUFFLE_SCALE);
+            flight->alignRotation(true);
+            wrapper->setCurrentAnimator(flight);
+            tween::to(flight, SHUFFLE_TIME, {{PROGRESS, 1}}).delay(randomDouble() * SHUFFLE_SCATTER);
         }
     }
 }
@@ -149,28 +183,46 @@ void StoneLayer::shuffleStones(std::span<GameStone* const> stones, Point centre)
 void StoneLayer::returnShuffled(std::span<GameStone* const> stones) {
     for (const GameStone* stone : stones) {
         if (StoneWrapper* const wrapper = getStoneWrapper(stone)) {
-            wrapper->update();
-            const Point home = CellsLayer::getPoint(stone->posX(), stone->posY());
-            tween::to(wrapper, SHUFFLE_BACK_TIME, {{display::X, home.x}, {display::Y, home.y}, {display::SCALE, 1}})
-                .onComplete(wrapper, [this, wrapper] { wrapperToDefault(*wrapper); });
+            wrapper->stopMoving();
+            moveTo(*wrapper, *shuffleLayer);
+            const Point home = cellOf(*stone);
+            tween::to(wrapper, SHUFFLE_BACK_TIME,
+                      {{display::X, home.x}, {display::Y, home.y}, {display::SCALE, 1}, {display::ROTATION, 0}})
+                .onComplete(this, [this, wrapper] { wrapperToDefault(*wrapper); });
         }
     }
 }
 
+void StoneLayer::addBlocker(const GameStone& stone, StoneSubLayer layer, const Ref<StoneBlockerGfx>& content) const {
+    blockerLayer(layer).addBlocker(stone, content);
+}
+
+void StoneLayer::removeBlocker(const GameStone& stone, StoneSubLayer layer) const {
+    blockerLayer(layer).removeBlocker(stone);
+}
+
+StoneBlockerLayer& StoneLayer::blockerLayer(StoneSubLayer layer) const {
+    return dynamic_cast<StoneBlockerLayer&>(getDefaultLayer(layer));
+}
+
 void StoneLayer::moveTo(StoneWrapper& wrapper, display::BaseLayer& layer) {
-    if (wrapper.parent() && wrapper.parent() != &layer) {
+    if (wrapper.parent()) {
         layer.addChild(refTo(&wrapper));
     }
 }
 
-display::BaseLayer& StoneLayer::getDefaultLayer(const StoneWrapper& wrapper) const {
-    switch (wrapper.view() ? wrapper.view()->defaultLayer() : StoneSubLayer::Middle) {
-        case StoneSubLayer::Bottom:
-            return *bottomLayer;
-        case StoneSubLayer::Top:
-            return *topLayer;
-        default:
-            return *middleLayer;
+/// Others are cut by the board's masks; these stand out over them.
+void StoneLayer::updateAlphaClipping(int posX, int posY, bool visible, float alpha) {
+    static const match3::StoneTypeSet CLIPPING_TYPES{
+        StoneType::PLATFORM_BTN, StoneType::PLATFORM_LEVER, StoneType::CHEST,   StoneType::RUNE_BALL,
+        StoneType::RUNE_EYE,     StoneType::RUNE_CLAW,      StoneType::RUNE_PAW};
+    StoneWrapper* const wrapper = getWrapperFast(posX, posY);
+    if (!wrapper) {
+        return;
+    }
+    wrapper->setVisibleEx(visible);
+    if (wrapper->view() && CLIPPING_TYPES.contains(wrapper->stoneType())) {
+        wrapper->setAlpha(visible ? alpha : 1);
     }
 }
 

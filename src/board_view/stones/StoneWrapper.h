@@ -4,55 +4,128 @@
 
 #include "board_view/gfx/BaseStoneGfx.h"
 #include "board_view/gfx/StoneBlockerGfx.h"
-#include "board_view/stones/TweenAnimator.h"
+#include "board_view/stones/IWrapperAnimator.h"
 #include "match3/timeline/PathItem.h"
-#include "platform/geom/Point.h"
+
+namespace game::match3 {
+class StoneEffect;
+class StoneType;
+}  // namespace game::match3
 
 namespace game::board_view {
 
 class StoneLayer;
 
-/// One stone on the screen: its view, what covers it, and whatever moves it at the moment.
+/// One stone on the screen. It keeps the stone's view and those of its blockers in step with the stone, and holds
+/// whatever moves it at the moment.
 class StoneWrapper : public display::Sprite {
 public:
-    StoneWrapper(const match3::GameStone& stone, StoneLayer& layer) : _stone(stone), _layer(layer) {}
+    StoneWrapper(const match3::GameStone& stone, StoneLayer& layer, services::SoundManager& sounds)
+        : _stone(stone), _layer(layer), _sounds(sounds) {}
     void construct() override;
     void dispose() override;
 
     const match3::GameStone& stone() const { return _stone; }
+    /// The kind that is shown.
+    const match3::StoneType* stoneType() const { return _shown.type; }
+    /// Null while the stone has no kind that can be seen.
     BaseStoneGfx* view() const { return _view.get(); }
+    StoneSubLayer defaultLayer() const { return _view ? _view->defaultLayer() : StoneSubLayer::Middle; }
 
-    /// Shows what the stone is now.
+    /// Shows what the stone is now, and takes its blockers one step nearer to that.
     void update();
-    /// The stone was hit. Returns the seconds that this takes to be seen; what is left of the stone then stands there.
-    float explode();
+    void updateMirrored();
+    /// Blockers that can't be seen through hide the stone.
+    void updateGfxVisible();
+
+    /// The stone was hit; byStep lets its view lose one level only, however many the stone has lost by now. Returns the
+    /// seconds that this takes to be seen. Then the wrapper of a stone that is destroyed leaves the board.
+    float explode(bool byStep, std::span<const match3::FlyToPanelData> flyEffects);
+    bool explodeOnTopLayer() const { return _view && _view->explodeOnTopLayer(); }
+
+    // For the view, if there is one
+
+    void playCreateAnimation() { toView(&BaseStoneGfx::playCreateAnimation); }
+    void playOnceAnimation() { toView(&BaseStoneGfx::playOnceAnimation); }
+    void blockersRemoved() { toView(&BaseStoneGfx::blockersRemoved); }
+    void setCapture(bool selected) { toView(&BaseStoneGfx::setCapture, selected); }
+    void setGfxVisible(bool isShow) { toView(&BaseStoneGfx::setGfxVisible, isShow); }
+    Ref<BaseStoneGfx> clone() const { return _view ? _view->clone() : nullptr; }
+
+    // Blockers. Their views lie in layers of their own, on the stone's cell.
+
+    /// Null where none of the kind is seen.
+    StoneBlockerGfx* getBlocker(Blocker kind) const { return _blockers[static_cast<size_t>(kind)].get(); }
+    /// As far as the hits have been shown; the stone itself may be further.
+    int getBlockerLevel(Blocker kind) const;
+    int blockersLevel() const;
+    /// Shows one hit.
+    void blockerExplode(Blocker kind);
+    void playBlockerCreateAnimation(Blocker kind);
+    void playBlockersActiveAnimation(Blocker kind);
+    void setBlockersVisible(bool isVisible);
+    /// With its blockers.
+    void setVisibleEx(bool isVisible);
+
+    // Moving
 
     Point position() const { return {x(), y()}; }
     void setPosition(Point point);
 
-    TweenAnimator* currentAnimator() const { return _currentAnimator.get(); }
+    IWrapperAnimator* currentAnimator() const { return _currentAnimator.get(); }
     /// Finishes the one before.
-    void setCurrentAnimator(Ref<TweenAnimator> animator);
+    void setCurrentAnimator(Ref<IWrapperAnimator> animator);
+    /// Finishes its animator and its tweens, so that nothing pulls at it from two sides.
+    void stopMoving();
 
-    // Through a teleport: a copy goes in while the stone comes out at the place to which it was moved.
+    // Through a teleport: a copy goes in where the stone was, while the stone comes out at the target.
 
-    void createFakeTeleportView(const match3::PathItem& target);
+    /// Clipped, each is cut at the edge of its cell.
+    void createFakeTeleportView(const match3::PathItem& target, bool clipped);
     /// How far it is through, from 0 to 1.
     void setTeleportEffect(float progress);
     void completeTeleportEffect();
+    BaseStoneGfx* fakeView() const { return _fakeView.get(); }
 
 private:
+    /// Of the stone, when its view was last built.
+    struct Shown {
+        const match3::StoneType* type = nullptr;
+        const match3::StoneEffect* effect = nullptr;
+        int level = 0;
+        int blockersLevel = 0;
+        bool mirrored = false;
+    };
+
+    template <class... Arguments>
+    void toView(void (BaseStoneGfx::*operation)(Arguments...), Arguments... arguments) {
+        if (_view) {
+            (*_view.*operation)(arguments...);
+        }
+    }
+
+    bool isViewOutdated() const;
     void updateView();
-    void updateBlockers();
+    void updateComponents();
+    void updateLayer();
+    void updateBlocker(Blocker kind, int level);
+    void removeBlocker(Blocker kind);
     void onExplodeComplete();
+    void leaveStoneLayerIfDestroyed();
 
     const match3::GameStone& _stone;
     StoneLayer& _layer;
+    services::SoundManager& _sounds;
+
     Ref<BaseStoneGfx> _view;
-    std::array<Ref<StoneBlockerGfx>, 4> _blockers;  // null where there is none of the kind
-    Ref<TweenAnimator> _currentAnimator;
+    std::array<Ref<StoneBlockerGfx>, BLOCKERS.size()> _blockers;
+    Shown _shown;
+    bool _mark = false;
+    bool _updateMirror = false;  // the twin is to be made anew
+    Ref<IWrapperAnimator> _currentAnimator;
 
     Ref<BaseStoneGfx> _fakeView;
+    bool _clipped = false;
     Point _inTeleportStart;
     const match3::Direction* _teleportInDirection = nullptr;
     const match3::Direction* _teleportOutDirection = nullptr;

@@ -1,24 +1,36 @@
 #include "board_view/stones/SwapViews.h"
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/stones/StoneLayer.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/board/GameStone.h"
 #include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"
+#include "services/Cc.h"
+#include "services/SoundManager.h"
 
 namespace game::board_view {
 
 using match3::GameStone;
 using match3::M3GameConstants;
 using tween::Ease;
+using tween::Tween;
 
 namespace {
 
-constexpr float MERGE_SECONDS = 0.25F;
+/// Pixels that a stone gets towards a wall.
 constexpr float BUMP = 10;
 
 Point placeOf(const GameStone* stone) {
     return CellsLayer::getPoint(stone->posX(), stone->posY());
+}
+
+Tween slide(StoneWrapper* wrapper, Point to, float seconds) {
+    return wrapper ? tween::to(wrapper, seconds, {{display::X, to.x}, {display::Y, to.y}}).ease(Ease::Linear) : Tween();
+}
+
+void andBack(Tween there) {
+    there.yoyo().repeat(1);
 }
 
 }  // namespace
@@ -38,76 +50,74 @@ void SwapViews::initialise() {
     _views->add(this, &SwapViews::oneDummySwap);
     _views->add(this, &SwapViews::mergeSwap);
     _views->add(this, &SwapViews::blockedSwap);
+    _views->add(this, &SwapViews::regularSwap);
+    _views->add(this, &SwapViews::move);
 }
 
-void SwapViews::move(const GameStone* stone, Point from, Point to, float seconds, Ease ease) {
-    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(stone)) {
-        wrapper->setCurrentAnimator(nullptr);
-        wrapper->setPosition(from);
-        tween::to(wrapper, seconds, {{display::X, to.x}, {display::Y, to.y}}).ease(ease);
+Tween SwapViews::moveStone(const GameStone* stone, Point fromPoint, Point toPoint, float duration) {
+    StoneWrapper* const wrapper = _stones->getStoneWrapper(stone);
+    if (wrapper) {
+        wrapper->stopMoving();
+        wrapper->setPosition(fromPoint);
     }
+    return slide(wrapper, toPoint, duration);
 }
 
-void SwapViews::moveOnTop(const GameStone* stone, Point from, Point to) {
-    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(stone)) {
+Tween SwapViews::swapStone(const GameStone* stone, Point fromPoint, Point toPoint, bool up) {
+    Tween swap = moveStone(stone, fromPoint, toPoint, M3GameConstants::SWAP_DURATION).ease(Ease::QuadInOut);
+    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(stone); wrapper && up) {
         _stones->wrapperToTop(*wrapper);
-        move(stone, from, to, M3GameConstants::SWAP_DURATION, Ease::QuadInOut);
-        tween::Delayed::call(M3GameConstants::SWAP_DURATION, wrapper,
-                             [this, wrapper] { _stones->wrapperToDefault(*wrapper); });
+        swap.onComplete(this, [this, wrapper] { _stones->wrapperToDefault(*wrapper); });
     }
+    return swap;
 }
 
 void SwapViews::playerSwap(const match3::PlayerSwapViewAction& swap) {
-    moveOnTop(swap.one, placeOf(swap.two), placeOf(swap.one));
-    move(swap.two, placeOf(swap.one), placeOf(swap.two), M3GameConstants::SWAP_DURATION, Ease::QuadInOut);
+    swapStone(swap.one, placeOf(swap.two), placeOf(swap.one), true);
+    swapStone(swap.two, placeOf(swap.one), placeOf(swap.two));
 }
 
 void SwapViews::dummySwap(const match3::DummySwapViewAction& swap) {
-    const Point one = placeOf(swap.one);
-    const Point two = placeOf(swap.two);
-    moveOnTop(swap.one, one, two);
-    move(swap.two, two, one, M3GameConstants::SWAP_DURATION, Ease::QuadInOut);
-    tween::Delayed::call(M3GameConstants::SWAP_DURATION, this, [this, swap, one, two] {
-        _sounds->playSound("13_swap_back");
-        moveOnTop(swap.one, two, one);
-        move(swap.two, one, two, M3GameConstants::SWAP_DURATION, Ease::QuadInOut);
-    });
+    andBack(swapStone(swap.one, placeOf(swap.one), placeOf(swap.two), true));
+    andBack(swapStone(swap.two, placeOf(swap.two), placeOf(swap.one)));
+    tween::Delayed::call(M3GameConstants::SWAP_DURATION, this, [this] { _sounds->playSound("13_swap_back"); });
 }
 
 void SwapViews::oneDummySwap(const match3::OneDummySwapViewAction& swap) {
-    const Point one = placeOf(swap.one);
-    const Point two = placeOf(swap.two);
-    moveOnTop(swap.one, one, two);
-    tween::Delayed::call(M3GameConstants::SWAP_DURATION, this,
-                         [this, swap, one, two] { moveOnTop(swap.one, two, one); });
+    andBack(swapStone(swap.one, placeOf(swap.one), placeOf(swap.two), true));
 }
 
+/// They change places, and then become one between them.
 void SwapViews::mergeSwap(const match3::MergeSwapViewAction& swap) {
-    const Point one = placeOf(swap.one);
-    const Point two = placeOf(swap.two);
+    constexpr float SWAP = M3GameConstants::DURATION_STONE_MOVE;
+    regularSwap({swap.one, swap.two, SWAP});
     if (StoneWrapper* const wrapper = _stones->getStoneWrapper(swap.one)) {
         _stones->wrapperToTop(*wrapper);
     }
-    move(swap.one, two, one, M3GameConstants::DURATION_STONE_MOVE, Ease::Linear);
-    move(swap.two, one, two, M3GameConstants::DURATION_STONE_MOVE, Ease::Linear);
-    tween::Delayed::call(M3GameConstants::DURATION_STONE_MOVE, this, [this, swap, one, two] {
-        const Point middle = (one + two) * 0.5F;
-        move(swap.one, one, middle, MERGE_SECONDS, Ease::Linear);
-        move(swap.two, two, middle, MERGE_SECONDS, Ease::Linear);
-    });
+    const Point middle = (placeOf(swap.one) + placeOf(swap.two)) * 0.5F;
+    for (const GameStone* stone : {swap.one, swap.two}) {
+        slide(_stones->getStoneWrapper(stone), middle, M3GameConstants::DURATION_SUPER_MOVE).delay(SWAP);
+    }
 }
 
 void SwapViews::blockedSwap(const match3::BlockedSwapViewAction& swap) {
-    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(swap.stone)) {
-        const Point home = placeOf(swap.stone);
-        const Point way{static_cast<float>(swap.direction->x), static_cast<float>(swap.direction->y)};
-        const Point wall = home + way * BUMP;
-        wrapper->setPosition(home);
-        tween::to(wrapper, M3GameConstants::DURATION_STONE_MOVE / 2, {{display::X, wall.x}, {display::Y, wall.y}})
-            .ease(Ease::Linear)
-            .yoyo()
-            .repeat(1);
+    if (!_stones->getStoneWrapper(swap.stone)) {
+        services::Cc::error(fmt::format("BlockedSwapViewAction stoneWrapper == null x:{}, y: {}, dir: {}",
+                                        swap.stone->posX(), swap.stone->posY(), swap.direction->name));
+        return;
     }
+    const Point home = placeOf(swap.stone);
+    const Point wall = home + match3::Direction::approximatePoint({BUMP, BUMP}, swap.direction);
+    andBack(moveStone(swap.stone, home, wall, M3GameConstants::DURATION_STONE_MOVE / 2));
+}
+
+void SwapViews::regularSwap(const match3::RegularSwapViewAction& swap) {
+    moveStone(swap.one, placeOf(swap.two), placeOf(swap.one), swap.duration);
+    moveStone(swap.two, placeOf(swap.one), placeOf(swap.two), swap.duration);
+}
+
+void SwapViews::move(const match3::MoveStoneSwapActionView& move) {
+    moveStone(move.stone, move.fromPoint, move.toPoint, move.duration);
 }
 
 }  // namespace game::board_view

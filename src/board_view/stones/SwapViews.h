@@ -1,10 +1,20 @@
 #pragma once
 
-#include "board_view/stones/StoneLayer.h"
 #include "match3/timeline/ViewActions.h"
-#include "services/SoundManager.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/geom/Point.h"
+#include "platform/tween/Tween.h"
+
+namespace game::match3 {
+class BoardViews;
+}
+namespace game::services {
+class SoundManager;
+}
 
 namespace game::board_view {
+
+class StoneLayer;
 
 /// How stones change places, or don't.
 class SwapViews : public Object {
@@ -12,20 +22,21 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    void playerSwap(const match3::PlayerSwapViewAction& swap);
-    /// It matches nothing: they come back.
-    void dummySwap(const match3::DummySwapViewAction& swap);
-    void oneDummySwap(const match3::OneDummySwapViewAction& swap);
-    /// They change places, and then become one between them.
-    void mergeSwap(const match3::MergeSwapViewAction& swap);
-    /// The stone bumps against the wall.
-    void blockedSwap(const match3::BlockedSwapViewAction& swap);
-
 private:
     void initialise();
-    void move(const match3::GameStone* stone, Point from, Point to, float seconds, tween::Ease ease);
-    /// Over all others, until it arrives.
-    void moveOnTop(const match3::GameStone* stone, Point from, Point to);
+
+    void playerSwap(const match3::PlayerSwapViewAction& swap);
+    void dummySwap(const match3::DummySwapViewAction& swap);
+    void oneDummySwap(const match3::OneDummySwapViewAction& swap);
+    void mergeSwap(const match3::MergeSwapViewAction& swap);
+    void blockedSwap(const match3::BlockedSwapViewAction& swap);
+    void regularSwap(const match3::RegularSwapViewAction& swap);
+    void move(const match3::MoveStoneSwapActionView& move);
+
+    /// At an even speed. These return an empty tween for a stone that isn't seen.
+    tween::Tween moveStone(const match3::GameStone* stone, Point fromPoint, Point toPoint, float duration);
+    /// Fastest in the middle. The one that goes up passes over all others.
+    tween::Tween swapStone(const match3::GameStone* stone, Point fromPoint, Point toPoint, bool up = false);
 
     match3::BoardViews* _views = nullptr;
     StoneLayer* _stones = nullptr;

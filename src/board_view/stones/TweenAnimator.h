@@ -4,31 +4,34 @@
 
 namespace game::board_view {
 
-/// Moves something for a time. Who holds a stone's animator finishes it when the stone gets another one.
+/// Turns the time since play() into a progress from 0 to 1.
 class TweenAnimator : public Object, public display::IAnimatable {
 public:
     void play();
-    /// Ends at once.
-    virtual void finish() { leaveJuggler(); }
+    void stop();
+
     /// Seconds.
     float totalTime() const { return _totalTime; }
+    float progress() const { return _progress; }
 
     void advanceTime(float time) override;
 
 protected:
-    virtual void progressAnimation(float progress) = 0;
-    /// In the frame after the one that showed the end, unless it was continued or finished in between.
-    virtual void disposedInNextFarame() = 0;
+    /// Back to the beginning, or to so many seconds after it.
+    void initAnimation(float advanceTime = 0);
 
-    void setTime(float elapsed, float total) {
-        _currentTime = elapsed;
-        _totalTime = total;
-    }
-    float elapsed() const { return _currentTime; }
-    float progress() const { return _totalTime > 0 ? std::min(_currentTime / _totalTime, 1.0F) : 1; }
+    /// In each frame.
+    virtual void progressAnimation() {}
+    /// In the frame that shows the end.
+    virtual void completeProgress() {}
+    /// In each frame after that one, until it is stopped.
+    virtual void disposedInNextFarame() {}
+
+    float _totalTime = 0;
+    bool _nextFrameDispose = false;
 
 private:
-    float _totalTime = 0;
+    float _progress = 0;
     float _currentTime = 0;
 };
 

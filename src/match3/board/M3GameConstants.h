@@ -21,6 +21,15 @@ struct M3GameConstants {
     static constexpr float SWAP_DURATION = 0.3f;
     /// For one step of a stone that moves straight.
     static constexpr float DURATION_STONE_MOVE = 0.3f;
+    /// For the way of two bonuses that merge to the middle between them.
+    static constexpr float DURATION_SUPER_MOVE = 0.25f;
+
+    // How a stone bounces when it has landed: pixels, its scale along the fall and across it, seconds.
+
+    static constexpr float BOUNCE_HEIGHT = 8;
+    static constexpr float BOUNCE_SCALE_MAIN = 1;
+    static constexpr float BOUNCE_SCALE_SECONDARY = 1;
+    static constexpr float BOUNCE_TIME = 0.1875f;
 
     // Falling, in pixels of the board, where a cell has 64. The speed grows from cell to cell.
 

@@ -7,6 +7,7 @@
 
 #include "match3/board/M3GameConstants.h"
 #include "match3/timeline/PathItem.h"
+#include "platform/geom/Point.h"
 
 namespace game::match3 {
 
@@ -53,6 +54,21 @@ struct MergeSwapViewAction {
 
     GameStone* one;
     GameStone* two;
+};
+
+/// Each comes straight from the other's cell. The rules hold the cycle until a frame after that.
+struct RegularSwapViewAction {
+    GameStone* one;
+    GameStone* two;
+    float duration;
+};
+
+/// The same for one stone, between two points of the board.
+struct MoveStoneSwapActionView {
+    GameStone* stone;
+    Point fromPoint;
+    Point toPoint;
+    float duration;
 };
 
 // Falling.
@@ -109,6 +125,17 @@ struct CombineStoneAction {
 
 struct UpdateStonesAction {
     std::vector<GameStone*> stones;
+};
+struct PlayAnimationAction {
+    GameStone* stone;
+    std::string animId;
+};
+struct PlayOnceAnimationAction {
+    std::vector<GameStone*> stones;
+};
+struct SetVisibleStoneAction {
+    GameStone* stone;
+    bool visible;
 };
 struct CreateStoneWrapper {
     GameStone* stone;

@@ -1,64 +1,165 @@
-#include "board_view/cells/CellsLayer.h"
-#include "board_view/stones/BounceAnimator.h"
 #include "board_view/stones/FallAnimator.h"
-#include "board_view/stones/StoneLayer.h"
-#include "tests/board_view/BoardViewTest.h"
-#include "tests/match3/TestBoard.h"
+#include "tests/board_view/stones/StonesTest.h"
+#include "tests/match3/LoggedErrors.h"
 
 namespace game::board_view {
 namespace {
 
 using match3::Direction;
 using match3::PathItem;
+using Path = std::vector<PathItem>;
 
-struct FallAnimatorTest : BoardViewTest {
-    FallAnimatorTest() { stone.spawnIteration = 1; }
+/// For the first cell of a fall from rest, and for the second.
+constexpr float FIRST = 0.182857F;
+constexpr float SECOND = 0.139217F;
 
-    static std::vector<PathItem> down(int fromY, int toY) {
-        std::vector<PathItem> path;
-        for (int y = fromY; y <= toY; ++y) {
-            path.push_back({.posX = 0, .posY = y, .gravity = Direction::BOTTOM});
-        }
-        return path;
+PathItem at(int x, int y, const Direction* gravity = Direction::BOTTOM) {
+    return {.posX = x, .posY = y, .gravity = gravity};
+}
+
+PathItem gap(int y) {
+    PathItem item = at(0, y);
+    item.fallThu = true;
+    return item;
+}
+
+Path down(int fromY, int toY) {
+    Path path;
+    for (int y = fromY; y <= toY; ++y) {
+        path.push_back(at(0, y));
+    }
+    return path;
+}
+
+struct FallAnimatorTest : StonesTest {
+    FallAnimatorTest() {
+        deal({"RG", "GB", "BR"});
+        wrapper = wrapperAt(0, 0);
     }
 
-    match3::TestBoard board{{"R", "G", "B", "R", "G"}};
-    match3::GameStone& stone = *board.stone(0, 0);
-    FieldWrapper& field = show(board);
-    StoneLayer* stones = &board.get<StoneLayer>();
-    StoneWrapper& wrapper = *stones->findOrCreate(stone);
+    float fall(const Path& path, int step = 1, float advanceTime = 0) {
+        stone(0, 0).spawnIteration = step;
+        return stones->fallStone(stone(0, 0), path, advanceTime);
+    }
+    /// One frame of just that length.
+    void advance(float seconds) { dynamic_cast<TweenAnimator&>(*wrapper->currentAnimator()).advanceTime(seconds); }
+
+    Ref<StoneWrapper> wrapper;
 };
 
-TEST_F(FallAnimatorTest, fallsFasterAndFaster) {
+TEST_F(FallAnimatorTest, fallsFasterAndFasterUpToALimit) {
     const struct {
         int cells;
-        int iteration;
+        int step;
         float seconds;
-    } cases[] = {{1, 1, 0.182857F}, {3, 1, 0.439885F}, {1, 3, 0.117811F}};
-    for (const auto& [cells, iteration, seconds] : cases) {
-        stone.spawnIteration = iteration;
-        EXPECT_NEAR(make<FallAnimator>(wrapper, down(0, cells), 0.0F)->totalTime(), seconds, 1e-5) << cells;
+    } cases[] = {{1, 1, FIRST}, {3, 1, 0.439885F}, {1, 3, 0.117811F}, {1, 11, 0.066275F}, {2, 12, 0.128F}};
+    for (const auto& [cells, step, seconds] : cases) {
+        wrapper->stopMoving();
+        EXPECT_NEAR(fall(down(0, cells), step), seconds, 1e-5) << cells << " from step " << step;
     }
 }
 
-TEST_F(FallAnimatorTest, landsWhereItsPathEndsAndBounces) {
-    stones->fallStone(stone, down(0, 1), 0);
-    player.seconds(0.1);
-    EXPECT_GT(wrapper.y(), 32);
-    stone.spawnIteration = 2;
-    stones->fallStone(stone, down(2, 3), 0);
-    float lowest = 0;
-    while (dynamic_cast<FallAnimator*>(wrapper.currentAnimator())) {
-        EXPECT_GE(wrapper.y(), lowest);
-        lowest = wrapper.y();
-        player.frames();
+TEST_F(FallAnimatorTest, bouncesAgainstItsGravityUnlessItCameInSlanted) {
+    const struct {
+        PathItem end;
+        Point top;
+    } cases[] = {{at(0, 1), {32, 88}}, {at(1, 0, Direction::RIGHT), {88, 32}}, {at(1, 1), {96, 96}}};
+    for (const auto& [end, top] : cases) {
+        const Point rest = CellsLayer::getPoint(end.posX, end.posY);
+        advance(fall({at(0, 0), end}));
+        EXPECT_EQ(wrapper->position(), rest);
+        advance(0.01F);
+        advance(0.1875F / 2);
+        EXPECT_THAT(wrapper->position(), isAt(top.x, top.y));
+        advance(0.1875F / 2);
+        EXPECT_EQ(wrapper->position(), rest);
+        EXPECT_EQ(wrapper->currentAnimator(), nullptr);
     }
-    EXPECT_EQ(lowest, CellsLayer::getPoint(0, 3).y);
-    player.seconds(BounceAnimator::TIME / 2);
-    EXPECT_LT(wrapper.y(), lowest - BounceAnimator::HEIGHT / 2);
-    player.seconds(BounceAnimator::TIME);
-    EXPECT_EQ(wrapper.y(), lowest);
-    EXPECT_EQ(wrapper.currentAnimator(), nullptr);
+}
+
+TEST_F(FallAnimatorTest, goesOnWithoutABounceOrAJumpWhenItsPathGrows) {
+    fall(down(0, 1), 1, 0.007F);
+    advance(FIRST - 0.007F + SECOND / 4);
+    EXPECT_NEAR(fall({at(0, 2)}, 2), SECOND, 1e-5) << "only the time that was added";
+    advance(SECOND / 4);
+    EXPECT_THAT(wrapper->position(), isAt(32, 128));
+}
+
+TEST_F(FallAnimatorTest, startsWhereItIsSeenWhenItsPathHasOnlyAnEnd) {
+    wrapper->setPosition({32, 24});
+    advance(fall({at(0, 1)}, 2) / 2);
+    EXPECT_THAT(wrapper->position(), isAt(32, 60));
+}
+
+TEST_F(FallAnimatorTest, fadesOverAGapInOneStep) {
+    const Path through{gap(1), gap(3), at(0, 4)};
+    Path whole = through;
+    whole.insert(whole.begin(), at(0, 0));
+    // On the board it has landed already, which doesn't concern the edge at which it is seen to leave.
+    stone(0, 0).setPosition(0, 4);
+    for (const Path& path : {whole, through}) {
+        wrapper->setPosition({32, 32});
+        EXPECT_NEAR(stones->fallStone(wrapper->stone(), path, 0), FIRST, 1e-5);
+        advance(FIRST / 4);
+        EXPECT_THAT(wrapper->position(), isAt(32, 48));
+        EXPECT_NEAR(wrapper->alpha(), 0.55, 0.01);
+        advance(FIRST / 2);
+        EXPECT_THAT(wrapper->position(), isAt(32, 272));
+        wrapper->setCurrentAnimator(nullptr);
+        EXPECT_THAT(wrapper->position(), isAt(32, 288));
+        EXPECT_EQ(wrapper->alpha(), 1);
+    }
+}
+
+TEST_F(FallAnimatorTest, aCopyGoesIntoATeleportWhileTheStoneComesOut) {
+    PathItem behindExit = at(1, 1);
+    behindExit.teleport = true;
+    behindExit.teleportInDirection = Direction::RIGHT;
+    behindExit.teleportOutDirection = Direction::TOP;
+    EXPECT_NEAR(fall({at(0, 0), at(1, 0), behindExit, at(1, 2)}), FIRST + SECOND, 1e-5);
+    advance(FIRST / 2);
+    advance(FIRST / 2 + SECOND / 4);
+
+    const auto isRectangle = [](float x, float y, float width, float height) {
+        using testing::FloatNear;
+        return testing::Optional(testing::FieldsAre(FloatNear(x, 0.01F), FloatNear(y, 0.01F), FloatNear(width, 0.01F),
+                                                    FloatNear(height, 0.01F)));
+    };
+    const Ref<BaseStoneGfx> copy = refTo(wrapper->fakeView());
+    ASSERT_TRUE(copy);
+    EXPECT_THAT((Point{copy->x(), copy->y()}), isAt(96 + 16, 32));
+    EXPECT_THAT(copy->clipRect(), isRectangle(-32, -32, 48, 64));
+    EXPECT_THAT(wrapper->position(), isAt(96, 96 + 16));
+    EXPECT_THAT(wrapper->clipRect(), isRectangle(-32, 16, 64, 16));
+
+    player.seconds(SECOND + 0.05);
+    EXPECT_EQ(copy->parent(), nullptr);
+    EXPECT_FALSE(wrapper->clipRect());
+}
+
+TEST_F(FallAnimatorTest, aNewStoneIsHiddenUntilItsLegTouchesTheBoard) {
+    stones->removeWrapper(stone(0, 0), true);
+    Path path = down(-2, 0);
+    path[0].visible = path[1].visible = false;
+    fall(path);
+    wrapper = wrapperAt(0, 0);
+    EXPECT_THAT(wrapper->position(), isAt(32, -96));
+    advance(FIRST / 2);
+    EXPECT_FALSE(wrapper->visible());
+    advance(FIRST);
+    EXPECT_TRUE(wrapper->visible());
+}
+
+TEST_F(FallAnimatorTest, aFallWithoutAPathOrAnythingToSeeIsOnlyLogged) {
+    match3::LoggedErrors errors;
+    const match3::GameStone empty(match3::StoneType::EMPTY, 1, 2);
+    EXPECT_EQ(fall({}), 0);
+    EXPECT_EQ(stones->fallStone(empty, down(0, 1), 0), 0);
+    EXPECT_EQ(wrapper->currentAnimator(), nullptr);
+    using testing::HasSubstr;
+    EXPECT_THAT(errors.take(),
+                testing::AllOf(HasSubstr("FallStones path.length - 0, type= red, effect=effect_none, x=0, y=0"),
+                               HasSubstr("FallStones wrapper - null, type= empty")));
 }
 
 }  // namespace

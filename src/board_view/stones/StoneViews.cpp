@@ -1,0 +1,94 @@
+#include "board_view/stones/StoneViews.h"
+
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/stones/StoneLayer.h"
+#include "match3/board/FieldTable.h"
+#include "match3/board/GameStone.h"
+#include "match3/generation/StoneSelectors.h"
+#include "match3/timeline/GameTimeline.h"
+#include "platform/base/Log.h"
+#include "services/SoundManager.h"
+
+namespace game::board_view {
+
+using match3::GameStone;
+
+const ClassInfo& StoneViews::info() {
+    static const ClassInfo info = ClassInfo::of<StoneViews, Object>("board_view.stones.StoneViews")
+                                      .inject(&StoneViews::_views)
+                                      .inject(&StoneViews::_table)
+                                      .inject(&StoneViews::_timeline)
+                                      .inject(&StoneViews::_stones)
+                                      .inject(&StoneViews::_sounds)
+                                      .postConstruct(&StoneViews::initialise);
+    return info;
+}
+
+void StoneViews::initialise() {
+    _views->add(this, &StoneViews::create);
+    _views->add(this, &StoneViews::update);
+    _views->add(this, &StoneViews::fall);
+    _views->add(this, &StoneViews::shuffle);
+    _views->add(this, &StoneViews::shuffleBack);
+    _views->add(this, &StoneViews::playAnimation);
+    _views->add(this, &StoneViews::playOnceAnimation);
+    _views->add(this, &StoneViews::setVisible);
+}
+
+void StoneViews::create(const match3::CreateStoneWrapper& action) {
+    if (action.stone->isDestroyed()) {
+        return;
+    }
+    if (StoneWrapper* const wrapper = _stones->findOrCreate(*action.stone)) {
+        wrapper->playCreateAnimation();
+    }
+}
+
+void StoneViews::update(const match3::UpdateStonesAction& action) {
+    for (const GameStone* stone : action.stones) {
+        _stones->updateStone(stone);
+    }
+}
+
+/// A fall that begins in a late frame doesn't lag behind.
+void StoneViews::fall(const match3::FallStoneViewAction& action) {
+    _stones->fallStone(*action.stone, action.movePath, _timeline->frameTimeleft());
+}
+
+void StoneViews::shuffle(const match3::ShuffleStartAction& action) {
+    const match3::Area& area = _table->activeArea();
+    const Point first = CellsLayer::getPoint(area.posX, area.posY);
+    const Point last = CellsLayer::getPoint(area.boundsX - 1, area.boundsY - 1);
+    _sounds->playSound("shuffle");
+    _stones->shuffleStones(action.stones, (first + last) * 0.5F);
+    notBuiltYet("the clips under and over a shuffle");
+}
+
+/// While they are together, they become what the shuffle made of them.
+void StoneViews::shuffleBack(const match3::ShuffleReverseAction& action) {
+    update({_table->selectStones(match3::selectors::ALL, match3::SelectType::ACTIVE_FIELD)});
+    _stones->returnShuffled(action.stones);
+}
+
+void StoneViews::playAnimation(const match3::PlayAnimationAction& action) {
+    if (const StoneWrapper* const wrapper = _stones->getStoneWrapper(action.stone); wrapper && wrapper->view()) {
+        wrapper->view()->playAnimation(action.animId);
+    }
+}
+
+void StoneViews::playOnceAnimation(const match3::PlayOnceAnimationAction& action) {
+    for (const GameStone* stone : action.stones) {
+        if (StoneWrapper* const wrapper = _stones->getStoneWrapper(stone)) {
+            wrapper->playOnceAnimation();
+        }
+    }
+}
+
+void StoneViews::setVisible(const match3::SetVisibleStoneAction& action) {
+    if (StoneWrapper* const wrapper = _stones->getStoneWrapper(action.stone); wrapper && wrapper->view()) {
+        wrapper->setVisibleEx(action.visible);
+        wrapper->setGfxVisible(action.visible);
+    }
+}
+
+}  // namespace game::board_view

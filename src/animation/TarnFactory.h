@@ -29,6 +29,9 @@ public:
 
     /// Null where there is none.
     Ref<const SkeletalData> getSkeletonData(std::string_view name) const;
+    const ArmatureData* getArmatureData(std::string_view armatureName) const {
+        return getArmatureDataPackage(armatureName, {}).armatureData;
+    }
     Ref<display::TextureAtlas> getTextureAtlas(std::string_view name) const;
     Ref<display::TextureAtlas> getFirstTextureAtlas() const;
 

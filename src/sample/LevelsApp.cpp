@@ -3,8 +3,10 @@
 #include <fstream>
 
 #include "app/Repository.h"
+#include "app/start/ApplicationConfig.h"
 #include "assets/EmbedManager.h"
 #include "assets/libraries/AssetManager.h"
+#include "board_view/checkGraphics.h"
 #include "display/text/SdfBitmapFont.h"
 #include "match3/levels/DovizudivConfiguration.h"
 #include "platform/engine/Engine.h"
@@ -48,22 +50,35 @@ void LevelsApp::startGame() {
         _coreLoader->loadFieldBackground(i);
     }
     _coreLoader->loadFieldSound();
-    _coreLoader->addEventListener("complete", {this, &LevelsApp::onGraphics});
     _coreLoader->loader()->start();
-    _coreLoader->loadFieldGfxCore()->addEventListener("complete", {this, &LevelsApp::onGraphics});
+    _coreLoader->loadFieldGfxCore();
+    waitForGraphics(0);
     Repository::getInstance()->resizer()->addEventListener(GameResizer::GAME_RESIZE, {this, &LevelsApp::onResize});
 }
 
-/// Both loaders say so.
-void LevelsApp::onGraphics(events::Event& /*event*/) {
+void LevelsApp::waitForGraphics(double waited) {
+    constexpr double PAUSE = 0.1;
+    constexpr double PATIENCE = 60;
     const Ref<assets::AssetsLibrary> library = assets::AssetManager::getByName("GFX");
-    if (!_coreLoader->levelSoundReady() || !library || !library->isReallyReady()) {
+    if (_coreLoader->levelSoundReady() && library && library->isReallyReady() && library->getFactory()) {
+        configure(*library);
+    } else if (waited < PATIENCE) {
+        tween::Delayed::call(PAUSE, this, &LevelsApp::waitForGraphics, waited + PAUSE);
+    } else {
+        Repository::getInstance()->errorGame("The board's graphics and sounds did not load", "LevelsApp");
+    }
+}
+
+void LevelsApp::configure(const assets::AssetsLibrary& library) {
+    try {
+        _stoneAssets =
+            make<board_view::StoneAssets>(library.getFactory(), app::ApplicationConfig::getInstance().isMobileCanvas());
+        board_view::checkGraphics(*_stoneAssets->armatures());
+    } catch (const std::exception& error) {
+        Repository::getInstance()->errorGame(error.what(), "LevelsApp");
         return;
     }
-    if (!_stoneAssets) {
-        _stoneAssets = make<board_view::StoneAssets>(library->getFactory());
-        warmUp();
-    }
+    warmUp();
 }
 
 /// A little in each frame, so that the player sees that the game lives.

@@ -19,7 +19,9 @@ protected:
     void startGame() override;
 
 private:
-    void onGraphics(events::Event& event);
+    /// Seconds.
+    void waitForGraphics(double waited);
+    void configure(const assets::AssetsLibrary& library);
     void onResize(events::Event& event);
     void warmUp();
     void openLevel();

@@ -2,6 +2,7 @@
 
 #include "app/Repository.h"
 #include "app/preloader/DovizudivPreloader.h"
+#include "assets/libraries/AssetManager.h"
 #include "match3/matching/Combination.h"
 #include "sample/LevelsApp.h"
 #include "tests/support/LogLines.h"
@@ -76,6 +77,19 @@ TEST_F(LevelsAppTest, aPlayerComesFromOneLevelToTheNext) {
     player.frames(2);
     EXPECT_FALSE(screen()->isOver());
     EXPECT_TRUE(first.expired());
+}
+
+TEST_F(LevelsAppTest, graphicsThatNeverComeAreReported) {
+    const auto isReported = [this] {
+        if (const auto library = assets::AssetManager::getByName("GFX"); library && library->isReallyReady()) {
+            library->dispose();
+        }
+        return std::ranges::any_of(log.lines,
+                                   [](const std::string& line) { return line.find("did not load") != line.npos; });
+    };
+    EXPECT_FALSE(player.waitFor(isReported, 50));
+    EXPECT_TRUE(player.waitFor(isReported, 30));
+    EXPECT_EQ(screen(), nullptr);
 }
 
 TEST_F(LevelsAppTest, aRestartInTheMiddleOfAMoveDoesNoHarm) {

@@ -10,6 +10,7 @@ public:
     void setStone(const match3::GameStone&) override { setGfx("super", true); }
     Ref<BaseStoneGfx> clone() const override { return applyBaseCloneParams(make<AnimatedSuperGfx>()); }
 
+    void playCreateAnimation() override { playInBetween("super_create"); }
     float playAnimation(std::string_view animId) override {
         playInBetween(id(), animId);
         return 0;

@@ -28,6 +28,10 @@ void ArmatureGfx::beginCreate() {
 
 void ArmatureGfx::updateArmatureObj(std::string_view id, bool play, std::string_view animationName) {
     _playedAnimation = false;
+    if (id.empty()) {
+        _armatureObj.returnToPool();
+        return;
+    }
     _armatureObj.renew(id, *this, 0);
     _armatureObj.display().setVisible(_gfxVisible);
     if (play) {

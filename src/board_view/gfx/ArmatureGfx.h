@@ -9,7 +9,7 @@ namespace game::board_view {
 class ArmatureGfx : public BaseStoneGfx {
 public:
     /// What the next beginCreate() shows, if it differs from what was set last. Without a name it is the figure's first
-    /// animation; if it is not to play, the first frame of that.
+    /// animation; if it is not to play, the first frame of that. Without an id it is nothing.
     void setGfx(std::string_view id, bool play, std::string_view animationName = {});
 
     void beginCreate() override;

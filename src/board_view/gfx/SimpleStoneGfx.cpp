@@ -1,5 +1,7 @@
 #include "board_view/gfx/SimpleStoneGfx.h"
 
+#include <fmt/format.h>
+
 #include "board_view/graphics/StoneAssets.h"
 #include "match3/board/GameStone.h"
 
@@ -19,17 +21,28 @@ bool exists(std::string_view id) {
     return StoneAssets::getInstance()->armatures()->exists(id);
 }
 
+/// Empty for kinds of which nothing is seen, such as the place of a column.
+std::string figureOf(const match3::GameStone& stone) {
+    const StoneType* const type = stone.countsAs();
+    const std::string_view effect = stone.effect()->name;
+    std::string name = StoneAssets::getName(type, stone.effect(), stone.getLevel());
+    if (type->isSuperStone) {
+        name = type->name;  // whatever made it
+    } else if (type == StoneType::FLOWER) {
+        name = fmt::format("flower_{}", effect);
+    } else if (type == StoneType::MOTION) {
+        name = effect.starts_with("effect_motion") ? effect.substr(effect.find('_') + 1) : "motion_1";
+    }
+    return exists(name) ? name : "";
+}
+
 }  // namespace
 
 void SimpleStoneGfx::setStone(const match3::GameStone& stone) {
-    const StoneType* const type = stone.countsAs();
-    // A bonus without a colour is one picture, whatever made it.
-    const std::string name =
-        type->isSuperStone ? std::string(type->name) : StoneAssets::getName(type, stone.effect(), stone.getLevel());
-    _blocker = type->regular && !stone.notBlocked() && looksOtherwiseUnderBlocker(stone.effect());
-    if (exists(name)) {
-        setGfx(name, type->isSuperStone || StoneAssets::needPlay(stone.effect()), _blocker ? name + "_blocker" : "");
-    }
+    const std::string name = figureOf(stone);
+    _blocker = stone.countsAs()->regular && !stone.notBlocked() && looksOtherwiseUnderBlocker(stone.effect());
+    setGfx(name, stone.countsAs()->isSuperStone || StoneAssets::needPlay(stone.effect()),
+           _blocker ? name + "_blocker" : "");
     updateMark(stone.mark);
 }
 

@@ -14,6 +14,7 @@ public:
 
     void updateMark(bool value) override;
 
+    void playCreateAnimation() override { playOnceAnimation(); }
     void playOnceAnimation() override { playAnimation("_create"); }
     /// Plays the figure whose id is the stone's with this ending.
     float playAnimation(std::string_view animId) override;

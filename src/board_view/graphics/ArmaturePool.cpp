@@ -9,6 +9,7 @@ namespace game::board_view {
 ArmaturePool::ArmaturePool(Ref<GraphicsFactory> graphics, PoolConfig poolsDescription)
     : _graphics(std::move(graphics)), _poolsDescription(std::move(poolsDescription)) {
     for (const auto& [id, config] : _poolsDescription) {
+        _graphics->check(config);
         _poolQueue.insert(_poolQueue.end(), static_cast<size_t>(config.count), &config);
     }
 }
@@ -26,11 +27,7 @@ ArmaturePool::Idle& ArmaturePool::getConcretePool(const PoolConfigItem& config) 
 }
 
 Ref<PooledArmature> ArmaturePool::createInstance(const PoolConfigItem& config) {
-    Ref<animation::BaseArmature> armature = _graphics->createArmatureByConfig(config);
-    if (!armature) {
-        throw std::invalid_argument(fmt::format("The graphics have no {}", config.armature));
-    }
-    return make<PooledArmature>(std::move(armature));
+    return make<PooledArmature>(_graphics->createArmatureByConfig(config));
 }
 
 Ref<PooledArmature> ArmaturePool::getFromPool(const PoolConfigItem& config) {
@@ -47,13 +44,16 @@ Ref<PooledArmature> ArmaturePool::getFromPool(const PoolConfigItem& config) {
 }
 
 void ArmaturePool::putToPool(const PoolConfigItem& config, Ref<PooledArmature> figure) {
+    --_outCount;
     figure->clean();
     display::DisplayObject& shown = *figure->armature().display();
+    if (shown.disposed()) {
+        return;  // it has ended with its container, and its next taker would see nothing
+    }
     shown.removeFromParent();
     shown.resetToOrigin();
     shown.setShaderFilter(nullptr);
     getConcretePool(config).push_back(std::move(figure));
-    --_outCount;
 }
 
 void ArmaturePool::warmUpNext(int count) {

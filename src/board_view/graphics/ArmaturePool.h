@@ -7,9 +7,11 @@
 
 namespace game::board_view {
 
-/// Figures that wait to be shown. They are costly to make, so none is ever thrown away. ArmaturePoolObject takes them.
+/// Figures that wait to be shown. They are costly to make, so they are used again and again. ArmaturePoolObject takes
+/// them.
 class ArmaturePool : public Object {
 public:
+    /// Throws std::runtime_error where the graphics lack something that is described.
     ArmaturePool(Ref<GraphicsFactory> graphics, PoolConfig poolsDescription);
 
     bool exists(std::string_view id) const { return _poolsDescription.has(id); }
@@ -30,7 +32,6 @@ private:
     friend class ArmaturePoolObject;
     using Idle = std::vector<Ref<PooledArmature>>;
 
-    /// Throws std::invalid_argument where the graphics lack the figure.
     Ref<PooledArmature> getFromPool(const PoolConfigItem& config);
     void putToPool(const PoolConfigItem& config, Ref<PooledArmature> figure);
 

@@ -36,8 +36,9 @@ public:
     /// Called once, when what plays has ended; not at all once the figure has gone back. Replaces the one before.
     void onComplete(const Delegate<void()>& callback) { _figure->setOnComplete(callback); }
 
-    /// A container that moves in the place of the slot's picture, for other figures or anything else. It is disposed,
-    /// with what is still in it, when the figure goes back. Null where the figure has no such slot, as no mesh has.
+    /// A container that moves in the place of the slot's picture, for other figures or anything else. When the figure
+    /// goes back, what is still in it is taken out, not disposed. Null where the figure has no such slot, as no mesh
+    /// has.
     display::Sprite* slot(std::string_view name) { return _figure->slot(name); }
 
     animation::BaseArmature& armature() const { return _figure->armature(); }

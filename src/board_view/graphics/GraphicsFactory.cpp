@@ -1,14 +1,31 @@
 #include "board_view/graphics/GraphicsFactory.h"
 
+#include <fmt/format.h>
+
+#include <stdexcept>
+
 namespace game::board_view {
 
 using animation::FastArmature;
 
-namespace {
+float GraphicsFactory::initFps(int memoryMegabytes, bool isMobileCanvas) {
+    if (memoryMegabytes > 0 && memoryMegabytes <= 512) {
+        return 30;
+    }
+    return isMobileCanvas ? 45 : 60;
+}
 
-constexpr float RECORDED_FRAMES_PER_SECOND = 60;
-
-}  // namespace
+void GraphicsFactory::check(const PoolConfigItem& config) const {
+    const animation::ArmatureData* const data = _factory->getArmatureData(config.armature);
+    if (!data || !_factory->getFirstTextureAtlas()) {
+        throw std::runtime_error(fmt::format("The graphics have no armature {} for {}", config.armature, config.id));
+    }
+    for (const std::string& name : config.animations) {
+        if (!data->animations.has(name)) {
+            throw std::runtime_error(fmt::format("The graphics have no animation {} for {}", name, config.id));
+        }
+    }
+}
 
 Ref<animation::BaseArmature> GraphicsFactory::createArmatureByConfig(const PoolConfigItem& config) {
     if (config.isCachedMesh()) {
@@ -18,10 +35,23 @@ Ref<animation::BaseArmature> GraphicsFactory::createArmatureByConfig(const PoolC
         }
         return armature;
     }
-    return _factory->buildFastArmature(
+    const Ref<FastArmature> armature = _factory->buildFastArmature(
         config.armature,
         {.displayType = config.isMesh ? FastArmature::DisplayType::Mesh : FastArmature::DisplayType::Sprite,
          .animations = config.animations});
+    if (armature && config.useCache) {
+        shareFrames(config, *armature);
+    }
+    return armature;
+}
+
+/// The first figure of an id records for all.
+void GraphicsFactory::shareFrames(const PoolConfigItem& config, FastArmature& armature) {
+    if (Cache& cache = _frameCaches[config.id]) {
+        cache->bindCacheUserArmature(armature);
+    } else {
+        cache = armature.enableAnimationCache(_fps, config.animations);
+    }
 }
 
 void GraphicsFactory::bindArmatureData(const PoolConfigItem& config, animation::CachedMeshArmature& armature) {
@@ -33,10 +63,19 @@ void GraphicsFactory::bindArmatureData(const PoolConfigItem& config, animation::
 
 /// Records what is still missing.
 GraphicsFactory::Cache GraphicsFactory::bindOrCreateCache(const PoolConfigItem& config) {
-    Cache& cache = _animationCaches[config.armature];
+    Cache& cache = _meshCaches[config.armature];
     std::vector<std::string> missing;
-    std::ranges::copy_if(config.animations, std::back_inserter(missing),
-                         [&](const std::string& name) { return !cache || !cache->getAnimationCache(name); });
+    const auto want = [&](const std::string& name) {
+        if (!cache || !cache->getAnimationCache(name)) {
+            missing.push_back(name);
+        }
+    };
+    std::ranges::for_each(config.animations, want);
+    if (const auto* const whole = config.animations.empty() ? _factory->getArmatureData(config.armature) : nullptr) {
+        for (const auto& [name, animation] : whole->animations) {
+            want(name);
+        }
+    }
     if (missing.empty()) {
         return cache;
     }
@@ -46,7 +85,7 @@ GraphicsFactory::Cache GraphicsFactory::bindOrCreateCache(const PoolConfigItem& 
         return nullptr;
     }
     if (!cache) {
-        cache = make<animation::AnimationCacheManager>(generator->armatureData(), RECORDED_FRAMES_PER_SECOND);
+        cache = make<animation::AnimationCacheManager>(generator->armatureData(), _fps);
     }
     for (const std::string& name : missing) {
         cache->generateAnimationCache(*generator, name);

@@ -11,7 +11,13 @@ namespace game::board_view {
 /// Builds the figures of the board. Those that show the same armature as recorded meshes share the recordings.
 class GraphicsFactory {
 public:
-    explicit GraphicsFactory(Ref<animation::TarnFactory> factory) : _factory(std::move(factory)) {}
+    /// Frames a second of the recordings: fewer where memory is short. 0 megabytes stand for unknown.
+    static float initFps(int memoryMegabytes, bool isMobileCanvas);
+
+    GraphicsFactory(Ref<animation::TarnFactory> factory, float fps) : _factory(std::move(factory)), _fps(fps) {}
+
+    /// Throws std::runtime_error where the graphics lack the armature or one of the animations.
+    void check(const PoolConfigItem& config) const;
 
     /// Null where the graphics lack it.
     Ref<animation::BaseArmature> createArmatureByConfig(const PoolConfigItem& config);
@@ -25,9 +31,12 @@ private:
     using Cache = Ref<animation::AnimationCacheManager>;
 
     Cache bindOrCreateCache(const PoolConfigItem& config);
+    void shareFrames(const PoolConfigItem& config, animation::FastArmature& armature);
 
     Ref<animation::TarnFactory> _factory;
-    std::map<std::string, Cache, std::less<>> _animationCaches;  // by armature
+    float _fps;
+    std::map<std::string, Cache, std::less<>> _meshCaches;   // by armature
+    std::map<std::string, Cache, std::less<>> _frameCaches;  // by id
 };
 
 }  // namespace game::board_view

@@ -46,6 +46,7 @@ void PooledArmature::clean() {
     for (const LentSlot& lent : std::exchange(_lentSlots, {})) {
         lent.slot->changeDisplayIndex(0);
         lent.slot->setDisplay(lent.own);
+        lent.holder->removeChildren();
         lent.holder->dispose();
     }
 }

@@ -8,6 +8,8 @@
 #include "match3/board/Direction.h"
 #include "match3/board/StoneEffect.h"
 #include "match3/board/StoneType.h"
+#include "platform/engine/Device.h"
+#include "platform/engine/Engine.h"
 
 namespace game::board_view {
 
@@ -30,9 +32,11 @@ PoolConfig readPoolConfig() {
 
 }  // namespace
 
-StoneAssets::StoneAssets(const Ref<animation::TarnFactory>& factory)
-    : _graphics(std::make_shared<GraphicsFactory>(factory)),
+StoneAssets::StoneAssets(const Ref<animation::TarnFactory>& factory, bool isMobileCanvas)
+    : _graphics(std::make_shared<GraphicsFactory>(
+          factory, GraphicsFactory::initFps(engine::Engine::current().device().memoryMegabytes, isMobileCanvas))),
       _armatures(make<ArmaturePool>(_graphics, readPoolConfig())) {
+    _friends.initializeDefaultFriends([this](std::string_view name) { return getTexture(name); });
     _instance = this;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board_view/graphics/ArmaturePool.h"
+#include "board_view/graphics/StoneFriendManager.h"
 #include "display/drawing/Image.h"
 
 namespace game::match3 {
@@ -17,11 +18,14 @@ public:
     /// Null while there are none.
     static StoneAssets* getInstance() { return _instance; }
 
-    /// Reads what the figures are made of. Throws std::runtime_error when a list is missing or broken.
-    explicit StoneAssets(const Ref<animation::TarnFactory>& factory);
+    /// Reads what the figures are made of. Throws std::runtime_error when a list is missing or broken, or names what
+    /// the graphics lack.
+    explicit StoneAssets(const Ref<animation::TarnFactory>& factory, bool isMobileCanvas = false);
     ~StoneAssets() override;
 
+    const Ref<GraphicsFactory>& graphics() const { return _graphics; }
     const Ref<ArmaturePool>& armatures() const { return _armatures; }
+    StoneFriendManager& friends() { return _friends; }
     /// Null where there is none.
     Ref<display::SceneryTexture> getTexture(std::string_view name) const { return _graphics->getTextureByName(name); }
     /// With its middle at its position; empty where there is no such picture.
@@ -41,6 +45,7 @@ private:
 
     Ref<GraphicsFactory> _graphics;
     Ref<ArmaturePool> _armatures;
+    StoneFriendManager _friends;
 };
 
 }  // namespace game::board_view

@@ -1,0 +1,41 @@
+#include "board_view/checkGraphics.h"
+
+#include "board_view/gfx/MultilevelLook.h"
+#include "board_view/graphics/StoneAssets.h"
+#include "match3/board/StoneEffect.h"
+#include "match3/board/StoneType.h"
+
+namespace game::board_view {
+
+using match3::StoneEffect;
+using match3::StoneType;
+
+namespace {
+
+void checkStones(const ArmaturePool& pool) {
+    for (const StoneType* const color : StoneType::regularsTypes()) {
+        for (const StoneEffect* const effect :
+             {StoneEffect::NONE, StoneEffect::VERTICAL, StoneEffect::HORIZONTAL, StoneEffect::BOMB, StoneEffect::SQUARE,
+              StoneEffect::DIAGONAL, StoneEffect::KEY, StoneEffect::ENERGY, StoneEffect::CLIMB}) {
+            const std::string id = StoneAssets::getName(color, effect, 1);
+            pool.config(id);
+            pool.config(id + "_create");
+        }
+        pool.config(StoneAssets::getName(color, StoneEffect::BIG_BOMB, 1));
+    }
+    for (const MultilevelLook& look : MultilevelLook::all()) {
+        pool.config(look.figure);
+    }
+    for (const std::string_view id : {"super", "super_create", "ice_cream", "swipe", "mark", "sandLvl", "netLvl",
+                                      "iceCubeLvl", "inkElementLvl", "inkElementMark", "inkElementCraft"}) {
+        pool.config(id);
+    }
+}
+
+}  // namespace
+
+void checkGraphics(const ArmaturePool& pool) {
+    checkStones(pool);
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Object.h"
+
+namespace game::display {
+class SceneryTexture;
+}
+
+namespace game::board_view {
+
+/// Hands out the faces that some stones show: each friend once in a level, and after them faces of the game's own.
+class StoneFriendManager {
+public:
+    using Face = Ref<display::SceneryTexture>;
+
+    /// Takes those of "friendDefault_1" to "friendDefault_8" that there are.
+    void initializeDefaultFriends(const std::function<Face(std::string_view)>& getTexture);
+    /// Takes the first ten, unless it has friends already. They are handed out from the next level on.
+    void initializeGameFriends(std::span<const Face> avatars);
+    bool hasGameFriends() const { return !_friends.empty(); }
+    void resetGameFriends() { _friends.clear(); }
+
+    /// A level begins.
+    void reset();
+    /// Null where there are no faces at all.
+    Face generateFriend();
+    Face getDefault();
+    bool isDefault(const Face& face) const;
+
+private:
+    std::vector<Face> _friends;
+    std::vector<Face> _default;
+    std::vector<Face> _activeFriends;  // not handed out yet
+    std::vector<Face> _activeDefault;
+};
+
+}  // namespace game::board_view

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/AppBase.h"
+#include "assets/libraries/AssetsLibrary.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "sample/LevelScreen.h"
 #include "services/SoundManager.h"

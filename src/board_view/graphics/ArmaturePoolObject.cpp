@@ -1,7 +1,6 @@
 #include "board_view/graphics/ArmaturePoolObject.h"
 
 #include "board_view/graphics/StoneAssets.h"
-#include "display/tree/Scenery.h"
 
 namespace game::board_view {
 
@@ -64,9 +63,8 @@ void ArmaturePoolObject::show(std::string_view animation) {
 }
 
 void ArmaturePoolObject::advanceTime(float time) {
-    if (_figure && !display::Scenery::current->juggler.contains(_figure.get())) {
-        const Ref<PooledArmature> duringCall = _figure;
-        duringCall->armature().advanceTime(time);
+    if (const Ref<PooledArmature> duringCall = _figure) {
+        duringCall->advanceTime(time);
     }
 }
 

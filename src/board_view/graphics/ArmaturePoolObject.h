@@ -31,7 +31,7 @@ public:
     /// What it plays or shows.
     const std::string& animationName() const { return armature().animation().lastAnimationName(); }
 
-    /// Not needed for what play() began.
+    /// Jumps so far ahead in what it plays.
     void advanceTime(float time);
     /// Called once, when what plays has ended; not at all once the figure has gone back. Replaces the one before.
     void onComplete(const Delegate<void()>& callback) { _figure->setOnComplete(callback); }

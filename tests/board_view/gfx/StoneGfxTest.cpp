@@ -188,7 +188,7 @@ TEST_F(StoneGfxTest, hornsAndSwirlsPlayWhatTheyAreAskedAtTheirLevel) {
     swirl.explode();
     swirl.setLevel(1);
     swirl.explode();
-    player.frames(2);
+    player.seconds(0.3);
     EXPECT_THAT(heard(), ElementsAre("swirl_explode_2"));
 }
 

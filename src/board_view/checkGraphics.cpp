@@ -32,10 +32,27 @@ void checkStones(const ArmaturePool& pool) {
     }
 }
 
+void checkEffects(const ArmaturePool& pool) {
+    for (const StoneType* const color : StoneType::regularsTypes()) {
+        for (const std::string_view id : {"jewelExplosion", "lineExplosion", "bombExplosion", "superBombExplosion",
+                                          "SuperGemDestroy", "stoneSuperFlash", "boosterLollipop"}) {
+            pool.config(StoneAssets::color(id, color));
+        }
+    }
+    for (const std::string_view id :
+         {"superGemExplosion", "doubleSuperGemExplosion", "superstonesEffect", "ruporWave", "boosterExcaliburAnimation",
+          "iceCreamStoneRoll", "iceCreamStoneRollScale", "iceCreamStoneRollSmall", "iceExplosion", "puddle_1",
+          "puddle_2", "puddleDestroy_1", "inkCreate", "inkDestroy", "inkSpot", "rune_anim", "stoneSelection",
+          "boosterAim"}) {
+        pool.config(id);
+    }
+}
+
 }  // namespace
 
 void checkGraphics(const ArmaturePool& pool) {
     checkStones(pool);
+    checkEffects(pool);
 }
 
 }  // namespace game::board_view

@@ -3,6 +3,7 @@
 #include "app/Repository.h"
 #include "app/preloader/DovizudivPreloader.h"
 #include "assets/libraries/AssetManager.h"
+#include "display/tree/Scenery.h"
 #include "match3/matching/Combination.h"
 #include "sample/LevelsApp.h"
 #include "tests/support/LogLines.h"
@@ -80,12 +81,9 @@ TEST_F(LevelsAppTest, aPlayerComesFromOneLevelToTheNext) {
 }
 
 TEST_F(LevelsAppTest, graphicsThatNeverComeAreReported) {
-    const auto isReported = [this] {
-        if (const auto library = assets::AssetManager::getByName("GFX"); library && library->isReallyReady()) {
-            library->dispose();
-        }
-        return std::ranges::any_of(log.lines,
-                                   [](const std::string& line) { return line.find("did not load") != line.npos; });
+    const auto isReported = [] {
+        assets::AssetManager::removeAssetLibrary("GFX");
+        return display::Scenery::current && display::Scenery::current->root()->getChildByName("NativeError");
     };
     EXPECT_FALSE(player.waitFor(isReported, 50));
     EXPECT_TRUE(player.waitFor(isReported, 30));

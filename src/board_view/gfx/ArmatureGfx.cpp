@@ -21,7 +21,7 @@ void ArmatureGfx::setGfx(std::string_view id, bool play, std::string_view animat
 }
 
 void ArmatureGfx::beginCreate() {
-    if (std::exchange(_updateGfx, false)) {
+    if (std::exchange(_updateGfx, false) || !_armatureObj) {
         updateArmatureObj(_id, _play, _animation);
     }
 }

@@ -38,7 +38,7 @@ public:
     virtual void setDefaulLayer(StoneSubLayer /*layer*/) {}
 
     virtual void beginCreate() {}
-    /// Gives back all its figures, and shows nothing from now on. A second time does nothing.
+    /// Gives back all its figures, and shows nothing until it is built again. A second time does nothing.
     virtual void destroy() {}
     /// Another view that shows the same, at the same moment of its animation.
     virtual Ref<BaseStoneGfx> clone() const = 0;

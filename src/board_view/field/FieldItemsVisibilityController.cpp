@@ -48,12 +48,12 @@ void FieldItemsVisibilityController::addLayer(Object& layer) {
 
 void FieldItemsVisibilityController::setFieldAnimation(Point offset) {
     _offset = offset;
-    checkNewCameraCoordinates();
+    checkNewCameraCoordinates(!_visibility);
 }
 
 void FieldItemsVisibilityController::toogleVisibility(bool value) {
     if (std::exchange(_visibility, value) != value) {
-        checkNewCameraCoordinates();
+        checkNewCameraCoordinates(false);
     }
 }
 
@@ -61,14 +61,14 @@ void FieldItemsVisibilityController::globalValidate() {
     validateCurrentArea(_table->area(), false);
 }
 
-void FieldItemsVisibilityController::checkNewCameraCoordinates() {
+void FieldItemsVisibilityController::checkNewCameraCoordinates(bool isPanning) {
     const float left = -_offset.x / CELL;
     const float top = -_offset.y / CELL;
     const Area window{toInt(std::floor(left)), toInt(std::floor(top)),
                       toInt(std::ceil(left)) + _table->activeArea().width(),
                       toInt(std::ceil(top)) + _table->activeArea().height()};
     const std::optional<Area> last = std::exchange(_window, window);
-    validateCurrentArea(last ? around(*last, window) : _table->area(), last == window && !_visibility);
+    validateCurrentArea(last ? around(*last, window) : _table->area(), isPanning && last == window);
 }
 
 void FieldItemsVisibilityController::validateCurrentArea(const Area& area, bool onlyAlpha) {

@@ -37,7 +37,7 @@ public:
     bool visiblePosition(int posX, int posY) const { return _window && _window->contains(posX, posY); }
 
 private:
-    void checkNewCameraCoordinates();
+    void checkNewCameraCoordinates(bool isPanning);
     void validateCurrentArea(const match3::Area& area, bool onlyAlpha);
     void updateCurrentLayers(bool onlyAlpha);
 

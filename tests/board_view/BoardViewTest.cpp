@@ -46,9 +46,9 @@ Ref<display::SceneryTexture> textureOf(std::string_view path) {
 BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscreen = picturesFolder() != nullptr}) {
     scenery->stage()->stageWidth = player.game().screen().width();
     scenery->stage()->stageHeight = player.game().screen().height();
-    const Point middle = Point{static_cast<float>(player.game().screen().width()),
-                               static_cast<float>(player.game().screen().height())} *
-                         0.5F;
+    const Point middle =
+        Point{static_cast<float>(player.game().screen().width()), static_cast<float>(player.game().screen().height())} *
+        0.5F;
     player.game().mainCamera.position = {middle.x, -middle.y};
     player.game().mainCamera.halfHeight = middle.y;
     sounds->init();
@@ -66,8 +66,7 @@ FieldWrapper& BoardViewTest::show(context::Injector& level, IGameFieldUI& ui) {
     scenery->root()->addChild(wrapper);
     const Rectangle cells = level.get<match3::FieldTable>()->getAreaRect();
     const engine::Screen& screen = player.game().screen();
-    wrapper->resize({cells.x * CellsLayer::CELL, cells.y * CellsLayer::CELL, cells.width * CellsLayer::CELL,
-                     cells.height * CellsLayer::CELL},
+    wrapper->resize(cells.center() * CellsLayer::CELL, 1,
                     {static_cast<float>(screen.width()), static_cast<float>(screen.height())});
     view = wrapper;
     player.frames(2);

@@ -34,6 +34,10 @@ void FieldBorder::init() {
     _line = getPixelImage("border/line");
 }
 
+float FieldBorder::thickness() const {
+    return _line->nativeHeight() * LINE_SCALE;
+}
+
 /// Platforms move, and are no part of the board's outline.
 bool FieldBorder::isPresent(int posX, int posY) const {
     const GameCell* const cell = _table->getCell(posX, posY);
@@ -83,8 +87,7 @@ void FieldBorder::drawOutlineBorder(const Rectangle& window) {
 
 /// The window's sides make it shorter, but it is never made thinner.
 void FieldBorder::drawLine(display::QuadBatch& batch, Point topLeft, const Rectangle& window) {
-    const float thickness = _line->nativeHeight() * LINE_SCALE;
-    stamp(batch, *_line, {topLeft.x, topLeft.y, CELL, thickness}, {window.x, topLeft.y, window.width, thickness});
+    stamp(batch, *_line, {topLeft.x, topLeft.y, CELL, thickness()}, {window.x, topLeft.y, window.width, thickness()});
 }
 
 }  // namespace game::board_view

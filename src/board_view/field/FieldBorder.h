@@ -23,6 +23,9 @@ public:
     const Ref<display::BaseLayer> layerBack = make<display::BaseLayer>("layer_field_border_back");
     const Ref<display::BaseLayer> layerFront = make<display::BaseLayer>("layer_field_border_front");
 
+    /// By how much the lines hang out below the cells.
+    float thickness() const;
+
     /// Finds the lines anew, after the board's shape changed.
     void populate();
     /// Draws those that are in the window, after the layers were moved.

@@ -12,6 +12,7 @@
 #include "board_view/field/MaskLayer.h"
 #include "board_view/field/ShakeAnimator.h"
 #include "board_view/field/geometry.h"
+#include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
 #include "match3/board/InteractionController.h"
@@ -59,6 +60,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_mask)
                                       .inject(&FieldWrapper::_clipMask)
                                       .inject(&FieldWrapper::_stones)
+                                      .inject(&FieldWrapper::_input)
                                       .postConstruct(&FieldWrapper::initialize)
                                       .preDestroy(&FieldWrapper::preDestroy);
     return info;
@@ -75,6 +77,7 @@ void FieldWrapper::initialize() {
     _views->add(this, &FieldWrapper::playSound);
     initLayers();
     updateField();
+    createTeleportViews();
     centerField();
     toogleVisibilityOfHelpersLayers(true, true);
 }
@@ -91,7 +94,7 @@ void FieldWrapper::initLayers() {
             _stonesVisibilityController->addLayer(*layer);
         }
     }
-    _stonesVisibilityController->addLayer(*_stones);
+    _stonesVisibilityController->addAlphaClipLayer(*_stones);
 }
 
 void FieldWrapper::preDestroy() {
@@ -118,7 +121,9 @@ Rectangle FieldWrapper::playedRect() const {
 
 void FieldWrapper::resize(const Rectangle& place, Point stageSize) {
     const Rectangle played = playedRect();
-    resize(place.center(), std::min(place.width / played.width, place.height / played.height), stageSize);
+    const float border = _fieldBorder->thickness();
+    const float scale = std::min(place.width / played.width, place.height / (played.height + border));
+    resize(place.center() - Point{0, border * scale / 2}, scale, stageSize);
 }
 
 void FieldWrapper::resize(Point centre, float scale, Point stageSize) {
@@ -154,13 +159,19 @@ void FieldWrapper::updateField() {
     for (int x = 0; x < _field->width(); ++x) {
         for (int y = 0; y < _field->height(); ++y) {
             if (const GameStone* const stone = _field->getStone(x, y)) {
-                _stones->findOrCreate(*stone);
-                _stones->updateStone(stone);
+                _stones->addStone(*stone);
             }
             updateCell(*_field->getCell(x, y));
         }
     }
     _cellsBack->drawBack();
+}
+
+void FieldWrapper::createTeleportViews() {
+    const auto isTeleport = [](const GameCell* cell) { return cell->isTeleportIn() || cell->isTeleportOut(); };
+    if (!_field->fieldTable()->selectCells(isTeleport).empty()) {
+        notBuiltYet("the marks of teleports");
+    }
 }
 
 void FieldWrapper::updateCell(const GameCell& cell) {
@@ -191,6 +202,12 @@ void FieldWrapper::udateFieldView() {
     updateCellsViews();
     _cellsBack->drawBack();
     updateMask();
+}
+
+void FieldWrapper::syncBlockersTables() {
+    for (const auto& layer : {_stones->inkElementLayer, _stones->sandLayer, _stones->netLayer, _stones->amberLayer}) {
+        layer->synkTable();
+    }
 }
 
 void FieldWrapper::updateMask() {
@@ -315,7 +332,19 @@ void FieldWrapper::finishLevelPreview() {
     _ed->dispatchEvent(events::Event("level_preview_finish"));
 }
 
-// The rest.
+// Touches, the glow, sounds and figures.
+
+void FieldWrapper::unselectStones() {
+    _input->removeSelection();
+}
+
+void FieldWrapper::enableBoosterMode() {
+    _input->isBoosterMode = true;
+}
+
+void FieldWrapper::disableBoosterMode() {
+    _input->isBoosterMode = false;
+}
 
 void FieldWrapper::glow(const match3::FieldGlowAction& action) {
     action.show ? showGlow() : hideGlow();

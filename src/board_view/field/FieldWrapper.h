@@ -34,6 +34,7 @@ class CellsLayer;
 class ClipMaskLayer;
 class FieldBorder;
 class FieldItemsVisibilityController;
+class InteractiveStoneLayer;
 class MaskLayer;
 class ShakeAnimator;
 class StoneLayer;
@@ -52,7 +53,7 @@ public:
 
     /// With the middle of what is played at a point.
     void resize(Point centre, float scale, Point stageSize);
-    /// With its cells as large as they fit into a place. The border hangs out below, by a third of a cell.
+    /// As large as it fits into a place, with its border.
     void resize(const Rectangle& place, Point stageSize);
     Rectangle backBounds() const;
     /// Where the middle of a cell is on the stage.
@@ -60,9 +61,8 @@ public:
     /// By so many pixels at first.
     void shake(float power);
 
-    // After cells and stones changed, came or went.
+    // After cells and stones changed.
 
-    void updateField();
     void updateCell(const match3::GameCell& cell);
     void updateCellsViews();
     void updateStone(const match3::GameStone* stone);
@@ -70,6 +70,8 @@ public:
     void updateStones();
     /// After cells changed places.
     void udateFieldView();
+    /// After stones were carried away under their blockers.
+    void syncBlockersTables();
     /// After the camera or holes were moved.
     void updateMask();
 
@@ -93,6 +95,13 @@ public:
     /// At its end all locks are taken back, and "level_preview_finish" is told.
     void startLevelPreview();
 
+    // Touches, and the glow.
+
+    void unselectStones();
+    /// Taps then pick a booster's target.
+    void enableBoosterMode();
+    void disableBoosterMode();
+
     void showGlow();
     void hideGlow() { _glowShowed = false; }
     bool glowShowed() const { return _glowShowed; }
@@ -104,6 +113,8 @@ public:
 private:
     void initialize();
     void initLayers();
+    void updateField();
+    void createTeleportViews();
     void preDestroy();
     Rectangle playedRect() const;
 
@@ -137,6 +148,7 @@ private:
     MaskLayer* _mask = nullptr;
     ClipMaskLayer* _clipMask = nullptr;
     StoneLayer* _stones = nullptr;
+    InteractiveStoneLayer* _input = nullptr;
 
     std::vector<display::DisplayObject*> _layerToMove;
     std::vector<BaseCellLayer*> _cellLayers;

@@ -27,9 +27,13 @@ struct Layer : Object, IAlphaClipLayer, IVisibleClipLayer {
     int visibilityCalls = 0;
 };
 
-class FieldItemsVisibilityControllerTest : public testing::Test {
+class FieldItemsVisibilityControllerTest : public BoardViewTest {
 protected:
-    FieldItemsVisibilityControllerTest() { controller->addLayer(layer); }
+    FieldItemsVisibilityControllerTest() {
+        show(level);
+        controller = level.get<context::Injector>().build<FieldItemsVisibilityController>();
+        controller->addLayer(layer);
+    }
 
     Told moveTo(Point offset) {
         layer.alphas = {};
@@ -40,8 +44,7 @@ protected:
 
     Layer layer;
     match3::TestLevel level{largeLevel(R"("cameras": [{"posX": 2, "posY": 2}])")};
-    Ref<FieldItemsVisibilityController> controller =
-        level.get<context::Injector>().build<FieldItemsVisibilityController>();
+    Ref<FieldItemsVisibilityController> controller;  // beside the board's own
 };
 
 TEST_F(FieldItemsVisibilityControllerTest, goesThroughAllCellsOnceAndThenThroughTheLastTwoWindows) {

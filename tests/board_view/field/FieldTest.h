@@ -20,7 +20,7 @@ inline match3::DataSources largeLevel(std::string_view cameras, std::string_view
     match3::DataSources data;
     data.parseData(fmt::format(R"({{"schema": {{"width": 12, "height": 12, "activeWidth": 4, "activeHeight": 4,
                                                 "cells": [{}]}},
-                                    "requirements": [{{"type": "moves", "count": 9}}],
+                                    "balance": {{"stones": []}}, "requirements": [{{"type": "moves", "count": 9}}],
                                     "cameras": {{"levelPreview": true, {}}}}})",
                                cells, cameras));
     return data;

@@ -1,3 +1,4 @@
+#include "board_view/field/FieldBorder.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/field/MaskLayer.h"
 #include "board_view/field/ShakeAnimator.h"
@@ -37,13 +38,15 @@ TEST_F(FieldWrapperTest, centresWhatIsPlayedAndCoversTheStageFromItsRightBottomC
     match3::DataSources data;
     data.parseData(R"({"schema": {"width": 4, "height": 3, "activeWidth": 4, "activeHeight": 3, "cells": [
         {"x": 0, "y": 0, "cfg": {"unused": 1}}, {"x": 0, "y": 1, "cfg": {"unused": 1}},
-        {"x": 0, "y": 2, "cfg": {"unused": 1}}, {"x": 1, "y": 0, "cfg": {"dropArrow": "regular"}}]}})");
+        {"x": 0, "y": 2, "cfg": {"unused": 1}}, {"x": 1, "y": 0, "cfg": {"dropArrow": "regular"}}]},
+        "balance": {"stones": []}, "requirements": []})");
     TestLevel level(data);
     FieldWrapper& wrapper = show(level);
-    for (const Point stage : {Point{1200, 384}, Point{384, 1200}}) {
+    const float border = 2 * level.get<FieldBorder>().thickness();
+    for (const Point stage : {Point{1200, 384 + border}, Point{384, 1200}}) {
         wrapper.resize({0, 0, stage.x, stage.y}, stage);
         EXPECT_EQ(wrapper.scale(), 2);
-        EXPECT_EQ(wrapper.cellToGlobal(2, 1), stage * 0.5F);
+        EXPECT_EQ(wrapper.cellToGlobal(2, 1), (Point{stage.x / 2, (stage.y - border) / 2}));
         const Rectangle back = wrapper.backBounds();
         EXPECT_NEAR(back.right(), stage.x, 0.01);
         EXPECT_NEAR(back.bottom(), stage.y, 0.01);

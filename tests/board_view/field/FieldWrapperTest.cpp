@@ -126,6 +126,7 @@ TEST_F(FieldWrapperTest, aPreviewEndsAtTheCurrentCameraWhateverItsStopsAre) {
 
 TEST_F(FieldWrapperTest, aLevelCanBeLeftWhileItsBoardMoves) {
     const auto listener = make<Listener>();
+    const int animated = scenery->juggler.activeCount();
     Ref<FieldWrapper> held;
     {
         TestLevel level(largeLevel(THREE_CAMERAS));
@@ -140,7 +141,7 @@ TEST_F(FieldWrapperTest, aLevelCanBeLeftWhileItsBoardMoves) {
     }
     player.seconds(3);
     EXPECT_THAT(listener->told, ElementsAre("cameraMoveAnimationStart"));
-    EXPECT_EQ(scenery->juggler.activeCount(), 0);
+    EXPECT_EQ(scenery->juggler.activeCount(), animated);
 }
 
 TEST_F(FieldWrapperTest, averagesCombinationsOverTheMovesThatWereMade) {

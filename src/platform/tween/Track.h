@@ -20,6 +20,7 @@ public:
 
     double time() const { return _time; }
     bool hasAnyOfUse() const;
+    size_t size() const { return _entries.size(); }
 
     void killAll();
     /// Lets go of what left the track. Not while it moves.

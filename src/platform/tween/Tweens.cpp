@@ -36,6 +36,10 @@ double Tweens::time() {
     return runningGame().time();
 }
 
+size_t Tweens::count() {
+    return runningGame().size();
+}
+
 std::vector<Tween> Tweens::of(const Object* target) {
     std::vector<Tween> tweens;
     for (const Ref<Animation>& animation : Animation::of(target)) {

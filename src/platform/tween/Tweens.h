@@ -17,6 +17,9 @@ public:
     /// Seconds that all updates took together.
     static double time();
 
+    /// How many tweens, timelines and delayed calls were left by the last update or began since.
+    static size_t count();
+
     /// The active tweens of an object, without delayed calls.
     static std::vector<Tween> of(const Object* target);
     static bool isTweening(const Object* target) { return !of(target).empty(); }

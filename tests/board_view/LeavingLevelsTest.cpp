@@ -1,0 +1,76 @@
+#include "display/tree/TouchEvent.h"
+#include "tests/board_view/BoardViewTest.h"
+#include "tests/match3/BestMove.h"
+#include "tests/match3/LevelPlayer.h"
+#include "tests/match3/LoggedErrors.h"
+#include "tests/match3/SampleLevels.h"
+#include "tests/support/Heap.h"
+
+namespace game::board_view {
+namespace {
+
+using match3::LevelPlayer;
+
+class LeavingLevels : public BoardViewTest {
+protected:
+    /// Drags whenever it can, and goes after so many tenths of a second, whatever is under way.
+    void playAndLeave(const std::filesystem::path& file, int tenths) {
+        {
+            match3::TestLevel level(match3::readLevel(file));
+            show(level);
+            make<LevelPlayer>(level, LevelPlayer::Style::GREEDY, 1U)->start();
+            for (int tenth = 0; tenth < tenths; ++tenth) {
+                const bool mayMove = level.field().active && !level.get<match3::GameTimeline>().cycleStarted();
+                if (const auto move = mayMove ? match3::findBestMove(level.field()) : std::nullopt) {
+                    drag(move->from.x, move->from.y, move->direction);
+                }
+                player.game().runFrame(0.1);
+            }
+        }
+        player.frames(3);
+    }
+
+    /// What could stay behind.
+    std::string leftovers() const {
+        return fmt::format("{} figures, {} animated, {} tweens, {} on the stage, {} listening",
+                           assets->armatures()->outCount(), scenery->juggler.activeCount(), tween::Tweens::count(),
+                           scenery->root()->numChildren(),
+                           scenery->stage()->hasEventListener(display::TouchEvent::TOUCH));
+    }
+
+    match3::LoggedErrors errors;
+};
+
+TEST_F(LeavingLevels, tenInARowLeaveNoMoreThanTheSecond) {
+    const auto play = [&] { playAndLeave(match3::teachingLevels()[9], 1500); };
+    play();
+    play();
+    const std::string second = leftovers();
+    const int idle = assets->armatures()->idleCount();
+    const size_t heap = test::heapInUse();
+    for (int level = 3; level <= 10; ++level) {
+        play();
+    }
+    EXPECT_EQ(leftovers(), second);
+    // Views have chances of their own, so now and then a few more clips play at once.
+    EXPECT_LE(assets->armatures()->idleCount(), idle + 10);
+    EXPECT_LE(test::heapInUse(), heap + 256 * 1024);
+}
+
+struct LeavingALevel : LeavingLevels, testing::WithParamInterface<std::filesystem::path> {};
+
+TEST_P(LeavingALevel, inTheMiddleOfAnythingLeavesNothingBehind) {
+    player.frames(3);
+    const std::string before = leftovers();
+    for (const int tenths : {0, 2, 5, 9, 31, 77, 140, 260}) {
+        playAndLeave(GetParam(), tenths);
+        ASSERT_EQ(leftovers(), before) << "after " << tenths;
+        ASSERT_TRUE(view.expired());
+    }
+    EXPECT_EQ(errors.take(), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(, LeavingALevel, testing::ValuesIn(match3::sampleLevels()), match3::levelName);
+
+}  // namespace
+}  // namespace game::board_view

@@ -105,7 +105,11 @@ protected:
 TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
     const std::filesystem::path& file = GetParam();
     TestLevel seen(match3::readLevel(file));
-    show(seen);
+    if (FieldWrapper& board = show(seen); board.needLevelPreview()) {
+        board.centerFieldOnLastCamera();
+        board.startLevelPreview();
+        player.seconds(3);
+    }
     const auto seenDiary = make<Diary>(seen);
     make<LevelPlayer>(seen, LevelPlayer::Style::GREEDY, 1U)->start();
     playByTouches(seen, *seenDiary);
@@ -130,6 +134,9 @@ TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, testing::ValuesIn(match3::teachingLevels()), match3::levelName);
+INSTANTIATE_TEST_SUITE_P(WithCameras, WholeLevelsSeen,
+                         testing::Values(match3::sampleLevels().front().replace_filename("28-two-rooms.json")),
+                         match3::levelName);
 
 }  // namespace
 }  // namespace game::board_view

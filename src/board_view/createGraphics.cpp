@@ -3,6 +3,11 @@
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellExploderView.h"
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/HintsLayer.h"
+#include "board_view/cells/IceCreamHintLayaer.h"
+#include "board_view/cells/PostersLayer.h"
+#include "board_view/cells/RuneEscapeLayer.h"
+#include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/effects/ExploderView.h"
@@ -35,10 +40,15 @@ std::vector<Component> graphicComponents() {
         // What lies on the cells
         Component::of<PlatformsLayer>(),
         Component::of<CellsLayer>(),
+        Component::of<PostersLayer>(),
         Component::of<IceLayer>(),
         Component::of<PuddleLayer>(),
         Component::of<InkLayer>(),
         Component::of<CellExploderView>(),
+        Component::of<SpecialDropLayer>(),
+        Component::of<RuneEscapeLayer>(),
+        Component::of<IceCreamHintLayaer>(),
+        Component::of<HintsLayer>(),
 
         // The stones, and what moves them
         Component::of<StoneLayer>(),

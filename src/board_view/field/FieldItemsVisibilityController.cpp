@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/PostersLayer.h"
 #include "match3/board/FieldTable.h"
 #include "platform/base/Numbers.h"
 
@@ -33,7 +34,8 @@ float edgeFade(int position, int first, int end, float offset) {
 const ClassInfo& FieldItemsVisibilityController::info() {
     static const ClassInfo info =
         ClassInfo::of<FieldItemsVisibilityController, Object>("board_view.field.FieldItemsVisibilityController")
-            .inject(&FieldItemsVisibilityController::_table);
+            .inject(&FieldItemsVisibilityController::_table)
+            .inject(&FieldItemsVisibilityController::_posters);
     return info;
 }
 
@@ -74,6 +76,9 @@ void FieldItemsVisibilityController::checkNewCameraCoordinates(bool isPanning) {
 void FieldItemsVisibilityController::validateCurrentArea(const Area& area, bool onlyAlpha) {
     updateCurrentLayers(onlyAlpha);
     const Area cells = Area::intercect(area, _table->area());
+    if (!onlyAlpha) {
+        _posters->hideAllPosters(cells.posX, cells.posY, cells.boundsX, cells.boundsY);
+    }
     for (int x = cells.posX; x < cells.boundsX; ++x) {
         const float ofColumn = edgeFade(x, area.posX, area.boundsX, _offset.x);
         for (int y = cells.posY; y < cells.boundsY; ++y) {

@@ -14,6 +14,8 @@ class FieldTable;
 
 namespace game::board_view {
 
+class PostersLayer;
+
 /// Tells the layers which cells of a large board are in the window, and fades those at its edges while the board pans.
 /// Only the cells of the last window and of the new one are gone through.
 class FieldItemsVisibilityController : public Object {
@@ -42,6 +44,7 @@ private:
     void updateCurrentLayers(bool onlyAlpha);
 
     match3::FieldTable* _table = nullptr;
+    PostersLayer* _posters = nullptr;
     std::vector<IAlphaClipLayer*> _clipAlphaLayers;
     std::vector<IVisibleClipLayer*> _clipVisibleLayers;
     // Those that are told in this pass.

@@ -2,6 +2,11 @@
 
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/HintsLayer.h"
+#include "board_view/cells/IceCreamHintLayaer.h"
+#include "board_view/cells/PostersLayer.h"
+#include "board_view/cells/RuneEscapeLayer.h"
+#include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/CellsBackLayer.h"
@@ -27,12 +32,14 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         // What lies on it
         {level.get<PlatformsLayer>()},
         {level.get<CellsLayer>()},
+        {level.get<PostersLayer>()},
         {level.get<IceLayer>()},
         {level.get<PuddleLayer>()},
         {level.get<InkLayer>()},
 
         // The stones
         {effects.cellEffects},
+        {level.get<IceCreamHintLayaer>()},
         {stones.mainLayer},
         {effects.blockerEffects},
 
@@ -43,10 +50,12 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // Marks, and stones that stand out
         {level.get<SelectedLayer>()},
+        {level.get<SpecialDropLayer>()},
         {stones.ghostLayer},
         {stones.leverLayer},
         {stones.motionLayer},
         {stones.topLayer},
+        {level.get<RuneEscapeLayer>()},
 
         // Explosions
         {effects.stoneEffects},
@@ -54,6 +63,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {effects.posterEffects},
 
         // Over all
+        {level.get<HintsLayer>()},
         {level.get<ScoreLayer>(), STAYS},
         {level.get<BonusLollipopLayer>()},
         {stones.shuffleLayer},

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "board_view/cells/BaseCellLayer.h"
+#include "board_view/cells/PostersLayer.h"
 #include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
 #include "board_view/field/ClipMaskLayer.h"
@@ -59,6 +60,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_fieldBorder)
                                       .inject(&FieldWrapper::_mask)
                                       .inject(&FieldWrapper::_clipMask)
+                                      .inject(&FieldWrapper::_posters)
                                       .inject(&FieldWrapper::_stones)
                                       .inject(&FieldWrapper::_input)
                                       .postConstruct(&FieldWrapper::initialize)
@@ -201,6 +203,7 @@ void FieldWrapper::updateStones() {
 void FieldWrapper::udateFieldView() {
     updateCellsViews();
     _cellsBack->drawBack();
+    _posters->synkPosterTable();
     updateMask();
 }
 

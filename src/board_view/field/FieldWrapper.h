@@ -37,6 +37,7 @@ class FieldItemsVisibilityController;
 class InteractiveStoneLayer;
 class MaskLayer;
 class ShakeAnimator;
+class PostersLayer;
 class StoneLayer;
 
 /// The root of all layers of the board; see createGraphics(). It leaves the stage when its level ends.
@@ -147,6 +148,7 @@ private:
     FieldBorder* _fieldBorder = nullptr;
     MaskLayer* _mask = nullptr;
     ClipMaskLayer* _clipMask = nullptr;
+    PostersLayer* _posters = nullptr;
     StoneLayer* _stones = nullptr;
     InteractiveStoneLayer* _input = nullptr;
 

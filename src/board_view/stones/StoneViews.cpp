@@ -1,6 +1,7 @@
 #include "board_view/stones/StoneViews.h"
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/GameStone.h"
@@ -19,6 +20,7 @@ const ClassInfo& StoneViews::info() {
                                       .inject(&StoneViews::_table)
                                       .inject(&StoneViews::_timeline)
                                       .inject(&StoneViews::_stones)
+                                      .inject(&StoneViews::_specialDrops)
                                       .inject(&StoneViews::_sounds)
                                       .postConstruct(&StoneViews::initialise);
     return info;
@@ -52,6 +54,7 @@ void StoneViews::update(const match3::UpdateStonesAction& action) {
 
 /// A fall that begins in a late frame doesn't lag behind.
 void StoneViews::fall(const match3::FallStoneViewAction& action) {
+    _specialDrops->nextFallStone(*action.stone);
     _stones->fallStone(*action.stone, action.movePath, _timeline->frameTimeleft());
 }
 

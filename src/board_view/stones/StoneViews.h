@@ -14,6 +14,7 @@ class SoundManager;
 
 namespace game::board_view {
 
+class SpecialDropLayer;
 class StoneLayer;
 
 /// Shows how stones appear, change, fall and are shuffled.
@@ -38,6 +39,7 @@ private:
     match3::FieldTable* _table = nullptr;
     match3::GameTimeline* _timeline = nullptr;
     StoneLayer* _stones = nullptr;
+    SpecialDropLayer* _specialDrops = nullptr;
     services::SoundManager* _sounds = nullptr;
 };
 

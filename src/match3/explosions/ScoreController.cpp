@@ -119,8 +119,13 @@ void ScoreController::setRequirements(const LevelRequirements& requirements) {
     }
 }
 
-Score ScoreController::addScores(Score score, Explosion* explosion) {
+Score ScoreController::multiplied(Score score) const {
     score.multipli(_multiplicator);
+    return score;
+}
+
+Score ScoreController::addScores(Score score, Explosion* explosion) {
+    score = multiplied(score);
     if (explosion) {
         explosion->scores.push_back(score);
     }

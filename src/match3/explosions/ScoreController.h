@@ -44,6 +44,8 @@ public:
     void addScoreForConcrateEffect(Explosion* explosion, const ConcreteEffect* subEffect, int effectId);
     /// Returns the points as they count, multiplied. The explosion may be null.
     Score addScores(Score score, Explosion* explosion);
+    /// The same points without counting them.
+    Score multiplied(Score score) const;
 
     /// Copies the total to the level's counter "scores".
     void sinhroniseScores();

@@ -5,6 +5,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/PerkUseHelper.h"
 #include "match3/board/RandomGenerator.h"
+#include "match3/board/specialDrops.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/generation/StoneGenerator.h"
 #include "match3/generation/StoneListGenerator.h"
@@ -156,6 +157,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     injector.get<StoneGenerator>()->initialize(seed);
     injector.get<StoneListGenerator>()->initialize();
     board.setLevelSource(source.src, builderDO.saveColor);
+    markSurroundedDrops(*board.fieldTable());
     board.scoreController()->setRequirements(builderDO.requirements);
 
     injector.get<PerkUseHelper>()->initialise();

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "board_view/cells/BaseCellLayer.h"
+#include "board_view/field/ClipLayers.h"
+#include "platform/base/Table.h"
+
+namespace game::match3 {
+class Direction;
+}
+
+namespace game::board_view {
+
+/// Marks where runes leave the board.
+class RuneEscapeLayer : public BaseCellLayer, public IAlphaClipLayer {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    RuneEscapeLayer() : BaseCellLayer("layer_field_rune_escape_top") {}
+
+    /// A mark that is there already isn't turned.
+    void updateCellView(int posX, int posY, bool isRune, const match3::Direction* direction);
+
+    void updateCellGraphics(const match3::GameCell& cell) override;
+    display::DisplayObject* getView(int posX, int posY) const override { return _items.getItem(posX, posY).get(); }
+
+    void updateAlphaClipping(int posX, int posY, bool visible, float alpha) override;
+    bool hasAnyClipAlphaItem() const override { return numChildren() > 0; }
+
+private:
+    void initialise();
+
+    Table<Ref<display::DisplayObject>> _items{1, 1};
+};
+
+}  // namespace game::board_view

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <span>
+#include <unordered_map>
+
+#include "board_view/cells/PlatformMovedCellLayer.h"
+#include "board_view/cells/SpecialDropArrowView.h"
+#include "board_view/field/ClipLayers.h"
+
+namespace game::board_view {
+
+class FieldItemsVisibilityController;
+
+/// Shows which stones will fall out of the cells with a special drop arrow. Where there is a position behind such cells
+/// (see match3/board/specialDrops.h), one large arrow stands there for all of them and belongs to each; the others have
+/// a small one at their edge. An arrow stays where it is when platforms move the cells under it.
+class SpecialDropLayer : public PlatformMovedCellLayer, public IAlphaClipLayer {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    void construct() override;
+    void dispose() override;
+
+    const Ref<display::BaseLayer> layerForBigViews = make<display::BaseLayer>("layer_field_special_drop_big");
+    const Ref<display::BaseLayer> layerForSmallViews = make<display::BaseLayer>("layer_field_special_drop_small");
+
+    /// Null where the cell has none.
+    SpecialDropArrowView* getSpecialDropArrow(const match3::GameCell* cell) const;
+    /// Before each step of a stone's fall: the arrow that it has just come out of moves.
+    void nextFallStone(const match3::GameStone& stone);
+
+    void updateCellGraphics(const match3::GameCell& cell) override;
+    SpecialDropArrowView* getView(int posX, int posY) const override;
+    Ref<display::DisplayObject> getClone(display::DisplayObject& view) const override;
+    int isLayerId() const override { return 2; }
+    bool getRevert() const override { return false; }
+
+    void duplicateCells() override;
+    /// Each of the two takes the arrow that was at its position before the move.
+    void swap(const match3::GameCell& cell1, const match3::GameCell& cell2) override;
+    void updateTable() override;
+
+    struct CellMove {
+        const match3::GameCell* from;
+        const match3::GameCell* to;
+    };
+    /// For conveyors: all at once, cells hand on their arrows, or that they have none.
+    void swapCells(std::span<const CellMove> cellsToSwap);
+
+    void updateAlphaClipping(int posX, int posY, bool visible, float alpha) override;
+    bool hasAnyClipAlphaItem() const override;
+
+private:
+    using Arrows = std::unordered_map<const match3::GameCell*, Ref<SpecialDropArrowView>>;
+
+    void initializeCells();
+    void updateSingleArrow(const match3::GameCell& cell);
+    void updatePolyArrow(const match3::GameCell& cell);
+    bool hasMasterPolySpecialCell(const match3::GameCell& cell) const;
+    void giveArrow(const match3::GameCell& cell, Ref<SpecialDropArrowView> arrow);
+    void removeSpecialDropArrow(const match3::GameCell& cell);
+
+    FieldItemsVisibilityController* _visibilityController = nullptr;
+
+    Arrows _cellsSpecial;
+    Arrows _duplicate;                                 // set aside while platforms move
+    Table<const match3::GameCell*> _tableCells{1, 1};  // where the owners of arrows were when they were last looked at
+};
+
+}  // namespace game::board_view

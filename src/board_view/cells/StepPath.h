@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "match3/board/Position.h"
+#include "platform/geom/Point.h"
+
+namespace game::board_view {
+
+/// A way from cell to cell, in pixels from where it begins. Each segment takes the same share of the time, however long
+/// it is.
+class StepPath {
+public:
+    explicit StepPath(match3::Position start = {}) : _start(start) {}
+
+    /// It needn't begin where the last one ended. From a cell to itself is no segment.
+    void addSegment(match3::Position from, match3::Position to);
+    /// In pixels.
+    float getDistance() const;
+
+    struct Moment {
+        Point offset;
+        /// Of the segment, from 0 to 1.
+        float share;
+    };
+    /// For a progress from 0 to 1; none where there is no segment.
+    std::optional<Moment> at(double progress) const;
+
+private:
+    struct Segment {
+        Point point;
+        Point resolution;
+    };
+
+    match3::Position _start;
+    std::vector<Segment> _segments;
+};
+
+}  // namespace game::board_view

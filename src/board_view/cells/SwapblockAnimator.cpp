@@ -1,0 +1,37 @@
+#include "board_view/cells/SwapblockAnimator.h"
+
+#include "match3/mechanics/Swapblock.h"
+
+namespace game::board_view {
+
+SwapblockAnimator::SwapblockAnimator(const match3::Swapblock& swapblock, Ref<display::DisplayObject> view, bool revert)
+    : _view(std::move(view)),
+      _viewPoint{.start = {_view->x(), _view->y()}, .revert = revert},
+      _time(swapblock.getTotalTime()) {
+    if (!swapblock.path.empty()) {
+        _path = StepPath({swapblock.path.front().posX, swapblock.path.front().posY});
+    }
+    for (const auto& [from, to] : swapblock.getSteps()) {
+        _path.addSegment(from, to);
+    }
+}
+
+void SwapblockAnimator::setProgress(float value) {
+    _progress = value;
+    if (const std::optional<StepPath::Moment> moment = _path.at(value)) {
+        moveTo(_viewPoint.start + moment->offset);
+    }
+}
+
+void SwapblockAnimator::onComplete() {
+    if (_viewPoint.revert) {
+        moveTo(_viewPoint.start);
+    }
+}
+
+void SwapblockAnimator::moveTo(Point point) {
+    _view->setX(point.x);
+    _view->setY(point.y);
+}
+
+}  // namespace game::board_view

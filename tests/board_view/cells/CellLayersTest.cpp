@@ -98,11 +98,11 @@ TEST_F(CellsLayerTest, aColourIsHiddenByIceAndSandAndElseKeepsItsClip) {
     EXPECT_EQ(cells.getCell(1, 0)->playColor(), 0);
 
     board.cell(1, 0)->iceLevel = 0;
-    wrapper.updateField();
+    wrapper.udateFieldView();
     EXPECT_TRUE(colorAt(1));
     EXPECT_EQ(colorAt(0), clip);
     board.cell(0, 0)->cellColor = match3::CellColor::LIGHT;
-    wrapper.updateField();
+    wrapper.udateFieldView();
     EXPECT_FALSE(colorAt(0));
     EXPECT_EQ(cells.getCell(0, 0)->numChildren(), 1);
 }
@@ -368,7 +368,7 @@ TEST_F(IceCreamHints, pointWhereNoWallIsAndEndByThemselves) {
     EXPECT_EQ(hints.numChildren(), 0);
 
     board.stone(1, 1)->setEffect(match3::StoneEffect::ICE_CREAM);
-    wrapper.updateField();
+    wrapper.updateStone(board.stone(1, 1));
     hints.createHintAnimations();
     const auto& tips = dynamic_cast<EffectMultipointAnimation&>(*hints.getChildAt(0));
     ASSERT_EQ(tips.numRenderPoints(), 2);

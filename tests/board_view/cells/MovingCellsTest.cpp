@@ -155,7 +155,7 @@ TEST_F(SpecialDropLayerTest, onlyASmallArrowGoesWithItsType) {
     EXPECT_EQ(arrows().getView(3, 0)->rotation(), 0);
     drop(3, 0, CellDropArrowType::REGULAR);
     drop(1, 2, CellDropArrowType::REGULAR);
-    wrapper.updateField();
+    wrapper.udateFieldView();
     EXPECT_EQ(arrows().getView(3, 0), nullptr);
     EXPECT_EQ(arrows().layerForSmallViews->numChildren(), 0);
     EXPECT_TRUE(arrows().getView(1, 2));

@@ -8,6 +8,7 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
+#include "match3/board/usableLevel.h"
 #include "match3/generation/StoneSelectors.h"
 #include "platform/base/Log.h"
 
@@ -147,7 +148,7 @@ bool StoneGeneratorItem::isPeriodical(bool onlyDropReady) const {
 GameStone* StoneGeneratorItem::makeStone(const StoneType* kind, const StoneEffect* effect) const {
     GameStone* stone = _field.fieldTable()->createStone(kind, 0, 0, effect);
     stone->mark = _config.isMark;
-    stone->setLevel(std::max(_config.level, 1));  // below that it would fall in destroyed, and stay
+    stone->setLevel(usableLevel(_config.level));
     return stone;
 }
 

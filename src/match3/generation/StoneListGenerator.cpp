@@ -4,6 +4,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/RandomGenerator.h"
+#include "match3/board/usableLevel.h"
 #include "match3/generation/StoneGenerator.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "platform/base/Log.h"
@@ -75,7 +76,7 @@ GameStone* StoneListGenerator::next(const GameCell* cell) {
     }
     GameStone* stone = _field->fieldTable()->createStone(kind, 0, 0, data.effect);
     stone->mark = data.isMark;
-    stone->setLevel(std::max(data.level, 1));
+    stone->setLevel(usableLevel(data.level));
     stone->isDetermined = true;
     return stone;
 }

@@ -21,6 +21,7 @@
 #include "match3/board/SettingsReader.h"
 #include "match3/board/SwapblockData.h"
 #include "match3/board/WolfData.h"
+#include "match3/board/usableLevel.h"
 #include "match3/generation/GeneratorContainer.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -30,9 +31,6 @@ namespace game::match3 {
 namespace {
 
 using Input = const CellKeyInput&;
-
-/// Numbers beyond this are no levels; sums of them stay whole numbers.
-constexpr int LARGEST_LEVEL = 100'000;
 
 int number(Input in) {
     return std::clamp(in.value.toInt(), -LARGEST_LEVEL, LARGEST_LEVEL);
@@ -107,7 +105,7 @@ void setKind(Input in) {
     const StoneType* kind = StoneType::getStoneType(in.key);
     in.stone->setStoneType(kind);
     if (kind != StoneType::EMPTY) {
-        in.stone->setLevel(std::max(number(in), 1));  // below that it would lie there destroyed, for good
+        in.stone->setLevel(usableLevel(number(in)));
     }
 }
 

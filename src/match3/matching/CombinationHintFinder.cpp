@@ -11,6 +11,11 @@ GameCell* cellNear(const GameField* field, const GameStone* stone, const Directi
     return field->getCellNear(stone->posX(), stone->posY(), direction, SelectType::ACTIVE_FIELD);
 }
 
+/// It stays locked on a board at rest, and no swap with it is accepted.
+bool isOpeningChest(const GameStone* stone) {
+    return stone && stone->lockCombination && stone->ownKind() == StoneType::CHEST;
+}
+
 bool isBlockedTowards(const GameCell* near, const Direction* direction) {
     return near->swapBlocked(Direction::invert(direction));
 }
@@ -117,6 +122,9 @@ void CombinationHintFinder::findCombinations(GameField* field, GameStone* stone,
         }
         const GameCell* near = cellNear(field, stone, direction);
         GameStone* partner = near ? near->getStone() : nullptr;
+        if (isOpeningChest(stone) || isOpeningChest(partner)) {
+            continue;
+        }
         if (iceCreamAvailable(stone, near, direction)) {
             addIceCreamMove(field, stone, partner, direction, result);
         } else if (!nearAvailable(near, direction)) {

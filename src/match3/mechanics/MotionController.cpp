@@ -8,7 +8,11 @@
 namespace game::match3 {
 
 std::span<GameCell* const> MotionController::getNextCells(const GameStone* stone) {
-    const std::span<GameCell* const> road = stone->getInfo().motion()->roadCells;
+    const MotionStoneInfo* motion = stone->getInfo().motion();
+    if (!motion) {
+        return {};  // an effect has made something else of it
+    }
+    const std::span<GameCell* const> road = motion->roadCells;
     if (!road.empty() && stone->getLevel() == std::ssize(road)) {
         return road;  // it hasn't set out yet
     }

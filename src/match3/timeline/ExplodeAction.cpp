@@ -93,8 +93,12 @@ void ExplodeAction::execute() {
         _cell->swapLocked = _explosion->lockTicks;
     }
     if (stone->effect() == StoneEffect::SQUARE && stone->ownKind() == StoneType::RANDOM) {
-        GameStone* inPlace = field.getStone(stone->posX(), stone->posY());
-        _explosion->setStone(inPlace ? inPlace : stone);
+        // It only marks the place at which a square aims.
+        if (GameStone* inPlace = field.getStone(stone->posX(), stone->posY())) {
+            _explosion->setStone(inPlace);
+        } else {
+            stone->setEffect(StoneEffect::NONE);
+        }
     }
     if (!_explosion->effect->witoutCell) {
         timeline.addAction(make<ExplodeCellAction>(_explosion), 0);
@@ -152,7 +156,9 @@ bool ExplodeAction::explodeStone() {
     if (stone->getTotalLevel() == 1) {
         field.stoneCounter()->decreaseStoneCounter(stone);
     }
-    if (stone->notBlocked()) {
+    // A bonus goes off at each hit. Those that a file has given countless levels would set each other off for hours.
+    constexpr int MOST_LEVELS_OF_BONUS = 10;
+    if (stone->notBlocked() && stone->getLevel() <= MOST_LEVELS_OF_BONUS) {
         explodeBonus(bonus);
     }
     updateMechanics();

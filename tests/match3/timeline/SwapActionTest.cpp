@@ -136,6 +136,17 @@ TEST(SwapAction, anIceCreamRollsOverAHoleButNotOffTheBoard) {
     EXPECT_EQ(board.rows(), Rows{"-#--"});
 }
 
+TEST(SwapAction, isNotOfferedWhereItWouldBeRefused) {
+    RunningBoard board({"RG"});
+    board.stone(0, 0)->setStoneType(StoneType::ICE_CREAM);
+    EXPECT_TRUE(board.field().findPossibleCombination(RULE_EQUAL_TYPE).empty()) << "without the effect it doesn't roll";
+    board.stone(0, 0)->setEffect(StoneEffect::ICE_CREAM);
+    board.stone(1, 0)->setStoneType(StoneType::CHEST);
+    EXPECT_EQ(board.field().findPossibleCombination(RULE_EQUAL_TYPE).size(), 1u);
+    board.stone(1, 0)->lockCombination = true;
+    EXPECT_TRUE(board.field().findPossibleCombination(RULE_EQUAL_TYPE).empty());
+}
+
 TEST(SwapAction, duringACascadeIsLookedAtAgain) {
     RunningBoard board({"RGB", "GRR", "RBG"});
     board.timeline().startCycle(CycleMode::BOOSTER);

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "match3/board/Direction.h"
-#include "match3/board/PrepareEffect.h"
 #include "match3/board/StoneEffect.h"
 #include "match3/board/StoneInfo.h"
 #include "match3/board/StoneType.h"
@@ -97,8 +96,6 @@ public:
     void saveCounterEffect();
     void clearCounterEffect() { counterEffect = nullptr; }
 
-    void pushListPrepareEffects(Ref<PrepareEffects> list) { listPrepareEffects.push_back(std::move(list)); }
-
     /// Which generator made it; -1 for none.
     int generatorPosX() const { return _generatorPosX; }
     int generatorPosY() const { return _generatorPosY; }
@@ -166,9 +163,6 @@ public:
     bool mirrorSpawn = false;
     bool mirrored = false;
     bool destroyBlockers = false;
-    /// Layers that explosions peeled off and the views still have to show: the explosions' own lists, in which a layer
-    /// may still be hidden.
-    std::vector<Ref<PrepareEffects>> listPrepareEffects;
     /// Belongs to a cloned board.
     bool isClone = false;
 

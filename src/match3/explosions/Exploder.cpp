@@ -150,8 +150,9 @@ void Exploder::explodeStone(Explosion* explosion, bool calcRegular) {
     explosion->showView = explosion->showView || stone->getTotalLevel() >= 1;
     notePeeledLayer(*explosion);
     _scoreController->addScoreForStone(explosion, stone, calcRegular);
-    if (explosion->prepareEffects) {
-        stone->pushListPrepareEffects(explosion->prepareEffects);
+    GameCell* cell = _field->getCell(stone->posX(), stone->posY());
+    if (cell && explosion->inkElementExploded) {
+        cell->inkCounter = 0;  // ink that was hit begins anew to grow
     }
 
     const bool wasBlocked = stone->getBlockersLevel() > 0;

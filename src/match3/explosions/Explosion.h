@@ -41,9 +41,6 @@ public:
     /// Seconds from its parent's explosion to this one.
     float delay() const { return _delay; }
     void addDelaySec(float seconds) { _delay += seconds; }
-    /// Seconds before the view of the next peeled layer is played.
-    float prepeareDelay() const { return _prepeareDelay; }
-    void addPrepeareDelay(float seconds) { _prepeareDelay += seconds; }
 
     /// In cells.
     float getDistance(const Explosion& other) const;
@@ -111,7 +108,7 @@ public:
     bool amberExploded = false;
     bool sandExploded = false;
     bool inkElementExploded = false;
-    /// The peeled layers; null for none. The stone keeps the same list for its view.
+    /// The peeled layers; null for none.
     Ref<PrepareEffects> prepareEffects;
     /// There was something left of the stone, so its view explodes too.
     bool showView = false;
@@ -126,7 +123,6 @@ public:
 private:
     GameStone* _stone;
     float _delay = 0;
-    float _prepeareDelay = 0;
 };
 
 }  // namespace game::match3

@@ -131,7 +131,9 @@ TEST_F(ExploderTest, aHitTakesOneLayerAndCountsItsLast) {
     }
     // The outermost goes first.
     for (const auto& [layer, effect, counter, goal] : cases) {
+        board.cell(0, 0)->inkCounter = 3;
         const Explosion* first = hit(stone);
+        EXPECT_EQ(board.cell(0, 0)->inkCounter, effect == PrepareEffect::INK_ELEMENT ? 0 : 3);
         EXPECT_EQ(counted(counter), 0);
         EXPECT_THAT(flying(first), ElementsAre());
         const Explosion* last = hit(stone);
@@ -141,7 +143,6 @@ TEST_F(ExploderTest, aHitTakesOneLayerAndCountsItsLast) {
         EXPECT_EQ(counted(counter), 1);
         EXPECT_THAT(flying(last), ElementsAre(goal));
     }
-    EXPECT_EQ(stone->listPrepareEffects.size(), 8u);
     EXPECT_EQ(stone->getTotalLevel(), 1);
 }
 

@@ -1,6 +1,7 @@
 #include "board_view/effects/EffectKit.h"
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/stones/StoneLayer.h"
@@ -30,6 +31,8 @@ const ClassInfo& EffectKit::info() {
     static const ClassInfo info = ClassInfo::of<EffectKit, Object>("board_view.effects.EffectKit")
                                       .inject(&EffectKit::layers)
                                       .inject(&EffectKit::stones)
+                                      .inject(&EffectKit::grid)
+                                      .inject(&EffectKit::ice)
                                       .inject(&EffectKit::fieldWrapper)
                                       .inject(&EffectKit::field)
                                       .inject(&EffectKit::times)

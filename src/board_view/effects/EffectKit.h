@@ -22,8 +22,10 @@ class SoundManager;
 
 namespace game::board_view {
 
+class CellsLayer;
 class EffectsLayer;
 class FieldWrapper;
+class IceLayer;
 class StoneLayer;
 
 match3::Position cellOf(const match3::GameStone& stone);
@@ -76,6 +78,8 @@ public:
 
     EffectsLayer* layers = nullptr;
     StoneLayer* stones = nullptr;
+    CellsLayer* grid = nullptr;
+    IceLayer* ice = nullptr;
     FieldWrapper* fieldWrapper = nullptr;
     /// Only to be read.
     match3::GameField* field = nullptr;

@@ -89,7 +89,7 @@ void EffectsLayer::combineTween(const match3::CombineStoneAction& action) {
     for (const Explosion* child : action.explosion->explosions) {
         StoneWrapper* const wrapper = _kit->stones->getStoneWrapper(child->stone());
         if (wrapper && child->stone() != bonus && child->effect == match3::ExplosionEffect::COMBINE_TWEEN) {
-            wrapper->setCurrentAnimator(nullptr);
+            wrapper->stopMoving();
             tween::to(wrapper, match3::M3GameConstants::COMBINE_MAIN_DURATION,
                       {{display::X, point.x}, {display::Y, point.y}})
                 .ease(tween::Ease::QuadIn);

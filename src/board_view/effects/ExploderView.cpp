@@ -76,10 +76,9 @@ void ExploderView::explode(const match3::ShowStoneExploisionViewAction& action) 
 
 void ExploderView::updateStoneView(const Explosion& explosion) {
     const GameStone& stone = *explosion.stone();
-    _stones->updateStone(&stone);
-    StoneWrapper* const wrapper = _stones->getStoneWrapper(&stone);
-    if (wrapper && wrapper->view() && stone.notBlocked()) {
-        wrapper->view()->blockersRemoved();
+    if (_stones->withoutBlockers(stone)) {
+        _stones->updateStone(&stone);
+        _stones->blockersRemoved(stone);
     }
 }
 

@@ -2,10 +2,12 @@
 
 #include <fmt/format.h>
 
+#include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/effects/cellEffects.h"
 #include "board_view/graphics/StoneAssets.h"
-#include "match3/board/GameStone.h"
+#include "board_view/stones/StoneLayer.h"
+#include "match3/board/GameField.h"
 #include "platform/base/Log.h"
 #include "platform/tween/Tweens.h"
 
@@ -14,6 +16,16 @@ namespace game::board_view {
 using match3::GameStone;
 using match3::PrepareEffect;
 using match3::PrepareEffectData;
+
+namespace {
+
+void blockerExplode(EffectKit& kit, const GameStone& stone, Blocker kind) {
+    if (StoneWrapper* const wrapper = kit.stones->getStoneWrapper(&stone)) {
+        wrapper->blockerExplode(kind);
+    }
+}
+
+}  // namespace
 
 float PeelEffects::show(EffectKit& kit, const GameStone& stone, const PrepareEffectData& peel) {
     if (peel.effect == PrepareEffect::NET) {
@@ -41,16 +53,22 @@ float PeelEffects::netEffect(EffectKit& kit, const GameStone& stone, const Prepa
         seconds = showClip(kit, stone, peel.effect, fmt::format("netExplosionLvl{}", peel.level));
         kit.playSound("rope");
     }
+    blockerExplode(kit, stone, Blocker::Net);
     return seconds;
 }
 
 float PeelEffects::amberEffect(EffectKit& kit, const GameStone& stone, const PrepareEffectData& peel) {
     kit.playSound("rope");
+    blockerExplode(kit, stone, Blocker::Amber);
     return peel.hide ? 0 : showClip(kit, stone, peel.effect, fmt::format("iceCubeDestroyLvl{}", peel.level));
 }
 
 float PeelEffects::sandEffect(EffectKit& kit, const GameStone& stone, const PrepareEffectData& peel) {
     kit.playSound("sand");
+    if (const match3::GameCell* const cell = kit.field->getCell(stone.posX(), stone.posY()); cell && cell->cellColor) {
+        kit.grid->updateCellGraphics(*cell);  // the sand hid its colour
+    }
+    blockerExplode(kit, stone, Blocker::Sand);
     return peel.hide
                ? 0
                : showClip(kit, stone, peel.effect, fmt::format("sandDestroyLvl{}", peel.level), EffectKit::BENEATH);
@@ -58,6 +76,7 @@ float PeelEffects::sandEffect(EffectKit& kit, const GameStone& stone, const Prep
 
 float PeelEffects::effectInkElement(EffectKit& kit, const GameStone& stone, const PrepareEffectData& peel) {
     const float seconds = showClip(kit, stone, peel.effect, inkElementClip(&stone, "Destroy", peel.level));
+    blockerExplode(kit, stone, Blocker::Ink);
     kit.playSound("ink_blocker_transform");
     return seconds;
 }

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/stones/StoneLayer.h"
@@ -28,6 +30,16 @@ const GameStone* stoneAt(const EffectKit& kit, const CellEffect& effect) {
 
 void effectIce(EffectKit& kit, const CellEffect& effect) {
     showUnderStones(kit, effect, "iceExplosion", "break_ice");
+    const match3::GameCell* const cell = kit.field->getCell(effect.cell.x, effect.cell.y);
+    if (!cell || kit.ice->getView(effect.cell.x, effect.cell.y)) {
+        return;
+    }
+    kit.grid->updateCellGraphics(*cell);
+    if (cell->platformOrUnion()) {
+        constexpr float ONCE_FOR_ALL_CELLS = 0.05F;
+        tween::Delayed::killCallsTo(kit.fieldWrapper, &FieldWrapper::updateMask);
+        tween::Delayed::call(ONCE_FOR_ALL_CELLS, kit.fieldWrapper, &FieldWrapper::updateMask);
+    }
 }
 
 void effectPuddle(EffectKit& kit, const CellEffect& effect) {
@@ -48,13 +60,18 @@ void effectInkElementCreate(EffectKit& kit, const CellEffect& effect) {
 }
 
 void effectInkwellSpread(EffectKit& kit, const CellEffect& effect) {
-    if (kit.stones->getStoneWrapper(stoneAt(kit, effect))) {
+    if (StoneWrapper* const inkwell = kit.stones->getWrapper(effect.cell.x, effect.cell.y)) {
+        inkwell->playOnceAnimation();
         kit.playSound(INK_SOUND);
     }
 }
 
 void sandCreateEffect(EffectKit& kit, const CellEffect& effect) {
-    kit.stones->updateStone(stoneAt(kit, effect));
+    const GameStone* const stone = stoneAt(kit, effect);
+    if (StoneWrapper* const wrapper = stone ? kit.stones->findOrCreate(*stone) : nullptr) {
+        wrapper->playBlockerCreateAnimation(Blocker::Sand);
+        wrapper->updateGfxVisible();
+    }
     kit.playSound("sand");
 }
 
@@ -65,14 +82,13 @@ void effectColorChange(EffectKit& kit, const CellEffect& effect) {
         kit.showExplosion(*kit.layers->cellEffects, effect.cell, fmt::format("colorCellExplosion{}", effect.level),
                           EffectKit::ON_TOP, STAYS_BEHIND);
     if (const match3::GameCell* const cell = kit.field->getCell(effect.cell.x, effect.cell.y)) {
-        kit.after(clip->totalTime() - BEFORE_END, [&kit, cell] { kit.fieldWrapper->updateCell(*cell); });
+        kit.after(clip->totalTime() - BEFORE_END, [&kit, cell] { kit.grid->updateCellGraphics(*cell); });
     }
     kit.playSound("cell_color_create");
 }
 
 void runeArrowEffect(EffectKit& kit, const CellEffect& effect) {
-    const double rotation = effect.direction ? effect.direction->rotation() : 0;
-    kit.showExplosion(effect.cell, "rune_anim")->setRotation(static_cast<float>(rotation));
+    kit.showExplosion(effect.cell, "rune_anim")->setRotation(CellsLayer::getFallRotation(effect.direction));
 }
 
 std::string inkElementClip(const GameStone* stone, std::string_view change, int level) {

@@ -3,6 +3,7 @@
 #include "board_view/effects/effectTweens.h"
 #include "board_view/effects/standIns.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
@@ -45,6 +46,9 @@ void effectHornChild(EffectKit& kit, const Explosion& explosion) {
     const GameStone* const horn = explosion.parentStone;
     if (!horn) {
         return;
+    }
+    if (const StoneWrapper* const wrapper = kit.stones->getStoneWrapper(horn); wrapper && wrapper->view()) {
+        wrapper->view()->playAnimation("Wave");
     }
     const GameStone& stone = *explosion.stone();
     const float seconds = tweenFireball(*kit.showExplosionClip("ruporWave"), pointOf(*horn), pointOf(stone));

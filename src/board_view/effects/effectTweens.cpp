@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "board_view/panels/BezierAnimator.h"
 #include "display/tree/TweenProperties.h"
 #include "platform/tween/Delayed.h"
 
@@ -20,8 +21,14 @@ void aim(EffectAnimation& clip, Point from, Point to) {
 }
 
 /// Evenly, and then the clip is gone.
-void finishWith(EffectAnimation& clip, float seconds, tween::Changes<EffectAnimation> changes) {
-    tween::to(&clip, seconds, std::move(changes)).ease(Ease::Linear).onComplete(&clip, &EffectAnimation::clean);
+tween::Tween finishWith(EffectAnimation& clip, float seconds, tween::Changes<EffectAnimation> changes) {
+    return tween::to(&clip, seconds, std::move(changes)).ease(Ease::Linear).onComplete(&clip, &EffectAnimation::clean);
+}
+
+/// By how much a jump swings out, so that even a short or a straight one is a bow.
+float swingOf(float way) {
+    const float swing = way * 0.3F;
+    return swing == 0 ? 70 : std::abs(swing) < 30 ? 3 * swing : swing;
 }
 
 }  // namespace
@@ -64,6 +71,26 @@ float tweenExcalibur(EffectAnimation& clip, Point from, Point to, Ease ease, boo
         motion.onComplete(&clip, &EffectAnimation::clean);
     }
     return clip.totalTime();
+}
+
+float tweenChest(EffectAnimation& clip, Point from, Point to, Point offset, int index) {
+    constexpr float LID_SECONDS = 0.6F;
+    constexpr float JUMP_SECONDS = 0.9F;
+    constexpr float SMALL = 0.5F;
+    constexpr float GROWTH = 0.4F;
+    const float shift = index == 0 ? -10.0F : index == 2 ? 10.0F : 0;
+    const Point start = from + offset + Point{shift, -50};
+    const Point over = from + Point{swingOf(to.x - start.x), -swingOf(to.y - start.y)};
+    const auto curve = make<BezierAnimator>(refTo(&clip), std::array{from, over, to});
+    clip.setPosition(start);
+    clip.setScale(SMALL);
+    clip.setVisible(false);
+    // It grows evenly, so its size tells how far it is. That way the jump is the clip's own tween, and ends with it.
+    finishWith(clip, JUMP_SECONDS, {{display::SCALE, SMALL + GROWTH}})
+        .delay(LID_SECONDS)
+        .onStart(&clip, [&clip] { clip.setVisible(true); })
+        .onUpdate(&clip, [&clip, curve] { curve->setProgress((clip.scale() - SMALL) / GROWTH); });
+    return LID_SECONDS + JUMP_SECONDS;
 }
 
 float tweenLollipop(EffectAnimation& clip, Point from, Point to, bool flip) {

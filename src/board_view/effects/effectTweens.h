@@ -20,6 +20,9 @@ float tweenFlash(EffectAnimation& clip, Point from, Point to);
 /// For as long as the clip's animation takes. One that isn't cleared waits at the end.
 float tweenExcalibur(EffectAnimation& clip, Point from, Point to, tween::Ease ease, bool clearOnComlete = true);
 
+/// One of the things in a chest, which lies so far from the chest's middle, jumps out once the lid is open.
+float tweenChest(EffectAnimation& clip, Point from, Point to, Point offset, int index);
+
 /// The lollipop's steps, in seconds.
 namespace lollipop {
 inline constexpr float DELAY_OPEN = 0.4F;     ///< it rises

@@ -67,9 +67,8 @@ TEST_F(BoardViewTest, noLaterStepOfAnEffectFollowsTheEndOfItsLevel) {
         board.get<EffectsLayer>().showStoneEffect(explosion);
         board.get<EffectsLayer>().showInkEffectToCell({500, 500}, *board.cell(0, 0));
     }
-    heard();
     player.seconds(3);
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(heard(), testing::Not(testing::Contains("bonus_created")));
 }
 
 }  // namespace

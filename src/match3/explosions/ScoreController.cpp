@@ -7,6 +7,7 @@
 #include "match3/board/Poster.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
+#include "platform/base/Numbers.h"
 
 namespace game::match3 {
 
@@ -130,8 +131,9 @@ Score ScoreController::addScores(Score score, Explosion* explosion) {
         explosion->scores.push_back(score);
     }
     if (_field->player) {
-        _scores += score.value;
-        _scoresCombo += score.value;
+        // Each match of a cascade earns more than the one before, so a long one reaches the largest number there is.
+        _scores = toInt(static_cast<double>(_scores) + score.value);
+        _scoresCombo = toInt(static_cast<double>(_scoresCombo) + score.value);
     } else {
         resetCombo();
     }

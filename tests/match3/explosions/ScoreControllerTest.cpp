@@ -141,6 +141,12 @@ TEST_F(ScoreControllerTest, aBossEarnsNothing) {
     EXPECT_EQ(scores.getCombo(), 0);
 }
 
+TEST_F(ScoreControllerTest, staysAtTheLargestNumber) {
+    scores.addScores({2'000'000'000}, nullptr);
+    scores.addScores({2'000'000'000}, nullptr);
+    EXPECT_EQ(scores.getScores(), std::numeric_limits<int>::max());
+}
+
 TEST_F(ScoreControllerTest, announcesANewTotalOnce) {
     int told = 0;
     board.get<events::EventDispatcher>().addEventListener(

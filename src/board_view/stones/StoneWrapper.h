@@ -26,8 +26,9 @@ public:
     void dispose() override;
 
     const match3::GameStone& stone() const { return _stone; }
-    /// The kind that is shown.
+    /// Those that are shown.
     const match3::StoneType* stoneType() const { return _shown.type; }
+    const match3::StoneEffect* stoneEffect() const { return _shown.effect; }
     /// Null while the stone has no kind that can be seen.
     BaseStoneGfx* view() const { return _view.get(); }
     StoneSubLayer defaultLayer() const { return _view ? _view->defaultLayer() : StoneSubLayer::Middle; }

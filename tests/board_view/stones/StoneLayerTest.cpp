@@ -1,0 +1,175 @@
+#include "match3/timeline/ViewActions.h"
+#include "tests/board_view/stones/StonesTest.h"
+#include "tests/match3/LevelPlayer.h"
+#include "tests/match3/SampleLevels.h"
+
+namespace game::board_view {
+namespace {
+
+using match3::GameStone;
+using match3::LevelPlayer;
+using match3::StoneType;
+using testing::IsEmpty;
+
+/// What of a stone that lies still isn't seen as it is on the board; empty for nothing.
+std::string_view faultOf(const GameStone& stone, const StoneLayer& stones, bool isInView) {
+    const StoneWrapper* const wrapper = stones.getStoneWrapper(&stone);
+    if (!wrapper || !wrapper->view()) {
+        return "has no view";
+    }
+    const Point cell = CellsLayer::getPoint(stone.posX(), stone.posY());
+    for (const Blocker kind : BLOCKERS) {
+        const StoneBlockerGfx* const blocker = wrapper->getBlocker(kind);
+        const int level = getBlockerLevel(stone, kind);
+        if (wrapper->getBlockerLevel(kind) != level || (blocker != nullptr) != (level > 0)) {
+            return "has other blockers";
+        }
+        if (blocker && (Point{blocker->x(), blocker->y()} != cell || (isInView && !blocker->visible()))) {
+            return "isn't under its blocker";
+        }
+    }
+    const std::pair<bool, std::string_view> checks[] = {
+        {wrapper->stoneType() == stone.countsAs() && wrapper->stoneEffect() == stone.effect(), "is of another kind"},
+        {wrapper->view()->level() == stone.getLevel(), "has another level"},
+        {wrapper->position() == cell && !wrapper->currentAnimator(), "isn't on its cell"},
+        {wrapper->scaleX() == 1 && wrapper->scaleY() == 1 && wrapper->rotation() == 0, "is out of shape"},
+        {!isInView || (wrapper->visible() && wrapper->alpha() == 1 && !wrapper->clipRect()), "is hidden"},
+        {wrapper->parent() == &stones.getDefaultLayer(wrapper->defaultLayer()), "is in another layer"},
+    };
+    const auto* const failed = std::ranges::find(checks, false, &std::pair<bool, std::string_view>::first);
+    return failed != std::end(checks) ? failed->second : "";
+}
+
+/// All that differs between a settled board and its stones on the screen.
+std::vector<std::string> faultsOf(const match3::FieldTable& table, const StoneLayer& stones) {
+    std::vector<std::string> faults;
+    std::set<const display::DisplayObject*> expected;
+    for (const GameStone* stone : table.selectStones(nullptr)) {
+        if (stone->countsAs() == StoneType::EMPTY) {
+            continue;
+        }
+        const bool isInView = table.activeArea().contains(stone->posX(), stone->posY());
+        if (const std::string_view fault = faultOf(*stone, stones, isInView); !fault.empty()) {
+            faults.push_back(fmt::format("{} {}", stone->debugInfoString(), fault));
+        }
+        if (const StoneWrapper* const wrapper = stones.getStoneWrapper(stone)) {
+            expected.insert(wrapper);
+            for (const Blocker kind : BLOCKERS) {
+                expected.insert(wrapper->getBlocker(kind));
+            }
+        }
+    }
+    std::vector<const display::BaseLayer*> layers{stones.shuffleLayer.get()};
+    for (int layer = 0; layer <= static_cast<int>(StoneSubLayer::Top); ++layer) {
+        layers.push_back(&stones.getDefaultLayer(static_cast<StoneSubLayer>(layer)));
+    }
+    for (const display::BaseLayer* layer : layers) {
+        for (int i = 0; i < layer->numChildren(); ++i) {
+            if (const display::DisplayObject* const child = layer->getChildAt(i); !expected.contains(child)) {
+                const auto* const wrapper = dynamic_cast<const StoneWrapper*>(child);
+                faults.push_back(fmt::format("{} is left in {}",
+                                             wrapper ? wrapper->stone().debugInfoString() : child->className(),
+                                             layer->name()));
+            }
+        }
+    }
+    return faults;
+}
+
+using StoneLayerTest = StonesTest;
+
+TEST_F(StoneLayerTest, anEmptyCellHasAWrapperOnlyForItsBlockers) {
+    deal({"--"}, [&] { stone(1, 0).sandLevel = 1; });
+    EXPECT_EQ(wrapperAt(0, 0), nullptr);
+    EXPECT_NE(wrapperAt(1, 0), nullptr);
+    EXPECT_EQ(wrapperAt(-1, 0), nullptr);
+    EXPECT_EQ(wrapperAt(2, 0), nullptr);
+}
+
+TEST_F(StoneLayerTest, atTheCamerasEdgeOnlyStonesOverTheMasksFade) {
+    deal({"RGB"}, [&] {
+        stone(0, 0).netLevel = 1;
+        stone(1, 0).setStoneType(StoneType::RUNE_EYE);
+        stone(2, 0).setEffect(match3::StoneEffect::CLIMB);
+    });
+    const auto clip = [&](bool visible) {
+        for (int x = 0; x < 3; ++x) {
+            dynamic_cast<IAlphaClipLayer&>(*stones->leverLayer).updateAlphaClipping(x, 0, visible, 0.5F);
+            stones->updateAlphaClipping(x, 0, visible, 0.5F);
+        }
+        return std::array{wrapperAt(0, 0)->alpha(), wrapperAt(1, 0)->alpha(), wrapperAt(2, 0)->alpha()};
+    };
+    EXPECT_THAT(clip(true), testing::ElementsAre(1, 0.5F, 0.5F));
+    EXPECT_EQ(clip(false)[1], 1);
+    EXPECT_FALSE(wrapperAt(0, 0)->visible());
+    EXPECT_FALSE(wrapperAt(0, 0)->getBlocker(Blocker::Net)->visible());
+}
+
+TEST_F(StoneLayerTest, shuffledStonesWhirlAroundTheMiddleAndComeHomeInTheirNewColours) {
+    deal({"RGBYRG", "BYRGBY", "RGBYRG", "BYRGBY", "RGBYRG", "BYRGBY"});
+    const match3::Rows before = board->rows();
+    board->timeline().tutorial = false;
+    board->timeline().startCycle(match3::CycleMode::BOOSTER);
+    player.seconds(1.65);
+    ASSERT_NE(board->rows(), before);
+    EXPECT_THAT(heard(), testing::Contains("shuffle"));
+    EXPECT_EQ(stones->shuffleLayer->numChildren(), 36);
+    for (const GameStone* each : board->table().selectStones(nullptr)) {
+        EXPECT_NEAR(Point::distance(stones->getPoint(*each), {192, 192}), 50, 15);
+        EXPECT_FLOAT_EQ(stones->getStoneWrapper(each)->scale(), 0.8F);
+    }
+    player.seconds(0.7);
+    EXPECT_THAT(faultsOf(board->table(), *stones), IsEmpty());
+}
+
+TEST_F(StoneLayerTest, aLevelCanEndWhileItsStonesMove) {
+    const int others = scenery->juggler.activeCount();
+    for (const double seconds : {0.1, 0.35, 0.55, 0.7}) {
+        deal({"YBYB", "RGRR"});
+        const Weak<StoneWrapper> falling = wrapperAt(2, 0);
+        board->swap(0, 1, match3::Direction::RIGHT);
+        player.seconds(seconds);
+        board.reset();
+        EXPECT_EQ(scenery->juggler.activeCount(), others) << seconds;
+        player.seconds(0.5);
+        EXPECT_TRUE(falling.expired()) << seconds;
+    }
+}
+
+class StonesOfALevel : public BoardViewTest, public testing::WithParamInterface<std::filesystem::path> {
+protected:
+    /// Five times as fast as in the game, and so with long steps between two pictures.
+    StonesOfALevel() { display::Scenery::globalTimeScale = 5; }
+    ~StonesOfALevel() override { display::Scenery::globalTimeScale = 1; }
+};
+
+TEST_P(StonesOfALevel, areSeenAsTheyAreWheneverTheBoardHasSettled) {
+    match3::TestLevel level(match3::readLevel(GetParam()));
+    show(level);
+    const auto mover = make<LevelPlayer>(level, LevelPlayer::Style::RANDOM, 1U);
+    mover->start();
+    const auto isOver = [&] { return level.field().isLevelEnd() != match3::LevelStatus::PLAYING; };
+    const auto isSettled = [&] { return level.field().active && !level.get<match3::GameTimeline>().cycleStarted(); };
+    while (mover->movesMade < 60) {
+        ASSERT_TRUE(player.waitFor([&] { return isSettled() || isOver(); }, 30));
+        if (!isSettled()) {
+            break;
+        }
+        // The last bounces, and what is left of barriers, take a little longer than the rules.
+        std::vector<std::string> faults;
+        player.waitFor([&] { return (faults = faultsOf(level.table(), level.get<StoneLayer>())).empty(); }, 0.3);
+        ASSERT_THAT(faults, IsEmpty()) << "after move " << mover->movesMade;
+        mover->move();
+    }
+    EXPECT_GT(mover->movesMade, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Samples, StonesOfALevel, testing::ValuesIn(match3::sampleLevels()), [](const auto& level) {
+    std::string name = level.param.filename().string();
+    std::ranges::replace_if(
+        name, [](char letter) { return !std::isalnum(letter); }, '_');
+    return name;
+});
+
+}  // namespace
+}  // namespace game::board_view

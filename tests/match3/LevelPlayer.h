@@ -81,6 +81,8 @@ public:
         return make<SwapAction>(stone, direction);
     }
 
+    const std::string& outcome() const { return _outcome; }
+
     int movesMade = 0;
     /// Seconds between two pictures of the screen that isn't there.
     float frame = 0.25f;

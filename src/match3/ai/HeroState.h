@@ -18,6 +18,8 @@ public:
 struct HeroState {
     HeroState() = delete;
 
+    static inline const Ref<StateDescription> SUCCESSFUL_MOVE = make<StateDescription>("successfulMove");
+    static inline const Ref<StateDescription> LAST_ACTION_TO_WIN_REPEAT = make<StateDescription>("lastActionToWin");
     static inline const Ref<StateDescription> PLAYER_LOSE = make<StateDescription>("playerLoser");
     static inline const Ref<StateDescription> CHARACTER_IN = make<StateDescription>("characterIn");
     static inline const Ref<StateDescription> CHARACTER_OUT = make<StateDescription>("characterOut");

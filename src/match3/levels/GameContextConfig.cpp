@@ -39,7 +39,7 @@ void GameContextConfig::construct() {
     const Ref<context::EventCommandMap> commands = injector().get<context::EventCommandMap>();
     initFieldCommands(*commands);
     const Ref<LevelsSettings> settings = injector().getOrNull<LevelsSettings>();
-    if (!settings || settings->platform != "EDITOR") {
+    if (!settings || !settings->isEditor()) {
         initOurAnalyticsCommands(*commands);
     }
     injector().get<M3GameConfigurationBase>()->configureMatch3LogicClasses(injector());

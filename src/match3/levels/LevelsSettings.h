@@ -14,8 +14,10 @@ public:
     /// The group of the player: some levels have files of their own for it.
     int testAB = 0;
     std::string levelSalt = services::Md5Extension::integritySalt;
-    /// The social network that the game runs in. Nothing is reported from "EDITOR".
+    /// The social network that the game runs in.
     std::string platform;
+    /// Levels are built there: nothing is reported, and nobody is praised.
+    bool isEditor() const { return platform == "EDITOR"; }
     /// For levels that name none.
     StartBoosterDataSource startBoosters = StartBoosterDataSource::usual();
 };

@@ -2,26 +2,30 @@
 
 #include <algorithm>
 
+#include "match3/ai/HeroState.h"
+#include "match3/board/BoardEvents.h"
 #include "match3/board/ColumnData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/explosions/ScoreController.h"
+#include "match3/levels/LevelsSettings.h"
 #include "match3/matching/Combination.h"
 #include "match3/states/BonusStateView.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/GameEndAction.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"
-#include "platform/tween/Tweens.h"
 
 namespace game::match3 {
 
 namespace {
 
-constexpr double GLOW_FADE = 0.3;
-constexpr double STAR_INTERVAL = 0.2;
-constexpr double STAR_SPEED = 1.5;
+constexpr float GLOW_FADE = 0.3f;
+constexpr float PRAISE = 1.5f;
+constexpr float STAR_INTERVAL = 0.2f;
+/// What a long way takes at the stars' speed. Those that have a shorter one fly more slowly.
+constexpr float STAR_FLIGHT = 1.6f / 1.5f;
 /// A level that is not limited by moves may grant any number of them.
 constexpr int MOST_MOVES = 9999;
 
@@ -30,6 +34,19 @@ size_t columnHits(GameCell* cell) {
     const int* hits = cell->workColumn() && cell->getStone() ? cell->columnData->cells.find(cell) : nullptr;
     return hits && *hits > 0 ? static_cast<size_t>(*hits) : 0;
 }
+
+/// No move waits for it.
+class BonusStep : public BaseAction {
+public:
+    explicit BonusStep(Delegate<void()> step) : _step(std::move(step)) {}
+
+    void execute() override { _step(); }
+    bool lockCycle() const override { return false; }
+    bool includeInTimelineCount() const override { return false; }
+
+private:
+    Delegate<void()> _step;
+};
 
 }  // namespace
 
@@ -41,30 +58,39 @@ const ClassInfo& BonusState::info() {
                                       .inject(&BonusState::_scoreController)
                                       .inject(&BonusState::_gameTimeline)
                                       .inject(&BonusState::_random)
-                                      .inject(&BonusState::_view);
+                                      .inject(&BonusState::_view)
+                                      .inject(&BonusState::_settings, "", ClassInfo::Need::Optional);
     return info;
 }
 
 void BonusState::start() {
+    _isRunning = true;
     _bonusesGiven = false;
+    _ed->dispatchEvent(HeroEvent("play", HeroState::LAST_ACTION_TO_WIN_REPEAT));
     _view->showGlow(GLOW_FADE);
-    tween::Delayed::call(GLOW_FADE, this, &BonusState::doStart);
+    after(GLOW_FADE, [this] { doStart(); });
+}
+
+void BonusState::after(float seconds, std::function<void()> step) {
+    const auto ifRunning = [this, step = std::move(step)] {
+        if (_isRunning) {
+            step();
+        }
+    };
+    _gameTimeline->addAction(make<BonusStep>(Delegate<void()>::closure(this, ifRunning)), seconds);
 }
 
 void BonusState::doStart() {
     if (_gameTimeline->cycleStarted()) {
-        tween::Delayed::call(0.1, this, &BonusState::doStart);
+        after(0.1f, [this] { doStart(); });
         return;
     }
     _ed->dispatchEvent(events::Event("bonusStateStart"));
     _ed->addEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
     _view->startAutoGame();
     notBuiltYet("the event \"Autogame\" of the first ten levels");
-    if (_view->showWellPlayedComplement()) {
-        tween::Delayed::call(1.5, this, &BonusState::destroyBonuses);
-    } else {
-        destroyBonuses();
-    }
+    _view->showWellPlayedComplement();
+    after(_settings && _settings->isEditor() ? 0 : PRAISE, [this] { destroyBonuses(); });
 }
 
 std::vector<GameStone*> BonusState::bonusesOnBoard() const {
@@ -101,13 +127,9 @@ void BonusState::onCascadeComplete(events::Event&) {
 
 void BonusState::giveBonuses() {
     _ed->dispatchEvent(events::Event("bonusCleanCycleEnd", false, false, refTo(_levelCounter)));
-    _timeLine = tween::Timeline::create();
     if (!initStepBonuses()) {
         endState();
-        return;
     }
-    _timeLine.onComplete(this, &BonusState::timeLineComplete);
-    _timeLine.play();
 }
 
 std::vector<int> BonusState::getBonusCount(int moves) {
@@ -135,14 +157,15 @@ bool BonusState::initStepBonuses() {
         chosen.push_back(*next);
         candidates.erase(next);
     }
-    // Drawn now: which star lands first depends on the screen.
+    float landing = 0;
     for (size_t index = 0; index < counts.size(); ++index) {
         GameStone* stone = chosen[index];
-        const auto landed = [this, stone, effect = StoneEffect::getRandomLine(_random->nextDouble()),
-                             moves = counts[index]] { createRandomBonusComplete(stone, effect, moves); };
-        _timeLine.insert(STAR_INTERVAL * static_cast<double>(index),
-                         _view->showStarFromPanel(stone, STAR_SPEED, tween::Callback::closure(this, landed)));
+        const float leaving = STAR_INTERVAL * static_cast<float>(index);
+        landing = leaving + STAR_FLIGHT;
+        after(leaving, [this, stone] { _view->showStarFromPanel(*stone, STAR_FLIGHT); });
+        after(landing, [this, stone, moves = counts[index]] { createRandomBonusComplete(stone, moves); });
     }
+    after(landing, [this] { timeLineComplete(); });
 
     // The others earn theirs when their stars land.
     const Score score = _scoreController->getEndGameStepBonus();
@@ -152,13 +175,13 @@ bool BonusState::initStepBonuses() {
     return true;
 }
 
-void BonusState::createRandomBonusComplete(GameStone* stone, const StoneEffect* effect, int movesToBurn) {
-    stone->setEffect(effect);
+void BonusState::createRandomBonusComplete(GameStone* stone, int movesToBurn) {
+    stone->setEffect(StoneEffect::getRandomLine(_random->nextDouble()));
     const Score score = _scoreController->getEndGameStepBonus();
     if (score.value > 0) {
         _view->showScore(stone->posX(), stone->posY(), _field->addBonusScore(score).value);
     }
-    _view->showBonus(stone);
+    _view->showBonus(*stone);
     setMoveCount(_levelCounter->getValue("move_count") + movesToBurn);
 }
 
@@ -174,29 +197,24 @@ void BonusState::timeLineComplete() {
 }
 
 void BonusState::endState() {
-    disposeAnimations();
+    _view->killAllEffects();
     stop();
     _view->hideGlow(GLOW_FADE);
     _gameTimeline->addAction(make<GameEndAction>(), 0.3f);
 }
 
 void BonusState::stop() {
+    _isRunning = false;
     if (_ed) {
         _ed->removeEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
     }
-}
-
-void BonusState::disposeAnimations() {
-    tween::Tweens::killTweensOf(this);
-    _timeLine.kill();
-    _view->killAllEffects();
 }
 
 void BonusState::dispose() {
     stop();
     if (_view) {
         _view->hideGlow(0);
-        disposeAnimations();
+        _view->killAllEffects();
     }
 }
 

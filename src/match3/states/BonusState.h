@@ -1,13 +1,13 @@
 // The end-of-level bonus.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "match3/explosions/Score.h"
 #include "match3/states/IFieldWrapperState.h"
 #include "platform/base/ClassInfo.h"
 #include "platform/events/EventDispatcher.h"
-#include "platform/tween/Timeline.h"
 
 namespace game::match3 {
 
@@ -16,12 +16,13 @@ class GameField;
 class GameStone;
 class GameTimeline;
 class LevelCounter;
+class LevelsSettings;
 class RandomGenerator;
 class ScoreController;
-class StoneEffect;
 
 /// The goals are met. All bonuses on the board explode; the moves that are left become line bonuses, for which stars
 /// fly to some of the stones; these explode too; then the level ends. Each move that is left also earns points.
+/// All of it goes by the level's timeline, so it comes out the same on every screen and on none.
 ///
 /// Tells the level's dispatcher "bonusStateStart", "bonusCleanCycleEnd" with the counter before the moves are spent,
 /// and "updateMovesCount" whenever some are.
@@ -39,16 +40,16 @@ public:
     static std::vector<int> getBonusCount(int moves);
 
 private:
+    void after(float seconds, std::function<void()> step);
     void doStart();
     void destroyBonuses();
     std::vector<GameStone*> bonusesOnBoard() const;
     void onCascadeComplete(events::Event& event);
     void giveBonuses();
     bool initStepBonuses();
-    void createRandomBonusComplete(GameStone* stone, const StoneEffect* effect, int movesToBurn);
+    void createRandomBonusComplete(GameStone* stone, int movesToBurn);
     void timeLineComplete();
     void endState();
-    void disposeAnimations();
     void setMoveCount(int count);
 
     events::EventDispatcher* _ed = nullptr;
@@ -58,8 +59,9 @@ private:
     GameTimeline* _gameTimeline = nullptr;
     RandomGenerator* _random = nullptr;
     BonusStateView* _view = nullptr;
+    LevelsSettings* _settings = nullptr;
 
-    tween::Timeline _timeLine;
+    bool _isRunning = false;
     bool _bonusesGiven = false;
 };
 

@@ -1,28 +1,26 @@
 #pragma once
 
-#include "platform/tween/Delayed.h"
+#include "platform/base/Object.h"
 
 namespace game::match3 {
 
 class GameStone;
 
-/// What can be seen and heard of the end-of-level bonus. This one shows nothing; the board's view has its own.
+/// What can be seen and heard of the end-of-level bonus, which waits for none of it. This one shows nothing; the
+/// board's view has its own.
 class BonusStateView : public Object {
 public:
     /// The glow around the board fades in or out.
-    virtual void showGlow(double /*seconds*/) {}
-    virtual void hideGlow(double /*seconds*/) {}
+    virtual void showGlow(float /*seconds*/) {}
+    virtual void hideGlow(float /*seconds*/) {}
     /// From now on nobody plays: other music, and frames are counted apart.
     virtual void startAutoGame() {}
-    /// False where the praise isn't shown and nobody needs to wait for it.
-    virtual bool showWellPlayedComplement() { return false; }
+    virtual void showWellPlayedComplement() {}
 
-    /// A star that flies from the moves panel to the stone, to be started by the caller. Calls back when it lands.
-    virtual tween::Tween showStarFromPanel(const GameStone*, double /*speed*/, const tween::Callback& landed) {
-        return tween::Delayed::call(0, landed);
-    }
+    /// A star leaves the moves panel, and is at the stone after so many seconds.
+    virtual void showStarFromPanel(const GameStone&, float /*seconds*/) {}
     /// The stone became a bonus.
-    virtual void showBonus(GameStone*) {}
+    virtual void showBonus(const GameStone&) {}
     virtual void showScore(int /*posX*/, int /*posY*/, int /*value*/) {}
     virtual void killAllEffects() {}
 };

@@ -9,6 +9,7 @@
 #include "match3/states/BonusStateView.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/GameEndAction.h"
+#include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "tests/match3/RecordingTimeline.h"
 #include "tests/match3/TestBoard.h"
@@ -18,12 +19,23 @@ namespace game::match3 {
 
 namespace {
 
-/// Notes which stars start when, and lets them fly for a second.
+/// Keeps explosions and the end from happening, and plays the steps between them on the clock of the tweens.
+class SteppingTimeline : public RecordingTimeline {
+public:
+    void addAction(const Ref<BaseAction>& action, float offset) override {
+        if (action->lockCycle()) {
+            RecordingTimeline::addAction(action, offset);
+        } else {
+            tween::Delayed::call(offset, this, [action] { action->execute(); });
+        }
+    }
+};
+
+/// Notes to which stones stars fly.
 class StarView : public BonusStateView {
 public:
-    tween::Tween showStarFromPanel(const GameStone* stone, double, const tween::Callback& landed) override {
-        stars.push_back(describe({const_cast<GameStone*>(stone)}));
-        return tween::Delayed::call(1, landed);
+    void showStarFromPanel(const GameStone& stone, float) override {
+        stars.push_back(describe({const_cast<GameStone*>(&stone)}));
     }
     void showScore(int, int, int value) override { shown.push_back(value); }
 
@@ -37,7 +49,7 @@ protected:
 
     void start(const std::vector<std::string_view>& rows, int moves, int spent) {
         board = std::make_unique<TestBoard>(rows, [](context::Injector& injector) {
-            RecordingTimeline::map(injector);
+            injector.map<GameTimeline>().toSingleton<SteppingTimeline>();
             injector.map<BonusStateView>().toSingleton<StarView>();
             injector.map<BonusState>().toSingleton();
         });
@@ -45,6 +57,14 @@ protected:
         counter().setCounterValue("move_count", spent);
         board->get<BonusState>().start();
     }
+
+    static void pass(double seconds) {
+        for (double passed = 0; passed < seconds; passed += 0.01) {
+            tween::Tweens::advance(0.01);
+        }
+    }
+    /// The glow and the praise.
+    static constexpr double OPENING = 1.85;
 
     LevelCounter& counter() { return *board->field().getCounter(); }
     StarView& view() { return static_cast<StarView&>(board->get<BonusStateView>()); }
@@ -74,15 +94,15 @@ TEST_F(BonusStateTest, theFirstFiveLineBonusesCostOneMoveEach) {
 TEST_F(BonusStateTest, movesThatAreLeftBecomeLineBonusesAndPoints) {
     start({"R#G", "-#B"}, 20, 12);
     board->field().random()->initSeed(1);
-    tween::Tweens::advance(0.3);
+    pass(OPENING + 0.5);
     EXPECT_EQ(view().stars, (Texts{"2,0", "0,0", "2,1"}));
     EXPECT_EQ(counter().getValue("scores"), 5 * 500);
 
-    tween::Tweens::advance(1.1);
+    pass(0.6);
     EXPECT_EQ(board->stone(2, 0)->effect(), StoneEffect::VERTICAL);
     EXPECT_EQ(board->stone(0, 0)->effect(), StoneEffect::NONE);
     EXPECT_EQ(counter().getValue("move_count"), 13);
-    tween::Tweens::advance(1);
+    pass(1);
     EXPECT_EQ(board->stone(0, 0)->effect(), StoneEffect::HORIZONTAL);
     EXPECT_EQ(board->stone(2, 1)->effect(), StoneEffect::VERTICAL);
     EXPECT_EQ(view().shown, (std::vector<int>{500, 500, 500}));
@@ -101,7 +121,7 @@ TEST_F(BonusStateTest, theBonusesOfTheBoardExplodeFirstAlsoWithoutMovesLeft) {
     ColumnData column;
     column.cells[board->cell(2, 0)] = 2;
     board->cell(2, 0)->columnData = &column;
-    tween::Tweens::advance(0.3);
+    pass(OPENING);
 
     EXPECT_EQ(timeline().modes, std::vector{CycleMode::END_BONUS});
     EXPECT_EQ(exploded(), "1,0 2,0 2,0");
@@ -116,7 +136,7 @@ TEST_F(BonusStateTest, theBonusesOfTheBoardExplodeFirstAlsoWithoutMovesLeft) {
 
 TEST_F(BonusStateTest, endlessMovesAreNotPaidEndlessly) {
     start({"RGB"}, std::numeric_limits<int>::max(), 0);
-    tween::Tweens::advance(0.3);
+    pass(OPENING + 0.5);
     EXPECT_EQ(view().stars.size(), 3u);
     EXPECT_EQ(counter().getValue("scores"), (9999 - 3) * 500);
 }
@@ -124,20 +144,20 @@ TEST_F(BonusStateTest, endlessMovesAreNotPaidEndlessly) {
 TEST_F(BonusStateTest, waitsForTheMoveThatStillRuns) {
     start({"RGB"}, 1, 0);
     timeline().isInCycle = true;
-    tween::Tweens::advance(0.35);
+    pass(OPENING);
     EXPECT_EQ(view().stars, Texts{});
     timeline().isInCycle = false;
-    tween::Tweens::advance(0.1);
+    pass(OPENING);
     EXPECT_EQ(view().stars.size(), 1u);
 }
 
 TEST_F(BonusStateTest, nothingFollowsOnceItIsDisposed) {
     start({"RGB"}, 2, 0);
-    tween::Tweens::advance(0.3);
+    pass(OPENING + 0.3);
     ASSERT_EQ(view().stars.size(), 2u);
     board->get<BonusState>().dispose();
     board->get<BonusState>().dispose();
-    tween::Tweens::advance(10);
+    pass(10);
     cascadeCompletes();
     EXPECT_EQ(counter().getValue("move_count"), 0);
     EXPECT_TRUE(timeline().actions.empty());

@@ -39,11 +39,26 @@ void checkEffects(const ArmaturePool& pool) {
             pool.config(StoneAssets::color(id, color));
         }
     }
-    for (const std::string_view id :
-         {"superGemExplosion", "doubleSuperGemExplosion", "superstonesEffect", "ruporWave", "boosterExcaliburAnimation",
-          "iceCreamStoneRoll", "iceCreamStoneRollScale", "iceCreamStoneRollSmall", "iceExplosion", "puddle_1",
-          "puddle_2", "puddleDestroy_1", "inkCreate", "inkDestroy", "inkSpot", "rune_anim", "stoneSelection",
-          "boosterAim"}) {
+    for (const std::string_view id : {"superGemExplosion",
+                                      "doubleSuperGemExplosion",
+                                      "superstonesEffect",
+                                      "ruporWave",
+                                      "boosterExcaliburAnimation",
+                                      "iceCreamStoneRoll",
+                                      "iceCreamStoneRollScale",
+                                      "iceCreamStoneRollSmall",
+                                      "iceExplosion",
+                                      "puddle_1",
+                                      "puddle_2",
+                                      "puddleDestroy_1",
+                                      "inkCreate",
+                                      "inkDestroy",
+                                      "inkSpot",
+                                      "rune_anim",
+                                      "stoneSelection",
+                                      "boosterAim",
+                                      "star",
+                                      "AnimComplement"}) {
         pool.config(id);
     }
 }

@@ -20,7 +20,10 @@
 #include "board_view/field/MaskLayer.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
+#include "board_view/panels/EndBonusView.h"
 #include "board_view/panels/IGameFieldUI.h"
+#include "board_view/panels/PanelFlights.h"
+#include "board_view/panels/PanelViews.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "board_view/stones/StoneViews.h"
@@ -67,6 +70,9 @@ std::vector<Component> graphicComponents() {
 
         // What leaves the board: scores, praise, flights to the panels
         Component::of<ScoreLayer>(),
+        Component::of<PanelFlights>(),
+        Component::of<PanelViews>(),
+        Component::of<EndBonusView>(),
 
         // The board itself
         Component::of<BackgroundLayer>(),
@@ -87,6 +93,7 @@ Ref<FieldWrapper> createGraphics(context::Injector& level, BoardLook look, servi
     level.map<services::SoundManager>().toValue(&sounds);
     level.map<IGameFieldUI>().toValue(&ui);
     level.injectInto(level.construct(graphicComponents()));
+    level.map<match3::BonusStateView>().toSameAs<EndBonusView>();
     return level.get<FieldWrapper>();
 }
 

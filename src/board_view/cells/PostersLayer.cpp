@@ -86,7 +86,9 @@ void PostersLayer::onRemovePoster(events::Event& event) {
     if (!shown) {
         return;
     }
+    _score->showScore(CellsLayer::getPosterCenterPoint(*poster), _scoreController->getScorePoster(*poster).value);
     shown.mapped()->removeFromParent(true);
+    _gameTimeline->show(match3::PosterFlyAction{poster});
 }
 
 display::DisplayObject* PostersLayer::getView(int posX, int posY) const {

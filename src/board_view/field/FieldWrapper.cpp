@@ -26,7 +26,6 @@
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Timeline.h"
 #include "platform/tween/Tweens.h"
-#include "services/SoundManager.h"
 
 namespace game::board_view {
 
@@ -52,7 +51,6 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_field)
                                       .inject(&FieldWrapper::_gameTimeline)
                                       .inject(&FieldWrapper::_cameraController)
-                                      .inject(&FieldWrapper::_sounds)
                                       .inject(&FieldWrapper::_stonesVisibilityController)
                                       .inject(&FieldWrapper::_backLayer)
                                       .inject(&FieldWrapper::_cellsBack)
@@ -76,7 +74,6 @@ void FieldWrapper::initialize() {
     _views->add(this, &FieldWrapper::startCameraMove);
     _views->add(this, &FieldWrapper::endCameraMove);
     _views->add(this, &FieldWrapper::glow);
-    _views->add(this, &FieldWrapper::playSound);
     initLayers();
     updateField();
     createTeleportViews();
@@ -108,7 +105,6 @@ void FieldWrapper::preDestroy() {
 
 // Its place.
 
-/// The window; of a board without cameras, only the part that isn't all holes.
 Rectangle FieldWrapper::playedRect() const {
     const match3::Area& area = _field->activeArea();
     // The playable area knows only of the cells that the level's file lists, and plain ones needn't be there.
@@ -356,10 +352,6 @@ void FieldWrapper::glow(const match3::FieldGlowAction& action) {
 void FieldWrapper::showGlow() {
     _glowShowed = true;
     notBuiltYet("the glow around the board");
-}
-
-void FieldWrapper::playSound(const match3::PlaySoundViewAction& action) {
-    _sounds->playSound(action.sound);
 }
 
 int FieldWrapper::avgCombinations() const {

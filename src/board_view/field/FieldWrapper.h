@@ -21,9 +21,6 @@ class GameStone;
 class GameTimeline;
 struct CameraItem;
 }  // namespace game::match3
-namespace game::services {
-class SoundManager;
-}
 
 namespace game::board_view {
 
@@ -57,6 +54,8 @@ public:
     /// As large as it fits into a place, with its border.
     void resize(const Rectangle& place, Point stageSize);
     Rectangle backBounds() const;
+    /// In its own coordinates: the window; of a board without cameras, only the part that isn't all holes.
+    Rectangle playedRect() const;
     /// Where the middle of a cell is on the stage.
     Point cellToGlobal(int posX, int posY) const;
     /// By so many pixels at first.
@@ -117,7 +116,6 @@ private:
     void updateField();
     void createTeleportViews();
     void preDestroy();
-    Rectangle playedRect() const;
 
     void setFieldAnimationX(float x) { _fieldAnimation.x = x; }
     void setFieldAnimationY(float y) { _fieldAnimation.y = y; }
@@ -132,7 +130,6 @@ private:
     void startCameraMove(const match3::CameraMoveStartAction& action);
     void endCameraMove(const match3::CameraMoveEndAction& action);
     void glow(const match3::FieldGlowAction& action);
-    void playSound(const match3::PlaySoundViewAction& action);
 
     context::Injector* _injector = nullptr;
     events::EventDispatcher* _ed = nullptr;
@@ -140,7 +137,6 @@ private:
     match3::GameField* _field = nullptr;
     match3::GameTimeline* _gameTimeline = nullptr;
     match3::CameraController* _cameraController = nullptr;
-    services::SoundManager* _sounds = nullptr;
     FieldItemsVisibilityController* _stonesVisibilityController = nullptr;
     BackgroundLayer* _backLayer = nullptr;
     CellsBackLayer* _cellsBack = nullptr;

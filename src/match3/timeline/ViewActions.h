@@ -16,6 +16,7 @@ class ConcreteEffect;
 class Direction;
 class Explosion;
 class GameStone;
+class Poster;
 
 // Swaps. The board has changed already, or was changed back.
 
@@ -161,6 +162,21 @@ struct CameraMoveEndAction {};
 
 // Around the board.
 
+/// What is left of a goal has changed, and nothing flies to say so.
+struct UpdateCounterAction {
+    /// The goal's type, or else its subtype.
+    std::string type;
+    int count = 0;
+};
+struct PosterFlyAction {
+    const Poster* poster;
+};
+/// So many points were earned for a goal of an event.
+struct ShowEventGoalScoreAction {
+    std::string key;
+    int count;
+    std::vector<const Explosion*> explosions;
+};
 struct ActivateBoostersAction {};
 struct DeactivateBoostersAction {};
 struct FieldGlowAction {

@@ -1,0 +1,47 @@
+#include "board_view/panels/AccrualsEffect.h"
+
+#include "board_view/graphics/StoneAssets.h"
+#include "platform/tween/Tweens.h"
+
+namespace game::board_view {
+
+namespace {
+
+std::string_view figureOf(std::string_view name) {
+    if (name == "waterIdleLvl2") {
+        return "water";
+    }
+    const std::string_view stem = name.substr(0, name.find_last_not_of("0123456789") + 1);
+    return stem.ends_with("Lvl") ? stem : name;
+}
+
+}  // namespace
+
+Ref<AccrualsEffect> AccrualsEffect::getEffect(std::string_view name) {
+    const std::string_view figure = figureOf(name);
+    if (!StoneAssets::getInstance()->armatures()->exists(figure)) {
+        return nullptr;
+    }
+    const auto effect = make<AccrualsEffect>();
+    effect->touchable = false;
+    effect->_poolObject = ArmaturePoolObject(figure, *effect);
+    effect->_poolObject.play(figure == name ? std::string_view() : name);
+    return effect;
+}
+
+Ref<AccrualsEffect> AccrualsEffect::getEffectOrStar(std::string_view name) {
+    const Ref<AccrualsEffect> effect = getEffect(name);
+    return effect ? effect : getEffect(STAR);
+}
+
+void AccrualsEffect::putEffect(display::DisplayObject& effect) {
+    tween::Tweens::killTweensOf(&effect);
+    effect.removeFromParent(true);
+}
+
+void AccrualsEffect::dispose() {
+    _poolObject.returnToPool();
+    Sprite::dispose();
+}
+
+}  // namespace game::board_view

@@ -1,0 +1,275 @@
+#include "board_view/panels/PanelFlights.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/effects/EffectAnimation.h"
+#include "board_view/field/FieldWrapper.h"
+#include "board_view/panels/AccrualsEffect.h"
+#include "board_view/panels/IGameFieldUI.h"
+#include "board_view/panels/flyObjects.h"
+#include "display/tree/TweenProperties.h"
+#include "match3/ai/BossAIController.h"
+#include "match3/ai/BossFightController.h"
+#include "match3/board/GameField.h"
+#include "match3/board/Poster.h"
+#include "match3/explosions/Explosion.h"
+#include "match3/mechanics/LevelCompleteController.h"
+#include "match3/timeline/BoardViews.h"
+#include "match3/timeline/GameTimeline.h"
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+#include "platform/tween/Delayed.h"
+#include "services/SoundManager.h"
+
+namespace game::board_view {
+
+using display::ALPHA;
+using display::SCALE;
+using display::X;
+using display::Y;
+using match3::FlyToPanelData;
+using match3::LevelRequirement;
+using tween::Ease;
+
+namespace {
+
+constexpr float GOAL_SPEED = 0.9F;
+constexpr float GOAL_FADE = 0.25F;
+constexpr float POSTER_SCALE = 0.2F;
+constexpr double DELAY_HIDE_FLYING_POSTER = 1.95;
+
+float randomBetween(float low, float high) {
+    return low + (high - low) * static_cast<float>(randomDouble());
+}
+
+/// Near the start and to one side of the straight way, so that a flight swings out before it heads for its target.
+Point getCeterPoint(Point start, Point target) {
+    const Point back = start - target;
+    const float angle = std::atan2(back.x, back.y) + std::numbers::pi_v<float> / 4;
+    const float radius = back.length() * 0.25F * randomBetween(0.7F, 1.2F);
+    return start + Point{std::cos(angle), -std::sin(angle)} * radius;
+}
+
+void place(display::DisplayObject& object, Point point) {
+    object.setX(point.x);
+    object.setY(point.y);
+}
+
+}  // namespace
+
+const ClassInfo& PanelFlights::info() {
+    static const ClassInfo info = ClassInfo::of<PanelFlights, Object>("board_view.panels.PanelFlights")
+                                      .inject(&PanelFlights::_views)
+                                      .inject(&PanelFlights::_field)
+                                      .inject(&PanelFlights::_timeline)
+                                      .inject(&PanelFlights::_ed)
+                                      .inject(&PanelFlights::_sounds)
+                                      .inject(&PanelFlights::_wrapper)
+                                      .inject(&PanelFlights::_ui)
+                                      .postConstruct(&PanelFlights::initialise)
+                                      .preDestroy(&PanelFlights::preDestroy);
+    return info;
+}
+
+void PanelFlights::initialise() {
+    _targetLayer->touchable = false;
+    if (display::DisplayObjectContainer* const layer = _ui->accrualEffectsLayer()) {
+        layer->addChild(_targetLayer);
+    }
+    _views->add(this, &PanelFlights::showFlyToPanel);
+    _views->add(this, &PanelFlights::showPosterFly);
+    _ed->addEventListener("CASCADE_COMPLETE", {this, &PanelFlights::onCascadeComplete});
+}
+
+void PanelFlights::preDestroy() {
+    _ed->removeEventListener("CASCADE_COMPLETE", {this, &PanelFlights::onCascadeComplete});
+    killAllEffects();
+    _targetLayer->removeFromParent(true);
+}
+
+void PanelFlights::killAllEffects() {
+    tween::Tweens::killTweensOf(this);
+    for (const Ref<BezierAnimator>& animator : std::exchange(_currentAnimations, {})) {
+        tween::Tweens::killTweensOf(animator.get());
+    }
+    while (_targetLayer->numChildren() > 0) {
+        AccrualsEffect::putEffect(*_targetLayer->getChildAt(0));
+    }
+    _underWay.clear();
+}
+
+// Flights along a curve
+
+float PanelFlights::getDuration(float distance, float speed) {
+    return std::clamp(distance / 250, 1.0F, 1.6F) / speed;
+}
+
+float PanelFlights::boardScale() const {
+    return _wrapper->globalScaleX() / _targetLayer->globalScaleX();
+}
+
+/// These points are those of the layer.
+Ref<BezierAnimator> PanelFlights::launch(const Ref<display::DisplayObject>& effect, Point start, Point middle,
+                                         Point target) {
+    place(*effect, start);
+    _targetLayer->addChild(effect);
+    return _currentAnimations.emplace_back(make<BezierAnimator>(effect, std::array{start, middle, target}));
+}
+
+void PanelFlights::completeStarTween(const BezierAnimator& animator) {
+    if (const Ref<display::DisplayObject> effect = animator.displayObject()) {
+        AccrualsEffect::putEffect(*effect);
+    }
+    std::erase_if(_currentAnimations, [&](const Ref<BezierAnimator>& each) { return each.get() == &animator; });
+}
+
+void PanelFlights::createStarTween(Point startPoint, Point targetPoint, StarFlight flight) {
+    const Ref<display::DisplayObject> effect =
+        flight.effect ? flight.effect : AccrualsEffect::getEffect(AccrualsEffect::STAR);
+    const Point start = _targetLayer->globalToLocal(startPoint);
+    const Point target = _targetLayer->globalToLocal(targetPoint);
+    const Point middle = getCeterPoint(start, target) + Point{randomBetween(-4, 4), randomBetween(-4, 4)};
+    const Ref<BezierAnimator> animator = launch(effect, start, middle, target);
+    animator->alignRotation(flight.autoRotate);
+
+    const float duration = flight.duration > 0 ? flight.duration : getDuration(animator->totalLength(), flight.speed);
+    tween::to(effect, duration, {{SCALE, flight.scale}, {ALPHA, std::min(flight.alpha, 1.0F)}}).ease(Ease::SineIn);
+    tween::to(animator, duration, {{PROGRESS, 1}})
+        .ease(Ease::SineIn)
+        .onComplete(this, [this, animator = animator.get(), landed = std::move(flight.landed)] {
+            completeStarTween(*animator);
+            landed();
+        });
+}
+
+void PanelFlights::showStarFromPanel(const match3::GameStone& stone, float seconds) {
+    if (const std::optional<Point> start = _ui->movesPanel().getStarTargetPoint()) {
+        createStarTween(*start, _wrapper->cellToGlobal(stone.posX(), stone.posY()),
+                        {.duration = seconds, .scale = boardScale()});
+    }
+}
+
+// What was collected
+
+bool PanelFlights::isBossLevel() const {
+    return _field->bossFightController()->isBossLevel() || _field->bossAIController()->isBossLevel();
+}
+
+/// The first at once, the others scattered.
+void PanelFlights::showFlyToPanel(const match3::ShowFlyToPanelAction& action) {
+    int index = 0;
+    for (const FlyToPanelData& data : action.explosion->flyEffects) {
+        const double delay = 0.01 * index++ * randomInt(0, 24);
+        if (!data.requirement) {
+            continue;
+        }
+        ++_underWay[data.requirement];
+        if (delay > 0) {
+            tween::Delayed::call(delay, this, &PanelFlights::delayFlying, data);
+        } else {
+            delayFlying(data);
+        }
+    }
+}
+
+void PanelFlights::delayFlying(const FlyToPanelData& data) {
+    --_underWay[data.requirement];
+    if (isBossLevel()) {
+        notBuiltYet("flights to the panels of a boss");
+        return;
+    }
+    _sounds->playSound("target_fly");
+    showEffectToPanel(data);
+}
+
+void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
+    const LevelRequirement& goal = *data.requirement;
+    const std::optional<Point> targetPoint = _ui->requirements().getPointForRequirement(goal);
+    if (!targetPoint) {
+        return;
+    }
+    const Ref<AccrualsEffect> effect = AccrualsEffect::getEffectOrStar(getFlyName(data));
+    effect->setScale(boardScale());
+    const Point start = _targetLayer->globalToLocal(_wrapper->cellToGlobal(data.stone->posX(), data.stone->posY()));
+    const Point target = _targetLayer->globalToLocal(*targetPoint);
+    const Ref<BezierAnimator> animator = launch(effect, start, getCeterPoint(start, target), target);
+    ++_underWay[&goal];
+
+    const float duration = getDuration(animator->totalLength(), GOAL_SPEED);
+    const float scale = getScaleForRequirements(goal);
+    tween::to(effect, duration, {{SCALE, scale}}).ease(Ease::SineInOut);
+    tween::to(animator, duration, {{PROGRESS, 1}}).ease(Ease::SineInOut).onComplete(this, [this, targetPoint] {
+        playBlinkEffect(*targetPoint);
+    });
+    tween::to(effect, GOAL_FADE, {{SCALE, scale * 0.1F}, {ALPHA, 0}})
+        .delay(duration)
+        .ease(Ease::SineIn)
+        .onComplete(this, [this, animator = animator.get(), &goal] {
+            completeStarTween(*animator);
+            onEffectToPanelComplete(goal);
+        });
+}
+
+/// It shows itself for a second where it lay, and then goes.
+void PanelFlights::showPosterFly(const match3::PosterFlyAction& action) {
+    if (isBossLevel()) {
+        notBuiltYet("flights to the panels of a boss");
+        return;
+    }
+    _sounds->playSound("poster_collect");
+    const LevelRequirement* const goal = _field->levelCompleteController()->getRequirmentByType("poster", true);
+    const std::optional<Point> targetPoint = goal ? _ui->requirements().getPointForRequirement(*goal) : std::nullopt;
+    if (!targetPoint) {
+        return;
+    }
+    const match3::Size size = action.poster->size();
+    const match3::GameCell& corner = *action.poster->cellTopLeft();
+    const Ref<AccrualsEffect> effect =
+        AccrualsEffect::getEffectOrStar(size.height > size.width ? "posterCollect" : "posterCollectRotated");
+    const Point first = _wrapper->cellToGlobal(corner.posX(), corner.posY());
+    const Point last = _wrapper->cellToGlobal(corner.posX() + size.width - 1, corner.posY() + size.height - 1);
+    place(*effect, _targetLayer->globalToLocal((first + last) * 0.5F));
+    effect->setScale(static_cast<float>(match3::Poster::getScaleBySize(size)) * boardScale());
+    _targetLayer->addChild(effect);
+    ++_underWay[goal];
+
+    const Point target = _targetLayer->globalToLocal(*targetPoint);
+    tween::to(effect, 1, {{X, target.x}, {Y, target.y}, {SCALE, POSTER_SCALE}}).delay(1).ease(Ease::Linear);
+    tween::to(effect, 0.2, {{X, target.x}, {Y, target.y}, {SCALE, 0.01}, {ALPHA, 0}})
+        .delay(DELAY_HIDE_FLYING_POSTER)
+        .ease(Ease::Linear)
+        .onComplete(this, [this, effect = effect.get(), goal, targetPoint] {
+            AccrualsEffect::putEffect(*effect);
+            onEffectToPanelComplete(*goal);
+            playBlinkEffect(*targetPoint);
+        });
+}
+
+void PanelFlights::playBlinkEffect(Point point) {
+    const auto blink = make<EffectAnimation>("superstonesEffect");
+    blink->setPosition(_targetLayer->globalToLocal(point));
+    _targetLayer->addChild(blink);
+}
+
+void PanelFlights::onEffectToPanelComplete(const LevelRequirement& goal) {
+    --_underWay[&goal];
+    _ui->requirements().decreaseCounter(goal);
+    updateIfSettled(goal);
+}
+
+void PanelFlights::onCascadeComplete(events::Event& /*event*/) {
+    for (const Ref<LevelRequirement>& goal : _field->levelCompleteController()->requirements()) {
+        updateIfSettled(*goal);
+    }
+}
+
+void PanelFlights::updateIfSettled(const LevelRequirement& goal) {
+    if (_underWay[&goal] == 0 && !_timeline->cycleStarted()) {
+        _ui->requirements().updateByRequirement(goal);
+    }
+}
+
+}  // namespace game::board_view

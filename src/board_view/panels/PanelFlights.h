@@ -1,0 +1,93 @@
+#pragma once
+
+#include <map>
+
+#include "board_view/panels/BezierAnimator.h"
+#include "display/tree/Sprite.h"
+#include "match3/explosions/FlyToPanelData.h"
+#include "match3/timeline/ViewActions.h"
+#include "platform/base/ClassInfo.h"
+#include "platform/events/EventDispatcher.h"
+#include "platform/tween/Tween.h"
+
+namespace game::match3 {
+class BoardViews;
+class GameField;
+class GameTimeline;
+}  // namespace game::match3
+namespace game::services {
+class SoundManager;
+}
+
+namespace game::board_view {
+
+class FieldWrapper;
+class IGameFieldUI;
+
+/// How PanelFlights::createStarTween() lets something fly.
+struct StarFlight {
+    /// A star where there is none.
+    Ref<display::DisplayObject> effect = nullptr;
+    float speed = 1;
+    /// Seconds. Without them it goes by the way and the speed.
+    float duration = 0;
+    /// At the end.
+    float scale = 1;
+    float alpha = 1;
+    bool autoRotate = false;
+    tween::Callback landed = {};
+};
+
+/// All that flies between the board and the panels. Points are those of the stage.
+///
+/// A goal's counter goes down as its pieces arrive. When the board is at rest and the last of them is there, it is set
+/// to what the rules have counted, because not all that counts flies.
+class PanelFlights : public Object {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// Along a bow, faster and faster.
+    void createStarTween(Point startPoint, Point targetPoint, StarFlight flight);
+    /// From the moves that are left.
+    void showStarFromPanel(const match3::GameStone& stone, float seconds);
+    void showEffectToPanel(const match3::FlyToPanelData& data);
+    void playBlinkEffect(Point point);
+
+    /// Nothing of what is under way arrives.
+    void killAllEffects();
+
+    /// Seconds that a flight takes along a curve of this length.
+    static float getDuration(float distance, float speed);
+
+private:
+    void initialise();
+    void preDestroy();
+
+    void showFlyToPanel(const match3::ShowFlyToPanelAction& action);
+    void delayFlying(const match3::FlyToPanelData& data);
+    void showPosterFly(const match3::PosterFlyAction& action);
+    void onEffectToPanelComplete(const match3::LevelRequirement& goal);
+    void onCascadeComplete(events::Event& event);
+    void updateIfSettled(const match3::LevelRequirement& goal);
+
+    Ref<BezierAnimator> launch(const Ref<display::DisplayObject>& effect, Point start, Point middle, Point target);
+    void completeStarTween(const BezierAnimator& animator);
+    float boardScale() const;
+    bool isBossLevel() const;
+
+    match3::BoardViews* _views = nullptr;
+    match3::GameField* _field = nullptr;
+    match3::GameTimeline* _timeline = nullptr;
+    events::EventDispatcher* _ed = nullptr;
+    services::SoundManager* _sounds = nullptr;
+    FieldWrapper* _wrapper = nullptr;
+    IGameFieldUI* _ui = nullptr;
+
+    const Ref<display::Sprite> _targetLayer = make<display::Sprite>();
+    std::vector<Ref<BezierAnimator>> _currentAnimations;
+    /// Pieces that fly to each goal, or are about to.
+    std::map<const match3::LevelRequirement*, int> _underWay;
+};
+
+}  // namespace game::board_view

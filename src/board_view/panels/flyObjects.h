@@ -1,0 +1,21 @@
+// What it is that flies to a goal.
+#pragma once
+
+#include <string>
+
+namespace game::match3 {
+class LevelRequirement;
+struct FlyToPanelData;
+}  // namespace game::match3
+
+namespace game::board_view {
+
+/// The name of an AccrualsEffect, as far as the goal alone tells it.
+std::string getFlyName(const match3::LevelRequirement& goal);
+/// Bonuses and flowers also fly in the colour of their stone.
+std::string getFlyName(const match3::FlyToPanelData& data);
+
+/// How large it is when it arrives.
+float getScaleForRequirements(const match3::LevelRequirement& goal);
+
+}  // namespace game::board_view

@@ -1,0 +1,53 @@
+#include "match3/board/RandomGenerator.h"
+#include "match3/mechanics/LevelCompleteController.h"
+#include "tests/board_view/panels/PanelsTest.h"
+#include "tests/match3/LevelPlayer.h"
+
+namespace game::board_view {
+namespace {
+
+using match3::GameTimeline;
+using match3::LevelPlayer;
+using match3::TestLevel;
+
+struct EndBonusViewTest : PanelsTest {
+    /// With eight moves left, which make six stars.
+    static Ref<LevelPlayer> win(TestLevel& won) {
+        const auto winner = make<LevelPlayer>(won, LevelPlayer::Style::GREEDY, 1U);
+        winner->start();
+        won.field().getCounter()->setCounterValue("red", 1000);
+        won.field().getCounter()->setCounterValue("has_moves", 8);
+        winner->move();
+        return winner;
+    }
+
+    static auto outcomeOf(TestLevel& ended) {
+        return std::tuple(ended.rows(), ended.field().getCounter()->toString(), ended.field().random()->nextDouble());
+    }
+};
+
+TEST_F(EndBonusViewTest, starsFlyAndTheLevelComesOutAsItDoesUnseenAtAnyFrameRate) {
+    const Ref<LevelPlayer> seen = win(*level);
+    int mostStars = 0;
+    ASSERT_TRUE(player.waitFor(
+        [&] {
+            mostStars = std::max(mostStars, panels.flying().numChildren());
+            return !seen->outcome().empty();
+        },
+        60));
+    EXPECT_EQ(seen->outcome(), "levelComplete");
+    EXPECT_EQ(mostStars, 6);
+    EXPECT_EQ(std::ranges::count(heard(), "bonus_appear"), 6);
+    const auto expected = outcomeOf(*level);
+
+    for (const float frame : {0.007F, 0.25F, 3.0F}) {
+        TestLevel unseen(data);
+        const Ref<LevelPlayer> winner = win(unseen);
+        winner->frame = frame;
+        EXPECT_FALSE(winner->waitForTurn());
+        EXPECT_EQ(outcomeOf(unseen), expected) << frame;
+    }
+}
+
+}  // namespace
+}  // namespace game::board_view

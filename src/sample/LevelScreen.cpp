@@ -2,27 +2,20 @@
 
 #include "assets/libraries/AssetManager.h"
 #include "board_view/createGraphics.h"
-#include "display/tree/TouchEvent.h"
-#include "display/tree/TweenProperties.h"
 #include "match3/board/InteractionController.h"
 #include "match3/board/LevelCounter.h"
-#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/tween/Delayed.h"
-#include "services/TextStyleHelper.h"
+#include "sample/panelParts.h"
 
 namespace game::sample {
 
-using display::TouchEvent;
-using display::TouchPhase;
 using match3::LevelCounter;
 
 namespace {
 
-constexpr float HEADER = 50;
-constexpr float MARGIN = 10;
-constexpr const char* CHANGES[] = {"GAME_START", "scores_change", "CASCADE_COMPLETE"};
-constexpr const char* ENDS[] = {"levelComplete", "levelFail"};
+constexpr float MARGIN = 22;
+/// The stage's shorter side for which the panel is drawn.
+constexpr float PANEL_STAGE = 640;
 constexpr int MOVES_WITHOUT_A_LIMIT = 30;
 
 Ref<match3::FieldBuilderDO> builderFor(const match3::DataSources& level) {
@@ -33,41 +26,30 @@ Ref<match3::FieldBuilderDO> builderFor(const match3::DataSources& level) {
 
 board_view::BoardLook lookOf(const match3::DataSources& level) {
     return {assets::AssetManager::getTexture(fmt::format("misc/level_backgrounds/back_{}", level.backgroundId)),
-            std::string(LevelScreen::FONT)};
-}
-
-Ref<display::TextField> createText(float size) {
-    const auto text = make<display::TextField>(700.0F, HEADER, "", LevelScreen::FONT, size, 0xFFFFFF);
-    text->touchable = false;
-    text->setStyle(services::TextStyleHelper::createGlow(3, 0x4A2C12));
-    text->alignPivot();
-    return text;
+            std::string(PANEL_FONT)};
 }
 
 }  // namespace
 
-LevelScreen::LevelScreen(const match3::DataSources& level, context::Context& application,
+LevelScreen::LevelScreen(const match3::DataSources& level, int levelNumber, context::Context& application,
                          services::SoundManager& sounds, Delegate<void()> next)
     : _sounds(sounds),
       _next(std::move(next)),
       _context(make<match3::GameContextConfig>(application)),
       _field(match3::FieldBuilder().create(builderFor(level), _context->injector())),
-      _board(board_view::createGraphics(_context->injector(), lookOf(level), sounds, *this)),
-      _goals(createText(26)),
-      _veil(make<display::Quad>(1.0F, 1.0F, 0x000000)),
-      _end(createText(44)) {}
+      _panel(make<LevelInfoPanel>(*_field, levelNumber)),
+      _board(board_view::createGraphics(_context->injector(), lookOf(level), sounds, *this)) {}
 
 void LevelScreen::construct() {
+    const auto panels = make<display::BaseLayer>("panels");  // over the layers of the board
+    panels->addChild(_panel);
     addChild(_board);
-    addChild(_words);
-    _words->addChild(_goals);
+    addChild(panels);
+    addChild(_flights);
     events::EventDispatcher& ed = *_context->injector().get<events::EventDispatcher>();
-    for (const char* change : CHANGES) {
-        ed.addEventListener(change, {this, &LevelScreen::onProgress});
-    }
-    for (const char* end : ENDS) {
-        ed.addEventListener(end, {this, &LevelScreen::onEnd});
-    }
+    ed.addEventListener("scores_change", {this, &LevelScreen::onScores});
+    ed.addEventListener("levelComplete", {this, &LevelScreen::onEnd});
+    ed.addEventListener("levelFail", {this, &LevelScreen::onEnd});
     start();
 }
 
@@ -78,18 +60,14 @@ void LevelScreen::start() {
     counter.setCounterValue("has_moves", moves ? moves->getCount() : MOVES_WITHOUT_A_LIMIT);
     _context->injector().get<match3::InteractionController>()->unlock();
     _context->injector().get<match3::GameTimeline>()->startGame();
+    _panel->updateMovesCount();
+    _panel->updateCounters();
+    _sounds.playMusic("music_gameplay");
 }
 
 void LevelScreen::dispose() {
     if (!_context) {
         return;
-    }
-    events::EventDispatcher& ed = *_context->injector().get<events::EventDispatcher>();
-    for (const char* change : CHANGES) {
-        ed.removeEventListener(change, {this, &LevelScreen::onProgress});
-    }
-    for (const char* end : ENDS) {
-        ed.removeEventListener(end, {this, &LevelScreen::onEnd});
     }
     _context->injector().get<match3::GameTimeline>()->destroy();
     _field = nullptr;
@@ -98,47 +76,49 @@ void LevelScreen::dispose() {
 }
 
 void LevelScreen::resize(Point stageSize) {
-    _board->resize({MARGIN, HEADER, stageSize.x - 2 * MARGIN, stageSize.y - HEADER - 2 * MARGIN}, stageSize);
-    _goals->setX(stageSize.x / 2);
-    _goals->setY(HEADER / 2);
-    _veil->setScaleX(stageSize.x);
-    _veil->setScaleY(stageSize.y);
-    _end->setX(stageSize.x / 2);
-    _end->setY(stageSize.y / 2);
-}
+    _stageSize = stageSize;
+    const bool isPortrait = stageSize.x < stageSize.y;
+    const float scale = std::min(stageSize.x, stageSize.y) / PANEL_STAGE;
+    const float margin = MARGIN * scale;
+    const Point panel = _panel->layOut(isPortrait) * scale;
+    const Point room = stageSize - Point{2 * margin, 2 * margin};
 
-std::string LevelScreen::goals() const {
-    const LevelCounter& counter = *_field->getCounter();
-    const auto& judge = *_field->levelCompleteController();
-    std::string text = fmt::format("Moves {}", counter.getValue("has_moves") - counter.getValue("move_count"));
-    for (const Ref<match3::LevelRequirement>& goal : judge.requirements()) {
-        if (goal->getType() != "moves") {
-            const int reached = std::min(judge.getCount(*goal, counter), goal->getCount());
-            text += fmt::format("    {} {}/{}", goal->getKey(), reached, goal->getCount());
-        }
+    // The board has a square at most, so that the two stand together in the middle.
+    if (isPortrait) {
+        const float height = std::min(room.y - panel.y - margin, room.x);
+        const float top = (stageSize.y - panel.y - margin - height) / 2;
+        setPlace(*_panel, {(stageSize.x - panel.x) / 2, top});
+        _board->resize({margin, top + panel.y + margin, room.x, height}, stageSize);
+    } else {
+        const float width = std::min(room.x - panel.x - 2 * margin, room.y);
+        const float left = (stageSize.x - panel.x - 2 * margin - width) / 2;
+        setPlace(*_panel, {left, (stageSize.y - panel.y) / 2});
+        _board->resize({left + panel.x + 2 * margin, margin, width, room.y}, stageSize);
     }
-    return text;
+    _panel->setScale(scale);
+    _flights->setScale(scale);
+    if (_end) {
+        _end->resize(stageSize, scale);
+    }
 }
 
-void LevelScreen::onProgress(events::Event& /*event*/) {
-    _goals->setText(goals());
+void LevelScreen::onScores(events::Event& /*event*/) {
+    _panel->updateScore();
 }
 
 void LevelScreen::onEnd(events::Event& event) {
-    _goals->setText(goals());
-    _end->setText(event.type() == "levelComplete" ? "Well played!" : "No more moves");
-    _sounds.playSound(event.type() == "levelComplete" ? "win" : "lose");
-    _words->addChild(_veil);
-    _words->addChild(_end);
-    _veil->setAlpha(0);
-    tween::to(_veil, 0.5, {{display::ALPHA, 0.5}});
-    _veil->addEventListener(TouchEvent::TOUCH, {this, &LevelScreen::onTouch});
-}
-
-void LevelScreen::onTouch(display::Event& event) {
-    if (static_cast<TouchEvent&>(event).getTouch(_veil.get(), TouchPhase::ENDED)) {
-        tween::Delayed::call(0, _next);
+    if (_end) {
+        return;
     }
+    _isWon = event.type() == "levelComplete";
+    if (_isWon) {
+        _panel->updateCounters();  // the end of the bonus has cut short what still flew
+    }
+    _sounds.playMusic("");
+    _sounds.playJingle(_isWon ? "win" : "lose");
+    _end = make<LevelEndCard>(_isWon, _field->getCounter()->getValue("scores"), _next);
+    addChild(_end);
+    _end->resize(_stageSize, _panel->scale());
 }
 
 }  // namespace game::sample

@@ -1,51 +1,53 @@
 #pragma once
 
 #include "board_view/field/FieldWrapper.h"
-#include "board_view/panels/IGameFieldUI.h"
-#include "display/drawing/Quad.h"
-#include "display/text/TextField.h"
-#include "display/tree/BaseLayer.h"
 #include "match3/board/GameField.h"
 #include "match3/levels/FieldBuilder.h"
 #include "match3/levels/GameContextConfig.h"
+#include "sample/LevelEndCard.h"
+#include "sample/LevelInfoPanel.h"
 #include "services/SoundManager.h"
 
 namespace game::sample {
 
-/// One level: its board, what it asks for, and how it ended, in plain words.
+/// One level: its board, what it asks for, and how it ended.
 class LevelScreen : public display::Sprite, private board_view::IGameFieldUI {
 public:
-    static constexpr std::string_view FONT = "farm";
-
-    /// The last one is called when the player has seen the end.
-    LevelScreen(const match3::DataSources& level, context::Context& application, services::SoundManager& sounds,
-                Delegate<void()> next);
+    /// The last one is called when the player has seen the end. PANEL_FONT must be registered.
+    LevelScreen(const match3::DataSources& level, int levelNumber, context::Context& application,
+                services::SoundManager& sounds, Delegate<void()> next);
     void construct() override;
     void dispose() override;
 
+    /// The panel stands over the board on a tall stage, and beside it on a wide one.
     void resize(Point stageSize);
 
     /// The end is shown, and a tap leads on.
-    bool isOver() const { return _end->parent() != nullptr; }
+    bool isOver() const { return _end != nullptr; }
+    bool isWon() const { return _isWon; }
     match3::GameField& field() { return *_field; }
     board_view::FieldWrapper& board() { return *_board; }
+    LevelInfoPanel& panel() { return *_panel; }
 
 private:
+    board_view::IRequirementsPanel& requirements() override { return *_panel; }
+    board_view::IMovesPanel& movesPanel() override { return *_panel; }
+    DisplayObjectContainer* accrualEffectsLayer() override { return _flights.get(); }
+
     void start();
-    void onProgress(events::Event& event);
+    void onScores(events::Event& event);
     void onEnd(events::Event& event);
-    void onTouch(display::Event& event);
-    std::string goals() const;
 
     services::SoundManager& _sounds;
     Delegate<void()> _next;
     Ref<match3::GameContextConfig> _context;
     Ref<match3::GameField> _field;
+    Ref<LevelInfoPanel> _panel;
+    const Ref<display::BaseLayer> _flights = make<display::BaseLayer>("flights");
     Ref<board_view::FieldWrapper> _board;
-    const Ref<display::BaseLayer> _words = make<display::BaseLayer>("words");  ///< over the layers of the board
-    Ref<display::TextField> _goals;
-    Ref<display::Quad> _veil;
-    Ref<display::TextField> _end;
+    Ref<LevelEndCard> _end;
+    Point _stageSize;
+    bool _isWon = false;
 };
 
 }  // namespace game::sample

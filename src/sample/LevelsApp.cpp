@@ -12,6 +12,7 @@
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "platform/tween/Delayed.h"
+#include "sample/panelParts.h"
 
 namespace game::sample {
 
@@ -41,7 +42,7 @@ void LevelsApp::startGame() {
     constexpr std::string_view FONT_FILE = "fonts/VURodEdar-Azuv";
     display::TextField::registerBitmapFont(
         make<display::SdfBitmapFont>(EmbedManager::getTexture(FONT_FILE), *EmbedManager::getText(FONT_FILE)),
-        LevelScreen::FONT);
+        PANEL_FONT);
     _levels = findLevels();
     _context.injector().map<match3::M3GameConfigurationBase>().toSingleton<match3::DovizudivConfiguration>();
     _sounds = make<services::SoundManager>(*_coreLoader);
@@ -94,12 +95,13 @@ void LevelsApp::warmUp() {
 
 void LevelsApp::openLevel() {
     if (_screen) {
+        _level += _screen->isWon() ? 1 : 0;
         _screen->removeFromParent(true);
     }
     match3::DataSources level;
     level.parseData(*EmbedManager::getText(_levels[_level % _levels.size()]));
-    _screen = make<LevelScreen>(level, _context, *_sounds, Delegate<void()>(this, &LevelsApp::openLevel));
-    ++_level;
+    _screen = make<LevelScreen>(level, static_cast<int>(_level) + 1, _context, *_sounds,
+                                Delegate<void()>(this, &LevelsApp::openLevel));
     _layers->fieldLayer->addChild(_screen);
     fit();
 }

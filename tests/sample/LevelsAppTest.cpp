@@ -4,7 +4,10 @@
 #include "app/preloader/DovizudivPreloader.h"
 #include "assets/libraries/AssetManager.h"
 #include "display/tree/Scenery.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/goals/LevelRequirement.h"
 #include "match3/matching/Combination.h"
+#include "platform/engine/Screen.h"
 #include "sample/LevelsApp.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -99,6 +102,56 @@ TEST_F(LevelsAppTest, aRestartInTheMiddleOfAMoveDoesNoHarm) {
         app::Repository::getInstance()->reloadPage();
         ASSERT_TRUE(player.waitFor([&] { return left.expired(); }));
     }
+}
+
+struct LevelScreenTest : LevelsAppTest {
+    void SetUp() override {
+        ASSERT_TRUE(player.waitFor([] { return screen() && hasMove(); }));
+    }
+
+    static match3::LevelCounter& counter() { return *screen()->field().getCounter(); }
+    static const GoalItem& goal() { return *screen()->panel().goals().front(); }
+
+    void endAndGoOn() {
+        counter().setCounterValue("has_moves", 1);
+        ASSERT_TRUE(move());
+        ASSERT_TRUE(player.waitFor([] { return screen()->isOver(); }, 60));
+        player.click({300, 300});
+        ASSERT_TRUE(player.waitFor([] { return !screen()->isOver() && hasMove(); }));
+    }
+};
+
+TEST_F(LevelScreenTest, aLostLevelIsTriedAgainAndAWonOneLeadsOn) {
+    counter().setCounterValue("red", -1000);
+    endAndGoOn();
+    EXPECT_EQ(goal().requirement().getKey(), "red");
+    counter().setCounterValue("red", 1000);
+    endAndGoOn();
+    EXPECT_EQ(goal().requirement().getKey(), "blue");
+}
+
+TEST_F(LevelScreenTest, theGoalCountsDownAsPiecesArriveAndEndsWhereTheRulesAre) {
+    const int wanted = goal().left();
+    while (counter().getValue("red") == 0) {
+        ASSERT_TRUE(move());
+        player.frames(2);
+        ASSERT_TRUE(player.waitFor([] { return counter().getValue("red") > 0 || hasMove(); }));
+    }
+    EXPECT_EQ(goal().left(), wanted);
+    counter().addCounterValue("red", 2);  // for which nothing flies
+    player.seconds(15);
+    EXPECT_EQ(goal().left(), std::max(wanted - counter().getValue("red"), 0));
+    EXPECT_EQ(screen()->panel().shownScore(), counter().getValue("scores"));
+}
+
+TEST_F(LevelScreenTest, thePanelStandsBesideTheBoardOrOverIt) {
+    const auto panel = [] { return screen()->panel().getBounds(screen()->stage()); };
+    EXPECT_LT(panel().right(), onScreen(0, 3).x - 32);
+    player.game().screen().setSize(450, 900);
+    player.seconds(1);
+    EXPECT_LT(panel().bottom(), onScreen(3, 0).y - 28);
+    EXPECT_GT(panel().x, 0);
+    EXPECT_LT(panel().right(), 450);
 }
 
 }  // namespace

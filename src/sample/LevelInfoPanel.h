@@ -1,0 +1,63 @@
+#pragma once
+
+#include "board_view/panels/IGameFieldUI.h"
+#include "display/drawing/Scale9Image.h"
+#include "sample/GoalItem.h"
+
+namespace game::match3 {
+class GameField;
+}
+
+namespace game::sample {
+
+/// Which level it is, the moves that are left, the goals and the score. It must not be asked once the level has ended.
+class LevelInfoPanel : public display::Sprite, public board_view::IRequirementsPanel, public board_view::IMovesPanel {
+public:
+    LevelInfoPanel(match3::GameField& field, int levelNumber) : _field(field), _levelNumber(levelNumber) {}
+    void construct() override;
+
+    /// As a column beside a board, or as a row over it. Returns its size.
+    Point layOut(bool isRow);
+
+    const std::vector<Ref<GoalItem>>& goals() const { return _items; }
+    std::optional<Point> getPointForRequirement(const match3::LevelRequirement& goal) const override;
+    void decreaseCounter(const match3::LevelRequirement& goal) override;
+    void updateByRequirement(const match3::LevelRequirement& goal) override;
+    void updateCounters();
+
+    void updateMovesCount() override;
+    std::optional<Point> getStarTargetPoint() const override;
+
+    /// Counts up to it.
+    void updateScore();
+    int shownScore() const { return _shownScore; }
+    void setShownScore(int score);
+
+private:
+    /// A plate with a caption, and what it is about.
+    struct Card {
+        Ref<display::Scale9Image> plate;
+        Ref<DisplayObject> caption;
+        Ref<DisplayObject> content;
+
+        void moveTo(const Rectangle& place) const;
+    };
+
+    Card addCard(std::string_view caption, const Ref<DisplayObject>& content);
+    void placeGoals(int columns, float width);
+    GoalItem* itemOf(const match3::LevelRequirement& goal) const;
+    int countLeft(const match3::LevelRequirement& goal) const;
+
+    match3::GameField& _field;
+    int _levelNumber;
+    Ref<DisplayObject> _title;
+    Card _movesCard;
+    Card _goalsCard;
+    Card _scoreCard;
+    Ref<display::TextField> _moves;
+    Ref<display::TextField> _score;
+    std::vector<Ref<GoalItem>> _items;
+    int _shownScore = 0;
+};
+
+}  // namespace game::sample

@@ -1,0 +1,26 @@
+// What the plain panels around a board are made of. Each part lies with its middle at its position.
+#pragma once
+
+#include "display/drawing/Scale9Image.h"
+#include "display/text/TextField.h"
+
+namespace game::sample {
+
+inline constexpr std::string_view PANEL_FONT = "farm";
+inline constexpr uint32_t BROWN = 0x6B3F17;
+inline constexpr uint32_t PALE_BROWN = 0xA8692F;
+
+/// One line, in smaller letters where it would be wider.
+Ref<display::TextField> createText(std::string_view text, float size, uint32_t color, float width);
+
+Ref<display::Scale9Image> createPlate();
+/// With a title on it.
+Ref<display::DisplayObject> createRibbon(std::string_view title, float width);
+
+void setPlace(display::Scale9Image& plate, const Rectangle& place);
+void setPlace(display::DisplayObject& object, Point place);
+
+/// Swells for a moment.
+void pulse(display::DisplayObject& object);
+
+}  // namespace game::sample

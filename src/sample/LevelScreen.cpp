@@ -50,6 +50,7 @@ void LevelScreen::construct() {
     ed.addEventListener("scores_change", {this, &LevelScreen::onScores});
     ed.addEventListener("levelComplete", {this, &LevelScreen::onEnd});
     ed.addEventListener("levelFail", {this, &LevelScreen::onEnd});
+    ed.addEventListener("level_preview_finish", {this, &LevelScreen::onPreviewFinish});
     start();
 }
 
@@ -58,11 +59,20 @@ void LevelScreen::start() {
     const auto* const moves = _context->injector().get<match3::FieldBuilderDO>()->getRequirementByType("moves");
     counter.mode = moves ? "modeMoves" : "";
     counter.setCounterValue("has_moves", moves ? moves->getCount() : MOVES_WITHOUT_A_LIMIT);
-    _context->injector().get<match3::InteractionController>()->unlock();
-    _context->injector().get<match3::GameTimeline>()->startGame();
     _panel->updateMovesCount();
     _panel->updateCounters();
     _sounds.playMusic("music_gameplay");
+    if (_board->needLevelPreview()) {
+        _board->centerFieldOnLastCamera();
+        _board->startLevelPreview();
+    } else {
+        _context->injector().get<events::EventDispatcher>()->dispatchEvent(events::Event("level_preview_finish"));
+    }
+}
+
+void LevelScreen::onPreviewFinish(events::Event& /*event*/) {
+    _context->injector().get<match3::InteractionController>()->unlock();
+    _context->injector().get<match3::GameTimeline>()->startGame();
 }
 
 void LevelScreen::dispose() {

@@ -35,6 +35,7 @@ private:
     DisplayObjectContainer* accrualEffectsLayer() override { return _flights.get(); }
 
     void start();
+    void onPreviewFinish(events::Event& event);
     void onScores(events::Event& event);
     void onEnd(events::Event& event);
 

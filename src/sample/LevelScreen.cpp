@@ -79,6 +79,11 @@ void LevelScreen::dispose() {
     if (!_context) {
         return;
     }
+    events::EventDispatcher& ed = *_context->injector().get<events::EventDispatcher>();
+    ed.removeEventListener("level_preview_finish", {this, &LevelScreen::onPreviewFinish});
+    ed.removeEventListener("scores_change", {this, &LevelScreen::onScores});
+    ed.removeEventListener("levelComplete", {this, &LevelScreen::onEnd});
+    ed.removeEventListener("levelFail", {this, &LevelScreen::onEnd});
     _context->injector().get<match3::GameTimeline>()->destroy();
     _field = nullptr;
     std::exchange(_context, nullptr)->dispose();

@@ -36,6 +36,31 @@ TEST_F(ExploderViewTest, aHitTakesTheNetAndOnlyTheNextOneTheStone) {
     EXPECT_FALSE(stones().getStoneWrapper(&stone));
 }
 
+TEST_F(ExploderViewTest, eachMatchOfACascadeSoundsHigherUpToTheFifth) {
+    begin();
+    for (int match = 0; match < 6; ++match) {
+        hit(explosionAt(match % 4, match / 4));
+        player.seconds(0.2);
+    }
+    EXPECT_THAT(heard(), ElementsAre("combination_01", "combination_02", "combination_03", "combination_04",
+                                     "combination_05", "combination_05"));
+}
+
+TEST_F(ExploderViewTest, someEffectsWaitUntilTheirStoneHasPlayed) {
+    board.stone(0, 0)->setStoneType(match3::StoneType::PLATE);
+    begin();
+    const auto flights = make<Flights>();
+    board.get<match3::BoardViews>().add(flights.get(), &Flights::fly);
+    const match3::ExplosionEffect patient{.name = "patient", .waitForExplosion = true};
+    Explosion& explosion = explosionAt(0, 0, &patient);
+    explosion.flyEffects.push_back({explosion.stone(), nullptr});
+    hit(explosion);
+    player.frames(2);
+    EXPECT_THAT(flights->asked, IsEmpty());
+    player.seconds(1.5);
+    EXPECT_THAT(flights->asked, ElementsAre(&explosion));
+}
+
 TEST_F(ExploderViewTest, onlyWhatAGoalWantsFliesToIt) {
     board.stone(1, 0)->setStoneType(match3::StoneType::PINK);
     begin();

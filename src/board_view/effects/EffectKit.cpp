@@ -4,6 +4,7 @@
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
 #include "match3/explosions/EffectsConfiguration.h"
@@ -34,6 +35,7 @@ const ClassInfo& EffectKit::info() {
                                       .inject(&EffectKit::grid)
                                       .inject(&EffectKit::ice)
                                       .inject(&EffectKit::fieldWrapper)
+                                      .inject(&EffectKit::flights)
                                       .inject(&EffectKit::field)
                                       .inject(&EffectKit::times)
                                       .inject(&EffectKit::_sounds)

@@ -26,6 +26,7 @@ class CellsLayer;
 class EffectsLayer;
 class FieldWrapper;
 class IceLayer;
+class PanelFlights;
 class StoneLayer;
 
 match3::Position cellOf(const match3::GameStone& stone);
@@ -81,6 +82,7 @@ public:
     CellsLayer* grid = nullptr;
     IceLayer* ice = nullptr;
     FieldWrapper* fieldWrapper = nullptr;
+    PanelFlights* flights = nullptr;
     /// Only to be read.
     match3::GameField* field = nullptr;
     /// For how long the rules wait.

@@ -2,7 +2,15 @@
 
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/effects/effectTweens.h"
+#include "board_view/field/FieldWrapper.h"
+#include "board_view/graphics/StoneAssets.h"
+#include "board_view/panels/AccrualsEffect.h"
+#include "board_view/panels/PanelFlights.h"
+#include "display/tree/Stage.h"
+#include "match3/board/GameStone.h"
+#include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
+#include "platform/base/Random.h"
 
 namespace game::board_view {
 
@@ -18,6 +26,18 @@ float flySword(EffectKit& kit, std::string_view animation, Point from, Point to,
     return tweenExcalibur(*sword, from, to, ease);
 }
 
+void startRocket(EffectKit& kit, const match3::GameStone& target, float seconds) {
+    const display::Stage& stage = *display::Stage::globalStage;
+    const Point start{static_cast<float>(stage.stageWidth * randomInt(0, 1)),
+                      static_cast<float>(stage.stageHeight) / 2};
+    const match3::StoneType* const color = match3::StoneType::getRandomRegular(randomDouble());
+    const auto land = [&kit, &target] { kit.showExplosion(cellOf(target), "rocketExplosion"); };
+    kit.flights->createStarTween(start, kit.fieldWrapper->cellToGlobal(target.posX(), target.posY()),
+                                 {.effect = AccrualsEffect::getEffect(StoneAssets::color("rocket_fly", color)),
+                                  .duration = seconds,
+                                  .landed = tween::Callback::closure(&kit, land)});
+}
+
 }  // namespace
 
 void effectExcalibur(EffectKit& kit, const match3::Explosion& explosion) {
@@ -31,6 +51,13 @@ void effectExcalibur(EffectKit& kit, const match3::Explosion& explosion) {
         flySword(kit, "End", target, target + Point{0, FAR}, tween::Ease::QuadIn);
         kit.playSound("harp_booster");
     });
+}
+
+void effectBossAIBonus(EffectKit& kit, const match3::Explosion& explosion) {
+    kit.playSound("square_fly_to_target");
+    for (const match3::Explosion* child : explosion.explosions) {
+        startRocket(kit, *child->stone(), kit.times->getChildExplodeDelay(explosion, *child));
+    }
 }
 
 }  // namespace game::board_view

@@ -7,5 +7,7 @@ namespace game::board_view {
 
 /// The sword flies in from the lower right, strikes the cell and leaves downwards.
 void effectExcalibur(EffectKit& kit, const match3::Explosion& explosion);
+/// A rocket for each target, from the left or the right edge of the screen.
+void effectBossAIBonus(EffectKit& kit, const match3::Explosion& explosion);
 
 }  // namespace game::board_view

@@ -89,7 +89,7 @@ StoneEffectShow getStoneEffect(const ExplosionEffect* id) {
         {Id::ICE_CREAM_SUPER, standInIceCreamSuper},
         {Id::PERK_SQUARE_BONUS, explosionToCome},
 
-        {Id::BOSS_AI_BONUS, explosionToCome},
+        {Id::BOSS_AI_BONUS, effectBossAIBonus},
         {Id::MILK, explosionToCome},
         {Id::SPAWN_STONE, explosionToCome},
         {Id::CLIMB_FLY, explosionToCome},

@@ -147,6 +147,18 @@ TEST_F(EffectsLayerTest, theSwordStrikesAndLeavesAsItsCellExplodes) {
     EXPECT_THAT(clipsIn(*effects().overStoneEffects), IsEmpty());
 }
 
+TEST_F(EffectsLayerTest, aRocketLandsOnEachTargetOfABossAsThatExplodes) {
+    begin();
+    Explosion& explosion = explosionAt(0, 0, Kind::BOSS_AI_BONUS);
+    explosion.explosions = {&explosionAt(1, 1), &explosionAt(3, 2)};
+    effects().showStoneEffect(explosion);
+    player.seconds(1.05);
+    EXPECT_THAT(clips(), IsEmpty());
+    player.seconds(0.1);
+    EXPECT_THAT(clips(), ElementsAre("rocketExplosion 96,96", "rocketExplosion 224,160"));
+    EXPECT_THAT(heard(), ElementsAre("square_fly_to_target"));
+}
+
 TEST_F(EffectsLayerTest, whatHappensOnCells) {
     board.stone(1, 0)->mark = true;
     begin();

@@ -9,7 +9,7 @@
 #include "match3/board/FieldTable.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/mechanics/PosterController.h"
-#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
 
 namespace game::board_view {
@@ -29,7 +29,7 @@ const ClassInfo& PostersLayer::info() {
     static const ClassInfo info = ClassInfo::of<PostersLayer, BaseCellLayer>("board_view.cells.PostersLayer")
                                       .inject(&PostersLayer::_controller)
                                       .inject(&PostersLayer::_scoreController)
-                                      .inject(&PostersLayer::_gameTimeline)
+                                      .inject(&PostersLayer::_views)
                                       .inject(&PostersLayer::_ed)
                                       .inject(&PostersLayer::_score)
                                       .postConstruct(&PostersLayer::createdPostersView);
@@ -86,9 +86,10 @@ void PostersLayer::onRemovePoster(events::Event& event) {
     if (!shown) {
         return;
     }
-    _score->showScore(CellsLayer::getPosterCenterPoint(*poster), _scoreController->getScorePoster(*poster).value);
+    const match3::Score score = _scoreController->multiplied(_scoreController->getScorePoster(*poster));
+    _score->showScore(CellsLayer::getPosterCenterPoint(*poster), score.value);
     shown.mapped()->removeFromParent(true);
-    _gameTimeline->show(match3::PosterFlyAction{poster});
+    _views->show(match3::PosterFlyAction{poster});
 }
 
 display::DisplayObject* PostersLayer::getView(int posX, int posY) const {

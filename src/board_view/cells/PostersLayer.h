@@ -11,7 +11,7 @@ class Event;
 class EventDispatcher;
 }  // namespace game::events
 namespace game::match3 {
-class GameTimeline;
+class BoardViews;
 class Poster;
 class PosterController;
 class ScoreController;
@@ -53,7 +53,7 @@ private:
 
     match3::PosterController* _controller = nullptr;
     match3::ScoreController* _scoreController = nullptr;
-    match3::GameTimeline* _gameTimeline = nullptr;
+    match3::BoardViews* _views = nullptr;
     events::EventDispatcher* _ed = nullptr;
     ScoreLayer* _score = nullptr;
 

@@ -11,6 +11,7 @@
 #include "board_view/effects/EffectMultipointAnimation.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "display/drawing/BaseMeshSprite.h"
+#include "display/text/TextField.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/CellColor.h"
 #include "match3/board/MotionData.h"
@@ -224,6 +225,7 @@ TEST_F(BottomLayers, aMatchPeelsTheCellsUnderIt) {
     board.cell(2, 1)->inkLevel = 1;
     board.cell(2, 1)->iceLevel = 1;
     show(board);
+    picture("ice, a puddle and ink");
     board.swap(1, 0, Direction::BOTTOM);
     player.seconds(2);
     EXPECT_EQ(skinAt(board.get<IceLayer>(), 0, 1), "ice_1");
@@ -346,6 +348,25 @@ TEST_F(PostersLayerTest, oneCellInViewKeepsAPosterAndTheTableFollowsIt) {
     posters().synkPosterTable();
     EXPECT_EQ(posters().getView(1, 1), nullptr);
     EXPECT_EQ(posters().getView(3, 3), &picture);
+}
+
+TEST_F(PostersLayerTest, aRemovedPosterFliesOffAndItsScoreIsOnlyShown) {
+    struct Flights : Object {
+        void fly(const match3::PosterFlyAction& action) { posters.push_back(action.poster); }
+        std::vector<const Poster*> posters;
+    };
+    Poster& poster = showPoster(2, 3);
+    const auto flights = make<Flights>();
+    board.get<match3::BoardViews>().add(flights.get(), &Flights::fly);
+    auto& dispatcher = board.get<events::EventDispatcher>();
+    dispatcher.dispatchEvent(events::Event("scoreMultipli", false, false, 2));
+    dispatcher.dispatchEvent(match3::PosterEvent("remove_poster", &poster));
+    player.frames(2);
+    EXPECT_EQ(posters().getView(2, 2), nullptr);
+    EXPECT_EQ(posters().numChildren(), 0);
+    EXPECT_THAT(flights->posters, ElementsAre(&poster));
+    EXPECT_EQ(dynamic_cast<display::TextField&>(*board.get<ScoreLayer>().getChildAt(0)).text(), "6000");
+    EXPECT_EQ(board.get<match3::ScoreController>().getScores(), 0);
 }
 
 using IceCreamHints = BoardViewTest;

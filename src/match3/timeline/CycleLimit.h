@@ -8,7 +8,8 @@ namespace game::match3 {
 class GameTimeline;
 
 /// Ends cycles that would go on for ever, as where a cell lets in only one colour, or nothing but bombs. Whether a
-/// level has such cycles can't be read from its file; those of a sound level are over in a fraction of these times.
+/// level has such cycles can't be read from its file. The longest of sound levels come near a minute, and must never be
+/// cut.
 ///
 /// What is held back goes on with the next move.
 class CycleLimit : public Object, public ICycleStartController {
@@ -17,8 +18,8 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     // Seconds from the start of a cycle.
-    static constexpr int LONGEST_CASCADE = 60;
-    static constexpr int LONGEST_FALL = 90;
+    static constexpr int LONGEST_CASCADE = 180;
+    static constexpr int LONGEST_FALL = 210;
 
     /// Whether matches that fell together and bombs that wait still explode. When they don't, the board fills up.
     bool allowsCascades();

@@ -33,7 +33,7 @@ void move(TestLevel& level, std::minstd_rand& random) {
 /// Moves now and then while stones still fall, too. Tells how the level ended, or what was wrong before.
 std::string playOut(TestLevel& level, unsigned seed) {
     constexpr float FRAME = 0.25f;
-    constexpr float LONGEST = 1500;
+    constexpr float LONGEST = 3000;
     GameTimeline& timeline = level.get<GameTimeline>();
     std::string outcome;
     const auto on = [&](const char* type, auto listener) {

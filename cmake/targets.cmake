@@ -50,7 +50,7 @@ function(game_library folder)
   endforeach()
 
   game_tests(${target}_tests "tests/${folder}" ${target} ${support})
-  game_program(${target}_bench "bench/${folder}" ${target} benchmark::benchmark_main)
+  game_program(${target}_bench "bench/${folder}" ${target} ${support} benchmark::benchmark_main)
 endfunction()
 
 # What the tests share; linked where a test uses it.

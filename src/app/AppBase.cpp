@@ -54,9 +54,8 @@ void AppBase::onProgress(events::Event& /*event*/) {
 
 /// First the versions, which all else depends on.
 void AppBase::onLoaded(events::Event& /*event*/) {
-    BasePreloader& preloader = *BasePreloader::getInstance();
     if (!_coreLoader->commonCoreReady()) {
-        preloader.cancelStackCheck();
+        BasePreloader::getInstance()->cancelStackCheck();
         _coreLoader->loadLanguage();
         _coreLoader->loadCommonData();
         _coreLoader->loader()->start();
@@ -66,11 +65,14 @@ void AppBase::onLoaded(events::Event& /*event*/) {
     _coreLoader->removeEventListener("complete", {this, &AppBase::onLoaded});
     _coreLoader->loader()->removeEventListener("progress", {this, &AppBase::onProgress});
     startGame();
-    preloader.cancelStateStackCheck();
-    preloader.complete();
     Repository::getInstance()->gameStarted = true;
     services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
     services::FullDiskManager::checkFreeSpace(0);
+}
+
+void AppBase::removePreloader() {
+    BasePreloader::getInstance()->cancelStateStackCheck();
+    BasePreloader::getInstance()->complete();
 }
 
 void AppBase::onDamagedLibrary(const std::string& description) {

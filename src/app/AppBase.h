@@ -17,8 +17,10 @@ public:
     void dispose() override;
 
 protected:
-    /// All is there. The picture of the start goes when this returns.
+    /// What all screens need is there.
     virtual void startGame() = 0;
+    /// To be called when the first screen stands: the picture of the start goes.
+    static void removePreloader();
 
     context::Context _context;
     const Ref<Ticker> _ticker = make<Ticker>();

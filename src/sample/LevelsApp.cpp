@@ -1,7 +1,5 @@
 #include "sample/LevelsApp.h"
 
-#include <fstream>
-
 #include "app/Repository.h"
 #include "app/start/ApplicationConfig.h"
 #include "assets/EmbedManager.h"
@@ -33,6 +31,7 @@ std::vector<std::string> findLevels() {
         }
     }
     std::ranges::sort(names);
+    names.resize(LevelsApp::LEVELS);
     return names;
 }
 
@@ -45,8 +44,6 @@ void LevelsApp::startGame() {
         PANEL_FONT);
     _levels = findLevels();
     _context.injector().map<match3::M3GameConfigurationBase>().toSingleton<match3::DovizudivConfiguration>();
-    _sounds = make<services::SoundManager>(*_coreLoader);
-    _sounds->init();
     for (int i = 0; i < BACKGROUNDS; ++i) {
         _coreLoader->loadFieldBackground(i);
     }
@@ -88,20 +85,30 @@ void LevelsApp::warmUp() {
     _stoneAssets->armatures()->warmUpNext(FIGURES_A_FRAME);
     if (_stoneAssets->armatures()->ready()) {
         openLevel();
+        removePreloader();
     } else {
         tween::Delayed::call(0, this, &LevelsApp::warmUp);
     }
 }
 
-void LevelsApp::openLevel() {
-    if (_screen) {
-        _level += _screen->isWon() ? 1 : 0;
-        _screen->removeFromParent(true);
+void LevelsApp::onLevelEnd() {
+    if (_screen->isWon()) {
+        _level = (_level + 1) % LEVELS;
     }
-    match3::DataSources level;
-    level.parseData(*EmbedManager::getText(_levels[_level % _levels.size()]));
-    _screen = make<LevelScreen>(level, static_cast<int>(_level) + 1, _context, *_sounds,
-                                Delegate<void()>(this, &LevelsApp::openLevel));
+    std::exchange(_screen, nullptr)->removeFromParent(true);
+    openLevel();
+}
+
+void LevelsApp::openLevel() {
+    try {
+        match3::DataSources level;
+        level.parseData(EmbedManager::getText(_levels[_level]).value_or(""));
+        _screen = make<LevelScreen>(level, static_cast<int>(_level) + 1, _context, *_soundManager,
+                                    Delegate<void()>(this, &LevelsApp::onLevelEnd));
+    } catch (const std::exception& error) {
+        Repository::getInstance()->errorGame(fmt::format("Level {}: {}", _level + 1, error.what()), "LevelsApp");
+        return;
+    }
     _layers->fieldLayer->addChild(_screen);
     fit();
 }

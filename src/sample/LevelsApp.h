@@ -4,13 +4,15 @@
 #include "assets/libraries/AssetsLibrary.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "sample/LevelScreen.h"
-#include "services/SoundManager.h"
 
 namespace game::sample {
 
 /// Leads through the levels that come with the game, one after the other, until there is a map.
 class LevelsApp : public app::AppBase {
 public:
+    /// So many are led through, and then the first again. Those after them are samples for what is still to come.
+    static constexpr size_t LEVELS = 15;
+
     void dispose() override;
 
     /// Null while it is loaded.
@@ -25,10 +27,10 @@ private:
     void configure(const assets::AssetsLibrary& library);
     void onResize(events::Event& event);
     void warmUp();
+    void onLevelEnd();
     void openLevel();
     void fit();
 
-    Ref<services::SoundManager> _sounds;
     Ref<board_view::StoneAssets> _stoneAssets;
     Ref<LevelScreen> _screen;
     std::vector<std::string> _levels;

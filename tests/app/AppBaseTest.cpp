@@ -12,7 +12,10 @@ namespace game::app {
 namespace {
 
 struct App : AppBase {
-    void startGame() override { ++started; }
+    void startGame() override {
+        ++started;
+        removePreloader();
+    }
 
     inline static int started = 0;
 };

@@ -1,70 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "app/Repository.h"
-#include "app/preloader/DovizudivPreloader.h"
 #include "assets/libraries/AssetManager.h"
 #include "display/tree/Scenery.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/goals/LevelRequirement.h"
-#include "match3/matching/Combination.h"
 #include "platform/engine/Screen.h"
-#include "sample/LevelsApp.h"
-#include "tests/support/LogLines.h"
-#include "tests/support/Player.h"
+#include "tests/sample/LevelsPlayer.h"
 
 namespace game::sample {
 namespace {
 
-using match3::Combination;
-
-void startPreloader() {
-    engine::Engine::current().add(make<app::DovizudivPreloader>([] { return make<LevelsApp>(); }),
-                                  engine::Engine::Stage::Host);
-}
-
-struct LevelsAppTest : testing::Test {
-    LevelsAppTest() { player.game().loadScene(&startPreloader); }
-
-    static LevelScreen* screen() {
-        const app::BasePreloader* const preloader = app::BasePreloader::getInstance();
-        const auto application = preloader ? std::dynamic_pointer_cast<LevelsApp>(preloader->application()) : nullptr;
-        return application ? application->screen() : nullptr;
-    }
-
-    static Point onScreen(int x, int y) { return screen()->board().cellToGlobal(x, y); }
-
-    /// While stones still fall, or before they are shuffled, there may be none.
-    static bool hasMove() {
-        match3::GameField& field = screen()->field();
-        const Arena::Mark before = field.arena().mark();
-        const bool found = field.active && !field.findPossibleCombination(match3::RULE_EQUAL_TYPE).empty();
-        field.arena().rewind(before);
-        return found;
-    }
-
-    /// The best move there is; false when there is none.
-    bool move() {
-        match3::GameField& field = screen()->field();
-        const Arena::Mark before = field.arena().mark();
-        const std::vector<Combination*> moves = field.findPossibleCombination(match3::RULE_EQUAL_TYPE);
-        if (moves.empty()) {
-            return false;
-        }
-        const Combination& best =
-            **std::ranges::max_element(moves, {}, [](const Combination* each) { return each->stones().size(); });
-        const int x = best.stone()->posX();
-        const int y = best.stone()->posY();
-        const match3::Direction& direction = *best.direction();
-        field.arena().rewind(before);
-        const Point from = onScreen(x, y);
-        const Point to = onScreen(x + direction.x, y + direction.y);
-        player.drag({from.x, from.y}, {to.x, to.y});
-        return true;
-    }
-
-    test::LogLines log;
-    test::Player player;
-};
+struct LevelsAppTest : testing::Test, LevelsPlayer {};
 
 TEST_F(LevelsAppTest, aPlayerComesFromOneLevelToTheNext) {
     ASSERT_TRUE(player.waitFor([] { return screen() != nullptr; }));

@@ -22,6 +22,7 @@ void checkStones(const ArmaturePool& pool) {
             pool.config(id + "_create");
         }
         pool.config(StoneAssets::getName(color, StoneEffect::BIG_BOMB, 1));
+        pool.config(StoneAssets::getName(color, StoneEffect::SQUARE, 1) + "_container");
     }
     for (const MultilevelLook& look : MultilevelLook::all()) {
         pool.config(look.figure);
@@ -58,7 +59,12 @@ void checkEffects(const ArmaturePool& pool) {
                                       "stoneSelection",
                                       "boosterAim",
                                       "star",
-                                      "AnimComplement"}) {
+                                      "AnimComplement",
+                                      "iceCreamStoneGather",
+                                      "iceCreamStoneDouble",
+                                      "BoosterLollipopAnimation",
+                                      "flightGlow",
+                                      "flightTrail"}) {
         pool.config(id);
     }
 }

@@ -41,8 +41,11 @@ protected:
     void drag(int posX, int posY, const match3::Direction* direction);
     void picture(std::string_view name);
 
-    /// The sounds that were played since the last call.
-    std::vector<std::string> heard() { return std::exchange(library.asked, {}); }
+    /// The sounds that were played since the last call, with those that still wait for their turn.
+    std::vector<std::string> heard() {
+        sounds->advanceTime(1);
+        return std::exchange(library.asked, {});
+    }
 
     struct SilentLibrary : services::ISoundLibrary {
         void loadMusic(const std::string&, Delegate<void()>) override {}

@@ -1,15 +1,20 @@
 #include "board_view/effects/EffectKit.h"
 
+#include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
+#include "display/tree/Stage.h"
 #include "match3/board/GameField.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/explosions/ScoreController.h"
+#include "match3/mechanics/CharacterController.h"
+#include "platform/base/Random.h"
 #include "platform/tween/Tweens.h"
 #include "services/SoundManager.h"
 
@@ -28,9 +33,20 @@ Point getExplosionPoint(const match3::Explosion& explosion) {
     return explosion.mergeStone ? (point + pointOf(*explosion.mergeStone)) * 0.5F : point;
 }
 
+Point onStage(float x, float y) {
+    const display::Stage* const stage = display::Stage::globalStage;
+    return stage ? Point{x * static_cast<float>(stage->stageWidth), y * static_cast<float>(stage->stageHeight)}
+                 : Point{};
+}
+
+Point eitherSideOfStage() {
+    return onStage(static_cast<float>(randomInt(0, 1)), 0.5F);
+}
+
 const ClassInfo& EffectKit::info() {
     static const ClassInfo info = ClassInfo::of<EffectKit, Object>("board_view.effects.EffectKit")
                                       .inject(&EffectKit::layers)
+                                      .inject(&EffectKit::lollipopLayer)
                                       .inject(&EffectKit::stones)
                                       .inject(&EffectKit::grid)
                                       .inject(&EffectKit::ice)
@@ -38,6 +54,8 @@ const ClassInfo& EffectKit::info() {
                                       .inject(&EffectKit::flights)
                                       .inject(&EffectKit::field)
                                       .inject(&EffectKit::times)
+                                      .inject(&EffectKit::character)
+                                      .inject(&EffectKit::_ui)
                                       .inject(&EffectKit::_sounds)
                                       .inject(&EffectKit::_scores)
                                       .preDestroy(&EffectKit::dispose);
@@ -46,6 +64,9 @@ const ClassInfo& EffectKit::info() {
 
 void EffectKit::dispose() {
     tween::Tweens::killTweensOf(this);
+    if (_overPanels) {
+        _overPanels->removeFromParent(true);
+    }
 }
 
 EffectKit::Clip EffectKit::showExplosion(match3::Position cell, std::string_view assetId, int depth) {
@@ -76,6 +97,18 @@ EffectKit::Clip EffectKit::showExplosionClip(display::DisplayObjectContainer& la
     const auto clip = make<EffectAnimation>(assetId, true);
     layer.addChildAt(clip, depth);
     return clip;
+}
+
+display::DisplayObjectContainer& EffectKit::overPanels() {
+    display::DisplayObjectContainer* const layer = _ui->accrualEffectsLayer();
+    if (!layer) {
+        return *layers->overStoneEffects;
+    }
+    if (!_overPanels || _overPanels->parent() != layer) {
+        _overPanels = make<display::Sprite>();
+        layer->addChildAt(_overPanels, 1);  // just over the hero who hands things out
+    }
+    return *_overPanels;
 }
 
 void EffectKit::playSound(std::string_view id) const {

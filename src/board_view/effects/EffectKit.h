@@ -9,6 +9,7 @@
 #include "platform/tween/Delayed.h"
 
 namespace game::match3 {
+class CharacterController;
 class Direction;
 class EffectsConfiguration;
 class Explosion;
@@ -22,10 +23,12 @@ class SoundManager;
 
 namespace game::board_view {
 
+class BonusLollipopLayer;
 class CellsLayer;
 class EffectsLayer;
 class FieldWrapper;
 class IceLayer;
+class IGameFieldUI;
 class PanelFlights;
 class StoneLayer;
 
@@ -34,6 +37,11 @@ match3::Position cellOf(const match3::GameStone& stone);
 Point pointOf(const match3::GameStone& stone);
 /// That of its stone; two bonuses that merge explode between them.
 Point getExplosionPoint(const match3::Explosion& explosion);
+
+/// In shares of its width and its height.
+Point onStage(float x, float y);
+/// The middle of its left or of its right edge, by chance.
+Point eitherSideOfStage();
 
 /// Where an effect on a cell is shown, and how.
 struct CellEffect {
@@ -66,6 +74,9 @@ public:
     Clip showExplosionClip(std::string_view assetId, int depth = ON_TOP);
     Clip showExplosionClip(display::DisplayObjectContainer& layer, std::string_view assetId, int depth = ON_TOP);
 
+    /// For clips that come from the panels. What is in it goes with the level.
+    display::DisplayObjectContainer& overPanels();
+
     void playSound(std::string_view id) const;
     /// How far the cascade has come; 0 for the move's first match.
     int comboCount() const;
@@ -78,6 +89,7 @@ public:
     }
 
     EffectsLayer* layers = nullptr;
+    BonusLollipopLayer* lollipopLayer = nullptr;
     StoneLayer* stones = nullptr;
     CellsLayer* grid = nullptr;
     IceLayer* ice = nullptr;
@@ -87,8 +99,11 @@ public:
     match3::GameField* field = nullptr;
     /// For how long the rules wait.
     match3::EffectsConfiguration* times = nullptr;
+    match3::CharacterController* character = nullptr;
 
 private:
+    IGameFieldUI* _ui = nullptr;
+    Ref<display::Sprite> _overPanels;
     services::SoundManager* _sounds = nullptr;
     match3::ScoreController* _scores = nullptr;
 };

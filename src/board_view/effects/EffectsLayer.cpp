@@ -3,6 +3,7 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/effectRegistry.h"
 #include "board_view/effects/effectTweens.h"
+#include "board_view/effects/iceCreamEffects.h"
 #include "board_view/stones/StoneLayer.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/board/GameCell.h"
@@ -59,7 +60,9 @@ void EffectsLayer::showStoneStartEffect(const match3::ShowStoneStartEffectAction
 }
 
 void EffectsLayer::showStoneEffect(const Explosion& explosion) {
-    if (const StoneEffectShow show = getStoneEffect(explosion.effect)) {
+    const match3::ExplosionEffect* const id =
+        isEaten(explosion) ? match3::ExplosionEffect::INVISIBLE : explosion.effect;
+    if (const StoneEffectShow show = getStoneEffect(id)) {
         show(*_kit, explosion);
     }
 }

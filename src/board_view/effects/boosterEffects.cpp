@@ -6,7 +6,6 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/PanelFlights.h"
-#include "display/tree/Stage.h"
 #include "match3/board/GameStone.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
@@ -27,9 +26,7 @@ float flySword(EffectKit& kit, std::string_view animation, Point from, Point to,
 }
 
 void startRocket(EffectKit& kit, const match3::GameStone& target, float seconds) {
-    const display::Stage& stage = *display::Stage::globalStage;
-    const Point start{static_cast<float>(stage.stageWidth * randomInt(0, 1)),
-                      static_cast<float>(stage.stageHeight) / 2};
+    const Point start = eitherSideOfStage();
     const match3::StoneType* const color = match3::StoneType::getRandomRegular(randomDouble());
     const auto land = [&kit, &target] { kit.showExplosion(cellOf(target), "rocketExplosion"); };
     kit.flights->createStarTween(start, kit.fieldWrapper->cellToGlobal(target.posX(), target.posY()),

@@ -1,10 +1,11 @@
 #include "board_view/effects/childEffects.h"
 
 #include "board_view/effects/effectTweens.h"
-#include "board_view/effects/standIns.h"
+#include "board_view/effects/followingTweens.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
+#include "match3/board/MotionSwap.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
 
@@ -21,6 +22,16 @@ bool needsKey(const match3::GameField& field, const GameStone& stone) {
     return stone.ownKind() == StoneType::LOCK || stone.ownKind() == StoneType::GHOST || (cell && cell->isMotion());
 }
 
+/// It has made a step on its road, other than one by which it eats.
+bool hasMovedOn(const GameStone& stone) {
+    const match3::MotionStoneInfo* const motion = stone.getInfo().motion();
+    if (!motion || !motion->created || motion->swapIndex < 1 || motion->swapIndex > std::ssize(motion->swaps)) {
+        return false;
+    }
+    const match3::MotionSwap* const swap = motion->swaps[static_cast<size_t>(motion->swapIndex - 1)];
+    return swap && swap->getMotionType() != "eat";
+}
+
 }  // namespace
 
 void effectKeyChild(EffectKit& kit, const Explosion& explosion) {
@@ -33,7 +44,7 @@ void effectKeyChild(EffectKit& kit, const Explosion& explosion) {
     const float seconds = kit.times->getStoneStartEffectDurration(explosion);
     const auto clip =
         kit.showExplosionClip(StoneAssets::getName(color, match3::StoneEffect::KEY, key->stone()->getLevel()));
-    standInTweenSquare(*clip, pointOf(*key->stone()), pointOf(stone), seconds);
+    tweenSquare(*clip, pointOf(*key->stone()), {pointOf(stone)}, seconds);
     kit.after(seconds, [&kit, &stone] {
         if (stone.ownKind() == StoneType::LOCK) {
             kit.showExplosion(cellOf(stone), "superGemExplosion");
@@ -53,6 +64,24 @@ void effectHornChild(EffectKit& kit, const Explosion& explosion) {
     const GameStone& stone = *explosion.stone();
     const float seconds = tweenFireball(*kit.showExplosionClip("ruporWave"), pointOf(*horn), pointOf(stone));
     kit.after(seconds, [&kit, &stone] { kit.showExplosion(cellOf(stone), "superGemExplosion"); });
+}
+
+void effectEnergyChild(EffectKit& kit, const Explosion& explosion) {
+    constexpr Point ADD_POINT{-18, -25};
+    const GameStone& stone = *explosion.stone();
+    StoneWrapper* const view = kit.stones->getStoneWrapper(&stone);
+    if (!explosion.parentExplosion || stone.countsAs() != StoneType::MOTION || !view || !view->visible()) {
+        return;
+    }
+    const GameStone& energy = *explosion.parentExplosion->stone();
+    const auto clip = kit.showExplosionClip(StoneAssets::getName(energy.ownKind(), match3::StoneEffect::ENERGY, 1));
+    const float seconds = tweenEnergy(*clip, pointOf(energy), {pointOf(stone), view}, ADD_POINT);
+    kit.playSound("key_fly");
+    kit.after(seconds, [&kit, &stone] {
+        if (hasMovedOn(stone)) {
+            kit.showEffect("superstonesEffect", kit.stones->getPoint(stone));
+        }
+    });
 }
 
 }  // namespace game::board_view

@@ -8,5 +8,7 @@ namespace game::board_view {
 /// To a lock, a ghost or a road.
 void effectKeyChild(EffectKit& kit, const match3::Explosion& explosion);
 void effectHornChild(EffectKit& kit, const match3::Explosion& explosion);
+/// To a stone that travels along a road, wherever it goes meanwhile.
+void effectEnergyChild(EffectKit& kit, const match3::Explosion& explosion);
 
 }  // namespace game::board_view

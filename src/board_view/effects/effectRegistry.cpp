@@ -8,8 +8,10 @@
 #include "board_view/effects/boosterEffects.h"
 #include "board_view/effects/cellEffects.h"
 #include "board_view/effects/childEffects.h"
+#include "board_view/effects/iceCreamEffects.h"
+#include "board_view/effects/lollipopEffects.h"
 #include "board_view/effects/plainEffects.h"
-#include "board_view/effects/standIns.h"
+#include "board_view/effects/squareEffects.h"
 #include "board_view/effects/superEffects.h"
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/ConcreteEffect.h"
@@ -84,10 +86,10 @@ StoneEffectShow getStoneEffect(const ExplosionEffect* id) {
         {Id::SUPER_BOMB, effectSuperFlash},
         {Id::SUPER_SUPER, effectSuperSuper},
 
-        {Id::ICE_CREAM_ROLL, standInIceCreamRoll},
-        {Id::ICE_CREAM_ROLL_BONUS, standInIceCreamRoll},
-        {Id::ICE_CREAM_SUPER, standInIceCreamSuper},
-        {Id::PERK_SQUARE_BONUS, explosionToCome},
+        {Id::ICE_CREAM_ROLL, effectIceCreamRoll},
+        {Id::ICE_CREAM_ROLL_BONUS, effectIceCreamRollBonus},
+        {Id::ICE_CREAM_SUPER, effectIceCreamSuper},
+        {Id::PERK_SQUARE_BONUS, effectPerkSquareBonus},
 
         {Id::BOSS_AI_BONUS, effectBossAIBonus},
         {Id::MILK, explosionToCome},
@@ -106,16 +108,16 @@ StoneEffectShow getStoneStartEffect(const StartEffect* id) {
         {Id::HORN_CHILD, effectHornChild},
         {Id::EXCALIBUR, effectExcalibur},
 
-        {Id::SQUARE_CHILD, standInSquareChild},
-        {Id::SQUARE_BONUS_CHILD, standInSquareChild},
-        {Id::SQUARE_SQUARE_CHILD, standInSquareChild},
-        {Id::SQUARE_BONUS_CHILD_PERK, startToCome},
-        {Id::SQUARE_SQUARE_CHILD_PERK, startToCome},
-        {Id::SQUARE_START_BOOSTER, startToCome},
-        {Id::ENERGY_CHILD, startToCome},
-        {Id::LOLLIPOP, startToCome},
-        {Id::LOLLIPOP_SUPER, startToCome},
-        {Id::LOLLIPOP_ICE_CREAM, startToCome},
+        {Id::SQUARE_CHILD, effectSquareChild},
+        {Id::SQUARE_BONUS_CHILD, effectSquareBonusChild},
+        {Id::SQUARE_SQUARE_CHILD, effectSquareSquareChild},
+        {Id::SQUARE_BONUS_CHILD_PERK, effectSquareBonusPerkChild},
+        {Id::SQUARE_SQUARE_CHILD_PERK, effectSquareSquareChildPerk},
+        {Id::SQUARE_START_BOOSTER, effectSquareStartBooster},
+        {Id::ENERGY_CHILD, effectEnergyChild},
+        {Id::LOLLIPOP, effectLollipop},
+        {Id::LOLLIPOP_SUPER, effectLollipopSuper},
+        {Id::LOLLIPOP_ICE_CREAM, effectLollipopIceCream},
 
         {Id::PAW_CHILD, startToCome},
         {Id::WOLF_CHILD, startToCome},

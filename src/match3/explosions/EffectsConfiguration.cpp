@@ -7,14 +7,11 @@
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
+#include "match3/explosions/iceCreamWays.h"
 
 namespace game::match3 {
 
 namespace {
-
-/// An ice cream needs so long for one cell, and explodes a stone when it has reached its edge.
-constexpr float ROLL_CELL_DELAY = 0.18f;
-constexpr float ROLL_HALF_CELL_DELAY = 0.09f;
 
 struct Delay {
     float seconds;
@@ -106,20 +103,31 @@ float EffectsConfiguration::getStoneEffectDuration(const Explosion& explosion) c
     return parent ? seconds(find(BONUS_CHILDREN, parent->effect), parent, explosion) : 0;
 }
 
+void EffectsConfiguration::delayChildren(const Explosion& explosion) {
+    if (explosion.effect == Kind::ICE_CREAM_SUPER) {
+        delaySweptChildren(explosion, Sweep::START_DELAY);
+    } else if (explosion.effect == Kind::LOLLIPOP && explosion.startEffect == Start::LOLLIPOP_ICE_CREAM) {
+        delaySweptChildren(explosion, 0);
+    } else {
+        for (Explosion* child : explosion.explosions) {
+            child->addDelaySec(getChildExplodeDelay(explosion, *child));
+        }
+    }
+}
+
 float EffectsConfiguration::getChildExplodeDelay(const Explosion& explosion, const Explosion& child) const {
     const Kind* kind = explosion.effect;
     if (kind == Kind::SWIPE) {
         return 0.1f * indexOf(explosion, child);
     }
-    if (kind == Kind::ICE_CREAM_SUPER) {
-        return 1.5f + sweepDelay(explosion, child);
-    }
-    if (kind == Kind::LOLLIPOP && explosion.startEffect == Start::LOLLIPOP_ICE_CREAM) {
-        return sweepDelay(explosion, child);
-    }
+    // The bonuses that an ice cream made on its way wait until it has left the board.
     const bool isRolledBonus = kind == Kind::ICE_CREAM_ROLL_BONUS && child.stone()->notBlocked() &&
                                StoneEffect::isRegularBonus(child.stone()->effect());
-    return isRolledBonus ? iceCreamRollDuration(explosion) : seconds(find(CHILDREN, kind), &explosion, child);
+    if (isRolledBonus) {
+        const std::optional<Roll> roll = rollOf(explosion, _field->activeArea());
+        return roll ? roll->duration() : 0;
+    }
+    return seconds(find(CHILDREN, kind), &explosion, child);
 }
 
 float EffectsConfiguration::getStoneStartEffectDurration(const Explosion& explosion) const {
@@ -137,52 +145,21 @@ float EffectsConfiguration::getConcreteEffectDuration(const ConcreteEffect* effe
     return effect == ConcreteEffect::PUDDLE_CREATE ? 0.54f : effect == ConcreteEffect::INK_ELEMENT_CREATE ? 0.46f : 0;
 }
 
-/// The bonuses that an ice cream made on its way wait until it is one cell beyond the edge.
-float EffectsConfiguration::iceCreamRollDuration(const Explosion& explosion) const {
-    const GameStone* iceCream = explosion.stone();
-    const GameStone* partner = explosion.mergeStone;
-    if (!partner) {
-        return 0;
-    }
-    if (iceCream->effect() != StoneEffect::ICE_CREAM) {
-        std::swap(iceCream, partner);
-    }
-    const Direction* direction = Direction::getDirectionByPosition(positionOf(iceCream), positionOf(partner));
-    if (!direction) {
-        direction = partner->lastMove;
-    }
+void EffectsConfiguration::delaySweptChildren(const Explosion& explosion, float startDelay) {
     const Area& area = _field->activeArea();
-    Position end = positionOf(partner);
-    if (direction == Direction::TOP) {
-        end.y = area.posY - 1;
-    } else if (direction == Direction::BOTTOM) {
-        end.y = area.boundsY + 1;
-    } else if (direction == Direction::LEFT) {
-        end.x = area.posX - 1;
-    } else {
-        end.x = area.boundsX + 1;
+    const Sweep upwards(area, Sweep::Upwards);
+    const Sweep leftwards(area, Sweep::Leftwards);
+    _isSwept.assign(static_cast<size_t>(area.width() * area.height()), false);
+    for (Explosion* child : explosion.explosions) {
+        const Position cell = positionOf(child->stone());
+        bool isFirstDamage = true;
+        if (area.contains(cell.x, cell.y)) {
+            const auto index = static_cast<size_t>((cell.y - area.posY) * area.width() + cell.x - area.posX);
+            isFirstDamage = !_isSwept[index];
+            _isSwept[index] = true;
+        }
+        child->addDelaySec(startDelay + (isFirstDamage ? upwards : leftwards).reaches(cell));
     }
-    return ROLL_CELL_DELAY * Position::distance(positionOf(iceCream), end);
-}
-
-/// Ice creams sweep the board in strips of three: first upwards, from the right to the left, then to the left, from the
-/// bottom to the top. A cell that is hit twice is hit once by each.
-float EffectsConfiguration::sweepDelay(const Explosion& explosion, const Explosion& child) const {
-    const Position cell = positionOf(child.stone());
-    const auto first =
-        std::ranges::find(explosion.explosions, cell, [](const Explosion* each) { return positionOf(each->stone()); });
-    const bool isUpwards = first == explosion.explosions.end() || *first == &child;
-
-    const Area& area = _field->activeArea();
-    const int side = isUpwards ? area.width() : area.height();
-    const int strips = (side + 2) / 3;
-    const int shift = side % 3 == 1;
-    const int strip = ((isUpwards ? cell.x - area.posX : cell.y - area.posY) + shift) / 3;
-    const int middle = 3 * strip + shift + 1;
-    const Position start =
-        isUpwards ? Position{area.posX + middle, area.boundsY + 3} : Position{area.boundsX + 3, area.posY + middle};
-    return ROLL_CELL_DELAY * Position::distance(start, cell) + ROLL_HALF_CELL_DELAY +
-           0.54f * static_cast<float>(strips - 1 - strip) + (isUpwards ? 0 : 0.95f);
 }
 
 }  // namespace game::match3

@@ -1,6 +1,8 @@
 // How long the effects of explosions take.
 #pragma once
 
+#include <vector>
+
 #include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
@@ -17,7 +19,9 @@ public:
 
     /// Until a stone that a bonus hits explodes, after the bonus itself: lines and bombs spread from cell to cell.
     float getStoneEffectDuration(const Explosion& explosion) const;
-    /// The same for those that belong to one match or one pair of bonuses.
+    /// Adds to the delay of each of those that belong to one match or one pair of bonuses.
+    void delayChildren(const Explosion& explosion);
+    /// What one of them gets; but not under a sweep of ice creams, where it goes by the others.
     float getChildExplodeDelay(const Explosion& explosion, const Explosion& child) const;
     /// From what flies to a stone until the stone explodes.
     float getStoneStartEffectDurration(const Explosion& explosion) const;
@@ -25,10 +29,10 @@ public:
     float getConcreteEffectDuration(const ConcreteEffect* effect) const;
 
 private:
-    float iceCreamRollDuration(const Explosion& explosion) const;
-    float sweepDelay(const Explosion& explosion, const Explosion& child) const;
+    void delaySweptChildren(const Explosion& explosion, float startDelay);
 
     GameField* _field = nullptr;
+    std::vector<bool> _isSwept;  // by cell; kept only for its memory
 };
 
 }  // namespace game::match3

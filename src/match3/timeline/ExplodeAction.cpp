@@ -42,9 +42,7 @@ float ExplodeAction::offset() const {
 }
 
 void ExplodeAction::initComplete() {
-    for (Explosion* child : _explosion->explosions) {
-        child->addDelaySec(factory->effectsConfiguration->getChildExplodeDelay(*_explosion, *child));
-    }
+    factory->effectsConfiguration->delayChildren(*_explosion);
 }
 
 void ExplodeAction::added() {

@@ -17,6 +17,8 @@ class EffectsTest : public BoardViewTest {
 protected:
     using Texts = std::vector<std::string>;
 
+    explicit EffectsTest(const std::vector<std::string_view>& rows = {"RGBY", "BYRG", "RGBY", "BYRG"}) : board(rows) {}
+
     /// Once the stones and cells are as the test needs them.
     void begin() {
         show(board);
@@ -39,6 +41,9 @@ protected:
         Texts texts;
         for (int i = 0; i < layer.numChildren(); ++i) {
             const auto& clip = dynamic_cast<const EffectAnimation&>(*layer.getChildAt(i));
+            if (clip.id() == "flightTrail") {
+                continue;  // it lies wherever chance has led a flight
+            }
             const long degrees = (std::lround(clip.rotation() * 180 / std::numbers::pi) + 360) % 360;
             texts.push_back(fmt::format("{} {:.0f},{:.0f}", clip.id(), clip.x(), clip.y()) +
                             (degrees != 0 ? fmt::format(" {}", degrees) : ""));
@@ -47,7 +52,7 @@ protected:
     }
     Texts clips() { return clipsIn(*effects().stoneEffects); }
 
-    match3::RunningBoard board{{"RGBY", "BYRG", "RGBY", "BYRG"}};
+    match3::RunningBoard board;
 };
 
 }  // namespace game::board_view

@@ -3,6 +3,7 @@
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
+#include "match3/explosions/iceCreamWays.h"
 #include "tests/match3/TestBoard.h"
 
 namespace game::match3 {
@@ -82,15 +83,26 @@ TEST_F(EffectsConfigurationTest, bonusesOnTheWayOfAnIceCreamWaitUntilItIsGone) {
 }
 
 TEST_F(EffectsConfigurationTest, iceCreamsSweepTheBoardUpwardsAndThenToTheLeft) {
-    Explosion* sweep = explosion(4, 4, K::ICE_CREAM_SUPER);
-    Explosion* upwards = explosion(7, 8);
-    Explosion* leftwards = explosion(7, 8);
-    Explosion* last = explosion(1, 8);
-    sweep->explosions = {upwards, last, leftwards};
-    EXPECT_FLOAT_EQ(effects.getChildExplodeDelay(*sweep, *upwards), 1.5f + 4 * 0.18f + 0.09f);
-    EXPECT_FLOAT_EQ(effects.getChildExplodeDelay(*sweep, *last), 1.5f + 4 * 0.18f + 0.09f + 2 * 0.54f);
-    // It comes from three cells beyond the right edge, in the middle row of the lowest three.
-    EXPECT_NEAR(effects.getChildExplodeDelay(*sweep, *leftwards), 1.5 + 0.18 * std::hypot(5, 1) + 0.09 + 0.95, 1e-5);
+    for (const bool isLollipop : {false, true}) {
+        Explosion* sweep = explosion(4, 4, isLollipop ? K::LOLLIPOP : K::ICE_CREAM_SUPER);
+        sweep->startEffect = isLollipop ? S::LOLLIPOP_ICE_CREAM : nullptr;
+        sweep->explosions = {explosion(8, 8), explosion(0, 0), explosion(8, 8)};
+        effects.delayChildren(*sweep);
+        const double sooner = isLollipop ? 1.5 : 0;
+        EXPECT_NEAR(sweep->explosions[0]->delay(), 2.332 - sooner, 0.001);
+        EXPECT_NEAR(sweep->explosions[1]->delay(), 4.837 - sooner, 0.001);
+        // It comes from three cells beyond the right edge, in the middle row of the lowest three.
+        EXPECT_NEAR(sweep->explosions[2]->delay(), 2.332 + 0.95 - sooner, 0.001);
+    }
+}
+
+TEST(Sweep, hasOneMoreStripForATenthColumnAndBeginsFurtherRight) {
+    const Sweep sweep(Area{0, 5, 10, 14}, Sweep::Upwards);
+    ASSERT_EQ(sweep.strips(), 4);
+    EXPECT_EQ(sweep.roll(0).from, (Position{2, 17}));
+    EXPECT_EQ(sweep.roll(3).to, (Position{11, 2}));
+    EXPECT_FLOAT_EQ(sweep.roll(0).delay, 3 * 0.54f);
+    EXPECT_FLOAT_EQ(sweep.reaches({2, 13}), 2 * 0.54f + 5 * 0.18f + 0.09f);
 }
 
 }  // namespace game::match3

@@ -1,0 +1,162 @@
+#include "board_view/effects/squareEffects.h"
+
+#include "board_view/effects/EffectsLayer.h"
+#include "board_view/effects/StartBoosterBoneData.h"
+#include "board_view/effects/followingTweens.h"
+#include "board_view/graphics/StoneAssets.h"
+#include "board_view/stones/StoneLayer.h"
+#include "display/tree/TweenProperties.h"
+#include "match3/board/GameStone.h"
+#include "match3/explosions/BonusEffects.h"
+#include "match3/explosions/Explosion.h"
+#include "platform/base/Random.h"
+#include "platform/tween/Timeline.h"
+
+namespace game::board_view {
+
+using match3::Explosion;
+using match3::GameStone;
+using match3::StoneEffect;
+using match3::StoneType;
+
+namespace {
+
+constexpr std::string_view FLY_SOUND = "square_fly_to_target";
+
+const StoneType* anyColor() {
+    return StoneType::getRandomRegular(randomDouble());
+}
+
+/// There are wings only for fruit.
+const StoneType* colorOf(const GameStone& stone) {
+    return stone.countsAs()->regular ? stone.countsAs() : anyColor();
+}
+
+std::string clipName(const StoneType* color, const StoneEffect* effect) {
+    return StoneAssets::getName(color, effect, 1);
+}
+
+/// The explosion of the square that flies to this one. Null for a duplicate: it stands for what is dropped on a target
+/// that has a flight already.
+const Explosion* squareOf(const Explosion& explosion) {
+    return explosion.stone()->duplicate ? nullptr : explosion.parentExplosion;
+}
+
+/// The other of two swapped bonuses, or else the square itself.
+const GameStone& partnerOf(const Explosion& square) {
+    return square.mergeStone ? *square.mergeStone : *square.stone();
+}
+
+const StoneEffect* toStoneEffect(const Explosion& square) {
+    if (square.subType == "lineSquare") {
+        return StoneEffect::isHorizontal(square.stone()->effect()) ? StoneEffect::SQUARE_HORIZONTAL
+                                                                   : StoneEffect::SQUARE_VERTICAL;
+    }
+    return square.subType == "bombSquare" ? StoneEffect::SQUARE_BOMB : StoneEffect::SQUARE;
+}
+
+/// One without a colour only stands for its cell.
+FlightTarget targetOf(const EffectKit& kit, const GameStone& stone) {
+    return {pointOf(stone), stone.countsAs() != StoneType::RANDOM ? kit.stones->getStoneWrapper(&stone) : nullptr};
+}
+
+void flyPlain(EffectKit& kit, const Explosion& square, const StoneEffect* effect, const GameStone& target) {
+    const auto clip = kit.showExplosionClip(clipName(colorOf(*square.stone()), effect));
+    tweenSquareNone(*clip, getExplosionPoint(square), targetOf(kit, target));
+    kit.playSound(FLY_SOUND);
+}
+
+void flyWithBonus(EffectKit& kit, const StoneType* color, std::string_view bonus, Point from, const GameStone& target) {
+    const auto clip = kit.showExplosionClip(clipName(color, StoneEffect::SQUARE) + "_container");
+    tweenSquareBonus(*clip, from, targetOf(kit, target), bonus);
+    kit.playSound(FLY_SOUND);
+}
+
+/// Just before the rules take the stone away.
+void burstLater(EffectKit& kit, const GameStone& target) {
+    kit.after(square::BONUS_DURATION - 0.01F,
+              [&kit, &target] { kit.showEffect("superstonesEffect", kit.stones->getPoint(target)); });
+}
+
+void wobbleLater(EffectKit& kit, const GameStone& target) {
+    kit.after(square::ANIMATION_DURATION, [&kit, &target] {
+        StoneWrapper* const view = kit.stones->getStoneWrapper(&target);
+        if (!view) {
+            return;
+        }
+        tween::Timeline timeline = tween::Timeline::create();
+        for (const Point scale : {Point{1.14F, 0.86F}, {0.9F, 1.1F}, {1.05F, 0.95F}, {1, 1}}) {
+            timeline.append(tween::to(view, 0.2, {{display::SCALE_X, scale.x}, {display::SCALE_Y, scale.y}})
+                                .ease(tween::Ease::Linear));
+        }
+        timeline.play();
+    });
+}
+
+}  // namespace
+
+void effectSquareChild(EffectKit& kit, const Explosion& explosion) {
+    if (const Explosion* const square = squareOf(explosion)) {
+        flyPlain(kit, *square, toStoneEffect(*square), *explosion.stone());
+    }
+}
+
+void effectSquareBonusChild(EffectKit& kit, const Explosion& explosion) {
+    if (const Explosion* const square = squareOf(explosion)) {
+        const match3::BonusEffect* const pair = match3::findBonusEffect(square->stone()->effect());
+        const std::string bonus = clipName(colorOf(partnerOf(*square)), pair ? pair->carried : nullptr);
+        flyWithBonus(kit, colorOf(*square->stone()), bonus, getExplosionPoint(*square), *explosion.stone());
+        burstLater(kit, *explosion.stone());
+    }
+}
+
+void effectSquareSquareChild(EffectKit& kit, const Explosion& explosion) {
+    if (const Explosion* const square = squareOf(explosion)) {
+        flyPlain(kit, *square, StoneEffect::SQUARE, *explosion.stone());
+        wobbleLater(kit, *explosion.stone());
+    }
+}
+
+void effectSquareBonusPerkChild(EffectKit& kit, const Explosion& explosion) {
+    if (const Explosion* const square = squareOf(explosion)) {
+        const StoneType* const color = colorOf(*square->stone());
+        flyWithBonus(kit, color, clipName(color, StoneEffect::BOMB), pointOf(*square->stone()), *explosion.stone());
+        burstLater(kit, *explosion.stone());
+    }
+}
+
+void effectSquareSquareChildPerk(EffectKit& kit, const Explosion& explosion) {
+    if (const Explosion* const square = squareOf(explosion)) {
+        const std::string bonus = clipName(colorOf(partnerOf(*square)), StoneEffect::BOMB);
+        flyWithBonus(kit, colorOf(*square->stone()), bonus, getExplosionPoint(*square), *explosion.stone());
+        wobbleLater(kit, *explosion.stone());
+    }
+}
+
+void effectSquareStartBooster(EffectKit& kit, const Explosion& explosion) {
+    // Where no hero hands it out, it comes from below. Only the first of his squares is the one that he showed.
+    auto* const data = dynamic_cast<StartBoosterBoneData*>(explosion.data.get());
+    const StoneType* const shown = data ? std::exchange(data->assetType, nullptr) : nullptr;
+    display::DisplayObjectContainer& layer = kit.overPanels();
+    const auto clip = kit.showExplosionClip(layer, clipName(shown ? shown : anyColor(), StoneEffect::SQUARE));
+    clip->setScale(data ? data->scale : 1);
+    const Point to = kit.layers->stoneEffects->localToGlobal(pointOf(*explosion.stone()));
+    tweenSquare(*clip, layer.globalToLocal(data ? data->point : onStage(0.5F, 1)), layer.globalToLocal(to));
+    kit.playSound(FLY_SOUND);
+}
+
+void effectPerkSquareBonus(EffectKit& kit, const Explosion& explosion) {
+    kit.playSound(FLY_SOUND);
+    for (const Explosion* child : explosion.explosions) {
+        const GameStone& target = *child->stone();
+        if (target.duplicate) {
+            continue;
+        }
+        const Point from = kit.layers->stoneEffects->globalToLocal(eitherSideOfStage());
+        const StoneType* const color = anyColor();
+        flyWithBonus(kit, color, clipName(color, StoneEffect::BOMB), from, target);
+        burstLater(kit, target);
+    }
+}
+
+}  // namespace game::board_view

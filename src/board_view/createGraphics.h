@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "board_view/effects/ExplodeForces.h"
 #include "platform/base/Object.h"
 
 namespace game::context {
@@ -26,6 +27,7 @@ struct BoardLook {
     Ref<display::SceneryTexture> background;
     /// One that text fields know.
     std::string fontName;
+    ExplodeForces forces = {};
 };
 
 /// Adds all that is seen and heard of a level to the level's context, and returns the root of it. It ends with the

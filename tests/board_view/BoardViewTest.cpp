@@ -61,8 +61,8 @@ BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscr
 }
 
 FieldWrapper& BoardViewTest::show(context::Injector& level, IGameFieldUI& ui) {
-    const Ref<FieldWrapper> wrapper =
-        createGraphics(level, {textureOf("libraries/misc/level_backgrounds/back_0"), std::string(FONT)}, *sounds, ui);
+    const Ref<FieldWrapper> wrapper = createGraphics(
+        level, {textureOf("libraries/misc/level_backgrounds/back_0"), std::string(FONT), forces}, *sounds, ui);
     scenery->root()->addChild(wrapper);
     const Rectangle cells = level.get<match3::FieldTable>()->getAreaRect();
     const engine::Screen& screen = player.game().screen();

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "board_view/effects/ExplodeForces.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -64,6 +65,7 @@ protected:
     SilentLibrary library;
     Ref<services::SoundManager> sounds = make<services::SoundManager>(library);
     IGameFieldUI noPanels;
+    ExplodeForces forces;
     Ref<StoneAssets> assets;
     Weak<FieldWrapper> view;
 };

@@ -3,6 +3,7 @@
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/bottomLayers.h"
+#include "board_view/createGraphics.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -58,6 +59,7 @@ const ClassInfo& EffectKit::info() {
                                       .inject(&EffectKit::_ui)
                                       .inject(&EffectKit::_sounds)
                                       .inject(&EffectKit::_scores)
+                                      .inject(&EffectKit::_look)
                                       .preDestroy(&EffectKit::dispose);
     return info;
 }
@@ -119,6 +121,10 @@ void EffectKit::playSound(std::string_view id) const {
 
 int EffectKit::comboCount() const {
     return _scores->getCombo();
+}
+
+const ExplodeForces& EffectKit::forces() const {
+    return _look->forces;
 }
 
 }  // namespace game::board_view

@@ -31,6 +31,8 @@ class IceLayer;
 class IGameFieldUI;
 class PanelFlights;
 class StoneLayer;
+struct BoardLook;
+struct ExplodeForces;
 
 match3::Position cellOf(const match3::GameStone& stone);
 /// The middle of the stone's cell.
@@ -80,6 +82,7 @@ public:
     void playSound(std::string_view id) const;
     /// How far the cascade has come; 0 for the move's first match.
     int comboCount() const;
+    const ExplodeForces& forces() const;
 
     /// A later step of an effect. It doesn't happen once the level has ended, so it may refer to the kit, to explosions
     /// and to stones. Views of stones may be gone by then: ask for them again.
@@ -106,6 +109,7 @@ private:
     Ref<display::Sprite> _overPanels;
     services::SoundManager* _sounds = nullptr;
     match3::ScoreController* _scores = nullptr;
+    BoardLook* _look = nullptr;
 };
 
 }  // namespace game::board_view

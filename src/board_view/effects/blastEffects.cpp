@@ -2,12 +2,16 @@
 
 #include <numbers>
 
+#include "board_view/effects/ExplodeForces.h"
+#include "board_view/effects/stonePushes.h"
+#include "board_view/field/FieldWrapper.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "match3/board/GameField.h"
 #include "match3/explosions/Explosion.h"
 
 namespace game::board_view {
 
+using match3::Direction;
 using match3::Explosion;
 using match3::GameStone;
 using match3::StoneType;
@@ -42,11 +46,16 @@ void showRays(EffectKit& kit, const GameStone& stone, Rays rays, int besideX = 0
     }
 }
 
-void showLines(EffectKit& kit, const Explosion& explosion, std::initializer_list<Rays> lines) {
+void showLines(EffectKit& kit, const Explosion& explosion, std::initializer_list<Rays> lines,
+               std::initializer_list<const Direction*> pushing) {
     for (const Rays rays : lines) {
         showRays(kit, *explosion.stone(), rays);
     }
     kit.playSound(LINE_SOUND);
+    for (const Direction* line : pushing) {
+        applyExplosionLine(kit, *explosion.stone(), line);
+    }
+    kit.fieldWrapper->shake(kit.forces().shakePower);
 }
 
 void showBomb(EffectKit& kit, const GameStone& stone, std::string_view assetId) {
@@ -54,28 +63,30 @@ void showBomb(EffectKit& kit, const GameStone& stone, std::string_view assetId) 
         kit.showExplosion(cellOf(stone), StoneAssets::color(assetId, color));
     }
     kit.playSound(BOMB_SOUND);
+    applyBombExplosionForce(kit, stone);
+    kit.fieldWrapper->shake(kit.forces().shakePowerBomb);
 }
 
 }  // namespace
 
 void effectHorizontal(EffectKit& kit, const Explosion& explosion) {
-    showLines(kit, explosion, {ROW});
+    showLines(kit, explosion, {ROW}, {Direction::LEFT});
 }
 
 void effectVertical(EffectKit& kit, const Explosion& explosion) {
-    showLines(kit, explosion, {COLUMN});
+    showLines(kit, explosion, {COLUMN}, {Direction::TOP});
 }
 
 void effectCross(EffectKit& kit, const Explosion& explosion) {
-    showLines(kit, explosion, {ROW, COLUMN});
+    showLines(kit, explosion, {ROW, COLUMN}, {Direction::TOP, Direction::LEFT});
 }
 
 void effectDiagonal(EffectKit& kit, const Explosion& explosion) {
-    showLines(kit, explosion, {DIAGONALS});
+    showLines(kit, explosion, {DIAGONALS}, {Direction::TOP_LEFT, Direction::TOP_RIGHT});
 }
 
 void effectCrossDiagonal(EffectKit& kit, const Explosion& explosion) {
-    showLines(kit, explosion, {DIAGONALS, ROW, COLUMN});
+    showLines(kit, explosion, {DIAGONALS, ROW, COLUMN}, {Direction::TOP_LEFT, Direction::TOP_RIGHT});
 }
 
 void effectBigCross(EffectKit& kit, const Explosion& explosion) {
@@ -86,6 +97,7 @@ void effectBigCross(EffectKit& kit, const Explosion& explosion) {
         showRays(kit, *explosion.stone(), COLUMN, beside, 0);
     }
     kit.playSound(LINE_SOUND);
+    kit.fieldWrapper->shake(kit.forces().shakePower);
 }
 
 void effectBomb(EffectKit& kit, const Explosion& explosion) {

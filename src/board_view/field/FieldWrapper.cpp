@@ -4,6 +4,7 @@
 
 #include "board_view/cells/BaseCellLayer.h"
 #include "board_view/cells/PostersLayer.h"
+#include "board_view/createGraphics.h"
 #include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
 #include "board_view/field/ClipMaskLayer.h"
@@ -31,7 +32,6 @@ namespace game::board_view {
 
 using match3::GameCell;
 using match3::GameStone;
-using match3::M3GameConstants;
 using match3::SelectType;
 
 namespace {
@@ -51,6 +51,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_field)
                                       .inject(&FieldWrapper::_gameTimeline)
                                       .inject(&FieldWrapper::_cameraController)
+                                      .inject(&FieldWrapper::_look)
                                       .inject(&FieldWrapper::_stonesVisibilityController)
                                       .inject(&FieldWrapper::_backLayer)
                                       .inject(&FieldWrapper::_cellsBack)
@@ -69,7 +70,7 @@ const ClassInfo& FieldWrapper::info() {
 void FieldWrapper::initialize() {
     setName("FieldWrapper");
     touchGroup = true;
-    _shakeAnimator = make<ShakeAnimator>(*this, M3GameConstants::SHAKE_SCALE);
+    _shakeAnimator = make<ShakeAnimator>(*this, _look->forces.shakeScale);
     _views->add(this, &FieldWrapper::redrawBack);
     _views->add(this, &FieldWrapper::startCameraMove);
     _views->add(this, &FieldWrapper::endCameraMove);
@@ -148,7 +149,7 @@ Point FieldWrapper::cellToGlobal(int posX, int posY) const {
 }
 
 void FieldWrapper::shake(float power) {
-    _shakeAnimator->shake(power, M3GameConstants::SHAKE_TIME);
+    _shakeAnimator->shake(power, _look->forces.shakeTime);
 }
 
 // Cells and stones.

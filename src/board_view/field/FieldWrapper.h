@@ -36,6 +36,7 @@ class MaskLayer;
 class ShakeAnimator;
 class PostersLayer;
 class StoneLayer;
+struct BoardLook;
 
 /// The root of all layers of the board; see createGraphics(). It leaves the stage when its level ends.
 ///
@@ -137,6 +138,7 @@ private:
     match3::GameField* _field = nullptr;
     match3::GameTimeline* _gameTimeline = nullptr;
     match3::CameraController* _cameraController = nullptr;
+    BoardLook* _look = nullptr;
     FieldItemsVisibilityController* _stonesVisibilityController = nullptr;
     BackgroundLayer* _backLayer = nullptr;
     CellsBackLayer* _cellsBack = nullptr;

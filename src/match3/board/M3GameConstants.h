@@ -11,7 +11,7 @@ struct M3GameConstants {
     /// By which its stones that fly into the bonus go off later.
     static constexpr float COMBINE_SECONDARY_DURATION = 0;
 
-    /// For which a line or a bomb locks the cells that it hits against swaps.
+    /// For which a line or a bomb pushes the stones beside it, and locks the cells that it hits against swaps.
     static constexpr float EXPLODE_FORCE_TIME = 0;
     /// From one cell to the next.
     static constexpr float LINE_CELL_DELAY = 0.055f;
@@ -36,6 +36,13 @@ struct M3GameConstants {
     static constexpr float STONE_SPEED = 350;
     static constexpr float GRAVITY = 600;
     static constexpr float MAX_SPEED = 1000;
+
+    // How far lines and bombs push stones, in pixels; as these stand, they don't.
+
+    static constexpr float EXPLODE_FORCE_LINE = 0;
+    static constexpr float EXPLODE_FORCE_BOMB = 0;
+    /// The cells after which nothing is left of it.
+    static constexpr int EXPLODE_FORCE_BOMB_RADIUS = 0;
 
     // How the board shakes; as these stand, it doesn't.
 

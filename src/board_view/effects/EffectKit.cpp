@@ -34,6 +34,14 @@ Point getExplosionPoint(const match3::Explosion& explosion) {
     return explosion.mergeStone ? (point + pointOf(*explosion.mergeStone)) * 0.5F : point;
 }
 
+const match3::StoneType* colorOr(const match3::StoneType* kind, const match3::StoneType* otherwise) {
+    return kind->regular ? kind : otherwise;
+}
+
+const match3::StoneType* anyColor() {
+    return match3::StoneType::getRandomRegular(randomDouble());
+}
+
 Point onStage(float x, float y) {
     const display::Stage* const stage = display::Stage::globalStage;
     return stage ? Point{x * static_cast<float>(stage->stageWidth), y * static_cast<float>(stage->stageHeight)}
@@ -111,6 +119,10 @@ display::DisplayObjectContainer& EffectKit::overPanels() {
         layer->addChildAt(_overPanels, 1);  // just over the hero who hands things out
     }
     return *_overPanels;
+}
+
+Point EffectKit::toOverPanels(Point point) {
+    return overPanels().globalToLocal(layers->stoneEffects->localToGlobal(point));
 }
 
 void EffectKit::playSound(std::string_view id) const {

@@ -16,6 +16,7 @@ class Explosion;
 class GameField;
 class GameStone;
 class ScoreController;
+class StoneType;
 }  // namespace game::match3
 namespace game::services {
 class SoundManager;
@@ -39,6 +40,10 @@ match3::Position cellOf(const match3::GameStone& stone);
 Point pointOf(const match3::GameStone& stone);
 /// That of its stone; two bonuses that merge explode between them.
 Point getExplosionPoint(const match3::Explosion& explosion);
+
+/// Most clips are there only for the colours.
+const match3::StoneType* colorOr(const match3::StoneType* kind, const match3::StoneType* otherwise);
+const match3::StoneType* anyColor();
 
 /// In shares of its width and its height.
 Point onStage(float x, float y);
@@ -78,6 +83,8 @@ public:
 
     /// For clips that come from the panels. What is in it goes with the level.
     display::DisplayObjectContainer& overPanels();
+    /// A point of the board as one of that.
+    Point toOverPanels(Point point);
 
     void playSound(std::string_view id) const;
     /// How far the cascade has come; 0 for the move's first match.

@@ -1,6 +1,7 @@
 #include "board_view/effects/EffectsLayer.h"
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/effects/EffectEvent.h"
 #include "board_view/effects/effectRegistry.h"
 #include "board_view/effects/effectTweens.h"
 #include "board_view/effects/iceCreamEffects.h"
@@ -11,6 +12,7 @@
 #include "match3/explosions/Explosion.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
+#include "platform/events/EventDispatcher.h"
 
 namespace game::board_view {
 
@@ -25,8 +27,10 @@ constexpr std::string_view INK_SPOT = "inkSpot";
 const ClassInfo& EffectsLayer::info() {
     static const ClassInfo info = ClassInfo::of<EffectsLayer, Object>("board_view.effects.EffectsLayer")
                                       .inject(&EffectsLayer::_views)
+                                      .inject(&EffectsLayer::_ed)
                                       .inject(&EffectsLayer::_kit)
-                                      .postConstruct(&EffectsLayer::initialise);
+                                      .postConstruct(&EffectsLayer::initialise)
+                                      .preDestroy(&EffectsLayer::preDestroy);
     return info;
 }
 
@@ -37,6 +41,16 @@ void EffectsLayer::initialise() {
     _views->add(this, &EffectsLayer::playConcreteEffect);
     _views->add(this, &EffectsLayer::showEffectAnimation);
     _views->add(this, &EffectsLayer::combineTween);
+    _ed->addEventListener(EffectEvent::SHOW_EFFECT, {this, &EffectsLayer::onShowEffectEvent});
+}
+
+void EffectsLayer::preDestroy() {
+    _ed->removeEventListener(EffectEvent::SHOW_EFFECT, {this, &EffectsLayer::onShowEffectEvent});
+}
+
+void EffectsLayer::onShowEffectEvent(events::Event& event) {
+    const auto& asked = dynamic_cast<const EffectEvent&>(event);
+    showConcreteEffect(asked.effectId, asked.posX, asked.posY, asked.level);
 }
 
 void EffectsLayer::showPrepareEffects(const Explosion& explosion) {

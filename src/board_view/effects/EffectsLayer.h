@@ -2,6 +2,10 @@
 
 #include "board_view/effects/PeelEffects.h"
 
+namespace game::events {
+class Event;
+class EventDispatcher;
+}  // namespace game::events
 namespace game::match3 {
 class BoardViews;
 class ConcreteEffect;
@@ -43,6 +47,8 @@ public:
 
 private:
     void initialise();
+    void preDestroy();
+    void onShowEffectEvent(events::Event& event);
     void playPrepareEffect(const match3::Explosion& explosion, size_t index, float prepeareDelay);
 
     // What happens on the board; see match3::ViewActions
@@ -52,6 +58,7 @@ private:
     void combineTween(const match3::CombineStoneAction& action);
 
     match3::BoardViews* _views = nullptr;
+    events::EventDispatcher* _ed = nullptr;
     EffectKit* _kit = nullptr;
     PeelEffects _peels;
 };

@@ -30,7 +30,7 @@ constexpr Rays DIAGONALS = {1, 3, 5, 7};
 /// In which a bonus shines; null for a stone that isn't there.
 const StoneType* colorOf(const GameStone& stone) {
     const StoneType* const type = stone.ownKind();
-    return type == StoneType::EMPTY ? nullptr : type->regular ? type : StoneType::BLUE;
+    return type == StoneType::EMPTY ? nullptr : colorOr(type, StoneType::BLUE);
 }
 
 /// From the stone's cell, or from one so far beside it.

@@ -1,15 +1,14 @@
 #include "board_view/effects/boosterEffects.h"
 
-#include "board_view/effects/EffectsLayer.h"
+#include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/effectTweens.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/PanelFlights.h"
-#include "match3/board/GameStone.h"
+#include "match3/board/GameField.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
-#include "platform/base/Random.h"
 
 namespace game::board_view {
 
@@ -20,17 +19,23 @@ constexpr float FAR = 1000;
 constexpr float FAR_SLANTED = FAR * 0.70710678F;
 
 float flySword(EffectKit& kit, std::string_view animation, Point from, Point to, tween::Ease ease) {
-    const auto sword = kit.showExplosionClip(*kit.layers->overStoneEffects, "BoosterExcalibur");
+    const auto sword = kit.showExplosionClip(kit.overPanels(), "BoosterExcalibur");
     sword->play(animation);
     return tweenExcalibur(*sword, from, to, ease);
 }
 
+/// At the mouth of a road's portal where there is one.
+void showStrike(EffectKit& kit, match3::Position position) {
+    const auto clip = kit.showExplosion(position, "boosterExcaliburAnimation");
+    if (const match3::GameCell* const cell = kit.field->getCell(position.x, position.y)) {
+        clip->setPosition(CellsLayer::getPoint2(*cell));
+    }
+}
+
 void startRocket(EffectKit& kit, const match3::GameStone& target, float seconds) {
-    const Point start = eitherSideOfStage();
-    const match3::StoneType* const color = match3::StoneType::getRandomRegular(randomDouble());
     const auto land = [&kit, &target] { kit.showExplosion(cellOf(target), "rocketExplosion"); };
-    kit.flights->createStarTween(start, kit.fieldWrapper->cellToGlobal(target.posX(), target.posY()),
-                                 {.effect = AccrualsEffect::getEffect(StoneAssets::color("rocket_fly", color)),
+    kit.flights->createStarTween(eitherSideOfStage(), kit.fieldWrapper->cellToGlobal(target.posX(), target.posY()),
+                                 {.effect = AccrualsEffect::getEffect(StoneAssets::color("rocket_fly", anyColor())),
                                   .duration = seconds,
                                   .landed = tween::Callback::closure(&kit, land)});
 }
@@ -39,12 +44,12 @@ void startRocket(EffectKit& kit, const match3::GameStone& target, float seconds)
 
 void effectExcalibur(EffectKit& kit, const match3::Explosion& explosion) {
     const match3::Position cell = cellOf(*explosion.stone());
-    const Point target = pointOf(*explosion.stone());
+    const Point target = kit.toOverPanels(pointOf(*explosion.stone()));
     const float seconds =
         flySword(kit, "Start", target + Point{FAR_SLANTED, FAR_SLANTED}, target, tween::Ease::QuadOut);
     kit.playSound("sword_apply");
     kit.after(seconds, [&kit, cell, target] {
-        kit.showExplosion(cell, "boosterExcaliburAnimation");
+        showStrike(kit, cell);
         flySword(kit, "End", target, target + Point{0, FAR}, tween::Ease::QuadIn);
         kit.playSound("harp_booster");
     });

@@ -40,7 +40,8 @@ void effectKeyChild(EffectKit& kit, const Explosion& explosion) {
     if (!key || explosion.effect == match3::ExplosionEffect::BARRIER || !needsKey(*kit.field, stone)) {
         return;
     }
-    const StoneType* const color = key->createdBonus ? key->createdBonus->ownKind() : key->stone()->countsAs();
+    const StoneType* const color =
+        colorOr(key->createdBonus ? key->createdBonus->ownKind() : key->stone()->countsAs(), anyColor());
     const float seconds = kit.times->getStoneStartEffectDurration(explosion);
     const auto clip =
         kit.showExplosionClip(StoneAssets::getName(color, match3::StoneEffect::KEY, key->stone()->getLevel()));
@@ -74,7 +75,8 @@ void effectEnergyChild(EffectKit& kit, const Explosion& explosion) {
         return;
     }
     const GameStone& energy = *explosion.parentExplosion->stone();
-    const auto clip = kit.showExplosionClip(StoneAssets::getName(energy.ownKind(), match3::StoneEffect::ENERGY, 1));
+    const StoneType* const color = colorOr(energy.ownKind(), anyColor());
+    const auto clip = kit.showExplosionClip(StoneAssets::getName(color, match3::StoneEffect::ENERGY, 1));
     const float seconds = tweenEnergy(*clip, pointOf(energy), {pointOf(stone), view}, ADD_POINT);
     kit.playSound("key_fly");
     kit.after(seconds, [&kit, &stone] {

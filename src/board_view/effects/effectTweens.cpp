@@ -25,13 +25,15 @@ tween::Tween finishWith(EffectAnimation& clip, float seconds, tween::Changes<Eff
     return tween::to(&clip, seconds, std::move(changes)).ease(Ease::Linear).onComplete(&clip, &EffectAnimation::clean);
 }
 
-/// By how much a jump swings out, so that even a short or a straight one is a bow.
-float swingOf(float way) {
-    const float swing = way * 0.3F;
-    return swing == 0 ? 70 : std::abs(swing) < 30 ? 3 * swing : swing;
-}
-
 }  // namespace
+
+Point getSwing(Point way) {
+    const auto swingOf = [](float pixels) {
+        const float swing = pixels * 0.3F;
+        return swing == 0 ? 70 : std::abs(swing) < 30 ? 3 * swing : swing;
+    };
+    return {swingOf(way.x), -swingOf(way.y)};
+}
 
 float getFlightDuration(Point from, Point to) {
     constexpr float SECONDS_A_PIXEL = 0.003F;
@@ -80,7 +82,7 @@ float tweenChest(EffectAnimation& clip, Point from, Point to, Point offset, int 
     constexpr float GROWTH = 0.4F;
     const float shift = index == 0 ? -10.0F : index == 2 ? 10.0F : 0;
     const Point start = from + offset + Point{shift, -50};
-    const Point over = from + Point{swingOf(to.x - start.x), -swingOf(to.y - start.y)};
+    const Point over = from + getSwing(to - start);
     const auto curve = make<BezierAnimator>(refTo(&clip), std::array{from, over, to});
     clip.setPosition(start);
     clip.setScale(SMALL);

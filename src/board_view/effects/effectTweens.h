@@ -8,6 +8,9 @@
 
 namespace game::board_view {
 
+/// From the start of a way to the top of a bow over it. Even a short or a straight way gets one.
+Point getSwing(Point way);
+
 /// At the speed of all that flies straight.
 float getFlightDuration(Point from, Point to);
 

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "board_view/effects/EffectKit.h"
+#include "board_view/effects/effectTweens.h"
 #include "board_view/panels/BezierAnimator.h"
 #include "display/tree/TweenProperties.h"
 #include "platform/base/Random.h"
@@ -116,17 +117,17 @@ void flyOffRelieved(EffectAnimation& clip, Point from) {
     follow(clip, flight, 0.9F, Ease::QuadIn, [&clip] { clip.clean(); });
 }
 
-/// It lies there, and swells, until its time is up.
-void drop(const Ref<EffectAnimation>& bonus, EffectAnimation& carrier, Point to, float timeLeft) {
+/// It is gone when it has fallen into its target.
+void drop(const Ref<EffectAnimation>& bonus, EffectAnimation& carrier, Point to) {
     constexpr float FALL_TIME = 0.45F;
     display::DisplayObjectContainer& layer = *carrier.parent();
     const display::DisplayObject& slot = *bonus->parent();
     bonus->setPosition(layer.globalToLocal(slot.localToGlobal({})));
     bonus->setScale(slot.scale());
     layer.addChild(bonus);
-    tween::to(bonus, FALL_TIME, {{display::X, to.x}, {display::Y, to.y}, {SCALE, 1}}).ease(Ease::QuadIn);
-    tween::to(bonus, timeLeft - FALL_TIME, {{SCALE, 1.3}}).delay(FALL_TIME).ease(Ease::BackIn);
-    bonus->destroyAfter(timeLeft);
+    tween::to(bonus, FALL_TIME, {{display::X, to.x}, {display::Y, to.y}, {SCALE, 1}})
+        .ease(Ease::QuadIn)
+        .onComplete(bonus.get(), &EffectAnimation::clean);
 }
 
 }  // namespace
@@ -150,12 +151,9 @@ FlightTarget& FlightTarget::shift(Point offset) {
 }
 
 Point getFlightBend(Point from, Point to) {
-    const auto aside = [](float way) {
-        const float share = way * 0.3F;
-        const float least = share == 0 ? 70 : std::abs(share) < 30 ? share * 3 : share;
-        return least + 30 * static_cast<float>(randomDouble());
-    };
-    return {from.x + aside(to.x - from.x), from.y - aside(to.y - from.y)};
+    constexpr double SCATTER = 30;
+    const Point scatter{static_cast<float>(SCATTER * randomDouble()), static_cast<float>(-SCATTER * randomDouble())};
+    return from + getSwing(to - from) + scatter;
 }
 
 float tweenEnergy(EffectAnimation& clip, Point from, FlightTarget target, Point pointToDiff) {
@@ -185,7 +183,7 @@ float tweenSquareBonus(EffectAnimation& clip, Point from, FlightTarget target, s
     clip.slot("2")->addChild(bonus);
     growAndShrink(clip, DURATION);
     fly(clip, from, target.shift(DELTA_POINT), DURATION, [=, &clip] {
-        drop(bonus, clip, clip.position() - DELTA_POINT, square::BONUS_DURATION - DURATION);
+        drop(bonus, clip, clip.position() - DELTA_POINT);
         flyOffRelieved(clip, from);
     });
     return square::BONUS_DURATION;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "board_view/effects/EffectAnimation.h"
+#include "match3/explosions/EffectsConfiguration.h"
 
 namespace game::board_view {
 
@@ -23,9 +24,10 @@ private:
 
 /// Seconds from the start.
 namespace square {
-inline constexpr float DURATION = 1.7F;         ///< until one has arrived
-inline constexpr float ANIMATION_DURATION = 2;  ///< until it has left its target
-inline constexpr float BONUS_DURATION = 2.25F;  ///< until the bonus that it dropped goes off
+inline constexpr float DURATION = match3::EffectsConfiguration::SQUARE_DURATION;
+inline constexpr float BONUS_DURATION = match3::EffectsConfiguration::SQUARE_BONUS_DURATION;
+/// Until one has left its target.
+inline constexpr float ANIMATION_DURATION = 2;
 }  // namespace square
 
 /// What a flight passes on its way: off the straight line, and never twice the same.

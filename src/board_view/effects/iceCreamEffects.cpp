@@ -167,7 +167,9 @@ void effectIceCreamRollBonus(EffectKit& kit, const Explosion& explosion) {
     for (const Explosion* child : explosion.explosions) {
         const GameStone& stone = *child->stone();
         if (stone.notBlocked() && StoneEffect::isRegularBonus(stone.effect())) {
-            kit.after(roll->reaches(cellOf(stone)), [&kit, &stone] { updateStone(kit, stone); });
+            const float seconds =
+                match3::ROLL_CELL_DELAY * explosion.getDistance(*child) + match3::ROLL_HALF_CELL_DELAY;
+            kit.after(seconds, [&kit, &stone] { updateStone(kit, stone); });
         }
     }
     startRoll(kit, explosion, "iceCreamStoneRollSmall", *roll, EffectKit::ON_TOP);

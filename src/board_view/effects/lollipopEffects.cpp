@@ -38,7 +38,7 @@ void rise(EffectKit& kit, const GameStone& target, Shoot shoot) {
     const auto clip = kit.showExplosionClip(*kit.lollipopLayer, "BoosterLollipopAnimation");
     tweenLollipop(*clip, {x, field.y + field.height}, {x, field.y + std::ceil(field.height / 2)}, flip);
 
-    const StoneType* const color = target.countsAs()->regular ? target.countsAs() : StoneType::BLUE;
+    const StoneType* const color = colorOr(target.countsAs(), StoneType::BLUE);
     const Ref<display::Sprite> head = refTo(clip->slot("30"));
     kit.after(lollipop::DELAY_OPEN + lollipop::DELAY_EXPLODE, [&kit, head, color, shoot] {
         const Point pivot = kit.layers->stoneEffects->globalToLocal(head->localToGlobal({}));

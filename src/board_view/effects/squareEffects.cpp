@@ -9,7 +9,6 @@
 #include "match3/board/GameStone.h"
 #include "match3/explosions/BonusEffects.h"
 #include "match3/explosions/Explosion.h"
-#include "platform/base/Random.h"
 #include "platform/tween/Timeline.h"
 
 namespace game::board_view {
@@ -23,13 +22,9 @@ namespace {
 
 constexpr std::string_view FLY_SOUND = "square_fly_to_target";
 
-const StoneType* anyColor() {
-    return StoneType::getRandomRegular(randomDouble());
-}
-
 /// There are wings only for fruit.
 const StoneType* colorOf(const GameStone& stone) {
-    return stone.countsAs()->regular ? stone.countsAs() : anyColor();
+    return colorOr(stone.countsAs(), anyColor());
 }
 
 std::string clipName(const StoneType* color, const StoneEffect* effect) {
@@ -60,9 +55,9 @@ FlightTarget targetOf(const EffectKit& kit, const GameStone& stone) {
     return {pointOf(stone), stone.countsAs() != StoneType::RANDOM ? kit.stones->getStoneWrapper(&stone) : nullptr};
 }
 
-void flyPlain(EffectKit& kit, const Explosion& square, const StoneEffect* effect, const GameStone& target) {
+void flyPlain(EffectKit& kit, const Explosion& square, const StoneEffect* effect, Point from, const GameStone& target) {
     const auto clip = kit.showExplosionClip(clipName(colorOf(*square.stone()), effect));
-    tweenSquareNone(*clip, getExplosionPoint(square), targetOf(kit, target));
+    tweenSquareNone(*clip, from, targetOf(kit, target));
     kit.playSound(FLY_SOUND);
 }
 
@@ -97,7 +92,9 @@ void wobbleLater(EffectKit& kit, const GameStone& target) {
 
 void effectSquareChild(EffectKit& kit, const Explosion& explosion) {
     if (const Explosion* const square = squareOf(explosion)) {
-        flyPlain(kit, *square, toStoneEffect(*square), *explosion.stone());
+        const bool isPair = !square->subType.empty();
+        const Point from = isPair ? getExplosionPoint(*square) : pointOf(*square->stone());
+        flyPlain(kit, *square, toStoneEffect(*square), from, *explosion.stone());
     }
 }
 
@@ -112,7 +109,7 @@ void effectSquareBonusChild(EffectKit& kit, const Explosion& explosion) {
 
 void effectSquareSquareChild(EffectKit& kit, const Explosion& explosion) {
     if (const Explosion* const square = squareOf(explosion)) {
-        flyPlain(kit, *square, StoneEffect::SQUARE, *explosion.stone());
+        flyPlain(kit, *square, StoneEffect::SQUARE, getExplosionPoint(*square), *explosion.stone());
         wobbleLater(kit, *explosion.stone());
     }
 }
@@ -140,8 +137,8 @@ void effectSquareStartBooster(EffectKit& kit, const Explosion& explosion) {
     display::DisplayObjectContainer& layer = kit.overPanels();
     const auto clip = kit.showExplosionClip(layer, clipName(shown ? shown : anyColor(), StoneEffect::SQUARE));
     clip->setScale(data ? data->scale : 1);
-    const Point to = kit.layers->stoneEffects->localToGlobal(pointOf(*explosion.stone()));
-    tweenSquare(*clip, layer.globalToLocal(data ? data->point : onStage(0.5F, 1)), layer.globalToLocal(to));
+    const Point to = kit.toOverPanels(pointOf(*explosion.stone()));
+    tweenSquare(*clip, layer.globalToLocal(data ? data->point : onStage(0.5F, 1)), to);
     kit.playSound(FLY_SOUND);
 }
 

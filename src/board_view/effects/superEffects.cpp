@@ -12,18 +12,10 @@ using match3::Explosion;
 using match3::GameStone;
 using match3::StoneType;
 
-namespace {
-
-const StoneType* colorOr(const GameStone& stone, const StoneType* otherwise) {
-    return stone.ownKind()->regular ? stone.ownKind() : otherwise;
-}
-
-}  // namespace
-
 void effectSuperFlash(EffectKit& kit, const Explosion& explosion) {
-    const StoneType* color = colorOr(*explosion.stone(), StoneType::RED);
+    const StoneType* color = colorOr(explosion.stone()->ownKind(), StoneType::RED);
     if (!explosion.explosions.empty()) {
-        color = colorOr(*explosion.explosions.front()->stone(), color);
+        color = colorOr(explosion.explosions.front()->stone()->ownKind(), color);
     }
     const Point point = getExplosionPoint(explosion);
     kit.showEffect(StoneAssets::color("SuperGemDestroy", color), point);
@@ -36,8 +28,8 @@ void effectSuperChildFlash(EffectKit& kit, const Explosion& explosion) {
         return;
     }
     const GameStone& stone = *explosion.stone();
-    const auto flash = kit.showExplosionClip(StoneAssets::color("stoneSuperFlash", colorOr(stone, StoneType::RED)),
-                                             EffectKit::BENEATH);
+    const auto flash = kit.showExplosionClip(
+        StoneAssets::color("stoneSuperFlash", colorOr(stone.ownKind(), StoneType::RED)), EffectKit::BENEATH);
     const float seconds = tweenFlash(*flash, getExplosionPoint(*explosion.parentExplosion), pointOf(stone));
     kit.after(seconds, [&kit, &stone] {
         kit.stones->updateStone(&stone);  // it may have been made a bonus

@@ -39,7 +39,7 @@ const DelayOf<Kind> BONUS_CHILDREN[] = {
     {Kind::BIG_BOMB, {0, 0.1f}},
     {Kind::ICE_CREAM_ROLL, {0, ROLL_CELL_DELAY}},
     {Kind::ICE_CREAM_ROLL_BONUS, {0, ROLL_CELL_DELAY}},
-    {Kind::SQUARE, {1.7f}},
+    {Kind::SQUARE, {EffectsConfiguration::SQUARE_DURATION}},
 };
 
 const DelayOf<Kind> CHILDREN[] = {
@@ -48,17 +48,17 @@ const DelayOf<Kind> CHILDREN[] = {
     {Kind::SUPER_SUPER, {2, 0.1f}},
     {Kind::EXCALIBUR, {0.06f}},
     {Kind::BOSS_AI_BONUS, {1.1f}},
-    {Kind::PERK_SQUARE_BONUS, {2.25f}},
+    {Kind::PERK_SQUARE_BONUS, {EffectsConfiguration::SQUARE_BONUS_DURATION}},
 };
 
 const DelayOf<Start> STARTS[] = {
     {Start::CROSS_CHILD, {0, M3GameConstants::LINE_CELL_DELAY}},
     {Start::SUPER_CHILD, {1.3f}},
-    {Start::SQUARE_BONUS_CHILD, {2.25f}},
-    {Start::SQUARE_BONUS_CHILD_PERK, {2.25f}},
-    {Start::SQUARE_SQUARE_CHILD, {1.7f}},
-    {Start::SQUARE_SQUARE_CHILD_PERK, {1.7f}},
-    {Start::SQUARE_CHILD, {1.7f}},
+    {Start::SQUARE_BONUS_CHILD, {EffectsConfiguration::SQUARE_BONUS_DURATION}},
+    {Start::SQUARE_BONUS_CHILD_PERK, {EffectsConfiguration::SQUARE_BONUS_DURATION}},
+    {Start::SQUARE_SQUARE_CHILD, {EffectsConfiguration::SQUARE_DURATION}},
+    {Start::SQUARE_SQUARE_CHILD_PERK, {EffectsConfiguration::SQUARE_DURATION}},
+    {Start::SQUARE_CHILD, {EffectsConfiguration::SQUARE_DURATION}},
     {Start::WOLF_CHILD, {1.5f}},
     {Start::KEY_CHILD, {1.3f}},
     {Start::ENERGY_CHILD, {1.25f}},
@@ -66,7 +66,7 @@ const DelayOf<Start> STARTS[] = {
     {Start::LOLLIPOP, {2.2f}},
     {Start::LOLLIPOP_SUPER, {4}},
     {Start::LOLLIPOP_ICE_CREAM, {2.2f}},
-    {Start::SQUARE_START_BOOSTER, {1.7f}},
+    {Start::SQUARE_START_BOOSTER, {EffectsConfiguration::SQUARE_DURATION}},
     {Start::SPAWN_START_BOOSTER, {1.7f}},
     {Start::WAND, {1.58f}},
 };

@@ -17,6 +17,10 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
+    /// Until a square has arrived, and until a bonus that it brought goes off.
+    static constexpr float SQUARE_DURATION = 1.7f;
+    static constexpr float SQUARE_BONUS_DURATION = 2.25f;
+
     /// Until a stone that a bonus hits explodes, after the bonus itself: lines and bombs spread from cell to cell.
     float getStoneEffectDuration(const Explosion& explosion) const;
     /// Adds to the delay of each of those that belong to one match or one pair of bonuses.

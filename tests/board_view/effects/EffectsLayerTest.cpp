@@ -1,3 +1,4 @@
+#include "board_view/effects/EffectEvent.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/ConcreteEffect.h"
@@ -187,6 +188,12 @@ TEST_F(EffectsLayerTest, whatHappensOnCells) {
         player.seconds(0.2);
         EXPECT_EQ(heard(), test.sounds) << test.effect->name;
     }
+}
+
+TEST_F(EffectsLayerTest, anybodyInTheLevelCanAskForAnEffect) {
+    begin();
+    board.get<events::EventDispatcher>().dispatchEvent(EffectEvent(ConcreteEffect::COLOR, 2, 1));
+    EXPECT_THAT(clipsIn(*effects().cellEffects), ElementsAre("colorCellExplosion1 160,96"));
 }
 
 TEST_F(EffectsLayerTest, aCoverShowsOneClipOnACellAndNoneForLayersThatItHasNoneFor) {

@@ -54,6 +54,13 @@ TEST_F(IceCreams, rollOffTheBoardAndEatThePlainStones) {
     EXPECT_THAT(ball->position(), IsNear(Point{800, 288}, 0));
 }
 
+TEST_F(IceCreams, setOffTheBonusesOnTheirWay) {
+    board.stone(5, 3)->setEffect(E::VERTICAL);
+    swapAndWaitFor("iceCreamStoneRollScale", 2, 4, Direction::RIGHT);
+    until(0.75);
+    EXPECT_THAT(clips("lineExplosion"), SizeIs(2));
+}
+
 TEST_F(IceCreams, rollInEachDirectionToThreeCellsFromTheCornerOrTheBounds) {
     begin();
     const struct {

@@ -92,6 +92,7 @@ TEST_F(Squares, lookLikeWhatWasSwapped) {
         std::string subType;
         Texts clips;
     } cases[] = {
+        {S::SQUARE_CHILD, E::SQUARE, "", {"red_effect_square 32,32"}},
         {S::SQUARE_CHILD, E::SQUARE, "bombSquare", {"red_effect_square_bomb 64,32"}},
         {S::SQUARE_CHILD, E::HORIZONTAL, "lineSquare", {"red_effect_square_horizontal 64,32"}},
         {S::SQUARE_CHILD, E::SQUARE, "lineSquare", {"red_effect_square_vertical 64,32"}},
@@ -123,17 +124,19 @@ TEST_F(Squares, lookLikeWhatWasSwapped) {
     }
 }
 
-TEST_F(Squares, dropTheirBonusWhichLiesOnTheTargetUntilItGoesOff) {
+TEST_F(Squares, dropTheirBonusIntoTheTargetWhereItGoesOff) {
     begin();
     start(childAt(6, 4, pair(E::SQUARE_BOMB)), S::SQUARE_BONUS_CHILD);
     until(1.55);
     EXPECT_THAT(clips("container").at(0)->position(), IsNear(Point{401, 208}, 10));
     EXPECT_THAT(clips("bomb").at(0)->position(), IsNear(Point{401, 240}, 10));
+    const auto bonus = clips("bomb").at(0);
+    until(2.05);
+    EXPECT_FALSE(bonus->active());
+    EXPECT_EQ(bonus->position(), (Point{416, 288}));
     until(2.2);
-    EXPECT_THAT(places("bomb"), ElementsAre("green_effect_bomb 416,288"));
     EXPECT_THAT(clips("superstonesEffect"), IsEmpty());
     until(2.32);
-    EXPECT_THAT(clips("bomb"), IsEmpty());
     EXPECT_THAT(places("superstonesEffect"), ElementsAre("superstonesEffect 416,288"));
 }
 
@@ -198,8 +201,8 @@ TEST_F(Squares, ofTheStartBoosterComeFromTheHeroOrFromBelowAndGoWithTheLevel) {
         const Point bottom{static_cast<float>(scenery->stage()->stageWidth) / 2,
                            static_cast<float>(scenery->stage()->stageHeight)};
         EXPECT_THAT(squares[1]->localToGlobal({}), IsNear(bottom, 1));
-        player.seconds(1.68);
-        EXPECT_THAT(squares[0]->localToGlobal({}), IsNear(Point{196, 96}, 20));
+        player.seconds(1.8);
+        EXPECT_THAT(squares[0]->position(), IsNear(Point{186, 96}, 1));
     }
     EXPECT_EQ(panels.layer->numChildren(), 0);
 }

@@ -28,16 +28,20 @@ Ref<AudioClip> AudioClip::decode(Bytes file) {
     return make<AudioClip>(std::move(file), length);
 }
 
-AudioClip::~AudioClip() {
-    AudioClip::dispose();
-}
-
+/// To give back a piece of music, or to wait until it is unpacked, takes longer than a frame may.
 void AudioClip::dispose() {
-    if (_unpacking.valid()) {
-        _unpacking.get();
+    if (!_chunk && !_unpacking.valid()) {
+        _file.clear();
+        return;
     }
-    _chunk.reset();
-    _file.clear();
+    Mixer::shared().stopAll(_chunk.get());
+    auto release = [file = std::move(_file), unpacking = std::move(_unpacking), chunk = std::move(_chunk)]() mutable {
+        if (unpacking.valid()) {
+            chunk = unpacking.get();
+        }
+        chunk.reset();
+    };
+    Mixer::shared().outlive(std::async(std::launch::async, std::move(release)));
 }
 
 void AudioClip::FreeChunk::operator()(Mix_Chunk* chunk) const {
@@ -49,8 +53,8 @@ Mix_Chunk* AudioClip::chunk() {
         return _chunk.get();
     }
     if (!_unpacking.valid()) {
-        _unpacking =
-            std::async(std::launch::async, [this] { return Chunk(Mix_LoadWAV_RW(readerOf(_file), SDL_TRUE)); });
+        _unpacking = std::async(std::launch::async,
+                                [reader = readerOf(_file)] { return Chunk(Mix_LoadWAV_RW(reader, SDL_TRUE)); });
     } else if (_unpacking.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
         _chunk = _unpacking.get();
         _file.clear();

@@ -22,7 +22,6 @@ public:
     void dispose() override;
 
     AudioClip(Bytes file, double length) : _file(std::move(file)), _length(length) {}
-    ~AudioClip() override;
 
 private:
     friend class AudioChannel;

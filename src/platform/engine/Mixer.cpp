@@ -52,6 +52,7 @@ Mixer::Mixer() {
 }
 
 Mixer::~Mixer() {
+    _work.clear();
     Mix_CloseAudio();
     Mix_Quit();
 }
@@ -74,6 +75,21 @@ bool Mixer::isPlaying(int channel) const {
 
 void Mixer::stop(int channel) {
     Mix_HaltChannel(channel);
+}
+
+void Mixer::stopAll(const Mix_Chunk* chunk) {
+    for (int channel = 0; channel < VOICES; ++channel) {
+        if (isPlaying(channel) && Mix_GetChunk(channel) == chunk) {
+            stop(channel);
+        }
+    }
+}
+
+void Mixer::outlive(std::future<void> work) {
+    std::erase_if(_work, [](const std::future<void>& each) {
+        return each.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    });
+    _work.push_back(std::move(work));
 }
 
 }  // namespace game::engine

@@ -1,6 +1,9 @@
 // The sound device as all clips and channels share it.
 #pragma once
 
+#include <future>
+#include <vector>
+
 struct Mix_Chunk;
 
 namespace game::engine {
@@ -16,10 +19,16 @@ public:
     void setVolume(int channel, float volume);
     bool isPlaying(int channel) const;
     void stop(int channel);
+    void stopAll(const Mix_Chunk* chunk);
+
+    /// Work of another thread that must be over before the device is closed, and for which nobody else waits.
+    void outlive(std::future<void> work);
 
 private:
     Mixer();
     ~Mixer();
+
+    std::vector<std::future<void>> _work;
 };
 
 }  // namespace game::engine

@@ -88,10 +88,10 @@ void firstPicture(benchmark::State& state) {
 }
 BENCHMARK(firstPicture)->Name("start-picture/within 300 ms")->UseManualTime()->Unit(benchmark::kMillisecond);
 
-void commonLibraries(benchmark::State& state) {
-    measure(state, [] { Program().waitUntilItLogs("common libraries are loaded"); });
+void firstScreen(benchmark::State& state) {
+    measure(state, [] { Program().waitUntilItLogs("first screen stands"); });
 }
-BENCHMARK(commonLibraries)->Name("start-libraries/within 1000 ms")->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(firstScreen)->Name("start-screen/within 1000 ms")->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game::app

@@ -71,6 +71,7 @@ void AppBase::onLoaded(events::Event& /*event*/) {
 }
 
 void AppBase::removePreloader() {
+    services::Cc::logch("App", "The first screen stands");
     BasePreloader::getInstance()->cancelStateStackCheck();
     BasePreloader::getInstance()->complete();
 }

@@ -55,7 +55,7 @@ void LevelsApp::startGame() {
 }
 
 void LevelsApp::waitForGraphics(double waited) {
-    constexpr double PAUSE = 0.1;
+    constexpr double PAUSE = 0.015;
     constexpr double PATIENCE = 60;
     const Ref<assets::AssetsLibrary> library = assets::AssetManager::getByName("GFX");
     if (_coreLoader->levelSoundReady() && library && library->isReallyReady() && library->getFactory()) {
@@ -81,7 +81,7 @@ void LevelsApp::configure(const assets::AssetsLibrary& library) {
 
 /// A little in each frame, so that the player sees that the game lives.
 void LevelsApp::warmUp() {
-    constexpr int FIGURES_A_FRAME = 30;
+    constexpr int FIGURES_A_FRAME = 300;
     _stoneAssets->armatures()->warmUpNext(FIGURES_A_FRAME);
     if (_stoneAssets->armatures()->ready()) {
         openLevel();

@@ -1,4 +1,12 @@
+#include "board_view/cells/PostersLayer.h"
+#include "board_view/input/InteractiveStoneLayer.h"
+#include "board_view/panels/PanelFlights.h"
 #include "display/tree/TouchEvent.h"
+#include "match3/board/InteractionController.h"
+#include "match3/explosions/ScoreController.h"
+#include "match3/generation/BonusGenerator.h"
+#include "match3/mechanics/RuneController.h"
+#include "match3/replay/ReplayPlayer.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
@@ -55,6 +63,37 @@ TEST_F(LeavingLevels, tenInARowLeaveNoMoreThanTheSecond) {
     // Views have chances of their own, so now and then a few more clips play at once.
     EXPECT_LE(assets->armatures()->idleCount(), idle + 10);
     EXPECT_LE(test::heapInUse(), heap + 256 * 1024);
+}
+
+// The next level has the same dispatcher.
+TEST_F(LeavingLevels, whatIsStillHeldOfALevelNoLongerListens) {
+    const char* const types[] = {"remove_poster", "deactivateInteraction", "CASCADE_COMPLETE", "dragEvent",
+                                 "scoreMultipli", "applyBooster",          "moveEnd",          "startBoosterFinished"};
+    Ref<events::EventDispatcher> ed;
+    std::vector<Ref<Object>> held;
+    {
+        match3::TestLevel level(match3::readLevel(match3::sampleLevels().front().parent_path() / "18-runes.json"));
+        show(level);
+        auto& injector = level.get<context::Injector>();
+        const auto replay = make<match3::ReplayPlayer>();
+        injector.injectInto(*replay);
+        replay->initialize(match3::PlayReplayParams(""));
+        ed = injector.get<events::EventDispatcher>();
+        held = {injector.get<PostersLayer>(),
+                injector.get<InteractiveStoneLayer>(),
+                injector.get<PanelFlights>(),
+                injector.get<match3::InteractionController>(),
+                injector.get<match3::ScoreController>(),
+                injector.get<match3::BonusGenerator>(),
+                injector.get<match3::RuneController>(),
+                replay};
+        for (const char* type : types) {
+            EXPECT_TRUE(ed->hasEventListener(type)) << type;
+        }
+    }
+    for (const char* type : types) {
+        EXPECT_FALSE(ed->hasEventListener(type)) << type;
+    }
 }
 
 struct LeavingALevel : LeavingLevels, testing::WithParamInterface<std::filesystem::path> {};

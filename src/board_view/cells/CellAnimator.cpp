@@ -35,7 +35,7 @@ int nearestCells(float pixels) {
 CellAnimator::CellAnimator(const GameCell& cell, std::span<const Position> move, float inTheta, StoneLayer& stoneLayer,
                            std::span<BaseCellLayer* const> layers,
                            const FieldItemsVisibilityController& visibilityController)
-    : _visibilityController(visibilityController),
+    : _visibilityController(refTo(&visibilityController)),
       _start(move.empty() ? Position{cell.posX(), cell.posY()} : move.front()),
       _path(pathOf(move)),
       _inTheta(inTheta) {
@@ -98,7 +98,7 @@ void CellAnimator::setProgress(float value) {
     std::erase_if(_views, [](const Carried& carried) { return carried.view->disposed(); });
     const auto [offset, share] = *moment;
     const bool isShown =
-        _visibilityController.visiblePosition(_start.x + nearestCells(offset.x), _start.y + nearestCells(offset.y));
+        _visibilityController->visiblePosition(_start.x + nearestCells(offset.x), _start.y + nearestCells(offset.y));
     for (const auto& [view, point] : _views) {
         view->setX(point.start.x + offset.x);
         view->setY(point.start.y + offset.y);

@@ -45,7 +45,7 @@ private:
     void carryItems(const BaseCellLayer& layer, const match3::GameCell& cell);
     void carryStone(StoneLayer& stoneLayer, const match3::GameCell& cell);
 
-    const FieldItemsVisibilityController& _visibilityController;
+    Ref<const FieldItemsVisibilityController> _visibilityController;
     match3::Position _start;
     StepPath _path;
     float _inTheta;

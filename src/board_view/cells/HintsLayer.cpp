@@ -28,7 +28,8 @@ const ClassInfo& HintsLayer::info() {
                                       .inject(&HintsLayer::_builderDO)
                                       .inject(&HintsLayer::_counter)
                                       .inject(&HintsLayer::_checkers)
-                                      .postConstruct(&HintsLayer::initialise);
+                                      .postConstruct(&HintsLayer::initialise)
+                                      .preDestroy(&HintsLayer::stopTimer);
     return info;
 }
 

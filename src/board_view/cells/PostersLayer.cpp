@@ -32,7 +32,8 @@ const ClassInfo& PostersLayer::info() {
                                       .inject(&PostersLayer::_views)
                                       .inject(&PostersLayer::_ed)
                                       .inject(&PostersLayer::_score)
-                                      .postConstruct(&PostersLayer::createdPostersView);
+                                      .postConstruct(&PostersLayer::createdPostersView)
+                                      .preDestroy(&PostersLayer::preDestroy);
     return info;
 }
 
@@ -45,9 +46,9 @@ void PostersLayer::createdPostersView() {
     _ed->addEventListener("remove_poster", {this, &PostersLayer::onRemovePoster});
 }
 
-void PostersLayer::dispose() {
+void PostersLayer::preDestroy() {
+    _ed->removeEventListener("remove_poster", {this, &PostersLayer::onRemovePoster});
     _posterImages.clear();
-    BaseCellLayer::dispose();
 }
 
 Ref<display::DisplayObject> PostersLayer::drawPoster(const Poster& poster) {

@@ -29,7 +29,6 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     PostersLayer() : BaseCellLayer("layer_field_posters") {}
-    void dispose() override;
 
     /// After posters have moved with their cells.
     void synkPosterTable();
@@ -47,6 +46,7 @@ public:
 
 private:
     void createdPostersView();
+    void preDestroy();
     Ref<display::DisplayObject> drawPoster(const match3::Poster& poster);
     void putPosterImageIntoMatrix(const match3::Poster& poster);
     void onRemovePoster(events::Event& event);

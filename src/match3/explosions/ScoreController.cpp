@@ -101,12 +101,17 @@ const ClassInfo& ScoreController::info() {
                                       .inject(&ScoreController::_bossAIController)
                                       .inject(&ScoreController::_counter)
                                       .inject(&ScoreController::_ed)
-                                      .postConstruct(&ScoreController::initialise);
+                                      .postConstruct(&ScoreController::initialise)
+                                      .preDestroy(&ScoreController::preDestroy);
     return info;
 }
 
 void ScoreController::initialise() {
     _ed->addEventListener("scoreMultipli", {this, &ScoreController::scoreMultipliHandler});
+}
+
+void ScoreController::preDestroy() {
+    _ed->removeEventListener("scoreMultipli", {this, &ScoreController::scoreMultipliHandler});
 }
 
 void ScoreController::scoreMultipliHandler(events::Event& event) {

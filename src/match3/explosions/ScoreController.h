@@ -75,6 +75,7 @@ protected:
 
 private:
     void initialise();
+    void preDestroy();
     void scoreMultipliHandler(events::Event& event);
 
     bool isGoal(std::string_view key) const { return _requirements.contains(key); }

@@ -23,7 +23,8 @@ const ClassInfo& GeneratorContainer::info() {
             .inject(&GeneratorContainer::_bonusGenerator)
             .inject(&GeneratorContainer::_stoneListGenerator)
             .inject(&GeneratorContainer::_repository, "M3Repository", ClassInfo::Need::Optional)
-            .postConstruct(&GeneratorContainer::initialise);
+            .postConstruct(&GeneratorContainer::initialise)
+            .preDestroy(&GeneratorContainer::dispose);
     return info;
 }
 

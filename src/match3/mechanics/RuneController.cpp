@@ -56,8 +56,13 @@ int ahead(const GameStone* rune) {
 const ClassInfo& RuneController::info() {
     static const ClassInfo info = ClassInfo::of<RuneController, Object>("match3.mechanics.RuneController")
                                       .inject(&RuneController::_ed)
-                                      .inject(&RuneController::_field);
+                                      .inject(&RuneController::_field)
+                                      .preDestroy(&RuneController::preDestroy);
     return info;
+}
+
+void RuneController::preDestroy() {
+    _ed->removeEventListener("moveEnd", {this, &RuneController::onPlayerMoveEnd});
 }
 
 void RuneController::setupSource() {

@@ -32,6 +32,7 @@ public:
 private:
     using Path = std::vector<Position>;
 
+    void preDestroy();
     const Path* findNearPath(Position position) const;
     void onPlayerMoveEnd(events::Event& event);
 

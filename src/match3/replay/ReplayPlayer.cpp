@@ -51,7 +51,8 @@ const ClassInfo& ReplayPlayer::info() {
                                       .inject(&ReplayPlayer::_builderDO)
                                       .inject(&ReplayPlayer::_recorder)
                                       .inject(&ReplayPlayer::_swipeController)
-                                      .inject(&ReplayPlayer::_settings, {}, ClassInfo::Need::Optional);
+                                      .inject(&ReplayPlayer::_settings, {}, ClassInfo::Need::Optional)
+                                      .preDestroy(&ReplayPlayer::stopListening);
     return info;
 }
 
@@ -104,6 +105,10 @@ void ReplayPlayer::addRestOfSwipe(const ReplayStep& step) {
 void ReplayPlayer::stop() {
     pause();
     _timeline->beforeFrame = {};
+    stopListening();
+}
+
+void ReplayPlayer::stopListening() {
     _ed->removeEventListener(CYCLE_OVER, {this, &ReplayPlayer::onCascadeComplete});
     _ed->removeEventListener(START_BOOSTERS_PLACED, {this, &ReplayPlayer::onStartBoostersFinished});
 }

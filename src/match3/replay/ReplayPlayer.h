@@ -57,6 +57,7 @@ private:
         std::function<void()> play;
     };
 
+    void stopListening();
     void addRestOfSwipe(const ReplayStep& step);
     void onBeforeFrame(int frame);
     void onCascadeComplete(events::Event&) { skipDalays(); }

@@ -4,6 +4,7 @@
 #include "board_view/createGraphics.h"
 #include "match3/board/InteractionController.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/states/FieldStates.h"
 #include "match3/timeline/GameTimeline.h"
 #include "sample/panelParts.h"
 
@@ -62,11 +63,13 @@ void LevelScreen::start() {
     _panel->updateMovesCount();
     _panel->updateCounters();
     _sounds.playMusic("music_gameplay");
+    _context->injector().get<match3::FieldStates>()->setState("playState");
     if (_board->needLevelPreview()) {
         _board->centerFieldOnLastCamera();
         _board->startLevelPreview();
     } else {
         _context->injector().get<events::EventDispatcher>()->dispatchEvent(events::Event("level_preview_finish"));
+        _board->updateClipArea(false);
     }
 }
 

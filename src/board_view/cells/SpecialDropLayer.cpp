@@ -80,6 +80,20 @@ void SpecialDropLayer::nextFallStone(const GameStone& stone) {
     }
 }
 
+Rectangle SpecialDropLayer::withSmallArrows(const Rectangle& cells) const {
+    constexpr float HALF = CellsLayer::CELL / 2;
+    const Rectangle middles = cells.inflated(-HALF, -HALF);
+    Rectangle all = cells;
+    for (const auto& [cell, arrow] : _cellsSpecial) {
+        if (!arrow->isPolydropArrow()) {
+            const Rectangle own = arrow->getBounds(arrow->parent());
+            all = all.unionWith({middles.x + own.x - arrow->x(), middles.y + own.y - arrow->y(),
+                                 middles.width + own.width, middles.height + own.height});
+        }
+    }
+    return all;
+}
+
 // Which cells have arrows.
 
 void SpecialDropLayer::updateCellGraphics(const GameCell& cell) {

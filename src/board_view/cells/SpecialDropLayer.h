@@ -30,6 +30,10 @@ public:
     /// Before each step of a stone's fall: the arrow that it has just come out of moves.
     void nextFallStone(const match3::GameStone& stone);
 
+    /// A rectangle of cells with room for the small arrows, as if each stood at the edge that it sticks out to: a
+    /// camera may bring it there.
+    Rectangle withSmallArrows(const Rectangle& cells) const;
+
     void updateCellGraphics(const match3::GameCell& cell) override;
     SpecialDropArrowView* getView(int posX, int posY) const override;
     Ref<display::DisplayObject> getClone(display::DisplayObject& view) const override;

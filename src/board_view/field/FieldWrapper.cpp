@@ -4,6 +4,7 @@
 
 #include "board_view/cells/BaseCellLayer.h"
 #include "board_view/cells/PostersLayer.h"
+#include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/createGraphics.h"
 #include "board_view/field/BackgroundLayer.h"
 #include "board_view/field/CellsBackLayer.h"
@@ -15,6 +16,7 @@
 #include "board_view/field/ShakeAnimator.h"
 #include "board_view/field/geometry.h"
 #include "board_view/input/InteractiveStoneLayer.h"
+#include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
 #include "match3/board/InteractionController.h"
@@ -60,7 +62,9 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_mask)
                                       .inject(&FieldWrapper::_clipMask)
                                       .inject(&FieldWrapper::_posters)
+                                      .inject(&FieldWrapper::_specialDropLayer)
                                       .inject(&FieldWrapper::_stones)
+                                      .inject(&FieldWrapper::_flights)
                                       .inject(&FieldWrapper::_input)
                                       .postConstruct(&FieldWrapper::initialize)
                                       .preDestroy(&FieldWrapper::preDestroy);
@@ -86,21 +90,23 @@ void FieldWrapper::initLayers() {
     addChild(refTo(_backLayer));
     for (const auto& [layer, followsCamera] : fieldLayers(*_injector)) {
         addChild(layer);
-        if (auto* const cellLayer = dynamic_cast<BaseCellLayer*>(layer.get())) {
-            _cellLayers.push_back(cellLayer);
-        }
         if (followsCamera) {
             _layerToMove.push_back(layer.get());
             _stonesVisibilityController->addLayer(*layer);
         }
     }
     _stonesVisibilityController->addAlphaClipLayer(*_stones);
+    _cellLayers = cellLayersOf(*_injector);
+    _conveyorLayers = conveyorLayersOf(*_injector);
 }
 
 void FieldWrapper::preDestroy() {
     _pan.kill();
     tween::Tweens::killTweensOf(this);
     _shakeAnimator->stop();
+    _layerToMove.clear();
+    _cellLayers.clear();
+    _conveyorLayers.clear();
     removeFromParent(true);
 }
 
@@ -119,14 +125,18 @@ Rectangle FieldWrapper::playedRect() const {
 }
 
 void FieldWrapper::resize(const Rectangle& place, Point stageSize) {
+    if (disposed()) {
+        return;
+    }
     const Rectangle played = playedRect();
-    const float border = _fieldBorder->thickness();
-    const float scale = std::min(place.width / played.width, place.height / (played.height + border));
-    resize(place.center() - Point{0, border * scale / 2}, scale, stageSize);
+    const Rectangle bordered{played.x, played.y, played.width, played.height + _fieldBorder->thickness()};
+    const Rectangle all = bordered.unionWith(_specialDropLayer->withSmallArrows(played));
+    const float scale = std::min(place.width / all.width, place.height / all.height);
+    resize(place.center() + (played.center() - all.center()) * scale, scale, stageSize);
 }
 
 void FieldWrapper::resize(Point centre, float scale, Point stageSize) {
-    if (scale <= 0) {  // a window that leaves no room
+    if (disposed() || scale <= 0) {  // a window may leave no room
         return;
     }
     _shakeAnimator->stop();
@@ -226,6 +236,14 @@ void FieldWrapper::redrawBack(const match3::RedrawCellsBackLayer& action) {
 Point FieldWrapper::getCoordsForCamera(const match3::CameraItem& camera) const {
     const Rectangle shown = pixelsOf(_field->fieldTable()->getCameraArea(camera.posX, camera.posY));
     return {-shown.x, -shown.y};
+}
+
+bool FieldWrapper::hasVerticalScroll() const {
+    return _cameraController->hasAnyCamera() && _field->activeArea().height() < _field->height();
+}
+
+bool FieldWrapper::hasHorisontalScroll() const {
+    return _cameraController->hasAnyCamera() && _field->activeArea().width() < _field->width();
 }
 
 void FieldWrapper::centerField() {
@@ -332,7 +350,7 @@ void FieldWrapper::finishLevelPreview() {
     _ed->dispatchEvent(events::Event("level_preview_finish"));
 }
 
-// Touches, the glow, sounds and figures.
+// Touches, the glow and figures.
 
 void FieldWrapper::unselectStones() {
     _input->removeSelection();
@@ -347,12 +365,20 @@ void FieldWrapper::disableBoosterMode() {
 }
 
 void FieldWrapper::glow(const match3::FieldGlowAction& action) {
-    action.show ? showGlow() : hideGlow();
+    if (action.show) {
+        showGlow();
+    } else {
+        hideGlow();
+    }
 }
 
 void FieldWrapper::showGlow() {
     _glowShowed = true;
     notBuiltYet("the glow around the board");
+}
+
+void FieldWrapper::addStarEffect(Point point1Global, Point point2Global, float speed, tween::Callback callback) {
+    _flights->createStarTween(point1Global, point2Global, {.speed = speed, .landed = std::move(callback)});
 }
 
 int FieldWrapper::avgCombinations() const {

@@ -1,6 +1,8 @@
 // The board of a running level, as it is seen and played.
 #pragma once
 
+#include <span>
+
 #include "display/tree/Sprite.h"
 #include "match3/timeline/ViewActions.h"
 #include "platform/base/ClassInfo.h"
@@ -33,8 +35,10 @@ class FieldBorder;
 class FieldItemsVisibilityController;
 class InteractiveStoneLayer;
 class MaskLayer;
-class ShakeAnimator;
+class PanelFlights;
 class PostersLayer;
+class ShakeAnimator;
+class SpecialDropLayer;
 class StoneLayer;
 struct BoardLook;
 
@@ -52,7 +56,7 @@ public:
 
     /// With the middle of what is played at a point.
     void resize(Point centre, float scale, Point stageSize);
-    /// As large as it fits into a place, with its border.
+    /// As large as it fits into a place, with its border and the drop arrows that stand out of it.
     void resize(const Rectangle& place, Point stageSize);
     Rectangle backBounds() const;
     /// In its own coordinates: the window; of a board without cameras, only the part that isn't all holes.
@@ -76,12 +80,22 @@ public:
     /// After the camera or holes were moved.
     void updateMask();
 
+    /// The layers whose items go along with platforms, and with conveyors; none once the level has ended.
+    std::span<BaseCellLayer* const> cellLayers() const { return _cellLayers; }
+    std::span<BaseCellLayer* const> conveyorLayers() const { return _conveyorLayers; }
+
     // The camera.
 
     /// By how many pixels the layers are moved.
     float fieldAnimationX() const { return _fieldAnimation.x; }
     float fieldAnimationY() const { return _fieldAnimation.y; }
     Point getCoordsForCamera(const match3::CameraItem& camera) const;
+    /// Whether cameras show the board a part at a time in that direction.
+    bool hasVerticalScroll() const;
+    bool hasHorisontalScroll() const;
+    /// Pixels above and below the window in which things may still be seen.
+    float yClipTop() const { return hasVerticalScroll() ? 14 : 64; }
+    float yClipBottom() const { return hasVerticalScroll() ? 0 : 64; }
     /// To the current camera, at once.
     void centerField();
     /// What fits only a board that stands still is taken away while it moves.
@@ -96,7 +110,7 @@ public:
     /// At its end all locks are taken back, and "level_preview_finish" is told.
     void startLevelPreview();
 
-    // Touches, and the glow.
+    // Touches, the glow and figures.
 
     void unselectStones();
     /// Taps then pick a booster's target.
@@ -106,6 +120,9 @@ public:
     void showGlow();
     void hideGlow() { _glowShowed = false; }
     bool glowShowed() const { return _glowShowed; }
+
+    /// A star flies between two points of the stage, over the panels.
+    void addStarEffect(Point point1Global, Point point2Global, float speed, tween::Callback callback);
 
     /// Of each move; 0 before the first.
     int avgCombinations() const;
@@ -147,11 +164,14 @@ private:
     MaskLayer* _mask = nullptr;
     ClipMaskLayer* _clipMask = nullptr;
     PostersLayer* _posters = nullptr;
+    SpecialDropLayer* _specialDropLayer = nullptr;
     StoneLayer* _stones = nullptr;
+    PanelFlights* _flights = nullptr;
     InteractiveStoneLayer* _input = nullptr;
 
     std::vector<display::DisplayObject*> _layerToMove;
     std::vector<BaseCellLayer*> _cellLayers;
+    std::vector<BaseCellLayer*> _conveyorLayers;
     Ref<ShakeAnimator> _shakeAnimator;
     Point _fieldAnimation;
     tween::Tween _pan;

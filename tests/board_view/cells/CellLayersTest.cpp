@@ -108,6 +108,17 @@ TEST_F(CellsLayerTest, aColourIsHiddenByIceAndSandAndElseKeepsItsClip) {
     EXPECT_EQ(cells.getCell(0, 0)->numChildren(), 1);
 }
 
+TEST_F(CellsLayerTest, eachClinchIsMarkedOnce) {
+    const auto cell = make<Cell>(0, 0);
+    for (const int id : {3, 3, 4}) {
+        cell->setClinchVisible(id, true);
+    }
+    cell->setClinchVisible(3, false);
+    cell->setClinchVisible(5, false);
+    ASSERT_EQ(cell->numChildren(), 1);
+    EXPECT_EQ(cell->getChildAt(0)->name(), "clinch_4");
+}
+
 TEST_F(CellsLayerTest, viewsFollowTheirCells) {
     TestBoard board({"RGB"});
     show(board);
@@ -236,7 +247,7 @@ TEST_F(BottomLayers, aMatchPeelsTheCellsUnderIt) {
 }
 
 TEST_F(BottomLayers, showTheCellsOfRealLevelsAsTheyAreAfterEachMove) {
-    const std::set<std::string> chosen = {"04", "09", "13", "18", "20", "21", "36", "37", "39"};
+    const std::set<std::string> chosen = {"04", "09", "13", "18", "20", "21", "27", "36", "37", "39"};
     for (const std::filesystem::path& file : match3::sampleLevels()) {
         if (file.extension() != ".json" || !chosen.contains(file.stem().string().substr(0, 2))) {
             continue;

@@ -132,6 +132,18 @@ TEST_F(SpecialDropLayerTest, aHoleBehindSpecialCellsGetsOneArrowForAllOfThem) {
     EXPECT_NEAR(clone->time(), poly->time(), 0.002);
 }
 
+TEST_F(SpecialDropLayerTest, theBoardLeavesRoomForSmallArrowsAtItsEdges) {
+    drop(1, 0, CellDropArrowType::SPECIAL, {StoneType::PINK, StoneType::ORANGE});
+    drop(3, 2, CellDropArrowType::SPECIAL, {StoneType::GREEN}, Direction::LEFT);
+    FieldWrapper& wrapper = show(board);
+    wrapper.resize({0, 0, 900, 600}, {900, 600});
+    EXPECT_NEAR(arrows().getView(1, 0)->getBounds(scenery->root().get()).top(), 0, 0.01);
+    wrapper.resize({0, 0, 500, 600}, {500, 600});
+    EXPECT_NEAR(arrows().getView(3, 2)->getBounds(scenery->root().get()).right(), 500, 0.01);
+    EXPECT_NEAR(wrapper.cellToGlobal(0, 0).x, 32 * wrapper.scale(), 0.01);
+    picture("room for drop arrows");
+}
+
 TEST_F(SpecialDropLayerTest, itIsTheRulesThatMarkTheCellBehind) {
     dropAroundTheHole();
     drop(1, 1, CellDropArrowType::NONE);

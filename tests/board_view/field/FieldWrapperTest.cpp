@@ -1,7 +1,10 @@
+#include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/bottomLayers.h"
 #include "board_view/field/FieldBorder.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/field/MaskLayer.h"
 #include "board_view/field/ShakeAnimator.h"
+#include "board_view/stones/StoneLayer.h"
 #include "match3/board/InteractionController.h"
 #include "tests/board_view/field/FieldTest.h"
 
@@ -61,6 +64,8 @@ TEST_F(FieldWrapperTest, pansToTheNextCameraUnderAWindowThatStays) {
     const auto listener = make<Listener>();
     listener->listenTo(level);
     EXPECT_EQ(wrapper.cellToGlobal(2, 2), (Point{432, 332}));
+    EXPECT_TRUE(wrapper.hasHorisontalScroll());
+    EXPECT_EQ(wrapper.yClipTop(), 14);
 
     level.field().setCamera(level.get<match3::CameraController>().getCamera(1));
     level.get<match3::BoardViews>().show(match3::CameraMoveStartAction{1.5});
@@ -139,9 +144,29 @@ TEST_F(FieldWrapperTest, aLevelCanBeLeftWhileItsBoardMoves) {
         level.get<match3::BoardViews>().show(match3::RedrawCellsBackLayer{});
         held->shake(5);
     }
+    held->resize({0, 0, 400, 400}, {400, 400});
+    EXPECT_THAT(held->cellLayers(), testing::IsEmpty());
     player.seconds(3);
     EXPECT_THAT(listener->told, ElementsAre("cameraMoveAnimationStart"));
     EXPECT_EQ(scenery->juggler.activeCount(), animated);
+}
+
+TEST_F(FieldWrapperTest, conveyorsCarryWhatPlatformsDoButNotThePlatforms) {
+    TestBoard board({"RG"});
+    board.cell(0, 0)->platformUnion = true;
+    board.cell(0, 0)->iceLevel = 1;
+    board.stone(0, 0)->netLevel = 1;
+    const FieldWrapper& wrapper = show(board);
+    const auto withItems = [](std::span<BaseCellLayer* const> layers) {
+        std::vector<const BaseCellLayer*> found;
+        std::ranges::copy_if(layers, std::back_inserter(found), [](auto* layer) { return layer->getView(0, 0); });
+        return found;
+    };
+    const BaseCellLayer* const cells = &board.get<CellsLayer>();
+    const BaseCellLayer* const ice = &board.get<IceLayer>();
+    const BaseCellLayer* const nets = board.get<StoneLayer>().netLayer.get();
+    EXPECT_THAT(withItems(wrapper.cellLayers()), ElementsAre(cells, &board.get<PlatformsLayer>(), ice, nets));
+    EXPECT_THAT(withItems(wrapper.conveyorLayers()), ElementsAre(cells, ice, nets));
 }
 
 TEST_F(FieldWrapperTest, averagesCombinationsOverTheMovesThatWereMade) {

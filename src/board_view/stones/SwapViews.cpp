@@ -52,6 +52,7 @@ void SwapViews::initialise() {
     _views->add(this, &SwapViews::blockedSwap);
     _views->add(this, &SwapViews::regularSwap);
     _views->add(this, &SwapViews::move);
+    _views->add(this, &SwapViews::removeBoosterMarks);
 }
 
 Tween SwapViews::moveStone(const GameStone* stone, Point fromPoint, Point toPoint, float duration) {
@@ -118,6 +119,16 @@ void SwapViews::regularSwap(const match3::RegularSwapViewAction& swap) {
 
 void SwapViews::move(const match3::MoveStoneSwapActionView& move) {
     moveStone(move.stone, move.fromPoint, move.toPoint, move.duration);
+}
+
+void SwapViews::removeBoosterMarks(const match3::RemoveBoosterMarksAction& action) {
+    for (const GameStone* stone : action.stones) {
+        StoneWrapper* const wrapper = _stones->getStoneWrapper(stone);
+        if (auto* const mark = wrapper ? wrapper->getChildByName(action.BOOSTER_MARK_NAME) : nullptr) {
+            mark->removeFromParent(true);
+            _stones->wrapperToDefault(*wrapper);
+        }
+    }
 }
 
 }  // namespace game::board_view

@@ -32,6 +32,7 @@ private:
     void blockedSwap(const match3::BlockedSwapViewAction& swap);
     void regularSwap(const match3::RegularSwapViewAction& swap);
     void move(const match3::MoveStoneSwapActionView& move);
+    void removeBoosterMarks(const match3::RemoveBoosterMarksAction& action);
 
     /// At an even speed. These return an empty tween for a stone that isn't seen.
     tween::Tween moveStone(const match3::GameStone* stone, Point fromPoint, Point toPoint, float duration);

@@ -8,6 +8,9 @@ namespace game::match3 {
 class BaseActionView : public BaseAction {
 public:
     bool isView() const final { return true; }
+
+protected:
+    bool isOldMode() const;
 };
 
 /// Lets the board's view show something.
@@ -17,6 +20,14 @@ public:
     explicit ShowAction(Shown shown) : _shown(std::move(shown)) {}
 
     void execute() override { factory->views->show(_shown); }
+
+    /// Levels in the old mode don't wait for what says so.
+    bool lockCycle() const override {
+        if constexpr (requires { Shown::LOCKS_OLD_CYCLE; }) {
+            return Shown::LOCKS_OLD_CYCLE || !isOldMode();
+        }
+        return true;
+    }
 
 private:
     Shown _shown;

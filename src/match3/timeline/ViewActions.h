@@ -72,6 +72,14 @@ struct MoveStoneSwapActionView {
     float duration;
 };
 
+/// The swap booster is done with the stones that it had marked.
+struct RemoveBoosterMarksAction {
+    /// Of the clip in a stone's wrapper.
+    static constexpr const char* BOOSTER_MARK_NAME = "boosterMark";
+
+    std::vector<GameStone*> stones;
+};
+
 // Falling.
 
 /// One step of so many seconds, in which the next may follow at once.
@@ -128,6 +136,8 @@ struct UpdateStonesAction {
     std::vector<GameStone*> stones;
 };
 struct PlayAnimationAction {
+    static constexpr bool LOCKS_OLD_CYCLE = false;
+
     GameStone* stone;
     std::string animId;
 };
@@ -135,6 +145,8 @@ struct PlayOnceAnimationAction {
     std::vector<GameStone*> stones;
 };
 struct SetVisibleStoneAction {
+    static constexpr bool LOCKS_OLD_CYCLE = false;
+
     GameStone* stone;
     bool visible;
 };

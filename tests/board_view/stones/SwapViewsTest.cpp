@@ -1,3 +1,4 @@
+#include "match3/timeline/BonusSwapAction.h"
 #include "match3/timeline/ViewActions.h"
 #include "tests/board_view/stones/StonesTest.h"
 
@@ -75,6 +76,26 @@ TEST_F(SwapViewsTest, bonusesThatMergeChangePlacesAndMeetInTheMiddle) {
     player.frames(15);
     EXPECT_THAT(one->position(), isAt(64, 32));
     EXPECT_THAT(two->position(), isAt(64, 32));
+}
+
+TEST_F(SwapViewsTest, theBoosterSwapsAnyTwoStonesSlowlyAndOnlyThenDoTheyMatch) {
+    for (const auto& [before, after] : {std::pair("YRRBG", "GRRBY"), {"YGGBG", "---BY"}}) {
+        deal({before});
+        const Ref<StoneWrapper> moved = wrapperAt(0, 0);
+        moved->addChild(make<display::Sprite>())->setName("boosterMark");
+        stones->wrapperToTop(*moved);
+        board->get<match3::InteractionController>().lock("BOOSTER");
+        board->timeline().addAction(make<match3::BonusSwapAction>(&stone(0, 0), &stone(4, 0)), 0);
+        player.seconds(0.9);
+        EXPECT_THAT(moved->position(), isAt(160, 32, 3));
+        EXPECT_FALSE(board->field().active || stone(0, 0).isDestroyed());
+
+        ASSERT_TRUE(player.waitFor([&] { return !board->timeline().cycleStarted(); }, 5));
+        EXPECT_EQ(board->rows(), match3::Rows{after});
+        EXPECT_TRUE(board->field().active);
+        EXPECT_FALSE(moved->getChildByName("boosterMark"));
+        EXPECT_EQ(moved->parent(), stones->middleLayer.get());
+    }
 }
 
 TEST_F(SwapViewsTest, aStoneBumpsAgainstAWall) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "match3/timeline/ViewActions.h"
 #include "tests/match3/RunningBoard.h"
 #include "tests/support/LogLines.h"
 
@@ -154,6 +155,17 @@ TEST_F(GameTimelineTest, standsStillOnceItIsDestroyed) {
     EXPECT_EQ(timeline.currentFrame(), 6);
     EXPECT_TRUE(said.empty());
     EXPECT_TRUE(timeline.cycleStarted()) << "nothing was told either";
+}
+
+TEST(GameTimeline, onlyLevelsInTheOldModeDoNotWaitForAStoneToBeShownAgain) {
+    for (const bool isOld : {false, true}) {
+        RunningBoard board({"R"}, [&](context::Injector& injector) {
+            injector.get<FieldBuilderDO>()->mechanicsMode = isOld ? "old" : "new";
+        });
+        board.timeline().startCycle(CycleMode::BOOSTER);
+        board.timeline().show(SetVisibleStoneAction{board.stone(0, 0), true}, 5);
+        EXPECT_EQ(board.settle() < 500, isOld);
+    }
 }
 
 }  // namespace game::match3

@@ -12,68 +12,69 @@ using match3::StoneType;
 
 namespace {
 
-void checkStones(const ArmaturePool& pool) {
-    for (const StoneType* const color : StoneType::regularsTypes()) {
-        for (const StoneEffect* const effect :
-             {StoneEffect::NONE, StoneEffect::VERTICAL, StoneEffect::HORIZONTAL, StoneEffect::BOMB, StoneEffect::SQUARE,
-              StoneEffect::DIAGONAL, StoneEffect::KEY, StoneEffect::ENERGY, StoneEffect::CLIMB}) {
-            const std::string id = StoneAssets::getName(color, effect, 1);
-            pool.config(id);
-            pool.config(id + "_create");
-        }
-        pool.config(StoneAssets::getName(color, StoneEffect::BIG_BOMB, 1));
-        pool.config(StoneAssets::getName(color, StoneEffect::SQUARE, 1) + "_container");
-    }
-    for (const MultilevelLook& look : MultilevelLook::all()) {
-        pool.config(look.figure);
-    }
-    for (const std::string_view id : {"super", "super_create", "ice_cream", "swipe", "mark", "sandLvl", "netLvl",
-                                      "iceCubeLvl", "inkElementLvl", "inkElementMark", "inkElementCraft"}) {
-        pool.config(id);
-    }
-}
+// clang-format off
+constexpr std::string_view IDS[] = {
+    // Stones and their covers
+    "super", "super_create", "ice_cream", "swipe", "wolf", "motion_1", "mark",
+    "sandLvl", "netLvl", "iceCubeLvl", "inkElementLvl", "inkElementMark", "inkElementCraft",
+    "stoneSelection", "boosterAim", "ShuffleTopAnimation", "ShuffleBottomAnimation",
+    // Cells
+    "puddle_1", "puddle_2", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
+    "semicircleDropBody", "semicircleDropArrow", "squareDropBody", "squareDropArrow", "dropStones",
+    // What happens on them
+    "iceExplosion", "puddleDestroy_1", "colorCellExplosion1", "colorCellExplosion2", "rune_anim",
+    "inkCreate", "inkDestroy", "inkSpot",
+    "inkElementCreateLvl1", "inkElementCreateLvl2", "inkElementMarkCreate", "inkElementCraftCreate",
+    // Explosions
+    "superGemExplosion", "doubleSuperGemExplosion", "superstonesEffect", "ruporWave", "rocketExplosion",
+    "BoosterExcalibur", "boosterExcaliburAnimation",
+    "iceCreamStoneRoll", "iceCreamStoneRollScale", "iceCreamStoneRollSmall", "iceCreamStoneGather",
+    "iceCreamStoneDouble", "BoosterLollipopAnimation", "flightGlow", "flightTrail",
+    // What leaves the board
+    "star", "AnimComplement", "posterCollect", "posterCollectRotated",
+    "gnome_fly", "wolf_fly", "FishEffect", "puddle", "ice_1",
+};
 
-void checkEffects(const ArmaturePool& pool) {
-    for (const StoneType* const color : StoneType::regularsTypes()) {
-        for (const std::string_view id : {"jewelExplosion", "lineExplosion", "bombExplosion", "superBombExplosion",
-                                          "SuperGemDestroy", "stoneSuperFlash", "boosterLollipop"}) {
-            pool.config(StoneAssets::color(id, color));
-        }
+/// Each is there once for every colour.
+constexpr std::string_view COLORED_IDS[] = {
+    "jewelExplosion", "lineExplosion", "bombExplosion", "superBombExplosion", "SuperGemDestroy", "stoneSuperFlash",
+    "boosterLollipop", "rocket_fly",
+};
+// clang-format on
+
+void addStonesOf(const StoneType* color, std::vector<std::string>& ids) {
+    using E = StoneEffect;
+    for (const StoneEffect* const effect :
+         {E::NONE, E::VERTICAL, E::HORIZONTAL, E::BOMB, E::SQUARE, E::DIAGONAL, E::KEY, E::ENERGY, E::CLIMB}) {
+        const std::string id = StoneAssets::getName(color, effect, 1);
+        ids.insert(ids.end(), {id, id + "_create"});
     }
-    for (const std::string_view id : {"superGemExplosion",
-                                      "doubleSuperGemExplosion",
-                                      "superstonesEffect",
-                                      "ruporWave",
-                                      "boosterExcaliburAnimation",
-                                      "iceCreamStoneRoll",
-                                      "iceCreamStoneRollScale",
-                                      "iceCreamStoneRollSmall",
-                                      "iceExplosion",
-                                      "puddle_1",
-                                      "puddle_2",
-                                      "puddleDestroy_1",
-                                      "inkCreate",
-                                      "inkDestroy",
-                                      "inkSpot",
-                                      "rune_anim",
-                                      "stoneSelection",
-                                      "boosterAim",
-                                      "star",
-                                      "AnimComplement",
-                                      "iceCreamStoneGather",
-                                      "iceCreamStoneDouble",
-                                      "BoosterLollipopAnimation",
-                                      "flightGlow",
-                                      "flightTrail"}) {
-        pool.config(id);
-    }
+    ids.push_back(StoneAssets::getName(color, E::BIG_BOMB, 1));
+    const std::string square = StoneAssets::getName(color, E::SQUARE, 1);
+    ids.insert(ids.end(), {square + "_active", square + "_container"});
 }
 
 }  // namespace
 
+std::vector<std::string> neededGraphics() {
+    std::vector<std::string> ids;
+    for (const StoneType* const color : StoneType::regularsTypes()) {
+        addStonesOf(color, ids);
+        for (const std::string_view id : COLORED_IDS) {
+            ids.push_back(StoneAssets::color(id, color));
+        }
+    }
+    for (const MultilevelLook& look : MultilevelLook::all()) {
+        ids.emplace_back(look.figure);
+    }
+    ids.insert(ids.end(), std::begin(IDS), std::end(IDS));
+    return ids;
+}
+
 void checkGraphics(const ArmaturePool& pool) {
-    checkStones(pool);
-    checkEffects(pool);
+    for (const std::string& id : neededGraphics()) {
+        pool.config(id);
+    }
 }
 
 }  // namespace game::board_view

@@ -1,3 +1,6 @@
+#include <filesystem>
+#include <fstream>
+
 #include "animation/armature/FastArmature.h"
 #include "board_view/checkGraphics.h"
 #include "board_view/graphics/ArmaturePoolObject.h"
@@ -43,6 +46,25 @@ TEST_F(ArmaturePoolTest, whatTheGraphicsLackShowsAtLoad) {
                 ThrowsMessage<std::runtime_error>(HasSubstr("nobody")));
     EXPECT_THAT([&] { poolOf(R"({"a": {"type": "fast", "armature": "red", "animations": ["dance"]}})"); },
                 ThrowsMessage<std::runtime_error>(HasSubstr("dance")));
+}
+
+TEST_F(ArmaturePoolTest, everyIdThatTheSourcesNameIsCheckedAtLoad) {
+    namespace fs = std::filesystem;
+    const std::vector<std::string> checked = neededGraphics();
+    const fs::path tests = fs::canonical(fs::read_symlink("/proc/self/exe").parent_path() / "tests");
+    int found = 0;
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(tests.parent_path() / "src/board_view")) {
+        std::ifstream source(file.is_regular_file() ? file.path() : "");
+        // What lies between two quotes is a text, or else code, which is no id.
+        for (std::string text; std::getline(source, text, '"');) {
+            for (const std::string& id : {text, text + "_red"}) {
+                found += pool.exists(id);
+                EXPECT_TRUE(!pool.exists(id) || std::ranges::count(checked, id) > 0)
+                    << text << " of " << file.path().filename() << " belongs in checkGraphics.cpp";
+            }
+        }
+    }
+    EXPECT_GT(found, 50);
 }
 
 TEST_F(ArmaturePoolTest, aFigureComesBackOnceAndServesAnotherIdAsNew) {

@@ -2,12 +2,12 @@
 
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
+#include "board_view/effects/EffectAnimation.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/GameStone.h"
 #include "match3/generation/StoneSelectors.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/Log.h"
 #include "services/SoundManager.h"
 
 namespace game::board_view {
@@ -62,15 +62,26 @@ void StoneViews::shuffle(const match3::ShuffleStartAction& action) {
     const match3::Area& area = _table->activeArea();
     const Point first = CellsLayer::getPoint(area.posX, area.posY);
     const Point last = CellsLayer::getPoint(area.boundsX - 1, area.boundsY - 1);
+    const Point centre = (first + last) * 0.5F;
+    const auto showClip = [&](std::string_view id) {
+        const auto clip = make<EffectAnimation>(id);
+        clip->setPosition(centre);
+        _stones->shuffleLayer->addChild(clip);
+        return clip;
+    };
     _sounds->playSound("shuffle");
-    _stones->shuffleStones(action.stones, (first + last) * 0.5F);
-    notBuiltYet("the clips under and over a shuffle");
+    showClip("ShuffleBottomAnimation");
+    _stones->shuffleStones(action.stones, centre);
+    _shuffleClipTop = showClip("ShuffleTopAnimation");
 }
 
-/// While they are together, they become what the shuffle made of them.
+/// While the clip over them hides them, they become what the shuffle made of them.
 void StoneViews::shuffleBack(const match3::ShuffleReverseAction& action) {
     update({_table->selectStones(match3::selectors::ALL, match3::SelectType::ACTIVE_FIELD)});
     _stones->returnShuffled(action.stones);
+    if (const Ref<EffectAnimation> cloud = _shuffleClipTop.lock(); cloud && cloud->active()) {
+        _stones->shuffleLayer->addChild(cloud);  // over them again
+    }
 }
 
 void StoneViews::playAnimation(const match3::PlayAnimationAction& action) {

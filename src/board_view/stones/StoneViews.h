@@ -14,6 +14,7 @@ class SoundManager;
 
 namespace game::board_view {
 
+class EffectAnimation;
 class SpecialDropLayer;
 class StoneLayer;
 
@@ -41,6 +42,7 @@ private:
     StoneLayer* _stones = nullptr;
     SpecialDropLayer* _specialDrops = nullptr;
     services::SoundManager* _sounds = nullptr;
+    Weak<EffectAnimation> _shuffleClipTop;
 };
 
 }  // namespace game::board_view

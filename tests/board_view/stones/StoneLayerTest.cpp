@@ -1,3 +1,5 @@
+#include "board_view/effects/EffectAnimation.h"
+#include "match3/mechanics/CameraController.h"
 #include "match3/timeline/ViewActions.h"
 #include "tests/board_view/stones/StonesTest.h"
 #include "tests/match3/LevelPlayer.h"
@@ -113,13 +115,55 @@ TEST_F(StoneLayerTest, shuffledStonesWhirlAroundTheMiddleAndComeHomeInTheirNewCo
     player.seconds(1.65);
     ASSERT_NE(board->rows(), before);
     EXPECT_THAT(heard(), testing::Contains("shuffle"));
-    EXPECT_EQ(stones->shuffleLayer->numChildren(), 36);
+    ASSERT_EQ(stones->shuffleLayer->numChildren(), 36 + 2);
+    const auto clipAt = [&](int index) {
+        const auto* const clip = dynamic_cast<EffectAnimation*>(stones->shuffleLayer->getChildAt(index));
+        return clip && clip->position() == Point{192, 192} ? clip->id() : "";
+    };
+    EXPECT_EQ(clipAt(0), "ShuffleBottomAnimation");
+    EXPECT_EQ(clipAt(37), "ShuffleTopAnimation");
     for (const GameStone* each : board->table().selectStones(nullptr)) {
         EXPECT_NEAR(Point::distance(stones->getPoint(*each), {192, 192}), 50, 15);
         EXPECT_FLOAT_EQ(stones->getStoneWrapper(each)->scale(), 0.8F);
     }
-    player.seconds(0.7);
+    ASSERT_TRUE(player.waitFor([&] { return stones->getStoneWrapper(&stone(0, 0))->scale() > 0.8F; }, 1));
+    EXPECT_EQ(clipAt(37), "ShuffleTopAnimation") << "it hides them while they change";
+    player.seconds(0.8);
     EXPECT_THAT(faultsOf(board->table(), *stones), IsEmpty());
+}
+
+TEST_F(StoneLayerTest, TMPshufflePictures) {
+    deal({"RGBYRGB", "BYRGBYR", "RGBYRGB", "BYRGBYR", "RGBYRGB", "BYRGBYR", "RGBYRGB"});
+    board->timeline().tutorial = false;
+    board->timeline().startCycle(match3::CycleMode::BOOSTER);
+    ASSERT_TRUE(player.waitFor([&] { return stones->shuffleLayer->numChildren() > 0; }, 1));
+    double at = 0;
+    for (double t : {0.15, 0.5, 1.0, 1.2, 1.35, 1.5, 1.58, 1.63, 1.7, 1.77, 1.87, 2.05}) {
+        player.seconds(t - at);
+        at = t;
+        picture(fmt::format("s{:.2f}", t));
+    }
+}
+
+TEST_F(StoneLayerTest, noCoverIsLeftOfThoseThatACameraDestroysBeforeItMovesOn) {
+    board.emplace(std::vector<std::string_view>{"RGBYRGBYR"}, [](context::Injector& injector) {
+        match3::FieldBuilderDO& level = *injector.get<match3::FieldBuilderDO>();
+        level.cameras.list = {{.posX = 1, .destroyBlockers = true}, {.posX = 7}};
+        level.requirements = match3::parseRequirements({Value::map({{"type", "ice"}, {"count", 9}})});
+    });
+    board->field().setActiveSize(3, 1);
+    board->get<match3::CameraController>().selectStartCamera();
+    board->cell(8, 0)->iceLevel = 1;
+    stone(0, 0).amberLevel = 4;
+    stone(1, 0).netLevel = 2;
+    stone(1, 0).sandLevel = 2;
+    stone(2, 0).setStoneType(StoneType::PLATE);
+    stone(2, 0).setLevel(3);
+    show(*board);
+    board->timeline().startCycle(match3::CycleMode::BOOSTER);
+    ASSERT_TRUE(player.waitFor([&] { return !board->timeline().cycleStarted(); }, 10));
+    ASSERT_EQ(board->rows(), match3::Rows{"RG-YRGBYR"});
+    EXPECT_THAT(faultsOf(board->table(), board->get<StoneLayer>()), IsEmpty());
 }
 
 TEST_F(StoneLayerTest, aLevelCanEndWhileItsStonesMove) {
@@ -141,10 +185,12 @@ protected:
     /// Five times as fast as in the game, and so with long steps between two pictures.
     StonesOfALevel() { display::Scenery::globalTimeScale = 5; }
     ~StonesOfALevel() override { display::Scenery::globalTimeScale = 1; }
+
+    void playAndCompare(const match3::DataSources& data);
 };
 
-TEST_P(StonesOfALevel, areSeenAsTheyAreWheneverTheBoardHasSettled) {
-    match3::TestLevel level(match3::readLevel(GetParam()));
+void StonesOfALevel::playAndCompare(const match3::DataSources& data) {
+    match3::TestLevel level(data);
     show(level);
     const auto mover = make<LevelPlayer>(level, LevelPlayer::Style::RANDOM, 1U);
     mover->start();
@@ -164,12 +210,39 @@ TEST_P(StonesOfALevel, areSeenAsTheyAreWheneverTheBoardHasSettled) {
     EXPECT_GT(mover->movesMade, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Samples, StonesOfALevel, testing::ValuesIn(match3::sampleLevels()), [](const auto& level) {
-    std::string name = level.param.filename().string();
-    std::ranges::replace_if(
-        name, [](char letter) { return !std::isalnum(letter); }, '_');
-    return name;
-});
+TEST_P(StonesOfALevel, areSeenAsTheyAreWheneverTheBoardHasSettled) {
+    playAndCompare(match3::readLevel(GetParam()));
+}
+
+INSTANTIATE_TEST_SUITE_P(Samples, StonesOfALevel, testing::ValuesIn(match3::sampleLevels()), match3::levelName);
+
+/// No sample has that. The hole in the middle is fallen through.
+TEST_F(StonesOfALevel, areSeenAsTheyAreAlsoWhereTheyFallSidewaysOrUp) {
+    constexpr int SIZE = 7;
+    for (const std::string_view direction : {"left", "right", "top"}) {
+        SCOPED_TRACE(direction);
+        std::vector<std::string> cells;
+        for (int i = 0; i < SIZE * SIZE; ++i) {
+            const int x = i % SIZE;
+            const int y = i / SIZE;
+            const bool isSource = direction == "right" ? x == 0 : (direction == "left" ? x : y) == SIZE - 1;
+            cells.push_back(fmt::format(R"({{"x": {}, "y": {}, "cfg": {{"direction": "{}"{}}}}})", x, y, direction,
+                                        isSource               ? R"(, "dropArrow": "regular")"
+                                        : i == SIZE * SIZE / 2 ? R"(, "unused": 1)"
+                                                               : ""));
+        }
+        match3::DataSources data;
+        data.parseData(fmt::format(
+            R"({{"schema": {{"width": 7, "height": 7, "activeWidth": 7, "activeHeight": 7, "cells": [{}]}},
+                "balance": {{"stones": [{{"type": "red", "percent": 25, "onStart": true}},
+                                        {{"type": "blue", "percent": 25, "onStart": true}},
+                                        {{"type": "green", "percent": 25, "onStart": true}},
+                                        {{"type": "yellow", "percent": 25, "onStart": true}}]}},
+                "requirements": [{{"type": "moves", "count": 8}}, {{"type": "stone", "stone": "red", "count": 999}}]}})",
+            fmt::join(cells, ",")));
+        playAndCompare(data);
+    }
+}
 
 }  // namespace
 }  // namespace game::board_view

@@ -18,6 +18,7 @@
 #include "board_view/field/FieldItemsVisibilityController.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/field/MaskLayer.h"
+#include "board_view/graphics/StoneAssets.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/panels/EndBonusView.h"
@@ -92,6 +93,7 @@ Ref<FieldWrapper> createGraphics(context::Injector& level, BoardLook look, servi
     level.map<BoardLook>().toValue(std::make_shared<BoardLook>(std::move(look)));
     level.map<services::SoundManager>().toValue(&sounds);
     level.map<IGameFieldUI>().toValue(&ui);
+    StoneAssets::getInstance()->friends().reset();
     level.injectInto(level.construct(graphicComponents()));
     level.map<match3::BonusStateView>().toSameAs<EndBonusView>();
     return level.get<FieldWrapper>();

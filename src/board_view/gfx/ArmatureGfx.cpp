@@ -91,6 +91,7 @@ void ArmatureGfx::destroyMirror() {
 
 Ref<BaseStoneGfx> ArmatureGfx::applyBaseCloneParams(const Ref<ArmatureGfx>& gfx) const {
     gfx->setLevel(level());
+    gfx->setDefaulLayer(_defaultLayer);
     gfx->setGfx(_id, _play, _animation);
     gfx->beginCreate();
     if (_armatureObj && gfx->_armatureObj) {

@@ -75,4 +75,10 @@ void ArmatureMultilevelGfx::explode() {
     }
 }
 
+void ArmatureMultilevelGfx::stoneLevel(int level) {
+    if (!needSetCurrentLevel()) {
+        setLevel(level);
+    }
+}
+
 }  // namespace game::board_view

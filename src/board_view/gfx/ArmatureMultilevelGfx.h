@@ -22,12 +22,18 @@ public:
     /// Breaks the level that it shows. When that is over, it shows the level that it has by then.
     void explode() override;
     float explodeDuration() const override { return _explodeDuration; }
+    /// A chest shows at once what is left of it.
+    bool needSetCurrentLevel() const override { return !isChest(); }
+    void stoneLevel(int level) override;
 
-    StoneSubLayer defaultLayer() const override { return _look.layer; }
+    /// A chest lies where it is told: over all stones, but beneath its covers.
+    StoneSubLayer defaultLayer() const override { return isChest() ? _defaultLayer : _look.layer; }
+    bool isConstantLayer() const override { return !isChest(); }
     bool updateByLevel() const override { return _look.updateByLevel; }
 
 private:
     bool isCraft() const { return _look.figure == "craft"; }
+    bool isChest() const { return _look.figure == "chest"; }
     std::string withLevel(std::string_view name) const { return MultilevelLook::withLevel(name, level()); }
     void updateCurrentFrame();
 

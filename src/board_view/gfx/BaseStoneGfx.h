@@ -35,7 +35,8 @@ public:
     virtual void setStone(const match3::GameStone& /*stone*/) {}
     int level() const { return _level; }
     void setLevel(int level) { _level = level; }
-    virtual void setDefaulLayer(StoneSubLayer /*layer*/) {}
+    /// Kinds with a layer of their own ignore it.
+    void setDefaulLayer(StoneSubLayer layer) { _defaultLayer = layer; }
 
     virtual void beginCreate() {}
     /// Gives back all its figures, and shows nothing until it is built again. A second time does nothing.
@@ -64,13 +65,20 @@ public:
     virtual float playAnimation(std::string_view /*animId*/) { return 0; }
     /// What it does now and then while nobody moves.
     virtual float playEffect() { return 0; }
+    /// A hint points at it.
+    virtual void onPlayHint() {}
     /// The last of what covered it is gone.
     virtual void blockersRemoved() {}
 
-    // A hit, in this order: setFlyEffects(), explode(), setLevel() for what is left, explodeDuration().
+    // A hit, in this order: explodeUpdate(), setFlyEffects(), explode(), setLevel() for one step down, stoneLevel(),
+    // explodeDuration().
 
+    /// Takes from the stone what only its hit shows: the colours that a flower has lost, the way a rune escapes.
+    virtual void explodeUpdate(const match3::GameStone& /*stone*/) {}
     virtual void setFlyEffects(std::span<const match3::FlyToPanelData> /*flyEffects*/) {}
     virtual void explode() {}
+    /// What is left of the stone, for views that don't go down step by step.
+    virtual void stoneLevel(int /*level*/) {}
     /// Seconds until it stands there again or is gone.
     virtual float explodeDuration() const { return 0; }
     /// Seconds that it stays beyond those.
@@ -91,6 +99,8 @@ public:
 
 protected:
     void playSound(std::string_view id) const;
+
+    StoneSubLayer _defaultLayer = StoneSubLayer::Middle;
 
 private:
     services::SoundManager* _sounds = nullptr;

@@ -26,7 +26,7 @@ std::span<const MultilevelLook> MultilevelLook::all() {
         {StoneType::MILK,          "milk",      "MagicBallIdleLvl#", "MagicBallDestroyLvl#",   Middle, true},
         {StoneType::SWIRL,         "swirl",     "swirlLvl#",         "swirlDestroyLvl#",       Middle, true,  false},
         {StoneType::WATER,         "water",     "waterIdleLvl#",     "waterDestroyLvl#",       Middle, true},
-        {StoneType::CHEST,         "chest",     "chestLvl#_1",       "chestDestroyLvl#_1",     Top},
+        {StoneType::CHEST,         "chest",     "chestLvl#_1",       "chestDestroyLvl#_1"},
         {StoneType::GHOST,         "ghostItem", "ghostIdle",         "ghostDestroy",           Ghost,  true},
     };
     // clang-format on

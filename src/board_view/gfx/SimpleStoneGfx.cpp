@@ -53,7 +53,6 @@ void SimpleStoneGfx::destroy() {
 
 Ref<BaseStoneGfx> SimpleStoneGfx::clone() const {
     const auto copy = make<SimpleStoneGfx>();
-    copy->_defaultLayer = _defaultLayer;
     copy->_blocker = _blocker;
     copy->updateMark(static_cast<bool>(_mark));
     return applyBaseCloneParams(copy);

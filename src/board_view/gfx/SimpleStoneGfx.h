@@ -8,7 +8,6 @@ namespace game::board_view {
 class SimpleStoneGfx : public ArmatureGfx {
 public:
     void setStone(const match3::GameStone& stone) override;
-    void setDefaulLayer(StoneSubLayer layer) override { _defaultLayer = layer; }
     void destroy() override;
     Ref<BaseStoneGfx> clone() const override;
 
@@ -33,7 +32,6 @@ private:
     void animationCallback() { _armatureObj.play(); }
 
     ArmaturePoolObject _mark;
-    StoneSubLayer _defaultLayer = StoneSubLayer::Middle;
     bool _blocker = false;  // shown as it looks under a cover
 };
 

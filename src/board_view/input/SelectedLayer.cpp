@@ -32,9 +32,7 @@ void SelectedLayer::createSelecter(Selecter type) {
 }
 
 void SelectedLayer::updatePosition(const match3::GameCell& cell) {
-    const Point place = CellsLayer::getPoint(cell.posX(), cell.posY());
-    _selecter->setX(place.x);
-    _selecter->setY(place.y);
+    _selecter->setPosition(CellsLayer::getPoint2(cell));
     _selecter->setVisible(true);
 }
 

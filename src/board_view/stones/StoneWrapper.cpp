@@ -124,6 +124,7 @@ float StoneWrapper::explode(bool byStep, std::span<const match3::FlyToPanelData>
         onExplodeComplete();
         return 0;
     }
+    _view->explodeUpdate(_stone);
     _view->setFlyEffects(flyEffects);
     _view->explode();
     const bool goesByStep = byStep && _view->needSetCurrentLevel();
@@ -131,6 +132,7 @@ float StoneWrapper::explode(bool byStep, std::span<const match3::FlyToPanelData>
         _view->setLevel(_view->level() - 1);
     }
     _shown.level = _stone.getLevel();
+    _view->stoneLevel(_shown.level);
     _updateMirror = true;
     const float duration = std::max(_view->explodeDuration(), 0.0F);
     if (goesByStep && _shown.level != _view->level() && _shown.effect == _stone.effect()) {

@@ -95,6 +95,23 @@ TEST_F(StoneWrapperTest, showsEachHitOfAStoneThatIsGoneAlreadyAndLeavesAfterTheL
     EXPECT_EQ(stones->explodeStone(stone(0, 0), true, {}), StoneType::PLATE->unlockFallDelay);
 }
 
+TEST_F(StoneWrapperTest, aChestLiesBeneathItsNetAndShowsAtOnceWhatAHitHasLeftOfIt) {
+    deal({"R"}, [&] {
+        stone(0, 0).setStoneType(StoneType::CHEST);
+        stone(0, 0).setLevel(3);
+        stone(0, 0).netLevel = 1;
+    });
+    const Ref<StoneWrapper> chest = wrapperAt(0, 0);
+    EXPECT_EQ(chest->parent(), stones->middleLayer.get());
+    stone(0, 0).netLevel = 0;
+    chest->update();
+    EXPECT_EQ(chest->parent(), stones->topLayer.get());
+
+    stone(0, 0).setLevel(1);
+    chest->explode(true, {});
+    EXPECT_EQ(chest->view()->level(), 1);
+}
+
 TEST_F(StoneWrapperTest, aSilentExplosionTakesNoTime) {
     deal({"R"}, [&] { stone(0, 0).setStoneType(StoneType::PLATE); });
     stone(0, 0).setLevel(0);

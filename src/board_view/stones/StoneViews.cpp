@@ -3,10 +3,10 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/effects/EffectAnimation.h"
+#include "board_view/field/FieldWrapper.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/GameStone.h"
-#include "match3/generation/StoneSelectors.h"
 #include "match3/timeline/GameTimeline.h"
 #include "services/SoundManager.h"
 
@@ -19,6 +19,7 @@ const ClassInfo& StoneViews::info() {
                                       .inject(&StoneViews::_views)
                                       .inject(&StoneViews::_table)
                                       .inject(&StoneViews::_timeline)
+                                      .inject(&StoneViews::_fieldWrapper)
                                       .inject(&StoneViews::_stones)
                                       .inject(&StoneViews::_specialDrops)
                                       .inject(&StoneViews::_sounds)
@@ -77,7 +78,7 @@ void StoneViews::shuffle(const match3::ShuffleStartAction& action) {
 
 /// While the clip over them hides them, they become what the shuffle made of them.
 void StoneViews::shuffleBack(const match3::ShuffleReverseAction& action) {
-    update({_table->selectStones(match3::selectors::ALL, match3::SelectType::ACTIVE_FIELD)});
+    _fieldWrapper->updateStones();
     _stones->returnShuffled(action.stones);
     if (const Ref<EffectAnimation> cloud = _shuffleClipTop.lock(); cloud && cloud->active()) {
         _stones->shuffleLayer->addChild(cloud);  // over them again

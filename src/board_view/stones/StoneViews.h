@@ -15,6 +15,7 @@ class SoundManager;
 namespace game::board_view {
 
 class EffectAnimation;
+class FieldWrapper;
 class SpecialDropLayer;
 class StoneLayer;
 
@@ -39,6 +40,7 @@ private:
     match3::BoardViews* _views = nullptr;
     match3::FieldTable* _table = nullptr;
     match3::GameTimeline* _timeline = nullptr;
+    FieldWrapper* _fieldWrapper = nullptr;
     StoneLayer* _stones = nullptr;
     SpecialDropLayer* _specialDrops = nullptr;
     services::SoundManager* _sounds = nullptr;

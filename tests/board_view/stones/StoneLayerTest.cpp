@@ -132,19 +132,6 @@ TEST_F(StoneLayerTest, shuffledStonesWhirlAroundTheMiddleAndComeHomeInTheirNewCo
     EXPECT_THAT(faultsOf(board->table(), *stones), IsEmpty());
 }
 
-TEST_F(StoneLayerTest, TMPshufflePictures) {
-    deal({"RGBYRGB", "BYRGBYR", "RGBYRGB", "BYRGBYR", "RGBYRGB", "BYRGBYR", "RGBYRGB"});
-    board->timeline().tutorial = false;
-    board->timeline().startCycle(match3::CycleMode::BOOSTER);
-    ASSERT_TRUE(player.waitFor([&] { return stones->shuffleLayer->numChildren() > 0; }, 1));
-    double at = 0;
-    for (double t : {0.15, 0.5, 1.0, 1.2, 1.35, 1.5, 1.58, 1.63, 1.7, 1.77, 1.87, 2.05}) {
-        player.seconds(t - at);
-        at = t;
-        picture(fmt::format("s{:.2f}", t));
-    }
-}
-
 TEST_F(StoneLayerTest, noCoverIsLeftOfThoseThatACameraDestroysBeforeItMovesOn) {
     board.emplace(std::vector<std::string_view>{"RGBYRGBYR"}, [](context::Injector& injector) {
         match3::FieldBuilderDO& level = *injector.get<match3::FieldBuilderDO>();

@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "match3/timeline/FallStonesSetLockAction.h"
+#include "match3/timeline/StartBoostersFinishAction.h"
 #include "match3/timeline/ViewActions.h"
 #include "tests/match3/RunningBoard.h"
 #include "tests/support/LogLines.h"
@@ -157,15 +159,31 @@ TEST_F(GameTimelineTest, standsStillOnceItIsDestroyed) {
     EXPECT_TRUE(timeline.cycleStarted()) << "nothing was told either";
 }
 
-TEST(GameTimeline, onlyLevelsInTheOldModeDoNotWaitForAStoneToBeShownAgain) {
-    for (const bool isOld : {false, true}) {
-        RunningBoard board({"R"}, [&](context::Injector& injector) {
-            injector.get<FieldBuilderDO>()->mechanicsMode = isOld ? "old" : "new";
-        });
+TEST(StartBoostersFinishAction, givesTheBoardToThePlayerAndLetsStonesFallALittleLater) {
+    RunningBoard board({"R", "-"});
+    board.get<InteractionController>().lock("BOOSTER");
+    board.timeline().addAction(make<FallStonesSetLockAction>(true), 0);
+    board.timeline().addAction(make<StartBoostersFinishAction>(), 0);
+    EXPECT_TRUE(board.field().active);
+    EXPECT_EQ(board.timeline().currrentMode(), CycleMode::GAME_START);
+    board.play(30);
+    EXPECT_EQ(board.rows(), (Rows{"R", "-"}));
+    board.settle();
+    EXPECT_EQ(board.rows(), (Rows{"-", "R"}));
+}
+
+/// There stones fall only when nothing holds the cycle.
+TEST(GameTimeline, levelsInTheOldModeDoNotWaitForAStoneToBeShownAgain) {
+    const auto rowsWhileWaitingFor = [](auto shown) {
+        RunningBoard board({"R", "-"},
+                           [](context::Injector& injector) { injector.get<FieldBuilderDO>()->mechanicsMode = "old"; });
         board.timeline().startCycle(CycleMode::BOOSTER);
-        board.timeline().show(SetVisibleStoneAction{board.stone(0, 0), true}, 5);
-        EXPECT_EQ(board.settle() < 500, isOld);
-    }
+        board.timeline().show(shown, 5);
+        board.play(100);
+        return board.rows();
+    };
+    EXPECT_EQ(rowsWhileWaitingFor(SetVisibleStoneAction{}), (Rows{"-", "R"}));
+    EXPECT_EQ(rowsWhileWaitingFor(UpdateStonesAction{}), (Rows{"R", "-"}));
 }
 
 }  // namespace game::match3

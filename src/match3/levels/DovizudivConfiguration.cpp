@@ -1,5 +1,6 @@
 #include "match3/levels/DovizudivConfiguration.h"
 
+#include "match3/explosions/RizudoScoreController.h"
 #include "match3/generation/DovizudivStoneGenerator.h"
 #include "match3/matching/DovizudivBonusCollector.h"
 #include "match3/matching/DovizudivCombinationFinder.h"
@@ -11,6 +12,7 @@ void DovizudivConfiguration::configureMatch3LogicClasses(context::Injector& game
     gameInjector.map<CombinationFinder>().toSingleton<DovizudivCombinationFinder>();
     gameInjector.map<BonusCollector>().toSingleton<DovizudivBonusCollector>();
     gameInjector.map<StoneGenerator>().toSingleton<DovizudivStoneGenerator>();
+    gameInjector.map<ScoreController>().toSingleton<RizudoScoreController>();
 }
 
 }  // namespace game::match3

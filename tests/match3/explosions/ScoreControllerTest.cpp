@@ -101,6 +101,15 @@ TEST_F(ScoreControllerTest, anIceCreamEarnsForThePlainStonesItRollsOver) {
     EXPECT_EQ(hit.scores, (std::vector<Score>{{60, &ScoreType::GREEN}}));
 }
 
+TEST_F(ScoreControllerTest, inThisGameIceAndColoursEarnLess) {
+    TestBoard ours({"RGB"}, mapGameRules);
+    Explosion explosion(ours.stone(0, 0));
+    explosion.cellExplosion = ConcreteEffect::ICE;
+    ours.get<ScoreController>().addScoreForCell(&explosion, ours.cell(0, 0));
+    ours.get<ScoreController>().addScoreForConcrateEffect(&explosion, ConcreteEffect::COLOR, 1);
+    EXPECT_EQ(explosion.scores, (std::vector<Score>{{250, &ScoreType::ICE}, {250, &ScoreType::COLOR}}));
+}
+
 TEST_F(ScoreControllerTest, cellsAndColumnsEarnToo) {
     MotionData road;
     road.motionType = 2;

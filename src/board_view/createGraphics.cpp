@@ -21,6 +21,7 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
+#include "board_view/panels/BossFlights.h"
 #include "board_view/panels/EndBonusView.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/PanelFlights.h"
@@ -72,6 +73,7 @@ std::vector<Component> graphicComponents() {
         // What leaves the board: scores, praise, flights to the panels
         Component::of<ScoreLayer>(),
         Component::of<PanelFlights>(),
+        Component::of<BossFlights>(),
         Component::of<PanelViews>(),
         Component::of<EndBonusView>(),
 

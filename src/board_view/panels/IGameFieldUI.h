@@ -44,6 +44,40 @@ public:
     virtual std::optional<Point> getStarTargetPoint() const { return {}; }
 };
 
+class IRequirementsPanelBossFight {
+public:
+    virtual ~IRequirementsPanelBossFight() = default;
+
+    virtual void decreaseCounter(const match3::LevelRequirement& /*goal*/) {}
+    virtual void increaseCounter(const match3::LevelRequirement& /*goal*/, int /*count*/) {}
+};
+
+class IRequirementsPanelBossAI {
+public:
+    virtual ~IRequirementsPanelBossAI() = default;
+
+    virtual void decreaseCounter(const match3::LevelRequirement& /*goal*/) {}
+};
+
+class IHeroContainer {
+public:
+    virtual ~IHeroContainer() = default;
+
+    /// His hand, in which he holds what he is about to throw.
+    virtual display::DisplayObjectContainer* stonesContainer() { return nullptr; }
+};
+
+/// Where the ball of each side's streak goes, and what it does there.
+class IComboPointPanel {
+public:
+    virtual ~IComboPointPanel() = default;
+
+    virtual std::optional<Point> getProtagonistPoint() const { return {}; }
+    virtual std::optional<Point> getAntagonistPoint() const { return {}; }
+    virtual void playProtagonistComboAnimation() {}
+    virtual void playAntagonistComboAnimation() {}
+};
+
 class IGameFieldUI {
 public:
     virtual ~IGameFieldUI() = default;
@@ -55,6 +89,16 @@ public:
     virtual IBoostersPanel& boostersPanel() { return _noBoosters; }
     virtual IRequirementsPanel& requirements() { return _noRequirements; }
     virtual IMovesPanel& movesPanel() { return _noMoves; }
+    virtual IRequirementsPanelBossFight& bossPanel() { return _noBoss; }
+    virtual IRequirementsPanelBossAI& bossAIPanel() { return _noBossAI; }
+    virtual IHeroContainer& heroContainer() { return _noHero; }
+    virtual IComboPointPanel& comboPoint() { return _noComboPoint; }
+
+    /// All panels show what the rules have counted.
+    virtual void updateCounters() {}
+    virtual void updateBossProgress() {}
+    /// Without one no poster flies.
+    virtual std::optional<Point> getTargetPointForPoster() { return {}; }
 
     /// Over the board and the panels, for what flies between them. Without one nothing does.
     virtual display::DisplayObjectContainer* accrualEffectsLayer() { return nullptr; }
@@ -63,6 +107,10 @@ private:
     IBoostersPanel _noBoosters;
     IRequirementsPanel _noRequirements;
     IMovesPanel _noMoves;
+    IRequirementsPanelBossFight _noBoss;
+    IRequirementsPanelBossAI _noBossAI;
+    IHeroContainer _noHero;
+    IComboPointPanel _noComboPoint;
 };
 
 }  // namespace game::board_view

@@ -13,9 +13,12 @@
 #include "display/tree/TweenProperties.h"
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossFightController.h"
+#include "match3/ai/HeroState.h"
+#include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
 #include "match3/board/Poster.h"
 #include "match3/explosions/Explosion.h"
+#include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/GameTimeline.h"
@@ -36,6 +39,7 @@ using tween::Ease;
 
 namespace {
 
+constexpr float PI = std::numbers::pi_v<float>;
 constexpr float GOAL_SPEED = 0.9F;
 constexpr float GOAL_FADE = 0.25F;
 constexpr float POSTER_SCALE = 0.2F;
@@ -45,12 +49,20 @@ float randomBetween(float low, float high) {
     return low + (high - low) * static_cast<float>(randomDouble());
 }
 
-/// Near the start and to one side of the straight way, so that a flight swings out before it heads for its target.
-Point getCeterPoint(Point start, Point target) {
+/// To one side of the straight way, and such a share of its length from the start.
+Point aside(Point start, Point target, float turn, float share) {
     const Point back = start - target;
-    const float angle = std::atan2(back.x, back.y) + std::numbers::pi_v<float> / 4;
-    const float radius = back.length() * 0.25F * randomBetween(0.7F, 1.2F);
-    return start + Point{std::cos(angle), -std::sin(angle)} * radius;
+    const float angle = std::atan2(back.x, back.y) + turn;
+    return start + Point{std::cos(angle), -std::sin(angle)} * (back.length() * share);
+}
+
+/// Near the start, so that a flight swings out before it heads for its target.
+Point getCeterPoint(Point start, Point target) {
+    return aside(start, target, PI / 4, 0.25F * randomBetween(0.7F, 1.2F));
+}
+
+Point getBossCeterPoint(Point start, Point target) {
+    return aside(start, target, 2 * PI / 5, 2.0F / 3);
 }
 
 void place(display::DisplayObject& object, Point point) {
@@ -65,6 +77,7 @@ const ClassInfo& PanelFlights::info() {
                                       .inject(&PanelFlights::_views)
                                       .inject(&PanelFlights::_field)
                                       .inject(&PanelFlights::_timeline)
+                                      .inject(&PanelFlights::_builderDO)
                                       .inject(&PanelFlights::_ed)
                                       .inject(&PanelFlights::_sounds)
                                       .inject(&PanelFlights::_wrapper)
@@ -131,7 +144,8 @@ void PanelFlights::createStarTween(Point startPoint, Point targetPoint, StarFlig
         flight.effect ? flight.effect : AccrualsEffect::getEffect(AccrualsEffect::STAR);
     const Point start = _targetLayer->globalToLocal(startPoint);
     const Point target = _targetLayer->globalToLocal(targetPoint);
-    const Point middle = getCeterPoint(start, target) + Point{randomBetween(-4, 4), randomBetween(-4, 4)};
+    const Point bow = flight.bossAngle ? getBossCeterPoint(start, target) : getCeterPoint(start, target);
+    const Point middle = bow + Point{randomBetween(-4, 4), randomBetween(-4, 4)};
     const Ref<BezierAnimator> animator = launch(effect, start, middle, target);
     animator->alignRotation(flight.autoRotate);
 
@@ -152,11 +166,23 @@ void PanelFlights::showStarFromPanel(const match3::GameStone& stone, float secon
     }
 }
 
-// What was collected
-
-bool PanelFlights::isBossLevel() const {
-    return _field->bossFightController()->isBossLevel() || _field->bossAIController()->isBossLevel();
+void PanelFlights::createEffectTweenToPanel(const Ref<display::DisplayObject>& effect, Point targetPoint,
+                                            tween::Callback onComplete) {
+    const Point position{effect->x(), effect->y()};
+    place(*effect,
+          _targetLayer->globalToLocal(effect->parent() ? effect->parent()->localToGlobal(position) : position));
+    _targetLayer->addChild(effect);
+    const Point target = _targetLayer->globalToLocal(targetPoint);
+    tween::to(effect, 0.5, {{X, target.x}, {Y, target.y}})
+        .ease(Ease::SineOut)
+        .onComplete(this, [weak = Weak<display::DisplayObject>(effect), onComplete = std::move(onComplete)] {
+            const Ref<display::DisplayObject> arrived = weak.lock();  // the callback may end all flights
+            onComplete();
+            AccrualsEffect::putEffect(*arrived);
+        });
 }
+
+// What was collected
 
 /// The first at once, the others scattered.
 void PanelFlights::showFlyToPanel(const match3::ShowFlyToPanelAction& action) {
@@ -177,11 +203,15 @@ void PanelFlights::showFlyToPanel(const match3::ShowFlyToPanelAction& action) {
 
 void PanelFlights::delayFlying(const FlyToPanelData& data) {
     --_underWay[data.requirement];
-    if (isBossLevel()) {
-        notBuiltYet("flights to the panels of a boss");
+    if (_field->bossFightController()->isBossLevel()) {
+        notBuiltYet("flights that hit a boss");
         return;
     }
     _sounds->playSound("target_fly");
+    if (_field->bossAIController()->isBossLevel()) {
+        notBuiltYet("flights to the panel of a boss who plays");
+        return;
+    }
     showEffectToPanel(data);
 }
 
@@ -209,19 +239,15 @@ void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
         .ease(Ease::SineIn)
         .onComplete(this, [this, animator = animator.get(), &goal] {
             completeStarTween(*animator);
-            onEffectToPanelComplete(goal);
+            --_underWay[&goal];
+            decreaseCounter(goal);
         });
 }
 
 /// It shows itself for a second where it lay, and then goes.
 void PanelFlights::showPosterFly(const match3::PosterFlyAction& action) {
-    if (isBossLevel()) {
-        notBuiltYet("flights to the panels of a boss");
-        return;
-    }
     _sounds->playSound("poster_collect");
-    const LevelRequirement* const goal = _field->levelCompleteController()->getRequirmentByType("poster", true);
-    const std::optional<Point> targetPoint = goal ? _ui->requirements().getPointForRequirement(*goal) : std::nullopt;
+    const std::optional<Point> targetPoint = _ui->getTargetPointForPoster();
     if (!targetPoint) {
         return;
     }
@@ -234,18 +260,47 @@ void PanelFlights::showPosterFly(const match3::PosterFlyAction& action) {
     place(*effect, _targetLayer->globalToLocal((first + last) * 0.5F));
     effect->setScale(static_cast<float>(match3::Poster::getScaleBySize(size)) * boardScale());
     _targetLayer->addChild(effect);
-    ++_underWay[goal];
+    ++_underWay[_builderDO->getRequirementByType("poster")];
 
     const Point target = _targetLayer->globalToLocal(*targetPoint);
     tween::to(effect, 1, {{X, target.x}, {Y, target.y}, {SCALE, POSTER_SCALE}}).delay(1).ease(Ease::Linear);
     tween::to(effect, 0.2, {{X, target.x}, {Y, target.y}, {SCALE, 0.01}, {ALPHA, 0}})
         .delay(DELAY_HIDE_FLYING_POSTER)
         .ease(Ease::Linear)
-        .onComplete(this, [this, effect = effect.get(), goal, targetPoint] {
+        .onComplete(this, [this, effect = effect.get(), targetPoint, isPlayers = _field->player] {
             AccrualsEffect::putEffect(*effect);
-            onEffectToPanelComplete(*goal);
-            playBlinkEffect(*targetPoint);
+            posterToPanelCompleteAndBlink(*targetPoint, isPlayers);
         });
+}
+
+void PanelFlights::posterToPanelCompleteAndBlink(Point targetPoint, bool isPlayers) {
+    const LevelRequirement* const goal = _builderDO->getRequirementByType("poster");
+    --_underWay[goal];
+    const match3::BossAIController& bossAI = *_field->bossAIController();
+    const bool isFight = _field->bossFightController()->isBossLevel();
+    if (bossAI.isBossLevel()) {
+        if (const match3::LevelRequirements goals = isPlayers ? bossAI.userReq() : bossAI.bossReq(); !goals.empty()) {
+            _ui->bossAIPanel().decreaseCounter(*goals.front());
+        }
+    } else if (isFight) {
+        if (goal) {
+            _ui->bossPanel().decreaseCounter(*goal);
+        }
+        _ui->updateCounters();
+    } else if (goal) {
+        decreaseCounter(*goal);
+    }
+    if (isFight) {
+        showDamageEffect(targetPoint);
+    } else {
+        playBlinkEffect(targetPoint);
+    }
+}
+
+void PanelFlights::showDamageEffect(Point point) {
+    _ed->dispatchEvent(match3::HeroEvent("play", match3::HeroState::DAMAGE));
+    playBlinkEffect(point);
+    _sounds->playSound("bossfight_damage");
 }
 
 void PanelFlights::playBlinkEffect(Point point) {
@@ -254,8 +309,7 @@ void PanelFlights::playBlinkEffect(Point point) {
     _targetLayer->addChild(blink);
 }
 
-void PanelFlights::onEffectToPanelComplete(const LevelRequirement& goal) {
-    --_underWay[&goal];
+void PanelFlights::decreaseCounter(const LevelRequirement& goal) {
     _ui->requirements().decreaseCounter(goal);
     updateIfSettled(goal);
 }

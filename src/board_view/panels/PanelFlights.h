@@ -14,6 +14,7 @@ namespace game::match3 {
 class BoardViews;
 class GameField;
 class GameTimeline;
+struct FieldBuilderDO;
 }  // namespace game::match3
 namespace game::services {
 class SoundManager;
@@ -35,6 +36,8 @@ struct StarFlight {
     float scale = 1;
     float alpha = 1;
     bool autoRotate = false;
+    /// In the wide bow in which a boss throws.
+    bool bossAngle = false;
     tween::Callback landed = {};
 };
 
@@ -52,13 +55,20 @@ public:
     /// From the moves that are left.
     void showStarFromPanel(const match3::GameStone& stone, float seconds);
     void showEffectToPanel(const match3::FlyToPanelData& data);
+    /// Straight from wherever it is, in half a second. Then it is given back.
+    void createEffectTweenToPanel(const Ref<display::DisplayObject>& effect, Point targetPoint,
+                                  tween::Callback onComplete);
     void playBlinkEffect(Point point);
+    /// The boss is hit there.
+    void showDamageEffect(Point point);
 
     /// Nothing of what is under way arrives.
     void killAllEffects();
 
     /// Seconds that a flight takes along a curve of this length.
     static float getDuration(float distance, float speed);
+    /// At which something in flight is as large as on the board.
+    float boardScale() const;
 
 private:
     void initialise();
@@ -67,18 +77,18 @@ private:
     void showFlyToPanel(const match3::ShowFlyToPanelAction& action);
     void delayFlying(const match3::FlyToPanelData& data);
     void showPosterFly(const match3::PosterFlyAction& action);
-    void onEffectToPanelComplete(const match3::LevelRequirement& goal);
+    void posterToPanelCompleteAndBlink(Point targetPoint, bool isPlayers);
+    void decreaseCounter(const match3::LevelRequirement& goal);
     void onCascadeComplete(events::Event& event);
     void updateIfSettled(const match3::LevelRequirement& goal);
 
     Ref<BezierAnimator> launch(const Ref<display::DisplayObject>& effect, Point start, Point middle, Point target);
     void completeStarTween(const BezierAnimator& animator);
-    float boardScale() const;
-    bool isBossLevel() const;
 
     match3::BoardViews* _views = nullptr;
     match3::GameField* _field = nullptr;
     match3::GameTimeline* _timeline = nullptr;
+    match3::FieldBuilderDO* _builderDO = nullptr;
     events::EventDispatcher* _ed = nullptr;
     services::SoundManager* _sounds = nullptr;
     FieldWrapper* _wrapper = nullptr;

@@ -44,8 +44,15 @@ void PanelViews::updateCounter(const match3::UpdateCounterAction& action) {
     if (!goal) {
         goal = _builderDO->getRequirementBySubtype(action.type);
     }
-    if (goal) {
-        _ui->requirements().updateByRequirement(*goal);
+    if (!goal) {
+        return;
+    }
+    _ui->requirements().updateByRequirement(*goal);
+    if (action.count != 0) {
+        _ui->bossPanel().increaseCounter(*goal, action.count);
+        if (action.type == "column" || action.type == "cell_color") {
+            _ui->updateBossProgress();
+        }
     }
 }
 

@@ -5,14 +5,17 @@
 #include <algorithm>
 
 #include "board_view/panels/AccrualsEffect.h"
+#include "match3/ai/BossBlockerDataParams.h"
 #include "match3/board/GameStone.h"
 #include "match3/explosions/FlyToPanelData.h"
 #include "match3/goals/LevelRequirement.h"
+#include "platform/base/Log.h"
 
 namespace game::board_view {
 
 using match3::LevelRequirement;
 using match3::StoneEffect;
+using match3::StoneType;
 
 namespace {
 
@@ -46,6 +49,12 @@ bool isMotionStone(const LevelRequirement& goal) {
     return goal.getType() == "stone" && goal.getStone() == "motion";
 }
 
+/// Which one of its type the goal asks for.
+std::string keyOf(const LevelRequirement& goal) {
+    const bool isAboutStones = goal.getType() == "stone" || goal.getType() == "rune";
+    return (isAboutStones ? goal.getStone() : goal.getSubType()).value_or("");
+}
+
 /// A stone that has exploded may have lost its effect. Then it is what was counted.
 std::string_view bonusOf(const match3::FlyToPanelData& data) {
     const StoneEffect* effect = data.stone->effect();
@@ -59,15 +68,16 @@ std::string_view bonusOf(const match3::FlyToPanelData& data) {
 
 std::string getFlyName(const LevelRequirement& goal) {
     const std::string& type = goal.getType();
+    const std::string key = keyOf(goal);
     for (const FlyObject& each : FLY_OBJECTS) {
-        if (each.type == type && (each.key.empty() || each.key == goal.getKey())) {
+        if (each.type == type && (each.key.empty() || each.key == key)) {
             return each.name;
         }
     }
     if (type == "rune") {
-        return goal.getKey() + "_accruals";
+        return key + "_accruals";
     }
-    return type == "stone" || type == "motion_stone" ? goal.getKey() : AccrualsEffect::STAR;
+    return type == "stone" || type == "motion_stone" ? key : AccrualsEffect::STAR;
 }
 
 std::string getFlyName(const match3::FlyToPanelData& data) {
@@ -82,7 +92,36 @@ std::string getFlyName(const match3::FlyToPanelData& data) {
     if (goal.getType() == "flower_levels" && data.flowerType) {
         return fmt::format("{}_color_{}", data.flowerType->name, color);
     }
+    if (goal.getType() == "milk") {
+        notBuiltYet("pictures of friends on milk stones");
+    }
     return isMotionStone(goal) ? std::string(data.stone->effect()->name) : getFlyName(goal);
+}
+
+std::string getFlyName(const match3::BossBlockerDataParams& blocker) {
+    const std::pair<std::string_view, std::optional<int>> covers[] = {
+        {"netLvl", blocker.netLevel},   {"iceCubeLvl", blocker.amberLevel},  {"ice_", blocker.setIceLevel},
+        {"sandLvl", blocker.sandLevel}, {"inkElementLvl", blocker.inkLevel}, {"inkElementLvl", blocker.inkElementLevel},
+    };
+    for (const auto& [name, level] : covers) {
+        if (level) {
+            return fmt::format("{}{}", name, *level);
+        }
+    }
+    const StoneType* const kind = blocker.stoneType;
+    if (kind == StoneType::WATER && blocker.level == 2) {
+        return "waterIdleLvl2";
+    }
+    if (kind == StoneType::SWIRL && blocker.level == 2) {
+        return "swirl2";
+    }
+    if (kind == StoneType::FLOWER) {
+        return "flower_effect_chest";
+    }
+    if (kind == StoneType::EMPTY_NET) {
+        return fmt::format("netLvl{}", blocker.level.value_or(1));
+    }
+    return kind ? std::string(kind->name) : "boss_effect";
 }
 
 float getScaleForRequirements(const LevelRequirement& goal) {

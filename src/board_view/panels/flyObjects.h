@@ -1,10 +1,11 @@
-// What it is that flies to a goal.
+// What it is that flies to a goal, or from a boss.
 #pragma once
 
 #include <string>
 
 namespace game::match3 {
 class LevelRequirement;
+struct BossBlockerDataParams;
 struct FlyToPanelData;
 }  // namespace game::match3
 
@@ -14,6 +15,8 @@ namespace game::board_view {
 std::string getFlyName(const match3::LevelRequirement& goal);
 /// Bonuses and flowers also fly in the colour of their stone.
 std::string getFlyName(const match3::FlyToPanelData& data);
+/// What a boss throws.
+std::string getFlyName(const match3::BossBlockerDataParams& blocker);
 
 /// How large it is when it arrives.
 float getScaleForRequirements(const match3::LevelRequirement& goal);

@@ -26,6 +26,9 @@ public:
     /// Null on levels without one.
     virtual const Object* boss() const { return nullptr; }
     virtual const StoneCheckers& bossStoneCheckers() const { return _noGoals; }
+    /// The goals of the player, and those of the boss.
+    virtual LevelRequirements userReq() const { return {}; }
+    virtual LevelRequirements bossReq() const { return {}; }
     /// The effects of those motion stones that belong to the side whose turn it is; nothing where all belong to both.
     virtual std::optional<StoneEffectSet> currentMotionEffects() const { return {}; }
 

@@ -18,6 +18,10 @@ public:
 struct HeroState {
     HeroState() = delete;
 
+    static inline const Ref<StateDescription> IDLE = make<StateDescription>("characterPassiveIdle");
+    static inline const Ref<StateDescription> PREPARE_SPAWN_BLOCKER = make<StateDescription>("prepareSpawnBlocker");
+    static inline const Ref<StateDescription> ABORT_SPAWN_BLOCKER = make<StateDescription>("abortSpawnBlocker");
+    static inline const Ref<StateDescription> DAMAGE = make<StateDescription>("damage");
     static inline const Ref<StateDescription> SUCCESSFUL_MOVE = make<StateDescription>("successfulMove");
     static inline const Ref<StateDescription> LAST_ACTION_TO_WIN_REPEAT = make<StateDescription>("lastActionToWin");
     static inline const Ref<StateDescription> PLAYER_LOSE = make<StateDescription>("playerLoser");

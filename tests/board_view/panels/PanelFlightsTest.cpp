@@ -100,6 +100,21 @@ TEST_F(PanelFlightsTest, aStarTakesItsTimeByItsWayAndSpeed) {
     EXPECT_EQ(panels.flying().numChildren(), 0);
 }
 
+TEST_F(PanelFlightsTest, somethingFromElsewhereFliesOnFromWhereItIsSeen) {
+    const auto holder = scenery->root()->addChild(make<display::Sprite>());
+    holder->setX(100);
+    const Ref<AccrualsEffect> star = AccrualsEffect::getEffect("star");
+    star->setX(20);
+    static_cast<display::Sprite&>(*holder).addChild(star);
+    std::optional<Point> arrival;
+    level->get<PanelFlights>().createEffectTweenToPanel(
+        star, FakePanels::GOAL, tween::Callback::closure(sounds.get(), [&] { arrival = placeOf(star.get()); }));
+    EXPECT_EQ(placeOf(star.get()), (Point{120, 0}));
+    player.seconds(0.55);
+    EXPECT_EQ(arrival, FakePanels::GOAL);
+    EXPECT_TRUE(star->disposed());
+}
+
 TEST_F(PanelFlightsTest, aPosterWaitsASecondAndThenGoesToItsGoal) {
     level.reset();
     level = std::make_unique<match3::TestLevel>(

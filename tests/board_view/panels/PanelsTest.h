@@ -16,6 +16,7 @@ struct FakePanels : IGameFieldUI, IRequirementsPanel, IMovesPanel {
 
     IRequirementsPanel& requirements() override { return *this; }
     IMovesPanel& movesPanel() override { return *this; }
+    std::optional<Point> getTargetPointForPoster() override { return GOAL; }
     display::DisplayObjectContainer* accrualEffectsLayer() override { return layer.get(); }
 
     std::optional<Point> getPointForRequirement(const match3::LevelRequirement& goal) const override {

@@ -24,8 +24,8 @@ Ref<AccrualsEffect> createIcon(const match3::LevelRequirement& goal) {
 }  // namespace
 
 void GoalItem::construct() {
-    _left = _goal.getCount();
-    _icon = addChild(createIcon(_goal));
+    _left = _goal->getCount();
+    _icon = addChild(createIcon(*_goal));
     _count = createText(std::to_string(_left), 26, BROWN, 80);
     setPlace(*addChild(_count), BELOW);
     _tick = addChild(board_view::StoneAssets::getInstance()->getImage("panel_tick"));

@@ -12,15 +12,15 @@ namespace game::sample {
 /// A goal's picture, and under it how many are still wanted, or a tick. The picture's middle is its position.
 class GoalItem : public display::Sprite {
 public:
-    explicit GoalItem(const match3::LevelRequirement& goal) : _goal(goal) {}
+    explicit GoalItem(Ref<match3::LevelRequirement> goal) : _goal(std::move(goal)) {}
     void construct() override;
 
-    const match3::LevelRequirement& requirement() const { return _goal; }
+    const match3::LevelRequirement& requirement() const { return *_goal; }
     int left() const { return _left; }
     void setLeft(int left);
 
 private:
-    const match3::LevelRequirement& _goal;
+    Ref<match3::LevelRequirement> _goal;
     int _left = 0;
     Ref<DisplayObject> _icon;
     Ref<display::TextField> _count;

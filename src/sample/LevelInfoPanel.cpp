@@ -34,7 +34,7 @@ void LevelInfoPanel::construct() {
     touchable = false;
     const auto goals = make<Sprite>();
     for (const Ref<LevelRequirement>& goal : _field.levelCompleteController()->getCurrentRequirements()) {
-        goals->addChild(_items.emplace_back(make<GoalItem>(*goal)));
+        goals->addChild(_items.emplace_back(make<GoalItem>(goal)));
     }
     _moves = createText("", 58, BROWN, 110);
     _score = createText("0", 30, BROWN, 120);
@@ -42,6 +42,8 @@ void LevelInfoPanel::construct() {
     _goalsCard = addCard("goals", goals);
     _scoreCard = addCard("score", _score);
     _title = addChild(createRibbon(T::domainText("common", "level", {{std::to_string(_levelNumber)}}), 204));
+    addChild(_flights);
+    addChild(goals);
 }
 
 LevelInfoPanel::Card LevelInfoPanel::addCard(std::string_view caption, const Ref<DisplayObject>& content) {
@@ -115,6 +117,12 @@ int LevelInfoPanel::countLeft(const LevelRequirement& goal) const {
 std::optional<Point> LevelInfoPanel::getPointForRequirement(const LevelRequirement& goal) const {
     const GoalItem* const item = itemOf(goal);
     return item ? std::optional(item->localToGlobal({})) : std::nullopt;
+}
+
+std::optional<Point> LevelInfoPanel::getItemPoint(std::string_view itemName) const {
+    const auto isNamed = [&](const Ref<GoalItem>& item) { return item->requirement().getType() == itemName; };
+    const auto found = std::ranges::find_if(_items, isNamed);
+    return found != _items.end() ? getPointForRequirement((*found)->requirement()) : std::nullopt;
 }
 
 /// Never ahead of the rules.

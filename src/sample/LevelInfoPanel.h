@@ -19,8 +19,13 @@ public:
     /// As a column beside a board, or as a row over it. Returns its size.
     Point layOut(bool isRow);
 
+    /// For what flies to the panel and from it: over the plates, and under the goals, which it must not hide.
+    Sprite& flights() { return *_flights; }
+
     const std::vector<Ref<GoalItem>>& goals() const { return _items; }
     std::optional<Point> getPointForRequirement(const match3::LevelRequirement& goal) const override;
+    /// That of the first goal of this type.
+    std::optional<Point> getItemPoint(std::string_view itemName) const;
     void decreaseCounter(const match3::LevelRequirement& goal) override;
     void updateByRequirement(const match3::LevelRequirement& goal) override;
     void updateCounters();
@@ -57,6 +62,7 @@ private:
     Ref<display::TextField> _moves;
     Ref<display::TextField> _score;
     std::vector<Ref<GoalItem>> _items;
+    const Ref<Sprite> _flights = make<Sprite>();
     int _shownScore = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "sample/LevelScreen.h"
 
+#include "app/FPSCounter.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/createGraphics.h"
 #include "match3/board/InteractionController.h"
@@ -46,13 +47,22 @@ void LevelScreen::construct() {
     panels->addChild(_panel);
     addChild(_board);
     addChild(panels);
-    addChild(_flights);
-    events::EventDispatcher& ed = *_context->injector().get<events::EventDispatcher>();
-    ed.addEventListener("scores_change", {this, &LevelScreen::onScores});
-    ed.addEventListener("levelComplete", {this, &LevelScreen::onEnd});
-    ed.addEventListener("levelFail", {this, &LevelScreen::onEnd});
-    ed.addEventListener("level_preview_finish", {this, &LevelScreen::onPreviewFinish});
+    for (const auto& [type, listener] : listeners()) {
+        dispatcher().addEventListener(type, listener);
+    }
     start();
+}
+
+events::EventDispatcher& LevelScreen::dispatcher() const {
+    return *_context->injector().get<events::EventDispatcher>();
+}
+
+std::vector<std::pair<const char*, Delegate<void(events::Event&)>>> LevelScreen::listeners() {
+    return {{"level_preview_finish", {this, &LevelScreen::onPreviewFinish}},
+            {"scores_change", {this, &LevelScreen::onScores}},
+            {"bonusStateStart", {this, &LevelScreen::onBonusStateStart}},
+            {"levelComplete", {this, &LevelScreen::onEnd}},
+            {"levelFail", {this, &LevelScreen::onEnd}}};
 }
 
 void LevelScreen::start() {
@@ -68,7 +78,7 @@ void LevelScreen::start() {
         _board->centerFieldOnLastCamera();
         _board->startLevelPreview();
     } else {
-        _context->injector().get<events::EventDispatcher>()->dispatchEvent(events::Event("level_preview_finish"));
+        dispatcher().dispatchEvent(events::Event("level_preview_finish"));
         _board->updateClipArea(false);
     }
 }
@@ -82,11 +92,9 @@ void LevelScreen::dispose() {
     if (!_context) {
         return;
     }
-    events::EventDispatcher& ed = *_context->injector().get<events::EventDispatcher>();
-    ed.removeEventListener("level_preview_finish", {this, &LevelScreen::onPreviewFinish});
-    ed.removeEventListener("scores_change", {this, &LevelScreen::onScores});
-    ed.removeEventListener("levelComplete", {this, &LevelScreen::onEnd});
-    ed.removeEventListener("levelFail", {this, &LevelScreen::onEnd});
+    for (const auto& [type, listener] : listeners()) {
+        dispatcher().removeEventListener(type, listener);
+    }
     _context->injector().get<match3::GameTimeline>()->destroy();
     _field = nullptr;
     std::exchange(_context, nullptr)->dispose();
@@ -114,7 +122,6 @@ void LevelScreen::resize(Point stageSize) {
         _board->resize({left + panel.x + 2 * margin, margin, width, room.y}, stageSize);
     }
     _panel->setScale(scale);
-    _flights->setScale(scale);
     if (_end) {
         _end->resize(stageSize, scale);
     }
@@ -122,6 +129,10 @@ void LevelScreen::resize(Point stageSize) {
 
 void LevelScreen::onScores(events::Event& /*event*/) {
     _panel->updateScore();
+}
+
+void LevelScreen::onBonusStateStart(events::Event& /*event*/) {
+    app::FPSCounter::getInstance().setAutoPlay(true);
 }
 
 void LevelScreen::onEnd(events::Event& event) {

@@ -32,11 +32,16 @@ public:
 private:
     board_view::IRequirementsPanel& requirements() override { return *_panel; }
     board_view::IMovesPanel& movesPanel() override { return *_panel; }
-    DisplayObjectContainer* accrualEffectsLayer() override { return _flights.get(); }
+    void updateCounters() override { _panel->updateCounters(); }
+    std::optional<Point> getTargetPointForPoster() override { return _panel->getItemPoint("poster"); }
+    DisplayObjectContainer* accrualEffectsLayer() override { return &_panel->flights(); }
 
     void start();
+    events::EventDispatcher& dispatcher() const;
+    std::vector<std::pair<const char*, Delegate<void(events::Event&)>>> listeners();
     void onPreviewFinish(events::Event& event);
     void onScores(events::Event& event);
+    void onBonusStateStart(events::Event& event);
     void onEnd(events::Event& event);
 
     services::SoundManager& _sounds;
@@ -44,7 +49,6 @@ private:
     Ref<match3::GameContextConfig> _context;
     Ref<match3::GameField> _field;
     Ref<LevelInfoPanel> _panel;
-    const Ref<display::BaseLayer> _flights = make<display::BaseLayer>("flights");
     Ref<board_view::FieldWrapper> _board;
     Ref<LevelEndCard> _end;
     Point _stageSize;

@@ -40,7 +40,8 @@ Placed place(const Armature& armature, const Animation& animation, const Part& p
 }
 
 void drawPart(cairo_t* context, const Placed& placed, const Part& part, const Cutout& picture) {
-    if (!placed.pose.isShown) {
+    // Cairo draws nothing more once it was given a scale of 0.
+    if (!placed.pose.isShown || placed.pose.scaleX == 0 || placed.pose.scaleY == 0) {
         return;
     }
     cairo_save(context);

@@ -42,6 +42,17 @@ void readChange(Words& words, Key& key) {
     }
 }
 
+/// In a skeleton nothing moves towards a frame in which it is hidden. So such a way has to end a frame sooner.
+bool hidesAfterAWay(const Track& track, const Key& key) {
+    if (track.keys.empty() || key.pose.isShown || key.easing == ease::HOLD) {
+        return false;
+    }
+    const Key& before = track.keys.back();
+    Pose reached = key.pose;
+    reached.isShown = true;
+    return before.pose.isShown && reached != before.pose && key.frame > before.frame + 1;
+}
+
 Track readTrack(const std::string& part, std::string_view text) {
     Track track{part, {}};
     while (!text.empty()) {
@@ -55,6 +66,12 @@ Track readTrack(const std::string& part, std::string_view text) {
         }
         while (!words.isAtEnd()) {
             readChange(words, key);
+        }
+        if (hidesAfterAWay(track, key)) {
+            Key last = key;
+            --last.frame;
+            last.pose.isShown = true;
+            track.keys.push_back(last);
         }
         track.keys.push_back(key);
         text.remove_prefix(std::min(comma + 1, text.size()));

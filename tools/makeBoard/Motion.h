@@ -63,6 +63,8 @@ struct Pose {
 
     /// Between this one and the next.
     Pose towards(const Pose& next, double share) const;
+
+    friend bool operator==(const Pose&, const Pose&) = default;
 };
 
 struct Key {

@@ -33,6 +33,7 @@ constexpr std::string_view IDS[] = {
     // What leaves the board
     "star", "AnimComplement", "posterCollect", "posterCollectRotated",
     "gnome_fly", "wolf_fly", "FishEffect", "puddle", "ice_1",
+    "boss_effect", "combo_balls", "flower_effect_chest", "swirl2",
 };
 
 /// Each is there once for every colour.

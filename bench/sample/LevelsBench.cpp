@@ -59,12 +59,7 @@ void levelFrame(benchmark::State& state) {
         for (size_t level = 0; level < LevelsApp::LEVELS; ++level) {
             winner.winLevel();
         }
-        std::vector<double>& frames = winner.frames;
-        std::ranges::sort(frames);
-        state.SetIterationTime(frames.back());
-        state.counters["frames"] = static_cast<double>(frames.size());
-        state.counters["median_ms"] = frames[frames.size() / 2] * 1000;
-        state.counters["999_of_1000_ms"] = frames[frames.size() * 999 / 1000] * 1000;
+        state.SetIterationTime(std::ranges::max(winner.frames));
     }
 }
 BENCHMARK(levelFrame)->Name("level-frame/within 4 ms")->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);

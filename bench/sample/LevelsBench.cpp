@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <thread>
 
 #include "match3/board/LevelCounter.h"
 #include "tests/sample/LevelsPlayer.h"
@@ -39,6 +40,14 @@ public:
         player.waitFor([] { return !screen()->isOver(); });
     }
 
+    /// It is half of all memory, and other threads unpack it and give it back, by the real clock.
+    void waitForTheMusic() {
+        for (int frame = 0; frame < 180; ++frame) {
+            player.frames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(8));
+        }
+    }
+
     /// What each took, in seconds of the processor.
     std::vector<double> frames;
 
@@ -70,6 +79,7 @@ void memoryAfter(benchmark::State& state, int levels) {
         for (int level = 0; level < levels; ++level) {
             winner.winLevel();
         }
+        winner.waitForTheMusic();
         winner.frames = std::vector<double>();
         state.SetIterationTime(static_cast<double>(test::heapInUse()) / 1e6);
     }

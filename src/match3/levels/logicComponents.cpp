@@ -68,6 +68,7 @@
 #include "match3/mechanics/WolfController.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/states/FieldStates.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/CombinationsCleanController.h"
@@ -90,19 +91,19 @@ std::vector<context::Component> logicComponents() {
     // What is wired last ends first: nothing happens on a board while the rest of it ends.
     return components<
         LevelCompleteController, RequirementCheckers, GameField, FieldTable, SimplificationController, LevelCounter,
-        LevelCounterController, StoneCounter, ScoreController, SuccessfulActionController, RandomGenerator,
-        InteractionController, SandController, WaterController, ChestController, BarrierExploder, CameraController,
-        PosterController, BossFightController, BossFightSpawnBlockers, BossAIController, BossAIHintManager,
-        HintsManager, PlatformTrigerStonesController, PlatformController, ConveyorController, ColumnController,
-        SwapblockController, ClimbController, GhostController, HornController, InkController, MotionController,
-        WolfController, InkwellController, MirrorController, FlowerController, GlassController, BonusProcessor,
-        BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController, CellColorController, StoneGenerator,
-        BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder, EffectsConfiguration, StartBoostersController,
-        BoosterController, BoostersController, SwipeController, SwipeBonusController, RuneController, PerkUseHelper,
-        ReplayRecorder, CharacterController, UserMoveController, MoveEndController, MechanicModeController,
-        ShuffleController, FallStonesOnStartController, DelayedExploderController, ResetCheckersController,
-        CombinationsCleanController, FallStonesAction, CycleLimit, CycleEndController, BoardViews, FieldStates,
-        ActionsFactory, GameTimeline>();
+        LevelCounterController, CategoryLevels, StoneCounter, ScoreController, SuccessfulActionController,
+        RandomGenerator, InteractionController, SandController, WaterController, ChestController, BarrierExploder,
+        CameraController, PosterController, BossFightController, BossFightSpawnBlockers, BossAIController,
+        BossAIHintManager, HintsManager, PlatformTrigerStonesController, PlatformController, ConveyorController,
+        ColumnController, SwapblockController, ClimbController, GhostController, HornController, InkController,
+        MotionController, WolfController, InkwellController, MirrorController, FlowerController, GlassController,
+        BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController, CellColorController,
+        StoneGenerator, BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder, EffectsConfiguration,
+        StartBoostersController, BoosterController, BoostersController, SwipeController, SwipeBonusController,
+        RuneController, PerkUseHelper, ReplayRecorder, CharacterController, UserMoveController, MoveEndController,
+        MechanicModeController, ShuffleController, FallStonesOnStartController, DelayedExploderController,
+        ResetCheckersController, CombinationsCleanController, FallStonesAction, CycleLimit, CycleEndController,
+        BoardViews, FieldStates, ActionsFactory, GameTimeline>();
 }
 
 }  // namespace game::match3

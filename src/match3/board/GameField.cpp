@@ -17,9 +17,7 @@
 #include "match3/matching/CombinationFinder.h"
 #include "match3/matching/CombinationHintFinder.h"
 #include "match3/mechanics/CellColorController.h"
-#include "match3/mechanics/ChestController.h"
 #include "match3/mechanics/ColumnController.h"
-#include "match3/mechanics/FlowerController.h"
 #include "match3/mechanics/HornController.h"
 #include "match3/mechanics/InkController.h"
 #include "match3/mechanics/InkwellController.h"
@@ -28,6 +26,8 @@
 #include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/WaterController.h"
+#include "match3/mechanics/chest/ChestController.h"
+#include "match3/mechanics/flower/FlowerController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 
 namespace game::match3 {

@@ -1,6 +1,6 @@
 #include "match3/commands/SwipeCommand.h"
 
-#include "match3/mechanics/SwipeController.h"
+#include "match3/mechanics/swipe/SwipeController.h"
 
 namespace game::match3 {
 

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "match3/generation/StoneGeneratorGroup.h"
-#include "match3/mechanics/FlowerController.h"
+#include "match3/mechanics/flower/FlowerController.h"
 
 namespace game::match3 {
 

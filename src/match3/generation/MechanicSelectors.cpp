@@ -3,7 +3,7 @@
 #include "match3/board/ClimbData.h"
 #include "match3/board/FlowerColorsData.h"
 #include "match3/board/PlatformTriggerData.h"
-#include "match3/mechanics/FlowerController.h"
+#include "match3/mechanics/flower/FlowerController.h"
 
 namespace game::match3::selectors {
 

@@ -6,7 +6,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/generation/CellSelectors.h"
 #include "match3/generation/TargetSelectors.h"
-#include "match3/mechanics/CameraController.h"
+#include "match3/mechanics/camera/CameraController.h"
 
 namespace game::match3 {
 

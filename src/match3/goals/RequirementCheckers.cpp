@@ -11,9 +11,9 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/generation/StoneSelectors.h"
 #include "match3/goals/BossSettings.h"
-#include "match3/mechanics/ChestController.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/RuneController.h"
+#include "match3/mechanics/chest/ChestController.h"
 
 namespace game::match3 {
 

@@ -13,7 +13,7 @@
 #include "match3/goals/BossSettings.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/FieldBuilderDO.h"
-#include "match3/mechanics/ChestController.h"
+#include "match3/mechanics/chest/ChestController.h"
 #include "match3/timeline/BonusGameAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameEndAction.h"

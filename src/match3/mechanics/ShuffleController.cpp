@@ -4,8 +4,8 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/levels/FieldBuilderDO.h"
-#include "match3/mechanics/ChestController.h"
 #include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/chest/ChestController.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ShuffleAction.h"
 

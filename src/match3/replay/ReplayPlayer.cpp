@@ -8,7 +8,7 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
-#include "match3/mechanics/SwipeController.h"
+#include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/CheatActions.h"
 #include "match3/timeline/GameTimeline.h"

@@ -2,7 +2,7 @@
 
 #include "match3/board/GameStone.h"
 #include "match3/matching/Combination.h"
-#include "match3/mechanics/SwipeBonusController.h"
+#include "match3/mechanics/swipe/SwipeBonusController.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"

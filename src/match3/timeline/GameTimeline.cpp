@@ -5,10 +5,10 @@
 
 #include "display/tree/Scenery.h"
 #include "match3/board/GameField.h"
-#include "match3/mechanics/CameraController.h"
 #include "match3/mechanics/CycleEndController.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/ResetCheckersController.h"
+#include "match3/mechanics/camera/CameraController.h"
 #include "match3/timeline/CombinationsCleanController.h"
 #include "match3/timeline/FallStonesAction.h"
 #include "platform/base/Log.h"

@@ -1,5 +1,5 @@
 #include "board_view/effects/EffectAnimation.h"
-#include "match3/mechanics/CameraController.h"
+#include "match3/mechanics/camera/CameraController.h"
 #include "match3/timeline/ViewActions.h"
 #include "tests/board_view/stones/StonesTest.h"
 #include "tests/match3/LevelPlayer.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "match3/mechanics/ChestController.h"
 #include "match3/mechanics/LevelCompleteController.h"
+#include "match3/mechanics/chest/ChestController.h"
 #include "platform/base/Json.h"
 #include "tests/match3/TestBoard.h"
 

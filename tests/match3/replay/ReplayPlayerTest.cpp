@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "match3/commands/LevelHost.h"
-#include "match3/mechanics/SwipeController.h"
+#include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/replay/ReplayPlayer.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "platform/base/Json.h"

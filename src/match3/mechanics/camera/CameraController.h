@@ -6,8 +6,8 @@
 
 #include "match3/board/CameraItem.h"
 #include "match3/generation/Area.h"
-#include "match3/mechanics/CameraMode.h"
 #include "match3/mechanics/CycleMechanics.h"
+#include "match3/mechanics/camera/CameraMode.h"
 #include "platform/context/Injector.h"
 
 namespace game::match3 {

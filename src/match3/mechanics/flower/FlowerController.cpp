@@ -1,4 +1,4 @@
-#include "match3/mechanics/FlowerController.h"
+#include "match3/mechanics/flower/FlowerController.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "match3/mechanics/CameraController.h"
+#include "match3/mechanics/camera/CameraController.h"
 #include "tests/match3/RunningBoard.h"
 
 namespace game::match3 {

@@ -1,8 +1,8 @@
-#include "match3/mechanics/CameraMode.h"
+#include "match3/mechanics/camera/CameraMode.h"
 
 #include "match3/board/GameField.h"
-#include "match3/mechanics/CameraController.h"
 #include "match3/mechanics/LevelCompleteController.h"
+#include "match3/mechanics/camera/CameraController.h"
 
 namespace game::match3 {
 

@@ -1,4 +1,4 @@
-#include "match3/mechanics/CameraController.h"
+#include "match3/mechanics/camera/CameraController.h"
 
 #include <algorithm>
 

@@ -1,13 +1,21 @@
-# game_library(FOLDER USES ...): all sources of src/FOLDER as one library, with its tests and measures beside it.
-# A name with a slash or of a folder of src/ is one of our own; any other is a library's target.
+# game_library(FOLDER USES ...): a module. All sources of src/FOLDER become one library, those of tests/FOLDER its test
+# program and those of bench/FOLDER its benchmarks. USES names modules by their folders, and other libraries by their
+# targets. A module may include what it uses, and what that uses in turn.
 
 enable_testing()
 include(GoogleTest)
 
 # Programs find these beside them, wherever the build is.
 foreach(folder content tests)
-  file(CREATE_LINK "${CMAKE_SOURCE_DIR}/${folder}" "${CMAKE_BINARY_DIR}/${folder}" SYMBOLIC)
+  file(RELATIVE_PATH original "${CMAKE_BINARY_DIR}" "${CMAKE_SOURCE_DIR}/${folder}")
+  file(CREATE_LINK "${original}" "${CMAKE_BINARY_DIR}/${folder}" SYMBOLIC)
 endforeach()
+
+# One line for each module: its folder, then all folders that it may include. tools/checkIncludes reads it.
+set(GAME_MODULE_LIST "${CMAKE_BINARY_DIR}/modules.txt")
+file(WRITE "${GAME_MODULE_LIST}" "")
+add_test(NAME ModulesIncludeOnlyWhatTheyUse
+         COMMAND "${CMAKE_SOURCE_DIR}/tools/checkIncludes" "${GAME_MODULE_LIST}" "${CMAKE_SOURCE_DIR}/src")
 
 function(game_target_name folder result)
   string(REPLACE "/" "_" name "${folder}")
@@ -19,19 +27,30 @@ function(game_library folder)
   game_target_name(${folder} target)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp")
   set(uses "")
+  set(allowed ${folder})
   foreach(use IN LISTS ARG_USES)
     game_target_name(${use} own)
     if(TARGET ${own})
       list(APPEND uses ${own})
+      list(APPEND allowed ${GAME_MAY_INCLUDE_${own}})
     else()
       list(APPEND uses ${use})
     endif()
   endforeach()
+  list(REMOVE_DUPLICATES allowed)
+  set(GAME_MAY_INCLUDE_${target} ${allowed} PARENT_SCOPE)
+  list(JOIN allowed " " line)
+  file(APPEND "${GAME_MODULE_LIST}" "${line}\n")
+
+  set(header kit)
+  if("display" IN_LIST allowed)
+    set(header display)
+  endif()
 
   if(sources)
     add_library(${target} STATIC ${sources})
     target_compile_options(${target} PRIVATE ${GAME_WARNINGS})
-    target_precompile_headers(${target} PRIVATE "${CMAKE_SOURCE_DIR}/cmake/pch.h")
+    game_build_quickly(${target} ${header})
     set(visibility PUBLIC)
   else()
     add_library(${target} INTERFACE)
@@ -40,33 +59,30 @@ function(game_library folder)
   target_include_directories(${target} ${visibility} "${CMAKE_SOURCE_DIR}/src")
   target_link_libraries(${target} ${visibility} ${uses})
 
-  # From the engine upwards, tests may play as a player would.
-  get_property(with_engine GLOBAL PROPERTY GAME_WITH_ENGINE)
-  foreach(name IN ITEMS ${target} ${uses})
-    if(name STREQUAL "game_platform_engine" OR name IN_LIST with_engine)
-      set_property(GLOBAL APPEND PROPERTY GAME_WITH_ENGINE ${target})
-      set(support game_test_support)
-    endif()
-  endforeach()
-
-  game_tests(${target}_tests "tests/${folder}" ${target} ${support})
-  game_program(${target}_bench "bench/${folder}" ${target} ${support} benchmark::benchmark_main)
+  game_tests(${target}_tests "tests/${folder}" ${header} ${target} game_test_support)
+  game_program(${target}_bench "bench/${folder}" ${target} game_test_support benchmark::benchmark_main)
+  if(TARGET ${target}_bench)
+    game_build_quickly(${target}_bench ${header})
+  endif()
 endfunction()
 
 # What the tests share; linked where a test uses it.
 function(game_test_support)
   file(GLOB sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/tests/support/*.cpp")
   add_library(game_test_support STATIC EXCLUDE_FROM_ALL ${sources})
-  target_compile_options(game_test_support PRIVATE ${GAME_WARNINGS})
+  target_compile_options(game_test_support PRIVATE ${GAME_WARNINGS} ${GAME_TEST_OPTIONS})
+  game_build_quickly(game_test_support kit_tests)
   target_include_directories(game_test_support PRIVATE "${CMAKE_SOURCE_DIR}")
-  target_link_libraries(game_test_support PUBLIC game_platform_engine)
+  target_link_libraries(game_test_support PUBLIC game_platform_context game_platform_engine GTest::gmock)
 endfunction()
 
-# The tests in a folder, where there are any.
-function(game_tests name folder)
+# The tests in a folder, where there are any. The precompiled header is kit or display.
+function(game_tests name folder header)
   game_program(${name} "${folder}" ${ARGN} GTest::gmock_main)
   if(TARGET ${name})
-    gtest_discover_tests(${name} DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES
+    target_compile_options(${name} PRIVATE ${GAME_TEST_OPTIONS})
+    game_build_quickly(${name} ${header}_tests)
+    gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES
                          PROPERTIES ENVIRONMENT "XDG_DATA_HOME=${CMAKE_BINARY_DIR}/test-data")  # never the player's own saves
   endif()
 endfunction()
@@ -76,7 +92,7 @@ function(game_program name folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/${folder}/*.cpp")
   if(sources)
     add_executable(${name} ${sources})
-    target_compile_options(${name} PRIVATE ${GAME_WARNINGS} ${GAME_TEST_OPTIONS})
+    target_compile_options(${name} PRIVATE ${GAME_WARNINGS})
     target_include_directories(${name} PRIVATE "${CMAKE_SOURCE_DIR}")
     target_link_libraries(${name} PRIVATE ${ARGN})
   endif()

@@ -5,8 +5,8 @@
 #include <span>
 #include <stdexcept>
 
-#include "app/preloader/DovizudivPreloader.h"
-#include "app/start/Splash.h"
+#include "game/preloader/DovizudivPreloader.h"
+#include "game/start/Splash.h"
 #include "platform/base/Numbers.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Files.h"

@@ -23,18 +23,16 @@ static void loadCommonLibraries(benchmark::State& state) {
     log::setEchoed(false);
     const test::FreshFolder folder;
     engine::Engine game({.recording = true, .dataFolder = folder.path()});
-    const auto config = make<Config>();
     for (auto _ : state) {
-        context::Context context;
-        const auto loader = make<DovizudivCoreLoader>();
-        context.injector().injectInto(*loader);
+        context::AppContext context;
+        context.add<Config, ResourcesConfig>();
+        const auto loader = context.add<DovizudivCoreLoader, CoreLoader, CoreLoaderBase>();
         loader->loadVersions();
         loader->loadLanguage();
         loader->loadCommonData();
         while (!loader->commonCoreReady()) {
             game.runFrame(1.0 / 60);
         }
-        loader->dispose();
     }
     log::setEchoed(true);
 }

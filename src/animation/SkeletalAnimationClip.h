@@ -17,7 +17,7 @@ struct ClipSettings {
 /// An animated figure as views show it: it advances by itself while it plays.
 ///
 /// Without its figure, before initialize() and after destroy(), it plays nothing and answers 0, false or null.
-class SkeletalAnimationClip : public display::Sprite, public display::IAnimatable {
+class SkeletalAnimationClip : public display::Sprite, public tween::IAnimatable {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }

@@ -7,10 +7,9 @@
 #include "assets/decoders/NativeTextureDecoder.h"
 #include "assets/decoders/StringResourceDecoder.h"
 #include "assets/libraries/AssetManager.h"
-#include "match3/levels/LevelsManager.h"
 #include "platform/base/Log.h"
-#include "services/Cc.h"
-#include "services/Sounds.h"
+#include "platform/util/Cc.h"
+#include "services/sound/Sounds.h"
 
 namespace game::assets {
 
@@ -71,15 +70,14 @@ void CoreLoader::unloadMapSound() {
     _soundDecoder->clearSoundLib(MAP_SOUNDS);
 }
 
-bool CoreLoader::needLoadLocationLevels(const match3::LocationData& location) {
-    return !AssetManager::getAssetByName(match3::LevelsManager::getLibForLocation(location));
+bool CoreLoader::needLoadLocationLevels(const std::string& path) {
+    return !AssetManager::getAssetByName(path);
 }
 
-bool CoreLoader::loadLocationLevels(const match3::LocationData& location) {
-    if (!needLoadLocationLevels(location)) {
+bool CoreLoader::loadLocationLevels(const std::string& path) {
+    if (!needLoadLocationLevels(path)) {
         return false;
     }
-    const std::string path = match3::LevelsManager::getLibForLocation(location);
     loader()->addLib(path, path, _levelsDecoder, SourceFlag::NetworkCheckVersion);
     return true;
 }
@@ -107,7 +105,7 @@ Ref<CoreResourceLoader> CoreLoader::loadFieldGfxCore() {
     if (!loader) {
         loader = make<CoreResourceLoader>(LOADER);
     }
-    services::Cc::logch("GFX", fmt::format("---- CoreLoader::addLib => {} -- START load.", FIELD_GFX));
+    Cc::logch("GFX", fmt::format("---- CoreLoader::addLib => {} -- START load.", FIELD_GFX));
     loader->addLib(getLibraryUrl(FIELD_GFX), FIELD_GFX, make<GraphicsFactoryDecoder>());
     for (const char* particles : {"misc/particles/particle_horizontal.pex", "misc/particles/particle_vertical.pex"}) {
         loader->addLib(particles, particles, make<StringResourceDecoder>());

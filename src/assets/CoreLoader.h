@@ -4,7 +4,6 @@
 
 #include "assets/CoreLoaderBase.h"
 #include "assets/LocationPartData.h"
-#include "match3/levels/LocationData.h"
 #include "platform/base/ClassInfo.h"
 
 namespace game::assets {
@@ -28,8 +27,9 @@ public:
     bool mapSoundReady() const { return _mapSoundReady; }
 
     /// Returns whether there was anything to load.
-    bool loadLocationLevels(const match3::LocationData& location);
-    static bool needLoadLocationLevels(const match3::LocationData& location);
+    /// The path of a location's levels is LevelsManager::getLibForLocation().
+    bool loadLocationLevels(const std::string& path);
+    static bool needLoadLocationLevels(const std::string& path);
 
     void loadMapDetails(const LocationPartData& part);
 

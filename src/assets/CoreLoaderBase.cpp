@@ -7,20 +7,11 @@
 #include "assets/decoders/VersionDecoder.h"
 #include "assets/libraries/AssetManager.h"
 #include "platform/base/Log.h"
-#include "services/SingletonManager.h"
-#include "services/T.h"
+#include "services/text/T.h"
 
 namespace game::assets {
 
-CoreLoaderBase::~CoreLoaderBase() {
-    if (_instance == this) {
-        _instance = nullptr;
-    }
-}
-
 void CoreLoaderBase::construct() {
-    _instance = this;
-    services::SingletonManager::addSingleton(this);
     _loader = make<CoreResourceLoader>("CORE_LOADER");
     _loader->addEventListener("complete", {this, &CoreLoaderBase::onLoaded});
     addLibraryUrl(UI_ATLAS, {"sceneryLibs/uiAtlas{postfix}.zip", !ResourcesConfig::getInstance().isMobile()});
@@ -30,9 +21,6 @@ void CoreLoaderBase::construct() {
 void CoreLoaderBase::dispose() {
     CoreResourceLoader::killAllLoaders();
     AssetManager::reset();
-    if (_instance == this) {
-        _instance = nullptr;
-    }
 }
 
 void CoreLoaderBase::createDecoders(events::EventDispatcher& eventDispatcher,

@@ -12,7 +12,8 @@
 #include "assets/decoders/ArchiveDecoder.h"
 #include "assets/decoders/GraphicsFactoryDecoder.h"
 #include "assets/decoders/SoundDecoder.h"
-#include "services/ISoundLibrary.h"
+#include "platform/context/AppContext.h"
+#include "services/sound/ISoundLibrary.h"
 
 namespace game::assets {
 
@@ -37,9 +38,8 @@ public:
     inline static ArchiveDecoder::Reader templatesReader;
 
     /// Null while there is none.
-    static CoreLoaderBase* getInstance() { return _instance; }
+    static CoreLoaderBase* getInstance() { return context::AppContext::find<CoreLoaderBase>(); }
 
-    ~CoreLoaderBase() override;
     void construct() override;
     /// Ends all loaders that there are, and all that they have loaded.
     void dispose() override;
@@ -88,8 +88,6 @@ private:
     void onLoaded(events::Event& event);
     void readFonts(const Ref<IAssetWrapper>& archive, const std::string& libId);
     void readTemplates(const Ref<IAssetWrapper>& archive, const std::string& libId);
-
-    inline static CoreLoaderBase* _instance = nullptr;
 
     Ref<CoreResourceLoader> _loader;
     Ref<IResourceDecoder> _languageDecoder;

@@ -15,14 +15,12 @@
 #include "assets/tryTo.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Tasks.h"
-#include "services/Cc.h"
-#include "services/InternetExtension.h"
+#include "platform/util/Cc.h"
+#include "services/device/InternetExtension.h"
 
 namespace game::assets {
 
 namespace {
-
-using services::Cc;
 
 constexpr std::string_view CHANNEL = "CoreResourceLoader";
 constexpr double SECONDS_TO_RETRY = 5;

@@ -8,25 +8,10 @@
 
 namespace game::assets {
 
-ResourcesConfig& ResourcesConfig::getInstance() {
-    if (!_instance) {
-        throw std::logic_error("resources can't be loaded before there is a configuration");
-    }
-    return *_instance;
-}
-
 ResourcesConfig::ResourcesConfig()
     : versionsFactory(*this),
       localResources(engine::Engine::current().files()),
-      embedResources(engine::Engine::current().resources()) {
-    _instance = this;
-}
-
-ResourcesConfig::~ResourcesConfig() {
-    if (_instance == this) {
-        _instance = nullptr;
-    }
-}
+      embedResources(engine::Engine::current().resources()) {}
 
 std::string ResourcesConfig::parameter(std::string_view name) const {
     const Value& value = config()[name];

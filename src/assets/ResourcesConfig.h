@@ -8,6 +8,7 @@
 #include "assets/sources/LocalResourceManager.h"
 #include "assets/sources/VersionsFactory.h"
 #include "platform/base/Value.h"
+#include "platform/context/AppContext.h"
 
 namespace game::assets {
 
@@ -17,10 +18,9 @@ class ResourcesConfig : public Object {
 public:
     static constexpr std::string_view VERSIONS_PATH = "static_files.json";
 
-    static ResourcesConfig& getInstance();
+    static ResourcesConfig& getInstance() { return context::AppContext::get<ResourcesConfig>(); }
 
     ResourcesConfig();
-    ~ResourcesConfig() override;
 
     /// The start parameters; null before there are any.
     virtual const Value& config() const = 0;
@@ -40,7 +40,6 @@ public:
     EmbedResourceManager embedResources;
 
 private:
-    inline static ResourcesConfig* _instance = nullptr;
 };
 
 }  // namespace game::assets

@@ -5,7 +5,7 @@
 #include <exception>
 #include <string_view>
 
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::assets {
 
@@ -17,7 +17,7 @@ bool tryTo(std::string_view what, Step&& step) {
         step();
         return true;
     } catch (const std::exception& error) {
-        services::Cc::warn(fmt::format("Can't {}: {}", what, error.what()));
+        Cc::warn(fmt::format("Can't {}: {}", what, error.what()));
         return false;
     }
 }

@@ -31,7 +31,7 @@
 #include "board_view/stones/StoneViews.h"
 #include "board_view/stones/SwapViews.h"
 #include "platform/context/Injector.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

@@ -4,7 +4,7 @@
 #include "display/tree/TweenProperties.h"
 #include "platform/tween/Delayed.h"
 #include "sample/panelParts.h"
-#include "services/T.h"
+#include "services/text/T.h"
 
 namespace game::sample {
 

@@ -7,7 +7,7 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "sample/panelParts.h"
-#include "services/T.h"
+#include "services/text/T.h"
 
 namespace game::sample {
 

@@ -1,6 +1,5 @@
 #include "sample/LevelScreen.h"
 
-#include "app/FPSCounter.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/createGraphics.h"
 #include "match3/board/InteractionController.h"
@@ -8,6 +7,7 @@
 #include "match3/states/FieldStates.h"
 #include "match3/timeline/GameTimeline.h"
 #include "sample/panelParts.h"
+#include "shell/FPSCounter.h"
 
 namespace game::sample {
 
@@ -132,7 +132,7 @@ void LevelScreen::onScores(events::Event& /*event*/) {
 }
 
 void LevelScreen::onBonusStateStart(events::Event& /*event*/) {
-    app::FPSCounter::getInstance().setAutoPlay(true);
+    shell::FPSCounter::getInstance().setAutoPlay(true);
 }
 
 void LevelScreen::onEnd(events::Event& event) {

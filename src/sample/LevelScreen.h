@@ -6,7 +6,7 @@
 #include "match3/levels/GameContextConfig.h"
 #include "sample/LevelEndCard.h"
 #include "sample/LevelInfoPanel.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::sample {
 

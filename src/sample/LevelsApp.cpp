@@ -1,7 +1,5 @@
 #include "sample/LevelsApp.h"
 
-#include "app/Repository.h"
-#include "app/start/ApplicationConfig.h"
 #include "assets/EmbedManager.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/checkGraphics.h"
@@ -11,12 +9,14 @@
 #include "platform/engine/Resources.h"
 #include "platform/tween/Delayed.h"
 #include "sample/panelParts.h"
+#include "shell/Repository.h"
+#include "shell/config/ApplicationConfig.h"
 
 namespace game::sample {
 
-using app::GameResizer;
-using app::Repository;
 using assets::EmbedManager;
+using shell::GameResizer;
+using shell::Repository;
 
 namespace {
 
@@ -69,8 +69,8 @@ void LevelsApp::waitForGraphics(double waited) {
 
 void LevelsApp::configure(const assets::AssetsLibrary& library) {
     try {
-        _stoneAssets =
-            make<board_view::StoneAssets>(library.getFactory(), app::ApplicationConfig::getInstance().isMobileCanvas());
+        _stoneAssets = _context.add<board_view::StoneAssets>(library.getFactory(),
+                                                             shell::ApplicationConfig::getInstance().isMobileCanvas());
         board_view::checkGraphics(*_stoneAssets->armatures());
     } catch (const std::exception& error) {
         Repository::getInstance()->errorGame(error.what(), "LevelsApp");

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/AppBase.h"
 #include "assets/libraries/AssetsLibrary.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "game/AppBase.h"
 #include "sample/LevelScreen.h"
 
 namespace game::sample {

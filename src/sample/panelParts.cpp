@@ -3,7 +3,7 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "display/tree/Sprite.h"
 #include "display/tree/TweenProperties.h"
-#include "services/TextStyleHelper.h"
+#include "services/scenery/TextStyleHelper.h"
 
 namespace game::sample {
 

@@ -15,7 +15,7 @@
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/ZipWriter.h"
-#include "services/InternetExtension.h"
+#include "services/device/InternetExtension.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/Player.h"
@@ -100,7 +100,7 @@ protected:
         packed.write("Embed/embed_resources.json", writeJson(_index));
         packed.write("Embed/static_files.json", writeJson(_versions));
         CoreResourceLoader::killAllLoaders();
-        config = make<TestConfig>(
+        config = player.context().add<TestConfig, ResourcesConfig>(
             Value::map({{"resources", server.url()}, {"version", "0"}, {"staticVersion", "7"}, {"lang", "en"}}));
         internet->manualMode = true;
         loader = make<CoreResourceLoader>("TEST_LOADER");
@@ -130,7 +130,7 @@ protected:
     engine::Files packed{contentFolder.path()};
     ResourceServer server;
     test::Player player{{.recording = true, .contentFolder = contentFolder.path()}};
-    Ref<services::InternetExtension> internet = make<services::InternetExtension>();
+    Ref<services::InternetExtension> internet = player.context().add<services::InternetExtension>();
     Ref<TestConfig> config;
     Ref<CoreResourceLoader> loader;
     Ref<TestDecoder> decoder = make<TestDecoder>();

@@ -1,11 +1,7 @@
 #include "assets/DovizudivCoreLoader.h"
-#include "assets/LevelLibraries.h"
-#include "match3/levels/LevelFile.h"
-#include "match3/levels/LevelsManager.h"
-#include "match3/levels/LevelsSettings.h"
 #include "platform/context/Context.h"
 #include "platform/engine/Resources.h"
-#include "services/T.h"
+#include "services/text/T.h"
 #include "tests/assets/AssetsTest.h"
 
 namespace game::assets {
@@ -17,11 +13,10 @@ using testing::HasSubstr;
 class CoreLoaderTest : public testing::Test {
 protected:
     CoreLoaderTest() {
-        config = make<TestConfig>(Value::map({{"version", "1"}, {"resources", "http://127.0.0.1:1/"}, {"lang", "ru"}}));
-        loader = make<DovizudivCoreLoader>();
-        context.injector().injectInto(*loader);
+        config = player.context().add<TestConfig, ResourcesConfig>(
+            Value::map({{"version", "1"}, {"resources", "http://127.0.0.1:1/"}, {"lang", "ru"}}));
+        loader = player.context().add<DovizudivCoreLoader, CoreLoader, CoreLoaderBase>();
     }
-    ~CoreLoaderTest() override { loader->dispose(); }
 
     bool waitForLoader() {
         return player.waitFor([&] { return loader->loader()->isFinished(); }, 3);
@@ -31,7 +26,6 @@ protected:
     test::Player player;
     Ref<TestConfig> config;
     Ref<DovizudivCoreLoader> loader;
-    context::Context context;
 };
 
 TEST_F(CoreLoaderTest, startsWithoutANetwork) {
@@ -77,20 +71,13 @@ TEST_F(CoreLoaderTest, loadsMusicForTheSoundManager) {
     EXPECT_EQ(loader->getSound("music"), nullptr);
 }
 
-TEST_F(CoreLoaderTest, bringsLevelsThatCanBePlayed) {
-    match3::LocationData location;
-    location.assetId = "1";
+TEST_F(CoreLoaderTest, loadsTheLevelsOfALocationOnce) {
+    const std::string archive = "locations_zip/location_1.zip";
     loader->loadVersions();
-    EXPECT_TRUE(loader->loadLocationLevels(location));
+    EXPECT_TRUE(loader->loadLocationLevels(archive));
     ASSERT_TRUE(waitForLoader());
-    EXPECT_FALSE(loader->loadLocationLevels(location));
-
-    const LevelLibraries levels;
-    const std::string archive = match3::LevelsManager::getLibForLocation(location);
-    ASSERT_TRUE(levels.hasFile(archive, "level_1_ab0.xml"));
-    const std::string level = levels.getText(archive, "level_1_ab0.xml");
-    EXPECT_TRUE(match3::LevelFile::isUnchanged(1, level, match3::LevelsSettings().levelSalt));
-    EXPECT_FALSE(levels.hasFile("none", "level_1_ab0.xml"));
+    EXPECT_FALSE(loader->loadLocationLevels(archive));
+    EXPECT_TRUE(AssetManager::getAssetByName(archive)->hasFile("level_1_ab0.xml"));
 }
 
 TEST_F(CoreLoaderTest, knowsWhereThingsAre) {

@@ -57,7 +57,7 @@ BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscr
     const auto factory = make<assets::ExtSceneryFactory>();
     factory->gfxParseFiles(packed("skeleton.amf3"), packed("texture.amf3"),
                            textureOf("libraries/libs/Gfx.zip/texture"));
-    assets = make<StoneAssets>(factory);
+    assets = player.context().add<StoneAssets>(factory);
 }
 
 FieldWrapper& BoardViewTest::show(context::Injector& level, IGameFieldUI& ui) {

@@ -13,7 +13,7 @@
 #include "display/tree/Scenery.h"
 #include "match3/board/Direction.h"
 #include "platform/context/Injector.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 #include "tests/support/Player.h"
 
 namespace game::board_view {

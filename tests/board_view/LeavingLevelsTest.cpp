@@ -10,9 +10,9 @@
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/LoggedErrors.h"
 #include "tests/match3/SampleLevels.h"
 #include "tests/support/Heap.h"
+#include "tests/support/LogLines.h"
 
 namespace game::board_view {
 namespace {
@@ -46,7 +46,7 @@ protected:
                            scenery->stage()->hasEventListener(display::TouchEvent::TOUCH));
     }
 
-    match3::LoggedErrors errors;
+    test::LogLines errors;
 };
 
 TEST_F(LeavingLevels, tenInARowLeaveNoMoreThanTheSecond) {
@@ -106,7 +106,7 @@ TEST_P(LeavingALevel, inTheMiddleOfAnythingLeavesNothingBehind) {
         ASSERT_EQ(leftovers(), before) << "after " << tenths;
         ASSERT_TRUE(view.expired());
     }
-    EXPECT_EQ(errors.take(), "");
+    EXPECT_EQ(errors.takeErrors(), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(, LeavingALevel, testing::ValuesIn(match3::sampleLevels()), match3::levelName);

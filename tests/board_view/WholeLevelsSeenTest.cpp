@@ -4,8 +4,8 @@
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/LoggedErrors.h"
 #include "tests/match3/SampleLevels.h"
+#include "tests/support/LogLines.h"
 
 namespace game::board_view {
 namespace {
@@ -99,7 +99,7 @@ protected:
         return move.has_value();
     }
 
-    match3::LoggedErrors errors;
+    test::LogLines errors;
 };
 
 TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
@@ -130,7 +130,7 @@ TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
         ASSERT_LT(page, unseenDiary->pages.size());
         ASSERT_EQ(seenDiary->pages[page], unseenDiary->pages[page]) << file << ", cycle " << page;
     }
-    EXPECT_EQ(errors.take(), "");
+    EXPECT_EQ(errors.takeErrors(), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, testing::ValuesIn(match3::teachingLevels()), match3::levelName);

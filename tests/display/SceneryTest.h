@@ -10,6 +10,7 @@
 #include "platform/engine/Drawn.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Input.h"
+#include "tests/support/LogLines.h"
 
 namespace game::display {
 
@@ -21,13 +22,6 @@ protected:
     explicit SceneryTest(engine::Engine::Settings settings = {.recording = true}) : engine(std::move(settings)) {
         scenery->stage()->stageWidth = WIDTH;
         scenery->stage()->stageHeight = HEIGHT;
-        log::setEchoed(false);
-        log::setListener([this](std::string_view text, std::string_view, log::Kind) { logged.emplace_back(text); });
-    }
-
-    ~SceneryTest() override {
-        log::setListener({});
-        log::setEchoed(true);
     }
 
     void frame(double seconds = 0.016) { engine.runFrame(seconds); }
@@ -52,7 +46,8 @@ protected:
 
     engine::Engine engine;
     Ref<Scenery> scenery = make<Scenery>(make<Sprite>());
-    std::vector<std::string> logged;
+    test::LogLines logLines;
+    std::vector<std::string>& logged = logLines.lines;
 };
 
 }  // namespace game::display

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "app/Repository.h"
 #include "assets/libraries/AssetManager.h"
 #include "display/tree/Scenery.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/goals/LevelRequirement.h"
 #include "platform/engine/Screen.h"
+#include "shell/Repository.h"
 #include "tests/sample/LevelsPlayer.h"
 
 namespace game::sample {
@@ -46,7 +46,7 @@ TEST_F(LevelsAppTest, aRestartInTheMiddleOfAMoveDoesNoHarm) {
         const Weak<Object> left = refTo(screen());
         ASSERT_TRUE(move());
         player.seconds(secondsIntoTheMove);
-        app::Repository::getInstance()->reloadPage();
+        shell::Repository::getInstance()->reloadPage();
         ASSERT_TRUE(player.waitFor([&] { return left.expired(); }));
     }
 }

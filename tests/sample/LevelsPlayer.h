@@ -1,8 +1,8 @@
 // The whole game from its preloader on, with a player who drags.
 #pragma once
 
-#include "app/preloader/DovizudivPreloader.h"
 #include "display/tree/Scenery.h"
+#include "game/preloader/DovizudivPreloader.h"
 #include "platform/engine/Screen.h"
 #include "sample/LevelsApp.h"
 #include "tests/match3/BestMove.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "services/CoolDownWaitHelper.h"
+#include "platform/util/IntToString.h"
 #include "services/EaseUtils.h"
-#include "services/IntToString.h"
-#include "services/Sounds.h"
+#include "services/calls/CoolDownWaitHelper.h"
+#include "services/sound/Sounds.h"
 
 namespace game::services {
 

@@ -1,28 +1,30 @@
-// What the code under test says.
+// What the code under test logs.
 #pragma once
 
 #include <string>
 #include <vector>
 
-#include "platform/base/Log.h"
+#include "platform/base/Hold.h"
 
 namespace game::test {
 
-/// While it exists, log lines are kept here and nowhere else.
+/// While it exists, log lines are collected here and not printed.
 class LogLines {
 public:
-    LogLines() {
-        log::setEchoed(false);
-        log::setListener([this](std::string_view text, std::string_view, log::Kind) { lines.emplace_back(text); });
-    }
-    ~LogLines() {
-        log::setListener({});
-        log::setEchoed(true);
-    }
+    LogLines();
+    ~LogLines();
     LogLines(const LogLines&) = delete;
     LogLines& operator=(const LogLines&) = delete;
 
+    /// The errors and uncaught exceptions since the last call, a line each.
+    std::string takeErrors();
+
+    /// All lines of the engine and the kit, and the warnings and errors of Cc.
     std::vector<std::string> lines;
+
+private:
+    std::string _errors;
+    Hold _listening;
 };
 
 }  // namespace game::test

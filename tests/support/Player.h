@@ -4,6 +4,7 @@
 #include <functional>
 #include <string_view>
 
+#include "platform/context/AppContext.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Input.h"
 #include "platform/engine/Picture.h"
@@ -21,6 +22,8 @@ public:
     explicit Player(engine::Engine::Settings settings = {.recording = true});
 
     engine::Engine& game() { return _engine; }
+    /// Empty at first: a test adds the members that it needs. A game that is started brings a context of its own.
+    context::AppContext& context() { return _context; }
 
     void frames(int count = 1);
     void seconds(double count);
@@ -49,6 +52,7 @@ private:
 
     FreshFolder _folder;
     engine::Engine _engine;
+    context::AppContext _context;
     Vec2 _mouse;
 };
 

@@ -12,7 +12,7 @@
 #include "platform/base/Json.h"
 #include "platform/engine/Picture.h"
 #include "platform/engine/ZipWriter.h"
-#include "services/Md5Extension.h"
+#include "platform/util/Md5Extension.h"
 
 namespace game::tools {
 
@@ -232,7 +232,7 @@ LibraryPacker::Outputs LibraryPacker::packLevels(const Product& product) const {
 
 LibraryPacker::Outputs LibraryPacker::packReply(const Product& product) const {
     const std::string text = writeJson(readJsonFile(_content, product.sources.front()));
-    const std::string hash = services::Md5Extension::encode(services::Md5Extension::integritySalt + text);
+    const std::string hash = Md5Extension::encode(Md5Extension::integritySalt + text);
     return {{product.path, bytesOf(hash + text)}};
 }
 
@@ -258,7 +258,7 @@ std::string LibraryPacker::stampOf(const Product& product) const {
     for (const std::string& source : product.sources) {
         stamp += fmt::format("|{}:{}:{}", source, _content.size(source), timeOf(_content.folder() / source));
     }
-    return services::Md5Extension::encode(stamp);
+    return Md5Extension::encode(stamp);
 }
 
 bool LibraryPacker::isUpToDate(const Value& built, std::string_view stamp) const {
@@ -274,9 +274,9 @@ Value LibraryPacker::build(const Product& product, std::string_view stamp) const
         for (const auto& [path, content] : product.make(product)) {
             _libraries.write(path, content);
             files.append(path);
-            contents += services::Md5Extension::encode(asText(content));
+            contents += Md5Extension::encode(asText(content));
         }
-        const std::string version = services::Md5Extension::encode(contents).substr(0, 8);
+        const std::string version = Md5Extension::encode(contents).substr(0, 8);
         return Value::map({{"stamp", stamp}, {"version", version}, {"files", files}, {"entry", product.entry}});
     } catch (const std::exception& error) {
         throw std::runtime_error(fmt::format("{}: {}", product.path, error.what()));

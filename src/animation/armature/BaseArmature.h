@@ -6,7 +6,7 @@
 #include "animation/armature/BaseAnimation.h"
 #include "animation/data/SkeletalData.h"
 #include "display/tree/DisplayObject.h"
-#include "display/tree/IAnimatable.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::animation {
 
@@ -14,7 +14,7 @@ namespace game::animation {
 ///
 /// Listeners hear of what happens in an advance at its end, in the order in which it happened. A figure that they
 /// dispose ends after the last of them.
-class BaseArmature : public display::EventDispatcher, public display::IAnimatable {
+class BaseArmature : public display::EventDispatcher, public tween::IAnimatable {
 public:
     const std::string& name() const { return _armatureData->name; }
     const Ref<display::DisplayObject>& display() const { return _display; }

@@ -1,7 +1,7 @@
 #include "assets/decoders/LanguageDecoder.h"
 
 #include "display/tree/Scenery.h"
-#include "services/T.h"
+#include "services/text/T.h"
 
 namespace game::assets {
 

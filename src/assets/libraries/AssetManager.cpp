@@ -7,15 +7,13 @@
 #include <stdexcept>
 
 #include "assets/libraries/AssetManagerOnFlyWrapper.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::assets {
 
 namespace {
 
-using services::Cc;
-
-constexpr std::string_view CHANNEL = "AssetManager";
+constexpr std::string_view MANAGER_CHANNEL = "AssetManager";
 
 template <class T>
 using ByName = std::map<std::string, T, std::less<>>;
@@ -63,7 +61,7 @@ void disposeAllIn(ByName<T>& table) {
 
 void warnIfUsed(bool isUsed, std::string_view operation, std::string_view name) {
     if (isUsed) {
-        Cc::errorch(CHANNEL, fmt::format("{} error, the name {} is already used", operation, name));
+        Cc::errorch(MANAGER_CHANNEL, fmt::format("{} error, the name {} is already used", operation, name));
     }
 }
 
@@ -73,7 +71,7 @@ void warnIfUsed(bool isUsed, std::string_view operation, std::string_view name) 
 
 Ref<AssetsLibrary> AssetManager::addAssetsFromAsset(const std::string& name, const Ref<IAssetWrapper>& asset) {
     warnIfUsed(tables().libraries.contains(name), "addAssetsFromZip", name);
-    Cc::logch(CHANNEL, "addAssetsFromAsset " + name);
+    Cc::logch(MANAGER_CHANNEL, "addAssetsFromAsset " + name);
     const Ref<AssetsLibrary> library = make<AssetsLibrary>(name);
     tables().libraries[name] = library;  // before it says that it's ready
     try {
@@ -97,7 +95,7 @@ void AssetManager::unsubscribeLibrary(std::string_view name, const IAssetsLibrar
 
 void AssetManager::removeAssetLibrary(std::string_view name) {
     if (disposeIn(tables().libraries, name)) {
-        Cc::logch(CHANNEL, fmt::format("removeAsset '{}'  [OK]", name));
+        Cc::logch(MANAGER_CHANNEL, fmt::format("removeAsset '{}'  [OK]", name));
     }
 }
 
@@ -165,16 +163,16 @@ Value AssetManager::getObject(std::string_view name) {
 
 void AssetManager::lockAsset(const std::string& name) {
     const int count = ++tables().locks[name];
-    Cc::logch(CHANNEL, fmt::format("lockAsset '{}'  [OK],  n => {}", name, count));
+    Cc::logch(MANAGER_CHANNEL, fmt::format("lockAsset '{}'  [OK],  n => {}", name, count));
 }
 
 bool AssetManager::unlockAsset(std::string_view name) {
     const auto lock = tables().locks.find(name);
     if (lock == tables().locks.end()) {
-        Cc::logch(CHANNEL, fmt::format("unlockAsset '{}' does not exist!", name));
+        Cc::logch(MANAGER_CHANNEL, fmt::format("unlockAsset '{}' does not exist!", name));
     } else {
         const int count = --lock->second;
-        Cc::logch(CHANNEL, fmt::format("unlockAsset '{}'  [OK],  n => {}", name, count));
+        Cc::logch(MANAGER_CHANNEL, fmt::format("unlockAsset '{}'  [OK],  n => {}", name, count));
         if (count > 0) {
             return false;
         }
@@ -186,7 +184,7 @@ bool AssetManager::unlockAsset(std::string_view name) {
     if (tables().libraries.contains(name)) {
         removeAssetLibrary(name);
     } else if (disposeIn(tables().textures, name)) {
-        Cc::logch(CHANNEL, fmt::format("unlockAsset '{}'  remove textures [OK]", name));
+        Cc::logch(MANAGER_CHANNEL, fmt::format("unlockAsset '{}'  remove textures [OK]", name));
     }
     return true;
 }

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <map>
 
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::assets {
 
@@ -96,7 +96,6 @@ void AssetManagerOnFlyWrapper::reset() {
 }
 
 void AssetManagerOnFlyWrapper::debugTraceStatus(std::string_view logTitle) {
-    using services::Cc;
     Cc::log(fmt::format("-------------------- ASSETS ON FLY :: [ {} ] --------------------", logTitle));
     for (const auto& [name, onFly] : libraries()) {
         Cc::log("");

@@ -8,13 +8,11 @@
 #include "assets/libraries/AssetManager.h"
 #include "assets/libraries/TextureLoadHelper.h"
 #include "assets/tryTo.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::assets {
 
 namespace {
-
-using services::Cc;
 
 constexpr std::string_view CHANNEL = "Assets";
 constexpr std::string_view SKELETON_FILES[] = {"skeleton.amf3", "texture.amf3", "texture.png", "texture.jpg",

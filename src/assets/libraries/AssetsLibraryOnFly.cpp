@@ -8,13 +8,13 @@
 #include "assets/libraries/AssetManager.h"
 #include "assets/libraries/AssetManagerOnFlyWrapper.h"
 #include "platform/base/Log.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::assets {
 
 namespace {
 
-constexpr std::string_view CHANNEL = "AssetsOnFly";
+constexpr std::string_view ON_FLY_CHANNEL = "AssetsOnFly";
 constexpr const char* LOADER = "AssetsLibraryOnFly";
 
 /// One loader for all of them.
@@ -44,7 +44,7 @@ std::string addressFor(const std::string& name) {
 
 void AssetsLibraryOnFly::load(std::string_view libraryUrl) {
     const std::string url = libraryUrl.empty() ? addressFor(name()) : std::string(libraryUrl);
-    services::Cc::logch(CHANNEL, fmt::format("load : name = {}, url = {}", name(), url));
+    Cc::logch(ON_FLY_CHANNEL, fmt::format("load : name = {}, url = {}", name(), url));
     _realLibrary = nullptr;
     _decoder = make<GraphicsFactoryDecoder>();
     _decoder->addEventListener("complete", {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
@@ -56,7 +56,7 @@ void AssetsLibraryOnFly::onDecoderAllCompelte(events::Event&) {
     if (!_realLibrary) {
         return;
     }
-    services::Cc::logch(CHANNEL, "decoderAllCompelte : " + name());
+    Cc::logch(ON_FLY_CHANNEL, "decoderAllCompelte : " + name());
     loader()->removeLib(name());
     _decoder->removeEventListener("complete", {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
     recreateDummySkeletalClips();

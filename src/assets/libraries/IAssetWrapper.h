@@ -7,7 +7,7 @@
 #include "display/textures/NativeTextureWrapper.h"
 #include "platform/base/Bytes.h"
 #include "platform/base/Delegate.h"
-#include "services/SoundExt.h"
+#include "services/sound/SoundExt.h"
 
 namespace game::assets {
 

@@ -12,7 +12,6 @@ namespace game::assets {
 namespace {
 
 using display::SceneryTexture;
-using services::Cc;
 
 /// Whoever gets it may dispose it: the picture that all share stays.
 Ref<SceneryTexture> missingTexture() {

@@ -78,7 +78,7 @@ engine::Task ZipAssetWrapper::handPicturesOver() {
         unpackPictures();
         const Ref<engine::Texture> texture = picture.texture->take();
         if (!texture) {
-            services::Cc::warn(fmt::format("Failed to load {} bitmap into texture", picture.path));
+            Cc::warn(fmt::format("Failed to load {} bitmap into texture", picture.path));
         }
         picture.callback(display::NativeTextureWrapper::getTextureWrapper(texture));
     }

@@ -9,7 +9,7 @@
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "platform/engine/Tasks.h"
-#include "services/SoundExt.h"
+#include "services/sound/SoundExt.h"
 
 namespace game::assets {
 

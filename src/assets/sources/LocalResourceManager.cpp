@@ -8,7 +8,7 @@
 #include "assets/tryTo.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
-#include "services/FullDiskManager.h"
+#include "services/storage/FullDiskManager.h"
 
 namespace game::assets {
 
@@ -115,7 +115,7 @@ bool LocalResourceManager::write(const std::string& file, std::span<const std::b
         return true;
     } catch (const std::exception& error) {
         if (!services::FullDiskManager::checkIsFullDiskException(error, file)) {
-            services::Cc::warn(fmt::format("Can't save a library: {}", error.what()));
+            Cc::warn(fmt::format("Can't save a library: {}", error.what()));
         }
         return false;
     }

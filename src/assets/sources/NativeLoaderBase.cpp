@@ -6,7 +6,7 @@
 
 #include "platform/engine/Engine.h"
 #include "platform/engine/Tasks.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::assets {
 
@@ -29,7 +29,7 @@ Ref<ILoadingItem> NativeLoaderBase::findOrCreateLoadingItem(const RequestData& r
     const auto isSame = [&](const Ref<ILoadingItem>& item) { return item->requestData().url == request.url; };
     const auto known = request.libData ? std::ranges::find_if(_items, isSame) : _items.end();
     if (known != _items.end() && (!(*known)->isLoaded() || (*known)->canServeAgain())) {
-        services::Cc::logch("CoreResourceLoader", "Already has item " + request.url);
+        Cc::logch("CoreResourceLoader", "Already has item " + request.url);
         return *known;
     }
     if (known != _items.end()) {

@@ -15,6 +15,9 @@ class Poster;
 
 namespace game::board_view {
 
+/// The side of a cell, in pixels of the board.
+inline constexpr float CELL = 64;
+
 /// One view for each position, a hidden one for a hole. A view follows its cell when that is moved.
 class CellsLayer : public BaseCellLayer {
 public:
@@ -22,7 +25,7 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     /// The side of a cell in pixels of the board. All layers count from the top left corner of cell (0, 0).
-    static constexpr float CELL = 64;
+    static constexpr float CELL = board_view::CELL;
 
     /// The middle of a cell, which may lie beyond the board.
     static Point getPoint(int posX, int posY) {

@@ -52,7 +52,6 @@ void PostersLayer::preDestroy() {
 }
 
 Ref<display::DisplayObject> PostersLayer::drawPoster(const Poster& poster) {
-    constexpr float CELL = CellsLayer::CELL;
     const auto [width, height] = poster.size();
     const Ref<display::Image> picture = StoneAssets::getInstance()->getImage("poster_3x6");
     picture->setWidth(static_cast<float>(std::min(width, height)) * CELL - 2 * getOffsetForPoster(width * height));

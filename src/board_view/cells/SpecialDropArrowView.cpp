@@ -6,7 +6,7 @@
 
 #include "match3/board/GameCell.h"
 #include "match3/board/GameStone.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::board_view {
 
@@ -45,8 +45,8 @@ std::string slotOf(const Direction* direction) {
 
 std::string randomKindName(const StoneEffect* effect) {
     if (effect != StoneEffect::BOMB && effect != StoneEffect::VIRTUAL_LINE) {
-        services::Cc::error(fmt::format("[SpecialDropArrowView] cannot generate a behaviour name for stone {}:{}",
-                                        StoneType::RANDOM->name, effect->name));
+        Cc::error(fmt::format("[SpecialDropArrowView] cannot generate a behaviour name for stone {}:{}",
+                              StoneType::RANDOM->name, effect->name));
     }
     return effect == StoneEffect::BOMB ? "universalBombDrop" : "universalLineDrop";
 }

@@ -17,7 +17,7 @@
 #include "match3/mechanics/CharacterController.h"
 #include "platform/base/Random.h"
 #include "platform/tween/Tweens.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "board_view/graphics/ArmaturePoolObject.h"
-#include "display/tree/IAnimatable.h"
 #include "display/tree/Sprite.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::display {
 class BaseMeshSprite;
@@ -14,7 +14,7 @@ class BaseMeshSprite;
 namespace game::board_view {
 
 /// A clip that is played once and seen at many places, for the price of one figure. It goes when it has ended.
-class EffectMultipointAnimation : public display::Sprite, public display::IAnimatable {
+class EffectMultipointAnimation : public display::Sprite, public tween::IAnimatable {
 public:
     explicit EffectMultipointAnimation(std::string_view id) : _id(id) {}
     /// Plays already. Throws std::invalid_argument for an unknown id, and for a figure that isn't drawn as one mesh.

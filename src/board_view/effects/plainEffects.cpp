@@ -3,7 +3,7 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "match3/board/GameStone.h"
 #include "match3/explosions/Explosion.h"
-#include "services/Sounds.h"
+#include "services/sound/Sounds.h"
 
 namespace game::board_view {
 

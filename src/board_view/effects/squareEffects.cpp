@@ -23,7 +23,7 @@ namespace {
 constexpr std::string_view FLY_SOUND = "square_fly_to_target";
 
 /// There are wings only for fruit.
-const StoneType* colorOf(const GameStone& stone) {
+const StoneType* squareColorOf(const GameStone& stone) {
     return colorOr(stone.countsAs(), anyColor());
 }
 
@@ -56,7 +56,7 @@ FlightTarget targetOf(const EffectKit& kit, const GameStone& stone) {
 }
 
 void flyPlain(EffectKit& kit, const Explosion& square, const StoneEffect* effect, Point from, const GameStone& target) {
-    const auto clip = kit.showExplosionClip(clipName(colorOf(*square.stone()), effect));
+    const auto clip = kit.showExplosionClip(clipName(squareColorOf(*square.stone()), effect));
     tweenSquareNone(*clip, from, targetOf(kit, target));
     kit.playSound(FLY_SOUND);
 }
@@ -101,8 +101,8 @@ void effectSquareChild(EffectKit& kit, const Explosion& explosion) {
 void effectSquareBonusChild(EffectKit& kit, const Explosion& explosion) {
     if (const Explosion* const square = squareOf(explosion)) {
         const match3::BonusEffect* const pair = match3::findBonusEffect(square->stone()->effect());
-        const std::string bonus = clipName(colorOf(partnerOf(*square)), pair ? pair->carried : nullptr);
-        flyWithBonus(kit, colorOf(*square->stone()), bonus, getExplosionPoint(*square), *explosion.stone());
+        const std::string bonus = clipName(squareColorOf(partnerOf(*square)), pair ? pair->carried : nullptr);
+        flyWithBonus(kit, squareColorOf(*square->stone()), bonus, getExplosionPoint(*square), *explosion.stone());
         burstLater(kit, *explosion.stone());
     }
 }
@@ -116,7 +116,7 @@ void effectSquareSquareChild(EffectKit& kit, const Explosion& explosion) {
 
 void effectSquareBonusPerkChild(EffectKit& kit, const Explosion& explosion) {
     if (const Explosion* const square = squareOf(explosion)) {
-        const StoneType* const color = colorOf(*square->stone());
+        const StoneType* const color = squareColorOf(*square->stone());
         flyWithBonus(kit, color, clipName(color, StoneEffect::BOMB), pointOf(*square->stone()), *explosion.stone());
         burstLater(kit, *explosion.stone());
     }
@@ -124,8 +124,8 @@ void effectSquareBonusPerkChild(EffectKit& kit, const Explosion& explosion) {
 
 void effectSquareSquareChildPerk(EffectKit& kit, const Explosion& explosion) {
     if (const Explosion* const square = squareOf(explosion)) {
-        const std::string bonus = clipName(colorOf(partnerOf(*square)), StoneEffect::BOMB);
-        flyWithBonus(kit, colorOf(*square->stone()), bonus, getExplosionPoint(*square), *explosion.stone());
+        const std::string bonus = clipName(squareColorOf(partnerOf(*square)), StoneEffect::BOMB);
+        flyWithBonus(kit, squareColorOf(*square->stone()), bonus, getExplosionPoint(*square), *explosion.stone());
         wobbleLater(kit, *explosion.stone());
     }
 }

@@ -13,7 +13,6 @@ using match3::GameCell;
 
 namespace {
 
-constexpr float CELL = CellsLayer::CELL;
 /// The picture has twice as many pixels as the board.
 constexpr float LINE_SCALE = 0.5F;
 

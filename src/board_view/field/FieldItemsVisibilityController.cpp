@@ -14,8 +14,6 @@ using match3::Area;
 
 namespace {
 
-constexpr float CELL = CellsLayer::CELL;
-
 Area around(const Area& one, const Area& two) {
     return {std::min(one.posX, two.posX), std::min(one.posY, two.posY), std::max(one.boundsX, two.boundsX),
             std::max(one.boundsY, two.boundsY)};

@@ -3,12 +3,12 @@
 #include <optional>
 
 #include "display/tree/DisplayObject.h"
-#include "display/tree/IAnimatable.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::board_view {
 
 /// Throws something to and fro around its place, less and less, and puts it back. The target must outlive it.
-class ShakeAnimator : public Object, public display::IAnimatable {
+class ShakeAnimator : public Object, public tween::IAnimatable {
 public:
     /// Of the power, that share is left after each frame, however long the frame is.
     ShakeAnimator(display::DisplayObject& target, float powerLeft) : _target(target), _powerLeft(powerLeft) {}

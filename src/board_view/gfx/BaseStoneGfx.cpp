@@ -1,6 +1,6 @@
 #include "board_view/gfx/BaseStoneGfx.h"
 
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

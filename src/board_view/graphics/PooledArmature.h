@@ -11,7 +11,7 @@ namespace game::board_view {
 
 /// A figure of the pool, with all that its taker may do to it and that is undone when it comes back. It is in the
 /// juggler only while it plays.
-class PooledArmature : public Object, public display::IAnimatable {
+class PooledArmature : public Object, public tween::IAnimatable {
 public:
     explicit PooledArmature(Ref<animation::BaseArmature> armature) : _armature(std::move(armature)) {}
 

@@ -37,13 +37,6 @@ StoneAssets::StoneAssets(const Ref<animation::TarnFactory>& factory, bool isMobi
           factory, GraphicsFactory::initFps(engine::Engine::current().device().memoryMegabytes, isMobileCanvas))),
       _armatures(make<ArmaturePool>(_graphics, readPoolConfig())) {
     _friends.initializeDefaultFriends([this](std::string_view name) { return getTexture(name); });
-    _instance = this;
-}
-
-StoneAssets::~StoneAssets() {
-    if (_instance == this) {
-        _instance = nullptr;
-    }
 }
 
 Ref<display::Image> StoneAssets::getImage(std::string_view name) const {

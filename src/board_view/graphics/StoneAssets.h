@@ -3,6 +3,7 @@
 #include "board_view/graphics/ArmaturePool.h"
 #include "board_view/graphics/StoneFriendManager.h"
 #include "display/drawing/Image.h"
+#include "platform/context/AppContext.h"
 
 namespace game::match3 {
 class Direction;
@@ -16,12 +17,11 @@ namespace game::board_view {
 class StoneAssets : public Object {
 public:
     /// Null while there are none.
-    static StoneAssets* getInstance() { return _instance; }
+    static StoneAssets* getInstance() { return context::AppContext::find<StoneAssets>(); }
 
     /// Reads what the figures are made of. Throws std::runtime_error when a list is missing or broken, or names what
     /// the graphics lack.
     explicit StoneAssets(const Ref<animation::TarnFactory>& factory, bool isMobileCanvas = false);
-    ~StoneAssets() override;
 
     const Ref<GraphicsFactory>& graphics() const { return _graphics; }
     const Ref<ArmaturePool>& armatures() const { return _armatures; }
@@ -41,8 +41,6 @@ public:
     static std::string direction(std::string_view assetId, const match3::Direction* direction);
 
 private:
-    inline static StoneAssets* _instance = nullptr;
-
     Ref<GraphicsFactory> _graphics;
     Ref<ArmaturePool> _armatures;
     StoneFriendManager _friends;

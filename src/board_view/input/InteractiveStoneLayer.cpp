@@ -13,7 +13,7 @@
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

@@ -9,7 +9,7 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
 #include "match3/timeline/BoardViews.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

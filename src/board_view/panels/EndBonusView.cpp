@@ -5,7 +5,7 @@
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

@@ -25,7 +25,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
 #include "platform/tween/Delayed.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

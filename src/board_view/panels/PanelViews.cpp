@@ -3,7 +3,7 @@
 #include "board_view/panels/IGameFieldUI.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/BoardViews.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

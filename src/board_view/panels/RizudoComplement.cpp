@@ -3,7 +3,8 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "display/text/TextField.h"
 #include "match3/board/ComplementData.h"
-#include "services/TextStyleHelper.h"
+#include "services/scenery/TextStyleHelper.h"
+#include "services/text/T.h"
 
 namespace game::board_view {
 
@@ -39,7 +40,8 @@ void RizudoComplement::dispose() {
 Ref<display::Sprite> RizudoComplement::createText() const {
     const Colors& colors = COLORS[_data.id - 1];
     const auto createLabel = [&](std::string_view name, uint32_t color) {
-        const auto label = make<display::TextField>(400.0F, 100.0F, _data.text(), _fontName, 60.0F, color);
+        const auto label = make<display::TextField>(
+            400.0F, 100.0F, services::T::domainText("complements", _data.textId), _fontName, 60.0F, color);
         label->setName(name);
         label->setAutoScale(true);
         label->setStyle(services::TextStyleHelper::createGlow(5, colors.edge));

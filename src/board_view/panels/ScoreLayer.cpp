@@ -18,8 +18,8 @@
 #include "match3/timeline/BoardViews.h"
 #include "platform/base/Log.h"
 #include "platform/events/EventDispatcher.h"
-#include "services/SoundManager.h"
-#include "services/Sounds.h"
+#include "services/sound/SoundManager.h"
+#include "services/sound/Sounds.h"
 
 namespace game::board_view {
 

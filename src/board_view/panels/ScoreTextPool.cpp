@@ -1,6 +1,6 @@
 #include "board_view/panels/ScoreTextPool.h"
 
-#include "services/TextStyleHelper.h"
+#include "services/scenery/TextStyleHelper.h"
 
 namespace game::board_view {
 

@@ -16,7 +16,6 @@ using match3::PathItem;
 
 namespace {
 
-constexpr float CELL = CellsLayer::CELL;
 /// How much is seen of a stone at the edges of a gap that it falls through.
 constexpr float ALPHA_IN_GAP = 0.1F;
 

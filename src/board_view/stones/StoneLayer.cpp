@@ -9,8 +9,8 @@
 #include "match3/board/FieldTable.h"
 #include "match3/board/GameStone.h"
 #include "platform/base/Random.h"
-#include "services/Cc.h"
-#include "services/SoundManager.h"
+#include "platform/util/Cc.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 
@@ -30,8 +30,8 @@ Point cellOf(const GameStone& stone) {
 }
 
 void logFallError(std::string_view what, const GameStone& stone) {
-    services::Cc::error(fmt::format("FallStones {}, type= {}, effect={}, x={}, y={}", what, stone.countsAs()->name,
-                                    stone.effect()->name, stone.posX(), stone.posY()));
+    Cc::error(fmt::format("FallStones {}, type= {}, effect={}, x={}, y={}", what, stone.countsAs()->name,
+                          stone.effect()->name, stone.posX(), stone.posY()));
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "match3/board/FieldTable.h"
 #include "match3/board/GameStone.h"
 #include "match3/timeline/GameTimeline.h"
-#include "services/SoundManager.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

@@ -14,8 +14,6 @@ using tween::Delayed;
 
 namespace {
 
-constexpr float CELL = CellsLayer::CELL;
-
 /// What is left of a cell when so much of it has gone through one of its sides.
 Rectangle leftOfCell(float gone, const Direction& side) {
     Rectangle part{-CELL / 2, -CELL / 2, CELL, CELL};

@@ -6,8 +6,8 @@
 #include "match3/board/GameStone.h"
 #include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"
-#include "services/Cc.h"
-#include "services/SoundManager.h"
+#include "platform/util/Cc.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 
@@ -103,8 +103,8 @@ void SwapViews::mergeSwap(const match3::MergeSwapViewAction& swap) {
 
 void SwapViews::blockedSwap(const match3::BlockedSwapViewAction& swap) {
     if (!_stones->getStoneWrapper(swap.stone)) {
-        services::Cc::error(fmt::format("BlockedSwapViewAction stoneWrapper == null x:{}, y: {}, dir: {}",
-                                        swap.stone->posX(), swap.stone->posY(), swap.direction->name));
+        Cc::error(fmt::format("BlockedSwapViewAction stoneWrapper == null x:{}, y: {}, dir: {}", swap.stone->posX(),
+                              swap.stone->posY(), swap.direction->name));
         return;
     }
     const Point home = placeOf(swap.stone);

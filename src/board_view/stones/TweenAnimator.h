@@ -1,11 +1,11 @@
 #pragma once
 
-#include "display/tree/IAnimatable.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::board_view {
 
 /// Turns the time since play() into a progress from 0 to 1.
-class TweenAnimator : public Object, public display::IAnimatable {
+class TweenAnimator : public Object, public tween::IAnimatable {
 public:
     void play();
     void stop();

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "display/text/BitmapFont.h"
-#include "display/tree/IAnimatable.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::display {
 
 /// A bitmap font whose picture holds the distances to the letters' edges: they stay sharp in every size, and can glow
 /// or throw a shadow. How soft an edge is drawn depends on how large the text is on the screen, so the font follows the
 /// scale of the fields that it draws.
-class SdfBitmapFont : public BitmapFont, public IAnimatable {
+class SdfBitmapFont : public BitmapFont, public tween::IAnimatable {
 public:
     using BitmapFont::BitmapFont;
     void construct() override;

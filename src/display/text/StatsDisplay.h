@@ -4,12 +4,12 @@
 
 #include "display/text/TextField.h"
 #include "display/tree/BaseLayer.h"
-#include "display/tree/IAnimatable.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::display {
 
 /// The frame rate and the memory in use, in a corner of the stage. Scenery shows it.
-class StatsDisplay : public BaseLayer, public IAnimatable {
+class StatsDisplay : public BaseLayer, public tween::IAnimatable {
 public:
     static constexpr float UPDATE_INTERVAL = 0.5F;  ///< seconds
     static constexpr float W = 50;                  ///< its size, before any scaling

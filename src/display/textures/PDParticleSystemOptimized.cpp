@@ -1,7 +1,7 @@
 #include "display/textures/PDParticleSystemOptimized.h"
 
-#include "display/tree/Juggler.h"
 #include "display/tree/Scenery.h"
+#include "platform/tween/Juggler.h"
 
 namespace game::display {
 

@@ -6,15 +6,15 @@
 #include "display/textures/ColorArgb.h"
 #include "display/textures/SceneryTexture.h"
 #include "display/tree/DisplayObject.h"
-#include "display/tree/IAnimatable.h"
 #include "platform/engine/MeshRenderer.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::display {
 
 /// Emits small quads of one texture that live, move and end on their own. Give it to a juggler, then start it.
 ///
 /// Particles move in pixels around the object's origin, with y up. They are drawn above all else in their layer.
-class ParticleSystem : public DisplayObject, public IAnimatable {
+class ParticleSystem : public DisplayObject, public tween::IAnimatable {
 public:
     static constexpr int MAX_NUM_PARTICLES = 16383;
     static constexpr float ENDLESS = std::numeric_limits<float>::max();

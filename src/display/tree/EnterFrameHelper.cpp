@@ -16,7 +16,8 @@ void EnterFrameHelper::update() {
     std::erase_if(_currentTouches, [](const Ref<Touch>& touch) { return touch->phase() == TouchPhase::ENDED; });
     stage->onEnterFrame();
     if (Scenery::current) {
-        Scenery::current->juggler.update();
+        const auto frameTime = static_cast<float>(engine::Engine::current().clock().frameTime());
+        Scenery::current->juggler.update(frameTime * Scenery::globalTimeScale);
     }
     tween::Tweens::advance(engine::Engine::current().clock().frameTime() * Scenery::globalTimeScale);
 }

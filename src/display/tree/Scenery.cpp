@@ -16,6 +16,7 @@ Scenery::Scenery(Ref<DisplayObjectContainer> root) : _root(std::move(root)) {
         throw std::logic_error("Double initalization of scenery");
     }
     current = this;
+    tween::Juggler::current = &juggler;
     _root->setName("Root");
 }
 
@@ -43,6 +44,7 @@ void Scenery::dispose() {
     TextField::unregisterAllBitmapFonts();
     fallbackFont = nullptr;
     EventDispatcher::dispose();
+    tween::Juggler::current = nullptr;
     current = nullptr;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "display/tree/Juggler.h"
 #include "display/tree/Stage.h"
 #include "platform/engine/Camera.h"
+#include "platform/tween/Juggler.h"
 
 namespace game::display {
 
@@ -38,7 +38,7 @@ public:
     /// The game's own content, the first child of the stage.
     const Ref<DisplayObjectContainer>& root() const { return _root; }
 
-    Juggler juggler;
+    tween::Juggler juggler;
 
     /// Does the stage's late pass now.
     void render();

@@ -4,8 +4,6 @@
 #include <string>
 #include <string_view>
 
-#include "services/T.h"
-
 namespace game::match3 {
 
 /// A short text that flies over the board: praise for a move, or whose turn it is.
@@ -16,9 +14,6 @@ struct ComplementData {
     int from;
     std::string_view textId;
     uint32_t color;
-
-    /// In the player's language.
-    std::string text() const { return services::T::domainText("complements", textId); }
 
     static const ComplementData USER_TURN, BOSS_TURN, WELL_PLAYED;
 };

@@ -13,7 +13,7 @@
 #include "match3/levels/CellKeys.h"
 #include "match3/levels/FieldCellDataSource.h"
 #include "platform/base/Log.h"
-#include "services/ArrayUtils.h"
+#include "platform/util/ArrayUtils.h"
 
 namespace game::match3 {
 
@@ -234,7 +234,7 @@ std::vector<GameStone*> FieldTable::prioritySelector(std::span<const AnySelector
             setPriorityCells(result, cells, skip, priority);
         }
         if (std::ssize(result) >= count) {
-            services::ArrayUtils::randomSort(result, *_random);
+            ArrayUtils::randomSort(result, *_random);
             quickSort(result, by(&GameStone::antiPriority));
             result.resize(static_cast<size_t>(std::max(count, 0)));
             break;
@@ -287,7 +287,7 @@ void FieldTable::shuffle(std::span<GameStone* const> stones) {
     for (const GameStoneShuffleData& data : dealt) {
         order.push_back(&data);
     }
-    services::ArrayUtils::randomSort(order, *_random);
+    ArrayUtils::randomSort(order, *_random);
     // Not every stone takes a kind without a colour, and any takes a colour: so that none is left over, colours come
     // last.
     std::ranges::stable_partition(order, [](const GameStoneShuffleData* data) { return !data->stoneType->regular; });

@@ -7,7 +7,7 @@ namespace game::match3 {
 
 namespace {
 
-constexpr StoneEffect EFFECTS[] = {
+constexpr StoneEffect STONE_EFFECTS[] = {
     {1, "effect_none", 7},
     {2, "effect_vertical", 5},
     {3, "effect_horizontal", 5},
@@ -42,8 +42,8 @@ constexpr StoneEffect EFFECTS[] = {
     {32, "mark"},
 };
 
-constexpr const StoneEffect* find(std::string_view name) {
-    for (const StoneEffect& effect : EFFECTS) {
+constexpr const StoneEffect* stoneEffectNamed(std::string_view name) {
+    for (const StoneEffect& effect : STONE_EFFECTS) {
         if (effect.name == name) {
             return &effect;
         }
@@ -53,45 +53,45 @@ constexpr const StoneEffect* find(std::string_view name) {
 
 }  // namespace
 
-constinit const StoneEffect* const StoneEffect::NONE = find("effect_none");
-constinit const StoneEffect* const StoneEffect::VERTICAL = find("effect_vertical");
-constinit const StoneEffect* const StoneEffect::HORIZONTAL = find("effect_horizontal");
-constinit const StoneEffect* const StoneEffect::BOMB = find("effect_bomb");
-constinit const StoneEffect* const StoneEffect::SQUARE = find("effect_square");
-constinit const StoneEffect* const StoneEffect::DIAGONAL = find("effect_diagonal_cross");
-constinit const StoneEffect* const StoneEffect::BIG_BOMB = find("effect_bomb_big");
-constinit const StoneEffect* const StoneEffect::SUPER = find("effect_super");
-constinit const StoneEffect* const StoneEffect::ICE_CREAM = find("effect_ice_cream");
-constinit const StoneEffect* const StoneEffect::CLEW = find("effect_claw");
-constinit const StoneEffect* const StoneEffect::MILK_2 = find("effect_milk_2");
-constinit const StoneEffect* const StoneEffect::MILK_3 = find("effect_milk_3");
-constinit const StoneEffect* const StoneEffect::SQUARE_BOMB = find("effect_square_bomb");
-constinit const StoneEffect* const StoneEffect::SQUARE_VERTICAL = find("effect_square_vertical");
-constinit const StoneEffect* const StoneEffect::SQUARE_HORIZONTAL = find("effect_square_horizontal");
-constinit const StoneEffect* const StoneEffect::SQUARE_DIAGONAL = find("effect_square_diagonal");
-constinit const StoneEffect* const StoneEffect::SQUARE_SQUARE = find("effect_square_square");
-constinit const StoneEffect* const StoneEffect::SUPER_BOMB = find("super_bomb");
-constinit const StoneEffect* const StoneEffect::SWIPE = find("effect_swipe");
-constinit const StoneEffect* const StoneEffect::KEY = find("effect_key");
-constinit const StoneEffect* const StoneEffect::ENERGY = find("effect_energy");
-constinit const StoneEffect* const StoneEffect::CLIMB = find("effect_climb");
-constinit const StoneEffect* const StoneEffect::FLOWER_1 = find("effect_flower_1");
-constinit const StoneEffect* const StoneEffect::FLOWER_2 = find("effect_flower_2");
-constinit const StoneEffect* const StoneEffect::FLOWER_3 = find("effect_flower_3");
-constinit const StoneEffect* const StoneEffect::MOTION_1 = find("effect_motion_1");
-constinit const StoneEffect* const StoneEffect::MOTION_2 = find("effect_motion_2");
-constinit const StoneEffect* const StoneEffect::MOTION_3 = find("effect_motion_3");
-constinit const StoneEffect* const StoneEffect::MOTION_4 = find("effect_motion_4");
-constinit const StoneEffect* const StoneEffect::MOTION_5 = find("effect_motion_5");
-constinit const StoneEffect* const StoneEffect::VIRTUAL_LINE = find("effect_line");
-constinit const StoneEffect* const StoneEffect::MARK = find("mark");
+constinit const StoneEffect* const StoneEffect::NONE = stoneEffectNamed("effect_none");
+constinit const StoneEffect* const StoneEffect::VERTICAL = stoneEffectNamed("effect_vertical");
+constinit const StoneEffect* const StoneEffect::HORIZONTAL = stoneEffectNamed("effect_horizontal");
+constinit const StoneEffect* const StoneEffect::BOMB = stoneEffectNamed("effect_bomb");
+constinit const StoneEffect* const StoneEffect::SQUARE = stoneEffectNamed("effect_square");
+constinit const StoneEffect* const StoneEffect::DIAGONAL = stoneEffectNamed("effect_diagonal_cross");
+constinit const StoneEffect* const StoneEffect::BIG_BOMB = stoneEffectNamed("effect_bomb_big");
+constinit const StoneEffect* const StoneEffect::SUPER = stoneEffectNamed("effect_super");
+constinit const StoneEffect* const StoneEffect::ICE_CREAM = stoneEffectNamed("effect_ice_cream");
+constinit const StoneEffect* const StoneEffect::CLEW = stoneEffectNamed("effect_claw");
+constinit const StoneEffect* const StoneEffect::MILK_2 = stoneEffectNamed("effect_milk_2");
+constinit const StoneEffect* const StoneEffect::MILK_3 = stoneEffectNamed("effect_milk_3");
+constinit const StoneEffect* const StoneEffect::SQUARE_BOMB = stoneEffectNamed("effect_square_bomb");
+constinit const StoneEffect* const StoneEffect::SQUARE_VERTICAL = stoneEffectNamed("effect_square_vertical");
+constinit const StoneEffect* const StoneEffect::SQUARE_HORIZONTAL = stoneEffectNamed("effect_square_horizontal");
+constinit const StoneEffect* const StoneEffect::SQUARE_DIAGONAL = stoneEffectNamed("effect_square_diagonal");
+constinit const StoneEffect* const StoneEffect::SQUARE_SQUARE = stoneEffectNamed("effect_square_square");
+constinit const StoneEffect* const StoneEffect::SUPER_BOMB = stoneEffectNamed("super_bomb");
+constinit const StoneEffect* const StoneEffect::SWIPE = stoneEffectNamed("effect_swipe");
+constinit const StoneEffect* const StoneEffect::KEY = stoneEffectNamed("effect_key");
+constinit const StoneEffect* const StoneEffect::ENERGY = stoneEffectNamed("effect_energy");
+constinit const StoneEffect* const StoneEffect::CLIMB = stoneEffectNamed("effect_climb");
+constinit const StoneEffect* const StoneEffect::FLOWER_1 = stoneEffectNamed("effect_flower_1");
+constinit const StoneEffect* const StoneEffect::FLOWER_2 = stoneEffectNamed("effect_flower_2");
+constinit const StoneEffect* const StoneEffect::FLOWER_3 = stoneEffectNamed("effect_flower_3");
+constinit const StoneEffect* const StoneEffect::MOTION_1 = stoneEffectNamed("effect_motion_1");
+constinit const StoneEffect* const StoneEffect::MOTION_2 = stoneEffectNamed("effect_motion_2");
+constinit const StoneEffect* const StoneEffect::MOTION_3 = stoneEffectNamed("effect_motion_3");
+constinit const StoneEffect* const StoneEffect::MOTION_4 = stoneEffectNamed("effect_motion_4");
+constinit const StoneEffect* const StoneEffect::MOTION_5 = stoneEffectNamed("effect_motion_5");
+constinit const StoneEffect* const StoneEffect::VIRTUAL_LINE = stoneEffectNamed("effect_line");
+constinit const StoneEffect* const StoneEffect::MARK = stoneEffectNamed("mark");
 
 const StoneEffect* StoneEffect::getEffect(std::string_view effectName) {
     // Merged bonuses exist on boards only; nobody can ask for them from outside.
     static const std::array hidden = {
         BIG_BOMB,      CLEW,       SQUARE_BOMB, SQUARE_VERTICAL, SQUARE_HORIZONTAL, SQUARE_DIAGONAL,
         SQUARE_SQUARE, SUPER_BOMB, MARK};
-    const StoneEffect* effect = find(effectName);
+    const StoneEffect* effect = stoneEffectNamed(effectName);
     return effect && std::ranges::find(hidden, effect) == hidden.end() ? effect : NONE;
 }
 

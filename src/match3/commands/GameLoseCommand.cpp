@@ -6,11 +6,9 @@
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
-
-using services::Cc;
 
 namespace {
 

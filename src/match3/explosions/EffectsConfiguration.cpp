@@ -77,7 +77,7 @@ Delay find(const DelayOf<Effect> (&table)[N], const Effect* effect) {
     return found != std::end(table) ? found->delay : Delay{0};
 }
 
-Position positionOf(const GameStone* stone) {
+Position placeOfStone(const GameStone* stone) {
     return {stone->posX(), stone->posY()};
 }
 
@@ -136,7 +136,7 @@ float EffectsConfiguration::getStoneStartEffectDurration(const Explosion& explos
         return 0.5f + 0.2f * indexOf(*parent, explosion);
     }
     if (explosion.startEffect == Start::HORN_CHILD && explosion.parentStone) {
-        return 0.192f * Position::distance(positionOf(explosion.parentStone), positionOf(explosion.stone()));
+        return 0.192f * Position::distance(placeOfStone(explosion.parentStone), placeOfStone(explosion.stone()));
     }
     return seconds(find(STARTS, explosion.startEffect), parent, explosion);
 }
@@ -151,7 +151,7 @@ void EffectsConfiguration::delaySweptChildren(const Explosion& explosion, float 
     const Sweep leftwards(area, Sweep::Leftwards);
     _isSwept.assign(static_cast<size_t>(area.width() * area.height()), false);
     for (Explosion* child : explosion.explosions) {
-        const Position cell = positionOf(child->stone());
+        const Position cell = placeOfStone(child->stone());
         bool isFirstDamage = true;
         if (area.contains(cell.x, cell.y)) {
             const auto index = static_cast<size_t>((cell.y - area.posY) * area.width() + cell.x - area.posX);

@@ -9,7 +9,7 @@
 #include "platform/base/Numbers.h"
 #include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -25,8 +25,8 @@ void weigh(const StoneGeneratorItems& items, int percent) {
     for (StoneGeneratorItem* item : items) {
         const int usual = item->config().constantPercent;
         item->setPercent(toInt(percent / 100.0 * usual));
-        services::Cc::log(fmt::format("Update Ease StoneType: {}, defaultPercent: {}, newPercent: {}",
-                                      item->config().stoneType->name, usual, item->config().percent));
+        Cc::log(fmt::format("Update Ease StoneType: {}, defaultPercent: {}, newPercent: {}",
+                            item->config().stoneType->name, usual, item->config().percent));
     }
 }
 

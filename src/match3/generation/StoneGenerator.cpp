@@ -12,13 +12,10 @@
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/Combination.h"
 #include "platform/base/Numbers.h"
-#include "services/ArrayUtils.h"
-#include "services/Cc.h"
+#include "platform/util/ArrayUtils.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
-
-using services::ArrayUtils;
-using services::Cc;
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "match3/board/GameField.h"
 #include "match3/levels/BalanceDataSource.h"
 #include "platform/base/Numbers.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -50,7 +50,7 @@ void StoneGeneratorGroups::addSpecialArrow(std::string_view key, const BalanceDa
     const std::optional<Position> place = positionIn(key);
     GameCell* cell = place ? _field.getCell(place->x, place->y) : nullptr;
     if (!cell) {
-        services::Cc::error(fmt::format("The special arrow \"{}\" is on no cell", key));
+        Cc::error(fmt::format("The special arrow \"{}\" is on no cell", key));
         return;
     }
     StoneGeneratorGroup* group = getSpecialCellGeneratorGroup(place->x, place->y);
@@ -87,7 +87,7 @@ void StoneGeneratorGroups::fill(StoneGeneratorGroup& group,
 StoneGeneratorGroup* StoneGeneratorGroups::getSpecialCellGeneratorGroup(int x, int y) const {
     const GameCell* cell = _field.getCell(x, y);
     if (!cell) {
-        services::Cc::log("Create stone but not setted generatorPointPosX and generatorPointPosY");
+        Cc::log("Create stone but not setted generatorPointPosX and generatorPointPosY");
         return nullptr;
     }
     const auto found =

@@ -5,7 +5,7 @@
 
 #include "match3/board/RandomGenerator.h"
 #include "platform/base/Numbers.h"
-#include "services/ArrayUtils.h"
+#include "platform/util/ArrayUtils.h"
 
 namespace game::match3 {
 
@@ -47,7 +47,7 @@ StoneGeneratorItemConfig::StoneGeneratorItemConfig(const ParsedStoneDataSource& 
     if (effect == StoneEffect::VIRTUAL_LINE && !fixed) {
         std::vector<const StoneEffect*> lines = {StoneEffect::HORIZONTAL, StoneEffect::VERTICAL};
         randomStoneEffects = lines;
-        services::ArrayUtils::shuffleArray(lines, chance);
+        ArrayUtils::shuffleArray(lines, chance);
         effect = lines.front();
     } else if (effect == StoneEffect::MARK) {
         effect = nullptr;
@@ -74,7 +74,7 @@ void StoneGeneratorItemConfig::parseRandomColors() {
 
 void StoneGeneratorItemConfig::regenerateCurrentRandomStonesList(MathRandomStone& chance) {
     _currentRandomStoneTypes = randomStoneTypes;
-    services::ArrayUtils::shuffleArray(_currentRandomStoneTypes, chance);
+    ArrayUtils::shuffleArray(_currentRandomStoneTypes, chance);
     std::ranges::reverse(_currentRandomStoneTypes);
     stoneType = _currentRandomStoneTypes.back();
 }
@@ -113,7 +113,7 @@ const StoneType* StoneGeneratorItemConfig::getStoneTypeForDrop(MathRandomStone& 
 const StoneEffect* StoneGeneratorItemConfig::getStoneEffectForDrop(MathRandomStone& chance) {
     const StoneEffect* dropped = effect;
     if (isRandomStoneEffect()) {
-        services::ArrayUtils::shuffleArray(randomStoneEffects, chance);
+        ArrayUtils::shuffleArray(randomStoneEffects, chance);
         effect = randomStoneEffects.front();
     }
     return dropped;

@@ -5,7 +5,7 @@
 #include "match3/matching/Combination.h"
 #include "match3/matching/CombinationHintFinder.h"
 #include "platform/base/Log.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -63,7 +63,7 @@ void createRandomCombination(GameField& board) {
     if (const Combination* move = getRandomCombination(board)) {
         setFakeCombination(board, *move);
     } else {
-        services::Cc::errorch("FieldBuilder", "CAN'T CREATE FIELD");
+        Cc::errorch("FieldBuilder", "CAN'T CREATE FIELD");
         notBuiltYet("the analytics event Levels:GenAttempsEnd:NoMoves");
     }
 }
@@ -102,8 +102,8 @@ void BoardShuffle::fillFieldAndRemoveCombinations(GameField& board, const StoneS
         board.fieldTable()->shuffle(stones);
         ++shuffles;
     }
-    services::Cc::logch("FieldBuilder", fmt::format("shuffles:{}", shuffles), fmt::format("combinations:{}", moves),
-                        fmt::format("haveCombinations:{}", isMatched));
+    Cc::logch("FieldBuilder", fmt::format("shuffles:{}", shuffles), fmt::format("combinations:{}", moves),
+              fmt::format("haveCombinations:{}", isMatched));
     if (isMatched) {
         notBuiltYet("the analytics event Levels:GenAttempsEnd:ReadyCombinations");
     } else if (moves == 0) {

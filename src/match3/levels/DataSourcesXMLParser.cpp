@@ -8,8 +8,8 @@
 #include "match3/board/SettingsReader.h"
 #include "match3/board/StoneType.h"
 #include "platform/base/Json.h"
-#include "services/Cc.h"
-#include "services/XMLManager.h"
+#include "platform/util/Cc.h"
+#include "platform/util/XMLManager.h"
 
 namespace game::match3 {
 
@@ -171,7 +171,7 @@ Value stone(const std::string& kind, const Value& element) {
         } else if (isOneOf(FLAGS, name)) {
             result.set(name, value.asBool(SettingsReader(element).number(name) != 0));
         } else {
-            services::Cc::log("ERROR: Data not have Field -> " + name);
+            Cc::log("ERROR: Data not have Field -> " + name);
         }
     }
     result.set("onStart", element["onStart"].asBool(StoneType::getStoneType(kind)->regular));
@@ -316,7 +316,7 @@ constexpr Section SECTIONS[] = {
 }  // namespace
 
 Value DataSourcesXMLParser::read(std::string_view xml) {
-    const Value body = services::XMLManager::XMLStringToObject(xml);
+    const Value body = XMLManager::XMLStringToObject(xml);
     Value result = Value::map();
     for (const Section& section : SECTIONS) {
         if (body.has(section.name)) {

@@ -5,8 +5,8 @@
 namespace game::match3 {
 
 bool EaseData::isKey(std::string_view name) {
-    constexpr std::string_view KEYS[] = {"low", "medium", "high", "mega", "giga"};
-    return std::ranges::find(KEYS, name) != std::end(KEYS);
+    constexpr std::string_view SIZE_KEYS[] = {"low", "medium", "high", "mega", "giga"};
+    return std::ranges::find(SIZE_KEYS, name) != std::end(SIZE_KEYS);
 }
 
 EaseData::EaseData(std::string_view name, const Value& settings) : key(name) {

@@ -36,12 +36,10 @@
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
-#include "services/ArrayUtils.h"
-#include "services/Cc.h"
+#include "platform/util/ArrayUtils.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
-
-using services::Cc;
 
 namespace {
 
@@ -63,7 +61,7 @@ void checkCameras(const FieldBuilderDO& level) {
 /// Plants a move among the stones that are left to chance.
 void createCombinationAtRandomStones(GameField& board) {
     std::vector<Combination*> moves = board.findPossibleCombinationForRandomStones();
-    services::ArrayUtils::shuffleArray(moves, *board.random());
+    ArrayUtils::shuffleArray(moves, *board.random());
     const bool isPlanted =
         std::ranges::any_of(moves, [&](Combination* move) { return board.tryCreateCombination(move); });
     if (!isPlanted && !moves.empty()) {
@@ -91,7 +89,7 @@ void checkAndCreateCombinations(GameField& board, const std::vector<CameraItem>&
 void fillRandomStones(GameField& board) {
     const auto isLeftToChance = [](GameCell*, GameStone* stone) { return stone->countsAs() == StoneType::RANDOM; };
     std::vector<GameStone*> stones = board.fieldTable()->selectStones(isLeftToChance);
-    services::ArrayUtils::shuffleArray(stones, *board.random());
+    ArrayUtils::shuffleArray(stones, *board.random());
     for (const GameStone* stone : stones) {
         board.generateStartStone(stone->posX(), stone->posY(), stone->effect());
     }

@@ -1,7 +1,7 @@
 #include "match3/levels/FieldBuilderDO.h"
 
 #include "match3/generation/StoneGenerator.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -48,9 +48,8 @@ LevelRequirement* FieldBuilderDO::getRequirementByStone(std::string_view stoneTy
 }
 
 int FieldBuilderDO::getLoseStreak() const {
-    services::Cc::log(
-        fmt::format("getLoseStreak loseAttempts: {}, freezeAttempts: {}, easesFreezing: {}, loseStreak: {}",
-                    loseAttempts, freezeAttempts, easesFreezingCount, loseStreak));
+    Cc::log(fmt::format("getLoseStreak loseAttempts: {}, freezeAttempts: {}, easesFreezing: {}, loseStreak: {}",
+                        loseAttempts, freezeAttempts, easesFreezingCount, loseStreak));
     return loseStreak == ALL_HELP || easesFreezingCount < 1 ? loseStreak : loseAttempts;
 }
 

@@ -4,7 +4,7 @@
 
 #include "match3/board/SettingsReader.h"
 #include "platform/base/Numbers.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -23,7 +23,7 @@ std::vector<const GhostTargetConfig*> GhostDataSource::deserializeTargets(std::s
         if (const GhostTargetConfig* target = GhostTargetConfig::getByID(id)) {
             result.push_back(target);
         } else {
-            services::Cc::warn(fmt::format("ghosts have no target {}", id));
+            Cc::warn(fmt::format("ghosts have no target {}", id));
         }
     }
     std::ranges::sort(result, {}, &GhostTargetConfig::id);

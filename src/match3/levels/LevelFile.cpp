@@ -2,12 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "services/Md5Extension.h"
+#include "platform/util/Md5Extension.h"
 
 namespace game::match3 {
 
 std::string LevelFile::hash(int numberInArchive, std::string_view body, std::string_view salt) {
-    return services::Md5Extension::encode(fmt::format("{}{}{}", numberInArchive, body, salt));
+    return Md5Extension::encode(fmt::format("{}{}{}", numberInArchive, body, salt));
 }
 
 }  // namespace game::match3

@@ -4,7 +4,7 @@
 
 #include "match3/levels/StartBoosterDataSource.h"
 #include "platform/base/Object.h"
-#include "services/Md5Extension.h"
+#include "platform/util/Md5Extension.h"
 
 namespace game::match3 {
 
@@ -13,7 +13,7 @@ class LevelsSettings : public Object {
 public:
     /// The group of the player: some levels have files of their own for it.
     int testAB = 0;
-    std::string levelSalt = services::Md5Extension::integritySalt;
+    std::string levelSalt = Md5Extension::integritySalt;
     /// The social network that the game runs in.
     std::string platform;
     /// Levels are built there: nothing is reported, and nobody is praised.

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/SettingsReader.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -82,7 +82,7 @@ LocationManager::Location LocationManager::getLocationById(int id) const {
     if (const Location* location = _allLocationData.find(id)) {
         return *location;
     }
-    services::Cc::error(fmt::format("There is no hardcoded levels for location {}", id));
+    Cc::error(fmt::format("There is no hardcoded levels for location {}", id));
     return std::make_shared<const LocationData>();
 }
 

@@ -7,7 +7,7 @@
 #include "match3/generation/BlockerSelectors.h"
 #include "match3/generation/CellSelectors.h"
 #include "match3/matching/Combination.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -70,7 +70,7 @@ void RuneController::setupSource() {
         _paths.push_back(&cell->runePath);
     }
     if (_paths.empty()) {
-        services::Cc::log("RuneController no rune path for analitics");
+        Cc::log("RuneController no rune path for analitics");
         return;
     }
     _ed->addEventListener("moveEnd", {this, &RuneController::onPlayerMoveEnd});

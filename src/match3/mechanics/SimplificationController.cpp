@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "match3/levels/FieldBuilderDO.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -46,7 +46,7 @@ void SimplificationController::setupSource() {
             }
         }
     }
-    services::Cc::log(fmt::format("Simplification coplete easeAttempts {}", item->easeAttempts));
+    Cc::log(fmt::format("Simplification coplete easeAttempts {}", item->easeAttempts));
 }
 
 }  // namespace game::match3

@@ -8,7 +8,7 @@
 
 #include "match3/levels/FieldBuilderDO.h"
 #include "platform/base/Numbers.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -100,7 +100,7 @@ PlayReplayParams::PlayReplayParams(std::string_view text) {
         if (std::optional<ReplayStep> step = parseStep(entry)) {
             replaySteps.push_back(std::move(*step));
         } else {
-            services::Cc::warn(fmt::format("ReplayPlayer leaves out \"{}\"", entry.substr(0, 100)));
+            Cc::warn(fmt::format("ReplayPlayer leaves out \"{}\"", entry.substr(0, 100)));
         }
     }
     std::ranges::stable_sort(replaySteps, {}, &ReplayStep::frame);

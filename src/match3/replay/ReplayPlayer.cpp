@@ -15,11 +15,9 @@
 #include "match3/timeline/SwapAction.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
-
-using services::Cc;
 
 namespace {
 

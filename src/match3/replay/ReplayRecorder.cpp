@@ -7,11 +7,9 @@
 #include "match3/levels/LevelsSettings.h"
 #include "match3/mechanics/SimplificationController.h"
 #include "match3/timeline/GameTimeline.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
-
-using services::Cc;
 
 namespace {
 

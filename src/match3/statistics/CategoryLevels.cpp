@@ -9,7 +9,7 @@
 #include "match3/board/Utils.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/Combination.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -65,7 +65,7 @@ void CategoryLevels::addBuyedBooster(const std::string& booster, bool isFuuu) {
 
 void CategoryLevels::addRealSpent(float value) {
     realSpent += value;
-    services::Cc::log(fmt::format("addRealSpent value: {}, total: {}", value, realSpent));
+    Cc::log(fmt::format("addRealSpent value: {}, total: {}", value, realSpent));
 }
 
 void CategoryLevels::setVideoAdsGenerated(std::string_view name) {

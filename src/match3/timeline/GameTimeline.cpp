@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "display/tree/Scenery.h"
 #include "match3/board/GameField.h"
 #include "match3/mechanics/CycleEndController.h"
 #include "match3/mechanics/LevelCompleteController.h"
@@ -13,7 +12,8 @@
 #include "match3/timeline/FallStonesAction.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
-#include "services/Cc.h"
+#include "platform/tween/Juggler.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -161,8 +161,8 @@ void GameTimeline::startCycle(CycleMode mode) {
     }
     const int number = static_cast<int>(mode);
     if (!isHeadless()) {
-        services::Cc::log(fmt::format("startCycle mode: {}, current: {}, runed: {}", number,
-                                      static_cast<int>(_currrentMode), _runCycleEnd));
+        Cc::log(fmt::format("startCycle mode: {}, current: {}, runed: {}", number, static_cast<int>(_currrentMode),
+                            _runCycleEnd));
     }
     if (_runCycleEnd) {
         if (mode == CycleMode::USER_MOVE) {
@@ -188,8 +188,8 @@ void GameTimeline::startGame() {
 }
 
 void GameTimeline::addJugger() {
-    if (!pausedReplay && display::Scenery::current) {
-        display::Scenery::current->juggler.add(this);
+    if (!pausedReplay && tween::Juggler::current) {
+        tween::Juggler::current->add(this);
     }
 }
 

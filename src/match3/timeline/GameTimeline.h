@@ -4,11 +4,11 @@
 #include <cstdint>
 #include <vector>
 
-#include "display/tree/IAnimatable.h"
 #include "match3/mechanics/CycleMechanics.h"
 #include "match3/timeline/BaseActionView.h"
 #include "platform/base/Delegate.h"
 #include "platform/events/EventDispatcher.h"
+#include "platform/tween/IAnimatable.h"
 
 namespace game::match3 {
 
@@ -27,7 +27,7 @@ class ResetCheckersController;
 /// add to it. Then stones fall, matches among those that have landed are found, and the level is judged. A cycle, all
 /// that follows from one move, is over when nothing waits that holds it and CycleEndController says so; that is told
 /// as "CASCADE_COMPLETE".
-class GameTimeline : public Object, public display::IAnimatable {
+class GameTimeline : public Object, public tween::IAnimatable {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }

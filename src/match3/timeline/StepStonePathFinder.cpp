@@ -12,7 +12,7 @@
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/StoneSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
-#include "services/ArrayUtils.h"
+#include "platform/util/ArrayUtils.h"
 
 namespace game::match3 {
 
@@ -79,7 +79,7 @@ void StepStonePathFinder::findSpawnPoint() {
     _spawnCells.clear();
     std::ranges::copy_if(_allCells, std::back_inserter(_spawnCells),
                          [](const GameCell* cell) { return CellDropArrowType::hasDropArrow(cell->dropData); });
-    services::ArrayUtils::shuffleArray(_spawnCells, *_random);
+    ArrayUtils::shuffleArray(_spawnCells, *_random);
     _updatePrimaryDirs = true;
 }
 
@@ -175,7 +175,7 @@ const std::vector<GameStone*>& StepStonePathFinder::findStonesPaths() {
                           [](const GameStone* stone) { return std::pair(stone->posX(), stone->posY()); });
         _updatePrimaryDirs = true;
         _reverseSearch = !_reverseSearch;
-        services::ArrayUtils::shuffleArray(_spawnCells, *_random);
+        ArrayUtils::shuffleArray(_spawnCells, *_random);
     }
     return _movedStones;
 }

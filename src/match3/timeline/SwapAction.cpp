@@ -14,7 +14,7 @@
 #include "match3/timeline/UnlockFallAction.h"
 #include "match3/timeline/ViewActions.h"
 #include "platform/base/Log.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 
 namespace game::match3 {
 
@@ -98,7 +98,7 @@ void SwapAction::execute() {
     std::string_view reason = reasonAgainst(_stone1);
     reason = reason.empty() ? reasonAgainstPartner(_stone2) : reason;
     if (!reason.empty()) {
-        services::Cc::logch("Swap", reason);
+        Cc::logch("Swap", reason);
         return;
     }
     if (isBlocked()) {

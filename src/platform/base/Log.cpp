@@ -5,6 +5,7 @@
 #include <exception>
 #include <mutex>
 #include <set>
+#include <vector>
 
 #include "platform/base/Secrets.h"
 
@@ -13,7 +14,32 @@ namespace game::log {
 namespace {
 
 std::atomic<bool> isEchoed = true;
-std::atomic<std::shared_ptr<const Listener>> currentListener;
+
+using ListenerList = std::vector<Ref<const Listener>>;
+
+/// The list is replaced, never changed, so that other threads can walk it without holding the lock.
+struct Listeners {
+    std::mutex mutex;
+    Ref<const ListenerList> list = std::make_shared<ListenerList>();
+};
+
+Listeners& listeners() {
+    static Listeners& all = *new Listeners;  // never freed: static objects log while they end
+    return all;
+}
+
+template <class Change>
+void changeListeners(Change change) {
+    const std::lock_guard lock(listeners().mutex);
+    const auto list = std::make_shared<ListenerList>(*listeners().list);
+    change(*list);
+    listeners().list = list;
+}
+
+Ref<const ListenerList> currentListeners() {
+    const std::lock_guard lock(listeners().mutex);
+    return listeners().list;
+}
 
 const char* prefix(Kind kind) {
     switch (kind) {
@@ -31,21 +57,37 @@ const char* prefix(Kind kind) {
     return "";
 }
 
-void tellListener(Kind kind, std::string_view text, std::string_view stack) {
-    thread_local bool isTelling = false;
-    const std::shared_ptr<const Listener> listener = currentListener.load();
-    if (isTelling || !listener) {
-        return;
+void echo(const Line& line) {
+    // Unlike fmt::print, this takes a closed stream calmly.
+    const std::string text = fmt::format("{}{}\n", prefix(line.kind), line.text);
+    std::fwrite(text.data(), 1, text.size(), stderr);
+}
+
+/// A call of a listener on this thread; calls nest when a listener logs.
+struct ListenerCall {
+    const Listener* listener;
+    const ListenerCall* outer;
+};
+thread_local const ListenerCall* innermostCall = nullptr;
+
+void tell(const Listener& listener, const Line& line) {
+    for (const ListenerCall* call = innermostCall; call; call = call->outer) {
+        if (call->listener == &listener) {
+            return;
+        }
     }
-    isTelling = true;
-    contained("log listener", [&] { (*listener)(text, stack, kind); });
-    isTelling = false;
+    const ListenerCall call{&listener, innermostCall};
+    innermostCall = &call;
+    contained("log listener", [&] { listener(line); });
+    innermostCall = call.outer;
 }
 
 }  // namespace
 
-void setListener(Listener listener) {
-    currentListener = listener ? std::make_shared<const Listener>(std::move(listener)) : nullptr;
+Hold listen(Listener listener) {
+    const auto added = std::make_shared<const Listener>(std::move(listener));
+    changeListeners([&](ListenerList& list) { list.push_back(added); });
+    return Hold([added] { changeListeners([&](ListenerList& list) { std::erase(list, added); }); });
 }
 
 void setEchoed(bool echoed) {
@@ -53,16 +95,16 @@ void setEchoed(bool echoed) {
 }
 
 void write(Kind kind, std::string_view text, std::string_view stack) {
-    const std::string masked = maskSecrets(text);
-    echo(kind, masked);
-    tellListener(kind, masked, stack);
+    publish({kind, maskSecrets(text), stack});
 }
 
-void echo(Kind kind, std::string_view text) {
-    if (isEchoed) {
-        // Unlike fmt::print, this takes a closed stream calmly.
-        const std::string line = fmt::format("{}{}\n", prefix(kind), text);
-        std::fwrite(line.data(), 1, line.size(), stderr);
+void publish(const Line& line) {
+    if (isEchoed && !(line.fromCc && line.kind == Kind::Message)) {
+        echo(line);
+    }
+    const Ref<const ListenerList> list = currentListeners();
+    for (const Ref<const Listener>& listener : *list) {
+        tell(*listener, line);
     }
 }
 

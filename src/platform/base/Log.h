@@ -1,4 +1,4 @@
-// The lowest log: what the engine and the kit have to say, and what nobody caught.
+// The one log. The engine and the kit write to it directly, the game through Cc; the log file and tests listen to it.
 #pragma once
 
 #include <fmt/format.h>
@@ -7,15 +7,26 @@
 #include <string>
 #include <string_view>
 
+#include "platform/base/Hold.h"
+
 namespace game::log {
 
 /// The numbers are those that log files carry.
 enum class Kind { Error = 0, Assert = 1, Warning = 2, Message = 3, Exception = 4 };
 
-/// Hears every line after it went to the standard error stream, on the thread that wrote it. There is one; an empty one
-/// removes it. It may fail, and it doesn't hear lines that it causes itself.
-using Listener = std::function<void(std::string_view text, std::string_view stack, Kind kind)>;
-void setListener(Listener listener);
+struct Line {
+    Kind kind;
+    std::string_view text;  ///< with tokens and keys masked
+    std::string_view stack = {};
+    bool fromCc = false;  ///< written through Cc, not by the engine or the kit
+
+    bool isError() const { return kind != Kind::Message && kind != Kind::Warning; }
+};
+
+/// The listener hears every line until the Hold ends, on the thread that wrote the line. It may throw, and it doesn't
+/// hear lines that it causes itself.
+using Listener = std::function<void(const Line& line)>;
+Hold listen(Listener listener);
 
 /// Lines also go to the standard error stream unless this is off, as in tests that provoke errors.
 void setEchoed(bool echoed);
@@ -23,8 +34,8 @@ void setEchoed(bool echoed);
 /// Tokens and keys in the text are masked.
 void write(Kind kind, std::string_view text, std::string_view stack = {});
 
-/// To the standard error stream alone.
-void echo(Kind kind, std::string_view text);
+/// Hands a finished line to the listeners, and to the standard error stream unless it is a plain message of Cc.
+void publish(const Line& line);
 
 template <class... Args>
 void message(fmt::format_string<Args...> format, Args&&... args) {

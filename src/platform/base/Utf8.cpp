@@ -1,5 +1,7 @@
 #include "platform/base/Utf8.h"
 
+#include <utf8proc.h>
+
 #include <cstddef>
 
 namespace game::utf8 {
@@ -86,6 +88,33 @@ std::string encode(std::u32string_view characters) {
         append(text, isCharacter(code) ? code : REPLACEMENT);
     }
     return text;
+}
+
+namespace {
+
+std::string mapCharacters(std::string_view text, utf8proc_int32_t (*map)(utf8proc_int32_t)) {
+    std::string mapped;
+    while (!text.empty()) {
+        const std::string_view before = text;
+        const char32_t character = takeCharacter(text);
+        if (character == REPLACEMENT) {
+            mapped += before.substr(0, before.size() - text.size());
+        } else {
+            const auto other = static_cast<char32_t>(map(static_cast<utf8proc_int32_t>(character)));
+            mapped += encode({&other, 1});
+        }
+    }
+    return mapped;
+}
+
+}  // namespace
+
+std::string lowerCase(std::string_view text) {
+    return mapCharacters(text, &utf8proc_tolower);
+}
+
+std::string upperCase(std::string_view text) {
+    return mapCharacters(text, &utf8proc_toupper);
 }
 
 }  // namespace game::utf8

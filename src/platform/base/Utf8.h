@@ -15,4 +15,8 @@ char32_t takeCharacter(std::string_view& text);
 std::u32string decode(std::string_view text);
 std::string encode(std::u32string_view characters);
 
+/// Each character by its simple case mapping, in any script. Bytes that are no character stay as they are.
+std::string lowerCase(std::string_view text);
+std::string upperCase(std::string_view text);
+
 }  // namespace game::utf8

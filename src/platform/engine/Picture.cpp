@@ -13,7 +13,7 @@ namespace game::engine {
 
 namespace {
 
-using Bytes = std::span<const std::byte>;
+using ByteSpan = std::span<const std::byte>;
 
 constexpr int BYTES_A_PIXEL = 4;
 
@@ -45,7 +45,7 @@ struct PngFile : png_image {
     PngFile& operator=(const PngFile&) = delete;
 };
 
-Picture decodePng(Bytes file) {
+Picture decodePng(ByteSpan file) {
     PngFile png;
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) {
         refuse(png.message);
@@ -64,7 +64,7 @@ struct EndJpeg {
 };
 using JpegLibrary = std::unique_ptr<void, EndJpeg>;
 
-Picture decodeJpeg(Bytes file) {
+Picture decodeJpeg(ByteSpan file) {
     const JpegLibrary library(tjInitDecompress());
     const auto* bytes = reinterpret_cast<const unsigned char*>(file.data());
     int width = 0;
@@ -84,14 +84,14 @@ Picture decodeJpeg(Bytes file) {
     return picture;
 }
 
-bool startsWith(Bytes file, std::initializer_list<int> start) {
+bool startsWith(ByteSpan file, std::initializer_list<int> start) {
     return file.size() >= start.size() && std::ranges::equal(file.first(start.size()), start, {},
                                                              [](std::byte byte) { return std::to_integer<int>(byte); });
 }
 
 }  // namespace
 
-Picture Picture::decode(Bytes file) {
+Picture Picture::decode(ByteSpan file) {
     if (startsWith(file, {0x89, 'P', 'N', 'G'})) {
         return decodePng(file);
     }

@@ -1,6 +1,6 @@
 #include "board_view/stones/FallAnimator.h"
 #include "tests/board_view/stones/StonesTest.h"
-#include "tests/match3/LoggedErrors.h"
+#include "tests/support/LogLines.h"
 
 namespace game::board_view {
 namespace {
@@ -151,13 +151,13 @@ TEST_F(FallAnimatorTest, aNewStoneIsHiddenUntilItsLegTouchesTheBoard) {
 }
 
 TEST_F(FallAnimatorTest, aFallWithoutAPathOrAnythingToSeeIsOnlyLogged) {
-    match3::LoggedErrors errors;
+    test::LogLines errors;
     const match3::GameStone empty(match3::StoneType::EMPTY, 1, 2);
     EXPECT_EQ(fall({}), 0);
     EXPECT_EQ(stones->fallStone(empty, down(0, 1), 0), 0);
     EXPECT_EQ(wrapper->currentAnimator(), nullptr);
     using testing::HasSubstr;
-    EXPECT_THAT(errors.take(),
+    EXPECT_THAT(errors.takeErrors(),
                 testing::AllOf(HasSubstr("FallStones path.length - 0, type= red, effect=effect_none, x=0, y=0"),
                                HasSubstr("FallStones wrapper - null, type= empty")));
 }

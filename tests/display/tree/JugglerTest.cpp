@@ -1,11 +1,11 @@
-#include "display/tree/Juggler.h"
 #include "platform/tween/Delayed.h"
+#include "platform/tween/Juggler.h"
 #include "tests/display/SceneryTest.h"
 
 namespace game::display {
 namespace {
 
-struct Clip : Object, IAnimatable {
+struct Clip : Object, tween::IAnimatable {
     Clip(std::string clipsName, std::string& clipsDiary) : name(std::move(clipsName)), diary(clipsDiary) {}
 
     void advanceTime(float time) override {
@@ -32,7 +32,7 @@ struct JugglerTest : SceneryTest {
     }
 
     std::string diary;
-    Juggler& juggler = scenery->juggler;
+    tween::Juggler& juggler = scenery->juggler;
     Ref<Clip> a = clip("a"), b = clip("b"), c = clip("c"), d = clip("d");
 };
 

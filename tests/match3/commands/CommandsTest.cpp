@@ -5,7 +5,7 @@
 #include "match3/commands/LevelHost.h"
 #include "match3/timeline/ViewActions.h"
 #include "platform/base/Json.h"
-#include "services/Cc.h"
+#include "platform/util/Cc.h"
 #include "tests/match3/RunningBoard.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/support/LogLines.h"
@@ -63,8 +63,7 @@ TEST(GameLoseCommand, goesOnToTheDialogWhateverTheServerSays) {
         EXPECT_TRUE(completed.empty()) << "not before the answer";
         host.answer(*readJson(test.reply));
         EXPECT_EQ(host.updates, test.updates);
-        EXPECT_EQ(services::Console::instance().lines().back().level == services::Console::Level::Error,
-                  test.updates.empty());
+        EXPECT_EQ(Console::instance().lines().back().level == Console::Level::Error, test.updates.empty());
         EXPECT_EQ(completed.size(), 1u);
     }
 }

@@ -38,7 +38,7 @@ protected:
     std::unique_ptr<TestBoard> board;
 };
 
-void become(GameStone* stone, const StoneType* kind, int level) {
+void turnInto(GameStone* stone, const StoneType* kind, int level) {
     stone->setStoneType(kind);
     stone->setLevel(level);
 }
@@ -65,7 +65,7 @@ TEST_F(BonusProcessorTest, eachShapeHasItsOrder) {
 
 TEST_F(BonusProcessorTest, aLineEndsAtAGapAndWithASwirl) {
     use({"RGBYRG_Y"});
-    become(board->stone(2, 0), StoneType::SWIRL, 1);
+    turnInto(board->stone(2, 0), StoneType::SWIRL, 1);
     EXPECT_EQ(explode(4, 0, E::HORIZONTAL), "30 20 50");
 }
 
@@ -81,7 +81,7 @@ TEST_F(BonusProcessorTest, whatTheTreeHitsAlreadyIsLeftOut) {
     use({"RGBYR"});
     Explosion* root = explosionAt(1, 0, E::HORIZONTAL);
     EXPECT_EQ(explode(root), "00 20 30 40");
-    become(board->stone(0, 0), StoneType::FLOWER, 3);
+    turnInto(board->stone(0, 0), StoneType::FLOWER, 3);
     Explosion* second = root->explosions[2];
     second->stone()->setEffect(E::HORIZONTAL);
     EXPECT_EQ(explode(second), "00") << "a flower can be hit by several";
@@ -97,7 +97,7 @@ TEST_F(BonusProcessorTest, whatTheTreeHitsAlreadyIsLeftOut) {
 
 TEST_F(BonusProcessorTest, aSquareFliesToWhatMattersMostAndKeepsItForItself) {
     use({"RGBY", "GBYR"});
-    become(board->stone(3, 1), StoneType::PLATE, 2);
+    turnInto(board->stone(3, 1), StoneType::PLATE, 2);
     EXPECT_EQ(explode(0, 0, E::SQUARE), "31");
     EXPECT_TRUE(board->stone(3, 1)->lockExplode && board->stone(3, 1)->lockCombination);
 
@@ -126,7 +126,7 @@ TEST_F(BonusProcessorTest, squaresDontSetEachOtherOffForEver) {
 
 TEST_F(BonusProcessorTest, squareBombsDropABombWhereTheyLand) {
     use({"RGB"});
-    become(board->stone(2, 0), StoneType::PLATE, 1);
+    turnInto(board->stone(2, 0), StoneType::PLATE, 1);
     board->get<BonusTargets>().setSquareBomb();
     Explosion* square = explosionAt(0, 0, E::SQUARE);
     EXPECT_EQ(explode(square), "20 20");
@@ -189,7 +189,7 @@ TEST_F(BonusProcessorTest, anIceCreamRollsOverThreeLanes) {
 TEST_F(BonusProcessorTest, keysGoWhereTheyAreStillNeeded) {
     use({"RLRLR"});
     for (const int x : {1, 3}) {
-        become(board->stone(x, 0), StoneType::LOCK, 1);
+        turnInto(board->stone(x, 0), StoneType::LOCK, 1);
     }
     MotionData portal;
     portal.motionType = 3;
@@ -208,7 +208,7 @@ TEST_F(BonusProcessorTest, keysGoWhereTheyAreStillNeeded) {
 TEST_F(BonusProcessorTest, energyGoesToTheMotionStoneThatNeedsItMost) {
     use({"RRR"});
     for (const int x : {1, 2}) {
-        become(board->stone(x, 0), StoneType::MOTION, 2);
+        turnInto(board->stone(x, 0), StoneType::MOTION, 2);
     }
     board->stone(1, 0)->antiPriority = 1;
     EXPECT_EQ(explode(0, 0, E::ENERGY), "20");

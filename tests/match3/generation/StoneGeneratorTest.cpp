@@ -2,7 +2,7 @@
 
 #include "match3/board/DropData.h"
 #include "match3/matching/Combination.h"
-#include "services/Console.h"
+#include "platform/util/Console.h"
 #include "tests/match3/generation/balance.h"
 #include "tests/support/LogLines.h"
 
@@ -99,7 +99,7 @@ TEST_F(StoneGeneratorTest, aWeightedChoiceOfNothingIsAnErrorThatDrawsNoNumber) {
     build({"?"}, R"({"stones": {"weighted": true, "stones": [{"type": "red", "startFall": 9}]}})");
     const auto before = nextNumbers();
     EXPECT_EQ(fall(1), "-");
-    EXPECT_EQ(services::Console::instance().lines().back().text, "findByRandom error ");
+    EXPECT_EQ(Console::instance().lines().back().text, "findByRandom error ");
     EXPECT_EQ(nextNumbers(), before);
 }
 

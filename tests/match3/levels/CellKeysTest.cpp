@@ -17,12 +17,9 @@ class CellKeys : public testing::Test {
 protected:
     void SetUp() override {
         log::setEchoed(false);
-        log::setListener([this](std::string_view text, std::string_view, log::Kind) { said += text; });
+        listening = log::listen([this](const log::Line& line) { said += line.text; });
     }
-    void TearDown() override {
-        log::setListener(nullptr);
-        log::setEchoed(true);
-    }
+    void TearDown() override { log::setEchoed(true); }
 
     /// A board of one level with these settings in the cell at the top left.
     GameCell* configure(std::string_view settings, bool saveColor = true) {
@@ -34,6 +31,7 @@ protected:
 
     TestBoard board{{"?"}};
     std::string said;
+    Hold listening;
 };
 
 }  // namespace

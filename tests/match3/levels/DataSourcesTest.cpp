@@ -2,7 +2,7 @@
 
 #include "match3/goals/BossSettings.h"
 #include "match3/levels/DataSources.h"
-#include "services/Console.h"
+#include "platform/util/Console.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -344,7 +344,7 @@ TEST(DataSources, sayWhatIsWrong) {
 TEST(DataSources, leaveOutWhatGhostsCantAimAt) {
     const test::LogLines quiet;
     EXPECT_EQ(read(json(R"("ghost": {"targets": "1,999"})")).ghostData.targets.size(), 1u);
-    EXPECT_EQ(services::Console::instance().lines().back().text, "ghosts have no target 999 ");
+    EXPECT_EQ(Console::instance().lines().back().text, "ghosts have no target 999 ");
 }
 
 TEST(PreviewMechanicsDataSource, showsEachHelpOnce) {

@@ -4,7 +4,7 @@
 #include "match3/levels/BoardShuffle.h"
 #include "match3/levels/FieldBuilder.h"
 #include "platform/base/Json.h"
-#include "services/Console.h"
+#include "platform/util/Console.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/support/LogLines.h"
 
@@ -37,8 +37,8 @@ protected:
     }
 
     static bool said(const std::string& text) {
-        const auto& lines = services::Console::instance().lines();
-        return std::ranges::find(lines, text + ' ', &services::Console::Line::text) != lines.end();
+        const auto& lines = Console::instance().lines();
+        return std::ranges::find(lines, text + ' ', &Console::Line::text) != lines.end();
     }
 
     test::LogLines log;

@@ -2,7 +2,7 @@
 
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Json.h"
-#include "services/Console.h"
+#include "platform/util/Console.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -48,7 +48,7 @@ TEST(LocationManager, findsChapters) {
     EXPECT_EQ(manager.getCurrentStarsByLocation(*manager.getLocationById(1), [](int level) { return level == 15; }), 1);
 
     EXPECT_FALSE(manager.isLocationExist(77));
-    EXPECT_EQ(services::Console::instance().lines().back().text, "There is no hardcoded levels for location 77 ");
+    EXPECT_EQ(Console::instance().lines().back().text, "There is no hardcoded levels for location 77 ");
 }
 
 TEST(LocationManager, repeatsChaptersAfterTheLast) {

@@ -5,7 +5,7 @@
 #include "match3/replay/ReplayPlayer.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "platform/base/Json.h"
-#include "services/Console.h"
+#include "platform/util/Console.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/SampleLevels.h"
 #include "tests/support/LogLines.h"
@@ -269,8 +269,8 @@ TEST_F(ReplayPlayerTest, whatCantBeDoneIsLeftOut) {
     const Rows rows = again.level.rows();
     again.advance(3);
     EXPECT_EQ(again.level.rows(), rows);
-    EXPECT_THAT(services::Console::instance().lines(),
-                testing::Contains(testing::Field(&services::Console::Line::text,
+    EXPECT_THAT(Console::instance().lines(),
+                testing::Contains(testing::Field(&Console::Line::text,
                                                  "ReplayPlayer leaves out step 2: there is no stone at -1,0 ")));
 }
 

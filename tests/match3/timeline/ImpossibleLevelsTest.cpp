@@ -62,8 +62,8 @@ std::string playOut(TestLevel& level, unsigned seed) {
 std::string outcomeOf(const std::string& text, unsigned seed) {
     const test::LogLines quiet;
     std::string caught;  // the timeline goes on after these
-    log::setListener([&](std::string_view line, std::string_view, log::Kind kind) {
-        caught += kind == log::Kind::Exception && !line.starts_with("cell ") ? line : "";
+    const Hold listening = log::listen([&](const log::Line& line) {
+        caught += line.kind == log::Kind::Exception && !line.text.starts_with("cell ") ? line.text : "";
     });
     try {
         DataSources data;

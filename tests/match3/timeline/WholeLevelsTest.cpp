@@ -5,7 +5,6 @@
 #include <cstdlib>
 
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/LoggedErrors.h"
 #include "tests/match3/SampleLevels.h"
 #include "tests/match3/faultsOf.h"
 #include "tests/support/LogLines.h"
@@ -52,23 +51,23 @@ TEST(WholeLevels, areTheSameHoweverOftenTheScreenIsDrawn) {
 
 TEST_P(WholeLevelsOfASample, comeToAnEndWithoutAnError) {
     using enum LevelPlayer::Style;
-    LoggedErrors errors;
+    test::LogLines errors;
     const DataSources data = readLevel(GetParam());
     for (unsigned seed = 1; seed <= games(); ++seed) {
         const LevelPlayer::Style style = std::array{RANDOM, GREEDY, HASTY}[seed % 3];
         SCOPED_TRACE(fmt::format("seed {}, style {}", seed, static_cast<int>(style)));
         TestLevel level(data, static_cast<int32_t>(seed));
-        std::string faults = errors.take();
-        const auto look = [&](events::Event&) { faults += faultsOf(level.table()) + errors.take(); };
+        std::string faults = errors.takeErrors();
+        const auto look = [&](events::Event&) { faults += faultsOf(level.table()) + errors.takeErrors(); };
         level.get<events::EventDispatcher>().addEventListener("CASCADE_COMPLETE",
                                                               events::Listener::closure(&level.field(), look));
         const auto player = make<LevelPlayer>(level, style, seed);
         player->frame = style == HASTY ? 0.07f : 0.25f;
         EXPECT_NE(player->play(), "") << "after " << player->movesMade << " moves\n"
                                       << testing::PrintToString(level.rows());
-        EXPECT_EQ(faults + errors.take(), "");
+        EXPECT_EQ(faults + errors.takeErrors(), "");
     }
-    EXPECT_EQ(errors.take(), "") << "as the last level ended";
+    EXPECT_EQ(errors.takeErrors(), "") << "as the last level ended";
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeLevelsOfASample, testing::ValuesIn(sampleLevels()), levelName);

@@ -10,16 +10,14 @@ class LogTest : public testing::Test {
 protected:
     LogTest() {
         log::setEchoed(false);
-        log::setListener([this](std::string_view text, std::string_view, log::Kind kind) {
-            lines.push_back(fmt::format("{} {}", static_cast<int>(kind), text));
+        listening = log::listen([this](const log::Line& line) {
+            lines.push_back(fmt::format("{} {}", static_cast<int>(line.kind), line.text));
         });
     }
-    ~LogTest() override {
-        log::setListener({});
-        log::setEchoed(true);
-    }
+    ~LogTest() override { log::setEchoed(true); }
 
     std::vector<std::string> lines;
+    Hold listening;
 };
 
 TEST_F(LogTest, containedStepsReportWhatTheyThrow) {
@@ -31,9 +29,9 @@ TEST_F(LogTest, containedStepsReportWhatTheyThrow) {
 
 TEST_F(LogTest, aListenerMayLogAndFailAndLeave) {
     int heard = 0;
-    log::setListener([&heard](std::string_view, std::string_view, log::Kind) {
+    listening = log::listen([&](const log::Line&) {
         ++heard;
-        log::setListener({});
+        listening.release();
         log::message("from the listener");
         throw std::runtime_error("broken");
     });
@@ -43,8 +41,8 @@ TEST_F(LogTest, aListenerMayLogAndFailAndLeave) {
 }
 
 TEST_F(LogTest, whatIsNotBuiltIsSaidOnce) {
-    log::setListener([this](std::string_view text, std::string_view, log::Kind) {
-        lines.emplace_back(text);
+    listening = log::listen([this](const log::Line& line) {
+        lines.emplace_back(line.text);
         notBuiltYet("a letter about it");
     });
     notBuiltYet("the moon");

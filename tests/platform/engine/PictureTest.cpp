@@ -16,7 +16,7 @@ const std::string_view PNG(
     "\0\0\0\0IEND\xae\x42\x60\x82",
     70);
 
-std::vector<std::byte> bytes(std::initializer_list<int> values) {
+std::vector<std::byte> pixelBytes(std::initializer_list<int> values) {
     std::vector<std::byte> result;
     for (const int value : values) {
         result.push_back(static_cast<std::byte>(value));
@@ -40,12 +40,12 @@ TEST(Picture, beginsWithTheBottomRow) {
 
     EXPECT_EQ(picture.width, 1);
     EXPECT_EQ(picture.height, 2);
-    EXPECT_EQ(picture.pixels, bytes({0, 0, 255, 255, 255, 0, 0, 255}));
+    EXPECT_EQ(picture.pixels, pixelBytes({0, 0, 255, 255, 255, 0, 0, 255}));
     EXPECT_EQ(picture.toTexture()->height(), 2);
 }
 
 TEST(Picture, comesBackFromItsFiles) {
-    const Picture picture{2, 2, bytes({1, 2, 3, 4, 5, 6, 7, 0, 250, 251, 252, 255, 9, 10, 11, 128})};
+    const Picture picture{2, 2, pixelBytes({1, 2, 3, 4, 5, 6, 7, 0, 250, 251, 252, 255, 9, 10, 11, 128})};
     EXPECT_EQ(Picture::decode(picture.toPng()).pixels, picture.pixels);
 
     Picture large{16, 32, std::vector(16 * 32 * 4, std::byte{200})};
@@ -75,6 +75,6 @@ TEST(Picture, refusesWhatCantBeATexture) {
     tooWide.replace(29, 4, "\x90\x7f\xae\xa7");
 
     EXPECT_EQ(refusalOf(std::as_bytes(std::span(tooWide))), "The picture can't be used: its size is 8193 x 2 pixels");
-    EXPECT_EQ(refusalOf(bytes({'G', 'I', 'F', '8', '9', 'a'})),
+    EXPECT_EQ(refusalOf(pixelBytes({'G', 'I', 'F', '8', '9', 'a'})),
               "The picture can't be used: only PNG and JPEG files are read");
 }

@@ -75,7 +75,7 @@ TEST_F(WebTest, saysWhatWentWrong) {
     EXPECT_THAT(ask({.url = "", .headers = {{"X", "1\r\nHost: evil"}}}, "").error, HasSubstr("header"));
 }
 
-class Ear : public Object {
+class ReplyEar : public Object {
 public:
     void hear(const WebReply& reply) { errors.push_back(reply.error); }
 
@@ -84,10 +84,10 @@ public:
 
 TEST(Web, tellsTheEndInAFrameUnlessItWasDisposedOf) {
     Web web;
-    const Ref<Ear> ear = make<Ear>();
+    const Ref<ReplyEar> ear = make<ReplyEar>();
     const WebRequest request{.url = "file:///etc/passwd"};
-    web.start(request, {ear.get(), &Ear::hear});
-    web.start(request, {ear.get(), &Ear::hear})->dispose();
+    web.start(request, {ear.get(), &ReplyEar::hear});
+    web.start(request, {ear.get(), &ReplyEar::hear})->dispose();
     EXPECT_THAT(ear->errors, testing::IsEmpty());
     while (web.isBusy()) {
         web.step();

@@ -10,15 +10,15 @@ namespace {
 
 using testing::ElementsAre;
 
-Bytes bytes(std::string_view text) {
+Bytes textBytes(std::string_view text) {
     const auto span = asBytes(text);
     return {span.begin(), span.end()};
 }
 
 Bytes archive() {
     ZipWriter writer;
-    writer.add("b.txt", bytes(std::string(1000, 'b')));
-    writer.add("a/Ä.txt", bytes("stored"), ZipWriter::Packing::None);
+    writer.add("b.txt", textBytes(std::string(1000, 'b')));
+    writer.add("a/Ä.txt", textBytes("stored"), ZipWriter::Packing::None);
     writer.add("empty", {});
     return writer.finish();
 }
@@ -41,7 +41,7 @@ TEST(Zip, givesBackWhatWasPutIn) {
 
 TEST(Zip, refusesWhatIsDamaged) {
     EXPECT_THROW(open({}), std::runtime_error);
-    EXPECT_THROW(open(bytes("no archive")), std::runtime_error);
+    EXPECT_THROW(open(textBytes("no archive")), std::runtime_error);
     Bytes cut = archive();
     cut.resize(cut.size() / 2);
     EXPECT_THROW(open(cut), std::runtime_error);

@@ -1,0 +1,147 @@
+#include "game/start/BasePreloader.h"
+
+#include "display/drawing/Color.h"
+#include "display/drawing/Quad.h"
+#include "display/text/TextField.h"
+#include "game/start/StartParameters.h"
+#include "platform/engine/Clock.h"
+#include "platform/tween/Delayed.h"
+#include "platform/tween/Property.h"
+#include "platform/util/Cc.h"
+#include "shell/AppStage.h"
+#include "shell/BasePreloaderEvent.h"
+#include "shell/SupportUtil.h"
+
+namespace game::app {
+
+using display::Scenery;
+using services::InternetExtension;
+using tween::Delayed;
+
+namespace {
+
+constexpr double FRAME_RATE = 60;
+constexpr double PERCENT_BEFORE_MAIN = 30;
+
+// Seconds without a sign of life.
+constexpr double STUCK = 20;
+constexpr double STUCK_STATE = 25;
+
+constexpr auto PROGRESS = tween::property<&BasePreloader::currentProgress, &BasePreloader::updateProgress>;
+
+double now() {
+    return static_cast<double>(engine::Engine::current().clock().utcMilliseconds()) / 1000;
+}
+
+}  // namespace
+
+BasePreloader::BasePreloader(ApplicationFactory createApplication)
+    : NativePreloader(DESIGN_WIDTH), _createApplication(std::move(createApplication)) {
+    _context.addOwner<BasePreloader>(this);
+    _context.addOwner<shell::IPreloader>(this);
+}
+
+BasePreloader::~BasePreloader() {
+    BasePreloader::dispose();
+}
+
+void BasePreloader::dispose() {
+    if (const Ref<Object> application = std::exchange(_application, nullptr)) {
+        application->dispose();
+    }
+    NativePreloader::dispose();
+}
+
+void BasePreloader::initialize() {
+    _config->init(StartParameters::getParamsDictionary(_repository->localDataUtil()));
+    _loadTimer = now();
+    engine::Engine::current().setFrameRate(FRAME_RATE);
+    engine::Engine::current().mainCamera.clearColor = display::Color::toTarnColor(getStageColor(), 1);
+    initScenery();
+    Delayed::call(STUCK, this, &BasePreloader::sendStackEvent);
+
+    _fakeProgress = tween::to(this, InternetExtension::REQUEST_TIMEOUT, {{PROGRESS, PERCENT_BEFORE_MAIN}});
+    _context.add<InternetExtension>()->StartCheck({this, &BasePreloader::createMain});
+}
+
+void BasePreloader::initScenery() {
+    _scenery = _context.add<Scenery>(make<display::Sprite>());
+    _repository->socialUser = {.userId = "adminId", .firstName = "Farmer"};
+    initPreloader();
+    resizeApp();
+    updateProgress(0);
+}
+
+void BasePreloader::createMain() {
+    _fakeProgress.kill();
+    _application = _createApplication();
+}
+
+double BasePreloader::timeFromStartup() const {
+    return now() - _loadTimer;
+}
+
+void BasePreloader::showNativeError(const std::string& text) {
+    const auto width = static_cast<float>(_scenery->stage()->stageWidth);
+    const auto height = static_cast<float>(_scenery->stage()->stageHeight);
+    const auto layer = make<display::BaseLayer>("NativeError");
+    _scenery->root()->addChild(layer);
+    const auto veil = make<display::Quad>(width, height, display::Color::BLACK);
+    veil->setAlpha(0.75F);
+    layer->addChild(veil);
+    constexpr float MARGIN = 0.1F;
+    const auto message =
+        make<display::TextField>(width * (1 - 2 * MARGIN), height, text, display::TextField::FALLBACK_FONT,
+                                 std::min(width, height) / 18, display::Color::WHITE);
+    message->setX(width * MARGIN);
+    layer->addChild(message);
+}
+
+void BasePreloader::sendStackEvent() {
+    if (_application) {
+        shell::SupportUtil::sendLog("stuck");
+    }
+}
+
+void BasePreloader::cancelStackCheck() {
+    Delayed::killCallsTo(this, &BasePreloader::sendStackEvent);
+    _watchesState = true;
+    reserStateStackTimer();
+}
+
+void BasePreloader::reserStateStackTimer() {
+    if (_watchesState) {
+        Delayed::killCallsTo(this, &BasePreloader::sendStateStackEvent);
+        Delayed::call(STUCK_STATE, this, &BasePreloader::sendStateStackEvent);
+    }
+}
+
+void BasePreloader::cancelStateStackCheck() {
+    _watchesState = false;
+    Delayed::killCallsTo(this, &BasePreloader::sendStateStackEvent);
+}
+
+void BasePreloader::sendStateStackEvent() {
+    _watchesState = false;
+    shell::SupportUtil::sendLog("stuck_state");
+}
+
+void BasePreloader::onApplicationPause(bool paused) {
+    const double time = timeFromStartup();
+    Cc::logch("App", fmt::format("Application {} at {}", paused ? "paused" : "unpaused", time));
+    if (paused) {
+        _pauseTime = time;
+        shell::AppStage::getInstance().dispatchEvent(events::Event(shell::BasePreloaderEvent::ON_PAUSE));
+    } else if (time - _pauseTime > DELAY_BEFORE_RESTART_INACTIVE) {
+        shell::AppStage::getInstance().dispatchEvent(events::Event(shell::BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT));
+        _repository->reloadPage();
+    } else {
+        shell::AppStage::getInstance().dispatchEvent(events::Event(shell::BasePreloaderEvent::ON_RETURN_TO_GAME));
+    }
+}
+
+void BasePreloader::onExit() {
+    shell::AppStage::getInstance().dispatchEvent(events::Event(shell::BasePreloaderEvent::ON_EXIT));
+}
+
+}  // namespace game::app

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "display/tree/Scenery.h"
+#include "game/start/NativePreloader.h"
+#include "platform/context/AppContext.h"
+#include "platform/tween/Tween.h"
+#include "services/device/InternetExtension.h"
+#include "shell/IPreloader.h"
+#include "shell/config/ApplicationConfig.h"
+
+namespace game::app {
+
+/// Leads from the engine's first frame to the game's first screen: reads the start parameters, opens the display list,
+/// shows what there is to see until the game is there, asks for the server once, and then makes the application. It
+/// also reports starts that don't come to their end.
+class BasePreloader : public NativePreloader, public shell::IPreloader {
+public:
+    /// The width that all screens are drawn for.
+    static constexpr int DESIGN_WIDTH = 950;
+
+    /// After a longer pause the game starts anew; in seconds.
+    inline static double DELAY_BEFORE_RESTART_INACTIVE = 14400;
+
+    /// Null while there is none.
+    static BasePreloader* getInstance() { return context::AppContext::find<BasePreloader>(); }
+
+    /// Makes the object that the game goes on with, which lives as long as the scene.
+    using ApplicationFactory = std::function<Ref<Object>()>;
+    explicit BasePreloader(ApplicationFactory createApplication);
+    ~BasePreloader() override;
+    void dispose() override;
+
+    /// Null until the server was asked for.
+    const Ref<Object>& application() const { return _application; }
+    bool hasApplication() const override { return _application != nullptr; }
+
+    /// Seconds since the start, those of sleep too.
+    double timeFromStartup() const;
+
+    void showNativeError(const std::string& text) override;
+
+    // For who loads the game.
+
+    /// In percent.
+    virtual void updateProgress(double percent) { _currentProgress = percent; }
+    double currentProgress() const { return _currentProgress; }
+    virtual void hideProgress() = 0;
+    /// Ends what it shows: the first screen is there.
+    virtual void complete() = 0;
+
+    /// The game begins to load its first screen. From now on it is a lack of progress that is reported.
+    void cancelStackCheck();
+    void reserStateStackTimer();  ///< there was some progress
+    void cancelStateStackCheck();
+
+protected:
+    void initialize() override;
+    /// Makes what there is to see.
+    virtual void initPreloader() = 0;
+    virtual uint32_t getStageColor() const { return 0; }
+
+    bool keysEnabled() const override { return _application != nullptr; }
+    void onApplicationPause(bool paused) override;
+    void onExit() override;
+
+    shell::ApplicationConfig* const _config = _context.add<shell::ApplicationConfig, assets::ResourcesConfig>().get();
+    Ref<display::Scenery> _scenery;
+
+private:
+    void initScenery();
+    void createMain();
+    void sendStackEvent();
+    void sendStateStackEvent();
+
+    ApplicationFactory _createApplication;
+    Ref<Object> _application;
+    tween::Tween _fakeProgress;  // until the server was asked for
+    double _currentProgress = 0;
+    double _loadTimer = 0;
+    double _pauseTime = 0;
+    bool _watchesState = false;
+};
+
+}  // namespace game::app

@@ -1,0 +1,95 @@
+#include "game/start/NativePreloader.h"
+
+#include "display/tree/KeyboardEvent.h"
+#include "display/tree/Stage.h"
+#include "game/start/StartParameters.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Input.h"
+#include "platform/util/Cc.h"
+#include "services/device/MobileButtonHelper.h"
+#include "services/device/NativeAppHelper.h"
+#include "services/device/VersionExtension.h"
+#include "services/logs/FileLogExtension.h"
+#include "shell/MainThreadHelper.h"
+#include "shell/layout/SafeAreaUtil.h"
+
+namespace game::app {
+
+using display::KeyboardEvent;
+using display::Stage;
+using engine::Engine;
+using engine::Key;
+
+void NativePreloader::construct() {
+    services::FileLogExtension::instance().init();
+    _hearingErrors = services::NativeAppHelper::configureUncaughtErrors({_repository, &shell::Repository::errorGame});
+    Cc::log("Data path " + Engine::current().files().folder().string());
+    Cc::log("Build version " + services::VersionExtension::buildVersion());
+    StartParameters::loadVarsFromEmbedStartVars(_repository->localDataUtil());
+    initialize();
+}
+
+void NativePreloader::dispose() {
+    _hearingErrors.release();
+    _context.teardown();
+}
+
+void NativePreloader::update() {
+    shell::MainThreadHelper::execute();
+    followScreen();
+    if (keysEnabled()) {
+        dispatchKeys();
+    }
+    followPauses();
+}
+
+void NativePreloader::followScreen() {
+    const engine::Screen& screen = Engine::current().screen();
+    if (_shape != Shape{screen.width(), screen.height(), screen.safeInsets()}) {
+        resizeApp();
+    }
+}
+
+void NativePreloader::resizeApp() {
+    const engine::Screen& screen = Engine::current().screen();
+    _shape = {screen.width(), screen.height(), screen.safeInsets()};
+    Stage::globalStage->stageWidth = _shape.width;
+    Stage::globalStage->stageHeight = _shape.height;
+
+    engine::Camera& camera = Engine::current().mainCamera;
+    camera.halfHeight = static_cast<float>(_shape.height) / 2;
+    camera.position = {static_cast<float>(_shape.width) / 2, -camera.halfHeight};
+
+    _repository->resizer()->resize(_shape.width, _shape.height, shell::SafeAreaUtil::safeArea());
+    resize();
+}
+
+void NativePreloader::dispatchKeys() const {
+    const engine::Input& input = Engine::current().input();
+    const auto tell = [](display::EventType type, bool ctrl, bool shift) {
+        KeyboardEvent event(type, 0, 0, 0, ctrl, false, shift);
+        Stage::globalStage->dispatchEvent(event);
+    };
+    if (input.wentDown(Key::Escape)) {
+        services::MobileButtonHelper::escapeButtonClicked({_repository->dialogManager});
+    }
+    if (input.wentDown(Key::Ctrl)) {
+        tell(KeyboardEvent::KEY_DOWN, true, false);
+    }
+    if (input.wentDown(Key::Shift)) {
+        tell(KeyboardEvent::KEY_DOWN, false, true);
+    }
+    if (input.wentUp(Key::Ctrl) || input.wentUp(Key::Shift)) {
+        tell(KeyboardEvent::KEY_UP, false, false);
+    }
+}
+
+void NativePreloader::followPauses() {
+    const engine::Input& input = Engine::current().input();
+    const bool paused = input.paused() || (_gamePaused && !input.resumed());
+    if (paused != std::exchange(_gamePaused, paused)) {
+        onApplicationPause(paused);
+    }
+}
+
+}  // namespace game::app

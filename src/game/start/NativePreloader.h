@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/engine/Engine.h"
+#include "platform/engine/Screen.h"
+#include "shell/Repository.h"
+
+namespace game::app {
+
+/// The game's own place in the engine. It begins with the game's scene, ends with it, and tells its subclass of what
+/// happens to the machine meanwhile. It owns the application's context, and so whatever lives for the run.
+class NativePreloader : public engine::Component {
+public:
+    explicit NativePreloader(int designWidth) : _repository(_context.add<shell::Repository>(designWidth).get()) {}
+
+    /// Throws std::runtime_error when the game lacks what it can't start without.
+    void construct() override;
+    void dispose() override;
+    void update() override;
+    void onQuit() override { onExit(); }
+
+protected:
+    /// The start goes on from here.
+    virtual void initialize() = 0;
+    /// The screen has another size or shape, or covers another part of it. Comes before the first frame, too.
+    virtual void resize() = 0;
+    /// Whether the player can do something with keys yet.
+    virtual bool keysEnabled() const = 0;
+    virtual void onApplicationPause(bool paused) = 0;
+    virtual void onExit() = 0;
+
+    void resizeApp();
+
+    context::AppContext _context;
+    shell::Repository* const _repository;
+
+private:
+    struct Shape {
+        int width = 0;
+        int height = 0;
+        engine::Insets covered;
+
+        friend bool operator==(const Shape&, const Shape&) = default;
+    };
+
+    void followScreen();
+    void dispatchKeys() const;
+    void followPauses();
+
+    Hold _hearingErrors;
+    Shape _shape;
+    bool _gamePaused = false;
+};
+
+}  // namespace game::app

@@ -1,0 +1,62 @@
+#include "game/start/Splash.h"
+
+#include <cmath>
+
+#include "game/preloader/DovizudivPreloaderEmbedManagerCS.h"
+#include "platform/base/Log.h"
+#include "platform/engine/Clock.h"
+#include "platform/engine/Screen.h"
+
+namespace game::app {
+
+using Pictures = DovizudivPreloaderEmbedManagerCS;
+
+namespace {
+
+constexpr double SHOWN = 0.2;  // parts of its time
+constexpr double LEAVES = 0.6;
+constexpr float SIZE = 0.45F;  // of the screen's shorter side
+
+}  // namespace
+
+void Splash::construct() {
+    _scenery = make<display::Scenery>(make<display::Sprite>());
+    const bool isThere = log::contained("splash", [this] {
+        _logo = make<display::Image>(Pictures::texture(Pictures::SPLASH_LOGO));
+        _logo->alignPivot();
+        _scenery->root()->addChild(_logo);
+    });
+    _logoTime = isThere ? _logoTime : 0;
+}
+
+void Splash::dispose() {
+    _scenery->dispose();
+}
+
+void Splash::update() {
+    engine::Engine& game = engine::Engine::current();
+    _time += game.clock().frameTime();
+    if (_time >= _logoTime) {
+        setEnabled(false);
+        game.loadScene(_gameScene);
+        return;
+    }
+    const auto width = static_cast<float>(game.screen().width());
+    const auto height = static_cast<float>(game.screen().height());
+    game.mainCamera.position = {width / 2, -height / 2};
+    game.mainCamera.halfHeight = height / 2;
+    _logo->setX(width / 2);
+    _logo->setY(height / 2);
+    _logo->setScale(SIZE * std::min(width, height) / _logo->texture()->width());
+    _logo->setAlpha(alphaAt(_time / _logoTime));
+}
+
+float Splash::alphaAt(double part) {
+    if (part >= 1) {
+        return 0;
+    }
+    const double faded = part < SHOWN ? 1 - std::pow(part / SHOWN, 3) : std::pow((part - LEAVES) / (1 - LEAVES), 3);
+    return static_cast<float>(1 - std::max(faded, 0.0));
+}
+
+}  // namespace game::app

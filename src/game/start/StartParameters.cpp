@@ -1,0 +1,78 @@
+#include "game/start/StartParameters.h"
+
+#include <stdexcept>
+
+#include "assets/sources/NetworkLoadingItem.h"
+#include "platform/util/Cc.h"
+#include "platform/util/JsonExtension.h"
+#include "services/device/InternetExtension.h"
+#include "shell/SupportUtil.h"
+#include "shell/config/PlatformInfo.h"
+
+namespace game::app {
+
+using services::LocalDataUtil;
+using Copy = LocalDataUtil::Copy;
+
+namespace {
+
+constexpr const char* NAME = "config.flashVars";
+
+constexpr std::pair<Copy, const char*> COPIES[] = {{Copy::Saved, "local"}, {Copy::Embedded, "embed"}};
+
+Value intactParameters(const LocalDataUtil& store) {
+    for (const auto& [copy, name] : COPIES) {
+        const std::optional<services::LocalResponseData> stored = store.readResponse(NAME, copy);
+        if (!stored) {
+            continue;
+        }
+        const Value reply = stored->isIntact() ? JsonExtension::jsonToDictionary(stored->json) : Value();
+        if (reply["response"].isMap()) {
+            return reply["response"];
+        }
+        Cc::warn(fmt::format("{} {} is damaged:", name, NAME), stored->json);
+    }
+    return {};
+}
+
+Value anyParameters(const LocalDataUtil& store) {
+    for (const auto& [copy, name] : COPIES) {
+        Cc::log(fmt::format("try get {} {} without hash check", name, NAME));
+        const Value reply = store.forceGetResponse(NAME, copy);
+        if (reply["response"].isMap()) {
+            return reply["response"];
+        }
+        Cc::warn(fmt::format("{} {}{} is empty!", name, NAME, reply.isNull() ? "" : "['response']"));
+    }
+    return {};
+}
+
+}  // namespace
+
+void StartParameters::loadVarsFromEmbedStartVars(LocalDataUtil& store) {
+    const Value embedded = store.forceGetResponse(NAME, Copy::Embedded);
+    if (embedded.isNull()) {
+        throw std::runtime_error("Use dynamic downloader to download commands from server");
+    }
+    const Value& parameters = embedded["response"];
+    store.mode = parameters["mode"].asString();
+    services::InternetExtension::PING_URL = parameters["apiHost"].asString() + "/ping";
+    const std::string& serverVersion = parameters["serverVersion"].asString();
+    assets::NetworkLoadingItem::SERVER_VERSION = serverVersion.empty() ? "unkwnown" : serverVersion;
+    const std::string& platform = parameters["socialPlatform"].asString();
+    shell::PlatformInfo::setSocialPlatform(platform.empty() ? "GP" : platform);
+}
+
+Value StartParameters::getParamsDictionary(const LocalDataUtil& store) {
+    Value parameters = intactParameters(store);
+    if (parameters.isNull()) {
+        parameters = anyParameters(store);
+        shell::SupportUtil::sendLog("flashVars");
+    }
+    if (parameters.isMap()) {
+        parameters.set("socialPlatform", shell::PlatformInfo::getSocialPlatform());
+    }
+    return parameters;
+}
+
+}  // namespace game::app

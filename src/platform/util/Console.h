@@ -1,0 +1,41 @@
+// The developers' console as far as it needs no screen: what it shows, and the commands that it takes.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+class Console {
+public:
+    enum class Level { Log, Debug, Info, Warning, Error };
+
+    struct Line {
+        Level level;
+        std::string channel;  ///< may be empty
+        std::string text;
+    };
+
+    static Console& instance();
+
+    /// The last ones, the oldest first.
+    const std::deque<Line>& lines() const { return _lines; }
+    void write(Line line);
+
+    /// The handler is given what stands behind the name. Names count without regard to case; a new command takes the
+    /// place of one that has its name.
+    using Command = std::function<void(const std::string& arguments)>;
+    void addCommand(std::string_view name, Command handler);
+    void run(std::string_view line);
+
+    bool visible = false;
+
+private:
+    std::deque<Line> _lines;
+    std::map<std::string, Command, std::less<>> _commands;
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdio>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <thread>
+
+#include "platform/base/Log.h"
+
+namespace game::services {
+
+/// Writes the log file of this run and keeps that of the last one, in the game's folder "logs". Before init(), and
+/// where the file fails, lines are only kept in memory.
+class FileLogExtension {
+public:
+    static constexpr const char* LOG = "logs/log.txt";
+    static constexpr const char* OLD_LOG = "logs/old_log.txt";
+
+    /// It listens to the log from the first call on, over restarts too.
+    static FileLogExtension& instance();
+
+    /// Once in a run, before anything is logged that must be found again.
+    void init();
+
+    /// A line of the game, without its end.
+    void handleCcLog(std::string_view line);
+    /// A message of the engine, from any thread.
+    void handleLog(std::string_view message, std::string_view stackTrace, log::Kind type);
+
+    /// The whole file of this run; empty where there is none.
+    std::string getLogContent() const;
+    /// Where the files are; empty where there are none.
+    std::string fullLogPath() const;
+    std::string fullOldLogPath() const;
+
+    /// This run's lines without their times, of many only the last ones: for reports where the file has failed.
+    std::string memoryLog() const;
+    bool fileLogError() const { return _fileLogError; }
+
+private:
+    void openFile();
+    void remember(std::string text);
+    void write(std::string_view block);
+    void noteFailure(const std::exception& failure);
+
+    struct Close {
+        void operator()(std::FILE* file) const { std::fclose(file); }
+    };
+
+    mutable std::mutex _mutex;
+    std::unique_ptr<std::FILE, Close> _file;
+    std::deque<std::string> _memory;
+    size_t _memorySize = 0;
+    std::thread::id _mainThread;
+    bool _fileLogError = false;
+};
+
+}  // namespace game::services

@@ -1,0 +1,61 @@
+#include "services/storage/FullDiskManager.h"
+
+#include "platform/engine/Engine.h"
+#include "platform/engine/Files.h"
+#include "platform/util/Cc.h"
+
+namespace game::services {
+
+namespace {
+
+FullDiskManager::Callback onFullDiskError;
+bool isFirstCheck = true;
+
+int64_t freeBytes() {
+    const engine::Files& files = engine::Engine::current().files();
+    const int available = files.freeMegabytes();
+    if (std::exchange(isFirstCheck, false)) {
+        Cc::log(fmt::format("FullDiskManager :: free space (Mb) : {} of {}", available, files.totalMegabytes()));
+    }
+    return available * FullDiskManager::MEGABYTE_TO_BYTE;
+}
+
+}  // namespace
+
+void FullDiskManager::registerFullDiskErrorCallback(Callback callback) {
+    onFullDiskError = std::move(callback);
+}
+
+void FullDiskManager::tell(const std::string& description) {
+    onFullDiskError(description);
+}
+
+bool FullDiskManager::checkFreeSpace(int64_t newDataForSavingSizeBytes) {
+    if (forceSuccessfulFreeSpaceCheck) {
+        return true;
+    }
+    int64_t free = 0;
+    try {
+        free = freeBytes();
+    } catch (const std::exception& error) {
+        forceSuccessfulFreeSpaceCheck = true;
+        Cc::warn(fmt::format("FullDiskManager :: check free space error: {}", error.what()));
+        return true;
+    }
+    if (free - newDataForSavingSizeBytes < MINIMUM_FREE_SPACE_BYTES_REQUIRED) {
+        tell(fmt::format("Only {} bytes of free space remaining...", free));
+        return false;
+    }
+    forceSuccessfulFreeSpaceCheck = free >= MINIMUM_FREE_SPACE_TO_BE_SURE_ITS_OK;
+    return true;
+}
+
+bool FullDiskManager::checkIsFullDiskException(const std::exception& error, std::string_view description) {
+    if (!engine::Files::isDiskFull(error)) {
+        return false;
+    }
+    tell(std::string(description));
+    return true;
+}
+
+}  // namespace game::services

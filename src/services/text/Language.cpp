@@ -1,0 +1,50 @@
+#include "services/text/Language.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+#include "platform/base/Json.h"
+
+namespace game::services {
+
+namespace {
+
+constexpr std::string_view VERSION = "0.8";
+
+std::string withLineEnds(std::string text) {
+    constexpr std::string_view WRITTEN = "\\n";
+    for (size_t at = text.find(WRITTEN); at != std::string::npos; at = text.find(WRITTEN, at)) {
+        text.replace(at, WRITTEN.size(), "\n");
+    }
+    return text;
+}
+
+}  // namespace
+
+Language::Language(std::string id, Value dict)
+    : _id(std::move(id)), _dict(dict.isMap() ? std::move(dict) : Value::map()) {}
+
+Language Language::encode(std::string_view data) {
+    std::string reason;
+    const std::optional<Value> file = readJson(data, &reason);
+    if (!file) {
+        throw std::runtime_error("The translations can't be read: " + reason);
+    }
+    if (const std::string version = (*file)["ver"].toText(); version != VERSION) {
+        throw std::runtime_error(
+            fmt::format("Language version is not supported! Current version {}, loaded version {}", VERSION, version));
+    }
+    return {(*file)["id"].toText(), (*file)["translations"]};
+}
+
+std::string Language::decode(const Language& language) {
+    return writeJson(Value::map({{"ver", VERSION}, {"translations", language._dict}, {"id", language._id}}));
+}
+
+std::optional<std::string> Language::getTranslation(std::string_view id) const {
+    const Value& text = _dict[id];
+    return text.isNull() ? std::nullopt : std::optional(withLineEnds(text.toText()));
+}
+
+}  // namespace game::services

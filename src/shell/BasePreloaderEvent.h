@@ -1,0 +1,15 @@
+#pragma once
+
+namespace game::shell {
+
+/// What NativePreloader::appStage() says.
+struct BasePreloaderEvent {
+    BasePreloaderEvent() = delete;
+
+    static constexpr const char* ON_PAUSE = "OnApplicationPause";
+    static constexpr const char* ON_EXIT = "OnApplicationExit";
+    static constexpr const char* ON_RETURN_TO_GAME = "OnReturnToGame";
+    static constexpr const char* ON_RELOAD_BY_TIMEOUT = "OnReloadByTimeout";  ///< after a long pause; a restart follows
+};
+
+}  // namespace game::shell

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "match3/levels/LevelArchives.h"
+
+namespace game::shell {
+
+/// The loaded archives of levels, for those who play them.
+class LevelLibraries : public match3::LevelArchives {
+public:
+    bool hasArchive(std::string_view archive) const override;
+    bool hasFile(std::string_view archive, std::string_view file) const override;
+    std::string getText(std::string_view archive, std::string_view file) const override;
+};
+
+}  // namespace game::shell

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "platform/context/AppContext.h"
+#include "services/storage/LocalDataUtil.h"
+#include "shell/SocialUser.h"
+#include "shell/dialogs/ErrorDialogWindowParams.h"
+#include "shell/dialogs/IDialogManager.h"
+#include "shell/layout/GameResizer.h"
+
+namespace game::shell {
+
+/// What all of the running game shares, and its last way out: errors, restarts, updates. It tells its listeners what
+/// concerns everybody.
+class Repository : public events::EventDispatcher {
+public:
+    static constexpr const char* SPEED_CHANGED = "speedChanged";  ///< with the new speed
+
+    /// Null while no game runs.
+    static Repository* getInstance() { return context::AppContext::find<Repository>(); }
+
+    explicit Repository(int designWidth);
+
+    const Ref<GameResizer>& resizer() const { return _resizer; }
+    services::LocalDataUtil& localDataUtil() { return _localDataUtil; }
+
+    IDialogManager* dialogManager = nullptr;  ///< null until there are dialogs
+    bool gameStarted = false;                 ///< the first screen is there
+    SocialUser socialUser;
+
+    int stageWidth() const { return _resizer->stageWidth(); }
+    int stageHeight() const { return _resizer->stageHeight(); }
+    /// Screens of this shape, or nearer to a square.
+    bool is4x3() const;
+
+    /// How fast the game's time runs; never quite 0.
+    void setGameSpeed(double speed);
+
+    /// Starts the game anew, in a moment. There must be one.
+    void reloadPage();
+
+    /// Something that the game can't go on with: reported once, and shown to the player, whose answer is a restart.
+    /// Without a text it goes by its place.
+    void errorGame(const std::string& error, const std::string& place);
+
+    /// Tells the player something that can't wait, in place of all dialogs. While there are none, the texts are all
+    /// that there is to see.
+    void alert(const Ref<ErrorDialogWindowParams>& params);
+
+    /// Offers a newer version; "flash_reload" is one that has to be taken. False when no dialog can be shown now.
+    virtual bool openSoftUpdate(std::string_view updateType);
+    /// Whether that would be no bother.
+    virtual bool isSoftUpdateWindowAllowedToShowNow() const { return true; }
+
+    /// JSON about what the player is doing, for reports.
+    virtual std::string getAboutData() const { return "{}"; }
+    /// Before a log is sent: the last chance to write into it.
+    virtual void additionalDataToLog() {}
+
+private:
+    bool canShowDialogs() const { return dialogManager && dialogManager->readyToShowDialogs(); }
+    void clearDialogs();
+    void report(const std::string& error) const;
+    void showError(const std::string& error, const std::string& place);
+
+    Ref<GameResizer> _resizer;
+    services::LocalDataUtil _localDataUtil;
+    bool _errorSent = false;
+};
+
+}  // namespace game::shell

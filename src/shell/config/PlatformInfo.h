@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game::shell {
+
+/// What kind of game runs where, in the codes that the server and the analytics know. The rest about the machine is in
+/// engine::Device.
+class PlatformInfo {
+public:
+    PlatformInfo() = delete;
+
+    static constexpr std::string_view MOBILE = "mobile";
+    static constexpr std::string_view CANVAS = "canvas";
+    static constexpr std::string_view MOBILE_CANVAS = "mobileCanvas";
+
+    static constexpr std::string_view EDITOR = "EDITOR";  ///< the social platform of those who build levels
+
+    /// Servers know no desktop.
+    static constexpr std::string_view RUNTIME_PLATFORM = "ANDROID";
+    static constexpr std::string_view PLAYER_TYPE = "Tarn";
+
+    inline static std::string game = "UNKNOWN";
+
+    /// "GP", "APPSTORE", "FB" or "EDITOR"; empty before the start.
+    static const std::string& getSocialPlatform() { return _socialPlatform; }
+    static void setSocialPlatform(std::string_view code) { _socialPlatform = code; }
+
+    /// One of the three above.
+    static const std::string& getAppType() { return _appType; }
+    /// Keeps any other type too, but throws std::invalid_argument.
+    static void setGameRunType(std::string_view type);
+
+private:
+    inline static std::string _socialPlatform;
+    inline static std::string _appType;
+};
+
+}  // namespace game::shell

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string_view>
+
+#include "platform/base/Hold.h"
+#include "platform/base/Object.h"
+#include "services/device/MobileButtonHelper.h"
+#include "shell/dialogs/DialogKey.h"
+
+namespace game::shell {
+
+struct DialogRequestOptions {
+    bool top = false;    ///< it goes to the head of the queue and opens over the dialogs that are open
+    bool force = false;  ///< it opens although the queue is locked
+};
+
+/// What the modules below `ui` need of the dialog manager.
+class IDialogManager : public services::IEscapeButtonUser {
+public:
+    /// Not before the common libraries are loaded.
+    virtual bool readyToShowDialogs() const = 0;
+
+    /// Opens the dialog, or queues it.
+    template <class Params>
+    void createWindow(DialogKey<Params> key, const Ref<typename DialogKey<Params>::Parameters>& params = nullptr,
+                      DialogRequestOptions options = {}) {
+        createWindowById(key.id, params, options);
+    }
+    /// For ids that come from data. The parameters must be of the type that the dialog's key names.
+    virtual void createWindowById(std::string_view id, const Ref<Object>& params, DialogRequestOptions options) = 0;
+
+    virtual void closeAll() = 0;
+
+    /// The wait screen is shown for as long as anybody holds it.
+    virtual Hold showWaitScreen() = 0;
+    /// Takes the wait screen down whoever holds it, before an error or an update is shown.
+    virtual void dropWaitScreen() = 0;
+};
+
+}  // namespace game::shell

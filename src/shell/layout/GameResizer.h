@@ -1,0 +1,50 @@
+#pragma once
+
+#include <optional>
+
+#include "platform/events/EventDispatcher.h"
+#include "platform/geom/Rectangle.h"
+
+namespace game::shell {
+
+/// Measures the game in units of its own: the stage is as many units wide as the design, and as high as the screen's
+/// shape makes it.
+class GameResizer : public events::EventDispatcher {
+public:
+    // Said after each resize, in this order.
+    static constexpr const char* GAME_RESIZE = "game_resize";
+    static constexpr const char* GAME_RESIZE_FINISH = "game_resize_finish";
+
+    explicit GameResizer(int designWidth) : _designWidth(designWidth) {}
+
+    /// All in pixels. The safe area is what no notch covers; without one the last one holds, or else all of the screen.
+    void resize(int width, int height, const std::optional<Rectangle>& safeArea = {});
+
+    float scaleStage() const { return _scaleStage; }  ///< pixels to a unit
+    int stageWidth() const { return _stageWidth; }
+    int stageHeight() const { return _stageHeight; }
+    bool isPortrait() const { return _stageWidth < _stageHeight; }
+
+    // The safe area, in units. On a wide screen only its sides count.
+    int uiX() const { return _uiX; }
+    int uiY() const { return _uiY; }
+    int uiWidth() const { return _uiWidth; }
+    int uiHeight() const { return _uiHeight; }
+    float scaleUI() const { return _scaleUI; }  ///< its share of the screen's width
+    /// What is left below it.
+    int bottomSafeArea() const { return _stageHeight - _uiHeight - _uiY; }
+
+private:
+    int _designWidth;
+    std::optional<Rectangle> _lastSafeArea;
+    int _stageWidth = 0;
+    int _stageHeight = 0;
+    int _uiX = 0;
+    int _uiY = 0;
+    int _uiWidth = 0;
+    int _uiHeight = 0;
+    float _scaleUI = 1;
+    float _scaleStage = 1;
+};
+
+}  // namespace game::shell

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/geom/Rectangle.h"
+
+namespace game::shell {
+
+struct SafeAreaUtil {
+    SafeAreaUtil() = delete;
+
+    /// What no notch or round corner covers, in pixels from the top-left corner of the screen.
+    static Rectangle safeArea();
+};
+
+}  // namespace game::shell

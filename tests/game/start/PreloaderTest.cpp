@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+
+#include "display/tree/TouchEvent.h"
+#include "game/preloader/DovizudivPreloader.h"
+#include "game/start/Splash.h"
+#include "platform/engine/Clock.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Resources.h"
+#include "platform/engine/Screen.h"
+#include "platform/util/Console.h"
+#include "shell/AnimableError.h"
+#include "shell/AppStage.h"
+#include "shell/BasePreloaderEvent.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/Player.h"
+
+namespace game::app {
+namespace {
+
+using testing::ElementsAre;
+
+/// With an application that does nothing.
+void startPreloader() {
+    engine::Engine::current().add(make<DovizudivPreloader>([] { return make<Object>(); }), engine::Engine::Stage::Host);
+}
+
+bool hasApplication() {
+    return BasePreloader::getInstance() && BasePreloader::getInstance()->application();
+}
+
+struct PreloaderTest : testing::Test {
+    PreloaderTest() {
+        player.game().clock().setUtcMilliseconds(1'700'000'000'000);
+        player.game().loadScene(&startPreloader);
+    }
+
+    DovizudivPreloader& preloader() { return dynamic_cast<DovizudivPreloader&>(*BasePreloader::getInstance()); }
+
+    void startFully() { ASSERT_TRUE(player.waitFor(&hasApplication)); }
+
+    static int timesSent(std::string_view type) {
+        return static_cast<int>(
+            std::ranges::count(Console::instance().lines(), fmt::format("Send log:{} ", type), &Console::Line::text));
+    }
+
+    test::Player player;
+    test::LogLines log;
+};
+
+TEST_F(PreloaderTest, showsSomeProgressUntilTheServerWasAskedFor) {
+    player.frames();
+    EXPECT_EQ(preloader().application(), nullptr);
+    startFully();
+    EXPECT_TRUE(shell::Repository::getInstance()
+                    ->localDataUtil()
+                    .readResponse("config.flashVars", services::LocalDataUtil::Copy::Embedded)
+                    ->isIntact());
+    EXPECT_LT(preloader().currentProgress(), 30);
+    preloader().updateProgress(80);
+    player.frames(5);
+    preloader().complete();
+    EXPECT_EQ(display::Scenery::current->root()->numChildren(), 0);
+    preloader().updateProgress(90);
+    EXPECT_EQ(preloader().currentProgress(), 80);
+    EXPECT_EQ(preloader().removeAndGetContainer(), nullptr);
+}
+
+TEST_F(PreloaderTest, startsAnewTwentyTimesAndLeavesNothingBehind) {
+    for (int run = 0; run < 20; ++run) {
+        startFully();
+        const Weak<Object> remains[] = {
+            preloader().application(), refTo(&preloader()), refTo(shell::Repository::getInstance()),
+            refTo(&shell::ApplicationConfig::getInstance()), display::Scenery::current->stage()};
+        shell::Repository::getInstance()->reloadPage();
+        player.seconds(0.05);
+        EXPECT_FALSE(remains[0].expired());
+        player.seconds(0.1);
+        for (const Weak<Object>& each : remains) {
+            ASSERT_TRUE(each.expired()) << run << ", " << (each.expired() ? "" : each.lock()->className());
+        }
+    }
+}
+
+TEST_F(PreloaderTest, staysAliveWhenThingsFail) {
+    startFully();
+    const auto broken = make<shell::AnimableError>();
+    display::Scenery::current->juggler.add(broken.get());
+    display::Stage::globalStage->onEnterFrameDelegate =
+        Delegate<void()>::closure(broken.get(), [] { throw std::runtime_error("no frame"); });
+    player.frames(3);
+
+    struct Listener : Object {
+        void hear(display::Event& /*event*/) { ++touches; }
+        int touches = 0;
+    };
+    const auto listener = make<Listener>();
+    display::Scenery::current->root()->addEventListener(display::TouchEvent::TOUCH, {listener.get(), &Listener::hear});
+    player.click({475, 320});
+    EXPECT_GT(listener->touches, 0);
+
+    const Weak<Object> former = preloader().application();
+    shell::Repository::getInstance()->reloadPage();
+    player.seconds(0.2);
+    EXPECT_TRUE(former.expired());
+}
+
+TEST_F(PreloaderTest, showsErrorsWhileThereAreNoDialogs) {
+    startFully();
+    preloader().complete();
+    shell::Repository::getInstance()->errorGame("no wood", "shelf");
+    display::DisplayObjectContainer& root = *display::Scenery::current->root();
+    ASSERT_EQ(root.numChildren(), 1);
+    const auto* layer = dynamic_cast<const display::BaseLayer*>(root.getChildAt(0));
+    EXPECT_NE(dynamic_cast<const display::TextField&>(*layer->getChildAt(1)).text(), "\n");
+}
+
+TEST_F(PreloaderTest, tellsOfPausesAndStartsAnewAfterLongOnes) {
+    struct Listener : Object {
+        void hear(events::Event& event) { heard.push_back(event.type()); }
+        std::vector<std::string> heard;
+    };
+    const auto listener = make<Listener>();
+    for (const auto& [hours, back] : {std::pair{4.0, shell::BasePreloaderEvent::ON_RETURN_TO_GAME},
+                                      {4.001, shell::BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT}}) {
+        startFully();
+        const Weak<Object> application = preloader().application();
+        for (const char* type : {shell::BasePreloaderEvent::ON_PAUSE, back}) {
+            shell::AppStage::getInstance().addEventListener(type, {listener.get(), &Listener::hear});
+        }
+        engine::Clock& clock = player.game().clock();
+        player.game().input().setForeground(false);
+        player.game().runFrame(0);
+        clock.setUtcMilliseconds(clock.utcMilliseconds() + static_cast<int64_t>(hours * 3'600'000));
+        player.game().input().setForeground(true);
+        player.game().runFrame(0);
+        EXPECT_THAT(std::exchange(listener->heard, {}), ElementsAre(shell::BasePreloaderEvent::ON_PAUSE, back));
+        player.seconds(0.2);
+        EXPECT_EQ(application.expired(), back == shell::BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT);
+    }
+}
+
+TEST_F(PreloaderTest, reportsStartsThatDontComeToTheirEnd) {
+    startFully();
+    player.seconds(12);
+    EXPECT_EQ(timesSent("stuck"), 0);
+    player.seconds(9);
+    EXPECT_EQ(timesSent("stuck"), 1);
+
+    preloader().cancelStackCheck();
+    for (int i = 0; i < 5; ++i) {
+        player.seconds(10);
+        preloader().reserStateStackTimer();
+    }
+    EXPECT_EQ(timesSent("stuck_state"), 0);
+    player.seconds(26);
+    EXPECT_EQ(timesSent("stuck_state"), 1);
+    preloader().cancelStateStackCheck();
+    preloader().reserStateStackTimer();
+    player.seconds(26);
+    EXPECT_EQ(timesSent("stuck_state"), 1);
+}
+
+TEST(Preloader, startsWithoutItsPictures) {
+    const test::FreshFolder content;
+    engine::Files(content.path())
+        .write("Dynamic/commands/config.flashVars.bytes",
+               engine::Resources().text("Dynamic/commands/config.flashVars").value());
+    test::Player player({.recording = true, .contentFolder = content.path()});
+    const test::LogLines log;
+    player.game().loadScene([] { engine::Engine::current().add(make<Splash>(&startPreloader)); });
+    EXPECT_TRUE(player.waitFor(&hasApplication, 1));
+    BasePreloader::getInstance()->updateProgress(50);
+    player.game().screen().setSize(500, 900);
+    player.frames(2);
+    BasePreloader::getInstance()->hideProgress();
+    BasePreloader::getInstance()->complete();
+}
+
+TEST(Splash, fadesInAndOut) {
+    for (const auto& [part, alpha] :
+         {std::pair{0.0, 0.0F}, {0.1, 0.125F}, {0.2, 1.0F}, {0.6, 1.0F}, {0.8, 0.875F}, {1.0, 0.0F}, {3.0, 0.0F}}) {
+        EXPECT_NEAR(Splash::alphaAt(part), alpha, 1e-5) << part;
+    }
+}
+
+}  // namespace
+}  // namespace game::app

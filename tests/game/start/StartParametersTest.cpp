@@ -1,0 +1,74 @@
+#include <gmock/gmock.h>
+
+#include "game/start/StartParameters.h"
+#include "platform/engine/Files.h"
+#include "platform/util/Console.h"
+#include "services/device/InternetExtension.h"
+#include "shell/config/PlatformInfo.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/Player.h"
+
+namespace game::app {
+namespace {
+
+using services::LocalDataUtil;
+using testing::Contains;
+using testing::Field;
+using testing::HasSubstr;
+
+/// A copy in the game's content, and perhaps a saved one.
+struct StartParametersTest : testing::Test {
+    StartParametersTest() {
+        embed(R"({"response": {"from": "embedded", "mode": "qa", "apiHost": "http://localhost"}})");
+    }
+
+    static std::string intact(std::string_view json) { return LocalDataUtil::calcKey(json) + std::string(json); }
+    static std::string changed(std::string_view json) { return std::string(32, '0') + std::string(json); }
+
+    void embed(std::string_view json) {
+        engine::Files(content.path()).write("Dynamic/commands/config.flashVars.bytes", intact(json));
+    }
+
+    test::FreshFolder content;
+    test::Player player{{.recording = true, .contentFolder = content.path()}};
+    test::LogLines log;
+    LocalDataUtil store;
+};
+
+TEST_F(StartParametersTest, areTheFirstGoodOnes) {
+    StartParameters::loadVarsFromEmbedStartVars(store);
+    EXPECT_EQ(services::InternetExtension::PING_URL, "http://localhost/ping");
+
+    const std::string saved = R"({"response": {"from": "saved", "token": "secret"}})";
+    struct Case {
+        std::string file, from;
+    };
+    for (const auto& [file, from] :
+         {Case{intact(saved), "saved"}, Case{changed(saved), "embedded"}, Case{intact(R"({"error": 1})"), "embedded"},
+          Case{intact("[1"), "embedded"}, Case{"", "embedded"}}) {
+        player.game().files().write("localData/commands/config.flashVars", file);
+        const Value parameters = StartParameters::getParamsDictionary(store);
+        EXPECT_EQ(parameters["from"], from) << file;
+        EXPECT_EQ(parameters["socialPlatform"], "GP");
+    }
+    EXPECT_THAT(Console::instance().lines(),
+                Contains(Field(&Console::Line::text, HasSubstr(R"("from": "saved", "token": "***")"))));
+}
+
+TEST_F(StartParametersTest, areTakenFromAChangedCopyWhenThereIsNoOther) {
+    embed("{}");
+    store.mode = "qa";
+    player.game().files().write("localData/commands/config.flashVars", changed(R"({"response": {"from": "saved"}})"));
+    EXPECT_EQ(StartParameters::getParamsDictionary(store)["from"], "saved");
+    store.resetCache();
+    EXPECT_TRUE(StartParameters::getParamsDictionary(store).isNull());
+}
+
+TEST_F(StartParametersTest, mustBeInTheContent) {
+    std::filesystem::remove_all(content.path() / "Dynamic");
+    EXPECT_THAT([&] { StartParameters::loadVarsFromEmbedStartVars(store); },
+                testing::ThrowsMessage<std::runtime_error>(HasSubstr("Use dynamic downloader")));
+}
+
+}  // namespace
+}  // namespace game::app

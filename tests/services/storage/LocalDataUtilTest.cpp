@@ -1,0 +1,64 @@
+#include <gmock/gmock.h>
+
+#include "platform/engine/Files.h"
+#include "services/storage/LocalDataUtil.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/Player.h"
+
+namespace game::services {
+namespace {
+
+using Copy = LocalDataUtil::Copy;
+using testing::ElementsAre;
+
+struct LocalDataUtilTest : testing::Test {
+    std::vector<std::string> savedFiles() { return player.game().files().list("localData/commands"); }
+
+    test::Player player;
+    test::LogLines log;
+    LocalDataUtil store;
+};
+
+TEST_F(LocalDataUtilTest, filesAreNamedByTheEnvironment) {
+    struct Case {
+        std::string mode, file;
+    };
+    for (const auto& [mode, file] :
+         {Case{"qa", "config.game"}, Case{"dev", "devconfig.game"}, Case{"rc", "c534227e5c9f573795a13cab8d79ec03"},
+          Case{"", "f57af323ae3165d1b73d9825cdfb41ed"}}) {
+        store.mode = mode;
+        store.updateSavedResponse("config.game", Value::map({{"response", 1}}));
+        EXPECT_THAT(savedFiles(), ElementsAre(file));
+        EXPECT_EQ(store.getSavedResponse("config.game")["response"], 1);
+        store.resetCache();
+    }
+}
+
+TEST_F(LocalDataUtilTest, whatWasChangedFromOutsideIsOnlyReadByForce) {
+    store.mode = "qa";
+    store.updateSavedResponse("user.get", Value::map({{"coins", 5}}));
+    const std::string path = "localData/commands/user.get";
+    std::string file = player.game().files().readText(path);
+    file.replace(file.find(":5") + 1, 1, "9999");
+    player.game().files().write(path, file);
+
+    EXPECT_TRUE(store.getSavedResponse("user.get").isNull());
+    EXPECT_EQ(store.forceGetResponse("user.get", Copy::Saved)["coins"], 9999);
+    for (const std::string_view damaged : {"", "short", "0123456789abcdef0123456789abcdef{\"a\""}) {
+        player.game().files().write(path, damaged);
+        EXPECT_TRUE(store.forceGetResponse("user.get", Copy::Saved).isNull()) << damaged;
+    }
+}
+
+TEST_F(LocalDataUtilTest, aFailedSaveKeepsTheFormerCopy) {
+    store.updateSavedResponse("user.get", Value::map({{"coins", 5}}));
+    Value endless = Value::list();
+    for (int depth = 0; depth < 1000; ++depth) {
+        endless = Value::list({endless});
+    }
+    store.updateSavedResponse("user.get", endless);
+    EXPECT_EQ(store.getSavedResponse("user.get")["coins"], 5);
+}
+
+}  // namespace
+}  // namespace game::services

@@ -1,5 +1,6 @@
 #include "animation/TarnFactory.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "animation/reading/AtlasReader.h"
@@ -26,6 +27,27 @@ void add(OrderedMap<std::string, T>& values, const std::string& name, T value) {
     values[name] = std::move(value);
 }
 
+bool hasAllPictures(const display::TextureAtlas& page, const ArmatureData& armature) {
+    const auto isOnPage = [&](const DisplayData& display) {
+        const Ref<display::SubTexture> picture = page.getTexture(display.name);
+        return display.isArmature || (picture && picture->parent() == page.texture());
+    };
+    return std::ranges::all_of(armature.skins, [&](const SkinData& skin) {
+        return std::ranges::all_of(skin.slots,
+                                   [&](const SlotData& slot) { return std::ranges::all_of(slot.displays, isOnPage); });
+    });
+}
+
+/// A mesh has one texture, so an armature takes all its pictures from one page where a page has them all.
+Ref<display::TextureAtlas> pageFor(const ArmatureData& armature, const Ref<display::TextureAtlas>& atlas) {
+    if (!atlas || atlas->morePages().empty() || hasAllPictures(*atlas, armature)) {
+        return atlas;
+    }
+    const auto page =
+        std::ranges::find_if(atlas->morePages(), [&](const auto& other) { return hasAllPictures(*other, armature); });
+    return page != atlas->morePages().end() ? *page : atlas;
+}
+
 }  // namespace
 
 void TarnFactory::readGfxObkect(const GfxObject& gfx) {
@@ -34,6 +56,9 @@ void TarnFactory::readGfxObkect(const GfxObject& gfx) {
     }
     const Ref<const SkeletalData> skeleton = readSkeleton(*gfx.skeletonData);
     const Ref<display::TextureAtlas> atlas = readTextureAtlas(*gfx.textureData, gfx.textureAtlas);
+    for (const GfxObject::Page& page : gfx.morePages) {
+        atlas->addPage(readTextureAtlas(*page.textureData, page.textureAtlas));
+    }
     addSkeletonData(skeleton);
     addTextureAtlas(atlas, skeleton->name);
 }
@@ -72,7 +97,7 @@ TarnFactory::BuildArmatureDataPackage TarnFactory::getArmatureDataPackage(std::s
         }
         if (const ArmatureData* const armature = skeleton->getArmatureDataByName(armatureName)) {
             const std::string& atlas = source.fromTextureAtlasName.empty() ? name : source.fromTextureAtlasName;
-            return {skeleton, armature, getTextureAtlas(atlas)};
+            return {skeleton, armature, pageFor(*armature, getTextureAtlas(atlas))};
         }
     }
     return {};

@@ -5,7 +5,6 @@
 #include <cstdlib>
 
 #include "assets/EmbedManager.h"
-#include "assets/ExtSceneryFactory.h"
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/createGraphics.h"
 #include "display/text/SdfBitmapFont.h"
@@ -13,8 +12,8 @@
 #include "display/textures/ConcreteTexture.h"
 #include "match3/board/FieldTable.h"
 #include "platform/engine/Files.h"
-#include "platform/engine/Resources.h"
 #include "platform/engine/Screen.h"
+#include "tests/assets/readBoardSkeleton.h"
 
 namespace game::board_view {
 
@@ -26,11 +25,6 @@ constexpr std::string_view FONT = "fonts/VURodEdar-Azuv";
 
 const char* picturesFolder() {
     return std::getenv("PICTURES");
-}
-
-Ref<assets::LoadedBytes> packed(const std::string& name) {
-    const engine::Files content(engine::Engine::current().resources().folder());
-    return make<assets::LoadedBytes>(content.read("libraries/libs/Gfx.zip/" + name));
 }
 
 /// Reading a large picture takes longer than most tests.
@@ -54,15 +48,12 @@ BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscr
     sounds->init();
     display::TextField::registerBitmapFont(
         make<display::SdfBitmapFont>(EmbedManager::getTexture(FONT), *EmbedManager::getText(FONT)), FONT);
-    const auto factory = make<assets::ExtSceneryFactory>();
-    factory->gfxParseFiles(packed("skeleton.amf3"), packed("texture.amf3"),
-                           textureOf("libraries/libs/Gfx.zip/texture"));
-    assets = player.context().add<StoneAssets>(factory);
+    assets = player.context().add<StoneAssets>(test::readBoardSkeleton(picturesFolder() != nullptr));
 }
 
 FieldWrapper& BoardViewTest::show(context::Injector& level, IGameFieldUI& ui) {
-    const Ref<FieldWrapper> wrapper = createGraphics(
-        level, {textureOf("libraries/misc/level_backgrounds/back_0"), std::string(FONT), forces}, *sounds, ui);
+    const Ref<FieldWrapper> wrapper =
+        createGraphics(level, {textureOf("misc/level_backgrounds/back_0"), std::string(FONT), forces}, *sounds, ui);
     scenery->root()->addChild(wrapper);
     const Rectangle cells = level.get<match3::FieldTable>()->getAreaRect();
     const engine::Screen& screen = player.game().screen();

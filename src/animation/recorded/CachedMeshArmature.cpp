@@ -17,6 +17,7 @@ void CachedMeshAnimationState::animationChanged(const Ref<const BaseAnimationCac
 
 void CachedMeshAnimationState::updateByProgress() {
     if (_animationCache && !_animationCache->frames.empty()) {
+        _meshSprite->initTexture(*_animationCache->page);  // a pooled armature may have shown one of another page
         _meshSprite->setMeshSnapshot(_animationCache->frames[recordedFrame(_animationCache->frames.size())]);
     }
 }

@@ -6,6 +6,7 @@
 namespace game::animation {
 
 void MeshAnimationCache::addFrame(FastArmature& generator) {
+    page = generator.atlas();
     frames.push_back(static_cast<display::MeshSpriteGenerator&>(*generator.display()).getMeshSnapshot());
 }
 

@@ -4,6 +4,7 @@
 
 #include "animation/recorded/BaseAnimationCache.h"
 #include "display/drawing/MeshSnapshot.h"
+#include "display/textures/TextureAtlas.h"
 
 namespace game::animation {
 
@@ -14,6 +15,8 @@ public:
     void addFrame(FastArmature& generator) override;
 
     std::vector<display::MeshSnapshot> frames;
+    /// The atlas page that the frames' texture coordinates refer to.
+    Ref<const display::TextureAtlas> page;
 };
 
 }  // namespace game::animation

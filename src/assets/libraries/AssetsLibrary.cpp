@@ -15,8 +15,6 @@ namespace game::assets {
 namespace {
 
 constexpr std::string_view CHANNEL = "Assets";
-constexpr std::string_view SKELETON_FILES[] = {"skeleton.amf3", "texture.amf3", "texture.png", "texture.jpg",
-                                               "texture.atf"};
 
 std::string getFileName(std::string_view filename) {
     return std::string(filename.substr(0, filename.find('.')));
@@ -25,6 +23,15 @@ std::string getFileName(std::string_view filename) {
 /// All that follows the first dot.
 std::string_view getFileExtension(std::string_view filename) {
     return filename.substr(std::min(filename.find('.'), filename.size() - 1) + 1);
+}
+
+/// The skeleton, or a file of one of its pages: texture.amf3, texture.png, texture2.jpg and so on.
+bool isSkeletonFile(std::string_view filename) {
+    std::string name = getFileName(filename);
+    name.erase(name.find_last_not_of("0123456789") + 1);
+    const std::string_view extension = getFileExtension(filename);
+    return filename == "skeleton.amf3" || (name == "texture" && (extension == "amf3" || extension == "png" ||
+                                                                 extension == "jpg" || extension == "atf"));
 }
 
 Ref<display::SceneryTexture> orMissing(Ref<display::SceneryTexture> texture, std::string_view fileName) {
@@ -80,7 +87,7 @@ void AssetsLibrary::registerAtlasFromAsset(const std::string& atlasName) {
 }
 
 void AssetsLibrary::addFile(const std::string& filename) {
-    if (std::ranges::find(SKELETON_FILES, filename) != std::end(SKELETON_FILES)) {
+    if (isSkeletonFile(filename)) {
         return;
     }
     const std::string_view extension = getFileExtension(filename);
@@ -94,18 +101,30 @@ void AssetsLibrary::addFile(const std::string& filename) {
     }
 }
 
-/// The figures need their bones, their atlas and its picture.
+/// Armatures need the skeleton, and the description and the picture of each page.
 void AssetsLibrary::initializeSkeletalFactory() {
-    if (!_asset->hasFile("skeleton.amf3") || !_asset->hasFile("texture.amf3") ||
-        !TextureLoadHelper::hasTexture(*_asset, "texture")) {
+    using Page = ExtSceneryFactory::Page;
+    const auto hasPage = [this](const std::string& name) {
+        return _asset->hasFile(name + ".amf3") && TextureLoadHelper::hasTexture(*_asset, name);
+    };
+    if (!_asset->hasFile("skeleton.amf3")) {
         return;
     }
     const auto skeleton = make<LoadedBytes>(_asset->getBytes("skeleton.amf3"));
-    const auto atlas = make<LoadedBytes>(_asset->getBytes("texture.amf3"));
-    loadTexture("texture", [this, skeleton, atlas](const Ref<display::SceneryTexture>& texture) {
-        _factory = make<ExtSceneryFactory>();
-        _factory->gfxParseFiles(skeleton, atlas, texture);
-    });
+    const auto pages = std::make_shared<std::vector<Page>>();
+    while (hasPage(ExtSceneryFactory::pageName(pages->size()))) {
+        const std::string name = ExtSceneryFactory::pageName(pages->size());
+        pages->push_back({make<LoadedBytes>(_asset->getBytes(name + ".amf3")), nullptr});
+    }
+    for (size_t i = 0; i < pages->size(); ++i) {
+        loadTexture(ExtSceneryFactory::pageName(i), [this, skeleton, pages, i](const auto& texture) {
+            (*pages)[i].textureAtlas = texture;
+            if (std::ranges::all_of(*pages, [](const Page& page) { return page.textureAtlas != nullptr; })) {
+                _factory = make<ExtSceneryFactory>();
+                _factory->gfxParseFiles(skeleton, *pages);
+            }
+        });
+    }
 }
 
 /// A texture that can't be used is reported, and the library does without it.

@@ -16,7 +16,7 @@ namespace game::assets {
 /// One loaded archive, sorted for use. Its files are told apart by their names:
 ///
 ///     atlas.png, atlas.xml              an atlas; or several: atlas1, atlas2 and so on
-///     skeleton.amf3, texture.amf3/.png  animated figures and their atlas
+///     skeleton.amf3, texture.amf3/.png  armatures and their atlas, whose further pages are texture2 and so on
 ///     NAME.png, .jpg or .atf            the texture NAME
 ///     all others                        texts and sounds, by their whole names
 ///

@@ -3,8 +3,10 @@
 namespace game::display {
 
 void BaseMeshSprite::setTexture(const Ref<SceneryTexture>& texture) {
-    _texture = texture;
-    updateDrawMode();
+    if (texture != _texture) {
+        _texture = texture;
+        updateDrawMode();
+    }
 }
 
 Ref<engine::Material> BaseMeshSprite::getMaterial() const {

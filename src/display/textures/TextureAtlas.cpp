@@ -51,6 +51,9 @@ TextureAtlas::TextureAtlas(Ref<SceneryTexture> texture, std::string_view atlasXm
 
 void TextureAtlas::dispose() {
     _texture->dispose();
+    for (const Ref<TextureAtlas>& page : _morePages) {
+        page->dispose();
+    }
 }
 
 void TextureAtlas::parseAtlasXmlString(std::string_view xml) {
@@ -73,6 +76,11 @@ void TextureAtlas::removeRegion(std::string_view name) {
     if (found != _subTextures.end()) {
         _subTextures.erase(found);
     }
+}
+
+void TextureAtlas::addPage(Ref<TextureAtlas> page) {
+    _subTextures.insert(page->_subTextures.begin(), page->_subTextures.end());
+    _morePages.push_back(std::move(page));
 }
 
 Ref<SubTexture> TextureAtlas::getTexture(std::string_view name) const {

@@ -8,13 +8,13 @@
 
 namespace game::display {
 
-/// One picture that holds many small ones, each under its name.
+/// One picture that holds many small ones, each under its name. More pages can be added to it.
 class TextureAtlas : public Object {
 public:
     /// Without a description the atlas starts empty. Throws std::invalid_argument as parseAtlasXmlString() does.
     explicit TextureAtlas(Ref<SceneryTexture> texture, std::string_view atlasXml = {});
 
-    /// Disposes the picture itself.
+    /// Disposes the pictures of all its pages.
     void dispose() override;
 
     /// Adds every "SubTexture" element. Throws std::invalid_argument when this is no XML, or at the first broken
@@ -24,6 +24,10 @@ public:
     void addRegion(std::string_view name, const Rectangle& region, std::optional<Rectangle> frame = {},
                    bool rotated = false);
     void removeRegion(std::string_view name);
+
+    /// Takes another atlas as a further page: its regions are found here too, unless their names are taken.
+    void addPage(Ref<TextureAtlas> page);
+    const std::vector<Ref<TextureAtlas>>& morePages() const { return _morePages; }
 
     /// Null where there is none of this name.
     virtual Ref<SubTexture> getTexture(std::string_view name) const;
@@ -42,6 +46,7 @@ public:
 private:
     Ref<SceneryTexture> _texture;
     std::map<std::string, Ref<SubTexture>, std::less<>> _subTextures;
+    std::vector<Ref<TextureAtlas>> _morePages;
 };
 
 }  // namespace game::display

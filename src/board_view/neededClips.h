@@ -1,0 +1,41 @@
+// The clips that the board's code asks for by a fixed name; checkGraphics() makes sure that the art has them.
+//
+// Add new lines rather than change old ones: Git merges this file by keeping the lines of both sides (.gitattributes).
+#pragma once
+
+#include <string_view>
+
+namespace game::board_view {
+
+// clang-format off
+inline constexpr std::string_view NEEDED_CLIPS[] = {
+    // Stones and their covers
+    "super", "super_create", "ice_cream", "swipe", "wolf", "motion_1", "mark",
+    "sandLvl", "netLvl", "iceCubeLvl", "inkElementLvl", "inkElementMark", "inkElementCraft",
+    "stoneSelection", "boosterAim", "ShuffleTopAnimation", "ShuffleBottomAnimation",
+    // Cells
+    "puddle_1", "puddle_2", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
+    "semicircleDropBody", "semicircleDropArrow", "squareDropBody", "squareDropArrow", "dropStones",
+    // What happens on them
+    "iceExplosion", "puddleDestroy_1", "colorCellExplosion1", "colorCellExplosion2", "rune_anim",
+    "inkCreate", "inkDestroy", "inkSpot",
+    "inkElementCreateLvl1", "inkElementCreateLvl2", "inkElementMarkCreate", "inkElementCraftCreate",
+    // Explosions
+    "superGemExplosion", "doubleSuperGemExplosion", "superstonesEffect", "ruporWave", "rocketExplosion",
+    "BoosterExcalibur", "boosterExcaliburAnimation",
+    "iceCreamStoneRoll", "iceCreamStoneRollScale", "iceCreamStoneRollSmall", "iceCreamStoneGather",
+    "iceCreamStoneDouble", "BoosterLollipopAnimation", "flightGlow", "flightTrail",
+    // What leaves the board
+    "star", "AnimComplement", "posterCollect", "posterCollectRotated",
+    "gnome_fly", "wolf_fly", "FishEffect", "puddle", "ice_1",
+    "boss_effect", "combo_balls", "flower_effect_chest", "swirl2",
+};
+
+/// Each is there once for every colour.
+inline constexpr std::string_view NEEDED_COLORED_CLIPS[] = {
+    "jewelExplosion", "lineExplosion", "bombExplosion", "superBombExplosion", "SuperGemDestroy", "stoneSuperFlash",
+    "boosterLollipop", "rocket_fly",
+};
+// clang-format on
+
+}  // namespace game::board_view

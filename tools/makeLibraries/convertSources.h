@@ -1,0 +1,24 @@
+// What becomes of each kind of source in a library:
+//
+//     skeleton/      *.svg and *.motion files: skeleton.amf3 and the pages of its atlas (motion/makeSkeleton.h)
+//     NAME/          a folder of pictures: the atlas NAME.png with NAME.xml, or NAME1, NAME2 and so on
+//     NAME.jpg.svg   NAME.jpg, for large pictures without transparency
+//     NAME.svg       NAME.png
+//     all else       itself
+//
+// A new kind of source is a line in the table of convertSources.cpp.
+#pragma once
+
+#include "tools/makeLibraries/Job.h"
+
+namespace game::tools {
+
+/// The files that these sources become, by name. What belongs outside of the library is added to `output`. Throws
+/// std::runtime_error when two sources become files of the same name.
+FileMap convertSources(const std::vector<std::filesystem::path>& sources, Output& output);
+
+/// The pages and descriptions of an atlas. NAME.svg and NAME.png become the picture NAME, at their full size; of
+/// NAME.sheet.svg each top-level group becomes a picture that is named by its id and cropped to what is visible.
+FileMap makeAtlas(const std::string& name, const std::vector<std::filesystem::path>& sources);
+
+}  // namespace game::tools

@@ -1,0 +1,171 @@
+#include "tools/makeLibraries/findJobs.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+#include "match3/levels/LevelFile.h"
+#include "platform/base/Json.h"
+#include "platform/engine/ZipWriter.h"
+#include "platform/util/Md5Extension.h"
+#include "tools/makeLibraries/convertSources.h"
+#include "tools/makeLibraries/files.h"
+
+namespace game::tools {
+
+namespace {
+
+constexpr int LEVELS_IN_A_LOCATION = 15;
+
+bool isCompressed(const fs::path& name) {
+    const fs::path extension = name.extension();
+    return extension == ".png" || extension == ".jpg" || extension == ".mp3" || extension == ".ogg" ||
+           extension == ".amf3";
+}
+
+Bytes zipped(FileMap files) {
+    using Packing = engine::ZipWriter::Packing;
+    engine::ZipWriter archive;
+    for (auto& [name, content] : files) {
+        archive.add(name, std::move(content), isCompressed(name) ? Packing::None : Packing::Deflate);
+    }
+    return archive.finish();
+}
+
+std::string compactJson(const fs::path& file) {
+    std::string reason;
+    const std::optional<Value> value = readJson(asText(readFile(file)), &reason);
+    if (!value) {
+        throw std::runtime_error(fmt::format("{}: {}", file.string(), reason));
+    }
+    return writeJson(*value);
+}
+
+int levelNumber(const fs::path& file) {
+    const int number = std::atoi(file.filename().c_str());
+    if (number < 1) {
+        throw std::runtime_error(fmt::format("{} doesn't begin with a level's number", file.string()));
+    }
+    return number;
+}
+
+Job archiveJob(const fs::path& path, const fs::path& folder) {
+    return {path, listFiles(folder),
+            [=](Output& output) { output.addLibrary(path, zipped(convertSources(listFolder(folder), output))); }};
+}
+
+Job soundsJob(const fs::path& path, const fs::path& folder) {
+    return {path, listFiles(folder), [=](Output& output) {
+                const std::string target = fs::path(path).replace_extension().string() + "/";
+                Output::Library& library = output.libraries[path];
+                Value names = Value::map();
+                for (const fs::path& file : listFiles(folder)) {
+                    names.set(file.filename().string(), file.stem().string());
+                    library.files[target + file.filename().string()] = readFile(file);
+                }
+                library.entry = Value::map({{"resource_path", target}, {"files", names}});
+            }};
+}
+
+Job singleFileJob(const fs::path& path, const fs::path& file) {
+    return {path, {file}, [=](Output& output) {
+                for (auto& [name, content] : convertSources({file}, output)) {
+                    output.addLibrary(path.parent_path() / name, std::move(content));
+                }
+            }};
+}
+
+void findLibraries(const fs::path& folder, const fs::path& prefix, std::vector<Job>& jobs) {
+    for (const fs::path& source : listFolder(folder)) {
+        const fs::path path = prefix / source.filename();
+        if (!fs::is_directory(source)) {
+            jobs.push_back(singleFileJob(path, source));
+        } else if (source.extension() != ".zip") {
+            findLibraries(source, path, jobs);
+        } else {
+            jobs.push_back(*path.begin() == "sound" ? soundsJob(path, source) : archiveJob(path, source));
+        }
+    }
+}
+
+void findResources(const fs::path& folder, std::vector<Job>& jobs) {
+    for (const fs::path& file : listFiles(folder)) {
+        const fs::path path = file.lexically_relative(folder);
+        jobs.push_back({"resources" / path, {file}, [=](Output& output) {
+                            for (auto& [name, content] : convertSources({file}, output)) {
+                                output.resources[path.parent_path() / name] = std::move(content);
+                            }
+                        }});
+    }
+}
+
+void findFonts(const fs::path& folder, std::vector<Job>& jobs) {
+    constexpr const char* PATH = "sceneryLibs/fonts.zip";
+    const std::vector<fs::path> sources = listFiles(folder);
+    const auto make = [=](Output& output) {
+        std::vector<fs::path> glyphs;
+        FileMap files;
+        for (const fs::path& file : sources) {
+            if (file.extension() == ".png") {
+                glyphs.push_back(file);
+            } else if (file.extension() == ".xml") {
+                files[file.stem().string() + ".fnt"] = readFile(file);
+            }
+        }
+        files.merge(makeAtlas("fontsAtlas", glyphs));
+        output.addLibrary(PATH, zipped(std::move(files)));
+    };
+    if (!sources.empty()) {
+        jobs.push_back({PATH, sources, make});
+    }
+}
+
+void findLevels(const fs::path& folder, std::vector<Job>& jobs) {
+    std::map<int, std::vector<fs::path>> locations;
+    for (const fs::path& file : listFiles(folder)) {
+        if (file.extension() == ".json") {
+            locations[(levelNumber(file) - 1) / LEVELS_IN_A_LOCATION + 1].push_back(file);
+        }
+    }
+    for (const auto& [location, levels] : locations) {
+        const std::string path = fmt::format("locations_zip/location_{}.zip", location);
+        const auto make = [path, sources = levels](Output& output) {
+            FileMap files;
+            for (const fs::path& file : sources) {
+                const int number = levelNumber(file);
+                const std::string signedLevel =
+                    match3::LevelFile::pack(number, compactJson(file), Md5Extension::integritySalt);
+                if (!files.emplace(fmt::format("level_{}_ab0.xml", number), toBytes(signedLevel)).second) {
+                    throw std::runtime_error(fmt::format("two files are level {}", number));
+                }
+            }
+            output.addLibrary(path, zipped(std::move(files)));
+        };
+        jobs.push_back({path, levels, make});
+    }
+}
+
+void findReplies(const fs::path& folder, std::vector<Job>& jobs) {
+    for (const fs::path& file : listFiles(folder)) {
+        const std::string path = fmt::format("Dynamic/commands/{}.bytes", file.stem().string());
+        jobs.push_back({path, {file}, [=](Output& output) {
+                            const std::string text = compactJson(file);
+                            output.resources[path] =
+                                toBytes(Md5Extension::encode(Md5Extension::integritySalt + text) + text);
+                        }});
+    }
+}
+
+}  // namespace
+
+std::vector<Job> findJobs(const fs::path& content) {
+    std::vector<Job> jobs;
+    findLibraries(content / "libraries", {}, jobs);
+    findResources(content / "resources", jobs);
+    findFonts(content / "fonts", jobs);
+    findLevels(content / "levels", jobs);
+    findReplies(content / "replies", jobs);
+    return jobs;
+}
+
+}  // namespace game::tools

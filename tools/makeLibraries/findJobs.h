@@ -1,0 +1,18 @@
+#pragma once
+
+#include "tools/makeLibraries/Job.h"
+
+namespace game::tools {
+
+/// What there is to make of the content folder:
+///
+///     libraries/a/NAME.zip/      the archive a/NAME.zip; convertSources.h tells what becomes of each thing in it
+///     libraries/sound/NAME.zip/  a library of sounds, which stay separate files
+///     libraries/a/FILE           a library that is this one file, converted in the same way
+///     resources/a/FILE           the same for what the game reads directly, before it has loaded any library
+///     fonts/                     the archive sceneryLibs/fonts.zip
+///     levels/NUMBER-title.json   the archives locations_zip/location_NUMBER.zip, with 15 levels in each
+///     replies/NAME.json          what a server would answer, with a checksum, in Dynamic/commands
+std::vector<Job> findJobs(const std::filesystem::path& content);
+
+}  // namespace game::tools

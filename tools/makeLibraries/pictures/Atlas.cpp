@@ -1,0 +1,50 @@
+#include "tools/makeLibraries/pictures/Atlas.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+#include "tools/makeLibraries/parallelFor.h"
+
+namespace game::tools {
+
+std::string AtlasPage::toXml() const {
+    std::string xml = "<TextureAtlas>\n";
+    for (const auto& [name, place] : layout.places) {
+        xml += fmt::format("  <SubTexture name=\"{}\" x=\"{}\" y=\"{}\" width=\"{}\" height=\"{}\"/>\n", name, place.x,
+                           place.y, place.width, place.height);
+    }
+    return xml + "</TextureAtlas>\n";
+}
+
+Value AtlasPage::toValue(std::string_view skeletonName) const {
+    Value pictures = Value::list();
+    for (const auto& [name, place] : layout.places) {
+        pictures.append(Value::map(
+            {{"name", name}, {"x", place.x}, {"y", place.y}, {"width", place.width}, {"height", place.height}}));
+    }
+    return Value::map({{"name", skeletonName}, {"SubTexture", pictures}});
+}
+
+void Atlas::add(const std::string& name, Bitmap bitmap) {
+    if (has(name)) {
+        throw std::runtime_error(fmt::format("two pictures of one atlas are named \"{}\"", name));
+    }
+    _packer.add(name, bitmap.width, bitmap.height);
+    _bitmaps[name] = std::move(bitmap);
+}
+
+std::vector<AtlasPage> Atlas::pages() const {
+    const std::vector<PageLayout> layouts = _packer.pack();
+    std::vector<AtlasPage> drawn(layouts.size());
+    parallelFor(layouts.size(), [&](size_t i) {
+        Bitmap page(layouts[i].width, layouts[i].height);
+        for (const auto& [name, place] : layouts[i].places) {
+            page.paste(_bitmaps.at(name), place.x, place.y);
+        }
+        drawn[i] = {layouts[i], page.toPng()};
+    });
+    return drawn;
+}
+
+}  // namespace game::tools

@@ -1,0 +1,164 @@
+#include "tools/makeLibraries/pictures/Drawing.h"
+
+#include <fmt/format.h>
+
+#include <cstdio>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+#include "tools/makeLibraries/pictures/renderSvg.h"
+
+namespace game::tools {
+
+namespace {
+
+bool isNamed(pugi::xml_node element, std::string_view name) {
+    return element.name() == name;
+}
+
+Point originOf(pugi::xml_node element) {
+    Point origin;
+    for (; element; element = element.parent()) {
+        Point moved;
+        if (std::sscanf(element.attribute("transform").value(), "translate(%f %f)", &moved.x, &moved.y) == 2) {
+            origin = origin + moved;
+        }
+    }
+    return origin;
+}
+
+/// The words after each '#': the ids in href="#a" and url(#a), and colours, which are the id of nothing.
+std::vector<std::string_view> referencesIn(std::string_view text) {
+    std::vector<std::string_view> ids;
+    for (size_t at = text.find('#'); at != std::string_view::npos; at = text.find('#')) {
+        text.remove_prefix(at + 1);
+        ids.push_back(text.substr(0, text.find_first_of(")'\" ;")));
+    }
+    return ids;
+}
+
+void copyNeeded(pugi::xml_node from, pugi::xml_node to, const std::set<pugi::xml_node>& needed) {
+    for (const pugi::xml_node child : from.children()) {
+        if (!needed.contains(child)) {
+            continue;
+        }
+        if (child.type() != pugi::node_element) {
+            to.append_copy(child);
+            continue;
+        }
+        pugi::xml_node copy = to.append_child(child.name());
+        for (const pugi::xml_attribute attribute : child.attributes()) {
+            copy.append_copy(attribute);
+        }
+        copyNeeded(child, copy, needed);
+    }
+}
+
+std::string textOf(const pugi::xml_document& document) {
+    std::ostringstream text;
+    document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+    return std::move(text).str();
+}
+
+}  // namespace
+
+Drawing::Drawing(std::filesystem::path file) : _file(std::move(file)) {
+    if (const pugi::xml_parse_result result = _document.load_file(_file.c_str()); !result) {
+        throw std::runtime_error(fmt::format("{}: {} at byte {}", _file.string(), result.description(), result.offset));
+    }
+    _width = _document.document_element().attribute("width").as_int();
+    _height = _document.document_element().attribute("height").as_int();
+    if (_width <= 0 || _height <= 0) {
+        throw std::runtime_error(fmt::format("{}: <svg> needs a width and a height in pixels", _file.string()));
+    }
+    index(_document.document_element());
+}
+
+void Drawing::index(pugi::xml_node element) {
+    if (const pugi::xml_attribute id = element.attribute("id")) {
+        _elements.emplace(id.value(), element);
+    }
+    if (isNamed(element, "style")) {
+        _styles.push_back(element);
+    }
+    for (const pugi::xml_node child : element.children()) {
+        index(child);
+    }
+}
+
+bool Drawing::has(const std::string& id) const {
+    const auto found = _elements.find(id);
+    if (found == _elements.end()) {
+        return false;
+    }
+    for (pugi::xml_node element = found->second; element; element = element.parent()) {
+        if (isNamed(element, "defs")) {
+            return false;
+        }
+    }
+    return true;
+}
+
+std::vector<std::string> Drawing::topGroups() const {
+    std::vector<std::string> ids;
+    for (const pugi::xml_node group : _document.document_element().children("g")) {
+        if (const pugi::xml_attribute id = group.attribute("id")) {
+            ids.emplace_back(id.value());
+        }
+    }
+    return ids;
+}
+
+Bitmap Drawing::render() const {
+    try {
+        return renderSvg({textOf(_document), _width, _height});
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(fmt::format("{}: {}", _file.string(), error.what()));
+    }
+}
+
+Cutout Drawing::cut(const std::string& id) const {
+    const pugi::xml_node element = _elements.at(id);
+    try {
+        Cutout cutout = renderSvgElement({extract(element), _width, _height}, id);
+        cutout.corner = cutout.corner - originOf(element);
+        return cutout;
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(fmt::format("{}, \"{}\": {}", _file.string(), id, error.what()));
+    }
+}
+
+/// The drawing's text without all that can't influence how the element looks.
+std::string Drawing::extract(pugi::xml_node element) const {
+    std::vector<pugi::xml_node> wanted = _styles;  // each with all that is in it
+    wanted.push_back(element);
+    std::set<pugi::xml_node> visited;
+    std::set<pugi::xml_node> needed;
+    const auto wantReferences = [&](std::string_view text) {
+        for (const std::string_view id : referencesIn(text)) {
+            if (const auto found = _elements.find(id); found != _elements.end()) {
+                wanted.push_back(found->second);
+            }
+        }
+    };
+    while (!wanted.empty()) {
+        const pugi::xml_node next = wanted.back();
+        wanted.pop_back();
+        if (!visited.insert(next).second) {
+            continue;
+        }
+        wanted.insert(wanted.end(), next.begin(), next.end());
+        for (pugi::xml_node node = next; node && needed.insert(node).second; node = node.parent()) {
+            wantReferences(node.value());
+            for (const pugi::xml_attribute attribute : node.attributes()) {
+                wantReferences(attribute.value());
+            }
+        }
+    }
+    pugi::xml_document extracted;
+    copyNeeded(_document, extracted, needed);
+    return textOf(extracted);
+}
+
+}  // namespace game::tools

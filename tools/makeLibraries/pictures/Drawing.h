@@ -1,0 +1,43 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+#include "tools/makeLibraries/pictures/Cutout.h"
+
+namespace game::tools {
+
+/// One SVG file, rendered at the width and height that it states, as a whole or one element at a time. Several threads
+/// may render at once. Failures throw std::runtime_error with the file's name.
+class Drawing {
+public:
+    explicit Drawing(std::filesystem::path file);
+
+    const std::filesystem::path& file() const { return _file; }
+
+    /// Whether an element outside of <defs> has this id.
+    bool has(const std::string& id) const;
+    /// The ids of the groups directly below the root.
+    std::vector<std::string> topGroups() const;
+
+    Bitmap render() const;
+    /// Only this element. It is rendered anew when it or something that it refers to has changed, whatever happens to
+    /// the rest of the file.
+    Cutout cut(const std::string& id) const;
+
+private:
+    void index(pugi::xml_node element);
+    std::string extract(pugi::xml_node element) const;
+
+    std::filesystem::path _file;
+    pugi::xml_document _document;
+    int _width = 0;
+    int _height = 0;
+    std::map<std::string, pugi::xml_node, std::less<>> _elements;  // by id
+    std::vector<pugi::xml_node> _styles;
+};
+
+}  // namespace game::tools

@@ -2,9 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "platform/base/Hold.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Engine.h"
-#include "platform/engine/Files.h"
+#include "platform/engine/Preferences.h"
 #include "platform/engine/Resources.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
@@ -16,24 +17,22 @@ namespace game::services {
 namespace {
 
 constexpr size_t HASH_LENGTH = 32;
-constexpr const char* FOLDER = "localData";
-constexpr const char* CHANNEL = "LocalProcessor";
+constexpr const char* STORE_FOLDER = "localData";
+constexpr const char* STORE_CHANNEL = "LocalProcessor";
 
-engine::Files& files() {
-    return engine::Engine::current().files();
+LocalResponseData splitHash(const std::string& file) {
+    return {file.substr(0, HASH_LENGTH), file.substr(std::min(HASH_LENGTH, file.size()))};
 }
 
-std::optional<std::string> readSaved(const std::string& path) {
+/// No failure of the disk leaves the store.
+template <class Step>
+void reportingFailure(Step step) {
     try {
-        return files().exists(path) ? std::optional(files().readText(path)) : std::nullopt;
+        step();
     } catch (const std::exception& error) {
-        Cc::errorch(CHANNEL, error.what());
-        return {};
+        Cc::errorch(STORE_CHANNEL, error.what());
+        FullDiskManager::checkIsFullDiskException(error, error.what());
     }
-}
-
-std::optional<std::string> readEmbedded(std::string_view commandName) {
-    return engine::Engine::current().resources().text(fmt::format("Dynamic/commands/{}", commandName));
 }
 
 }  // namespace
@@ -46,19 +45,33 @@ std::string LocalDataUtil::calcKey(std::string_view json) {
     return Md5Extension::encode(Md5Extension::integritySalt + std::string(json));
 }
 
-std::string LocalDataUtil::savedPath(std::string_view commandName) const {
-    const bool isReadable = mode == "qa" || mode == "dev";
+std::string LocalDataUtil::fileName(std::string_view commandName) const {
     const std::string name = fmt::format("{}{}", mode == "qa" ? "" : mode, commandName);
-    return fmt::format("{}/commands/{}", FOLDER, isReadable ? name : Md5Extension::encode(name));
+    return mode == "qa" || mode == "dev" ? name : Md5Extension::encode(name);
+}
+
+SavedFiles LocalDataUtil::savedFiles() const {
+    return {engine::Engine::current().files(), fmt::format("{}/commands", STORE_FOLDER)};
+}
+
+// Reading.
+
+std::optional<LocalResponseData> LocalDataUtil::readSaved(const std::string& name) const {
+    finishWriting();
+    if (!std::exchange(_isRecovered, true)) {
+        reportingFailure([this] { savedFiles().recover(); });
+    }
+    std::optional<std::string> file;
+    reportingFailure([&] { file = savedFiles().read(name); });
+    return file ? std::optional(splitHash(*file)) : std::nullopt;
 }
 
 std::optional<LocalResponseData> LocalDataUtil::readResponse(std::string_view commandName, Copy copy) const {
-    const std::optional<std::string> file =
-        copy == Copy::Saved ? readSaved(savedPath(commandName)) : readEmbedded(commandName);
-    if (!file || file->size() < HASH_LENGTH) {
-        return {};
+    if (copy == Copy::Saved) {
+        return readSaved(fileName(commandName));
     }
-    return LocalResponseData{file->substr(0, HASH_LENGTH), file->substr(HASH_LENGTH)};
+    const auto file = engine::Engine::current().resources().text(fmt::format("Dynamic/commands/{}", commandName));
+    return file && file->size() >= HASH_LENGTH ? std::optional(splitHash(*file)) : std::nullopt;
 }
 
 Value LocalDataUtil::forceGetResponse(std::string_view commandName, Copy copy) const {
@@ -67,32 +80,85 @@ Value LocalDataUtil::forceGetResponse(std::string_view commandName, Copy copy) c
 }
 
 Value LocalDataUtil::getSavedResponse(std::string_view commandName) const {
-    std::optional<LocalResponseData> stored = readResponse(commandName, Copy::Saved);
-    if (!stored) {
-        stored = readResponse(commandName, Copy::Embedded);
+    const auto parse = [commandName](const std::optional<LocalResponseData>& stored) {
+        if (stored && !stored->isIntact()) {
+            Cc::log(
+                fmt::format("LocalDataProcessor.instance().getSavedResponse :: hash doesn't match {}", commandName));
+            return Value();
+        }
+        return stored ? JsonExtension::jsonToDictionary(stored->json) : Value();
+    };
+    const std::string name = fileName(commandName);
+    const std::optional<LocalResponseData> saved = readSaved(name);
+    if (Value reply = parse(saved); reply.isMap()) {
+        return reply;
     }
-    if (!stored) {
-        return {};
+    if (saved) {
+        reportingFailure([&] { savedFiles().overwrite(name + ".damaged", saved->hash + saved->json); });
     }
-    if (!stored->isIntact()) {
-        Cc::log(fmt::format("LocalDataProcessor.instance().getSavedResponse :: hash doesn't match {}", commandName));
-        return {};
+    const std::optional<LocalResponseData> backup = readSaved(name + SavedFiles::BACKUP);
+    if (Value reply = parse(backup); reply.isMap()) {
+        Cc::warnch(STORE_CHANNEL, fmt::format("{} is restored from its backup", commandName));
+        reportingFailure([&] { savedFiles().overwrite(name, backup->hash + backup->json); });
+        return reply;
     }
-    return JsonExtension::jsonToDictionary(stored->json);
+    return saved ? Value() : parse(readResponse(commandName, Copy::Embedded));
 }
 
-void LocalDataUtil::updateSavedResponse(std::string_view commandName, const Value& response) const {
-    try {
-        const std::string json = writeJson(response);
-        files().write(savedPath(commandName), calcKey(json) + json);
-    } catch (const std::exception& error) {
-        Cc::errorch(CHANNEL, error.what());
-        services::FullDiskManager::checkIsFullDiskException(error, commandName);
+// Writing.
+
+void LocalDataUtil::updateSavedResponse(std::string_view commandName, const Value& response) {
+    reportingFailure([&] { _updates.push_back({fileName(commandName), writeJson(response)}); });
+    if (!_isCollecting) {
+        startWriting();
+        finishWriting();
+    }
+}
+
+void LocalDataUtil::writeTogether(const std::function<void()>& updates) {
+    if (_writing.valid() && _writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+        finishWriting();  // reports a failure
+    }
+    {
+        const Hold collecting([this, before = std::exchange(_isCollecting, true)] { _isCollecting = before; });
+        updates();
+    }
+    if (!_isCollecting) {
+        startWriting();
+    }
+}
+
+void LocalDataUtil::startWriting() {
+    if (_updates.empty()) {
+        return;
+    }
+    // The preferences say whether the player has unsent changes, so they must reach the disk before the changes do.
+    engine::Engine::current().preferences().endFrame();
+    _writing = std::async(std::launch::async, [files = savedFiles(), group = std::exchange(_updates, {}),
+                                               earlier = std::move(_writing)]() mutable {
+        std::future<void> before = std::move(earlier);
+        if (before.valid()) {
+            before.wait();
+        }
+        for (SavedFiles::File& file : group) {
+            file.content.insert(0, calcKey(file.content));
+        }
+        files.save(group);
+        if (before.valid()) {
+            before.get();  // passes its failure on
+        }
+    });
+}
+
+void LocalDataUtil::finishWriting() const {
+    if (_writing.valid()) {
+        reportingFailure([this] { _writing.get(); });
     }
 }
 
 void LocalDataUtil::resetCache() const {
-    files().remove(FOLDER);
+    finishWriting();
+    engine::Engine::current().files().remove(STORE_FOLDER);
 }
 
 }  // namespace game::services

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <functional>
+#include <future>
 #include <optional>
 #include <string>
 #include <string_view>
 
 #include "platform/base/Object.h"
 #include "platform/base/Value.h"
+#include "services/storage/SavedFiles.h"
 
 namespace game::services {
 
@@ -18,8 +21,9 @@ struct LocalResponseData {
     bool isIntact() const;
 };
 
-/// Replies of the server that are kept on the device, and copies of them that came with the game: what a start without
-/// a connection goes by. They are known by the names of their commands.
+/// The store of replies: those that the game has saved on the device, and the read-only copies that came with it. A
+/// start without a connection runs on them. They are known by the names of their commands. Only their owner can read
+/// the saved files, because the login's reply holds the session token.
 class LocalDataUtil : public Object {
 public:
     enum class Copy { Saved, Embedded };
@@ -32,19 +36,33 @@ public:
     /// The whole reply without a look at its digest; null where there is none.
     Value forceGetResponse(std::string_view commandName, Copy copy) const;
 
-    /// The saved copy, or the embedded one where none was saved. Null when it isn't intact.
+    /// The saved copy, or the embedded one where none was saved. A saved copy that is damaged is kept as NAME.damaged
+    /// and replaced by its backup; without an intact backup the result is null.
     Value getSavedResponse(std::string_view commandName) const;
 
     /// Where that fails, the former copy stays.
-    void updateSavedResponse(std::string_view commandName, const Value& response) const;
+    void updateSavedResponse(std::string_view commandName, const Value& response);
 
-    /// Forgets all saved copies.
+    /// Saves all updates that the function makes in one step, on another thread. Reads wait for that thread.
+    void writeTogether(const std::function<void()>& updates);
+    /// Returns when all updates are on the disk.
+    void finishWriting() const;
+
+    /// Deletes all saved copies.
     void resetCache() const;
 
     static std::string calcKey(std::string_view json);
 
 private:
-    std::string savedPath(std::string_view commandName) const;
+    std::string fileName(std::string_view commandName) const;
+    SavedFiles savedFiles() const;
+    std::optional<LocalResponseData> readSaved(const std::string& name) const;
+    void startWriting();
+
+    std::vector<SavedFiles::File> _updates;  // JSON texts that are not handed to the writing thread yet
+    bool _isCollecting = false;
+    mutable std::future<void> _writing;
+    mutable bool _isRecovered = false;
 };
 
 }  // namespace game::services

@@ -60,5 +60,64 @@ TEST_F(LocalDataUtilTest, aFailedSaveKeepsTheFormerCopy) {
     EXPECT_EQ(store.getSavedResponse("user.get")["coins"], 5);
 }
 
+struct SavedPlayerTest : LocalDataUtilTest {
+    SavedPlayerTest() { store.mode = "qa"; }
+
+    void save(int number) {
+        store.writeTogether([&] {
+            store.updateSavedResponse("data", Value::map({{"n", number}}));
+            store.updateSavedResponse("levels", Value::map({{"n", number}}));
+        });
+    }
+    /// As the next run would read them.
+    std::vector<Value> readAnew() {
+        store.finishWriting();
+        LocalDataUtil next;
+        next.mode = "qa";
+        return {next.getSavedResponse("data")["n"], next.getSavedResponse("levels")["n"]};
+    }
+    void put(const std::string& name, const std::string& content) {
+        files.write("localData/commands/" + name, content);
+    }
+    static std::string intact(const std::string& json) { return LocalDataUtil::calcKey(json) + json; }
+
+    engine::Files& files = player.game().files();
+};
+
+TEST_F(SavedPlayerTest, savesInQuickSuccessionEndWithTheLastOne) {
+    for (int number = 1; number <= 10; ++number) {
+        save(number);
+    }
+    EXPECT_EQ(store.getSavedResponse("levels")["n"], 10);
+    EXPECT_THAT(savedFiles(), ElementsAre("data", "data.back", "levels", "levels.back"));
+}
+
+TEST_F(SavedPlayerTest, aSaveThatWasCutOffIsUndoneOrFinishedAsAWhole) {
+    save(1);
+    store.finishWriting();
+    put("data.next", intact(R"({"n":2})"));
+    EXPECT_THAT(readAnew(), ElementsAre(1, 1)) << "before the commit";
+
+    put("data", intact(R"({"n":3})"));
+    put("levels.next", intact(R"({"n":3})"));
+    files.rename("localData/commands/levels", "localData/commands/levels.back");
+    put("commit", "");
+    EXPECT_THAT(readAnew(), ElementsAre(3, 3)) << "between two renames";
+}
+
+TEST_F(SavedPlayerTest, aDamagedOrMissingFileIsReplacedByItsBackupAndKept) {
+    save(1);
+    save(2);
+    store.finishWriting();
+    put("data", "damaged");
+    files.remove("localData/commands/levels");
+
+    EXPECT_THAT(readAnew(), ElementsAre(1, 1));
+    EXPECT_EQ(files.readText("localData/commands/data.damaged"), "damaged");
+    save(3);
+    store.finishWriting();
+    EXPECT_EQ(files.readText("localData/commands/data.back"), intact(R"({"n":1})"));
+}
+
 }  // namespace
 }  // namespace game::services

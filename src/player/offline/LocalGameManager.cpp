@@ -1,0 +1,106 @@
+#include "player/offline/LocalGameManager.h"
+
+#include "platform/context/AppContext.h"
+#include "shell/Repository.h"
+
+namespace game::player {
+
+namespace {
+
+services::LocalDataUtil& replyStore() {
+    return shell::Repository::getInstance()->localDataUtil();
+}
+
+}  // namespace
+
+LocalGameManager& LocalGameManager::getInstance() {
+    return context::AppContext::get<LocalGameManager>();
+}
+
+void LocalGameManager::flush(bool immidiately) {
+    if (_holds > 0) {
+        _postponedFlush = immidiately || _postponedFlush.value_or(false);
+    } else {
+        write(immidiately);
+    }
+}
+
+void LocalGameManager::write(bool immidiately) {
+    replyStore().writeTogether([this, immidiately] {
+        forEachModule([immidiately](ILocalProcessor& processor) { processor.processorFlush(immidiately); });
+    });
+}
+
+void LocalGameManager::flushAndWait() {
+    write(false);
+    replyStore().finishWriting();
+}
+
+Hold LocalGameManager::holdFlushes() {
+    ++_holds;
+    return Hold(this, [this] {
+        if (--_holds == 0 && _postponedFlush) {
+            write(*std::exchange(_postponedFlush, std::nullopt));
+        }
+    });
+}
+
+void LocalGameManager::clearLocalUser() {
+    replyStore().resetCache();
+}
+
+void LocalGameManager::loadFromResponse(const Value& data, bool updateLocalData) {
+    const Value response = data["response"];
+    if (!response.isMap()) {
+        return;
+    }
+    forEachModule([&](ILocalProcessor& processor) { processor.loadFromResponse(response); });
+    if (updateLocalData) {
+        flush(true);
+    }
+}
+
+void LocalGameManager::updateFromResponse(const Value& data) {
+    const Value response = data["response"];
+    if (response.isMap()) {
+        forEachModule([&](ILocalProcessor& processor) { processor.updateFromResponse(response, data.has("local")); });
+    }
+}
+
+void LocalGameManager::applyRewardsDrop(const std::vector<RewardResult>& rewardDrop) {
+    forEachModule([&](ILocalProcessor& processor) { processor.applyRewardsDrop(rewardDrop); });
+}
+
+void LocalGameManager::addCommonDataToEmulatedResponse(Value& response) {
+    forEachModule([&](ILocalProcessor& processor) { processor.addCommonDataToEmulatedResponse(response); });
+}
+
+Value LocalGameManager::loadFromLocalData() {
+    write(false);
+    Value user = replyStore().getSavedResponse("user.get#data");
+    if (!user.isMap()) {
+        return {};
+    }
+    forEachModule([&](ILocalProcessor& processor) { processor.updateSavedUser(user); });
+    return Value::map({{"response", user}});
+}
+
+Value LocalGameManager::loadFromLocalDataForSync() {
+    const Value stored = loadFromLocalData();
+    if (Value response = stored["response"]; response.isMap()) {
+        forEachModule([&](ILocalProcessor& processor) { processor.addDataForSync(response); });
+    }
+    return stored;
+}
+
+Value LocalGameManager::cloneDictionatyItem(const Value& item) {
+    Value copy = Value::map();
+    for (const auto& [key, value] : item.entries()) {
+        if (key != "needSync") {
+            copy.set(key, value);
+        }
+    }
+    return copy;
+}
+
+}  // namespace game::player

@@ -3,7 +3,7 @@
 
 get_property(libraries DIRECTORY PROPERTY BUILDSYSTEM_TARGETS)
 list(FILTER libraries INCLUDE REGEX "^game_")
-list(FILTER libraries EXCLUDE REGEX "_(tests|bench)")
+list(FILTER libraries EXCLUDE REGEX "_(tests|bench|fixtures|support)")
 
 file(GLOB fuzzers CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/tests/fuzz/*Fuzz.cpp")
 foreach(fuzzer IN LISTS fuzzers)

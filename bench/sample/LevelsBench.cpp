@@ -22,7 +22,7 @@ double threadSeconds() {
 class Winner : LevelsPlayer {
 public:
     Winner() {
-        player.waitFor([] { return screen() != nullptr; });
+        player().waitFor([] { return screen() != nullptr; });
     }
 
     void winLevel() {
@@ -36,14 +36,14 @@ public:
             watchForASecond();
         }
         watchForASecond();
-        player.click({300, 300});
-        player.waitFor([] { return !screen()->isOver(); });
+        player().click({300, 300});
+        player().waitFor([] { return !screen()->isOver(); });
     }
 
     /// It is half of all memory, and other threads unpack it and give it back, by the real clock.
     void waitForTheMusic() {
         for (int frame = 0; frame < 180; ++frame) {
-            player.frames();
+            player().frames();
             std::this_thread::sleep_for(std::chrono::milliseconds(8));
         }
     }
@@ -55,7 +55,7 @@ private:
     void watchForASecond() {
         for (int frame = 0; frame < 60; ++frame) {
             const double start = threadSeconds();
-            player.frames();
+            player().frames();
             frames.push_back(threadSeconds() - start);
         }
     }

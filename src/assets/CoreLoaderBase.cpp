@@ -13,7 +13,7 @@ namespace game::assets {
 
 void CoreLoaderBase::construct() {
     _loader = make<CoreResourceLoader>("CORE_LOADER");
-    _loader->addEventListener("complete", {this, &CoreLoaderBase::onLoaded});
+    _loader->addEventListener(events::Event::COMPLETE, {this, &CoreLoaderBase::onLoaded});
     addLibraryUrl(UI_ATLAS, {"sceneryLibs/uiAtlas{postfix}.zip", !ResourcesConfig::getInstance().isMobile()});
     addLibraryUrl(DIALOGS_ATLAS, {"sceneryLibs/dialogAtlas{postfix}.zip", !ResourcesConfig::getInstance().isMobile()});
 }

@@ -70,8 +70,8 @@ CoreResourceLoader::CoreResourceLoader(std::string name)
 
 void CoreResourceLoader::construct() {
     for (const Ref<NativeLoaderBase>& source : _sources) {
-        source->addEventListener("complete", {this, &CoreResourceLoader::onSourceComplete});
-        source->addEventListener("progress", {this, &CoreResourceLoader::onProgress});
+        source->addEventListener(events::Event::COMPLETE, {this, &CoreResourceLoader::onSourceComplete});
+        source->addEventListener(events::Event::PROGRESS, {this, &CoreResourceLoader::onProgress});
     }
     loaders()[_name] = refTo(this);
 }
@@ -184,9 +184,9 @@ void CoreResourceLoader::queue(Source source, const std::string& path, const Ref
         onItemComplete(item);
         return;
     }
-    item->addEventListener("complete", {this, &CoreResourceLoader::loadingItem_completeHandler});
+    item->addEventListener(events::Event::COMPLETE, {this, &CoreResourceLoader::loadingItem_completeHandler});
     // Before its loader hears it, which might otherwise say that all is finished.
-    item->addEventListener("error", {this, &CoreResourceLoader::loadingItem_errorHandler}, false, INT_MAX);
+    item->addEventListener(events::Event::ERROR, {this, &CoreResourceLoader::loadingItem_errorHandler}, false, INT_MAX);
 }
 
 // What was loaded, or wasn't.
@@ -204,8 +204,8 @@ void CoreResourceLoader::loadingItem_errorHandler(events::Event& event) {
 }
 
 void CoreResourceLoader::stopListeningTo(ILoadingItem& item) {
-    item.removeEventListener("complete", {this, &CoreResourceLoader::loadingItem_completeHandler});
-    item.removeEventListener("error", {this, &CoreResourceLoader::loadingItem_errorHandler});
+    item.removeEventListener(events::Event::COMPLETE, {this, &CoreResourceLoader::loadingItem_completeHandler});
+    item.removeEventListener(events::Event::ERROR, {this, &CoreResourceLoader::loadingItem_errorHandler});
 }
 
 /// A download is only kept once it has proved to be of use.
@@ -292,7 +292,7 @@ void CoreResourceLoader::tryAnotherSource(const std::string& path, const Ref<Res
 
 void CoreResourceLoader::addDecoderToWaitingList(const Ref<IResourceDecoder>& decoder) {
     if (!decoder->isInstantCompletion() && !decoder->isCompleted()) {
-        decoder->getEventDispatcher()->addEventListener("complete",
+        decoder->getEventDispatcher()->addEventListener(events::Event::COMPLETE,
                                                         {this, &CoreResourceLoader::decoder_completeHandler});
         _decodersWaitingList.push_back(decoder);
     }
@@ -303,7 +303,8 @@ void CoreResourceLoader::decoder_completeHandler(events::Event& event) {
         return decoder->getEventDispatcher() == event.target() && decoder->isCompleted();
     };
     if (std::erase_if(_decodersWaitingList, isDone) > 0) {
-        event.target()->removeEventListener("complete", {this, &CoreResourceLoader::decoder_completeHandler});
+        event.target()->removeEventListener(events::Event::COMPLETE,
+                                            {this, &CoreResourceLoader::decoder_completeHandler});
         onAllComplete();
     }
 }
@@ -355,7 +356,7 @@ bool CoreResourceLoader::isFinished() const {
 }
 
 void CoreResourceLoader::onProgress(events::Event&) {
-    dispatchEvent(events::Event("progress"));
+    dispatchEvent(events::Event(events::Event::PROGRESS));
 }
 
 void CoreResourceLoader::onSourceComplete(events::Event&) {
@@ -368,7 +369,7 @@ void CoreResourceLoader::onAllComplete() {
     }
     Cc::logch(CHANNEL, "All complete");
     if (_errorItems.empty()) {
-        dispatchEvent(events::Event("complete"));
+        dispatchEvent(events::Event(events::Event::COMPLETE));
     } else if (askToRetry.isAlive()) {
         askToRetry({this, &CoreResourceLoader::onRetry}, {this, &CoreResourceLoader::onCancel});
     } else if (!std::exchange(_isRetryPlanned, true)) {
@@ -394,7 +395,7 @@ void CoreResourceLoader::onRetry() {
 void CoreResourceLoader::onCancel() {
     Cc::logch(CHANNEL, "Cancel loading");
     _errorItems.clear();
-    dispatchEvent(events::Event("cancel"));
+    dispatchEvent(events::Event(events::Event::CANCEL));
 }
 
 }  // namespace game::assets

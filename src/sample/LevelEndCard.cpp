@@ -12,6 +12,7 @@ using display::TouchEvent;
 using services::T;
 
 void LevelEndCard::construct() {
+    setName("LevelEndCard");
     addChild(_veil);
     _veil->setAlpha(0);
     tween::to(_veil, 0.4, {{display::ALPHA, 0.55}});

@@ -31,6 +31,7 @@ constexpr auto SHOWN_SCORE = tween::property<&LevelInfoPanel::shownScore, &Level
 }  // namespace
 
 void LevelInfoPanel::construct() {
+    setName("LevelInfoPanel");
     touchable = false;
     const auto goals = make<Sprite>();
     for (const Ref<LevelRequirement>& goal : _field.levelCompleteController()->getCurrentRequirements()) {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "platform/util/IntToString.h"
-#include "services/EaseUtils.h"
 #include "services/calls/CoolDownWaitHelper.h"
 #include "services/sound/Sounds.h"
 
@@ -24,13 +23,6 @@ TEST(CoolDownWaitHelper, waitsBetweenActs) {
     EXPECT_EQ(play(CoolDownWaitHelper(2), 0.5F, 10), "!...!...!.");
     EXPECT_EQ(play(CoolDownWaitHelper(1, false), 0.6F, 6), ".!.!.!");
     EXPECT_EQ(play(CoolDownWaitHelper(0, true, 3), 0.1F, 5), "!!!..");
-}
-
-TEST(EaseUtils, curves) {
-    EXPECT_FLOAT_EQ(EaseUtils::Power3easeIn(0.5F), 0.0625F);
-    EXPECT_FLOAT_EQ(EaseUtils::Power3easeOut(0.5F), 0.9375F);
-    EXPECT_FLOAT_EQ(EaseUtils::CubicEaseIn(0.5F), 0.125F);
-    EXPECT_FLOAT_EQ(EaseUtils::CubicEaseOut(0.5F), 0.875F);
 }
 
 TEST(Sounds, haveOneForEachComboUpToTheFifth) {

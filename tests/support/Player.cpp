@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "platform/engine/Clock.h"
+#include "platform/engine/Files.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Web.h"
@@ -17,13 +18,25 @@ constexpr double FRAME = 1.0 / 60;
 constexpr int STEPS_OF_A_DRAG = 5;
 
 engine::Engine::Settings in(const FreshFolder& folder, engine::Engine::Settings settings) {
-    settings.dataFolder = folder.path();
+    if (settings.dataFolder.empty()) {
+        settings.dataFolder = folder.path();
+    }
     return settings;
+}
+
+const char* picturesFolder() {
+    return std::getenv("PICTURES");
 }
 
 }  // namespace
 
 Player::Player(engine::Engine::Settings settings) : _engine(in(_folder, std::move(settings))) {}
+
+engine::Engine::Settings Player::forPictures(engine::Engine::Settings settings) {
+    settings.offscreen = settings.offscreen || picturesFolder();
+    settings.recording = !settings.offscreen;
+    return settings;
+}
 
 void Player::frames(int count) {
     for (int i = 0; i < count; ++i) {
@@ -118,6 +131,12 @@ void Player::type(std::string_view text) {
 engine::Picture Player::picture() {
     _engine.mainCamera.render();
     return _engine.graphics().read(nullptr);
+}
+
+void Player::savePicture(std::string_view name) {
+    if (const char* const folder = picturesFolder()) {
+        engine::Files(folder).write(std::string(name) + ".png", picture().toPng());
+    }
 }
 
 Player::Vec2 Player::fromBottom(Vec2 point) {

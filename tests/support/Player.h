@@ -12,14 +12,17 @@
 
 namespace game::test {
 
-/// Has an engine with an empty data folder. Its clock goes by the frames run here, 60 to a second, so nothing sleeps.
-/// Points are pixels from the top-left corner, as on a picture of the screen.
+/// Has an engine with an empty data folder, unless the settings name one. Its clock goes by the frames run here, 60 to
+/// a second, so nothing sleeps. Points are pixels from the top-left corner, as on a picture of the screen.
 class Player {
 public:
     using Vec2 = engine::Vec2;
 
     /// For picture() the settings must be {.offscreen = true}.
     explicit Player(engine::Engine::Settings settings = {.recording = true});
+
+    /// The settings for recording, or for drawing offscreen where the environment has PICTURES=folder.
+    static engine::Engine::Settings forPictures(engine::Engine::Settings settings = {});
 
     engine::Engine& game() { return _engine; }
     /// Empty at first: a test adds the members that it needs. A game that is started brings a context of its own.
@@ -46,6 +49,8 @@ public:
 
     /// What is on the screen now.
     engine::Picture picture();
+    /// Saves it as NAME.png where the environment has PICTURES=folder; needs the settings of forPictures().
+    void savePicture(std::string_view name);
 
 private:
     Vec2 fromBottom(Vec2 point);

@@ -128,8 +128,7 @@ void stillFrame(benchmark::State& state) {
 BENCHMARK(stillFrame)->Name("still-frame")->Unit(benchmark::kMicrosecond);
 BENCHMARK(imagesBuild)->Name("still-frame/against images-build")->Unit(benchmark::kMicrosecond);
 
-// What counts is this thread's time: the pixels are the graphics card's business, or that of the threads that stand in
-// for one.
+// Measured by the clock, until the picture is finished: a software driver draws on threads of its own.
 
 void imagesDraw(benchmark::State& state) {
     Engine engine({.offscreen = true, .dataFolder = std::filesystem::temp_directory_path()});
@@ -145,7 +144,7 @@ void imagesDraw(benchmark::State& state) {
         glFinish();
     }
 }
-BENCHMARK(imagesDraw)->Name("images-draw")->Unit(benchmark::kMillisecond);
+BENCHMARK(imagesDraw)->Name("images-draw")->UseRealTime()->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 void sdlRenderer(benchmark::State& state) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
@@ -177,7 +176,11 @@ void sdlRenderer(benchmark::State& state) {
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
-BENCHMARK(sdlRenderer)->Name("images-draw/against SDL's own renderer")->Unit(benchmark::kMillisecond);
+BENCHMARK(sdlRenderer)
+    ->Name("images-draw/against SDL's own renderer")
+    ->UseRealTime()
+    ->MeasureProcessCPUTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game::engine

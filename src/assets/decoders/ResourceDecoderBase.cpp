@@ -8,7 +8,7 @@ namespace game::assets {
 
 void ResourceDecoderBase::waitDecodingAgentForCompleteEvent(const Ref<EventDispatcher>& agent) {
     ++_agents[agent];
-    agent->addEventListener("complete", {this, &ResourceDecoderBase::decodingAgent_completeHandler});
+    agent->addEventListener(events::Event::COMPLETE, {this, &ResourceDecoderBase::decodingAgent_completeHandler});
 }
 
 void ResourceDecoderBase::decodingAgent_completeHandler(events::Event& event) {
@@ -16,10 +16,11 @@ void ResourceDecoderBase::decodingAgent_completeHandler(events::Event& event) {
     if (agent == _agents.end() || --agent->second > 0) {
         return;
     }
-    agent->first->removeEventListener("complete", {this, &ResourceDecoderBase::decodingAgent_completeHandler});
+    agent->first->removeEventListener(events::Event::COMPLETE,
+                                      {this, &ResourceDecoderBase::decodingAgent_completeHandler});
     _agents.erase(agent);
     if (_agents.empty()) {
-        dispatchEvent(events::Event("complete"));
+        dispatchEvent(events::Event(events::Event::COMPLETE));
     }
 }
 

@@ -147,7 +147,7 @@ void AssetsLibrary::checkReady() {
         asset->dispose();
     }
     Cc::logch(CHANNEL, "ready: " + _name);
-    dispatchEvent(events::Event("complete"));
+    dispatchEvent(events::Event(events::Event::COMPLETE));
 }
 
 void AssetsLibrary::dispose() {

@@ -47,7 +47,7 @@ void AssetsLibraryOnFly::load(std::string_view libraryUrl) {
     Cc::logch(ON_FLY_CHANNEL, fmt::format("load : name = {}, url = {}", name(), url));
     _realLibrary = nullptr;
     _decoder = make<GraphicsFactoryDecoder>();
-    _decoder->addEventListener("complete", {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
+    _decoder->addEventListener(events::Event::COMPLETE, {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
     loader()->addLib(url, name(), _decoder);
 }
 
@@ -58,7 +58,7 @@ void AssetsLibraryOnFly::onDecoderAllCompelte(events::Event&) {
     }
     Cc::logch(ON_FLY_CHANNEL, "decoderAllCompelte : " + name());
     loader()->removeLib(name());
-    _decoder->removeEventListener("complete", {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
+    _decoder->removeEventListener(events::Event::COMPLETE, {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
     recreateDummySkeletalClips();
     notifyAllSubscribers();
 }
@@ -81,7 +81,7 @@ void AssetsLibraryOnFly::dispose() {
     }
     _realLibrary = nullptr;
     if (_decoder) {
-        _decoder->removeEventListener("complete", {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
+        _decoder->removeEventListener(events::Event::COMPLETE, {this, &AssetsLibraryOnFly::onDecoderAllCompelte});
     }
     if (const Ref<CoreResourceLoader> loader = CoreResourceLoader::getLoader(LOADER)) {
         loader->removeLib(name());

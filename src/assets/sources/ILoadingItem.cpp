@@ -53,7 +53,8 @@ engine::Task ILoadingItem::run() {
     }
     _state = State::Finished;
     _percentLoaded = 1;
-    dispatchEvent(error.empty() ? events::Event("complete") : events::Event("error", false, false, error));
+    dispatchEvent(error.empty() ? events::Event(events::Event::COMPLETE)
+                                : events::Event(events::Event::ERROR, false, false, error));
 }
 
 void ILoadingItem::dispose() {
@@ -64,7 +65,7 @@ void ILoadingItem::dispose() {
 
 void ILoadingItem::setProgress(float percentLoaded) {
     _percentLoaded = percentLoaded;
-    dispatchEvent(events::Event("progress"));
+    dispatchEvent(events::Event(events::Event::PROGRESS));
 }
 
 void ILoadingItem::setPicture(Ref<engine::Texture> main, Ref<engine::Texture> alpha) {

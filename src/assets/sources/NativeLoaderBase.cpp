@@ -17,9 +17,9 @@ Ref<ILoadingItem> NativeLoaderBase::addLoadItem(const RequestData& request) {
         engine::Engine::current().tasks().start(this, checkInNextFrame());
     } else {
         // Whoever else hears an item goes first, so that all is done when this loader says so.
-        item->addEventListener("complete", {this, &NativeLoaderBase::onItemEnd}, false, INT_MIN);
-        item->addEventListener("error", {this, &NativeLoaderBase::onItemEnd});
-        item->addEventListener("progress", {this, &NativeLoaderBase::onItemProgress});
+        item->addEventListener(events::Event::COMPLETE, {this, &NativeLoaderBase::onItemEnd}, false, INT_MIN);
+        item->addEventListener(events::Event::ERROR, {this, &NativeLoaderBase::onItemEnd});
+        item->addEventListener(events::Event::PROGRESS, {this, &NativeLoaderBase::onItemProgress});
     }
     loadNext();
     return item;
@@ -68,12 +68,12 @@ void NativeLoaderBase::loadItem(const Ref<ILoadingItem>& item) {
 void NativeLoaderBase::onItemEnd(events::Event& event) {
     std::erase_if(_activeConnections, [&](const Ref<ILoadingItem>& item) { return item.get() == event.target(); });
     loadNext();
-    dispatchEvent(events::Event("progress"));
+    dispatchEvent(events::Event(events::Event::PROGRESS));
     check();
 }
 
 void NativeLoaderBase::onItemProgress(events::Event&) {
-    dispatchEvent(events::Event("progress"));
+    dispatchEvent(events::Event(events::Event::PROGRESS));
 }
 
 engine::Task NativeLoaderBase::checkInNextFrame() {
@@ -84,7 +84,7 @@ engine::Task NativeLoaderBase::checkInNextFrame() {
 void NativeLoaderBase::check() {
     if (!_isFinished && isAllFinished()) {
         _isFinished = true;
-        dispatchEvent(events::Event("complete"));
+        dispatchEvent(events::Event(events::Event::COMPLETE));
     }
 }
 
@@ -111,9 +111,9 @@ void NativeLoaderBase::removeItem(const Ref<ILoadingItem>& item) {
 void NativeLoaderBase::forget(const Ref<ILoadingItem>& item) {
     std::erase(_activeConnections, item);
     std::erase(_items, item);
-    item->removeEventListener("complete", {this, &NativeLoaderBase::onItemEnd});
-    item->removeEventListener("error", {this, &NativeLoaderBase::onItemEnd});
-    item->removeEventListener("progress", {this, &NativeLoaderBase::onItemProgress});
+    item->removeEventListener(events::Event::COMPLETE, {this, &NativeLoaderBase::onItemEnd});
+    item->removeEventListener(events::Event::ERROR, {this, &NativeLoaderBase::onItemEnd});
+    item->removeEventListener(events::Event::PROGRESS, {this, &NativeLoaderBase::onItemProgress});
     item->dispose();
 }
 

@@ -30,18 +30,18 @@ Ref<AudioClip> AudioClip::decode(Bytes file) {
 
 /// To give back a piece of music, or to wait until it is unpacked, takes longer than a frame may.
 void AudioClip::dispose() {
-    if (!_chunk && !_unpacking.valid()) {
+    if (!_chunk && !_unpacking.isPending()) {
         _file.clear();
         return;
     }
     Mixer::shared().stopAll(_chunk.get());
     auto release = [file = std::move(_file), unpacking = std::move(_unpacking), chunk = std::move(_chunk)]() mutable {
-        if (unpacking.valid()) {
-            chunk = unpacking.get();
+        if (unpacking.isPending()) {
+            chunk = unpacking.take();
         }
         chunk.reset();
     };
-    Mixer::shared().outlive(std::async(std::launch::async, std::move(release)));
+    Mixer::shared().outlive(Work<void>(std::move(release)));
 }
 
 void AudioClip::FreeChunk::operator()(Mix_Chunk* chunk) const {
@@ -52,11 +52,10 @@ Mix_Chunk* AudioClip::chunk() {
     if (_chunk || _file.empty()) {
         return _chunk.get();
     }
-    if (!_unpacking.valid()) {
-        _unpacking = std::async(std::launch::async,
-                                [reader = readerOf(_file)] { return Chunk(Mix_LoadWAV_RW(reader, SDL_TRUE)); });
-    } else if (_unpacking.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
-        _chunk = _unpacking.get();
+    if (!_unpacking.isPending()) {
+        _unpacking = Work<Chunk>([reader = readerOf(_file)] { return Chunk(Mix_LoadWAV_RW(reader, SDL_TRUE)); });
+    } else if (_unpacking.isReady()) {
+        _chunk = _unpacking.take();
         _file.clear();
     }
     return _chunk.get();

@@ -1,11 +1,11 @@
 // A sound, ready to be played.
 #pragma once
 
-#include <future>
 #include <memory>
 
 #include "platform/base/Bytes.h"
 #include "platform/base/Object.h"
+#include "platform/engine/Work.h"
 
 struct Mix_Chunk;
 
@@ -36,7 +36,7 @@ private:
 
     Bytes _file;
     double _length;
-    std::future<Chunk> _unpacking;
+    Work<Chunk> _unpacking;
     Chunk _chunk;
 };
 

@@ -1,11 +1,10 @@
 // A result that another thread is preparing.
 #pragma once
 
-#include <chrono>
 #include <functional>
-#include <future>
 
 #include "platform/engine/Task.h"
+#include "platform/engine/Work.h"
 
 namespace game::engine {
 
@@ -16,15 +15,15 @@ public:
     /// What the other thread leaves to the main thread is done by take().
     using Rest = std::function<T()>;
 
-    Later(std::launch how, std::function<Rest()> work) : _work(std::async(how, std::move(work))) {}
+    Later(std::launch how, std::function<Rest()> work) : _work(std::move(work), how) {}
 
-    bool isReady() const { return _work.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; }
+    bool isReady() const { return _work.isReady(); }
 
     /// Once; waits where it isn't ready.
-    T take() { return _work.get()(); }
+    T take() { return _work.take()(); }
 
 private:
-    std::future<Rest> _work;
+    Work<Rest> _work;
 };
 
 template <class T>

@@ -85,10 +85,8 @@ void Mixer::stopAll(const Mix_Chunk* chunk) {
     }
 }
 
-void Mixer::outlive(std::future<void> work) {
-    std::erase_if(_work, [](const std::future<void>& each) {
-        return each.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    });
+void Mixer::outlive(Work<void> work) {
+    std::erase_if(_work, [](const Work<void>& each) { return each.isReady(); });
     _work.push_back(std::move(work));
 }
 

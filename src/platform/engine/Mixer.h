@@ -1,8 +1,9 @@
 // The sound device as all clips and channels share it.
 #pragma once
 
-#include <future>
 #include <vector>
+
+#include "platform/engine/Work.h"
 
 struct Mix_Chunk;
 
@@ -22,13 +23,13 @@ public:
     void stopAll(const Mix_Chunk* chunk);
 
     /// Work of another thread that must be over before the device is closed, and for which nobody else waits.
-    void outlive(std::future<void> work);
+    void outlive(Work<void> work);
 
 private:
     Mixer();
     ~Mixer();
 
-    std::vector<std::future<void>> _work;
+    std::vector<Work<void>> _work;
 };
 
 }  // namespace game::engine

@@ -12,6 +12,12 @@ class EventDispatcher;
 /// What listeners are told. Subclasses carry typed data; a listener that knows the type casts to it.
 class Event {
 public:
+    // The types that loaders and other work in the background share. All other types are constants of their senders.
+    static constexpr const char* COMPLETE = "complete";
+    static constexpr const char* PROGRESS = "progress";
+    static constexpr const char* ERROR = "error";
+    static constexpr const char* CANCEL = "cancel";
+
     /// On the way down from the outermost parent, at the dispatcher itself, and on the way back up.
     enum class Phase { None, Capture, Target, Bubble };
 

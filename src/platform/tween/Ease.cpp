@@ -15,6 +15,9 @@ double quad(double p) {
 double cubic(double p) {
     return p * p * p;
 }
+double quart(double p) {
+    return p * p * p * p;
+}
 double sine(double p) {
     return 1 - std::cos(p * std::numbers::pi / 2);
 }
@@ -57,6 +60,10 @@ double eased(Ease ease, double p) {
             return out(cubic, p);
         case Ease::CubicInOut:
             return inOut(cubic, p);
+        case Ease::QuartIn:
+            return quart(p);
+        case Ease::QuartOut:
+            return out(quart, p);
         case Ease::SineIn:
             return sine(p);
         case Ease::SineOut:

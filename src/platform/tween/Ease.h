@@ -11,6 +11,8 @@ enum class Ease {
     CubicIn,
     CubicOut,
     CubicInOut,
+    QuartIn,
+    QuartOut,
     SineIn,
     SineOut,
     SineInOut,

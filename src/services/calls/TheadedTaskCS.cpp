@@ -15,15 +15,15 @@ constexpr double POLL_INTERVAL = 0.1;  // seconds
 }  // namespace
 
 void TheadedTaskCS::run(std::function<void()> task) {
-    if (_work.valid()) {
+    if (std::exchange(_isStarted, true)) {
         throw std::logic_error("this piece of work has been started before");
     }
-    _work = std::async(std::launch::async, std::move(task)).share();
+    _work = engine::Work<void>(std::move(task));
     engine::Engine::current().tasks().start(this, checkFinish());
 }
 
 bool TheadedTaskCS::isDone() const {
-    return _work.valid() && _work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return _isStarted && (!_work.isPending() || _work.isReady());
 }
 
 engine::Task TheadedTaskCS::checkFinish() {
@@ -31,8 +31,8 @@ engine::Task TheadedTaskCS::checkFinish() {
         co_await engine::seconds(POLL_INTERVAL);
     }
     log::message("checkFinish");
-    log::contained("work on another thread", [this] { _work.get(); });
-    dispatchEvent(events::Event("complete"));
+    log::contained("work on another thread", [this] { _work.take(); });
+    dispatchEvent(events::Event(events::Event::COMPLETE));
 }
 
 }  // namespace game::services

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <functional>
-#include <future>
 
 #include "platform/engine/Task.h"
+#include "platform/engine/Work.h"
 #include "platform/events/EventDispatcher.h"
 
 namespace game::services {
@@ -22,7 +22,8 @@ public:
 private:
     engine::Task checkFinish();
 
-    std::shared_future<void> _work;
+    engine::Work<void> _work;
+    bool _isStarted = false;
 };
 
 }  // namespace game::services

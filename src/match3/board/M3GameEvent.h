@@ -1,0 +1,49 @@
+// The types of the events on a level's dispatcher that need no class of their own.
+#pragma once
+
+namespace game::match3 {
+
+struct M3GameEvent {
+    M3GameEvent() = delete;
+
+    // The start of a level.
+    static constexpr const char* START_LEVEL = "startLevel";
+    static constexpr const char* LEVEL_PREVIEW_FINISH = "level_preview_finish";
+    static constexpr const char* START_BOOSTER_FINISHED = "startBoosterFinished";
+    static constexpr const char* GAME_START = "GAME_START";
+
+    // A move.
+    static constexpr const char* MOVE_BEGIN = "moveBegin";  ///< with the LevelCounter
+    static constexpr const char* UPDATE_MOVES_COUNT = "updateMovesCount";
+    static constexpr const char* SCORES_CHANGE = "scores_change";
+    static constexpr const char* COMBINATIONS_TO_ANALITICS = "combinationsToAnalitics";
+    static constexpr const char* SHUFFLE_ANALITICS = "shuffleAnalitics";  ///< with the LevelCounter
+    static constexpr const char* CAMERA_MOVE_ANIMATION_START = "cameraMoveAnimationStart";
+    static constexpr const char* CAMERA_MOVE_ANIMATION_COMPLETE = "cameraMoveAnimationComplete";
+    static constexpr const char* MOVE_END = "moveEnd";
+    static constexpr const char* CASCADE_COMPLETE = "CASCADE_COMPLETE";
+
+    // Input, hints and boosters.
+    static constexpr const char* DEACTIVATE_INTERACTION = "deactivateInteraction";
+    static constexpr const char* START_HINTS = "startHints";
+    static constexpr const char* STOP_HINTS = "stopHints";
+    static constexpr const char* LOCK_HINTS = "lockHints";
+    static constexpr const char* UNLOCK_HINTS = "unlockHints";
+    static constexpr const char* APPLY_BOOSTER = "applyBooster";  ///< with the booster's name
+    static constexpr const char* BOOSTER_USE = "boosterUse";
+    static constexpr const char* SCORE_MULTIPLI = "scoreMultipli";  ///< with the factor
+    static constexpr const char* REMOVE_IDLE_FOR_BONUS_SPAWN = "removeIdleForBonusSpawn";
+
+    // The end of a level.
+    static constexpr const char* BONUS_STATE_START = "bonusStateStart";
+    static constexpr const char* BONUS_CLEAN_CYCLE_END = "bonusCleanCycleEnd";  ///< with the LevelCounter
+    static constexpr const char* LEVEL_COMPLETE = "levelComplete";
+    static constexpr const char* LEVEL_FAIL = "levelFail";  ///< no moves are left; the player may still buy some
+    static constexpr const char* CONTINUE_GAME = "continueGame";
+    static constexpr const char* CHANGE_STATE = "changeState";  ///< the player gives up
+    static constexpr const char* FAIL_LEVEL = "failLevel";      ///< the level is lost for good
+    static constexpr const char* LOSE_COMMAND_COMPLETE = "loseCommandComplete";
+    static constexpr const char* CLOSE_LEVEL = "closeLevel";
+};
+
+}  // namespace game::match3

@@ -1,0 +1,124 @@
+#include "tests/game/RunningGame.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "display/tree/Scenery.h"
+#include "game/preloader/DovizudivPreloader.h"
+#include "platform/engine/Screen.h"
+
+namespace game::test {
+
+using display::DisplayObject;
+using display::Scenery;
+
+namespace {
+
+/// Searches the visible descendants, the topmost first.
+DisplayObject* findBelow(DisplayObject& object, std::string_view path) {
+    const auto* container = dynamic_cast<display::DisplayObjectContainer*>(&object);
+    const size_t dot = path.find('.');
+    for (int i = container ? container->numChildren() : 0; i-- > 0;) {
+        DisplayObject& child = *container->getChildAt(i);
+        if (!child.visible()) {
+            continue;
+        }
+        DisplayObject* found = nullptr;
+        if (child.name() == path.substr(0, dot)) {
+            found = dot == std::string_view::npos ? &child : findBelow(child, path.substr(dot + 1));
+        }
+        if (found || (found = findBelow(child, path))) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+Point middleOf(DisplayObject& object) {
+    return object.getBounds(Scenery::current->stage().get()).center();
+}
+
+bool takesATouch(DisplayObject& object) {
+    const DisplayObject* hit = Scenery::current->stage()->hitTest(middleOf(object), true);
+    while (hit && hit != &object) {
+        hit = hit->parent();
+    }
+    return hit != nullptr;
+}
+
+Player::Vec2 pixelOf(Point onStage) {
+    const float scale = static_cast<float>(engine::Engine::current().screen().width()) /
+                        static_cast<float>(Scenery::current->stage()->stageWidth);
+    return {onStage.x * scale, onStage.y * scale};
+}
+
+}  // namespace
+
+RunningGame::RunningGame(app::BasePreloader::ApplicationFactory application, engine::Engine::Settings settings)
+    : _application(std::move(application)), _settings(Player::forPictures(std::move(settings))) {
+    _settings.dataFolder = _dataFolder.path();
+    start();
+}
+
+RunningGame::~RunningGame() {
+    _player.reset();
+    EXPECT_EQ(log.takeErrors(), "") << "The game has logged errors.";
+}
+
+void RunningGame::start() {
+    _player.emplace(_settings);
+    _player->game().loadScene([application = _application] {
+        engine::Engine::current().add(make<app::DovizudivPreloader>(application), engine::Engine::Stage::Host);
+    });
+}
+
+DisplayObject* RunningGame::find(std::string_view path) const {
+    return Scenery::current ? findBelow(*Scenery::current->stage(), path) : nullptr;
+}
+
+DisplayObject& RunningGame::waitFor(std::string_view path, double seconds) {
+    waitUntil(
+        fmt::format("{} is visible", path), [&] { return find(path) != nullptr; }, seconds);
+    return *find(path);
+}
+
+void RunningGame::waitUntilGone(std::string_view path, double seconds) {
+    waitUntil(
+        fmt::format("{} is gone", path), [&] { return find(path) == nullptr; }, seconds);
+}
+
+void RunningGame::waitUntil(std::string_view what, const std::function<bool()>& condition, double seconds) {
+    if (!_player->waitFor(condition, seconds)) {
+        picture("timed-out");
+        throw std::runtime_error(fmt::format("Waited {} s in vain until {}.", seconds, what));
+    }
+}
+
+void RunningGame::tap(std::string_view path) {
+    waitUntil(fmt::format("{} can be tapped", path), [&] {
+        DisplayObject* const object = find(path);
+        return object && takesATouch(*object);
+    });
+    _player->click(pixelOf(middleOf(*find(path))));
+}
+
+void RunningGame::drag(Point from, Point to) {
+    _player->drag(pixelOf(from), pixelOf(to));
+}
+
+void RunningGame::resize(int width, int height) {
+    _player->game().screen().setSize(width, height);
+    _player->frames();
+}
+
+void RunningGame::quitAndStartAgain() {
+    _player->game().quit();
+    _player->game().run();
+    start();
+}
+
+void RunningGame::picture(std::string_view name) {
+    _player->savePicture(name);
+}
+
+}  // namespace game::test

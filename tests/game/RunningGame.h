@@ -1,0 +1,71 @@
+// The fixture of all tests that play the whole game.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "display/tree/DisplayObject.h"
+#include "game/start/BasePreloader.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/Player.h"
+
+namespace game::test {
+
+/// The real application from its preloader on, on a driven clock and in a data folder of its own.
+///
+///     RunningGame game(&make<LevelsApp>);
+///     game.tap("PopupCanvas.ButtonPlay");
+///     game.waitFor("LevelPanel");
+///     game.picture("first-level");
+///     game.quitAndStartAgain();
+///
+/// Objects are found by a path of display names, each a descendant of the one before it; only visible objects count,
+/// and of several the topmost. A step that can't be done throws std::runtime_error, which ends the test with its
+/// message. Any logged error fails the test, unless the test has taken it with log.takeErrors().
+///
+/// The game only records its draw calls, unless the environment has PICTURES=folder: then it draws offscreen.
+class RunningGame {
+public:
+    explicit RunningGame(app::BasePreloader::ApplicationFactory application, engine::Engine::Settings settings = {});
+    ~RunningGame();
+
+    /// Runs frames and gives touches, keys and text. Another one after quitAndStartAgain().
+    Player& player() { return *_player; }
+
+    /// Null while no such object is visible.
+    display::DisplayObject* find(std::string_view path) const;
+
+    /// Each waits for at most so many seconds of the game's time.
+    display::DisplayObject& waitFor(std::string_view path, double seconds = PATIENCE);
+    void waitUntilGone(std::string_view path, double seconds = PATIENCE);
+    void waitUntil(std::string_view what, const std::function<bool()>& condition, double seconds = PATIENCE);
+
+    /// Waits until a touch in the middle of the object would reach it, then clicks there.
+    void tap(std::string_view path);
+    /// Both points are on the stage.
+    void drag(Point from, Point to);
+
+    /// Changes the size of the window, and runs the frame that lays the screen out again.
+    void resize(int width, int height);
+
+    /// Ends the game as closing its window does, and starts a new engine on the same data folder.
+    void quitAndStartAgain();
+
+    /// Saves the screen as NAME.png where PICTURES names a folder.
+    void picture(std::string_view name);
+
+    LogLines log;
+
+private:
+    static constexpr double PATIENCE = 30;
+
+    void start();
+
+    app::BasePreloader::ApplicationFactory _application;
+    engine::Engine::Settings _settings;
+    FreshFolder _dataFolder;
+    std::optional<Player> _player;
+};
+
+}  // namespace game::test

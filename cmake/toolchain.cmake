@@ -27,11 +27,13 @@ if(GAME_SANITIZE)
   add_compile_options(-O1 -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   # AddressSanitizer reports what these checks would, and they make up a third of the code to compile.
   add_compile_options(-fno-sanitize=null,object-size,alignment,pointer-overflow)
+  add_compile_definitions(GAME_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
 if(GAME_FUZZ)
   add_compile_options(-O1 -fsanitize=fuzzer-no-link,address,undefined -fno-sanitize-recover=undefined)
+  add_compile_definitions(GAME_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 

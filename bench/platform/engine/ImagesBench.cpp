@@ -144,7 +144,7 @@ void imagesDraw(benchmark::State& state) {
         glFinish();
     }
 }
-BENCHMARK(imagesDraw)->Name("images-draw")->UseRealTime()->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(imagesDraw)->Name("images-draw")->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void sdlRenderer(benchmark::State& state) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
@@ -179,7 +179,7 @@ void sdlRenderer(benchmark::State& state) {
 BENCHMARK(sdlRenderer)
     ->Name("images-draw/against SDL's own renderer")
     ->UseRealTime()
-    ->MeasureProcessCPUTime()
+
     ->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,7 +1,7 @@
 // Keeps the leak check to our own memory.
 #pragma once
 
-#ifdef __SANITIZE_ADDRESS__
+#ifdef GAME_SANITIZE
 #include <sanitizer/lsan_interface.h>
 #endif
 
@@ -9,7 +9,7 @@ namespace game::engine {
 
 /// Drivers and the desktop's libraries keep some memory for good. What is taken while one of these exists isn't counted
 /// as a leak of ours.
-#ifdef __SANITIZE_ADDRESS__
+#ifdef GAME_SANITIZE
 using SystemMemory = __lsan::ScopedDisabler;
 #else
 struct SystemMemory {

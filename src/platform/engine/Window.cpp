@@ -12,7 +12,7 @@
 #include "platform/engine/Screen.h"
 #include "platform/engine/SystemMemory.h"
 
-#ifdef __SANITIZE_ADDRESS__
+#ifdef GAME_SANITIZE
 /// The driver is loaded anew for each window. Among the thread-local variables that so many of them leave behind, the
 /// leak check would lose its way and crash.
 extern "C" const char* __asan_default_options() {

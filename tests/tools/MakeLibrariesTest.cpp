@@ -36,7 +36,7 @@ protected:
         content.write("libraries/misc/sparks.pex", "sparks");
         content.write("levels/02-second.json", "{\"a\":  1}");
         content.write("levels/16-late.json", "{}");
-        content.write("replies/config.start.json", "{\"response\": {}}");
+        content.write("replies/config.start/all.json", "{}");
     }
 
     /// The lines that it printed.
@@ -90,6 +90,17 @@ TEST_F(MakeLibrariesTest, signsLevelsAndReplies) {
     EXPECT_EQ(match3::LevelFile::body(asText(level)), "{\"a\":1}");
     EXPECT_TRUE(match3::LevelFile::isUnchanged(2, asText(level), salt));
     EXPECT_EQ(libraries.readText("Dynamic/commands/config.start.bytes").substr(32), "{\"response\":{}}");
+}
+
+TEST_F(MakeLibrariesTest, mergesAReplyFromItsFiles) {
+    content.write("replies/config.start/a.json", R"({"// why": "", "items": [1], "prices": {"a": 1}})");
+    content.write("replies/config.start/b.json", R"({"items": [{"rewards@json": [2]}], "prices": {"b": 2}})");
+    pack();
+    EXPECT_EQ(libraries.readText("Dynamic/commands/config.start.bytes").substr(32),
+              R"({"response":{"items":[1,{"rewards":"[2]"}],"prices":{"a":1,"b":2}}})");
+
+    content.write("replies/config.start/c.json", R"({"prices": {"b": 3}})");
+    EXPECT_THAT(pack(false), testing::Contains(HasSubstr("config.start/c.json: \"b\" is already set")));
 }
 
 TEST_F(MakeLibrariesTest, packsOnlyWhatHasChanged) {

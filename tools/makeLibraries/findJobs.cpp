@@ -10,6 +10,7 @@
 #include "platform/util/Md5Extension.h"
 #include "tools/makeLibraries/convertSources.h"
 #include "tools/makeLibraries/files.h"
+#include "tools/makeLibraries/mergeReplySource.h"
 
 namespace game::tools {
 
@@ -32,13 +33,13 @@ Bytes zipped(FileMap files) {
     return archive.finish();
 }
 
-std::string compactJson(const fs::path& file) {
+Value readJsonFile(const fs::path& file) {
     std::string reason;
     const std::optional<Value> value = readJson(asText(readFile(file)), &reason);
     if (!value) {
         throw std::runtime_error(fmt::format("{}: {}", file.string(), reason));
     }
-    return writeJson(*value);
+    return *value;
 }
 
 int levelNumber(const fs::path& file) {
@@ -134,7 +135,7 @@ void findLevels(const fs::path& folder, std::vector<Job>& jobs) {
             for (const fs::path& file : sources) {
                 const int number = levelNumber(file);
                 const std::string signedLevel =
-                    match3::LevelFile::pack(number, compactJson(file), Md5Extension::integritySalt);
+                    match3::LevelFile::pack(number, writeJson(readJsonFile(file)), Md5Extension::integritySalt);
                 if (!files.emplace(fmt::format("level_{}_ab0.xml", number), toBytes(signedLevel)).second) {
                     throw std::runtime_error(fmt::format("two files are level {}", number));
                 }
@@ -145,11 +146,25 @@ void findLevels(const fs::path& folder, std::vector<Job>& jobs) {
     }
 }
 
+Value mergedReply(const std::vector<fs::path>& sources) {
+    Value response = Value::map();
+    for (const fs::path& file : sources) {
+        const Value source = readJsonFile(file);
+        try {
+            mergeReplySource(response, source);
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error(fmt::format("{}: {}", file.string(), error.what()));
+        }
+    }
+    return Value::map({{"response", response}});
+}
+
 void findReplies(const fs::path& folder, std::vector<Job>& jobs) {
-    for (const fs::path& file : listFiles(folder)) {
-        const std::string path = fmt::format("Dynamic/commands/{}.bytes", file.stem().string());
-        jobs.push_back({path, {file}, [=](Output& output) {
-                            const std::string text = compactJson(file);
+    for (const fs::path& command : listFolder(folder)) {
+        const std::string path = fmt::format("Dynamic/commands/{}.bytes", command.filename().string());
+        const std::vector<fs::path> sources = listFiles(command);
+        jobs.push_back({path, sources, [=](Output& output) {
+                            const std::string text = writeJson(mergedReply(sources));
                             output.resources[path] =
                                 toBytes(Md5Extension::encode(Md5Extension::integritySalt + text) + text);
                         }});

@@ -12,7 +12,8 @@ namespace game::tools {
 ///     resources/a/FILE           the same for what the game reads directly, before it has loaded any library
 ///     fonts/                     the archive sceneryLibs/fonts.zip
 ///     levels/NUMBER-title.json   the archives locations_zip/location_NUMBER.zip, with 15 levels in each
-///     replies/NAME.json          what a server would answer, with a checksum, in Dynamic/commands
+///     replies/COMMAND/*.json     what a server would answer to COMMAND, merged from these files (mergeReplySource.h),
+///                                with a checksum, in Dynamic/commands
 std::vector<Job> findJobs(const std::filesystem::path& content);
 
 }  // namespace game::tools

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <ctime>
+
+namespace game::player {
+
+/// The date and the time of day in the device's time zone, for a time in milliseconds since 1970-01-01 UTC. Times
+/// outside the years 1970 to 9999, which only a damaged record holds, count as the nearer end of that range.
+std::tm localDate(double timeMs);
+
+}  // namespace game::player

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+
+#include "platform/base/Delegate.h"
+#include "platform/base/Hold.h"
+#include "player/user/DailyBonusData.h"
+
+namespace game::player {
+
+/// Decides at the start of a run whether today's bonus is offered, and claims it. The server counts the days of the
+/// login series; offline this class does, but only for one claim between two synchronisations, so that setting the
+/// device's clock forward earns little. The reward itself arrives with the reply to the claim.
+class DailyBonusHelper : public Object {
+public:
+    /// Today's reward, and the friend who is to get the same as a gift.
+    struct Claim {
+        bool sendRequest = false;  ///< whether a gift may be sent
+        std::string friendId = {};
+        std::string giftId = {};
+        int currentDay = 0;
+        int count = 0;
+    };
+
+    static DailyBonusHelper& getInstance();
+
+    /// The track to show, or null when there is nothing to offer. Only the first call of a run can offer anything.
+    Ref<DailyBonusData> check();
+    /// Whether today's bonus can still be claimed.
+    bool isAvailable();
+
+    /// Claims today's bonus, at most once in a run, and calls back when the claim has been answered.
+    void getRewards(Delegate<void()> callback, Claim claim);
+    /// The result of asking the friend. The claim goes out either way.
+    void friendRequestCallback(bool succeeded);
+
+    /// Allows one more claim without a connection.
+    static void onUserSynced();
+    /// Whether the wait screen covers a claim.
+    static bool needLockScreen();
+
+private:
+    /// The days since the last login if they are to be counted here, offline; otherwise 0.
+    static int daysToRollOffline(const DailyBonusData& track);
+    static void startDay(DailyBonusData& track, int loginSeries, int lastLogin);
+    void requestWithoutFriend();
+    void dailyGetHandler(const Value& reply);
+
+    bool _firstCheck = true;
+    bool _sendedRequest = false;
+    Claim _claim;
+    Delegate<void()> _getRewardsCallback;
+    Hold _waitScreen;
+};
+
+}  // namespace game::player

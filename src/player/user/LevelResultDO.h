@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+
+#include "platform/base/Value.h"
+#include "player/user/UserLevel.h"
+
+namespace game::player {
+
+/// The result of the level that the player has just left. The win, lose and quit flows fill it; the map reads it to
+/// play stars and openings.
+class LevelResultDO {
+public:
+    static constexpr const char* LEVEL_WON = "level_won";
+    static constexpr const char* LEVEL_FAILED = "level_failed";
+    static constexpr const char* LEVEL_QUIT = "level_quit";
+
+    /// Null when the map has dealt with the result.
+    const Ref<UserLevel>& endedLevel() const { return _endedLevel; }
+    void setEndedLevel(const Ref<UserLevel>& level) {
+        _endedLevel = level;
+        if (level) {
+            lastEndedLevel = level;
+        }
+    }
+
+    /// Ends the map's dialog sequence. The fields of the second group below keep their values.
+    void clean() {
+        result.clear();
+        rewardCoinsText.clear();
+        openedLevel = _endedLevel = nullptr;
+        coinsSale = firstQuest = locationCompleteShown = isEventLevel = false;
+    }
+
+    /// One of the three constants above, or empty.
+    std::string result;
+    std::string rewardCoinsText;
+    /// The level that the win opened.
+    Ref<UserLevel> openedLevel;
+    bool coinsSale = false;
+    /// The win brought a quest while the player had none.
+    bool firstQuest = false;
+    bool locationCompleteShown = false;
+    bool isEventLevel = false;
+
+    /// The level's stars before a win, or after a loss or a quit.
+    int previousStar = 0;
+    Ref<UserLevel> lastEndedLevel;
+    bool locationOpened = false;
+    bool bonusLocationOpened = false;
+    /// The comic to show after the level, from the level's data.
+    Value comixEndData;
+
+private:
+    Ref<UserLevel> _endedLevel;
+};
+
+}  // namespace game::player

@@ -33,6 +33,11 @@ bool Repository::is4x3() const {
     return static_cast<float>(static_cast<double>(smaller) / larger) >= SHAPE_4X3;
 }
 
+void Repository::onEscapeButtonClicked() const {
+    IGameState* const state = currentState();
+    services::MobileButtonHelper::escapeButtonClicked({dialogManager, state && state->active() ? state : nullptr});
+}
+
 void Repository::setGameSpeed(double speed) {
     const auto scale = static_cast<float>(std::max(speed, SLOWEST));
     if (std::exchange(display::Scenery::globalTimeScale, scale) != scale) {
@@ -60,15 +65,15 @@ void Repository::errorGame(const std::string& error, const std::string& place) {
     }
     const std::string text = error.empty() ? "UnknownError:" + place : error;
     _errorSent = true;  // first: what follows may fail as well
-    log::contained("report of an error", [&] { report(text); });
+    log::contained("report of an error", [&] { report(text, place); });
     if (PlatformInfo::getSocialPlatform() != PlatformInfo::EDITOR) {
         log::contained("error dialog", [&] { showError(text, place); });
     }
 }
 
-void Repository::report(const std::string& error) const {
+void Repository::report(const std::string& error, const std::string& place) const {
     Cc::explode(error);
-    notBuiltYet("errors in the analytics");
+    log::contained("analytics of an error", [&] { trackError(error, place); });
     Cc::log("User id: " + socialUser.userId);
     SupportUtil::sendLog("err");
 }

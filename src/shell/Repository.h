@@ -6,8 +6,12 @@
 #include "shell/dialogs/ErrorDialogWindowParams.h"
 #include "shell/dialogs/IDialogManager.h"
 #include "shell/layout/GameResizer.h"
+#include "shell/states/IStateManager.h"
 
 namespace game::shell {
+
+/// How far the login to a social network has got.
+enum class SocNetStatus { Disconnected, Connecting, Connected, Failed, Syncing, SyncComplete };
 
 /// What all of the running game shares, and its last way out: errors, restarts, updates. It tells its listeners what
 /// concerns everybody.
@@ -24,13 +28,27 @@ public:
     services::LocalDataUtil& localDataUtil() { return _localDataUtil; }
 
     IDialogManager* dialogManager = nullptr;  ///< null until there are dialogs
+    IStateManager* stateManager = nullptr;    ///< null until there are states
     bool gameStarted = false;                 ///< the first screen is there
     SocialUser socialUser;
+    SocNetStatus socNetStatus = SocNetStatus::Disconnected;
+
+    /// Null before the first state.
+    IGameState* currentState() const { return stateManager ? stateManager->currentState() : nullptr; }
+    /// Empty before the first state.
+    std::string_view getCurrentStateName() const { return currentState() ? currentState()->stateName() : ""; }
+    bool isCurrentStateInitialized() const { return currentState() && currentState()->initialized(); }
+
+    /// Gives the Back key to the dialogs and, when they have no use for it, to the state if that is active.
+    void onEscapeButtonClicked() const;
+    /// The application has started, or has come back from a pause.
+    virtual void socialAcivateApp() {}
 
     int stageWidth() const { return _resizer->stageWidth(); }
     int stageHeight() const { return _resizer->stageHeight(); }
     /// Screens of this shape, or nearer to a square.
     bool is4x3() const;
+    bool isPortrait() const { return stageWidth() < stageHeight(); }
 
     /// How fast the game's time runs; never quite 0.
     void setGameSpeed(double speed);
@@ -57,9 +75,12 @@ public:
     virtual void additionalDataToLog() {}
 
 private:
+    /// Reports a fatal error to the analytics.
+    virtual void trackError(const std::string& /*error*/, const std::string& /*place*/) const {}
+
     bool canShowDialogs() const { return dialogManager && dialogManager->readyToShowDialogs(); }
     void clearDialogs();
-    void report(const std::string& error) const;
+    void report(const std::string& error, const std::string& place) const;
     void showError(const std::string& error, const std::string& place);
 
     Ref<GameResizer> _resizer;

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "shell/ExchangeRate.h"
+
 namespace game::shell {
 
 /// Who plays, as a social network knows them.
@@ -10,6 +12,9 @@ struct SocialUser {
     std::string firstName;
     std::string lastName = {};
     std::string photo = {};
+    ExchangeRate exchangeRate = {};
+    /// Whether the network offers this player its promotion for new payers.
+    bool isEligiblePromo = false;
 };
 
 }  // namespace game::shell

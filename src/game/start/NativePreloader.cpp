@@ -6,7 +6,6 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Input.h"
 #include "platform/util/Cc.h"
-#include "services/device/MobileButtonHelper.h"
 #include "services/device/NativeAppHelper.h"
 #include "services/device/VersionExtension.h"
 #include "services/logs/FileLogExtension.h"
@@ -26,6 +25,8 @@ void NativePreloader::construct() {
     Cc::log("Data path " + Engine::current().files().folder().string());
     Cc::log("Build version " + services::VersionExtension::buildVersion());
     StartParameters::loadVarsFromEmbedStartVars(_repository->localDataUtil());
+    notBuiltYet("the game-services SDK");
+    onActivate();
     initialize();
 }
 
@@ -71,7 +72,7 @@ void NativePreloader::dispatchKeys() const {
         Stage::globalStage->dispatchEvent(event);
     };
     if (input.wentDown(Key::Escape)) {
-        services::MobileButtonHelper::escapeButtonClicked({_repository->dialogManager});
+        _repository->onEscapeButtonClicked();
     }
     if (input.wentDown(Key::Ctrl)) {
         tell(KeyboardEvent::KEY_DOWN, true, false);
@@ -88,8 +89,16 @@ void NativePreloader::followPauses() {
     const engine::Input& input = Engine::current().input();
     const bool paused = input.paused() || (_gamePaused && !input.resumed());
     if (paused != std::exchange(_gamePaused, paused)) {
+        if (!paused) {
+            onActivate();
+        }
         onApplicationPause(paused);
     }
+}
+
+void NativePreloader::onActivate() {
+    _rotationLock.updateAndroidAutorotation(Engine::current().device());
+    _repository->socialAcivateApp();
 }
 
 }  // namespace game::app

@@ -2,6 +2,7 @@
 
 #include "platform/engine/Engine.h"
 #include "platform/engine/Screen.h"
+#include "services/device/AndroidRotationLockUtil.h"
 #include "shell/Repository.h"
 
 namespace game::app {
@@ -45,8 +46,11 @@ private:
     void followScreen();
     void dispatchKeys() const;
     void followPauses();
+    /// At the start, and on each return from a pause.
+    void onActivate();
 
     Hold _hearingErrors;
+    services::AndroidRotationLockUtil _rotationLock;
     Shape _shape;
     bool _gamePaused = false;
 };

@@ -39,6 +39,9 @@ public:
 /// quest; "failLevel", "saveProgresses", "questsUpdated" and "openLevel" nothing.
 class QuestEvent : public events::Event {
 public:
+    static constexpr const char* QUESTS_UPDATED = "questsUpdated";
+    static constexpr const char* OPEN_LEVEL = "openLevel";
+
     explicit QuestEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
 };
 

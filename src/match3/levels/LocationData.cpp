@@ -1,5 +1,7 @@
 #include "match3/levels/LocationData.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "match3/board/SettingsReader.h"
@@ -24,12 +26,22 @@ LocationData::LocationData(const Value& settings) {
     assetId = std::to_string(location);
     firstInArchive = number("levelBegin");
     lastInArchive = number("levelEnd");
+    name = fmt::format("{:02}", location);
+    needStars = reader.integer("needStars");
+    rewards = reader.text("rewards");
+    mailBox = reader.text("mailBox");
+    mapRewards = settings["mapRewards"];
+    transition = Transition::getByName(reader.text("transition"));
+    postingMessage = reader.text("postingMessage");
+    catShowed = reader.flag("catShowed");
 }
 
 LocationData LocationData::repeatedAs(int newLocation, int newLevelShift) const {
     LocationData result = *this;
     result.location = newLocation;
     result.levelShift = newLevelShift;
+    result.isCycled = true;
+    result.mapRewards = {};
     return result;
 }
 

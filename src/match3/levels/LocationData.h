@@ -2,37 +2,61 @@
 
 #include <string>
 
+#include "match3/levels/Transition.h"
 #include "platform/base/Value.h"
 
 namespace game::match3 {
 
-/// A chapter of the map: levels that follow each other and lie in one archive.
+/// The configuration of a location: a chapter of the map, with consecutive levels that lie in one archive.
 struct LocationData {
+    /// A bonus location has the number of the location that it belongs to, plus this.
+    static constexpr int BONUS_OFFSET = 1000;
+
     LocationData() = default;
-    /// From the game's configuration.
+    /// From an item of "locations" in the game configuration.
     explicit LocationData(const Value& settings);
 
-    /// The same levels again, as another chapter and under other numbers.
+    /// A copy for the endless cycle: the same levels and art, as another location and under other level numbers.
     LocationData repeatedAs(int newLocation, int newLevelShift) const;
 
     int levelBegin() const { return firstInArchive + levelShift; }
     int levelEnd() const { return lastInArchive + levelShift; }
+    int levelsCount() const { return lastInArchive - firstInArchive + 1; }
     bool hasLevel(int level) const { return levelBegin() <= level && level <= levelEnd(); }
+    /// The location that a bonus location belongs to; 0 for other locations.
+    int parentLocation() const { return isBonus ? location - BONUS_OFFSET : 0; }
 
-    /// From 1. A bonus chapter has the number of the one it belongs to, and 1000.
+    /// Counts from 1.
     int location = 0;
-    /// It is there in this version of the game.
+    /// Whether its levels and art are in this version of the game.
     bool exist = false;
     bool isBonus = false;
     bool isEvent = false;
-    /// The bonus chapter that belongs to this one; 0 for none.
+    bool isCycled = false;
+    /// The bonus location that belongs to this one; 0 for none.
     int numBonusLocation = 0;
-    /// In the names of its archives. A chapter that repeats another has the other's.
+    /// The stars that open it.
+    int needStars = 0;
+
+    /// The number in the names of its archives. A cycled copy has that of its source.
     std::string assetId;
-    /// The numbers that its levels have there, and how far their own are from those.
+    /// The same number with at least two digits.
+    std::string name;
+    /// The numbers that its levels have in the archive, and what is added to them to give their own.
     int firstInArchive = 0;
     int lastInArchive = 0;
     int levelShift = 0;
+
+    /// JSON texts: the rewards for completing it (for player::parseRewards) and its mailbox (for player::MailBoxInfo).
+    std::string rewards;
+    std::string mailBox;
+    /// The rewards that lie on its map, as the configuration has them. A cycled copy has none.
+    Value mapRewards;
+    /// Null for none.
+    const Transition* transition = nullptr;
+    /// The text of the post that tells friends of its completion.
+    std::string postingMessage;
+    bool catShowed = false;
 };
 
 }  // namespace game::match3

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/SettingsReader.h"
+#include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 
 namespace game::match3 {
@@ -10,7 +11,6 @@ namespace game::match3 {
 namespace {
 
 constexpr int LAST_LOCATION = 999;
-constexpr int BONUS_NUMBERS = 1000;
 
 }  // namespace
 
@@ -33,10 +33,15 @@ const ClassInfo& LocationManager::info() {
     return info;
 }
 
+LocationManager& LocationManager::getInstance() {
+    return context::AppContext::get<LocationManager>();
+}
+
 void LocationManager::parseLocations(const ValueList& list, const M3LevelCycleConfig& cycle) {
+    const std::vector<LocationData> parsed(list.begin(), list.end());
     _allLocationData.clear();
-    for (const Value& settings : list) {
-        add(LocationData(settings));
+    for (const LocationData& location : parsed) {
+        add(location);
     }
     if (cycle.enabled) {
         fillWithCycledLocations(cycle);
@@ -71,8 +76,8 @@ void LocationManager::fillWithCycledLocations(const M3LevelCycleConfig& cycle) {
         LocationData repeated = source->repeatedAs(id, lastRealLevel + 15 * repeats - source->lastInArchive);
         if (repeated.numBonusLocation) {
             const Location bonus = getLocationById(repeated.numBonusLocation);
-            repeated.numBonusLocation = id + BONUS_NUMBERS;
-            add(bonus->repeatedAs(id + BONUS_NUMBERS, 100'001 + 100 * id - bonus->firstInArchive));
+            repeated.numBonusLocation = id + LocationData::BONUS_OFFSET;
+            add(bonus->repeatedAs(id + LocationData::BONUS_OFFSET, 100'001 + 100 * id - bonus->firstInArchive));
         }
         add(std::move(repeated));
     }

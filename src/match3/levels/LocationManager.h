@@ -30,6 +30,9 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
+    static LocationManager& getInstance();
+
+    /// Replaces all locations. Throws std::invalid_argument for a malformed one, and then changes nothing.
     void parseLocations(const ValueList& list, const M3LevelCycleConfig& cycle = {});
 
     const OrderedMap<int, Location>& getAllLocationData() const { return _allLocationData; }

@@ -37,12 +37,22 @@ public:
     /// Throws std::logic_error when there is one of the class.
     template <class T>
     void addModule(const Ref<T>& module) {
+        putModule<T>(module);
+    }
+    /// The same under a class that is named, such as a base of the module's own.
+    template <class T>
+    void putModule(const std::type_identity_t<Ref<T>>& module) {
         if (!_modules.emplace(typeid(T), module).second) {
             throw std::logic_error("Module " + shortClassName(typeid(T)) + " already exists");
         }
         _modulesArr.push_back({module, [](Injector& injector, const Ref<Module>& mapped) {
                                    injector.map<T>().toValue(std::static_pointer_cast<T>(mapped));
                                }});
+    }
+    /// Sets or replaces the module that getModule() finds. The modules that the container works with stay as they are.
+    template <class T>
+    void putUpdateModule(const std::type_identity_t<Ref<T>>& module) {
+        _modules[typeid(T)] = module;
     }
 
     /// Without an injector it does nothing.

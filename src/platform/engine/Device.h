@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +18,17 @@ struct Notification {
     int64_t delaySeconds = 0;
     std::string title = {};
     std::string text = {};
+    int64_t repeatSeconds = 0;  ///< the pause before it is shown again; 0 for only once
+};
+
+/// The orientations that the screen may turn to by itself.
+struct Rotations {
+    bool landscapeLeft = false;
+    bool landscapeRight = false;
+    bool portrait = false;
+    bool portraitUpsideDown = false;
+
+    friend bool operator==(const Rotations&, const Rotations&) = default;
 };
 
 /// Fields that were found out at the start can be set to stand for another device.
@@ -32,10 +44,19 @@ public:
     std::string type = "Desktop";
     std::string systemVersion = "android 33";  ///< what servers know how to read
     std::string applicationVersion = "1.0.0";
-    std::string advertisingId;
+    std::string advertisingId;           ///< empty while the player doesn't allow tracking, and on a desktop
+    std::string installReferrer;         ///< what the store says about where the player came from
     std::vector<std::string> languages;  ///< codes such as "en", the one liked best first; may be empty
     int processorCount;
     int memoryMegabytes;  ///< 0 when unknown
+
+    /// The player's switch in the system's settings. A desktop's window doesn't turn, whatever these say.
+    bool autoRotateSetting = true;
+    Rotations allowedRotations = {true, true, true, true};
+
+    /// Whether an installed application opens addresses that begin with this scheme and "://".
+    bool isAppInstalled(std::string_view urlScheme) const { return installedSchemes.contains(urlScheme); }
+    std::set<std::string, std::less<>> installedSchemes;
 
     /// Shows a page in the player's browser. False, with a message, for anything but http and https.
     bool openAddress(const std::string& url) const;

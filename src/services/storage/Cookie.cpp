@@ -49,6 +49,11 @@ void Cookie::flush() {
     preferences().flush();
 }
 
+void Cookie::flushNow() {
+    preferences().flush();
+    preferences().endFrame();
+}
+
 void Cookie::deleteAll() {
     preferences().removeAll();
 }

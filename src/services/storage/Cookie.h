@@ -24,7 +24,10 @@ public:
     bool has(std::string_view name) const;
     void deleteKey(std::string_view name) const;
 
+    /// Saves all preferences at the end of this frame.
     static void flush();
+    /// Saves them before it returns.
+    static void flushNow();
     /// Of all prefixes.
     static void deleteAll();
 

@@ -29,6 +29,9 @@ public:
     /// Kept in full, also a time in milliseconds.
     void setFloat(std::string_view name, double value);
 
+    /// Saves at once, for a value that must be on the disk before the game may be closed.
+    void manualFlush() { Cookie::flushNow(); }
+
     /// Removes all preferences, not only the game's own.
     void clear() { Cookie::deleteAll(); }
 

@@ -43,7 +43,7 @@
 #include "match3/mechanics/InkwellController.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/MirrorController.h"
-#include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/WaterController.h"

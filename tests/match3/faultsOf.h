@@ -5,8 +5,20 @@
 #include <string>
 
 #include "match3/board/FieldTable.h"
+#include "match3/board/MotionData.h"
+#include "match3/generation/CellSelectors.h"
+#include "match3/mechanics/motion/MotionController.h"
 
 namespace game::match3 {
+
+/// Whether the cell is a finish of a road, or part of a portal.
+inline bool isCovered(const FieldTable& table, const GameCell* cell) {
+    return std::ranges::any_of(table.selectCells(selectors::MOTION_CELLS), [&](const GameCell* owner) {
+        return owner->motionData->motionType != MotionData::START &&
+               MotionController::createArea(owner->posX(), owner->posY(), owner->motionData->portalPivot)
+                   .contains(cell->posX(), cell->posY());
+    });
+}
 
 /// What is wrong with a board on which everything should have come to rest.
 inline std::string faultsOf(const FieldTable& table) {
@@ -15,6 +27,9 @@ inline std::string faultsOf(const FieldTable& table) {
         const GameStone* stone = cell->getStone();
         if (stone && stone->ownKind() == StoneType::CHEST) {
             return true;  // locked until it opens
+        }
+        if (stone && (stone->ownKind() == StoneType::MOTION || (cell->lockFall && isCovered(table, cell)))) {
+            return true;  // these stay locked
         }
         const bool isInPlace = stone && stone->posX() == cell->posX() && stone->posY() == cell->posY();
         const bool isLocked =

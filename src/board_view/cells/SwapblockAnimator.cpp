@@ -1,18 +1,16 @@
 #include "board_view/cells/SwapblockAnimator.h"
 
-#include "match3/mechanics/Swapblock.h"
+#include "match3/mechanics/swapblocks/Swapblock.h"
 
 namespace game::board_view {
 
 SwapblockAnimator::SwapblockAnimator(const match3::Swapblock& swapblock, Ref<display::DisplayObject> view, bool revert)
     : _view(std::move(view)),
       _viewPoint{.start = {_view->x(), _view->y()}, .revert = revert},
+      _path(swapblock.path.front()),
       _time(swapblock.getTotalTime()) {
-    if (!swapblock.path.empty()) {
-        _path = StepPath({swapblock.path.front().posX, swapblock.path.front().posY});
-    }
-    for (const auto& [from, to] : swapblock.getSteps()) {
-        _path.addSegment(from, to);
+    for (size_t step = 1; step < swapblock.path.size(); ++step) {
+        _path.addSegment(swapblock.path[step - 1], swapblock.path[step]);
     }
 }
 

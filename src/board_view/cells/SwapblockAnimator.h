@@ -11,7 +11,7 @@ struct Swapblock;
 namespace game::board_view {
 
 /// Moves the view of a swap block along the block's last move, as its progress is tweened from 0 to 1 in getTime()
-/// seconds. It jumps through teleports.
+/// seconds.
 class SwapblockAnimator : public Object {
 public:
     /// With revert, the view goes back to where it is now in onComplete().

@@ -8,7 +8,7 @@
 #include "match3/board/InputEvents.h"
 #include "match3/board/InteractionController.h"
 #include "match3/boosters/BoosterController.h"
-#include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"

@@ -26,7 +26,7 @@ struct ConveyorData {
 
     int color = 0;
     int id = 0;
-    /// What makes it move: 1 a period of moves, 2 trigger stones, 3 anything that happens on the board.
+    /// What makes it move: 1 a period of moves, 2 trigger stones, 3 the player's explosions on it.
     int typeActivation = 1;
     int speed = 1;
     /// In moves.

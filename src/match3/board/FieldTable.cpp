@@ -354,6 +354,10 @@ void FieldTable::countConfiguredCell(GameCell* cell) {
     }
 }
 
+void FieldTable::findRuneEscapeCells() {
+    _runeEscapeCells = selectCells([](const GameCell* cell) { return cell->isRuneEscape; });
+}
+
 void FieldTable::configureCell(GameCell* cell, const Value& cfg) {
     std::vector<std::pair<const CellKey*, const Value*>> settings;
     for (const auto& [name, value] : cfg.entries()) {

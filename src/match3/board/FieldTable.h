@@ -127,6 +127,8 @@ public:
 
     /// Where runes leave the board.
     const std::vector<GameCell*>& runeEscapeCells() const { return _runeEscapeCells; }
+    /// Looks for them anew, after cells have moved.
+    void findRuneEscapeCells();
     /// Null until the level is set.
     GeneratorContainer* generator() const { return _generator; }
     RandomGenerator* random() const { return _random; }

@@ -34,6 +34,7 @@ public:
 
     int posX() const { return _posX; }
     int posY() const { return _posY; }
+    Position position() const { return {_posX, _posY}; }
     void setPosition(int posX, int posY);
 
     GameStone* getStone() const { return _stone; }

@@ -146,7 +146,6 @@ public:
     FlowerColorsData* flowerColors = nullptr;
     /// Colours already taken off a flower.
     std::optional<std::map<int, GameStone*>> removedColorIndexes;
-    std::vector<PathItem> conveurMove;
     const CellColor* spawnCellColor = nullptr;
 
     /// A swipe that may be destroyed now.

@@ -23,7 +23,7 @@ MotionData::MotionData(const Value& settings, double random) {
     if (!subTypes.empty()) {
         subType = subTypes[static_cast<size_t>(random * static_cast<double>(subTypes.size()))];
     }
-    locked = motionType >= 2 && motionType <= 4;
+    locked = motionType >= FINISH && motionType <= PORTAL_OUT;
 }
 
 Value MotionData::getData() const {

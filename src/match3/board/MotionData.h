@@ -13,6 +13,12 @@ class GameCell;
 
 /// A cell's part in the roads on which motion stones travel.
 struct MotionData {
+    // The values of motionType.
+    static constexpr int START = 1;
+    static constexpr int FINISH = 2;
+    static constexpr int PORTAL_IN = 3;
+    static constexpr int PORTAL_OUT = 4;
+
     MotionData() = default;
     /// The random number from 0 up to but not including 1 chooses among the stones that the settings allow. Take it
     /// from RandomGenerator::settingsRandom, so that a replayed level chooses the same.
@@ -28,8 +34,8 @@ struct MotionData {
     int subType = 1;
     /// The stone here can't be swapped.
     bool locked = false;
+    /// A stone is on its way through this entry, so no other may enter.
     bool lockPortalIn = false;
-    /// 1 start, 2 road, 3 entry of a portal, 4 exit of a portal.
     int motionType = 0;
     std::vector<int> subTypes;
     std::vector<Position> road;
@@ -37,7 +43,7 @@ struct MotionData {
     int id = 0;
     /// Keys that a portal still needs.
     int keyCount = 0;
-    /// The side to which a portal opens.
+    /// A portal covers the cells from this one to its neighbour in this direction.
     const Direction* portalPivot = nullptr;
     bool neighbour = false;
 };

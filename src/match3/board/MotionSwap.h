@@ -8,10 +8,23 @@ class GameCell;
 
 /// One step of a travelling stone.
 struct MotionSwap {
+    // The types of steps.
+    /// Takes the energy that hit it, where it stands.
+    static constexpr const char* EAT = "eat";
+    static constexpr const char* MOVED = "moved";
+    static constexpr const char* FINISH = "finish";
+    static constexpr const char* PORTAL_IN = "portal_in";
+    static constexpr const char* PORTAL_OUT = "portal_out";
+    /// To an exit outside the active area, where it waits unseen.
+    static constexpr const char* SWAP = "swap";
+    /// Bumps into what bars its way.
+    static constexpr const char* BLOCKED = "blocked";
+
     GameCell* currentCell;
     /// Null where the way ends.
     GameCell* nextCell;
     std::string motionType;
+    /// Its place in a straight run: "_start", "_line" or "_end"; empty for a single step.
     std::string typeLine = {};
 
     GameCell* getCurrentCell() const { return currentCell; }

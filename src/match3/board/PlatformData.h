@@ -17,11 +17,11 @@ struct PlatformData {
 
     int color = 0;
     int id = 0;
-    /// 1 a period of moves, 2 trigger stones, 3 anything that happens on the board.
+    /// 1 a period of moves, 2 trigger stones, 3 the player's explosions on it.
     int typeActivation = 1;
     /// Along the path 1 once, 2 back and forth, 3 round and round; 4 and 5 turn on the spot.
     int typeMove = 1;
-    /// Quarter turns at a time.
+    /// Steps, or quarter turns, at a time.
     int speed = 1;
     /// Milliseconds.
     int speedTime = 65;

@@ -100,12 +100,7 @@ void cloneTrigger(const StoneInfo& source, StoneInfo& target, GameField& field) 
     if (!to) {
         to = field.arena().create<PlatformTriggerData>();
     }
-    to->destroyed = from->destroyed;
-    to->activeType = from->activeType;
-    to->recharge = from->recharge;
-    to->activated = from->activated;
-    to->id = from->id;
-    to->stoneTypes = from->stoneTypes;
+    *to = *from;
 }
 
 void cloneRune(const StoneInfo& source, StoneInfo& target, GameField&) {

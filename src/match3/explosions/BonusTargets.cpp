@@ -15,7 +15,7 @@
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/CellColorController.h"
 #include "match3/mechanics/ColumnController.h"
-#include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/motion/MotionController.h"
 #include "platform/base/Log.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/base/QuickSort.h"

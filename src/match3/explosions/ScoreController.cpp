@@ -290,7 +290,7 @@ std::optional<Score> ScoreController::scoreOfCell(const ConcreteEffect* effect, 
     if (effect == ConcreteEffect::ICE || effect == ConcreteEffect::ICE_DESTROYED) {
         return Score{isGoal("poster") ? 20 : getScoreDestroyedIce(), &ScoreType::ICE};
     }
-    const bool isRoad = cell->motionData && cell->motionData->motionType == 2;
+    const bool isRoad = cell->motionData && cell->motionData->motionType == MotionData::FINISH;
     return isRoad ? std::optional(Score{1500, &ScoreType::WHITE}) : std::nullopt;
 }
 

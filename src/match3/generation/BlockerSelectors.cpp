@@ -38,8 +38,18 @@ bool BLOCKERS_CELLS(GameCell* cell, GameStone* stone) {
     return (cell && (cell->hasPuddle() || cell->hasIce() || cell->hasInk())) || BLOCKERS(cell, stone);
 }
 
+bool MOTION_BLOCKERS_CELLS(GameCell* cell, GameStone* stone) {
+    return MOTION_BLOCKERS_CELLS_SQUARE(cell, stone) || countingAs<StoneType::FLOWER>(cell, stone);
+}
+
+bool MOTION_BLOCKERS_CELLS_SQUARE(GameCell* cell, GameStone* stone) {
+    static const StoneTypeSet pieces = {StoneType::FISH, StoneType::WOLF, StoneType::HORN, StoneType::PLATFORM_BTN,
+                                        StoneType::PLATFORM_LEVER};
+    return BLOCKERS_CELLS(cell, stone) || (stone && pieces.contains(stone->countsAs()));
+}
+
 bool PORTAL_IN(GameCell* cell, GameStone*) {
-    return cell->motionData && cell->motionData->motionType == 3 && cell->motionData->keyCount > 0;
+    return cell->motionData && cell->motionData->motionType == MotionData::PORTAL_IN && cell->motionData->keyCount > 0;
 }
 
 }  // namespace game::match3::selectors

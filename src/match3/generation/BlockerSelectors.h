@@ -74,6 +74,12 @@ inline bool INK_FOR_CONTROLLER(GameCell* cell) {
     return !(stone && stone->lockCombination) && (cell->hasInk() || (stone && stone->inkElementLevel == 1));
 }
 
+// What bars the way of motion stones.
+
+bool MOTION_BLOCKERS_CELLS(GameCell* cell, GameStone* stone);
+/// The same without flowers: a square only aims at those that ask for its colour.
+bool MOTION_BLOCKERS_CELLS_SQUARE(GameCell* cell, GameStone* stone);
+
 // What keys open.
 
 inline constexpr auto LOCK = ofKind<StoneType::LOCK>;

@@ -6,6 +6,7 @@
 #include "match3/board/ColumnData.h"
 #include "match3/board/GameStone.h"
 #include "match3/board/MotionData.h"
+#include "match3/mechanics/motion/MotionController.h"
 #include "match3/board/PlatformData.h"
 
 namespace game::match3::selectors {
@@ -69,12 +70,20 @@ bool ALL_MOTION_CONTROLLER(GameCell* cell) {
     return ALL_REAL_CELLS(cell) && cell->getStone()->countsAs() != StoneType::MOTION;
 }
 
+CellSelector PORTAL_IN_AREA(const GameCell* targetCell) {
+    return [=](GameCell* cell) {
+        return cell->motionData && cell->motionData->motionType == MotionData::PORTAL_IN &&
+               MotionController::createArea(cell->posX(), cell->posY(), cell->motionData->portalPivot)
+                   .contains(targetCell->posX(), targetCell->posY());
+    };
+}
+
 CellSelector MOTION_PORTAL_IN(int id) {
-    return portal(3, id);
+    return portal(MotionData::PORTAL_IN, id);
 }
 
 CellSelector MOTION_PORTAL_OUT(int id) {
-    return portal(4, id);
+    return portal(MotionData::PORTAL_OUT, id);
 }
 
 CellSelector PLATFORM_CELLS_WITH_ID(int id) {

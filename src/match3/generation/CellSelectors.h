@@ -81,6 +81,11 @@ inline bool RUNE_PATH_CELLS(GameCell* cell) {
 }
 bool CLIMB_START_CELLS(GameCell* cell);
 bool DROP_ARROWS(GameCell* cell);
+inline bool MOTION_CELLS(GameCell* cell) {
+    return cell->isMotion();
+}
+/// The entries of portals that cover the given cell.
+CellSelector PORTAL_IN_AREA(const GameCell* targetCell);
 bool ALL_MOTION_CONTROLLER(GameCell* cell);
 
 CellSelector MOTION_PORTAL_IN(int id = 0);

@@ -4,7 +4,7 @@
 #include "match3/board/ClinchData.h"
 #include "match3/board/GameField.h"
 #include "match3/generation/CellSelectors.h"
-#include "match3/mechanics/MotionController.h"
+#include "match3/mechanics/motion/MotionController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 
 namespace game::match3::selectors {
@@ -28,13 +28,6 @@ bool isMovableNoRune(const GameStone* stone) {
 /// Whatever stands on one of the cells.
 StoneSelector standingOn(std::unordered_set<const GameCell*> cells) {
     return [cells = std::move(cells)](GameCell* cell, GameStone*) { return cells.contains(cell); };
-}
-
-bool blocksMotion(GameCell* cell) {
-    static const StoneTypeSet pieces = {StoneType::FISH, StoneType::WOLF, StoneType::HORN, StoneType::PLATFORM_BTN,
-                                        StoneType::PLATFORM_LEVER};
-    GameStone* stone = cell->getStone();
-    return BLOCKERS_CELLS(cell, stone) || (stone && pieces.contains(stone->countsAs()));
 }
 
 /// Whether a stone can leave a cell that way.
@@ -153,7 +146,7 @@ StoneSelector MOTION_BLOCKERS(const GameField& field, const GameStone* stone) {
     for (const GameStone* motion : field.fieldTable()->selectStones(MOTION_STONE(), SelectType::ACTIVE_FIELD)) {
         GameCell* next = MotionController::getNextCell(motion);
         if (next && field.checkStoneInActiveField(next->posX(), next->posY(), SelectType::ACTIVE_FIELD) &&
-            (blocksMotion(next) || flowers.check(next, next->getStone()))) {
+            (MOTION_BLOCKERS_CELLS_SQUARE(next, next->getStone()) || flowers.check(next, next->getStone()))) {
             blocked.insert(next);
         }
     }

@@ -24,10 +24,6 @@ void noteKind(const StoneType* kind, const StoneEffect* effect) {
         notBuiltYet("ghosts that come and go");
     } else if (kind == T::WOLF) {
         notBuiltYet("wolves that hunt");
-    } else if (kind == T::MOTION) {
-        notBuiltYet("stones that travel their roads");
-    } else if (kind == T::PLATFORM_BTN || kind == T::PLATFORM_LEVER) {
-        notBuiltYet("buttons and levers");
     } else if (kind == T::FLOWER || StoneEffect::isFlowers(effect)) {
         notBuiltYet("flowers that ask for colours");
     } else if (kind == T::SWIPE || effect == StoneEffect::SWIPE) {
@@ -69,15 +65,6 @@ void noteStone(const GameStone& stone) {
 }
 
 void noteGround(const GameCell& cell) {
-    if (cell.isPlatform()) {
-        notBuiltYet("platforms that move");
-    }
-    if (cell.isConveyor()) {
-        notBuiltYet("conveyors that carry");
-    }
-    if (cell.hasSwapblocks()) {
-        notBuiltYet("walls that move");
-    }
     if (cell.isColumn()) {
         notBuiltYet("columns that break");
     }

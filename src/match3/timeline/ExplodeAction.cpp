@@ -12,19 +12,19 @@
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/ColumnController.h"
-#include "match3/mechanics/ConveyorController.h"
 #include "match3/mechanics/GlassController.h"
 #include "match3/mechanics/InkController.h"
 #include "match3/mechanics/InkwellController.h"
 #include "match3/mechanics/MechanicModeController.h"
 #include "match3/mechanics/MirrorController.h"
-#include "match3/mechanics/MotionController.h"
-#include "match3/mechanics/PlatformController.h"
-#include "match3/mechanics/PlatformTrigerStonesController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/WaterController.h"
 #include "match3/mechanics/chest/ChestController.h"
+#include "match3/mechanics/conveyors/ConveyorController.h"
 #include "match3/mechanics/flower/FlowerController.h"
+#include "match3/mechanics/motion/MotionController.h"
+#include "match3/mechanics/platforms/PlatformController.h"
+#include "match3/mechanics/platforms/PlatformTrigerStonesController.h"
 #include "match3/mechanics/wolf/WolfController.h"
 #include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/BossDamageAction.h"
@@ -77,7 +77,7 @@ void ExplodeAction::execute() {
         _cell = field.getCell(stone->posX(), stone->posY());
     }
     if (_cell) {
-        _cell->lockFall = false;
+        _cell->lockFall = factory->motionController->cellParent(_cell);  // nothing ever falls into a portal
     }
     ++timeline.explodeActionsExecuted;
 

@@ -10,7 +10,7 @@
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/DropData.h"
 #include "match3/board/specialDrops.h"
-#include "match3/mechanics/Swapblock.h"
+#include "match3/mechanics/swapblocks/Swapblock.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/RunningBoard.h"
@@ -338,17 +338,17 @@ TEST_F(CellAnimatorTest, hidesWhatIsOutOfViewUntilTheEnd) {
 
 using SmallAnimators = BoardViewTest;
 
-TEST_F(SmallAnimators, aSwapBlockTakesTheSameTimeForEachStepAndJumpsThroughTeleports) {
+TEST_F(SmallAnimators, aSwapBlockTakesTheSameTimeForEachStep) {
     match3::SwapblockData data;
     data.speedTime = 100;
-    const match3::Swapblock block{&data,
-                                  {{.posX = 1}, {.posX = 2, .teleport = true}, {.posX = 5}, {.posX = 5, .posY = 3}}};
+    const match3::LevelCounter counter;
+    const match3::Swapblock block{&data, {1, counter, {}}, {}, nullptr, 0, {{1, 0}, {2, 0}, {2, 3}}};
     const auto wall = make<Sprite>();
     wall->setX(10);
     const auto animator = make<SwapblockAnimator>(block, wall, true);
     EXPECT_EQ(animator->getDistance(), 256);
     EXPECT_FLOAT_EQ(animator->getTime(), 1.6F);
-    for (const auto& [progress, x, y] : {std::tuple(0.5F, 74, 0), {0.75F, 266, 96}, {1.0F, 266, 192}}) {
+    for (const auto& [progress, x, y] : {std::tuple(0.5F, 74, 0), {0.75F, 74, 96}, {1.0F, 74, 192}}) {
         animator->setProgress(progress);
         EXPECT_THAT(wall, IsAt(x, y));
     }

@@ -1,0 +1,258 @@
+#include "match3/mechanics/motion/MotionMove.h"
+
+#include "match3/board/GameField.h"
+#include "match3/board/MotionData.h"
+#include "match3/board/MotionSwap.h"
+#include "match3/board/StoneCounter.h"
+#include "match3/generation/BlockerSelectors.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/motion/MotionController.h"
+#include "match3/mechanics/motion/MotionViewActions.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/ViewActions.h"
+
+namespace game::match3 {
+
+namespace {
+
+// Seconds.
+constexpr float START_DELAY = 0.2f;
+constexpr float EAT_DURATION = 1.5f;
+constexpr float RETRY_DELAY = 1;
+constexpr float PORTAL_EFFECT_DURATION = 1.75f;
+
+const Direction* directionOf(const MotionSwap& swap, bool diagonals = false) {
+    return MotionController::getDirection(swap.currentCell, swap.nextCell, diagonals);
+}
+
+}  // namespace
+
+class MotionMove::Action : public BaseAction {
+public:
+    Action(Ref<MotionMove> motionMove, Step step) : _motionMove(std::move(motionMove)), _step(step) {}
+
+    void execute() override { (*_motionMove.*_step)(); }
+    bool lockCycle() const override { return !factory->fieldBuilderDO->oldMode(); }
+
+private:
+    Ref<MotionMove> _motionMove;
+    Step _step;
+};
+
+MotionMove::MotionMove(GameStone& motionStone, const MotionMoveStyle& style, MotionController& controller,
+                       GameField& field, GameTimeline& timeline)
+    : _motionStone(motionStone),
+      _info(*motionStone.getInfo().motion()),
+      _style(style),
+      _controller(controller),
+      _field(field),
+      _timeline(timeline) {}
+
+void MotionMove::start() {
+    queue(&MotionMove::nextMove, START_DELAY);
+}
+
+void MotionMove::queue(Step step, float offset) {
+    _timeline.addAction(make<Action>(refTo(this), step), offset);
+}
+
+// From step to step.
+
+void MotionMove::nextMove() {
+    unlockFall();
+    hideStoneUnderPortal();
+    if (std::exchange(_lastSwapsCount, _info.swaps.size()) != _info.swaps.size() && _style.marksLines) {
+        updateLine();
+    }
+    if (_info.swapIndex < std::ssize(_info.swaps)) {
+        queue(&MotionMove::startMove, getDelay(*_info.swaps[static_cast<size_t>(_info.swapIndex)]));
+    } else {
+        queue(&MotionMove::complete, 0);
+    }
+}
+
+float MotionMove::getDelay(const MotionSwap& swap) const {
+    const std::string& type = swap.motionType;
+    const MotionMoveStyle::Delays& delays = _style.delays;
+    return type == MotionSwap::MOVED     ? (_info.swapIndex > 0 ? delays.movedFast : delays.moved)
+           : type == MotionSwap::FINISH  ? delays.finish
+           : type == MotionSwap::BLOCKED ? delays.blocked
+           : type == MotionSwap::PORTAL_IN || type == MotionSwap::PORTAL_OUT ? delays.portal
+                                                                             : 0;
+}
+
+/// Marks the runs of two or more steps in one direction.
+void MotionMove::updateLine() {
+    const std::vector<MotionSwap*>& swaps = _info.swaps;
+    for (size_t first = 0, last = 0; first < swaps.size(); first = ++last) {
+        const auto goesOn = [&](const MotionSwap& swap) {
+            return (swap.motionType == MotionSwap::MOVED || swap.motionType == MotionSwap::FINISH) &&
+                   directionOf(swap) == directionOf(*swaps[first]);
+        };
+        while (swaps[first]->motionType == MotionSwap::MOVED && last + 1 < swaps.size() && goesOn(*swaps[last + 1])) {
+            ++last;
+        }
+        for (size_t index = first; last > first && index <= last; ++index) {
+            swaps[index]->typeLine = index == first ? "_start" : index == last ? "_end" : "_line";
+        }
+    }
+}
+
+void MotionMove::startMove() {
+    if (_info.swapIndex >= std::ssize(_info.swaps)) {
+        return;  // the stone was made anew in the meantime
+    }
+    const MotionSwap& swap = *_info.swaps[static_cast<size_t>(_info.swapIndex)];
+    const std::string& type = swap.motionType;
+    if (type != MotionSwap::EAT && type != MotionSwap::BLOCKED && !mayEnter(swap)) {
+        return;
+    }
+    ++_info.swapIndex;
+    if (type == MotionSwap::EAT) {
+        _timeline.show(MotionAnimationViewAction{&_motionStone, MotionAnimationViewAction::Kind::EAT});
+        queue(&MotionMove::nextMove, EAT_DURATION);
+        return;
+    }
+    if (type == MotionSwap::BLOCKED) {
+        bump(swap);
+        queue(&MotionMove::nextMove, 0);
+        return;
+    }
+    changePlaces(swap);
+    if (type == MotionSwap::PORTAL_IN) {
+        portalIn(swap);
+    } else if (type == MotionSwap::PORTAL_OUT) {
+        portalOut(swap);
+    } else if (type == MotionSwap::FINISH) {
+        inFinish(swap);
+    } else if (type == MotionSwap::SWAP) {
+        queue(&MotionMove::nextMove, 0);
+    } else {
+        queue(&MotionMove::nextMove, moveStones(swap));
+    }
+}
+
+/// When it may not, the step is tried again later, or the walk ends.
+bool MotionMove::mayEnter(const MotionSwap& swap) {
+    GameCell* cell = swap.nextCell;
+    if (const GameStone* lock = _controller.lockMotionCell(cell, &_motionStone)) {
+        ++_info.lockCount;
+        if (MotionController::stopWait(_info, lock)) {
+            queue(&MotionMove::giveUp, 0);
+        } else {
+            queue(&MotionMove::nextMove, RETRY_DELAY);
+        }
+        return false;
+    }
+    if (!_field.getStone(cell->posX(), cell->posY()) || selectors::MOTION_BLOCKERS_CELLS(cell, cell->getStone())) {
+        bump(swap);
+        queue(&MotionMove::giveUp, 0);
+        return false;
+    }
+    return true;
+}
+
+void MotionMove::complete() {
+    _controller.completeMotion(&_motionStone, false);
+}
+
+void MotionMove::giveUp() {
+    _controller.completeMotion(&_motionStone, true);
+}
+
+// The kinds of steps.
+
+void MotionMove::bump(const MotionSwap& swap) {
+    _timeline.show(
+        MotionAnimationViewAction{&_motionStone, MotionAnimationViewAction::Kind::BLOCKER, directionOf(swap)});
+}
+
+void MotionMove::changePlaces(const MotionSwap& swap) {
+    _leftCell = _field.getCell(_motionStone.posX(), _motionStone.posY());
+    _enteredCell = _field.getCell(swap.nextCell->posX(), swap.nextCell->posY());
+    setLock(_leftCell, true);
+    setLock(_enteredCell, true);
+    _nextStone = _enteredCell->getStone();
+    _field.swap(&_motionStone, _nextStone);
+}
+
+/// Returns the seconds that the step takes.
+float MotionMove::moveStones(const MotionSwap& swap) {
+    _info.isMoving = true;
+    const MotionMoveActionView view{&_motionStone, _nextStone, directionOf(swap), swap.typeLine};
+    _timeline.show(view);
+    return view.getDuration();
+}
+
+void MotionMove::portalIn(const MotionSwap& swap) {
+    constexpr float CELL = 64;
+    _info.inPortal = true;
+    const float arrival = _nextStone == &_motionStone ? 0 : moveStones(swap);
+
+    // It waits for as long as the way from the cell before the portal to the point where it goes in would take.
+    const Position step = swap.nextCell->position() - swap.currentCell->position();
+    const Direction* pivot = swap.nextCell->motionData->portalPivot;
+    const Point way = Point{static_cast<float>(step.x), static_cast<float>(step.y)} * CELL + _style.portalInViewMargin +
+                      Direction::approximatePoint({CELL / 2, CELL / 2}, pivot ? pivot : Direction::EMPTY);
+    const float entry = arrival + M3GameConstants::DURATION_STONE_MOVE / CELL * way.length();
+    _timeline.show(MotionPortalViewAction{&_motionStone, swap.nextCell}, entry);
+    queue(&MotionMove::vanishInPortal, entry + 0.05f);
+}
+
+void MotionMove::vanishInPortal() {
+    unlockFall();
+    _timeline.show(SetVisibleStoneAction{&_motionStone, false});
+    queue(&MotionMove::nextMove, PORTAL_EFFECT_DURATION);
+}
+
+void MotionMove::portalOut(const MotionSwap& swap) {
+    _controller.unlockPortalIn(swap.nextCell);
+    _timeline.show(MotionPortalViewAction{&_motionStone, swap.nextCell});
+    _timeline.show(SetVisibleStoneAction{&_motionStone, true}, _style.portalOutDuration - 0.1f);
+    queue(&MotionMove::nextMove, _style.portalOutDuration);
+}
+
+void MotionMove::inFinish(const MotionSwap& swap) {
+    _timeline.show(PlaySoundViewAction{"motion_destroy"});
+    _timeline.show(SetVisibleStoneAction{&_motionStone, false});
+    _timeline.show(MotionFinishViewAction{&_motionStone, swap.nextCell, directionOf(swap, _style.finishDiagonals)});
+    queue(&MotionMove::nextMove, _style.finishDuration);
+}
+
+// Locks.
+
+void MotionMove::unlockFall() {
+    if (_leftCell) {
+        setLock(std::exchange(_leftCell, nullptr), false);
+        setLock(std::exchange(_enteredCell, nullptr), false);
+        _field.stoneFallController()->resetPrimaryDirectionsCache();
+    }
+}
+
+/// Portals and finish cells stay locked, and so do motion stones.
+void MotionMove::setLock(GameCell* cell, bool value) const {
+    const bool lock = value || _controller.cellParent(cell);
+    cell->lockFall = lock;
+    if (GameStone* stone = cell->getStone()) {
+        stone->lockFall = stone->lockCombination = lock || stone->ownKind() == StoneType::MOTION;
+        stone->lastStepMove = stone->lastStepMove || !stone->isDestroyed();
+        if (!lock && stone->ownKind() == StoneType::EMPTY) {
+            stone->lockExplode = false;  // it came out of a portal
+        }
+    }
+}
+
+void MotionMove::hideStoneUnderPortal() {
+    GameStone* stone = std::exchange(_nextStone, nullptr);
+    if (!stone || stone->countsAs() == StoneType::MOTION || stone->countsAs() == StoneType::EMPTY ||
+        !_controller.cellParent(_field.getCell(stone->posX(), stone->posY()))) {
+        return;
+    }
+    _field.stoneCounter()->decreaseStoneCounter(stone);
+    stone->setStoneType(StoneType::EMPTY);
+    stone->setEffect(StoneEffect::NONE);
+    _timeline.show(MotionSwallowViewAction{stone});
+}
+
+}  // namespace game::match3

@@ -6,8 +6,8 @@
 #include "match3/board/ColumnData.h"
 #include "match3/board/GameStone.h"
 #include "match3/board/MotionData.h"
-#include "match3/mechanics/motion/MotionController.h"
 #include "match3/board/PlatformData.h"
+#include "match3/mechanics/motion/MotionController.h"
 
 namespace game::match3::selectors {
 

@@ -23,6 +23,7 @@ FieldBuilderDO::FieldBuilderDO(const DataSources& data)
                   data.levelSize.activeHeight},
       saveColor(data.saveColor),
       randomizeColor(data.randomizeColor),
+      motionPriorityFree(data.motionPriorityFree),
       balanceData(data.balanceData),
       requirements(data.requirements),
       cameras(data.cameras),

@@ -41,6 +41,8 @@ struct FieldBuilderDO {
     LevelSource levelSource;
     bool saveColor = false;
     bool randomizeColor = false;
+    /// Energy goes to motion stones whose way is free before those that are held up.
+    bool motionPriorityFree = false;
     BalanceDataSource balanceData;
     LevelRequirements requirements;
     CamerasDataSource cameras;

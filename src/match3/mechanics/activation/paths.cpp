@@ -53,7 +53,7 @@ std::string_view faultOfPath(std::span<GameCell* const> path, int typeMove, int 
 }
 
 void reportLeftOut(std::string_view item, const GameCell& cell, std::string_view fault) {
-    services::Cc::error(fmt::format("The {} at {}:{} is left out: {}", item, cell.posX(), cell.posY(), fault));
+    Cc::error(fmt::format("The {} at {}:{} is left out: {}", item, cell.posX(), cell.posY(), fault));
 }
 
 float getSlideDuration(std::span<const Position> way, int speedTime) {

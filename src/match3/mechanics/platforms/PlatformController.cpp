@@ -118,7 +118,8 @@ CycleEndMechanicResult PlatformController::internalExecuteCycleEndMechanic() {
 void PlatformController::planMove(Platform& platform) const {
     const size_t steps = static_cast<size_t>(platform.data.speed) * static_cast<size_t>(platform.checker.steps());
     if (platform.turns()) {
-        if (Platform::Positions turned = platform.getRoteteCadidates(); steps > 0 && availabeleNextCells(turned, true)) {
+        if (Platform::Positions turned = platform.getRoteteCadidates();
+            steps > 0 && availabeleNextCells(turned, true)) {
             platform.moveCandidates.push_back(std::move(turned));
         }
         return;

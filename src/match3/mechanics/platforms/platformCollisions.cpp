@@ -36,7 +36,8 @@ bool takeTurn(Contender& contender, Positions& filled) {
         return false;
     }
     const Positions& next = platform.moveCandidates[contender.movedCount];
-    if (std::ranges::none_of(next, [&](Position at) { return !includes(contender.cells, at) && includes(filled, at); })) {
+    if (std::ranges::none_of(next,
+                             [&](Position at) { return !includes(contender.cells, at) && includes(filled, at); })) {
         replace(filled, contender.cells, next);
         contender.cells = next;
         ++contender.movedCount;

@@ -206,11 +206,11 @@ TEST_F(BonusProcessorTest, keysGoWhereTheyAreStillNeeded) {
 }
 
 TEST_F(BonusProcessorTest, energyGoesToTheMotionStoneThatNeedsItMost) {
-    use({"RRR"});
+    use({"RRRG"});
     for (const int x : {1, 2}) {
         turnInto(board->stone(x, 0), StoneType::MOTION, 2);
     }
-    board->stone(1, 0)->antiPriority = 1;
+    board->stone(2, 0)->getInfo().motion()->roadCells = {board->cell(3, 0)};  // the other has no way to go
     EXPECT_EQ(explode(0, 0, E::ENERGY), "20");
     EXPECT_EQ(board->stone(2, 0)->usedKeys, 1);
 }

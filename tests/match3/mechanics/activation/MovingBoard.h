@@ -26,7 +26,7 @@ public:
 
     MovingBoard(const std::vector<std::string_view>& rows, const std::vector<Settings>& cells) : RunningBoard(rows) {
         for (const auto& [x, y, json] : cells) {
-            table().configureCell(cell(x, y), readJson("{" + json + "}"));
+            table().configureCell(cell(x, y), *readJson("{" + json + "}"));
         }
         get<PlatformTrigerStonesController>().setupSource();
         get<PlatformController>().setupSource();

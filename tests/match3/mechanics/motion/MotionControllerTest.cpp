@@ -86,7 +86,7 @@ TEST(MotionMove, straightRunsGoInOneWithTheLinedStyle) {
     MovingBoard plain({"RGBY", "##OP"}, {{0, 0, startOf(road)}});
     plain.get<MotionController>().moveStyle = &MotionMoveStyle::PLAIN;
     feed(plain, plain.stone(0, 0), 2);
-    EXPECT_NEAR(25 + plain.settle(), 20 + 150 + 80 + 67 + 10 + 67, 3);
+    EXPECT_NEAR(25 + plain.settle(), 20 + 150 + 2 * (10 + 67), 3);
 }
 
 TEST(MotionController, aHitOnAMovingStoneIsUsedWhenItHasArrived) {

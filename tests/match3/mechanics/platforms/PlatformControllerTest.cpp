@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "match3/board/PlatformTriggerData.h"
 #include "tests/match3/mechanics/activation/MovingBoard.h"
 
 namespace game::match3 {

@@ -326,6 +326,9 @@ void ApiConnector::send(MethodQueue nodes) {
         Cc::logch(CHANNEL, "send:", node.method->toString());
         _waiting = _waiting || !node.method->turbo();
     }
+    if (std::ranges::any_of(nodes, changedLocalData)) {
+        _host.flushLocalData();  // so that the saved player doesn't fall behind the server's
+    }
     const Ref<Method> method = isBatch ? make<MethodCommands>(nodes) : nodes.front().method;
     _current = Request{fmt::format("{}#{}", method->method(), randomDouble()), method, std::move(nodes), isBatch};
     sendCurrentNode();

@@ -10,8 +10,8 @@ void ApiConnectorHelper::send(const assets::RequestData& request, Done done) {
     abort();
     _done = std::move(done);
     _item = make<assets::NetworkLoadingItem>(request);
-    _item->addEventListener("complete", {this, &ApiConnectorHelper::onResponse});
-    _item->addEventListener("error", {this, &ApiConnectorHelper::onResponseError});
+    _item->addEventListener(events::Event::COMPLETE, {this, &ApiConnectorHelper::onResponse});
+    _item->addEventListener(events::Event::ERROR, {this, &ApiConnectorHelper::onResponseError});
     _item->load();
 }
 

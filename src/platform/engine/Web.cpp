@@ -23,6 +23,9 @@ Web::~Web() {
 
 Ref<WebTransfer> Web::start(const WebRequest& request, WebTransfer::Ended ended) {
     auto connection = std::make_unique<WebConnection>(request, _limits);
+    if (_isCutOff) {
+        connection->refuse("the game runs without a server");
+    }
     curl_multi_add_handle(_multi, connection->handle());
     return _running.emplace_back(make<WebTransfer>(std::move(connection), std::move(ended)));
 }

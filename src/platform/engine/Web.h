@@ -18,6 +18,9 @@ public:
     /// Its end is told in a later frame, never before this returns. Goes on also when nobody holds the transfer.
     Ref<WebTransfer> start(const WebRequest& request, WebTransfer::Ended ended = {});
 
+    /// From now on every request fails without leaving the process.
+    void cutOff() { _isCutOff = true; }
+
     /// Whether something is on its way.
     bool isBusy() const { return !_running.empty(); }
 
@@ -29,6 +32,7 @@ private:
     void finish(const void* handle, int result);
 
     WebLimits _limits;
+    bool _isCutOff = false;
     void* _multi;  // libcurl's CURLM
     std::vector<Ref<WebTransfer>> _running;
 };

@@ -81,7 +81,6 @@ void WebConnection::addHeader(const std::string& line) {
     _headers.reset(longer);
 }
 
-/// Lets it fail like any other, in a later frame.
 void WebConnection::refuse(std::string_view why) {
     _reply.error = why;
     set(CURLOPT_URL, "");

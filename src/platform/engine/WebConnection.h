@@ -19,6 +19,9 @@ public:
     CURL* handle() const { return _handle.get(); }
     float progress() const;
 
+    /// Lets the request fail like any other, in a later frame, without sending anything.
+    void refuse(std::string_view why);
+
     /// The reply, once libcurl has ended with this result.
     WebReply finish(CURLcode result);
 
@@ -38,7 +41,6 @@ private:
 
     void setLimits();
     void addHeader(const std::string& line);
-    void refuse(std::string_view why);
     void setBody(const std::string& text);
     void setBody(const WebForm& form);
     void setBody(std::monostate) {}

@@ -116,7 +116,7 @@ void LocalDataUtil::updateSavedResponse(std::string_view commandName, const Valu
 }
 
 void LocalDataUtil::writeTogether(const std::function<void()>& updates) {
-    if (_writing.valid() && _writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    if (_writing.isReady()) {
         finishWriting();  // reports a failure
     }
     {
@@ -134,25 +134,29 @@ void LocalDataUtil::startWriting() {
     }
     // The preferences say whether the player has unsent changes, so they must reach the disk before the changes do.
     engine::Engine::current().preferences().endFrame();
-    _writing = std::async(std::launch::async, [files = savedFiles(), group = std::exchange(_updates, {}),
-                                               earlier = std::move(_writing)]() mutable {
-        std::future<void> before = std::move(earlier);
-        if (before.valid()) {
-            before.wait();
-        }
-        for (SavedFiles::File& file : group) {
-            file.content.insert(0, calcKey(file.content));
-        }
-        files.save(group);
-        if (before.valid()) {
-            before.get();  // passes its failure on
-        }
-    });
+    _writing = engine::Work<void>(
+        [files = savedFiles(), group = std::exchange(_updates, {}), earlier = std::move(_writing)]() mutable {
+            std::exception_ptr earlierFailure;
+            try {
+                if (earlier.isPending()) {
+                    earlier.take();
+                }
+            } catch (...) {
+                earlierFailure = std::current_exception();
+            }
+            for (SavedFiles::File& file : group) {
+                file.content.insert(0, calcKey(file.content));
+            }
+            files.save(group);
+            if (earlierFailure) {
+                std::rethrow_exception(earlierFailure);
+            }
+        });
 }
 
 void LocalDataUtil::finishWriting() const {
-    if (_writing.valid()) {
-        reportingFailure([this] { _writing.get(); });
+    if (_writing.isPending()) {
+        reportingFailure([this] { _writing.take(); });
     }
 }
 

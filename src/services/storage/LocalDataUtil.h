@@ -1,13 +1,13 @@
 #pragma once
 
 #include <functional>
-#include <future>
 #include <optional>
 #include <string>
 #include <string_view>
 
 #include "platform/base/Object.h"
 #include "platform/base/Value.h"
+#include "platform/engine/Work.h"
 #include "services/storage/SavedFiles.h"
 
 namespace game::services {
@@ -61,7 +61,7 @@ private:
 
     std::vector<SavedFiles::File> _updates;  // JSON texts that are not handed to the writing thread yet
     bool _isCollecting = false;
-    mutable std::future<void> _writing;
+    mutable engine::Work<void> _writing;
     mutable bool _isRecovered = false;
 };
 

@@ -1,18 +1,20 @@
 #include <fmt/format.h>
 
-#include <filesystem>
+#include <charconv>
+#include <cmath>
+#include <csignal>
+#include <fstream>
 #include <iostream>
 #include <span>
 #include <stdexcept>
 
 #include "game/preloader/DovizudivPreloader.h"
 #include "game/start/Splash.h"
-#include "platform/base/Numbers.h"
 #include "platform/engine/Engine.h"
-#include "platform/engine/Files.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Picture.h"
 #include "sample/LevelsApp.h"
+#include "shell/Repository.h"
 
 using namespace game;
 using engine::Engine;
@@ -34,6 +36,15 @@ struct Options {
     double after = 5;
 };
 
+double parseSeconds(std::string_view text) {
+    double seconds = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(seconds) || seconds < 0) {
+        throw std::invalid_argument(fmt::format("\"{}\" is not a number of seconds", text));
+    }
+    return seconds;
+}
+
 Options parse(std::span<char*> arguments) {
     Options options;
     for (size_t i = 0; i < arguments.size(); ++i) {
@@ -49,7 +60,7 @@ Options parse(std::span<char*> arguments) {
         } else if (name == "--picture") {
             options.picture = value();
         } else if (name == "--after") {
-            options.after = parseNumber(value()).value_or(0);
+            options.after = parseSeconds(value());
         } else {
             throw std::invalid_argument(fmt::format("there is no option {}; --help lists them", name));
         }
@@ -83,12 +94,22 @@ void startSplash() {
 
 void savePicture(Engine& engine, const Options& options) {
     constexpr double FRAME = 1.0 / 60;
+    // SDL turns these into a request to close the window. Without one they should simply end the process.
+    std::signal(SIGTERM, SIG_DFL);
+    std::signal(SIGINT, SIG_DFL);
     for (double time = 0; time < options.after && !failure; time += FRAME) {
         engine.runFrame(FRAME);
     }
     engine.mainCamera.render();
-    const std::filesystem::path file = std::filesystem::absolute(options.picture);
-    engine::Files(file.parent_path()).write(file.filename().string(), engine.graphics().read(nullptr).toPng());
+    // Written in place, so that the name may be a link or a device.
+    std::ofstream file(options.picture, std::ios::binary);
+    if (!(file << asText(engine.graphics().read(nullptr).toPng())).flush()) {
+        throw std::runtime_error(fmt::format("{} can't be written", options.picture));
+    }
+    if (const shell::Repository* const repository = shell::Repository::getInstance();
+        repository && repository->hasFailed()) {
+        throw std::runtime_error("the game has stopped with an error");
+    }
 }
 
 void play(const Options& options) {

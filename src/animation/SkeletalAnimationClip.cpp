@@ -125,7 +125,7 @@ Ref<display::DisplayObjectContainer> SkeletalAnimationClip::getBoneSlot(std::str
     if (!bone || _settings.isMesh) {
         return nullptr;
     }
-    FastSlot& slot = bone->slot() ? *bone->slot() : _armature->addSlot(*bone);
+    FastSlot& slot = bone->lastSlot() ? *bone->lastSlot() : _armature->addSlot(*bone);
     const Ref<display::DisplayObject> shown = slot.display();
     if (auto container = std::dynamic_pointer_cast<display::DisplayObjectContainer>(shown)) {
         return container;

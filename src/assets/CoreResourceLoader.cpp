@@ -93,6 +93,7 @@ void CoreResourceLoader::destroy() {
         return;
     }
     removeAll();
+    _errorItems.clear();  // so that a planned retry finds nothing to load
     const Ref<CoreResourceLoader> keptMeanwhile = found->second;
     loaders().erase(found);
 }
@@ -121,7 +122,8 @@ void CoreResourceLoader::addPhoto(const std::string& url, const std::string& lib
     addLibWithParams(url, params);
 }
 
-void CoreResourceLoader::addLibWithParams(const std::string& url, const Ref<ResourceLoadParams>& params) {
+void CoreResourceLoader::addLibWithParams(const std::string& url, const Ref<ResourceLoadParams>& given) {
+    const auto params = std::make_shared<ResourceLoadParams>(*given);  // loading changes them
     const bool wantsNetwork =
         params->flag == SourceFlag::ForceNetwork || params->flag == SourceFlag::NetworkCheckVersion;
     if (wantsNetwork && !services::InternetExtension::isConnectionAvaliable()) {
@@ -175,8 +177,14 @@ Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadPar
 }
 
 void CoreResourceLoader::queue(Source source, const std::string& path, const Ref<ResourceLoadParams>& params) {
+    const auto isSpare = [&](Source other) {
+        return !params->failedSources.contains(other) && loaderOf(other).hasLib(path);
+    };
     const Ref<ILoadingItem> item =
-        loaderOf(source).addLoadItem({.url = addressOf(path, *params), .localUrl = path, .libData = params});
+        loaderOf(source).addLoadItem({.url = addressOf(path, *params),
+                                      .localUrl = path,
+                                      .libData = params,
+                                      .hasSpareCopy = isSpare(Source::Embed) || isSpare(Source::Local)});
     for (const Ref<IResourceDecoder>& decoder : std::vector(params->decoders)) {
         item->requestData().libData->addDecoder(decoder);
     }
@@ -277,7 +285,7 @@ void CoreResourceLoader::tryAnotherSource(const std::string& path, const Ref<Res
             return;
         }
     }
-    if (!params->failedSources.contains(Source::Embed)) {
+    if (!params->failedSources.contains(Source::Embed) && !ResourcesConfig::getInstance().embedResources.isLost(path)) {
         _errorItems.push_back({path, params});
         return;
     }

@@ -2,11 +2,15 @@
 
 #include <fmt/format.h>
 
+#include "assets/MissingPictures.h"
+#include "display/text/SdfBitmapFont.h"
+#include "display/text/TextField.h"
 #include "display/textures/NativeTextureWrapper.h"
 #include "display/textures/SubTexture.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Resources.h"
+#include "platform/util/Cc.h"
 
 namespace game::assets {
 
@@ -26,7 +30,7 @@ std::optional<Bytes> EmbedManager::getBytes(std::string_view resourcePath) {
     return resources().bytes(resourcePath);
 }
 
-Ref<display::SceneryTexture> EmbedManager::getTexture(std::string_view resourcePath) {
+Ref<display::SceneryTexture> EmbedManager::findTexture(std::string_view resourcePath) {
     const Ref<engine::Texture> picture = resources().texture(resourcePath);
     if (!picture) {
         return nullptr;
@@ -35,11 +39,24 @@ Ref<display::SceneryTexture> EmbedManager::getTexture(std::string_view resourceP
     return display::SceneryTexture::fromBitmapData(display::NativeTextureWrapper::getTextureWrapper(picture, alpha));
 }
 
+Ref<display::SceneryTexture> EmbedManager::getTexture(std::string_view resourcePath) {
+    return MissingPictures().replaceNull(findTexture(resourcePath), resourcePath);
+}
+
+Ref<display::IBitmapFont> EmbedManager::getFont(std::string_view resourcePath) {
+    try {
+        return make<display::SdfBitmapFont>(findTexture(resourcePath), getText(resourcePath).value_or(""));
+    } catch (const std::exception& error) {
+        Cc::error(fmt::format("Font {} is missing or damaged: {}", resourcePath, error.what()));
+        return display::TextField::getBitmapFont(display::TextField::FALLBACK_FONT);
+    }
+}
+
 /// Made anew when the display list has ended since, and its pictures with it.
 Ref<display::SceneryTexture> EmbedManager::getMissingTexture() {
     static auto& missing = *new Ref<display::SceneryTexture>;  // never freed: the graphics end before the program
     if (!missing || !engine::Graphics::current().has(*missing->texture())) {
-        missing = getTexture("Textures/missing");
+        missing = findTexture("Textures/missing");
     }
     if (!missing) {
         missing = display::SceneryTexture::fromBitmapData(display::NativeTextureWrapper::getTextureWrapper(nullptr));

@@ -3,7 +3,7 @@
 #include "assets/EmbedManager.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/checkGraphics.h"
-#include "display/text/SdfBitmapFont.h"
+#include "display/text/TextField.h"
 #include "match3/levels/DovizudivConfiguration.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
@@ -38,10 +38,7 @@ std::vector<std::string> findLevels() {
 }  // namespace
 
 void LevelsApp::startGame() {
-    constexpr std::string_view FONT_FILE = "fonts/VURodEdar-Azuv";
-    display::TextField::registerBitmapFont(
-        make<display::SdfBitmapFont>(EmbedManager::getTexture(FONT_FILE), *EmbedManager::getText(FONT_FILE)),
-        PANEL_FONT);
+    display::TextField::registerBitmapFont(EmbedManager::getFont("fonts/VURodEdar-Azuv"), PANEL_FONT);
     _levels = findLevels();
     _context.injector().map<match3::M3GameConfigurationBase>().toSingleton<match3::DovizudivConfiguration>();
     for (int i = 0; i < BACKGROUNDS; ++i) {
@@ -58,7 +55,7 @@ void LevelsApp::waitForGraphics(double waited) {
     constexpr double PAUSE = 0.015;
     constexpr double PATIENCE = 60;
     const Ref<assets::AssetsLibrary> library = assets::AssetManager::getByName("GFX");
-    if (_coreLoader->levelSoundReady() && library && library->isReallyReady() && library->getFactory()) {
+    if (_coreLoader->levelSoundReady() && library && library->isReallyReady()) {
         configure(*library);
     } else if (waited < PATIENCE) {
         tween::Delayed::call(PAUSE, this, &LevelsApp::waitForGraphics, waited + PAUSE);
@@ -69,6 +66,9 @@ void LevelsApp::waitForGraphics(double waited) {
 
 void LevelsApp::configure(const assets::AssetsLibrary& library) {
     try {
+        if (!library.getFactory()) {
+            throw std::runtime_error("The board's graphics have no skeleton");
+        }
         _stoneAssets = _context.add<board_view::StoneAssets>(library.getFactory(),
                                                              shell::ApplicationConfig::getInstance().isMobileCanvas());
         board_view::checkGraphics(*_stoneAssets->armatures());

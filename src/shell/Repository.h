@@ -59,6 +59,7 @@ public:
     /// Something that the game can't go on with: reported once, and shown to the player, whose answer is a restart.
     /// Without a text it goes by its place.
     void errorGame(const std::string& error, const std::string& place);
+    bool hasFailed() const { return _errorSent; }
 
     /// Tells the player something that can't wait, in place of all dialogs. While there are none, the texts are all
     /// that there is to see.

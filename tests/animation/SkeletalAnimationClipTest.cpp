@@ -167,5 +167,16 @@ TEST_F(TarnFactoryTest, takesASkeletonWithItsAtlasOrNeither) {
     EXPECT_EQ(bee->name(), "bee");
 }
 
+TEST_F(AnimationTest, getBoneSlotTakesTheLastSlotOfTheBone) {
+    addSkeleton(R"({"name": "cow", "bone": [{"name": "body"}], "skin": [{"slot": [
+        {"name": "under", "parent": "body", "z": 0, "display": [{"name": "red"}]},
+        {"name": "over", "parent": "body", "z": 1, "display": [{"name": "blue"}]}]}]})");
+    const auto clip = make<SkeletalAnimationClip>();
+    scenery->root()->addChild(clip);
+    ASSERT_TRUE(clip->initialize(factory, "cow"));
+    clip->getBoneSlot("body");  // hides the slot's picture
+    EXPECT_THAT(drawn(), ElementsAre("red 0 0"));
+}
+
 }  // namespace
 }  // namespace game::animation

@@ -1,4 +1,5 @@
 #include "assets/EmbedManager.h"
+#include "assets/decoders/GraphicsFactoryDecoder.h"
 #include "assets/libraries/AssetsLibrary.h"
 #include "assets/libraries/TextureLoadHelper.h"
 #include "assets/libraries/ZipAssetWrapper.h"
@@ -49,7 +50,6 @@ TEST_F(AssetsLibraryTest, sortsAnArchive) {
     EXPECT_THAT(library->getFileNames(), ElementsAre("a.b.png", "click.mp3"));
     EXPECT_EQ(library->getFile("a.b.png").asString(), "a text");
     EXPECT_GT(library->getFile("click.mp3").asObject<services::SoundExt>()->soundLength(), 0.1);
-    EXPECT_EQ(library->getAtlas(), nullptr);
     EXPECT_EQ(library->createSkeletalAnimationClip("hen"), nullptr);
 
     EXPECT_EQ(library->getTexture("missing"), EmbedManager::getMissingTexture());
@@ -107,6 +107,40 @@ TEST_F(AssetsLibraryTest, thePictureForMissingOnesIsSharedAndStays) {
     EXPECT_EQ(eye->seen->width(), 7);
     eye->seen->dispose();
     EXPECT_NE(EmbedManager::getMissingTexture()->texture()->handle(), 0U);
+}
+
+TEST_F(AssetsLibraryTest, aMissingPictureIsReplacedAndLoggedOnce) {
+    const Ref<AssetsLibrary> library = load({{"a.txt", "no atlas at all"}});
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(library->getAtlas()->getTexture("hen"), EmbedManager::getMissingTexture());
+    }
+    EXPECT_EQ(EmbedManager::getTexture("cow"), EmbedManager::getMissingTexture());
+    EXPECT_EQ(log.takeErrors(), "Texture hen not found \nTexture cow not found \n");
+}
+
+TEST_F(AssetsLibraryTest, aSkeletonWithAnIncompletePageIsRefused) {
+    const Files cases[] = {
+        {{"skeleton.amf3", ""}},
+        {{"skeleton.amf3", ""}, {"texture.png", png(2)}},
+        {{"skeleton.amf3", ""}, {"texture.png", png(2)}, {"texture.amf3", ""}, {"texture2.amf3", ""}},
+    };
+    for (const Files& files : cases) {
+        EXPECT_THROW(load(files), std::runtime_error) << files.size();
+    }
+}
+
+TEST_F(AssetsLibraryTest, aDownloadWithAFlippedBitIsNotKeptAndThePackedCopyIsUsed) {
+    pack("a.zip", zipOf({{"ui.png", png(5)}}), "1");
+    std::string damaged = zipOf({{"ui.png", png(9)}});
+    damaged[50] ^= 1;  // within the picture
+    server.files["a.zip?v=2"] = damaged;
+    start();
+    setCurrentVersions({{"a.zip", "2"}});
+    loader->addLib("a.zip", "lib", make<GraphicsFactoryDecoder>(), SourceFlag::NetworkCheckVersion);
+    ASSERT_TRUE(waitForLoader());
+    EXPECT_THAT(server.takeRequests(), ElementsAre("a.zip?v=2"));
+    EXPECT_EQ(AssetManager::getByName("lib")->getTexture("ui")->width(), 5);
+    EXPECT_FALSE(loader->localLoader().hasLib("a.zip"));
 }
 
 }  // namespace

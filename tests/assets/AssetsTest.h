@@ -59,6 +59,8 @@ public:
         return std::exchange(_requests, {});
     }
     std::string url() const { return _server.url(""); }
+    void slowDown() { _server.isSlow = true; }
+    size_t takeBytesSent() { return _server.bytesSent.exchange(0); }
 
 private:
     std::string answer(const std::string& request) {
@@ -94,6 +96,9 @@ protected:
     void packSeveral(const std::string& libId, const std::string& folder, const Value& files) {
         _index.set(libId, Value::map({{"resource_path", folder}, {"files", files}}));
     }
+
+    /// As in a damaged installation: no library can be found in the game's content.
+    void spoilIndex() { _index = Value(); }
 
     /// After all is packed; again for another run of the game on the same device.
     void start() {

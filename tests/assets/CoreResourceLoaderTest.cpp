@@ -187,5 +187,53 @@ TEST_F(CoreResourceLoaderTest, isKnownByItsNameUntilItEnds) {
     make<CoreResourceLoader>("TEST_LOADER");
 }
 
+TEST_F(CoreResourceLoaderTest, tellsOfAMissingListOfPackedLibraries) {
+    spoilIndex();
+    start();
+    const auto dialogs = make<Dialogs>();
+    CoreResourceLoader::onFatalError = {dialogs.get(), &Dialogs::showFatalError};
+    loader->addLib("x.txt", "x", decoder);
+    EXPECT_TRUE(player.waitFor([&] { return !dialogs->fatalError.empty(); }, 1));
+}
+
+TEST_F(CoreResourceLoaderTest, waitsForATricklingServerOnlyWhenThereIsNoOtherCopy) {
+    pack("x.txt", "packed", "1");
+    const std::string download(400, 'd');
+    server.files["x.txt?v=0"] = server.files["y.txt?v=0"] = download;
+    server.slowDown();
+    start();
+    for (const std::string name : {"x", "y"}) {
+        loader->addLib(name + ".txt", name, decoder, SourceFlag::ForceNetwork);
+        for (completed = 0; completed == 0;) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            player.game().runFrame(static_cast<double>(server.takeBytesSent()) / 8);  // eight bytes a second
+        }
+    }
+    EXPECT_THAT(decoder->decoded, ElementsAre("x failed", "x=packed", "y=" + download));
+}
+
+TEST_F(CoreResourceLoaderTest, doesNotRetryAfterItsEnd) {
+    start();
+    loader->addLib("x.txt", "x", decoder);
+    EXPECT_FALSE(waitForLoader(0.3));
+    server.files["x.txt?v=0"] = "found";
+    loader->destroy();
+    EXPECT_FALSE(waitForLoader(10));
+    EXPECT_THAT(decoder->decoded, ElementsAre("x failed"));
+}
+
+TEST_F(CoreResourceLoaderTest, leavesTheCallersParametersAsTheyAre) {
+    pack("x.txt", "x", "0");
+    pack("y.txt", "y", "0");
+    start();
+    const auto params = std::make_shared<ResourceLoadParams>();
+    params->addDecoder(decoder);
+    for (const char* path : {"x.txt", "y.txt"}) {
+        loader->addLibWithParams(path, params);
+        EXPECT_TRUE(waitForLoader());
+    }
+    EXPECT_THAT(decoder->decoded, ElementsAre("=x", "=y"));
+}
+
 }  // namespace
 }  // namespace game::assets

@@ -7,7 +7,6 @@
 #include "assets/EmbedManager.h"
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/createGraphics.h"
-#include "display/text/SdfBitmapFont.h"
 #include "display/text/TextField.h"
 #include "display/textures/ConcreteTexture.h"
 #include "match3/board/FieldTable.h"
@@ -46,8 +45,7 @@ BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscr
     player.game().mainCamera.position = {middle.x, -middle.y};
     player.game().mainCamera.halfHeight = middle.y;
     sounds->init();
-    display::TextField::registerBitmapFont(
-        make<display::SdfBitmapFont>(EmbedManager::getTexture(FONT), *EmbedManager::getText(FONT)), FONT);
+    display::TextField::registerBitmapFont(EmbedManager::getFont(FONT), FONT);
     assets = player.context().add<StoneAssets>(test::readBoardSkeleton(picturesFolder() != nullptr));
 }
 

@@ -71,11 +71,14 @@ void LoopbackServer::serve() {
             continue;
         }
         for (size_t sent = 0; sent < answer.size();) {
-            const ssize_t count = send(connection, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
+            std::this_thread::sleep_for(std::chrono::milliseconds(isSlow ? 1 : 0));
+            const ssize_t count =
+                send(connection, answer.data() + sent, isSlow ? 1 : answer.size() - sent, MSG_NOSIGNAL);
             if (count < 0) {
                 break;
             }
             sent += static_cast<size_t>(count);
+            bytesSent += static_cast<size_t>(count);
         }
         close(connection);
     }

@@ -1,6 +1,7 @@
 // A web server for one test, on this machine only.
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <string>
 #include <thread>
@@ -23,6 +24,10 @@ public:
     /// A whole answer with this body.
     static std::string reply(const std::string& body, const std::string& headers = "",
                              const std::string& status = "200 OK");
+
+    /// While it is set, answers are sent at one byte a millisecond.
+    std::atomic<bool> isSlow = false;
+    std::atomic<size_t> bytesSent = 0;
 
 private:
     void serve();

@@ -1,5 +1,7 @@
 #include "animation/armature/FastBone.h"
 
+#include <algorithm>
+
 #include "animation/armature/ArmatureEvents.h"
 #include "animation/armature/FastArmature.h"
 
@@ -28,6 +30,13 @@ FastSlot* FastBone::slot() const {
         }
     }
     return nullptr;
+}
+
+FastSlot* FastBone::lastSlot() const {
+    const auto& slots = _armature->slotList();
+    const auto last =
+        std::find_if(slots.rbegin(), slots.rend(), [this](const auto& slot) { return &slot->parent() == this; });
+    return last != slots.rend() ? last->get() : nullptr;
 }
 
 Ref<display::DisplayObject> FastBone::display() const {

@@ -25,8 +25,9 @@ public:
     bool visible() const { return _visible; }
     void setVisible(bool visible);
 
-    /// The first of its slots; null where there is none.
+    /// The first and the last of its slots; null where there is none.
     FastSlot* slot() const;
+    FastSlot* lastSlot() const;
     Ref<display::DisplayObject> display() const;
     void setDisplay(const Ref<display::DisplayObject>& display);
     FastArmature* childArmature() const;

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <stdexcept>
 
-#include "assets/EmbedManager.h"
 #include "assets/libraries/AssetManager.h"
 #include "assets/libraries/TextureLoadHelper.h"
 #include "assets/tryTo.h"
@@ -32,14 +32,6 @@ bool isSkeletonFile(std::string_view filename) {
     const std::string_view extension = getFileExtension(filename);
     return filename == "skeleton.amf3" || (name == "texture" && (extension == "amf3" || extension == "png" ||
                                                                  extension == "jpg" || extension == "atf"));
-}
-
-Ref<display::SceneryTexture> orMissing(Ref<display::SceneryTexture> texture, std::string_view fileName) {
-    if (texture) {
-        return texture;
-    }
-    Cc::error(fmt::format("Texture {} not found", fileName));
-    return EmbedManager::getMissingTexture();
 }
 
 }  // namespace
@@ -79,9 +71,6 @@ void AssetsLibrary::registerAtlasFromAsset(const std::string& atlasName) {
     const std::string description = _asset->getText(atlasName + ".xml");
     loadTexture(atlasName, [this, description](const Ref<display::SceneryTexture>& texture) {
         const auto atlas = make<display::TextureAtlas>(texture, description);
-        if (!_atlases) {
-            _atlases = make<AtlasArray>();
-        }
         _atlases->addAtlas(atlas);
     });
 }
@@ -105,7 +94,12 @@ void AssetsLibrary::addFile(const std::string& filename) {
 void AssetsLibrary::initializeSkeletalFactory() {
     using Page = ExtSceneryFactory::Page;
     const auto hasPage = [this](const std::string& name) {
-        return _asset->hasFile(name + ".amf3") && TextureLoadHelper::hasTexture(*_asset, name);
+        const bool isDescribed = _asset->hasFile(name + ".amf3");
+        const bool isFirst = name == ExtSceneryFactory::pageName(0);
+        if (isDescribed != TextureLoadHelper::hasTexture(*_asset, name) || (isFirst && !isDescribed)) {
+            throw std::runtime_error(fmt::format("the skeleton's page {} lacks its description or its picture", name));
+        }
+        return isDescribed;
     };
     if (!_asset->hasFile("skeleton.amf3")) {
         return;
@@ -159,9 +153,7 @@ void AssetsLibrary::dispose() {
     for (const auto& [name, texture] : std::exchange(_textures, {})) {
         texture->dispose();
     }
-    if (_atlases) {
-        std::exchange(_atlases, nullptr)->dispose();
-    }
+    _atlases->dispose();
     // Whoever still waits for it would wait for ever.
     _pendingTextures = 0;
     checkReady();
@@ -171,12 +163,12 @@ void AssetsLibrary::dispose() {
 
 Ref<display::SceneryTexture> AssetsLibrary::getTexture(std::string_view fileName) const {
     const auto found = _textures.find(fileName);
-    return orMissing(found == _textures.end() ? nullptr : found->second, fileName);
+    return _missing.replaceNull(found == _textures.end() ? nullptr : found->second, fileName);
 }
 
 Ref<display::SceneryTexture> AssetsLibrary::getSkeletalTexture(std::string_view fileName) const {
     const Ref<display::TextureAtlas> atlas = _factory ? _factory->getFirstTextureAtlas() : nullptr;
-    return orMissing(atlas ? atlas->getTexture(fileName) : nullptr, fileName);
+    return _missing.replaceNull(atlas ? atlas->getTexture(fileName) : nullptr, fileName);
 }
 
 Ref<display::TextureAtlas> AssetsLibrary::getSkeletalTextureAtlas(std::string_view id) const {

@@ -7,6 +7,7 @@
 
 #include "animation/SkeletalAnimationClip.h"
 #include "assets/ExtSceneryFactory.h"
+#include "assets/MissingPictures.h"
 #include "assets/libraries/AtlasArray.h"
 #include "assets/libraries/IAssetWrapper.h"
 #include "platform/events/EventDispatcher.h"
@@ -25,7 +26,7 @@ class AssetsLibrary : public events::EventDispatcher {
 public:
     explicit AssetsLibrary(std::string name) : _name(std::move(name)) {}
 
-    /// Once. The archive is disposed when all is taken out of it.
+    /// Once. The archive is disposed when all is taken out of it. Throws std::runtime_error when it is damaged.
     void initializeWithAsset(const Ref<IAssetWrapper>& asset);
     /// Gives everything back, and takes itself off the asset manager's list.
     void dispose() override;
@@ -39,7 +40,7 @@ public:
     virtual Ref<display::SceneryTexture> getTexture(std::string_view fileName) const;
     /// The same in the atlas of the animated figures.
     virtual Ref<display::SceneryTexture> getSkeletalTexture(std::string_view fileName) const;
-    /// Null where there is none.
+    /// Never null: empty where the library has no atlas.
     const Ref<AtlasArray>& getAtlas() const { return _atlases; }
 
     /// A text or a sound; null where there is none.
@@ -71,7 +72,8 @@ private:
     int _pendingTextures = 0;
     std::map<std::string, Value, std::less<>> _files;
     std::map<std::string, Ref<display::SceneryTexture>, std::less<>> _textures;
-    Ref<AtlasArray> _atlases;
+    Ref<AtlasArray> _atlases = make<AtlasArray>();
+    MissingPictures _missing;
     Ref<ExtSceneryFactory> _factory;
     Ref<IAssetWrapper> _asset;  // while it is read
 };

@@ -1,7 +1,5 @@
 #include "assets/libraries/AtlasArray.h"
 
-#include "assets/EmbedManager.h"
-
 namespace game::assets {
 
 void AtlasArray::dispose() {
@@ -16,7 +14,7 @@ Ref<display::SceneryTexture> AtlasArray::getTexture(std::string_view textureName
             return texture;
         }
     }
-    return allowNull ? nullptr : EmbedManager::getMissingTexture();
+    return allowNull ? nullptr : _missing.replaceNull(nullptr, textureName);
 }
 
 Ref<display::SceneryTexture> AtlasArray::getTextureCroped(std::string_view textureName, float cropPixel) const {

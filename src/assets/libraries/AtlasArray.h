@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "assets/MissingPictures.h"
 #include "display/textures/TextureAtlas.h"
 
 namespace game::assets {
@@ -22,6 +23,7 @@ public:
 
 private:
     std::vector<Ref<display::TextureAtlas>> _array;
+    MissingPictures _missing;
 };
 
 }  // namespace game::assets

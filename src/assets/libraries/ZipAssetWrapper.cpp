@@ -10,7 +10,10 @@
 
 namespace game::assets {
 
-ZipAssetWrapper::ZipAssetWrapper(const Ref<LoadedBytes>& archive) : _zip(bytesOf(archive)) {}
+ZipAssetWrapper::ZipAssetWrapper(const Ref<LoadedBytes>& archive) : _zip(bytesOf(archive)) {
+    // Pictures are read later, when the loader can no longer choose another copy and has saved this one.
+    _zip->verify();
+}
 
 void ZipAssetWrapper::dispose() {
     _pictures.clear();

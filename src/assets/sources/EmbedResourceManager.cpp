@@ -27,6 +27,10 @@ std::string EmbedResourceManager::getVersion(std::string_view libId) const {
     return _versions.has(libId) ? _versions[libId].toText() : "";
 }
 
+bool EmbedResourceManager::isLost(std::string_view libId) const {
+    return !hasLib(libId) && (_config.isNull() || _versions.has(libId));
+}
+
 bool EmbedResourceManager::isFile(std::string_view libId) const {
     const Value& library = getLibData(libId);
     return !library.isMap() || library["type"].asString() == "file";

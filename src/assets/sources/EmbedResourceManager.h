@@ -24,6 +24,8 @@ public:
     explicit EmbedResourceManager(const engine::Resources& resources);
 
     bool hasLib(std::string_view libId) const { return _config.has(libId); }
+    /// Whether the library should have come with the game, but the list of packed libraries is damaged and lacks it.
+    bool isLost(std::string_view libId) const;
     /// Empty when it isn't known.
     std::string getVersion(std::string_view libId) const;
 

@@ -9,6 +9,7 @@
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "platform/engine/Tasks.h"
+#include "platform/util/Cc.h"
 #include "services/sound/SoundExt.h"
 
 namespace game::assets {
@@ -37,7 +38,7 @@ void ILoadingItem::load() {
         log::warning("[{}] : You are trying to load {} several times", sourceName(*this), placeOf(*this));
         return;
     }
-    log::message("[{}] :{}", sourceName(*this), placeOf(*this));
+    Cc::log(fmt::format("[{}] :{}", sourceName(*this), placeOf(*this)));
     _state = State::Loading;
     _percentLoaded = 0;
     _task = engine::Engine::current().tasks().start(this, run());

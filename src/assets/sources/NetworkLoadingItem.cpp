@@ -60,7 +60,9 @@ engine::Task NetworkLoadingItem::receive() {
     while (!transfer->isDone()) {
         if (transfer->progress() != percentLoaded()) {
             setProgress(transfer->progress());
-            deadline = clock.sinceSceneLoad() + REQUEST_TIMEOUT;
+            if (!requestData().hasSpareCopy) {
+                deadline = clock.sinceSceneLoad() + REQUEST_TIMEOUT;
+            }
         }
         if (clock.sinceSceneLoad() > deadline) {
             transfer->dispose();

@@ -8,7 +8,7 @@ namespace game::assets {
 class NetworkLoadingItem : public ILoadingItem {
 public:
     inline static std::string SERVER_VERSION = "unknown";  ///< told to the server; set at the start
-    static constexpr double REQUEST_TIMEOUT = 20;          ///< seconds without any progress
+    static constexpr double REQUEST_TIMEOUT = 20;  ///< seconds without any progress; in all, when there is a spare copy
 
     using ILoadingItem::ILoadingItem;
 

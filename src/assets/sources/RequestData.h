@@ -18,6 +18,8 @@ struct RequestData {
     decltype(engine::WebRequest::body) data = {};
     /// Sent with what is posted, in place of the usual ones of the same name.
     engine::WebHeaders requestHeaders = {};
+    /// The device has a copy of the library that will do, so a slow server isn't waited for.
+    bool hasSpareCopy = false;
 
     void addHeader(std::string name, std::string value) {
         requestHeaders.emplace_back(std::move(name), std::move(value));

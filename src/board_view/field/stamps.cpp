@@ -1,9 +1,5 @@
 #include "board_view/field/stamps.h"
 
-#include <fmt/format.h>
-
-#include <stdexcept>
-
 #include "board_view/graphics/StoneAssets.h"
 #include "display/textures/SubTexture.h"
 
@@ -11,9 +7,6 @@ namespace game::board_view {
 
 Ref<display::Image> getPixelImage(std::string_view name) {
     const Ref<display::SceneryTexture> whole = StoneAssets::getInstance()->getTexture(name);
-    if (!whole) {
-        throw std::runtime_error(fmt::format("The board has no picture \"{}\"", name));
-    }
     const Rectangle region = Rectangle{0, 0, whole->width(), whole->height()}.inflated(-1, -1);
     return make<display::Image>(make<display::SubTexture>(whole, region));
 }

@@ -12,6 +12,7 @@ namespace {
 
 constexpr std::string_view COLOR = "#color";
 constexpr std::string_view DIRECTION = "#direction";
+constexpr int MOST_MADE_IN_ADVANCE = 1000;  // of one clip; far more than a board can show
 
 std::string replaced(std::string text, std::string_view placeholder, std::string_view name) {
     for (size_t at = text.find(placeholder); at != std::string::npos; at = text.find(placeholder, at + name.size())) {
@@ -32,6 +33,9 @@ PoolConfigItem read(const std::string& id, const Value& entry) {
                         .useCache = entry["useCache"].asBool(),
                         .isEffect = entry["isEffect"].asBool(),
                         .count = std::max(entry["count"].asInt(), 0)};
+    if (item.count > MOST_MADE_IN_ADVANCE) {
+        throw std::runtime_error("The graphics config asks for too many of " + id);
+    }
     for (const Value& animation : entry["animations"].items()) {
         item.animations.push_back(animation.asString());
     }

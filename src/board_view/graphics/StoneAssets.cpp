@@ -36,13 +36,12 @@ StoneAssets::StoneAssets(const Ref<animation::TarnFactory>& factory, bool isMobi
     : _graphics(std::make_shared<GraphicsFactory>(
           factory, GraphicsFactory::initFps(engine::Engine::current().device().memoryMegabytes, isMobileCanvas))),
       _armatures(make<ArmaturePool>(_graphics, readPoolConfig())) {
-    _friends.initializeDefaultFriends([this](std::string_view name) { return getTexture(name); });
+    _friends.initializeDefaultFriends([this](std::string_view name) { return _graphics->getTextureByName(name); });
 }
 
 Ref<display::Image> StoneAssets::getImage(std::string_view name) const {
     constexpr float SCALE = 0.5F;  // the atlas has two pixels for one of the board
-    const Ref<display::SceneryTexture> texture = getTexture(name);
-    const auto image = texture ? make<display::Image>(texture) : make<display::Image>();
+    const auto image = make<display::Image>(getTexture(name));
     image->alignPivot();
     image->setScale(SCALE);
     return image;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/MissingPictures.h"
 #include "board_view/graphics/ArmaturePool.h"
 #include "board_view/graphics/StoneFriendManager.h"
 #include "display/drawing/Image.h"
@@ -26,9 +27,11 @@ public:
     const Ref<GraphicsFactory>& graphics() const { return _graphics; }
     const Ref<ArmaturePool>& armatures() const { return _armatures; }
     StoneFriendManager& friends() { return _friends; }
-    /// Null where there is none.
-    Ref<display::SceneryTexture> getTexture(std::string_view name) const { return _graphics->getTextureByName(name); }
-    /// With its middle at its position; empty where there is no such picture.
+    /// Never null: a missing picture is logged once, and the picture for missing ones stands for it.
+    Ref<display::SceneryTexture> getTexture(std::string_view name) const {
+        return _missing.replaceNull(_graphics->getTextureByName(name), name);
+    }
+    /// With its middle at its position.
     Ref<display::Image> getImage(std::string_view name) const;
 
     /// The id of a stone's figure: "red", "red_effect_bomb".
@@ -41,6 +44,7 @@ public:
     static std::string direction(std::string_view assetId, const match3::Direction* direction);
 
 private:
+    assets::MissingPictures _missing;
     Ref<GraphicsFactory> _graphics;
     Ref<ArmaturePool> _armatures;
     StoneFriendManager _friends;

@@ -207,7 +207,8 @@ void TextField::createComposedContents(const Ref<IBitmapFont>& bitmapFont) {
         format.height = NO_LIMIT;
         format.vAlign = VAlign::TOP;
     }
-    setCurFont(bitmapFont->hasChars(_text) ? bitmapFont : getBitmapFont(FALLBACK_FONT));
+    const Ref<IBitmapFont> fallback = bitmapFont->hasChars(_text) ? nullptr : getBitmapFont(FALLBACK_FONT);
+    setCurFont(fallback ? fallback : bitmapFont);
     _realFontSize = _curFont->fillTextField(*this, format);
     _curFont->applyStyle(*this);
     const Rectangle shown = meshBoundsToRectabgle(renderer().mesh());

@@ -15,7 +15,7 @@ namespace {
 }  // namespace
 
 Ref<display::SceneryTexture> DovizudivPreloaderEmbedManagerCS::texture(std::string_view path) {
-    const Ref<display::SceneryTexture> texture = assets::EmbedManager::getTexture(path);
+    const Ref<display::SceneryTexture> texture = assets::EmbedManager::findTexture(path);
     return texture ? texture : (complain(path), nullptr);
 }
 

@@ -1,8 +1,7 @@
 #include "game/start/BasePreloader.h"
 
 #include "display/drawing/Color.h"
-#include "display/drawing/Quad.h"
-#include "display/text/TextField.h"
+#include "game/start/NativeErrorLayer.h"
 #include "game/start/StartParameters.h"
 #include "platform/engine/Clock.h"
 #include "platform/tween/Delayed.h"
@@ -82,19 +81,7 @@ double BasePreloader::timeFromStartup() const {
 }
 
 void BasePreloader::showNativeError(const std::string& text) {
-    const auto width = static_cast<float>(_scenery->stage()->stageWidth);
-    const auto height = static_cast<float>(_scenery->stage()->stageHeight);
-    const auto layer = make<display::BaseLayer>("NativeError");
-    _scenery->root()->addChild(layer);
-    const auto veil = make<display::Quad>(width, height, display::Color::BLACK);
-    veil->setAlpha(0.75F);
-    layer->addChild(veil);
-    constexpr float MARGIN = 0.1F;
-    const auto message =
-        make<display::TextField>(width * (1 - 2 * MARGIN), height, text, display::TextField::FALLBACK_FONT,
-                                 std::min(width, height) / 18, display::Color::WHITE);
-    message->setX(width * MARGIN);
-    layer->addChild(message);
+    _scenery->root()->addChild(make<NativeErrorLayer>(text, *_repository->resizer()));
 }
 
 void BasePreloader::sendStackEvent() {

@@ -56,6 +56,10 @@ private:
     };
 
     bool add(Value value) {
+        if (++_count > mostJsonValues) {
+            reason = fmt::format("there are more than {} values", mostJsonValues);
+            return false;
+        }
         if (_open.empty()) {
             result = std::move(value);
         } else if (Container& parent = _open.back(); parent.value.isList()) {
@@ -71,7 +75,9 @@ private:
             reason = fmt::format("lists and maps lie more than {} deep", deepestJson);
             return false;
         }
-        add(container);
+        if (!add(container)) {
+            return false;
+        }
         _open.push_back({std::move(container), {}});
         return true;
     }
@@ -82,6 +88,7 @@ private:
     }
 
     std::vector<Container> _open;
+    size_t _count = 0;
 };
 
 class JsonWriter {

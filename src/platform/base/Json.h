@@ -11,6 +11,8 @@ namespace game {
 
 /// Lists and maps may lie this deep in each other; what comes from outside could otherwise exhaust the stack.
 constexpr size_t deepestJson = 200;
+/// A text may hold this many values. In memory each takes up to fifty times the room that it has in the text.
+constexpr size_t mostJsonValues = 1'000'000;
 
 /// The first value in the text; what follows it doesn't count. Nothing where the text is no JSON: then the reason says
 /// why and where, without quoting the text, which may hold secrets.

@@ -7,7 +7,7 @@
 
 namespace game::engine {
 
-/// Certificates are checked, and redirects lead only to http and https.
+/// Certificates are checked, and redirects lead only to http and https, and never from https to http.
 class Web {
 public:
     explicit Web(const WebLimits& limits = {});

@@ -121,9 +121,19 @@ std::string WebConnection::encoded(const std::string& text) const {
     return result ? result.get() : "";
 }
 
+/// Once a server was reached by https, a redirect can't lead to http.
+void WebConnection::stayEncrypted() {
+    const char* scheme = nullptr;
+    curl_easy_getinfo(handle(), CURLINFO_SCHEME, &scheme);
+    if (scheme && strcasecmp(scheme, "https") == 0) {
+        set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    }
+}
+
 size_t WebConnection::takeHeader(std::string_view line) {
     if (line.starts_with("HTTP/")) {
         _reply.headers.clear();  // those before it belong to a redirect
+        stayEncrypted();
     } else if (const size_t colon = line.find(':'); colon != std::string_view::npos) {
         _reply.headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
     }

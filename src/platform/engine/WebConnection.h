@@ -45,6 +45,7 @@ private:
     void setBody(const WebForm& form);
     void setBody(std::monostate) {}
     std::string encoded(const std::string& text) const;
+    void stayEncrypted();
     size_t takeHeader(std::string_view line);
     size_t takeBody(std::span<const std::byte> part);
 

@@ -10,8 +10,12 @@ namespace game::engine {
 
 namespace {
 
-constexpr uint64_t MOST_BYTES = uint64_t{256} << 20;  // of one file
-constexpr uint64_t BEST_RATIO = 1032;                 // deflate can't pack anything smaller
+/// How large all files of an archive may be together, so that a small download can't fill the memory.
+uint64_t mostUnpackedBytes(uint64_t archiveSize) {
+    constexpr uint64_t MEGABYTE = 1 << 20;
+    constexpr uint64_t PLAUSIBLE_RATIO = 20;
+    return std::min(16 * MEGABYTE + PLAUSIBLE_RATIO * archiveSize, 256 * MEGABYTE);
+}
 
 struct CloseFile {
     void operator()(zip_file_t* file) const { zip_fclose(file); }
@@ -53,7 +57,13 @@ ZipReader::ZipReader(std::shared_ptr<const Bytes> archive) : _bytes(std::move(ar
             fmt::format("this is no ZIP archive, or a damaged one: {}", zip_error_strerror(&error)));
     }
     const auto count = static_cast<size_t>(std::max<zip_int64_t>(zip_get_num_entries(_archive.get(), 0), 0));
+    uint64_t room = mostUnpackedBytes(_bytes->size());
     for (size_t i = 0; i < count; ++i) {
+        zip_stat_t about;
+        if (zip_stat_index(_archive.get(), i, 0, &about) != 0 || !(about.valid & ZIP_STAT_SIZE) || about.size > room) {
+            throw std::runtime_error("the files of this archive are too large, or their sizes are wrong");
+        }
+        room -= about.size;
         const char* name = zip_get_name(_archive.get(), i, ZIP_FL_ENC_RAW);
         _names.emplace_back(name ? name : "");
         _places.emplace(_names.back(), i);
@@ -65,16 +75,20 @@ bool ZipReader::has(std::string_view name) const {
     return _placesInLowerCase.contains(lowerCase(name));
 }
 
+void ZipReader::verify() const {
+    for (const auto& [name, place] : _places) {
+        read(name);
+    }
+}
+
 Bytes ZipReader::read(std::string_view name) const {
     const auto place = _places.find(name);
     if (place == _places.end()) {
         refuse(name, "there is none");
     }
     zip_stat_t about;
-    constexpr zip_uint64_t SIZES = ZIP_STAT_SIZE | ZIP_STAT_COMP_SIZE;
-    if (zip_stat_index(_archive.get(), place->second, 0, &about) != 0 || (about.valid & SIZES) != SIZES ||
-        about.size > MOST_BYTES || about.size > (about.comp_size + 1) * BEST_RATIO) {
-        refuse(name, "it is too large, or its size is wrong");
+    if (zip_stat_index(_archive.get(), place->second, 0, &about) != 0) {
+        refuse(name, zip_strerror(_archive.get()));
     }
     const std::unique_ptr<zip_file_t, CloseFile> file(zip_fopen_index(_archive.get(), place->second, 0));
     if (!file) {

@@ -15,6 +15,7 @@ namespace game::engine {
 /// A ZIP archive in memory, for one thread at a time. What fails throws std::runtime_error with one clear message.
 class ZipReader {
 public:
+    /// Refuses an archive whose files together are implausibly large for its size.
     explicit ZipReader(std::shared_ptr<const Bytes> archive);
 
     /// In the order in which they are stored, folders too.
@@ -23,6 +24,8 @@ public:
     bool has(std::string_view name) const;
     /// Of the first file that is stored under exactly this name. Its size and its checksum are tested.
     Bytes read(std::string_view name) const;
+    /// Tests the checksums of all files.
+    void verify() const;
 
 private:
     struct Close {

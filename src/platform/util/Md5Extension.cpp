@@ -21,6 +21,8 @@ const unsigned char* bytesOf(std::string_view text) {
 
 }  // namespace
 
+const std::string Md5Extension::integritySalt = GAME_INTEGRITY_SALT;
+
 std::string Md5Extension::encode(std::string_view source) {
     Digest digest;
     if (!EVP_Digest(source.data(), source.size(), digest.bytes, &digest.size, EVP_md5(), nullptr)) {

@@ -15,8 +15,8 @@ struct Md5Extension {
     static std::string hmacSha256(std::string_view data, std::string_view key);
 
     /// What digests of the game's own files and requests are salted with. Whoever packs levels or serves replies uses
-    /// the same.
-    inline static std::string integritySalt = "RAVmJYHVY00OcCArc31uZRkZl1RYhg";
+    /// the same. It is the CMake setting GAME_INTEGRITY_SALT.
+    static const std::string integritySalt;
 };
 
 }  // namespace game

@@ -38,5 +38,10 @@ TEST(PoolConfig, anUnknownTypeStopsTheReading) {
     EXPECT_THROW(appendConfig(config, "{"), std::runtime_error);
 }
 
+TEST(PoolConfig, refusesACountThatWouldFillTheMemory) {
+    PoolConfig config;
+    EXPECT_THROW(appendConfig(config, R"({"a": {"type": "mesh", "count": 2000000000}})"), std::runtime_error);
+}
+
 }  // namespace
 }  // namespace game::board_view

@@ -203,5 +203,10 @@ TEST_F(TextFieldTest, textsCanBeDrawnAfterAllElse) {
     EXPECT_EQ(engine::drawn().size(), 2U);
 }
 
+TEST_F(TextFieldTest, leavesOutAMissingGlyphWhenThereIsNoFallbackFont) {
+    TextField::unregisterBitmapFont(TextField::FALLBACK_FONT, false);
+    EXPECT_EQ(rows(*addText("a~b", 100, 100)), "ab");
+}
+
 }  // namespace
 }  // namespace game::display

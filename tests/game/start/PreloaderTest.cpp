@@ -183,5 +183,14 @@ TEST(Splash, fadesInAndOut) {
     }
 }
 
+TEST_F(PreloaderTest, theErrorScreenFollowsAResize) {
+    startFully();
+    preloader().showNativeError("broken");
+    player.game().screen().setSize(500, 1400);
+    player.frames(2);
+    const auto layer = display::Scenery::current->root()->getChildByName("NativeError");
+    EXPECT_EQ(layer->getBounds(display::Scenery::current->root().get()), (Rectangle{0, 0, 500, 1400}));
+}
+
 }  // namespace
 }  // namespace game::app

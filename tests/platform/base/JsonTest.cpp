@@ -84,4 +84,14 @@ TEST(Json, indentsForReaders) {
               "{\n    \"a\": [\n        1,\n        2\n    ],\n    \"b\": {}\n}");
 }
 
+TEST(Json, refusesMoreValuesThanAnyFileOfTheGameHas) {
+    std::string text = "[";
+    for (size_t i = 1; i < mostJsonValues; ++i) {
+        text += "0,";
+    }
+    std::string reason;
+    EXPECT_FALSE(readJson(text + "{}]", &reason));
+    EXPECT_EQ(reason, "there are more than 1000000 values");
+}
+
 }  // namespace game

@@ -67,5 +67,13 @@ TEST(Zip, believesNoSize) {
     EXPECT_THROW(open(lying).read("b.txt"), std::runtime_error);
 }
 
+TEST(Zip, limitsTheSumOfItsFilesSizes) {
+    ZipWriter writer;
+    for (const char* name : {"a", "b", "c"}) {
+        writer.add(name, Bytes(6 << 20));
+    }
+    EXPECT_THROW(open(writer.finish()), std::runtime_error);
+}
+
 }  // namespace
 }  // namespace game::engine

@@ -26,7 +26,7 @@ Ref<WebTransfer> Web::start(const WebRequest& request, WebTransfer::Ended ended)
     if (_isCutOff) {
         connection->refuse("the game runs without a server");
     }
-    curl_multi_add_handle(_multi, connection->handle());
+    connection->start(_multi);
     return _running.emplace_back(make<WebTransfer>(std::move(connection), std::move(ended)));
 }
 

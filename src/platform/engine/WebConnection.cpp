@@ -57,6 +57,18 @@ WebConnection::WebConnection(const WebRequest& request, const WebLimits& limits)
         });
 }
 
+/// Freeing the handle alone would leave the socket of an unfinished transfer open.
+WebConnection::~WebConnection() {
+    if (_multi) {
+        curl_multi_remove_handle(_multi, handle());
+    }
+}
+
+void WebConnection::start(CURLM* multi) {
+    _multi = multi;
+    curl_multi_add_handle(multi, handle());
+}
+
 void WebConnection::setLimits() {
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

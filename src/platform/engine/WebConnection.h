@@ -9,12 +9,15 @@
 
 namespace game::engine {
 
-/// Runs once its handle is added to libcurl's multi handle.
 class WebConnection {
 public:
     WebConnection(const WebRequest& request, const WebLimits& limits);
+    ~WebConnection();
     WebConnection(const WebConnection&) = delete;
     WebConnection& operator=(const WebConnection&) = delete;
+
+    /// Lets libcurl's multi handle carry it out, which must outlive it.
+    void start(CURLM* multi);
 
     CURL* handle() const { return _handle.get(); }
     float progress() const;
@@ -49,6 +52,7 @@ private:
     size_t takeHeader(std::string_view line);
     size_t takeBody(std::span<const std::byte> part);
 
+    CURLM* _multi = nullptr;
     WebLimits _limits;
     WebReply _reply;
     std::unique_ptr<curl_slist, Free<curl_slist_free_all>> _headers;

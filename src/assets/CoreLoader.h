@@ -5,6 +5,7 @@
 #include "assets/CoreLoaderBase.h"
 #include "assets/LocationPartData.h"
 #include "platform/base/ClassInfo.h"
+#include "platform/engine/Picture.h"
 
 namespace game::assets {
 
@@ -46,6 +47,8 @@ public:
     void loadBossAnimations(std::span<const std::string> names);
 
     void loadFriendsPhoto();
+    /// Friends' photos are used as they come, without rounded corners.
+    static engine::Picture processFriendPhoto(engine::Picture photo) { return photo; }
 
 private:
     void initialise();

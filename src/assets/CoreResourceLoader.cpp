@@ -230,6 +230,7 @@ void CoreResourceLoader::onItemComplete(const Ref<ILoadingItem>& item) {
         }
     }
     if (!params->decoders.empty()) {
+        onDecoderError();
         onItemFailed(item);
         return;
     }
@@ -381,6 +382,7 @@ void CoreResourceLoader::onAllComplete() {
     } else if (askToRetry.isAlive()) {
         askToRetry({this, &CoreResourceLoader::onRetry}, {this, &CoreResourceLoader::onCancel});
     } else if (!std::exchange(_isRetryPlanned, true)) {
+        notBuiltYet("the connection dialog for failed downloads");
         engine::Engine::current().tasks().start(this, retryAfterPause());
     }
 }

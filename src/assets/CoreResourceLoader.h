@@ -24,6 +24,8 @@ public:
     inline static Delegate<void(const Answer& onRetry, const Answer& onCancel)> askToRetry;
     /// Hears that something which came with the game is damaged, and can't be had otherwise.
     inline static Delegate<void(const std::string& description)> onFatalError;
+    /// Hears that a decoder has thrown. That is logged already, and another copy of the library is tried.
+    inline static Delegate<void()> onDecoderError;
 
     /// Throws std::logic_error when there is one of this name.
     explicit CoreResourceLoader(std::string name);

@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 
+#include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
 
 namespace game::assets {
@@ -18,8 +19,10 @@ std::string ResourcesConfig::parameter(std::string_view name) const {
     return value.isNull() ? "" : value.toText();
 }
 
-std::string ResourcesConfig::getFullPath(std::string_view relativePath) const {
-    return fmt::format("{}{}?v={}", parameter("resources"), relativePath, versionsFactory.getFileVersion(relativePath));
+std::string ResourcesConfig::getFullPath(std::string_view relativePath, bool noCache) const {
+    const std::string version = noCache ? std::to_string(engine::Engine::current().clock().utcMilliseconds())
+                                        : versionsFactory.getFileVersion(relativePath);
+    return fmt::format("{}{}?v={}", parameter("resources"), relativePath, version);
 }
 
 std::string ResourcesConfig::getFullPathVersionsJson(std::string_view relativePath) const {

@@ -30,8 +30,8 @@ public:
     /// The text of a start parameter; empty where there is none.
     std::string parameter(std::string_view name) const;
 
-    /// The address of a resource, with the version it has now.
-    std::string getFullPath(std::string_view relativePath) const;
+    /// The address of a resource, with the version it has now or, to get past caches, with the present time.
+    std::string getFullPath(std::string_view relativePath, bool noCache = false) const;
     /// That of the version file itself.
     std::string getFullPathVersionsJson(std::string_view relativePath) const;
 

@@ -1,5 +1,6 @@
 #include "animation/SkeletalAnimationClipDummy.h"
 #include "animation/armature/ArmatureEvents.h"
+#include "animation/getSkeletalInfoString.h"
 #include "tests/animation/AnimationTest.h"
 
 namespace game::animation {
@@ -60,6 +61,11 @@ TEST_F(SkeletalAnimationClipTest, callsBackOnceAfterTheFirstPass) {
     EXPECT_EQ(counter->calls, 1);  // the later call took its callback's place
     EXPECT_FLOAT_EQ(clip->getAnimLength("slow"), 1.5F);
     EXPECT_EQ(clip->getAnimLength("none"), 0);
+}
+
+TEST_F(SkeletalAnimationClipTest, listsItsAnimationsForDebugging) {
+    EXPECT_EQ(getSkeletalInfoString(*hen(), "- "), "- idle\n- idle_start\n- slow");
+    EXPECT_EQ(getSkeletalInfoString(*make<SkeletalAnimationClip>()), "");
 }
 
 TEST_F(SkeletalAnimationClipTest, goesOnFromTheIntro) {

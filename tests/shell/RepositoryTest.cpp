@@ -6,6 +6,8 @@
 #include "shell/config/ApplicationConfig.h"
 #include "shell/dialogs/ErrorDialogWindowParams.h"
 #include "shell/dialogs/GameUpdateParams.h"
+#include "tests/shell/RecordingDialogs.h"
+#include "tests/shell/ScriptedStates.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
 
@@ -14,22 +16,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-struct Dialogs : IDialogManager {
-    bool readyToShowDialogs() const override { return ready; }
-    void createWindowById(std::string_view name, const Ref<Object>& params, DialogRequestOptions /*options*/) override {
-        opened.emplace_back(name);
-        lastParams = params;
-    }
-    void closeAll() override { opened.clear(); }
-    Hold showWaitScreen() override { return {}; }
-    void dropWaitScreen() override {}
-    bool onEscapeButtonClicked() override { return false; }
-
-    bool ready = true;
-    std::vector<std::string> opened;
-    Ref<Object> lastParams;
-};
 
 struct Talkative : Repository {
     using Repository::Repository;
@@ -47,7 +33,7 @@ struct RepositoryTest : testing::Test {
     test::LogLines log;
     Ref<ApplicationConfig> config = player.context().add<ApplicationConfig, assets::ResourcesConfig>();
     Ref<Repository> repository = player.context().add<Talkative, Repository>(950);
-    Dialogs dialogs;
+    test::RecordingDialogs dialogs;
 };
 
 TEST_F(RepositoryTest, showsTheFirstErrorAlsoWhenItCantBeReported) {
@@ -63,6 +49,21 @@ TEST_F(RepositoryTest, showsTheFirstErrorAlsoWhenItCantBeReported) {
     dialogs.opened.clear();
     repository->errorGame("another", "server");
     EXPECT_THAT(dialogs.opened, IsEmpty());
+}
+
+TEST_F(RepositoryTest, theBackKeyGoesToAnOpenDialogElseToTheActiveState) {
+    test::ScriptedStates states;
+    repository->stateManager = &states;
+    dialogs.opened = {"Shop"};
+    repository->onEscapeButtonClicked();
+    dialogs.opened = {};
+    states.state.isActive = false;
+    repository->onEscapeButtonClicked();
+    EXPECT_THAT(states.state.told, IsEmpty());
+
+    states.state.isActive = true;
+    repository->onEscapeButtonClicked();
+    EXPECT_THAT(states.state.told, ElementsAre("escape"));
 }
 
 TEST_F(RepositoryTest, offersUpdatesWhenItCan) {

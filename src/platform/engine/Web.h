@@ -20,6 +20,7 @@ public:
 
     /// From now on every request fails without leaving the process.
     void cutOff() { _isCutOff = true; }
+    bool isCutOff() const { return _isCutOff; }
 
     /// Whether something is on its way.
     bool isBusy() const { return !_running.empty(); }

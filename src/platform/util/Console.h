@@ -32,6 +32,8 @@ public:
     void run(std::string_view line);
 
     bool visible = false;
+    /// Whether a long press on the screen shows it: for administrators, and in the environments "rc" and "qa".
+    bool opensByGesture = false;
 
 private:
     std::deque<Line> _lines;

@@ -85,6 +85,14 @@ void NativeAppHelper::addDeviceInfo() {
     }
 }
 
+void NativeAppHelper::configureConsole(bool isAdmin) {
+    Console::instance().opensByGesture |= isAdmin;
+}
+
+void NativeAppHelper::resetContext() {
+    Cc::warn("Not supported on mobile");
+}
+
 std::string NativeAppHelper::getDeviceLang() {
     const std::vector<std::string>& preferred = engine::Engine::current().device().languages;
     const auto* language = preferred.empty()

@@ -27,6 +27,14 @@ public:
     /// Writes into the log what machine this is.
     static void addDeviceInfo();
 
+    /// Always empty: a push token comes from the push service, later, and is sent with a command of its own.
+    static std::string getPushToken() { return {}; }
+
+    /// Lets an administrator open the developers' console by its gesture.
+    static void configureConsole(bool isAdmin);
+    /// Only warns: the graphics context can't be made anew.
+    static void resetContext();
+
     /// The game's own language for that of the machine; English where it has none.
     static std::string getDeviceLang();
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "display/drawing/Quad.h"
+#include "platform/base/Value.h"
 
 namespace game::services {
 
@@ -10,6 +11,9 @@ struct DebugHelper {
     /// Marks a place on the screen: a rectangle that lets touches through. It takes the place of one that has its name.
     static Ref<display::Quad> quad(display::DisplayObjectContainer& parent, const Rectangle& place, uint32_t color,
                                    float alpha, const std::string& name = {});
+
+    /// The message as a text.
+    static std::string traceEX(const Value& message) { return message.toText(); }
 };
 
 }  // namespace game::services

@@ -39,5 +39,16 @@ TEST(ModuleContainer, itsModulesGetToKnowEachOther) {
     make<Player>()->injectModules();  // without an injector
 }
 
+TEST(ModuleContainer, aModuleCanBeFoundByItsBaseAndReplaced) {
+    const Ref<Player> player = make<Player>();
+    const Ref<Lives> lives = make<Lives>();
+    player->putModule<Module>(lives);
+    EXPECT_EQ(player->getModule<Module>(), lives);
+    EXPECT_THROW(player->putModule<Module>(make<Shop>()), std::logic_error);
+
+    player->putUpdateModule<Lives>(lives);
+    EXPECT_EQ(player->getModule<Lives>(), lives);
+}
+
 }  // namespace
 }  // namespace game::context

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "shell/dialogs/IDialogManager.h"
+
+namespace game::test {
+
+/// A dialog manager that only notes what it is asked to show.
+struct RecordingDialogs : shell::IDialogManager {
+    bool readyToShowDialogs() const override { return ready; }
+    void createWindowById(std::string_view id, const Ref<Object>& params,
+                          shell::DialogRequestOptions /*options*/) override {
+        opened.emplace_back(id);
+        lastParams = params;
+    }
+    void closeAll() override { opened.clear(); }
+    Hold showWaitScreen() override {
+        ++waitScreenHolds;
+        return Hold([this] { --waitScreenHolds; });
+    }
+    void dropWaitScreen() override {}
+    bool onEscapeButtonClicked() override { return !opened.empty(); }
+
+    bool ready = true;
+    std::vector<std::string> opened;
+    Ref<Object> lastParams;
+    int waitScreenHolds = 0;
+};
+
+}  // namespace game::test

@@ -22,6 +22,8 @@ public:
         GREEDY,
         /// Like RANDOM, and often while stones still fall.
         HASTY,
+        /// Waits for the hint, and makes that move.
+        HINTED,
     };
 
     LevelPlayer(TestLevel& level, Style style, unsigned seed) : _level(level), _style(style), _random(seed) {}
@@ -59,7 +61,8 @@ public:
     bool waitForTurn() {
         constexpr float LONGEST = 600;
         for (float waited = 0; _outcome.empty() && waited < LONGEST; waited += frame) {
-            if (_level.field().active && (!timeline().cycleStarted() || (waited > 0 && losesPatience()))) {
+            if (_level.field().active && !waitsForHint() &&
+                (!timeline().cycleStarted() || (waited > 0 && losesPatience()))) {
                 return true;
             }
             timeline().advanceTime(frame);
@@ -96,12 +99,17 @@ private:
     GameTimeline& timeline() { return _level.get<GameTimeline>(); }
     size_t choose(size_t count) { return _random() % count; }
 
+    bool waitsForHint() { return _style == Style::HINTED && _level.get<HintsManager>().isAnalyzing(); }
     bool losesPatience() { return _style == Style::HASTY && choose(6) == 0 && !stonesInSight().empty(); }
     std::vector<GameStone*> stonesInSight() {
         return _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD);
     }
 
     Move chooseMove() {
+        if (const Combination* hint = _level.get<HintsManager>().getBestCombination();
+            hint && _style == Style::HINTED) {
+            return {hint->stone(), hint->direction()};
+        }
         const std::vector<Combination*> moves = _level.field().findPossibleCombination(RULE_EQUAL_TYPE);
         if (moves.empty() || (_style != Style::GREEDY && choose(8) == 0)) {
             const auto stones = stonesInSight();

@@ -11,6 +11,7 @@
 
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossFightController.h"
+#include "match3/ai/HintsManager.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounterController.h"
 #include "match3/board/PerkUseHelper.h"
@@ -105,6 +106,13 @@ inline void mapGameRules(context::Injector& injector) {
 
 namespace test_board {
 
+/// Analyses only when a test tells it to, so that its steps don't show among the actions that tests look at.
+class NoHints : public HintsManager {
+public:
+    bool doExecuteGameStart() override { return false; }
+    bool doExecuteCycleStart(CycleMode, LevelStatus) override { return false; }
+};
+
 inline constexpr char HOLE = '#';
 inline constexpr char NO_STONE = '_';
 
@@ -171,6 +179,7 @@ inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Map
     builderDO->balanceData = fiveColors();
     _injector.map<FieldBuilderDO>().toValue(builderDO);
     make<M3GameConfigurationBase>()->configureMatch3LogicClasses(_injector);
+    _injector.map<HintsManager>().toSingleton<test_board::NoHints>();
     if (mappings) {
         mappings(_injector);
     }

@@ -1,15 +1,71 @@
 #pragma once
 
-#include "platform/base/Object.h"
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
 
 namespace game::match3 {
 
+class Combination;
+class Direction;
+class GameCell;
+class GameField;
 class GameStone;
+class LevelRequirement;
 
-/// Knows which stones a level's goals are about.
-class GoalPriorityUtils : public Object {
+/// Knows which stones of a board serve the goals that are still open, and what stones and matches are worth in the
+/// score of a move.
+class GoalPriorityUtils {
 public:
-    virtual bool checkStone(const GameStone*) { return false; }
+    using Goals = std::vector<std::shared_ptr<LevelRequirement>>;
+
+    /// The live board judges the goals. The stones are looked at on the other, which is the clone or the live board
+    /// again.
+    GoalPriorityUtils(GameField& live, GameField& examined, Goals requirements);
+
+    GameField& live() const { return _live; }
+    GameField& examined() const { return _examined; }
+
+    /// Records which stone is the goal in each cell. What a trial puts there for a moment is then no goal.
+    void updateGoal();
+
+    bool checkGoal(const GameStone& stone) const;
+    /// The same, but in a cell with a recorded goal only that stone counts. False for null.
+    bool checkStone(const GameStone* stone) const;
+    /// 2 for a stone on the way of a goal that drops in, 1 beside that way, otherwise 0.
+    int specialDrop(const GameStone& stone) const;
+    /// Whether the combination is a pair of bonuses that an open goal asks for.
+    bool bonusBonus(const Combination& combination) const;
+    /// Of the live board's counter.
+    int getValue(std::string_view key) const;
+
+    // Parts of a move's score.
+
+    int getStonesPriority(std::span<GameStone* const> stones) const;
+    /// For being a pair of bonuses, and for the bonus that the match earns.
+    int getPriority(const Combination& combination) const;
+    /// For setting off a bonus.
+    static int bonusPriority(const Combination& combination);
+
+private:
+    struct CellKnowledge {
+        const GameStone* goal = nullptr;
+        int dropMark = 0;
+    };
+
+    void markSpecialDrops();
+    bool checkGoalSpecialDrop(const GameStone& stone) const;
+    void selectCellsByGravity(const GameCell* cell);
+    void selectNeighbor(const GameCell& cell, const Direction* direction);
+    int stonePriority(const GameStone& stone) const;
+    size_t indexOf(const GameCell& cell) const;
+    CellKnowledge knowledgeUnder(const GameStone& stone) const;
+
+    GameField& _live;
+    GameField& _examined;
+    Goals _requirements;
+    std::vector<CellKnowledge> _cells;
 };
 
 }  // namespace game::match3

@@ -16,6 +16,10 @@ class Explosion;
 /// A character plays a state. "play", on the level's dispatcher.
 class HeroEvent : public events::Event {
 public:
+    static constexpr const char* PLAY = "play";
+    static constexpr const char* PROTAGONIST = "PROTAGONIST";
+    static constexpr const char* ANTAGONIST = "ANTAGONIST";
+
     /// Without a type the hero beside the board plays; "PROTAGONIST" and "ANTAGONIST" are the two of a boss's level.
     HeroEvent(std::string type, Ref<Object> description, std::string playTypeName = {})
         : Event(std::move(type)), stateDescription(std::move(description)), playType(std::move(playTypeName)) {}

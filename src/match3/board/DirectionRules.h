@@ -77,14 +77,14 @@ inline constexpr auto RULE_DESTRUCTIBLE = [](const GameStone*, const GameStone* 
 /// Stones that serve a goal of the level.
 class RULE_GOALL {
 public:
-    explicit RULE_GOALL(GoalPriorityUtils* goalUtils) : _goalUtils(goalUtils) {}
+    explicit RULE_GOALL(const GoalPriorityUtils* goalUtils) : _goalUtils(goalUtils) {}
 
     bool operator()(const GameStone*, const GameStone* nextStone, const StoneType*) const {
         return nextStone && _goalUtils->checkStone(nextStone);
     }
 
 private:
-    GoalPriorityUtils* _goalUtils;
+    const GoalPriorityUtils* _goalUtils;
 };
 
 /// A line ends behind so many swirls. Counts them, so each walk needs a new one.

@@ -15,12 +15,16 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
+    using Values = std::map<std::string, int, std::less<>>;
+
     LevelCounter();
 
     /// Its own for every counter, copies too.
     int uniqueID() const { return _uniqueID; }
 
     int getValue(std::string_view key) const;
+    /// All keys that were ever written.
+    const Values& values() const { return *_data; }
     void setCounterValue(std::string_view key, int value);
     void addCounterValue(std::string_view key, int value) { setCounterValue(key, getValue(key) + value); }
     void decrementCounterValue(std::string_view key, int value) { setCounterValue(key, getValue(key) - value); }
@@ -43,8 +47,6 @@ public:
     bool enabled = true;
 
 private:
-    using Values = std::map<std::string, int, std::less<>>;
-
     int _uniqueID;
     Ref<Values> _data = std::make_shared<Values>();
 };

@@ -34,6 +34,11 @@ struct M3GameEvent {
     static constexpr const char* SCORE_MULTIPLI = "scoreMultipli";  ///< with the factor
     static constexpr const char* REMOVE_IDLE_FOR_BONUS_SPAWN = "removeIdleForBonusSpawn";
 
+    // Bosses.
+    static constexpr const char* BOSS_FIGHT_UPDATE = "bossFightUpdate";       ///< the tasks may have changed
+    static constexpr const char* BOSS_AI_COUNT_CHANGE = "bossAiCountChange";  ///< the streak of bonuses was set
+    static constexpr const char* CHANGE_HEROES = "changeHeroes";  ///< with HeroEvent::PROTAGONIST or ANTAGONIST
+
     // The end of a level.
     static constexpr const char* BONUS_STATE_START = "bonusStateStart";
     static constexpr const char* BONUS_CLEAN_CYCLE_END = "bonusCleanCycleEnd";  ///< with the LevelCounter

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "match3/ai/BossAIController.h"
+#include "match3/ai/HintsManager.h"
 #include "match3/board/GameStoneSorters.h"
 #include "match3/board/MotionData.h"
 #include "match3/board/RandomGenerator.h"
@@ -16,6 +17,7 @@
 #include "match3/mechanics/CellColorController.h"
 #include "match3/mechanics/ColumnController.h"
 #include "match3/mechanics/motion/MotionController.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "platform/base/Log.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/base/QuickSort.h"
@@ -138,7 +140,9 @@ const ClassInfo& BonusTargets::info() {
                                       .inject(&BonusTargets::_motionController)
                                       .inject(&BonusTargets::_bossAIController)
                                       .inject(&BonusTargets::_random)
-                                      .inject(&BonusTargets::_squareSelectors);
+                                      .inject(&BonusTargets::_squareSelectors)
+                                      .inject(&BonusTargets::_hintsManager)
+                                      .inject(&BonusTargets::_statistics);
     return info;
 }
 
@@ -188,8 +192,8 @@ Stones BonusTargets::squareArray(const SelectorParams& params, int count, const 
         }
         std::ranges::reverse(result);
     }
-    if (!_field->unitTest) {
-        notBuiltYet("the number of squares that hit a goal, in a level's statistics");
+    for (const GameStone* target : result) {
+        _statistics->squaresCount += _hintsManager->isGoal(target);
     }
     return result;
 }

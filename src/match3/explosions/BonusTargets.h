@@ -10,6 +10,7 @@
 namespace game::match3 {
 
 class BossAIController;
+class CategoryLevels;
 class CellColorController;
 class ColumnController;
 class CombinationFinder;
@@ -18,6 +19,7 @@ class Explosion;
 class GameField;
 class GameStone;
 class GeneratorContainer;
+class HintsManager;
 class MotionController;
 class RandomGenerator;
 class StoneCounter;
@@ -95,6 +97,8 @@ private:
     BossAIController* _bossAIController = nullptr;
     RandomGenerator* _random = nullptr;
     SquareSelectors* _squareSelectors = nullptr;
+    HintsManager* _hintsManager = nullptr;
+    CategoryLevels* _statistics = nullptr;
     bool _squareBomb = false;
 };
 

@@ -5,6 +5,7 @@
 #include "match3/generation/StoneGenerator.h"
 #include "match3/generation/StoneListGenerator.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "match3/statistics/CategoryLevels.h"
 
 namespace game::match3 {
 
@@ -22,6 +23,7 @@ const ClassInfo& GeneratorContainer::info() {
             .inject(&GeneratorContainer::_stoneGenerator)
             .inject(&GeneratorContainer::_bonusGenerator)
             .inject(&GeneratorContainer::_stoneListGenerator)
+            .inject(&GeneratorContainer::_categoryLevels)
             .inject(&GeneratorContainer::_repository, "M3Repository", ClassInfo::Need::Optional)
             .postConstruct(&GeneratorContainer::initialise)
             .preDestroy(&GeneratorContainer::dispose);
@@ -35,6 +37,10 @@ void GeneratorContainer::initialise() {
     if (_builderDO->balanceData.allowSimplification && _repository) {
         _repository->addEventListener(SIMPLIFIED, {this, &GeneratorContainer::applyBoosterHandler});
     }
+}
+
+void GeneratorContainer::countCreated(const GameStone& stone) {
+    _categoryLevels->createdSwipesCount += stone.effect() == StoneEffect::SWIPE;
 }
 
 void GeneratorContainer::dispose() {

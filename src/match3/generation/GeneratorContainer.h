@@ -12,6 +12,7 @@
 namespace game::match3 {
 
 class BonusGenerator;
+class CategoryLevels;
 class Combination;
 class GameCell;
 class GameField;
@@ -75,6 +76,8 @@ public:
     /// A stone was collected.
     virtual void updateCollectPeriod(const GameStone* stone);
 
+    /// For the level's statistics: a generator has made this stone.
+    void countCreated(const GameStone& stone);
     /// How many of each kind fell in by the balance.
     const OrderedMap<const StoneType*, int>& getStatistic() const { return _statistic; }
     void resetStatistic() { _statistic.clear(); }
@@ -87,6 +90,7 @@ private:
     StoneGenerator* _stoneGenerator = nullptr;
     BonusGenerator* _bonusGenerator = nullptr;
     StoneListGenerator* _stoneListGenerator = nullptr;
+    CategoryLevels* _categoryLevels = nullptr;
     /// Tells when boosters have made the level easier.
     events::EventDispatcher* _repository = nullptr;
 

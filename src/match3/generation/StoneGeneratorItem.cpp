@@ -10,7 +10,6 @@
 #include "match3/board/StoneCounter.h"
 #include "match3/board/usableLevel.h"
 #include "match3/generation/StoneSelectors.h"
-#include "platform/base/Log.h"
 
 namespace game::match3 {
 
@@ -162,9 +161,7 @@ GameStone* StoneGeneratorItem::createStone(bool updatePeriod) {
     if (updatePeriod) {
         updatePeriodCounter();
     }
-    if (stone->effect() == StoneEffect::SWIPE) {
-        notBuiltYet("counting the swipes of a level");
-    }
+    _field.generator()->countCreated(*stone);
     if (_config.globalOnFieldMax > 0) {
         _field.getCounter()->addCounterValue(RUNE_COUNT, 1);
     }

@@ -5,9 +5,9 @@
 #include "match3/board/GameField.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/usableLevel.h"
+#include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/StoneGenerator.h"
 #include "match3/levels/FieldBuilderDO.h"
-#include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 
 namespace game::match3 {
@@ -71,13 +71,11 @@ GameStone* StoneListGenerator::next(const GameCell* cell) {
     if (!kind) {
         return nullptr;
     }
-    if (data.effect == StoneEffect::SWIPE) {
-        notBuiltYet("counting the swipes of a level");
-    }
     GameStone* stone = _field->fieldTable()->createStone(kind, 0, 0, data.effect);
     stone->mark = data.isMark;
     stone->setLevel(usableLevel(data.level));
     stone->isDetermined = true;
+    _field->generator()->countCreated(*stone);
     return stone;
 }
 

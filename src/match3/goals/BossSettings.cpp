@@ -54,7 +54,7 @@ BossSettings::BossSettings(const Value& data) {
     read("percentSpawn", percentSpawn);
     flowerRandom = reader.flag("flowerRandom");
     requirements = parseRequirements(reader.list("requirements"));
-    testData = settings["testData"];
+    testData = TestData(reader.map("testData"));
     speedUp = reader.flag("speedUp");
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "match3/goals/LevelRequirement.h"
+#include "match3/goals/TestData.h"
 
 namespace game::match3 {
 
@@ -38,8 +39,7 @@ struct BossSettings {
     // A boss who plays himself has goals of his own.
 
     LevelRequirements requirements;
-    /// Figures for rating his moves; null for none.
-    Value testData;
+    TestData testData;
     bool speedUp = false;
 };
 

@@ -143,8 +143,6 @@ void setEffect(Input in) {
         in.stone->setStoneType(StoneType::MILK);
     } else if (StoneEffect::isFlowers(effect)) {
         in.stone->setStoneType(StoneType::FLOWER);
-    } else if (effect == StoneEffect::SWIPE) {
-        notBuiltYet("counting the swipes of a level");
     }
 }
 

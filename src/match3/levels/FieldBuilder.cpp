@@ -33,6 +33,7 @@
 #include "match3/mechanics/swapblocks/SwapblockController.h"
 #include "match3/mechanics/wolf/WolfController.h"
 #include "match3/replay/ReplayRecorder.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
@@ -56,6 +57,13 @@ void checkCameras(const FieldBuilderDO& level) {
             throw std::invalid_argument(fmt::format("the camera at {}:{} is off the board", camera.posX, camera.posY));
         }
     }
+}
+
+void countDealtSwipes(const GameField& board, CategoryLevels& statistics) {
+    board.fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [&](const GameCell* cell) {
+        statistics.createdSwipesCount += cell->getStone() && cell->getStone()->effect() == StoneEffect::SWIPE;
+        return true;
+    });
 }
 
 /// Plants a move among the stones that are left to chance.
@@ -120,6 +128,7 @@ Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, contex
     const std::vector<Ref<Object>> logic = injector.construct(logicComponents());
     const Ref<GameField> board = injector.get<GameField>();
     board->replay = builderDO->replaySeed.has_value();
+    board->unitTest = builderDO->isClone;
     injector.injectInto(logic);
     generateField(*builderDO, *board, injector);
     return board;
@@ -140,6 +149,7 @@ void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
 
 void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& board, context::Injector& injector) {
     notBuiltYet("pictures of friends on milk stones");
+    injector.get<CategoryLevels>()->levelVersion = builderDO.levelVersion;
     injector.get<CombinationFinder>()->setField(&board);
     const int32_t seed = builderDO.replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
     board.random()->initSeed(seed);
@@ -155,6 +165,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     injector.get<StoneGenerator>()->initialize(seed);
     injector.get<StoneListGenerator>()->initialize();
     board.setLevelSource(source.src, builderDO.saveColor);
+    countDealtSwipes(board, *injector.get<CategoryLevels>());
     markSurroundedDrops(*board.fieldTable());
     board.scoreController()->setRequirements(builderDO.requirements);
 

@@ -60,6 +60,8 @@ struct FieldBuilderDO {
     bool reload = false;
     /// To deal the board of a recorded attempt again.
     std::optional<int32_t> replaySeed;
+    /// The board is the clone on which moves are tried: nothing of it is shown, recorded or reported.
+    bool isClone = false;
 
     // The player.
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/commands/ContinueGameCommand.h"
 #include "match3/commands/GameLoseCommand.h"
 #include "match3/commands/InteractionCommand.h"
@@ -9,6 +10,7 @@
 #include "match3/commands/UpdateMovesCountCommand.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/levels/M3GameConfigurationBase.h"
+#include "match3/statistics/AnaliticsCombinationsCommand.h"
 #include "platform/base/Log.h"
 #include "platform/events/Event.h"
 
@@ -59,10 +61,10 @@ void GameContextConfig::initFieldCommands(context::EventCommandMap& commands) {
 }
 
 void GameContextConfig::initOurAnalyticsCommands(context::EventCommandMap& commands) {
-    for (const char* type :
-         {"levelComplete", "failLevel", "closeLevel", "startLevel", "boosterUse", "combinationsToAnalitics"}) {
+    for (const char* type : {"levelComplete", "failLevel", "closeLevel", "startLevel", "boosterUse"}) {
         commands.map<MissingCommand>(type);
     }
+    commands.map<AnaliticsCombinationsCommand>(M3GameEvent::COMBINATIONS_TO_ANALITICS);
 }
 
 }  // namespace game::match3

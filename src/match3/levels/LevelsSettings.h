@@ -18,6 +18,10 @@ public:
     std::string platform;
     /// Levels are built there: nothing is reported, and nobody is praised.
     bool isEditor() const { return platform == "EDITOR"; }
+    /// Levels are being tested: a boss whose settings say "speedUp" plays fast.
+    bool testGame = false;
+    /// The cells at which a boss throws are marked.
+    bool showMarkForCell = false;
     /// For levels that name none.
     StartBoosterDataSource startBoosters = StartBoosterDataSource::usual();
 };

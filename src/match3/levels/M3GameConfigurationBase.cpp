@@ -11,6 +11,9 @@
 namespace game::match3 {
 
 void M3GameConfigurationBase::configureMatch3LogicClasses(context::Injector& gameInjector) {
+    // A clone of the level asks for it, to be made of the same classes.
+    gameInjector.map<M3GameConfigurationBase>().toValue(
+        std::static_pointer_cast<M3GameConfigurationBase>(shared_from_this()));
     gameInjector.map<CombinationFinder>().toSingleton();
     gameInjector.map<CombinationHintFinder>().toSingleton();
     gameInjector.map<BonusCollector>().toSingleton();

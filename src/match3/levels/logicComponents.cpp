@@ -3,6 +3,7 @@
 #include "match3/ai/BossFightController.h"
 #include "match3/ai/BossFightSpawnBlockers.h"
 #include "match3/ai/HintsManager.h"
+#include "match3/ai/clone/CloneGameBuilder.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/GameField.h"
 #include "match3/board/InteractionController.h"
@@ -94,16 +95,16 @@ std::vector<context::Component> logicComponents() {
         LevelCounterController, CategoryLevels, StoneCounter, ScoreController, SuccessfulActionController,
         RandomGenerator, InteractionController, SandController, WaterController, ChestController, BarrierExploder,
         CameraController, PosterController, BossFightController, BossFightSpawnBlockers, BossAIController,
-        BossAIHintManager, HintsManager, PlatformTrigerStonesController, PlatformController, ConveyorController,
-        ColumnController, SwapblockController, ClimbController, GhostController, HornController, InkController,
-        MotionController, WolfController, InkwellController, MirrorController, FlowerController, GlassController,
-        BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController, CellColorController,
-        StoneGenerator, BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder, EffectsConfiguration,
-        StartBoostersController, BoosterController, BoostersController, SwipeController, SwipeBonusController,
-        RuneController, PerkUseHelper, ReplayRecorder, CharacterController, UserMoveController, MoveEndController,
-        MechanicModeController, ShuffleController, FallStonesOnStartController, DelayedExploderController,
-        ResetCheckersController, CombinationsCleanController, FallStonesAction, CycleLimit, CycleEndController,
-        BoardViews, FieldStates, ActionsFactory, GameTimeline>();
+        BossAIHintManager, HintsManager, CloneGameBuilder, PlatformTrigerStonesController, PlatformController,
+        ConveyorController, ColumnController, SwapblockController, ClimbController, GhostController, HornController,
+        InkController, MotionController, WolfController, InkwellController, MirrorController, FlowerController,
+        GlassController, BonusProcessor, BonusTargets, BonusPairs, SquareSelectors, EaseController, CraftController,
+        CellColorController, StoneGenerator, BonusGenerator, StoneListGenerator, GeneratorContainer, Exploder,
+        EffectsConfiguration, StartBoostersController, BoosterController, BoostersController, SwipeController,
+        SwipeBonusController, RuneController, PerkUseHelper, ReplayRecorder, CharacterController, UserMoveController,
+        MoveEndController, MechanicModeController, ShuffleController, FallStonesOnStartController,
+        DelayedExploderController, ResetCheckersController, CombinationsCleanController, FallStonesAction, CycleLimit,
+        CycleEndController, BoardViews, FieldStates, ActionsFactory, GameTimeline>();
 }
 
 }  // namespace game::match3

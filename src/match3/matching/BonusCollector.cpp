@@ -6,7 +6,7 @@
 #include "match3/board/GameStoneSorters.h"
 #include "match3/board/M3GameConstants.h"
 #include "match3/explosions/Explosion.h"
-#include "platform/base/Log.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "platform/base/QuickSort.h"
 
 namespace game::match3 {
@@ -45,8 +45,9 @@ void gather(Explosion& explosion) {
 }  // namespace
 
 const ClassInfo& BonusCollector::info() {
-    static const ClassInfo info =
-        ClassInfo::of<BonusCollector, Object>("match3.matching.BonusCollector").inject(&BonusCollector::_field);
+    static const ClassInfo info = ClassInfo::of<BonusCollector, Object>("match3.matching.BonusCollector")
+                                      .inject(&BonusCollector::_field)
+                                      .inject(&BonusCollector::_statistics);
     return info;
 }
 
@@ -100,9 +101,7 @@ void BonusCollector::updateExplosion(Explosion& explosion, Combination& combinat
     explosion.isBonus = true;
     explosion.addDelaySec(M3GameConstants::COMBINE_MAIN_DURATION);
     _field->mirrorUpdateStone(explosion.createdBonus);
-    if (bonus == StoneEffect::SWIPE && !_field->unitTest) {
-        notBuiltYet("the number of swipes made, in a level's statistics");
-    }
+    _statistics->createdSwipesCount += bonus == StoneEffect::SWIPE;
 
     const bool keepsColour =
         bonus == StoneEffect::SUPER || bonus == StoneEffect::SWIPE || bonus == StoneEffect::ICE_CREAM;

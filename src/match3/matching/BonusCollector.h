@@ -9,6 +9,7 @@
 
 namespace game::match3 {
 
+class CategoryLevels;
 class Explosion;
 class GameField;
 
@@ -36,6 +37,7 @@ protected:
 
 private:
     GameField* _field = nullptr;
+    CategoryLevels* _statistics = nullptr;
 };
 
 }  // namespace game::match3

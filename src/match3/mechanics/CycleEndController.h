@@ -16,8 +16,8 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    void gameStart();
-    void cycleStart(CycleMode mode);
+    virtual void gameStart();
+    virtual void cycleStart(CycleMode mode);
     /// Whether the cycle is over: all mechanics had their turns, and nobody had anything more to do. Then the player
     /// may move again, unless the level has ended or it is a boss's turn.
     virtual bool cycleEnd(CycleEndMode mode);
@@ -42,6 +42,14 @@ private:
     CycleEndMechanics _cycleEndMechanics;
     /// These have their turns when all of the others are done.
     CycleEndMechanics _cycleFinishMechanics;
+};
+
+/// For the clone: no mechanic has a turn, and a cycle is over with its last explosion.
+class CycleEndControllerClone : public CycleEndController {
+public:
+    void gameStart() override {}
+    void cycleStart(CycleMode) override {}
+    bool cycleEnd(CycleEndMode) override { return true; }
 };
 
 }  // namespace game::match3

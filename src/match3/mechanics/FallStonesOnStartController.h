@@ -26,10 +26,4 @@ private:
     FieldBuilderDO* _fieldBuilderDO = nullptr;
 };
 
-/// For boards on which moves are tried.
-class FallStonesOnStartControllerClone : public FallStonesOnStartController {
-public:
-    bool doExecuteGameStart() override { return false; }
-};
-
 }  // namespace game::match3

@@ -14,6 +14,7 @@
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/chest/ChestController.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/BonusGameAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameEndAction.h"
@@ -84,6 +85,7 @@ const ClassInfo& LevelCompleteController::info() {
             .inject(&LevelCompleteController::_levelCounter)
             .inject(&LevelCompleteController::_requirementCheckers)
             .inject(&LevelCompleteController::_timeline)
+            .inject(&LevelCompleteController::_statistics)
             .inject(&LevelCompleteController::_repository, "M3Repository", ClassInfo::Need::Optional)
             .postConstruct(&LevelCompleteController::initialize);
     return info;
@@ -137,6 +139,10 @@ LevelStatus LevelCompleteController::getStatus() {
         }
     }
 
+    _statistics->progress = getProgress();
+    _statistics->isBossAI = bossAI != nullptr;
+    _statistics->bossAIProgress = bossAI ? getRequirementProgress(*bossAI) : 0;
+
     if (_field->chestController()->isWaitedChest()) {
         return LevelStatus::CHEST_PENDING;
     }
@@ -178,7 +184,8 @@ void LevelCompleteController::execute() {
 
 bool LevelCompleteController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) {
     // Also where nothing exploded: the player doesn't get back a board that is decided.
-    const bool isDecided = !_executed && (levelState == LevelStatus::WON || levelState == LevelStatus::LOST);
+    const bool isDecided = !_executed && (levelState == LevelStatus::WON || levelState == LevelStatus::LOST ||
+                                          levelState == LevelStatus::BOSS_WON);
     return mode == CycleEndMode::CASCADE_END &&
            (isDecided || _lockedForCycle || _executeCycleEnd || _levelCounter->noAvailableMoves);
 }

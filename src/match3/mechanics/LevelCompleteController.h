@@ -15,6 +15,7 @@
 
 namespace game::match3 {
 
+class CategoryLevels;
 class GameField;
 class GameStone;
 class GameTimeline;
@@ -127,6 +128,7 @@ private:
     LevelCounter* _levelCounter = nullptr;
     RequirementCheckers* _requirementCheckers = nullptr;
     GameTimeline* _timeline = nullptr;
+    CategoryLevels* _statistics = nullptr;
     events::EventDispatcher* _repository = nullptr;
 
     StoneCheckers _stoneCheckers;

@@ -103,9 +103,6 @@ void noteMissingMechanics(const FieldBuilderDO& level, const FieldTable& table) 
         return true;
     });
     noteBalance(level.balanceData);
-    if (level.gameModeBossFight() || level.gameModeBossAI()) {
-        notBuiltYet("bosses");
-    }
     if (!level.selectedStartBoosters.empty() || level.simplification) {
         notBuiltYet("boosters at the start of a level");
     }

@@ -3,9 +3,9 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
 #include "match3/explosions/ScoreController.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
-#include "platform/base/Log.h"
 
 namespace game::match3 {
 
@@ -15,6 +15,7 @@ const ClassInfo& MoveEndController::info() {
             .inject(&MoveEndController::_field)
             .inject(&MoveEndController::_counter)
             .inject(&MoveEndController::_scoreController)
+            .inject(&MoveEndController::_statistics)
             .inject(&MoveEndController::_ed)
             .inject(&MoveEndController::_repository, "M3Repository", ClassInfo::Need::Optional)
             .inject(&MoveEndController::_timeline);
@@ -22,7 +23,7 @@ const ClassInfo& MoveEndController::info() {
 }
 
 void MoveEndController::executeCycleStartMechanic() {
-    notBuiltYet("that a move of the player's has begun, in a level's statistics");
+    _statistics->superComboUserMove = true;
     _execute = true;
     _field->startMove();
     _ed->dispatchEvent(events::Event("moveBegin", false, false, refTo(_counter)));

@@ -6,6 +6,7 @@
 
 namespace game::match3 {
 
+class CategoryLevels;
 class GameField;
 class GameTimeline;
 class LevelCounter;
@@ -32,6 +33,7 @@ private:
     GameField* _field = nullptr;
     LevelCounter* _counter = nullptr;
     ScoreController* _scoreController = nullptr;
+    CategoryLevels* _statistics = nullptr;
     events::EventDispatcher* _ed = nullptr;
     events::EventDispatcher* _repository = nullptr;
     GameTimeline* _timeline = nullptr;

@@ -6,6 +6,7 @@
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/MirrorController.h"
 #include "match3/mechanics/chest/ChestController.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ShuffleAction.h"
 
@@ -16,6 +17,7 @@ const ClassInfo& ShuffleController::info() {
                                       .inject(&ShuffleController::_ed)
                                       .inject(&ShuffleController::_field)
                                       .inject(&ShuffleController::_gameTimeline)
+                                      .inject(&ShuffleController::_statistics)
                                       .inject(&ShuffleController::_builderDO)
                                       .postConstruct(&ShuffleController::initialise);
     return info;
@@ -37,6 +39,7 @@ bool ShuffleController::needToRefresh() const {
 }
 
 CycleEndMechanicResult ShuffleController::refreshStones() {
+    _statistics->addShuffle();
     _ed->dispatchEvent(events::Event("shuffleAnalitics", false, false, refTo(_field->getCounter())));
     BoardShuffle::fillFieldAndRemoveCombinations(*_field, _shuffleSelector);
     if (!BoardShuffle::havePossibleCombinations(*_field)) {

@@ -7,6 +7,7 @@
 
 namespace game::match3 {
 
+class CategoryLevels;
 class GameField;
 class GameTimeline;
 struct FieldBuilderDO;
@@ -31,6 +32,7 @@ private:
     events::EventDispatcher* _ed = nullptr;
     GameField* _field = nullptr;
     GameTimeline* _gameTimeline = nullptr;
+    CategoryLevels* _statistics = nullptr;
     FieldBuilderDO* _builderDO = nullptr;
     StoneSelector _shuffleSelector;
 };

@@ -8,14 +8,16 @@
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/RandomGenerator.h"
+#include "match3/commands/LevelHost.h"
 #include "match3/explosions/ScoreController.h"
+#include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/matching/Combination.h"
 #include "match3/states/BonusStateView.h"
+#include "match3/timeline/BackgroundAction.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/GameEndAction.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/Log.h"
 
 namespace game::match3 {
 
@@ -28,25 +30,14 @@ constexpr float STAR_INTERVAL = 0.2f;
 constexpr float STAR_FLIGHT = 1.6f / 1.5f;
 /// A level that is not limited by moves may grant any number of them.
 constexpr int MOST_MOVES = 9999;
+/// Analytics hears of the bonus only in the first levels.
+constexpr int LAST_TRACKED_LEVEL = 10;
 
 /// How many hits the cell's piece of a column still takes.
 size_t columnHits(GameCell* cell) {
     const int* hits = cell->workColumn() && cell->getStone() ? cell->columnData->cells.find(cell) : nullptr;
     return hits && *hits > 0 ? static_cast<size_t>(*hits) : 0;
 }
-
-/// No move waits for it.
-class BonusStep : public BaseAction {
-public:
-    explicit BonusStep(Delegate<void()> step) : _step(std::move(step)) {}
-
-    void execute() override { _step(); }
-    bool lockCycle() const override { return false; }
-    bool includeInTimelineCount() const override { return false; }
-
-private:
-    Delegate<void()> _step;
-};
 
 }  // namespace
 
@@ -58,6 +49,8 @@ const ClassInfo& BonusState::info() {
                                       .inject(&BonusState::_scoreController)
                                       .inject(&BonusState::_gameTimeline)
                                       .inject(&BonusState::_random)
+                                      .inject(&BonusState::_host)
+                                      .inject(&BonusState::_builderDO)
                                       .inject(&BonusState::_view)
                                       .inject(&BonusState::_settings, "", ClassInfo::Need::Optional);
     return info;
@@ -77,7 +70,7 @@ void BonusState::after(float seconds, std::function<void()> step) {
             step();
         }
     };
-    _gameTimeline->addAction(make<BonusStep>(Delegate<void()>::closure(this, ifRunning)), seconds);
+    _gameTimeline->addAction(make<BackgroundAction>(Delegate<void()>::closure(this, ifRunning)), seconds);
 }
 
 void BonusState::doStart() {
@@ -88,7 +81,9 @@ void BonusState::doStart() {
     _ed->dispatchEvent(events::Event("bonusStateStart"));
     _ed->addEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
     _view->startAutoGame();
-    notBuiltYet("the event \"Autogame\" of the first ten levels");
+    if (_builderDO->level <= LAST_TRACKED_LEVEL) {
+        _host->trackAmplitude("Autogame", Value::map({{"Level", _builderDO->level}}));
+    }
     _view->showWellPlayedComplement();
     after(_settings && _settings->isEditor() ? 0 : PRAISE, [this] { destroyBonuses(); });
 }

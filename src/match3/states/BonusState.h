@@ -16,9 +16,11 @@ class GameField;
 class GameStone;
 class GameTimeline;
 class LevelCounter;
+class LevelHost;
 class LevelsSettings;
 class RandomGenerator;
 class ScoreController;
+struct FieldBuilderDO;
 
 /// The goals are met. All bonuses on the board explode; the moves that are left become line bonuses, for which stars
 /// fly to some of the stones; these explode too; then the level ends. Each move that is left also earns points.
@@ -58,6 +60,8 @@ private:
     ScoreController* _scoreController = nullptr;
     GameTimeline* _gameTimeline = nullptr;
     RandomGenerator* _random = nullptr;
+    LevelHost* _host = nullptr;
+    FieldBuilderDO* _builderDO = nullptr;
     BonusStateView* _view = nullptr;
     LevelsSettings* _settings = nullptr;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "match3/states/IFieldWrapperState.h"
-#include "platform/base/Log.h"
+#include "match3/statistics/CategoryLevels.h"
 
 namespace game::match3 {
 
@@ -13,10 +13,8 @@ public:
     void stop() override {}
 
     /// Counts a move of the player's as one that made a match or as one that failed.
-    static void analyticEffectiveMove(bool /*hasCombinations*/, bool isUserMove) {
-        if (isUserMove) {
-            notBuiltYet("effective and failed moves, in a level's statistics");
-        }
+    static void analyticEffectiveMove(CategoryLevels& statistics, bool hasCombinations) {
+        ++(hasCombinations ? statistics.moveOk : statistics.moveFail);
     }
 };
 

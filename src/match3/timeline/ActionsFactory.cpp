@@ -19,6 +19,7 @@
 #include "match3/mechanics/wolf/WolfController.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/states/FieldStates.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/ExplodeAction.h"
 #include "match3/timeline/GameTimeline.h"
 
@@ -34,6 +35,7 @@ const ClassInfo& ActionsFactory::info() {
                                       .inject(&ActionsFactory::states)
                                       .inject(&ActionsFactory::interactionController)
                                       .inject(&ActionsFactory::hintsManager)
+                                      .inject(&ActionsFactory::statistics)
                                       .inject(&ActionsFactory::boosterController)
                                       .inject(&ActionsFactory::replayRecorder)
                                       .inject(&ActionsFactory::exploder)

@@ -12,6 +12,7 @@ namespace game::match3 {
 
 class BoardViews;
 class BoosterController;
+class CategoryLevels;
 class ConveyorController;
 class EffectsConfiguration;
 class Exploder;
@@ -49,6 +50,7 @@ public:
     FieldStates* states = nullptr;
     InteractionController* interactionController = nullptr;
     HintsManager* hintsManager = nullptr;
+    CategoryLevels* statistics = nullptr;
     BoosterController* boosterController = nullptr;
     ReplayRecorder* replayRecorder = nullptr;
 

@@ -4,6 +4,7 @@
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/DelayedExploderController.h"
 #include "match3/mechanics/RuneController.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/CombinationsCleanAction.h"
 #include "match3/timeline/CycleLimit.h"
@@ -20,6 +21,7 @@ const ClassInfo& CombinationsCleanController::info() {
             .inject(&CombinationsCleanController::_gameTimeline)
             .inject(&CombinationsCleanController::_delayerExploder)
             .inject(&CombinationsCleanController::_fieldBuilderDo)
+            .inject(&CombinationsCleanController::_statistics)
             .inject(&CombinationsCleanController::_limit);
     return info;
 }
@@ -54,6 +56,7 @@ bool CombinationsCleanController::explodeMatches() {
     for (GameStone* stone : _selectedStones) {
         stone->lastStepMove = false;
     }
+    _statistics->superComboUserMove = false;
     const std::vector<Combination*> matches = _field->findCombinations(_selectedStones, false, false);
     std::vector<Combination*> runes;
     _runeController->haveCompletedRunes(runes);

@@ -6,6 +6,7 @@
 
 namespace game::match3 {
 
+class CategoryLevels;
 class CycleLimit;
 class DelayedExploderController;
 class GameField;
@@ -37,6 +38,7 @@ private:
     GameTimeline* _gameTimeline = nullptr;
     DelayedExploderController* _delayerExploder = nullptr;
     FieldBuilderDO* _fieldBuilderDo = nullptr;
+    CategoryLevels* _statistics = nullptr;
     CycleLimit* _limit = nullptr;
     std::vector<GameStone*> _selectedStones;
 };

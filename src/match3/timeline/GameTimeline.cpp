@@ -177,6 +177,13 @@ void GameTimeline::startCycle(CycleMode mode) {
     _cycleEndController->cycleStart(mode);
 }
 
+void GameTimeline::abandonCycle() {
+    _queue.clear();
+    _cyclyEndCounter = 0;
+    _timelineActionsCounter = 0;
+    _runCycleEnd = false;
+}
+
 void GameTimeline::startGame() {
     if (_gameStarted) {
         throw std::logic_error("Can't start game twice !");

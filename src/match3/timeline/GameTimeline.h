@@ -92,6 +92,10 @@ public:
     /// Told before each frame, with its number. What is done then is done as the player does it: between two frames.
     Delegate<void(int frame)> beforeFrame;
 
+protected:
+    /// Drops all that is queued, and ends the cycle without telling anybody.
+    void abandonCycle();
+
 private:
     struct Entry {
         int frame;

@@ -5,15 +5,17 @@
 #include "match3/ai/HintsManager.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/replay/ReplayRecorder.h"
+#include "match3/states/PlayState.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/UnlockFallAction.h"
 #include "match3/timeline/ViewActions.h"
-#include "platform/base/Log.h"
 #include "platform/util/Cc.h"
 
 namespace game::match3 {
@@ -79,11 +81,22 @@ bool SwapAction::isBlocked() const {
     return (cell && cell->swapBlocked(_direction)) || (near && near->swapBlocked(Direction::invert(_direction)));
 }
 
-/// An ice cream rolls over holes, and over what it can't explode, into what comes after them.
-GameStone* SwapAction::findPartner() const {
-    const bool rollsOver = _stone1->countsAs() == StoneType::ICE_CREAM && (!_stone2 || _stone2->isIndestructible());
-    return rollsOver ? factory->field->combinationFinder()->getIceCreamMergeStoneByDirection(_stone1, _direction)
-                     : _stone2;
+GameStone* SwapAction::findPartner(const GameField& field, GameStone* stone, const Direction* direction) {
+    GameStone* near = field.getStoneNear(stone->posX(), stone->posY(), direction, SelectType::ACTIVE_FIELD);
+    const bool rollsOver = stone->countsAs() == StoneType::ICE_CREAM && (!near || near->isIndestructible());
+    return rollsOver ? field.combinationFinder()->getIceCreamMergeStoneByDirection(stone, direction) : near;
+}
+
+/// For the statistics: what the player could have done instead.
+void SwapAction::checkHint() const {
+    const HintsManager& hints = *factory->hintsManager;
+    CategoryLevels& statistics = *factory->statistics;
+    statistics.setAvailableBonusCombinations(hints.getCombinations(), *factory->field->bonusCollector());
+    statistics.hintManagerCombination.reset();
+    const Combination* best = hints.getBestCombination();
+    if (best && best->checkerType != static_cast<int>(BehaviorType::Random)) {
+        statistics.setHintManagerCombination(*best);
+    }
 }
 
 void SwapAction::execute() {
@@ -91,10 +104,9 @@ void SwapAction::execute() {
     if (!field.levelCompleteController()->hasMovesLeft()) {
         return;
     }
-    factory->hintsManager->stopAnalyzeCombinations();
     _start = {_stone1->posX(), _stone1->posY()};
     _stone2 = field.getStoneNear(_start.x, _start.y, _direction, SelectType::ACTIVE_FIELD);
-    _stone2 = _stone2 ? _stone2 : findPartner();  // hints and shuffles count on that move
+    _stone2 = _stone2 ? _stone2 : findPartner(field, _stone1, _direction);  // hints and shuffles count on that move
     std::string_view reason = reasonAgainst(_stone1);
     reason = reason.empty() ? reasonAgainstPartner(_stone2) : reason;
     if (!reason.empty()) {
@@ -106,12 +118,13 @@ void SwapAction::execute() {
         factory->timeline->show(BlockedSwapViewAction{_stone1, _direction});
         return;
     }
-    _stone2 = findPartner();
+    _stone2 = findPartner(field, _stone1, _direction);
     if (!_stone2 || (_stone2->lockCombination && _stone2->ownKind() != StoneType::WOLF) ||
         _stone2->isDelayedExplosion()) {
         return;
     }
 
+    checkHint();
     if (_stone1->countsAs() == StoneType::ICE_CREAM && iceCreamNoSwap(_stone1, _stone2)) {
         swapIceCream();
     } else if (_stone2->isMovable()) {
@@ -199,10 +212,8 @@ void SwapAction::swap(const std::vector<Combination*>& combinations) {
             delay = show(PlayerSwapViewAction{_stone1, _stone2});
         }
     }
-    if (!factory->field->unitTest) {  // moves that are only tried are nothing to tell
-        notBuiltYet("the hint and the moves that the player passed over, in a level's statistics");
-        factory->ed->dispatchEvent(ExploderEvent("combinationsToAnalitics", {}, combinations));
-    }
+    factory->statistics->addAvailableMovesList(factory->hintsManager->getCombinations());
+    factory->ed->dispatchEvent(ExploderEvent(M3GameEvent::COMBINATIONS_TO_ANALITICS, {}, combinations));
     factory->timeline->addAction(explosion, delay);
 }
 
@@ -221,6 +232,7 @@ void SwapAction::undoSwap() {
 }
 
 void SwapAction::record(bool success) const {
+    PlayState::analyticEffectiveMove(*factory->statistics, success);
     factory->replayRecorder->swap(_start, _direction, success);
 }
 

@@ -10,6 +10,7 @@ namespace game::match3 {
 
 class Combination;
 class Direction;
+class GameField;
 class GameStone;
 
 /// A stone is moved by one cell: the player's move. What can't be moved stays, and what matches nothing goes back;
@@ -20,6 +21,9 @@ public:
 
     void execute() override;
 
+    /// The stone with which a move swaps; null for none. An ice cream rolls over holes, and over what it can't explode,
+    /// into what comes after them.
+    static GameStone* findPartner(const GameField& field, GameStone* stone, const Direction* direction);
     /// Whether an ice cream that is moved rolls without changing places: into what can't move itself.
     static bool iceCreamNoSwap(const GameStone* stone1, const GameStone* stone2);
     // The first of the matches in which all merge into one stone, or an ice cream rolls; null for none.
@@ -32,7 +36,7 @@ private:
     std::string_view reasonAgainst(const GameStone* stone) const;
     std::string_view reasonAgainstPartner(const GameStone* stone) const;
     bool isBlocked() const;
-    GameStone* findPartner() const;
+    void checkHint() const;
 
     void swapRegular();
     void swapIceCream();

@@ -16,7 +16,7 @@ namespace {
 /// Of each level, with the styles of play in turn. GAMES=1000 asks for more than every run has time for.
 unsigned games() {
     const char* wanted = std::getenv("GAMES");
-    return wanted ? static_cast<unsigned>(std::atoi(wanted)) : 3;
+    return wanted ? static_cast<unsigned>(std::atoi(wanted)) : 4;
 }
 
 /// The board, all counters and the next random number after each cycle of a level.
@@ -54,7 +54,7 @@ TEST_P(WholeLevelsOfASample, comeToAnEndWithoutAnError) {
     test::LogLines errors;
     const DataSources data = readLevel(GetParam());
     for (unsigned seed = 1; seed <= games(); ++seed) {
-        const LevelPlayer::Style style = std::array{RANDOM, GREEDY, HASTY}[seed % 3];
+        const LevelPlayer::Style style = std::array{RANDOM, GREEDY, HASTY, HINTED}[seed % 4];
         SCOPED_TRACE(fmt::format("seed {}, style {}", seed, static_cast<int>(style)));
         TestLevel level(data, static_cast<int32_t>(seed));
         std::string faults = errors.takeErrors();

@@ -1,0 +1,54 @@
+// The kinds of moves that hints and bosses tell apart.
+#pragma once
+
+#include <span>
+
+namespace game::match3 {
+
+class Combination;
+class GameStone;
+class GoalPriorityUtils;
+class LevelCounter;
+
+/// The numbers are those by which a level's "testData" gives a boss his weights ("type4").
+enum class BehaviorType {
+    Mark = 1,
+    BonusCreate = 2,
+    Radius3 = 3,
+    Random = 4,
+    Bottom = 5,
+    BonusesMerge = 6,
+    Chest = 7,
+    Keys = 8,
+    Horn = 9,
+    Barriers = 11,
+    Radius2 = 12,
+    ColorCells = 13,
+    Inkwell = 14,
+    SuperCombo = 15,
+    AntiColorCells = 16,
+    SpecialDrop = 17,
+};
+
+/// What a move led to, beside its matches.
+struct MoveOutcome {
+    const GoalPriorityUtils& goals;
+    std::span<GameStone* const> explodedStones;
+    /// After the move.
+    const LevelCounter& levelCounter;
+};
+
+struct MoveBehavior {
+    BehaviorType type;
+    /// Its rank when a move is chosen in queue order: the lowest that has a move wins.
+    int queueSelect;
+    /// Whether a match of the move is of this kind. One that accepts may raise or set the match's priority.
+    bool (*check)(Combination& combination, const MoveOutcome& outcome);
+
+    /// In the order in which they are asked.
+    static std::span<const MoveBehavior> all();
+    /// The place in all() of the first that accepts the match. The last accepts every one.
+    static size_t getBehaviorIndex(Combination& combination, const MoveOutcome& outcome);
+};
+
+}  // namespace game::match3

@@ -1,0 +1,200 @@
+#include "match3/ai/clone/CloneGame.h"
+
+#include "match3/ai/clone/GameTimelineClone.h"
+#include "match3/board/DropData.h"
+#include "match3/board/FlowerColorsData.h"
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/board/MotionData.h"
+#include "match3/board/RandomGenerator.h"
+#include "match3/board/StoneCounter.h"
+#include "match3/board/WolfData.h"
+#include "match3/explosions/ScoreController.h"
+#include "match3/matching/Combination.h"
+#include "match3/mechanics/chest/ChestController.h"
+#include "match3/mechanics/motion/MotionController.h"
+#include "match3/mechanics/swipe/SwipeBonusController.h"
+#include "match3/mechanics/swipe/SwipeController.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "match3/timeline/SwapAction.h"
+#include "platform/base/Log.h"
+
+namespace game::match3 {
+
+namespace {
+
+/// A minute of the level's time. Without falling stones a move takes a few seconds at most.
+constexpr int LONGEST_TRIAL_FRAMES = 6000;
+
+template <class Record, class... Fields>
+void copyFields(const Record& from, Record& to, Fields Record::*... fields) {
+    ((to.*fields = from.*fields), ...);
+}
+
+template <class Record, class... Fields>
+void clearFields(Record& record, Fields Record::*... fields) {
+    ((record.*fields = {}), ...);
+}
+
+template <class Record>
+Record* copyInto(Arena& arena, const Record* record) {
+    return record ? arena.create<Record>(*record) : nullptr;
+}
+
+}  // namespace
+
+const ClassInfo& CloneGame::info() {
+    static const ClassInfo info = ClassInfo::of<CloneGame, Object>("match3.ai.clone.CloneGame")
+                                      .inject(&CloneGame::_field)
+                                      .inject(&CloneGame::_timeline)
+                                      .inject(&CloneGame::_motionController)
+                                      .inject(&CloneGame::_swipeController)
+                                      .inject(&CloneGame::_swipeBonusController)
+                                      .postConstruct(&CloneGame::initField);
+    return info;
+}
+
+void CloneGame::initField() {
+    _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [this](const GameCell* cell) {
+        GameStone* dealt = cell->getStone();
+        _cellStones.push_back(dealt ? dealt
+                                    : _field->fieldTable()->createStone(StoneType::EMPTY, cell->posX(), cell->posY()));
+        return true;
+    });
+    _timeline->startGame();
+    _dealt = _field->arena().mark();
+}
+
+// Copying the live board.
+
+void CloneGame::configure(const GameField& live) {
+    _field->arena().rewind(_dealt);
+    copyBoard(live);
+    _field->stoneCounter()->update();
+    _field->scoreController()->resetScores();
+    _field->scoreController()->resetCombo();
+    _field->resetCheckers();
+    _field->stoneFallController()->buildTeleportsDirections();
+    _field->chestController()->updateChests();
+    _motionController->updateMotionStones();
+}
+
+/// All of it, not only what the camera shows: a trial may leave its own stones anywhere.
+void CloneGame::copyBoard(const GameField& live) {
+    _field->player = live.player;
+    _field->setCamera(live.currentCamera());
+    _field->getCounter()->applyCopy(*live.getCounter(), false);
+    _field->getCounter()->mode = live.getCounter()->mode;
+    copyFields(*live.random(), *_field->random(), &RandomGenerator::seedRandom, &RandomGenerator::seedStonesRandom);
+
+    auto own = _cellStones.begin();
+    _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [&](GameCell* cell) {
+        GameStone* stone = *own++;
+        const GameCell& liveCell = *live.getCell(cell->posX(), cell->posY());
+        copyCell(liveCell, *cell);
+        cell->putStone(liveCell.getStone() ? stone : nullptr);
+        if (liveCell.getStone()) {
+            copyStone(*liveCell.getStone(), *stone);
+        }
+        return true;
+    });
+}
+
+void CloneGame::copyCell(const GameCell& from, GameCell& to) {
+    using C = GameCell;
+    copyFields(from, to, &C::isNull, &C::iceLevel, &C::puddleLevel, &C::cellColor, &C::inkLevel, &C::inkCounter,
+               &C::lockFall, &C::swapLocked, &C::destroyFromSquare, &C::platformUnion, &C::ghostSpawn, &C::mirror,
+               &C::blockEmptyFall, &C::spawnInARow, &C::avaliableForPrimaryMove, &C::spawnLocked, &C::chestSpawnLocked,
+               &C::clinchId, &C::teleportInId, &C::teleportOutId);
+    to.isClone = true;
+    to.setDirection(from.getDirection());
+    to.dropData = copyInto(_field->arena(), from.dropData);
+    if (from.motionData && to.motionData) {
+        to.motionData->keyCount = from.motionData->keyCount;
+    }
+    updateColonum(from, to);
+}
+
+void CloneGame::updateColonum(const GameCell& from, GameCell& to) {
+    if (!from.columnData) {
+        to.columnData = nullptr;
+        return;
+    }
+    if (!to.columnData) {
+        to.columnData = &_lateColumns[&to];
+    }
+    to.columnData->apply(*from.columnData, *_field->fieldTable());
+}
+
+void CloneGame::copyStone(const GameStone& from, GameStone& to) {
+    using S = GameStone;
+    to.isClone = true;
+    to.getInfo().serve(from.ownKind(), from.getInfo().realEffect());
+    to.setLevel(from.level());
+    to.setPosition(from.posX(), from.posY());
+    to.setEscaped(from.getEscaped());
+    copyFields(from, to, &S::mark, &S::netLevel, &S::amberLevel, &S::sandLevel, &S::inkElementLevel,
+               &S::destructibleSwipe, &S::allowedMove, &S::isDetermined, &S::mirrored);
+    // What only lasts for a move, and what the last trial may have pointed at.
+    clearFields(to, &S::usedKeys, &S::destroyFromSquare, &S::silentExplode, &S::lockFall, &S::lockCombination,
+                &S::lockExplode, &S::skipInBonusSelector, &S::lastStepMove, &S::duplicate, &S::duplicateStone,
+                &S::mirrorComplete, &S::mirrorCopy, &S::mirrorSpawn, &S::destroyBlockers, &S::counterEffect,
+                &S::parentExplosion, &S::chestData, &S::platformTrigger, &S::removedColorIndexes);
+
+    Arena& arena = _field->arena();
+    to.flowerColors = copyInto(arena, from.flowerColors);
+    to.wolfData = copyInto(arena, from.wolfData);
+    if (from.removedColorIndexes) {
+        to.removedColorIndexes.emplace();
+        for (const auto& [index, stone] : *from.removedColorIndexes) {
+            to.removedColorIndexes->emplace(index, stone ? &to : nullptr);
+        }
+    }
+    from.getInfo().cloneTo(to.getInfo(), *_field);
+}
+
+// Trials.
+
+CombinationData CloneGame::startCreateCombinationData(Combination& move, const GameField& live) {
+    configure(live);
+    CombinationData data{&move, getCombinations(move), {}, nullptr};
+    _timeline->startCycle(CycleMode::USER_MOVE);
+    _timeline->addAction(make<ExplodeCombinationsAction>(data.combinations), 0);
+    for (int frame = 0; frame < LONGEST_TRIAL_FRAMES && _timeline->cycleStarted(); ++frame) {
+        _timeline->playNextFrame();
+    }
+    data.levelCounter = _field->getCounter()->copy();
+    data.explodedStones = static_cast<GameTimelineClone*>(_timeline)->resetTest();
+    copyBoard(live);
+    return data;
+}
+
+GameStone* CloneGame::getCloneStone(const GameStone* live) const {
+    return _field->getStone(live->posX(), live->posY());
+}
+
+/// Makes the move. One that the board no longer allows gives no matches.
+std::vector<Combination*> CloneGame::getCombinations(const Combination& move) {
+    GameStone* stone = getCloneStone(move.stone());
+    if (stone && stone->countsAs() == StoneType::SWIPE) {
+        return getSwipeCombination(move, stone);
+    }
+    GameStone* other = stone && move.direction() ? SwapAction::findPartner(*_field, stone, move.direction()) : nullptr;
+    if (!other) {
+        return {};
+    }
+    if (stone->countsAs() == StoneType::ICE_CREAM && SwapAction::iceCreamNoSwap(stone, other)) {
+        _field->swapPositions(stone, other);
+    } else {
+        _field->swap(stone, other);
+    }
+    return _field->findCombinations(std::vector{stone, other});
+}
+
+std::vector<Combination*> CloneGame::getSwipeCombination(const Combination&, GameStone*) {
+    notBuiltYet("swipes on the clone");
+    return {};
+}
+
+}  // namespace game::match3

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "match3/ai/HeroState.h"
+#include "match3/board/BoardEvents.h"
+#include "platform/base/Json.h"
+#include "tests/match3/RunningBoard.h"
+
+namespace game::match3 {
+
+/// A RunningBoard with goals of its own, given as JSON, on which hints are searched and turns are passed.
+class AiBoard : public RunningBoard {
+public:
+    AiBoard(const std::vector<std::string_view>& rows, std::string_view goals, const Mappings& mappings = {})
+        : RunningBoard(rows, [&](context::Injector& injector) {
+              injector.get<FieldBuilderDO>()->requirements = parseRequirements(readJson(goals).value().items());
+              injector.map<HintsManager>().toSingleton();
+              if (mappings) {
+                  mappings(injector);
+              }
+          }) {
+        field().bonusCollector()->enabled = true;
+        const auto note = [this](events::Event& event) {
+            const Object& state = *static_cast<HeroEvent&>(event).stateDescription;
+            _played.push_back(static_cast<const StateDescription&>(state).animationToPlay);
+        };
+        get<events::EventDispatcher>().addEventListener(HeroEvent::PLAY, events::Listener::closure(&field(), note));
+    }
+
+    /// Analyses the board as it is now; null when it has no move.
+    Combination* hint() {
+        HintsManager& hints = get<HintsManager>();
+        hints.showHints();
+        while (hints.isAnalyzing()) {
+            play(1);
+        }
+        return hints.getBestCombination();
+    }
+
+    /// The animations that the characters were asked for since the last call.
+    std::vector<std::string> takePlayed() { return std::exchange(_played, {}); }
+
+private:
+    std::vector<std::string> _played;
+};
+
+}  // namespace game::match3

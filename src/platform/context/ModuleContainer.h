@@ -11,7 +11,8 @@
 namespace game::context {
 
 /// Parts of one thing, such as the player's record, that are known by their classes. Once an injector has wired the
-/// container, the modules too are wired and can be asked for from it, also by each other.
+/// container, the modules too are wired and can be asked for from it, also by each other. `Module` may be a plain
+/// interface; only the modules that are Objects are wired.
 template <class Module>
 class ModuleContainer : public events::EventDispatcher {
 public:
@@ -63,7 +64,9 @@ public:
         std::vector<Ref<Object>> objects;
         for (const Entry& entry : _modulesArr) {
             entry.map(*_injector, entry.module);
-            objects.push_back(entry.module);
+            if (const Ref<Object> object = std::dynamic_pointer_cast<Object>(entry.module)) {
+                objects.push_back(object);
+            }
         }
         _injector->injectInto(objects);
     }

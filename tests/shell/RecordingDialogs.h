@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -15,8 +16,12 @@ struct RecordingDialogs : shell::IDialogManager {
         opened.emplace_back(id);
         lastParams = params;
     }
+    bool isDialogRegistered(std::string_view /*id*/) const override { return true; }
+    bool isWindowOpened(std::string_view id) const override { return std::ranges::count(opened, id) > 0; }
+    void closeWindow(std::string_view id) override { std::erase(opened, id); }
     void closeAll() override { opened.clear(); }
-    Hold showWaitScreen() override {
+    void removeAllLocks() override {}
+    Hold showWaitScreen(shell::WaitScreen /*look*/) override {
         ++waitScreenHolds;
         return Hold([this] { --waitScreenHolds; });
     }

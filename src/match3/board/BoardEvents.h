@@ -38,17 +38,6 @@ public:
     const std::vector<GameStone*> stones;
 };
 
-/// What quests and live events follow, on the repository: "progressField" and "progressWon" carry the level's counter,
-/// "progressCalculateRequest" one or none; "levelWinStarsReceive" and "progressSocial" carry a text, "completed" a
-/// quest; "failLevel", "saveProgresses", "questsUpdated" and "openLevel" nothing.
-class QuestEvent : public events::Event {
-public:
-    static constexpr const char* QUESTS_UPDATED = "questsUpdated";
-    static constexpr const char* OPEN_LEVEL = "openLevel";
-
-    explicit QuestEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
-};
-
 class ExploderEvent : public events::Event {
 public:
     ExploderEvent(std::string type, std::vector<Explosion*> itsExplosions, std::vector<Combination*> itsCombinations)

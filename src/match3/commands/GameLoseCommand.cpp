@@ -2,6 +2,7 @@
 
 #include "match3/ai/HeroState.h"
 #include "match3/board/BoardEvents.h"
+#include "match3/board/QuestEvent.h"
 #include "match3/commands/LevelHost.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/BoardViews.h"
@@ -59,7 +60,7 @@ void GameLoseCommand::onLevelEndedLose(const Value& data) {
 void GameLoseCommand::showLoss() {
     _views->show(PlayJingleViewAction{"lose"});
     if (_repository && !_builderDO->replaySeed) {
-        _repository->dispatchEvent(QuestEvent("failLevel"));
+        _repository->dispatchEvent(QuestEvent(QuestEvent::FAIL_LEVEL));
     }
     _ed->dispatchEvent(events::Event("loseCommandComplete"));
 }

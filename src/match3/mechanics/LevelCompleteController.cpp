@@ -8,6 +8,7 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/CellColor.h"
 #include "match3/board/GameField.h"
+#include "match3/board/QuestEvent.h"
 #include "match3/generation/BlockerSelectors.h"
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/goals/BossSettings.h"
@@ -212,7 +213,7 @@ void LevelCompleteController::win() {
         return;
     }
     if (_repository) {
-        _repository->dispatchEvent(QuestEvent("progressWon", refTo(_levelCounter)));
+        _repository->dispatchEvent(QuestEvent(QuestEvent::PROGRESS_WON, refTo(_levelCounter)));
     }
     _executed = true;
     _field->generator()->startBonusState();

@@ -2,6 +2,7 @@
 
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
+#include "match3/board/QuestEvent.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/GameTimeline.h"
@@ -41,7 +42,7 @@ CycleEndMechanicResult MoveEndController::executeCycleEndMechanic() {
     }
     _scoreController->resetCombo();
     if (_repository) {
-        _repository->dispatchEvent(QuestEvent("progressField", refTo(_counter)));
+        _repository->dispatchEvent(QuestEvent(QuestEvent::PROGRESS_FIELD, refTo(_counter)));
     }
     _field->endMove();
     playSoundLeftMoves();

@@ -79,6 +79,16 @@ protected:
             visit(*entry.module);
         }
     }
+    /// Asks the modules in the order of adding until one answers true, a pointer or an optional that is not empty.
+    template <class Ask, class Answer = std::invoke_result_t<Ask, Module&>>
+    Answer firstAnswer(Ask ask) const {
+        for (const Entry& entry : _modulesArr) {
+            if (Answer answer = ask(*entry.module)) {
+                return answer;
+            }
+        }
+        return {};
+    }
 
 private:
     struct Entry {

@@ -30,6 +30,7 @@ public:
     double diffWithServerTimeMs() const { return _diffWithServerTimeMs; }
     double serverTimeMs() const { return localTime() + _diffWithServerTimeMs; }
     double serverTimeSeconds() const { return serverTimeMs() / 1000; }
+    int wholeServerSeconds() const { return nowPlusDelta(0); }
 
     /// Takes the whole reply of "sync.time". A reply made offline restores the last difference that was stored.
     void setDiffWithServerTimeMs(const Value& data);

@@ -19,6 +19,7 @@ public:
     static constexpr const char* COINS_DATA_CHANGED = "coinsDataChanged";
     static constexpr const char* EVENT_UPDATED = "eventUpdated";
     static constexpr const char* TASK_CREATED = "taskCreated";
+    static constexpr const char* TASK_UPDATED = "taskUpdated";
     static constexpr const char* TASK_COMPLETED = "taskCompleted";
 
     /// The parameters are a list, or null.

@@ -14,6 +14,8 @@ struct DialogRequestOptions {
     bool force = false;  ///< it opens although the queue is locked
 };
 
+enum class WaitScreen { WithLoader, WithoutLoader };
+
 /// What the modules below `ui` need of the dialog manager.
 class IDialogManager : public services::IEscapeButtonUser {
 public:
@@ -29,10 +31,15 @@ public:
     /// For ids that come from data. The parameters must be of the type that the dialog's key names.
     virtual void createWindowById(std::string_view id, const Ref<Object>& params, DialogRequestOptions options) = 0;
 
+    virtual bool isDialogRegistered(std::string_view id) const = 0;
+    virtual bool isWindowOpened(std::string_view id) const = 0;
+    virtual void closeWindow(std::string_view id) = 0;
     virtual void closeAll() = 0;
+    /// Lets the queue open dialogs again, whoever has locked it.
+    virtual void removeAllLocks() = 0;
 
     /// The wait screen is shown for as long as anybody holds it.
-    virtual Hold showWaitScreen() = 0;
+    virtual Hold showWaitScreen(WaitScreen look) = 0;
     /// Takes the wait screen down whoever holds it, before an error or an update is shown.
     virtual void dropWaitScreen() = 0;
 };

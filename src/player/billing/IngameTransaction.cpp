@@ -1,0 +1,54 @@
+#include "player/billing/IngameTransaction.h"
+
+#include "net/ApiConnector.h"
+#include "platform/base/Numbers.h"
+#include "platform/util/Cc.h"
+#include "player/M3Repository.h"
+#include "player/analytics/Analytics.h"
+#include "player/billing/BillingApi.h"
+#include "player/commands/BillingCommands.h"
+#include "player/rewards/RewardManager.h"
+#include "player/user/User.h"
+
+namespace game::player {
+
+void IngameTransaction::buy() {
+    if (checkEnoughtResources()) {
+        showWaitScreen(shell::WaitScreen::WithoutLoader);
+        net::ApiConnector::getInstance().call(make<MethodBillingBuyItem>(*_currentItem, _params),
+                                              {this, &IngameTransaction::serverCallback});
+    }
+}
+
+bool IngameTransaction::checkEnoughtResources() {
+    if (!RewardManager::getInstance().checkRewardRequirements(_currentItem->reward(), RewardAction::BUY)) {
+        callOnFail(BillingFailure::COINS_SUCCESS);
+        return false;
+    }
+    if (static_cast<double>(_currentItem->price()) <= User::instance().currency().coins) {
+        return true;
+    }
+    if (!M3Repository::getInstance().showCoinsDialog({this, &IngameTransaction::closeShopCallback})) {
+        callOnFail(BillingFailure::ERROR);
+    }
+    return false;
+}
+
+void IngameTransaction::closeShopCallback(bool bought, const Ref<BillingItem>&) {
+    callOnFail(bought ? BillingFailure::COINS_SUCCESS : BillingFailure::COINS_CANCEL);
+}
+
+void IngameTransaction::serverCallback(const Value& reply) {
+    const Value& response = reply["response"];
+    if (response.isNull() || reply.has("error") || !response["completed"].asBool(true)) {
+        Cc::logch(BILLING_CHANNEL, "serverCallback fail:", reply["error"]["message"]);
+        callOnFail(BillingFailure::ERROR);
+        return;
+    }
+    Cc::logch(BILLING_CHANNEL, "order server");
+    announce(BillingApi::BILLING_SERVER);
+    Analytics::getInstance().coinsSpentDetails(_currentItem->nameItem(), toInt(_currentItem->price()));
+    callOnSuccess(response);
+}
+
+}  // namespace game::player

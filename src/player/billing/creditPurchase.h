@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "player/billing/BillingItem.h"
+
+namespace game::player {
+
+/// The key of the user record that lists the ids of the last payments that were credited to it.
+inline constexpr const char* CREDITED_PAYMENTS_KEY = "purchases";
+
+/// Grants a paid item in the offline store, unless the user record lists the payment already; returns whether it did.
+///
+/// The store reports a payment again until it is confirmed, so the game may hear of one twice. The id is saved in the
+/// same record as the goods: wherever a copy of the record travels, it has both or neither.
+bool creditPurchase(const BillingItem& item, const std::string& paymentId, int multiplier);
+
+}  // namespace game::player

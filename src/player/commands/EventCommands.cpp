@@ -1,0 +1,65 @@
+#include "player/commands/EventCommands.h"
+
+#include "player/events/GameEventsManager.h"
+#include "player/user/User.h"
+
+namespace game::player {
+
+MethodEventStart::MethodEventStart(GameEventStart start)
+    : MethodTaskBase(User::instance().events(), "event.start", {{"name", start.name}, {"duration", start.duration}}),
+      _start(std::move(start)) {
+    if (_start.endTime > 0) {
+        _params.set("endTime", _start.endTime);
+    }
+    if (_start.startTime > 0) {
+        _params.set("startTime", _start.startTime);
+    }
+    if (!_start.counters.isNull()) {
+        _params.set("counters", _start.counters);
+    }
+    if (_start.keepCounters) {
+        _params.set("keepCounters", true);
+    }
+}
+
+Value MethodEventStart::emulateServerResponse() {
+    const Value response = User::instance().events().turboStart(_start);
+    if (!response.isNull()) {
+        return makeResponse(response);
+    }
+    return isOnline() ? Value() : refuse("only the server can start the event");
+}
+
+MethodEventProgress::MethodEventProgress(const UserGameEvent& event)
+    : MethodTaskBase(User::instance().events(), "event.progress",
+                     {{"name", event.name()}, {"counters", event.getCountersData()}}),
+      _event(event.clone()) {}
+
+Value MethodEventProgress::emulateServerResponse() {
+    return makeResponse(User::instance().events().turboProgress(*_event));
+}
+
+MethodEventComplete::MethodEventComplete(const UserGameEvent& event)
+    : MethodTaskBase(User::instance().events(), "event.complete", {{"name", event.name()}, {"isFinished", true}}),
+      _event(event.clone()) {
+    if (!event.status().empty()) {
+        _params.set("status", event.status());
+    }
+}
+
+Value MethodEventComplete::emulateServerResponse() {
+    return makeResponse(User::instance().events().turboFinish(*_event));
+}
+
+MethodEventLeaderBoard::MethodEventLeaderBoard(const UserGameEvent& event)
+    : MethodTaskBase(User::instance().events(), "event.leaderBoard", {{"name", event.lbId()}}) {}
+
+Value MethodEventLeaderBoard::emulateServerResponse() {
+    if (isOnline()) {
+        return {};
+    }
+    skipRequest();
+    return makeResponse({});
+}
+
+}  // namespace game::player

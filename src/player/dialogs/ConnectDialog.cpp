@@ -1,0 +1,34 @@
+#include "player/dialogs/ConnectDialog.h"
+
+#include "net/ApiConnector.h"
+#include "platform/base/Log.h"
+#include "player/dialogs/openDialog.h"
+
+namespace game::player {
+
+bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel) {
+    shell::IDialogManager* const dialogs = findDialogManager();
+    if (!dialogs || !dialogs->readyToShowDialogs()) {
+        return false;
+    }
+    if (dialogs->isWindowOpened(CONNECT_DIALOG.id)) {
+        notBuiltYet("adding actions to the connect dialog that is open");
+        return false;
+    }
+    const Ref<ConnectDialogParams> params = make<ConnectDialogParams>();
+    params->onOk = std::move(onOk);
+    params->onCancel = std::move(onCancel);
+    dialogs->removeAllLocks();
+    dialogs->createWindow(CONNECT_DIALOG, params, {.top = true});
+    return true;
+}
+
+bool ConnectDialog::showIfOffline() {
+    const bool isOffline = !net::ApiConnector::getInstance().online();
+    if (isOffline && !isDialogOpen(CONNECT_DIALOG.id)) {
+        show();
+    }
+    return isOffline;
+}
+
+}  // namespace game::player

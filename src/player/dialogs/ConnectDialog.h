@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/base/Delegate.h"
+#include "shell/dialogs/DialogKey.h"
+
+namespace game::player {
+
+class ConnectDialogParams : public Object {
+public:
+    Delegate<void()> onOk;      ///< tries again
+    Delegate<void()> onCancel;  ///< without it the dialog has no close button
+};
+
+inline constexpr shell::DialogKey<ConnectDialogParams> CONNECT_DIALOG{"ConnectDialog"};
+
+/// Opens the "no connection" dialog.
+struct ConnectDialog {
+    ConnectDialog() = delete;
+
+    /// Returns false when no dialog can be shown; neither action is called then.
+    static bool show(Delegate<void()> onOk = {}, Delegate<void()> onCancel = {});
+    /// Guards an action that needs the server: true means that the game is offline and the caller has to stop.
+    static bool showIfOffline();
+};
+
+}  // namespace game::player

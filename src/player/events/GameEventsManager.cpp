@@ -1,0 +1,345 @@
+#include "player/events/GameEventsManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "match3/levels/LocationManager.h"
+#include "net/ApiConnector.h"
+#include "platform/base/Log.h"
+#include "platform/base/QuickSort.h"
+#include "platform/base/SortBy.h"
+#include "platform/util/Cc.h"
+#include "player/M3Repository.h"
+#include "player/commands/EventCommands.h"
+#include "player/config/GameConfig.h"
+#include "player/events/eventCalendar.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/rewards/RewardManager.h"
+#include "player/tasks/GlobalChecker.h"
+#include "player/time/TimeUtil.h"
+#include "player/triggers/TriggerManager.h"
+#include "player/user/UserEvent.h"
+#include "services/storage/LocalData.h"
+#include "shell/Ticker.h"
+#include "shell/states/StateIds.h"
+
+namespace game::player {
+
+namespace {
+
+constexpr const char* LAST_SEEN_EVENT_KEY = "lastSeenUserEventId";
+
+/// Every definition of the events' configuration is a GameEventData.
+const GameEventData& asEventData(const TaskData& definition) {
+    return static_cast<const GameEventData&>(definition);
+}
+
+int serverSeconds() {
+    return TimeUtil::instance().wholeServerSeconds();
+}
+
+int endOfCooldown(const UserGameEvent& finishedEvent) {
+    return clampedSum(finishedEvent.endTime(), finishedEvent.eventConfig().cooldown);
+}
+
+bool isLevelBeingPlayed() {
+    return M3Repository::getInstance().getCurrentStateName() == shell::StateIds::LEVEL;
+}
+
+template <class Test>
+Ref<UserGameEvent> findEvent(const GameEventsManager::Events& events, Test test) {
+    const auto found = std::ranges::find_if(events, test);
+    return found == events.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+const TasksConfig& GameEventsManager::taskConfig() const {
+    return GameConfig::instance().events;
+}
+
+Ref<UserTask> GameEventsManager::createUserItem(const Ref<TaskData>& definition) {
+    return make<UserGameEvent>(*this, std::static_pointer_cast<GameEventData>(definition));
+}
+
+void GameEventsManager::parse(const Value& events) {
+    shell::Ticker::getInstance().addListenerSec1({this, &GameEventsManager::onTimerEachSecondTick});
+    TriggerManager::getInstance().addEventListener(TriggerEvent::TRIGGER, {this, &GameEventsManager::onTrigger});
+    TasksManager::parse(events);
+    checkAllProgress();
+}
+
+void GameEventsManager::updateData(const Value& events) {
+    TasksManager::updateData(events);
+    checkNewEvents(true);
+    _gameEventsCache.reset();
+}
+
+void GameEventsManager::createOrUpdateTask(const Value& record) {
+    TasksManager::createOrUpdateTask(record);
+    if (getTask(record["name"].asString())) {
+        dispatchEvent(UserEvent(UserEvent::EVENT_UPDATED, Value::list({record["name"]})));
+    }
+}
+
+// Queries.
+
+Ref<UserGameEvent> GameEventsManager::getEvent(std::string_view name) const {
+    return std::static_pointer_cast<UserGameEvent>(getTask(name));
+}
+
+GameEventsManager::Events GameEventsManager::allEvents() const {
+    Events all;
+    for (const Ref<UserTask>& task : getAllTasks()) {
+        all.push_back(std::static_pointer_cast<UserGameEvent>(task));
+    }
+    return all;
+}
+
+GameEventsManager::Events GameEventsManager::getActiveEvents() const {
+    Events active = allEvents();
+    std::erase_if(active, std::not_fn(&UserTask::isActive));
+    quickSort(active, by(&UserGameEvent::timeLeft));
+    return active;
+}
+
+GameEventsManager::Events GameEventsManager::getCompletedEvents() const {
+    Events completed = allEvents();
+    std::erase_if(completed, [](const Ref<UserGameEvent>& event) { return !event->completed() || event->finished(); });
+    return completed;
+}
+
+Ref<UserGameEvent> GameEventsManager::getLocationEventByLocationId(int locationId, bool onlyActive) const {
+    return findEvent(allEvents(), [&](const Ref<UserGameEvent>& event) {
+        return event->eventConfig().getParam_location() == locationId && !(onlyActive && event->finished());
+    });
+}
+
+Ref<UserGameEvent> GameEventsManager::getParentIndividualEvent(const TaskData& tournament) const {
+    return findEvent(allEvents(), [&](const Ref<UserGameEvent>& event) {
+        return event->eventConfig().getParam_tournamentEvent() == tournament.name;
+    });
+}
+
+GameEventsManager::Definitions GameEventsManager::getComingSoonEvents(int maximumStartTime, bool checkRequirements,
+                                                                      size_t limit) {
+    if (!_gameEventsCache) {
+        _gameEventsCache = findWeeklyEvents();
+    }
+    Definitions coming = *_gameEventsCache;
+    std::erase_if(coming, [&](const Ref<GameEventData>& definition) {
+        const Ref<UserTask> event = getTask(definition->name);
+        return (event && !event->finished()) ||
+               (checkRequirements &&
+                !GlobalChecker::instance().check(definition->getRequirmentsExcludingDayOfWeek())) ||
+               (maximumStartTime != 0 && definition->nextStartTime > maximumStartTime);
+    });
+    if (limit > 0 && coming.size() > limit) {
+        coming.resize(limit);
+    }
+    return coming;
+}
+
+GameEventsManager::Definitions GameEventsManager::findWeeklyEvents() const {
+    Definitions weekly;
+    for (const Ref<TaskData>& task : taskConfig().taskArray()) {
+        const auto definition = std::static_pointer_cast<GameEventData>(task);
+        if (definition->dateEnd > 0 && serverSeconds() >= definition->dateEnd) {
+            Cc::logch(CHANNEL, fmt::format("{} is not active since dateEnd ({})", task->name, definition->dateEnd));
+        } else if (!isAvailableRewardsStart(*task)) {
+            Cc::logch(CHANNEL, task->name + " is not completes rewards.START requirements");
+        } else if (task->requirements.getByType(GlobalRequirementItem::DAY_OF_WEEK) && !task->hasTrigger()) {
+            // A cooldown that ended weeks ago must not put the next start into the past.
+            const Ref<UserGameEvent> last = getEvent(task->name);
+            const int earliest = std::max(serverSeconds(), last && last->finished() ? endOfCooldown(*last) : 0);
+            if (const std::optional<int> start = calcEventNextStartTimeUnixTimeSeconds(*definition, earliest)) {
+                definition->nextStartTime = *start;
+                weekly.push_back(definition);
+            }
+        }
+    }
+    quickSort(weekly, by(&GameEventData::nextStartTime));
+    return weekly;
+}
+
+bool GameEventsManager::checkNewEvents(bool doUpdate) {
+    const int lastSeenId = getLastUserEventId();
+    bool anyNew = false;
+    for (const Ref<UserGameEvent>& event : allEvents()) {
+        const bool isNew = !event->finished() && event->id() > lastSeenId;
+        anyNew = anyNew || isNew;
+        if (doUpdate) {
+            event->isNew = isNew;
+        }
+    }
+    return anyNew;
+}
+
+int GameEventsManager::getLastUserEventId() const {
+    return services::LocalData::getInstance().getInt(LAST_SEEN_EVENT_KEY);
+}
+
+void GameEventsManager::updateLastSeenUserEventId(int id) {
+    services::LocalData::getInstance().setInt(LAST_SEEN_EVENT_KEY, id);
+    checkNewEvents(true);
+}
+
+// Expiry.
+
+void GameEventsManager::onTimerEachSecondTick(float) {
+    checkExpired();
+    checkStart(true);
+    checkTournamentEventsToFinish();
+}
+
+void GameEventsManager::checkAllProgress() {
+    checkExpired();
+    checkStart(true);
+    checkUnfinishedTasks();
+}
+
+void GameEventsManager::checkExpired() {
+    for (const Ref<UserGameEvent>& event : getActiveEvents()) {
+        const GameEventData& definition = event->eventConfig();
+        // The counters decide, because reading a record clears the event's completed flag.
+        const bool rewardWaits = event->areCountersCompleted() && !definition.getParam_keepCounters();
+        const bool levelMayStillCount = definition.isLevelOfLocation() && isLevelBeingPlayed();
+        if (event->timeLeft() < 0 && !definition.isTournamentEvent() && !rewardWaits && !levelMayStillCount) {
+            event->sendFailed();
+        }
+    }
+}
+
+void GameEventsManager::checkTournamentEventsToFinish() {
+    if (isLevelBeingPlayed()) {
+        return;
+    }
+    for (const Ref<UserGameEvent>& event : getActiveEvents()) {
+        if (event->eventConfig().isTournamentEvent() && !event->completed() && event->timeLeft() < 0) {
+            event->doComplete();
+            dispatchTaskEvent(UserEvent::TASK_COMPLETED, *event);
+        }
+    }
+}
+
+// Starting.
+
+void GameEventsManager::onTrigger(events::Event& event) {
+    const auto& fired = static_cast<const TriggerEvent&>(event);
+    for (const Ref<TaskData>& definition : taskConfig().taskArray()) {
+        if (asEventData(*definition).trigger.match(fired.trigger, fired.value) && availableStartTask(*definition)) {
+            sendStart(*definition);
+        }
+    }
+}
+
+bool GameEventsManager::availableReStartTask(const UserTask& task) const {
+    return task.finished() && !task.config->hasTrigger() &&
+           serverSeconds() >= endOfCooldown(static_cast<const UserGameEvent&>(task));
+}
+
+bool GameEventsManager::availableStartByTime(const TaskData& task) const {
+    const GameEventData& definition = asEventData(task);
+    const bool windowHasPassed = definition.duration != 0 && calcDurationForEvent(definition) <= 0;
+    return serverSeconds() >= definition.dateBegin &&
+           (definition.dateEnd < 1 || serverSeconds() <= definition.dateEnd) && !windowHasPassed;
+}
+
+bool GameEventsManager::checkRequirementsToStart(const TaskData& task) const {
+    const GameEventData& definition = asEventData(task);
+    if (!definition.isTournamentEvent()) {
+        return TasksManager::checkRequirementsToStart(task);
+    }
+    // A tournament is scheduled ahead of its day, and only by the server.
+    return net::ApiConnector::getInstance().online() &&
+           GlobalChecker::instance().check(definition.getRequirmentsExcludingDayOfWeek()) &&
+           calcEventNextStartTimeUnixTimeSeconds(definition, serverSeconds());
+}
+
+void GameEventsManager::sendStart(const TaskData& definition) {
+    sendStart(asEventData(definition), false);
+}
+
+void GameEventsManager::sendStart(const GameEventData& definition, bool forceClearCounter) {
+    _gameEventsCache.reset();
+    GameEventStart start{.name = definition.name,
+                         .duration = calcDurationForEvent(definition),
+                         .keepCounters = definition.getParam_keepCounters() && !forceClearCounter};
+    if (definition.isTournamentEvent()) {
+        start.startTime = calcEventNextStartTimeUnixTimeSeconds(definition, serverSeconds()).value_or(0);
+        if (const Ref<UserGameEvent> individual = getParentIndividualEvent(definition)) {
+            start.counters = individual->getCountersData();
+        }
+    }
+    if (start.duration > 0) {
+        start.endTime = clampedSum(start.startTime > 0 ? start.startTime : serverSeconds(), start.duration);
+    }
+    queueStart(definition.name, make<MethodEventStart>(std::move(start)));
+}
+
+// Local answers.
+
+Value GameEventsManager::turboStart(const GameEventStart& start) {
+    const Ref<GameEventData> definition = GameConfig::instance().events.getEventByName(start.name);
+    if (!definition || definition->isTournamentEvent()) {
+        return {};
+    }
+    const bool needsEnd = start.endTime == 0 && definition->duration > 0;
+    Value record = Value::map({{"id", clampedSum(getLastUserEventId(), 1)},
+                               {"name", start.name},
+                               {"isFinished", false},
+                               {"endTime", needsEnd ? clampedSum(serverSeconds(), start.duration) : start.endTime},
+                               {"startTime", start.startTime},
+                               {"status", nullptr}});
+    if (!start.keepCounters) {
+        record.set("counters", start.counters.isNull() ? Value::list() : start.counters);
+    } else if (const Ref<UserTask> last = getTask(start.name)) {
+        record.set("counters", last->getCountersData());
+    }
+    RewardManager::getInstance().processDrop(definition->reward, RewardAction::START);
+
+    Value response = makeEventReposense(record);
+    if (definition->isLevelOfLocation()) {
+        const auto location = match3::LocationManager::getInstance().getLocationById(definition->getParam_location());
+        if (location->exist && location->isEvent) {
+            if (const Value levels = M3LocalLevelsProcessor::instance().clearEventLocation(*location);
+                levels.size() > 0) {
+                response.set("levels", levels);
+            }
+        }
+    }
+    return response;
+}
+
+Value GameEventsManager::turboProgress(const UserGameEvent& event) {
+    return makeEventReposense(event.toDictionary());
+}
+
+Value GameEventsManager::turboFinish(const UserGameEvent& event) {
+    if (event.status() == UserTask::COMPLETED) {
+        CompareDictionary rank;
+        if (event.eventConfig().isTournamentEvent()) {
+            if (!event.leaderboardMe()) {
+                return {};
+            }
+            rank = {{"rewardLeague", event.leaderboardMe()->rewardLeague},
+                    {"rewardPlace", event.leaderboardMe()->rewardPlace}};
+        }
+        RewardManager::getInstance().processDrop(event.config->reward, RewardAction::FINISH, 1, rank);
+    }
+    Value record = event.toDictionary();
+    record.set("isFinished", true);
+    return makeEventReposense(record);
+}
+
+Value GameEventsManager::makeEventReposense(const Value& record) {
+    Value response = Value::map({{"events", Value::list({record})}});
+    LocalUserProcessor::instance().updateEvent(record);
+    LocalGameManager::getInstance().addCommonDataToEmulatedResponse(response);
+    return response;
+}
+
+}  // namespace game::player

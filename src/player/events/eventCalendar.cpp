@@ -1,0 +1,67 @@
+#include "player/events/eventCalendar.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "platform/base/Numbers.h"
+#include "platform/base/clampedSum.h"
+#include "platform/util/Cc.h"
+#include "player/events/GameEventsManager.h"
+#include "player/time/TimeUtil.h"
+
+namespace game::player {
+
+namespace {
+
+/// The time itself on a day that the requirements accept, else the start of the next such day.
+int firstMatchingDay(int time, const GlobalRequirementItem& days, const GlobalRequirementItem* weeks) {
+    constexpr int mostTries = 60;
+    const auto accepts = [&](int day, int when) {
+        return days.checkValueIsEqual(day) &&
+               (!weeks || weeks->checkValueIsEqual(TimeUtil::instance().weekNumberMod4(when * 1000.0)));
+    };
+    int day = TimeUtil::dayOfWeekFromTime(time);
+    if (accepts(day, time)) {
+        return time;
+    }
+    time -= time % TimeUtil::SECONDS_IN_DAY;
+    for (int tries = 0; tries < mostTries && !accepts(day, time); ++tries) {
+        time = clampedSum(time, TimeUtil::SECONDS_IN_DAY);
+        day = day % 7 + 1;
+    }
+    return time;
+}
+
+}  // namespace
+
+int calcDurationForEvent(const GameEventData& definition) {
+    const TimeUtil& time = TimeUtil::instance();
+    const auto isToday = [&](const GlobalRequirementItem& item) {
+        return item.type == GlobalRequirementItem::DAY_OF_WEEK && item.value == time.dayOfWeek();
+    };
+    if (definition.duration == 0 || definition.isTournamentEvent() ||
+        std::ranges::none_of(definition.requirements.requirements, isToday)) {
+        return definition.duration;
+    }
+    return clampedSum(definition.duration, time.beginOfDay() - time.wholeServerSeconds());
+}
+
+std::optional<int> calcEventNextStartTimeUnixTimeSeconds(const GameEventData& definition, int earliest) {
+    const GlobalRequirements& requirements = definition.requirements;
+    int time = definition.dateBegin > 0 ? std::max(earliest, definition.dateBegin) : earliest;
+    if (const GlobalRequirementItem* days = requirements.getByType(GlobalRequirementItem::DAY_OF_WEEK)) {
+        time = firstMatchingDay(time, *days, requirements.getByType(GlobalRequirementItem::WEEK_NUMBER_MOD4));
+    }
+    if (definition.dateEnd > 0 && time >= definition.dateEnd) {
+        Cc::logch(GameEventsManager::CHANNEL, fmt::format("{} will never start again because of dateEnd ({})",
+                                                          definition.name, definition.dateEnd));
+        return std::nullopt;
+    }
+    const double days = (time - TimeUtil::instance().serverTimeSeconds()) / TimeUtil::SECONDS_IN_DAY;
+    Cc::logch(GameEventsManager::CHANNEL,
+              fmt::format("{} will start at {} - in {} days", definition.name, time, numberToText(days)));
+    return time;
+}
+
+}  // namespace game::player

@@ -7,6 +7,7 @@
 
 #include "player/config/BoostersAvailability.h"
 #include "player/config/StarBonusData.h"
+#include "player/dialogs/ShopCoinsWindowParams.h"
 #include "player/user/LevelResultDO.h"
 #include "shell/Repository.h"
 
@@ -16,8 +17,6 @@ class ReplayRecorder;
 
 namespace game::player {
 
-class BillingItem;
-
 /// The Repository of this game. It takes in what the server says about the player and the rules, announces changes of
 /// the user to its listeners (see UserEvent), and keeps what the screens hand to each other during a run: the chosen
 /// level and boosters, the last result, the place on the map. None of that is saved.
@@ -26,8 +25,6 @@ class BillingItem;
 /// instance() or getInstance(); installPlayer() adds them.
 class M3Repository : public shell::Repository {
 public:
-    using CoinsDialogCallback = Delegate<void(bool bought, const Ref<BillingItem>& item)>;
-
     static M3Repository& getInstance() { return context::AppContext::get<M3Repository>(); }
 
     using Repository::Repository;
@@ -80,7 +77,7 @@ public:
 
     /// Opens the coin shop or, where nothing can be bought, the offer of a video. Returns whether `onClose` will be
     /// called: not when the connection dialog opens instead, and not while there are no dialogs.
-    bool showCoinsDialog(CoinsDialogCallback onClose = {});
+    bool showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose = {});
     void showInviteDialog();
     void onSocialNetworkLogout();
 

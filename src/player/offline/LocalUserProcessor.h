@@ -47,7 +47,7 @@ public:
     /// Grants fixed rewards and saves them at once.
     void applyRewards(std::span<const Reward> rewards);
     /// Takes the price of a shop item in coins and grants it. Returns what its random reward dropped, or nothing, with
-    /// the record unchanged, when the item is unknown or the player can't pay.
+    /// the record unchanged, when the item is unknown or costs real money, or the player can't pay.
     std::optional<RewardResults> buyBillingItem(std::string_view itemName);
 
     /// Replaces the live event's record that has the same "name", or adds this one.

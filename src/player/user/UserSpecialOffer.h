@@ -14,7 +14,7 @@ public:
     void parseArray(const Value& list) {
         _data.clear();
         for (const Value& action : list.items()) {
-            _data.push_back(std::make_shared<BillingAction>(action));
+            _data.push_back(make<BillingAction>(action));
         }
     }
 

@@ -1,0 +1,68 @@
+#include "player/offline/LocalSyncProcessor.h"
+
+#include <fmt/format.h>
+
+#include "platform/context/AppContext.h"
+#include "platform/util/Cc.h"
+#include "player/offline/LocalUserProcessor.h"
+
+namespace game::player {
+
+namespace {
+
+constexpr const char* LOCAL_CHANGED = "localChanged";
+
+void applyDiffEntry(Value userData, std::string_view key, const Value& value, const std::string& parentPath) {
+    const Value stored = userData[key];
+    const std::string path = fmt::format("{}.{}", parentPath, key);
+    if (!stored.isMap() || !value.isMap()) {
+        Cc::log(fmt::format("applyDiff :: {} : {} -> {}", path, stored.toText(), value.toText()));
+        userData.set(key, value);
+    } else if (key == "tutorial") {
+        Cc::log("applyDiff :: tutorial");
+        userData.set(key, value);
+    } else {
+        for (const auto& [childKey, childValue] : value.entries()) {
+            applyDiffEntry(stored, childKey, childValue, path);
+        }
+    }
+}
+
+}  // namespace
+
+LocalSyncProcessor& LocalSyncProcessor::instance() {
+    return context::AppContext::get<LocalSyncProcessor>();
+}
+
+LocalSyncProcessor::LocalSyncProcessor() : _localChanged(_syncCookie.getInt(LOCAL_CHANGED) == 1) {}
+
+void LocalSyncProcessor::setLocalChanged(bool value) {
+    if (value != _localChanged) {
+        storeFlag(value);
+    }
+}
+
+void LocalSyncProcessor::makeSynced() {
+    storeFlag(false);
+    forEachModule([](ISyncModule& module) { module.makeSynced(); });
+}
+
+void LocalSyncProcessor::storeFlag(bool value) {
+    _localChanged = value;
+    _syncCookie.setBool(LOCAL_CHANGED, value);
+    services::Cookie::flushNow();
+}
+
+int LocalSyncProcessor::applyDiff(const Value& diff) {
+    const LocalUserProcessor& userProcessor = LocalUserProcessor::instance();
+    for (const std::string_view key : userProcessor.getUserUpdateField()) {
+        if (diff.has(key)) {
+            applyDiffEntry(userProcessor.getUser(), key, diff[key], "");
+        }
+    }
+    int found = DIFF_USER;
+    forEachModule([&](ISyncModule& module) { found |= module.applyDiff(diff); });
+    return found;
+}
+
+}  // namespace game::player

@@ -1,0 +1,223 @@
+#include "player/offline/M3LocalUserModule.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "platform/base/Numbers.h"
+#include "platform/context/AppContext.h"
+#include "platform/util/Cc.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/recordEditing.h"
+#include "player/rewards/RewardManager.h"
+#include "player/time/TimeUtil.h"
+
+namespace game::player {
+
+namespace {
+
+constexpr std::string_view M3_UPDATE_FIELDS[] = {"boosters",
+                                                 "lives",
+                                                 "quest",
+                                                 "billingAction",
+                                                 "dailyBonus",
+                                                 "counters",
+                                                 "chests",
+                                                 "shopProfileType",
+                                                 "profileType",
+                                                 "shopProfileGroup",
+                                                 "profileGroup",
+                                                 "lastLogin",
+                                                 "levelFirstLifeLost",
+                                                 "levelFirstAllLivesLost",
+                                                 "levelFirstTotalDie"};
+
+constexpr const char* LIVES_RESERVED = "livesReserved";
+constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
+
+}  // namespace
+
+M3LocalUserModule& M3LocalUserModule::instance() {
+    return context::AppContext::get<M3LocalUserModule>();
+}
+
+void M3LocalUserModule::setUser(Value user) {
+    _user = std::move(user);
+    _locationProcessor.loadFromResponse(_user);
+    _user.remove("levels");
+    _user.remove("chests");
+}
+
+std::span<const std::string_view> M3LocalUserModule::getUpdateFields() const {
+    return M3_UPDATE_FIELDS;
+}
+
+void M3LocalUserModule::fromResponse(const Value& updatedData) {
+    const Value stock = getBoosters();
+    for (const std::string_view key : M3_UPDATE_FIELDS) {
+        if (takeEntry(updatedData, key, _user)) {
+            LocalUserProcessor::instance().userChanged();
+        }
+    }
+    // A reply may name only some of the boosters, so its counts go into the stock and don't replace it.
+    mergeEntries(getBoosters(), stock);
+    _user.set("boosters", stock);
+
+    if (updatedData.has("updates")) {
+        LocalGameManager::getInstance().updateFromResponse(updatedData["updates"]);
+    }
+    _locationProcessor.updateFromResponse(updatedData);
+}
+
+void M3LocalUserModule::applyRewardsDrop(const RewardResults& rewardDrop) {
+    for (const RewardResult& result : rewardDrop) {
+        if (RewardManager::getInstance().getRewardItemType(result.itemName) == RewardItemType::M3User) {
+            grant(result.itemName, result.quantity);
+        }
+    }
+}
+
+void M3LocalUserModule::moduleApplyRewards(std::span<const Reward> rewards) {
+    for (const Reward& reward : rewards) {
+        grant(reward.name, reward.count);
+    }
+}
+
+void M3LocalUserModule::grant(std::string_view itemName, int count) {
+    if (Reward::isBoosterByName(itemName)) {
+        addBooster(itemName, count);
+    } else if (itemName == "Life") {
+        addLife(count);
+    } else if (itemName == "restoreLife") {
+        restoreLifes();
+    } else if (itemName == "unlimitedLives") {
+        addUnlimitedLives(count);
+    }
+}
+
+void M3LocalUserModule::addCommonDataToEmulatedResponse(Value& response) {
+    response.set("lives", getLives());
+    response.set("boosters", getBoosters());
+}
+
+Value M3LocalUserModule::getBoosters() const {
+    return mapAt(_user, "boosters");
+}
+
+Value M3LocalUserModule::getLives() const {
+    return mapAt(_user, "lives");
+}
+
+Value M3LocalUserModule::getCounters() const {
+    return mapAt(_user, "counters");
+}
+
+void M3LocalUserModule::change(Value map, std::string_view key, const Value& value) {
+    map.set(key, value);
+    LocalUserProcessor::instance().userChanged();
+}
+
+// Lives.
+
+void M3LocalUserModule::removeLife() {
+    change(getLives(), LIVES_RESERVED, 1);
+}
+
+void M3LocalUserModule::checkReservedLives(bool removeFromUser) {
+    const Value lives = getLives();
+    if (!lives.has(LIVES_RESERVED)) {
+        return;
+    }
+    if (removeFromUser && lives[LIVES_RESERVED].asInt() > 0) {
+        change(lives, "lives", std::max(lives["lives"].asInt(), 1) - 1);
+    }
+    change(lives, LIVES_RESERVED, 0);
+}
+
+void M3LocalUserModule::addLife(int count) {
+    const Value lives = getLives();
+    if (addToCount(lives, "lives", count) >= lives["maxLives"].asInt()) {
+        setLivesRestored(UserLocalTimestamp::NOW);
+    }
+    LocalUserProcessor::instance().userChanged();
+}
+
+void M3LocalUserModule::restoreLifes() {
+    change(getLives(), "lives", getLives()["maxLives"].asInt());
+    setLivesRestored(UserLocalTimestamp::NOW);
+}
+
+void M3LocalUserModule::addRestoredLives(int restoredAmount, double timeMs) {
+    const Value lives = getLives();
+    const int missing = toInt(lives["maxLives"].asDouble() - lives["lives"].asDouble());
+    addToCount(lives, "lives", std::max(std::min(restoredAmount, missing), 0));
+    setLivesRestored(timeMs);
+}
+
+void M3LocalUserModule::setLivesRestored(double timeMs) {
+    change(getLives(), "livesRestored", UserLocalTimestamp::stamp(timeMs));
+}
+
+bool M3LocalUserModule::hasUnlimitedLives() const {
+    return getLives()[UNLIMITED_UNTIL].asDouble() > TimeUtil::instance().serverTimeMs();
+}
+
+void M3LocalUserModule::addUnlimitedLives(int seconds) {
+    const double start = std::max(getLives()[UNLIMITED_UNTIL].asDouble(), TimeUtil::instance().serverTimeMs());
+    setUnlimitedLifeExpirationTimer(start + seconds * 1000.0);
+}
+
+void M3LocalUserModule::setUnlimitedLifeExpirationTimer(double timeMs) {
+    change(getLives(), UNLIMITED_UNTIL, UserLocalTimestamp::stamp(timeMs));
+}
+
+// Boosters.
+
+void M3LocalUserModule::useBooster(std::string_view boosterName, int count) {
+    const Value stock = getBoosters();
+    if (!stock.has(boosterName)) {
+        Cc::log(fmt::format("Unknown booster {} used", boosterName));
+        return;
+    }
+    change(stock, boosterName, std::max(toInt(stock[boosterName].asDouble() - count), 0));
+}
+
+void M3LocalUserModule::addBooster(std::string_view boosterName, int count) {
+    addToCount(getBoosters(), boosterName, count);
+    LocalUserProcessor::instance().userChanged();
+}
+
+// The rest of the record.
+
+void M3LocalUserModule::updateDailyBonus(int loginSeries, bool loginBonus, int lastLogin) {
+    change(getCounters(), "loginSeries", loginSeries);
+    change(getCounters(), "loginBonus", loginBonus);
+    change(_user, "lastLogin", lastLogin);
+}
+
+void M3LocalUserModule::updateDailyBonusCurrent(int current) {
+    if (_user["dailyBonus"].isMap()) {
+        change(_user["dailyBonus"], "current", current);
+    }
+}
+
+void M3LocalUserModule::setLoseLifeInfo(int levelFirstLifeLost, int levelFirstAllLivesLost, int levelFirstTotalDie) {
+    change(_user, "levelFirstLifeLost", levelFirstLifeLost);
+    change(_user, "levelFirstAllLivesLost", levelFirstAllLivesLost);
+    change(_user, "levelFirstTotalDie", levelFirstTotalDie);
+}
+
+void M3LocalUserModule::updateTutorialParams(const Value& params) {
+    if (_user["tutorial"].isMap()) {
+        change(_user["tutorial"], "params", params);
+    }
+}
+
+void M3LocalUserModule::clearAdminRewards() {
+    if (_user.remove("adminRewards")) {
+        LocalUserProcessor::instance().userChanged();
+    }
+}
+
+}  // namespace game::player

@@ -1,0 +1,52 @@
+#include "player/offline/recordEditing.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "platform/base/Numbers.h"
+#include "platform/util/Cc.h"
+
+namespace game::player {
+
+namespace {
+
+constexpr std::string_view REQUIRED_MAPS[] = {"currency", "lives", "boosters", "counters", "tutorial"};
+
+}  // namespace
+
+Value mapAt(Value parent, std::string_view key) {
+    if (!parent[key].isMap()) {
+        parent.set(key, Value::map());
+    }
+    return parent[key];
+}
+
+int addToCount(Value map, std::string_view key, int amount) {
+    const int sum = toInt(map[key].asDouble() + amount);
+    map.set(key, sum);
+    return sum;
+}
+
+void mergeEntries(const Value& from, Value to) {
+    if (from.isSameAs(to)) {
+        return;
+    }
+    for (const auto& [key, value] : from.entries()) {
+        to.set(key, value);
+    }
+}
+
+bool takeEntry(const Value& reply, std::string_view key, Value record) {
+    if (!reply.has(key)) {
+        return false;
+    }
+    if (!reply[key].isMap() && std::ranges::count(REQUIRED_MAPS, key) > 0) {
+        Cc::errorch("LocalProcessor", fmt::format("\"{}\" of a reply is not a map and is ignored", key));
+        return false;
+    }
+    record.set(key, reply[key]);
+    return true;
+}
+
+}  // namespace game::player

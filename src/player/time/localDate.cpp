@@ -1,0 +1,17 @@
+#include "player/time/localDate.h"
+
+#include <algorithm>
+
+#include "platform/base/Numbers.h"
+
+namespace game::player {
+
+std::tm localDate(double timeMs) {
+    constexpr int64_t END_OF_YEAR_9999 = 253'402'214'400;
+    const std::time_t seconds = std::clamp<int64_t>(toInt64(timeMs / 1000), 0, END_OF_YEAR_9999);
+    std::tm date{};
+    localtime_r(&seconds, &date);
+    return date;
+}
+
+}  // namespace game::player

@@ -1,0 +1,151 @@
+#include "player/user/DailyBonusHelper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "net/ApiConnector.h"
+#include "platform/base/Log.h"
+#include "platform/base/Numbers.h"
+#include "platform/context/AppContext.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Web.h"
+#include "platform/util/Cc.h"
+#include "player/GameEvent.h"
+#include "player/M3Repository.h"
+#include "player/analytics/Analytics.h"
+#include "player/commands/Methods.h"
+#include "player/dialogs/openDialog.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/time/TimeUtil.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "services/storage/LocalData.h"
+#include "shell/config/ApplicationConfig.h"
+
+namespace game::player {
+
+using services::LocalData;
+using shell::PlatformInfo;
+
+namespace {
+
+constexpr const char* CAN_CLAIM_OFFLINE = "can_get_dailybonus_offline";
+constexpr int FIRST_LEVEL_WITH_BONUS = 2;
+
+/// A game that runs without any server would wait for ever for the synchronisation that allows the next claim.
+bool mayClaimOffline() {
+    return LocalData::getInstance().getInt(CAN_CLAIM_OFFLINE) == 1 || engine::Engine::current().web().isCutOff();
+}
+
+int continuedLoginSeries() {
+    return toInt(std::max(M3User::instance().counters().loginSeries, 0) + 1.0);
+}
+
+bool isUnclaimed(const DailyBonusData& track) {
+    return track.today() && !M3User::instance().counters().loginBonus;
+}
+
+}  // namespace
+
+DailyBonusHelper& DailyBonusHelper::getInstance() {
+    return context::AppContext::get<DailyBonusHelper>();
+}
+
+Ref<DailyBonusData> DailyBonusHelper::check() {
+    const Ref<DailyBonusData> track = M3User::instance().dailyBonus();
+    if (!std::exchange(_firstCheck, false) || !track) {
+        return nullptr;
+    }
+    if (const int days = daysToRollOffline(*track); days >= 1) {
+        startDay(*track, days == 1 ? continuedLoginSeries() : 1, TimeUtil::instance().getServerMidnightTime());
+    }
+    return isUnclaimed(*track) && M3User::instance().findLastLevel() >= FIRST_LEVEL_WITH_BONUS ? track : nullptr;
+}
+
+bool DailyBonusHelper::isAvailable() {
+    const Ref<DailyBonusData> track = M3User::instance().dailyBonus();
+    if (!track) {
+        return false;
+    }
+    if (daysToRollOffline(*track) >= 1) {
+        startDay(*track, continuedLoginSeries(), User::instance().lastLogin);
+    }
+    return isUnclaimed(*track);
+}
+
+int DailyBonusHelper::daysToRollOffline(const DailyBonusData& track) {
+    const int lastLogin = User::instance().lastLogin;
+    if (!mayClaimOffline() || lastLogin <= 0 || track.bonuses.empty() || net::ApiConnector::getInstance().online()) {
+        return 0;
+    }
+    const double midnight = TimeUtil::instance().getServerMidnightTime();
+    return toInt((midnight - lastLogin) / TimeUtil::SECONDS_IN_DAY);
+}
+
+void DailyBonusHelper::startDay(DailyBonusData& track, int loginSeries, int lastLogin) {
+    UserCounters& counters = M3User::instance().counters();
+    counters.loginBonus = false;
+    counters.loginSeries = loginSeries;
+    track.current = (loginSeries - 1) % static_cast<int>(track.bonuses.size());
+    User::instance().lastLogin = lastLogin;
+    M3LocalUserModule::instance().updateDailyBonusCurrent(track.current);
+    M3LocalUserModule::instance().updateDailyBonus(loginSeries, false, lastLogin);
+}
+
+void DailyBonusHelper::getRewards(Delegate<void()> callback, Claim claim) {
+    _getRewardsCallback = std::move(callback);
+    _claim = std::move(claim);
+    Cc::log(fmt::format("Daily  bonus getRewards sendRequest:{}, friendId :{}, Platform:{}", _claim.sendRequest,
+                        _claim.friendId, PlatformInfo::getSocialPlatform()));
+    // No reply will take the wait screen down once the claim of this run has gone out.
+    if (needLockScreen() && !_sendedRequest) {
+        _waitScreen = holdWaitScreen();
+    }
+    if (_claim.sendRequest && !_claim.friendId.empty()) {
+        notBuiltYet("the social request that offers the daily bonus to a friend");
+        friendRequestCallback(false);
+    } else {
+        requestWithoutFriend();
+    }
+}
+
+void DailyBonusHelper::friendRequestCallback(bool succeeded) {
+    if (succeeded) {
+        notBuiltYet("sending the daily bonus to a friend");
+    }
+    Analytics::getInstance().trackDesign(succeeded ? "DailyBonus:SendSuccess" : "DailyBonus:SendFail",
+                                         _claim.currentDay);
+    requestWithoutFriend();
+}
+
+void DailyBonusHelper::requestWithoutFriend() {
+    if (!std::exchange(_sendedRequest, true)) {
+        net::ApiConnector::getInstance().call(Methods::makeClaimDailyBonusReward(),
+                                              {this, &DailyBonusHelper::dailyGetHandler});
+        Analytics::getInstance().trackDesign("DailyBonus:Grab", _claim.currentDay);
+    }
+}
+
+void DailyBonusHelper::dailyGetHandler(const Value& /*reply*/) {
+    _waitScreen.release();
+    if (!net::ApiConnector::getInstance().online()) {
+        LocalData::getInstance().setInt(CAN_CLAIM_OFFLINE, 0);
+    }
+    const Ref<DailyBonusData>& track = M3User::instance().dailyBonus();
+    if (const DailyBonusDayData* today = track ? track->today() : nullptr; today && today->item == "coins") {
+        Analytics::getInstance().earnCoins("daily", today->count);
+    }
+    M3Repository::getInstance().eventDispatcher().dispatchEvent(GameEvent(GameEvent::DAILY_BONUS_GETTED));
+    std::exchange(_getRewardsCallback, {})();
+}
+
+void DailyBonusHelper::onUserSynced() {
+    LocalData::getInstance().setInt(CAN_CLAIM_OFFLINE, 1);
+}
+
+bool DailyBonusHelper::needLockScreen() {
+    return PlatformInfo::getSocialPlatform() != "OK";
+}
+
+}  // namespace game::player

@@ -21,6 +21,8 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
+#include "board_view/mechanics/column/ColumnLayer.h"
+#include "board_view/mechanics/ghost/GhostViews.h"
 #include "board_view/panels/BossFlights.h"
 #include "board_view/panels/EndBonusView.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -49,6 +51,7 @@ std::vector<Component> graphicComponents() {
         Component::of<IceLayer>(),
         Component::of<PuddleLayer>(),
         Component::of<InkLayer>(),
+        Component::of<ColumnLayer>(),
         Component::of<CellExploderView>(),
         Component::of<SpecialDropLayer>(),
         Component::of<RuneEscapeLayer>(),
@@ -59,6 +62,7 @@ std::vector<Component> graphicComponents() {
         Component::of<StoneLayer>(),
         Component::of<StoneViews>(),
         Component::of<SwapViews>(),
+        Component::of<GhostViews>(),  // before ExploderView: it prepares a ghost for its hit
 
         // Touches
         Component::of<SelectedLayer>(),

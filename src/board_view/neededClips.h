@@ -13,6 +13,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "super", "super_create", "ice_cream", "swipe", "wolf", "motion_1", "mark",
     "sandLvl", "netLvl", "iceCubeLvl", "inkElementLvl", "inkElementMark", "inkElementCraft",
     "stoneSelection", "boosterAim", "ShuffleTopAnimation", "ShuffleBottomAnimation",
+    "ghostItem", "BoosterPawAnimation",
     // Cells
     "puddle_1", "puddle_2", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
     "semicircleDropBody", "semicircleDropArrow", "squareDropBody", "squareDropArrow", "dropStones",

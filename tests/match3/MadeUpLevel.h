@@ -40,6 +40,11 @@ public:
         level +=
             oneIn(4) ? fill(R"(, "eases": {"low": {"r": 0, "t1": "red", "c1": <n>, "t2": "any", "c2": <n>}})") : "";
         level += fill(R"(}, "requirements": [{"type": "moves", "count": 6}, {<goal>, "count": <count>}])");
+        level += oneIn(3)
+                     ? fill(R"(, "ghost": {"period": <n>, "onFieldCount": <n>, "levelCount": <n>, "targets": "1,20"})")
+                     : "";
+        level +=
+            oneIn(3) ? fill(R"(, "horn": {"move": <n>, "count": <n>}, "inkwell": {"move": <n>, "count": <n>})") : "";
         level += hasCameras ? fill(R"(, "cameras": {"cameras": [<camera>, <camera>, <camera>]})") : "";
         return level + "}";
     }
@@ -76,7 +81,10 @@ private:
         R"("runeEscape": 1)",
         R"("poster": "poster2x3")",
         R"("motionData": {"motionType": <id>, "keyCount": <n>, "road": [<place>, <place>]})",
-        R"("columnData": {"area": [<place>, <place>]})",
+        R"("columnData": {"area": [<under>]})",
+        R"("columnData": {"type": "progress", "area": [<under>]})",
+        R"("ghostSpawn": <n>)",
+        R"("cellColor": "colorCell<id>")",
         R"("swapblocksData": {"swapblocks": [{"conformation": ["RIGHT", "TOP"], "period": <n>}]})",
         R"("conveyorData": {"typeActivation": <n>, "period": <n>, "path": [<place>, <place>]})",
         R"("platformData": {"typeActivation": <n>, "period": <n>, "path": [<place>]})",
@@ -114,7 +122,8 @@ private:
             {"goal",
              {R"("type": "stone", "stone": "<color>")", R"("type": "ice")", R"("type": "ice")", R"("type": "scores")",
               R"("type": "rune", "stone": "rune_eye")", R"("type": "water")", R"("type": "mark")",
-              R"("type": "blocker", "subType": "destroyNet")", R"("type": "column")", R"("type": "motion_in_portal")",
+              R"("type": "blocker", "subType": "destroyNet")", R"("type": "column")", R"("type": "poster")",
+              R"("type": "motion_in_portal")",
               R"("type": "rune_area", "area": {"x": <n>, "y": <n>, "boundsX": <n>, "boundsY": <n>})",
               R"("type": "motion_area", "area": {"x": <n>, "y": <n>, "boundsX": <n>, "boundsY": <n>})"}},
             {"place", {R"({"x": <x>, "y": <y>})", R"({"x": <n>, "y": <n>})"}},
@@ -122,6 +131,9 @@ private:
         };
         if (name == "x" || name == "y") {
             return std::to_string(below(name == "x" ? _width : _height));
+        }
+        if (name == "under") {
+            return _under;
         }
         if (name == "kind") {
             return std::string(StoneType::all()[_random() % StoneType::all().size()].name);
@@ -140,6 +152,7 @@ private:
     }
 
     std::string cell(int x, int y, int oddness) {
+        _under = y + 1 < _height ? fmt::format(R"({{"x": {}, "y": {}}})", x, y + 1) : "";
         std::vector<std::string> keys;
         if (y == 0 && !oneIn(6)) {
             keys.emplace_back(R"("dropArrow": "regular")");
@@ -172,6 +185,8 @@ private:
     int _width = 2 + below(6);
     int _height = 2 + below(7);
     Texts _cellKeys;
+    /// The position under the cell that is being written; empty in the last row.
+    std::string _under;
 };
 
 }  // namespace game::match3

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "match3/board/InteractionController.h"
+#include "match3/explosions/Exploder.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/SwapAction.h"
 #include "tests/match3/TestBoard.h"
@@ -43,6 +44,20 @@ public:
             timeline().playNextFrame();
         }
     }
+    /// A move of the player's in which nothing is swapped, for mechanics that act at the end of moves.
+    void passMove() {
+        timeline().startCycle(CycleMode::USER_MOVE);
+        settle();
+    }
+
+    /// Explodes one stone in a cycle of its own, and lets the board settle.
+    void hit(int x, int y, CycleMode mode = CycleMode::BOOSTER) {
+        Exploder& exploder = get<Exploder>();
+        timeline().startCycle(mode);
+        timeline().addAction(exploder.createExplodeAction(exploder.createExplosion(stone(x, y))), 0);
+        settle();
+    }
+
     /// Until the cycle is over, at most for a minute. Returns how many frames that took.
     int settle() {
         const int start = timeline().currentFrame();

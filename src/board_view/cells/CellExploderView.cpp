@@ -56,8 +56,6 @@ void CellExploderView::explodeCell(const match3::ExplodeCellsViewAction& action)
     }
     if (layer) {
         layer->explodeCell(*cell);
-    } else if (explosion.cellExplosion == ConcreteEffect::COLUMN_DAMAGE) {
-        notBuiltYet("the layer of columns");
     }
     _wrapper->updateCell(*cell);
 }

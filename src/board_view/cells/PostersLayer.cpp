@@ -8,7 +8,7 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/FieldTable.h"
 #include "match3/explosions/ScoreController.h"
-#include "match3/mechanics/PosterController.h"
+#include "match3/mechanics/poster/PosterController.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
 
@@ -43,11 +43,11 @@ void PostersLayer::createdPostersView() {
         _posterImages[poster] = drawPoster(*poster);
     }
     synkPosterTable();
-    _ed->addEventListener("remove_poster", {this, &PostersLayer::onRemovePoster});
+    _ed->addEventListener(match3::PosterEvent::REMOVE_POSTER, {this, &PostersLayer::onRemovePoster});
 }
 
 void PostersLayer::preDestroy() {
-    _ed->removeEventListener("remove_poster", {this, &PostersLayer::onRemovePoster});
+    _ed->removeEventListener(match3::PosterEvent::REMOVE_POSTER, {this, &PostersLayer::onRemovePoster});
     _posterImages.clear();
 }
 

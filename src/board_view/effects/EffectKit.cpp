@@ -6,6 +6,7 @@
 #include "board_view/createGraphics.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/mechanics/column/ColumnLayer.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
@@ -59,6 +60,7 @@ const ClassInfo& EffectKit::info() {
                                       .inject(&EffectKit::stones)
                                       .inject(&EffectKit::grid)
                                       .inject(&EffectKit::ice)
+                                      .inject(&EffectKit::columns)
                                       .inject(&EffectKit::fieldWrapper)
                                       .inject(&EffectKit::flights)
                                       .inject(&EffectKit::field)

@@ -26,6 +26,7 @@ namespace game::board_view {
 
 class BonusLollipopLayer;
 class CellsLayer;
+class ColumnLayer;
 class EffectsLayer;
 class FieldWrapper;
 class IceLayer;
@@ -103,6 +104,7 @@ public:
     StoneLayer* stones = nullptr;
     CellsLayer* grid = nullptr;
     IceLayer* ice = nullptr;
+    ColumnLayer* columns = nullptr;
     FieldWrapper* fieldWrapper = nullptr;
     PanelFlights* flights = nullptr;
     /// Only to be read.

@@ -41,6 +41,7 @@ void EffectsLayer::initialise() {
     _views->add(this, &EffectsLayer::playConcreteEffect);
     _views->add(this, &EffectsLayer::showEffectAnimation);
     _views->add(this, &EffectsLayer::combineTween);
+    _views->add(this, &EffectsLayer::showInkEffectToCell);
     _ed->addEventListener(EffectEvent::SHOW_EFFECT, {this, &EffectsLayer::onShowEffectEvent});
 }
 
@@ -114,9 +115,9 @@ void EffectsLayer::combineTween(const match3::CombineStoneAction& action) {
     }
 }
 
-float EffectsLayer::showInkEffectToCell(Point startPoint, const match3::GameCell& cell) {
-    return tweenFireball(*_kit->showExplosionClip(INK_SPOT), startPoint,
-                         CellsLayer::getPoint(cell.posX(), cell.posY()));
+void EffectsLayer::showInkEffectToCell(const match3::InkwellSpawnInkViewAction& action) {
+    tweenFireball(*_kit->showExplosionClip(INK_SPOT), CellsLayer::getPoint(action.inkwell.x, action.inkwell.y),
+                  CellsLayer::getPoint(action.targetCell.x, action.targetCell.y), action.duration());
 }
 
 void EffectsLayer::highlightSpawnTargetCell(const match3::GameStone& stone) {

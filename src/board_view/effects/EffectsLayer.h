@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board_view/effects/PeelEffects.h"
+#include "match3/mechanics/ink/InkViewActions.h"
 
 namespace game::events {
 class Event;
@@ -40,8 +41,6 @@ public:
     void showConcreteEffect(const match3::ConcreteEffect* effect, int posX, int posY, int level = 1,
                             const match3::Direction* direction = nullptr);
 
-    /// A blot of ink flies to the cell. Returns the seconds until it is there.
-    float showInkEffectToCell(Point startPoint, const match3::GameCell& cell);
     /// A blot of ink marks the stone for a while.
     void highlightSpawnTargetCell(const match3::GameStone& stone);
 
@@ -56,6 +55,7 @@ private:
     void playConcreteEffect(const match3::PlayConcrateEffectAction& action);
     void showEffectAnimation(const match3::ShowEffectAnimationAction& action);
     void combineTween(const match3::CombineStoneAction& action);
+    void showInkEffectToCell(const match3::InkwellSpawnInkViewAction& action);
 
     match3::BoardViews* _views = nullptr;
     events::EventDispatcher* _ed = nullptr;

@@ -7,6 +7,7 @@
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/PanelFlights.h"
 #include "match3/board/GameField.h"
+#include "match3/board/Utils.h"
 #include "match3/explosions/EffectsConfiguration.h"
 #include "match3/explosions/Explosion.h"
 
@@ -60,6 +61,15 @@ void effectBossAIBonus(EffectKit& kit, const match3::Explosion& explosion) {
     for (const match3::Explosion* child : explosion.explosions) {
         startRocket(kit, *child->stone(), kit.times->getChildExplodeDelay(explosion, *child));
     }
+}
+
+void effectPawChild(EffectKit& kit, const match3::Explosion& explosion) {
+    constexpr float COMING_DOWN = 0.3F;
+    constexpr float MOST_TILT = 22;
+    kit.after(kit.times->getStoneStartEffectDurration(explosion) - COMING_DOWN, [&kit, &explosion] {
+        kit.showExplosion(cellOf(*explosion.stone()), "BoosterPawAnimation")
+            ->setRotation(match3::Utils::gradToRad(match3::Utils::randRange(-MOST_TILT, MOST_TILT)));
+    });
 }
 
 }  // namespace game::board_view

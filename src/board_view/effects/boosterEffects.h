@@ -10,4 +10,7 @@ void effectExcalibur(EffectKit& kit, const match3::Explosion& explosion);
 /// A rocket for each target, from the left or the right edge of the screen.
 void effectBossAIBonus(EffectKit& kit, const match3::Explosion& explosion);
 
+/// A paw comes down on the target just before it explodes.
+void effectPawChild(EffectKit& kit, const match3::Explosion& explosion);
+
 }  // namespace game::board_view

@@ -13,6 +13,7 @@
 #include "board_view/effects/plainEffects.h"
 #include "board_view/effects/squareEffects.h"
 #include "board_view/effects/superEffects.h"
+#include "board_view/mechanics/column/columnEffects.h"
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
@@ -45,10 +46,6 @@ void explosionToCome(EffectKit&, const Explosion& explosion) {
 
 void startToCome(EffectKit&, const Explosion& explosion) {
     notBuiltYet(fmt::format("the picture of {}", explosion.startEffect->toString()));
-}
-
-void columnToCome(EffectKit&, const CellEffect&) {
-    notBuiltYet("the picture of a column that is hit");
 }
 
 }  // namespace
@@ -92,8 +89,8 @@ StoneEffectShow getStoneEffect(const ExplosionEffect* id) {
         {Id::PERK_SQUARE_BONUS, effectPerkSquareBonus},
 
         {Id::BOSS_AI_BONUS, effectBossAIBonus},
-        {Id::MILK, explosionToCome},
-        {Id::SPAWN_STONE, explosionToCome},
+        {Id::MILK, effectMilk},
+        {Id::SPAWN_STONE, effectSpawnStone},
         {Id::CLIMB_FLY, explosionToCome},
     };
     return find(ROWS, id);
@@ -119,7 +116,7 @@ StoneEffectShow getStoneStartEffect(const StartEffect* id) {
         {Id::LOLLIPOP_SUPER, effectLollipopSuper},
         {Id::LOLLIPOP_ICE_CREAM, effectLollipopIceCream},
 
-        {Id::PAW_CHILD, startToCome},
+        {Id::PAW_CHILD, effectPawChild},
         {Id::WOLF_CHILD, startToCome},
         {Id::SPAWN_START_BOOSTER, startToCome},
         {Id::WAND, startToCome},
@@ -142,8 +139,8 @@ ConcreteEffectShow getConcreteEffect(const ConcreteEffect* id) {
         {Id::SAND_CREATE, sandCreateEffect},
         {Id::COLOR, effectColorChange},
         {Id::RUNE_ARROW, runeArrowEffect},
-        {Id::COLUMN_DAMAGE, columnToCome},
-        {Id::COLUMN_DESTROY, columnToCome},
+        {Id::COLUMN_DAMAGE, effectColumnDamage},
+        {Id::COLUMN_DESTROY, effectColumnDestroy},
     };
     return find(ROWS, id);
 }

@@ -52,4 +52,16 @@ void effectSparkle(EffectKit& kit, const Explosion& explosion) {
     kit.showEffect("superstonesEffect", getExplosionPoint(explosion));
 }
 
+void effectMilk(EffectKit& kit, const Explosion& explosion) {
+    if (explosion.stone()->getLevel() == 0) {
+        kit.showExplosion(cellOf(*explosion.stone()), "superGemExplosion");
+    }
+    kit.playSound("friends_save");
+}
+
+void effectSpawnStone(EffectKit& kit, const Explosion& explosion) {
+    effectSparkle(kit, explosion);
+    kit.playSound(FIRST_SOUND);
+}
+
 }  // namespace game::board_view

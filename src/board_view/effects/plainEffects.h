@@ -12,4 +12,9 @@ void effectInvisible(EffectKit& kit, const match3::Explosion& explosion);
 /// A key or an energy goes off.
 void effectSparkle(EffectKit& kit, const match3::Explosion& explosion);
 
+/// A bubble of milk is hit; the last one bursts.
+void effectMilk(EffectKit& kit, const match3::Explosion& explosion);
+/// A stone makes room for one that is put in its place.
+void effectSpawnStone(EffectKit& kit, const match3::Explosion& explosion);
+
 }  // namespace game::board_view

@@ -14,6 +14,7 @@
 #include "board_view/field/FieldBorder.h"
 #include "board_view/field/MaskLayer.h"
 #include "board_view/input/SelectedLayer.h"
+#include "board_view/mechanics/column/ColumnLayer.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "platform/context/Injector.h"
@@ -39,6 +40,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // The stones
         {effects.cellEffects},
+        {level.get<ColumnLayer>()},
         {level.get<IceCreamHintLayaer>()},
         {stones.mainLayer},
         {effects.blockerEffects},
@@ -88,6 +90,7 @@ std::vector<BaseCellLayer*> cellLayersOf(context::Injector& level) {
         stones.sandLayer.get(),
         stones.netLayer.get(),
         stones.inkElementLayer.get(),
+        level.get<ColumnLayer>().get(),
         stones.amberLayer.get(),
     };
 }

@@ -79,6 +79,7 @@ void FieldWrapper::initialize() {
     _views->add(this, &FieldWrapper::startCameraMove);
     _views->add(this, &FieldWrapper::endCameraMove);
     _views->add(this, &FieldWrapper::glow);
+    _views->add(this, &FieldWrapper::updateCells);
     initLayers();
     updateField();
     createTeleportViews();
@@ -186,6 +187,12 @@ void FieldWrapper::createTeleportViews() {
 void FieldWrapper::updateCell(const GameCell& cell) {
     for (BaseCellLayer* layer : _cellLayers) {
         layer->updateCellGraphics(cell);
+    }
+}
+
+void FieldWrapper::updateCells(const match3::UpdateCellsAction& action) {
+    for (const GameCell* cell : action.cells) {
+        updateCell(*cell);
     }
 }
 

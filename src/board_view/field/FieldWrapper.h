@@ -148,6 +148,7 @@ private:
     void startCameraMove(const match3::CameraMoveStartAction& action);
     void endCameraMove(const match3::CameraMoveEndAction& action);
     void glow(const match3::FieldGlowAction& action);
+    void updateCells(const match3::UpdateCellsAction& action);
 
     context::Injector* _injector = nullptr;
     events::EventDispatcher* _ed = nullptr;

@@ -31,11 +31,14 @@ public:
     bool isConstantLayer() const override { return !isChest(); }
     bool updateByLevel() const override { return _look.updateByLevel; }
 
+protected:
+    std::string withLevel(std::string_view name) const { return MultilevelLook::withLevel(name, level()); }
+    /// Shows the picture of its level.
+    void updateCurrentFrame();
+
 private:
     bool isCraft() const { return _look.figure == "craft"; }
     bool isChest() const { return _look.figure == "chest"; }
-    std::string withLevel(std::string_view name) const { return MultilevelLook::withLevel(name, level()); }
-    void updateCurrentFrame();
 
     const MultilevelLook& _look;
     float _explodeDuration = 0;

@@ -27,7 +27,6 @@ std::span<const MultilevelLook> MultilevelLook::all() {
         {StoneType::SWIRL,         "swirl",     "swirlLvl#",         "swirlDestroyLvl#",       Middle, true,  false},
         {StoneType::WATER,         "water",     "waterIdleLvl#",     "waterDestroyLvl#",       Middle, true},
         {StoneType::CHEST,         "chest",     "chestLvl#_1",       "chestDestroyLvl#_1"},
-        {StoneType::GHOST,         "ghostItem", "ghostIdle",         "ghostDestroy",           Ghost,  true},
     };
     // clang-format on
     return LOOKS;

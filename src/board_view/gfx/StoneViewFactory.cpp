@@ -1,30 +1,68 @@
 #include "board_view/gfx/StoneViewFactory.h"
 
+#include <algorithm>
+#include <typeindex>
+
 #include "board_view/gfx/AnimatedSuperGfx.h"
 #include "board_view/gfx/ArmatureMultilevelGfx.h"
 #include "board_view/gfx/SimpleStoneGfx.h"
+#include "board_view/mechanics/ghost/GhostGfx.h"
+#include "board_view/mechanics/gnome/GnomeGfx.h"
+#include "board_view/mechanics/ink/InkwellGfx.h"
+#include "board_view/mechanics/milk/MilkGfx.h"
 #include "match3/board/GameStone.h"
 
 namespace game::board_view::StoneViewFactory {
 
 using match3::StoneType;
 
+namespace {
+
+struct ViewClass {
+    const StoneType* kind;
+    std::type_index type;
+    Ref<BaseStoneGfx> (*create)();
+};
+
+template <class Gfx>
+ViewClass viewClass(const StoneType* kind) {
+    return {kind, typeid(Gfx), []() -> Ref<BaseStoneGfx> { return make<Gfx>(); }};
+}
+
+/// Null for the kinds that have no class of their own: those with only a MultilevelLook, and simple stones.
+const ViewClass* ownClassOf(const StoneType* kind) {
+    static const ViewClass CLASSES[] = {
+        viewClass<AnimatedSuperGfx>(StoneType::SUPER),  //
+        viewClass<GhostGfx>(StoneType::GHOST),          //
+        viewClass<GnomeGfx>(StoneType::GNOME),          //
+        viewClass<InkwellGfx>(StoneType::INKWELL),      //
+        viewClass<MilkGfx>(StoneType::MILK),            //
+    };
+    const auto found = std::ranges::find(CLASSES, kind, &ViewClass::kind);
+    return found != std::end(CLASSES) ? found : nullptr;
+}
+
+}  // namespace
+
 Ref<BaseStoneGfx> getView(const StoneType* stoneType) {
+    if (const ViewClass* const own = ownClassOf(stoneType)) {
+        return own->create();
+    }
     if (const MultilevelLook* const look = MultilevelLook::of(stoneType)) {
         return make<ArmatureMultilevelGfx>(*look);
-    }
-    if (stoneType == StoneType::SUPER) {
-        return make<AnimatedSuperGfx>();
     }
     return make<SimpleStoneGfx>();
 }
 
 bool isCompatible(const BaseStoneGfx& view, const StoneType* stoneType) {
+    if (const ViewClass* const own = ownClassOf(stoneType)) {
+        return own->type == typeid(view);
+    }
     if (const MultilevelLook* const look = MultilevelLook::of(stoneType)) {
         const auto* const multilevel = dynamic_cast<const ArmatureMultilevelGfx*>(&view);
         return multilevel && multilevel->look().figure == look->figure;
     }
-    return typeid(view) == (stoneType == StoneType::SUPER ? typeid(AnimatedSuperGfx) : typeid(SimpleStoneGfx));
+    return typeid(view) == typeid(SimpleStoneGfx);
 }
 
 void update(BaseStoneGfx& view, const match3::GameStone& stone) {

@@ -42,6 +42,12 @@ void StoneFriendManager::initializeGameFriends(std::span<const Face> avatars) {
 void StoneFriendManager::reset() {
     _activeFriends = _friends;
     _activeDefault = _default;
+    _given.clear();
+}
+
+StoneFriendManager::Face StoneFriendManager::faceOf(const match3::GameStone& stone) {
+    Face& face = _given[&stone];
+    return face ? face : face = generateFriend();
 }
 
 StoneFriendManager::Face StoneFriendManager::generateFriend() {

@@ -3,12 +3,17 @@
 #include <functional>
 #include <span>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "platform/base/Object.h"
 
 namespace game::display {
 class SceneryTexture;
+}
+
+namespace game::match3 {
+class GameStone;
 }
 
 namespace game::board_view {
@@ -29,6 +34,8 @@ public:
     void reset();
     /// Null where there are no faces at all.
     Face generateFriend();
+    /// The one that the stone was given when it was first asked for in this level.
+    Face faceOf(const match3::GameStone& stone);
     Face getDefault();
     bool isDefault(const Face& face) const;
 
@@ -37,6 +44,7 @@ private:
     std::vector<Face> _default;
     std::vector<Face> _activeFriends;  // not handed out yet
     std::vector<Face> _activeDefault;
+    std::unordered_map<const match3::GameStone*, Face> _given;
 };
 
 }  // namespace game::board_view

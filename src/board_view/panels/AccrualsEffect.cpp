@@ -34,6 +34,22 @@ Ref<AccrualsEffect> AccrualsEffect::getEffectOrStar(std::string_view name) {
     return effect ? effect : getEffect(STAR);
 }
 
+Ref<AccrualsEffect> AccrualsEffect::getFriendOrStar(const match3::GameStone& milk) {
+    constexpr float SIZE = 52;
+    const StoneFriendManager::Face face = StoneAssets::getInstance()->friends().faceOf(milk);
+    if (!face) {
+        return getEffect(STAR);
+    }
+    const auto picture = make<display::Image>(face);
+    picture->alignPivot();
+    picture->setWidth(SIZE);
+    picture->setHeight(SIZE);
+    const auto effect = make<AccrualsEffect>();
+    effect->touchable = false;
+    effect->addChild(picture);
+    return effect;
+}
+
 void AccrualsEffect::putEffect(display::DisplayObject& effect) {
     tween::Tweens::killTweensOf(&effect);
     effect.removeFromParent(true);

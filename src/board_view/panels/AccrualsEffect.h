@@ -3,6 +3,10 @@
 #include "board_view/graphics/ArmaturePoolObject.h"
 #include "display/tree/Sprite.h"
 
+namespace game::match3 {
+class GameStone;
+}
+
 namespace game::board_view {
 
 /// A figure of the board away from it: in flight, or on a panel.
@@ -14,6 +18,8 @@ public:
     /// such thing.
     static Ref<AccrualsEffect> getEffect(std::string_view name);
     static Ref<AccrualsEffect> getEffectOrStar(std::string_view name);
+    /// The face of the friend in a milk stone; a star where it has none.
+    static Ref<AccrualsEffect> getFriendOrStar(const match3::GameStone& milk);
     /// Takes it away, ends its tweens and gives its figure back. Twice does no harm.
     static void putEffect(display::DisplayObject& effect);
 

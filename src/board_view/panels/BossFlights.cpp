@@ -32,6 +32,7 @@ const ClassInfo& BossFlights::info() {
 
 void BossFlights::initialise() {
     _views->add(this, &BossFlights::playHeroAnimation);
+    _views->add(this, &BossFlights::throwBlockers);
     _views->add(this, &BossFlights::showBonusFly);
     _ed->addEventListener("play", {this, &BossFlights::onHeroAnimation});
     _ed->addEventListener("removeIdleForBonusSpawn", {this, &BossFlights::removeIdleForBonusSpawnHandler});
@@ -93,6 +94,30 @@ void BossFlights::showEffectToStoneFromBoss(std::span<match3::GameStone* const> 
              .landed = tween::Callback::closure(this, [=] { updateSpawned(stone, cell); })});
     }
     dropBlocker();  // where there was no stone to throw it at
+}
+
+/// Where no boss is seen to throw them, they are just there.
+void BossFlights::throwBlockers(const match3::ShowEffectToStoneFromBossAction& action) {
+    if (_bossBlockerObject) {
+        showEffectToStoneFromBoss(action.stones, {this, &BossFlights::updateSpawn});
+        return;
+    }
+    for (match3::GameStone* const stone : action.stones) {
+        updateSpawn(stone, nullptr);
+    }
+}
+
+/// The stone may have fallen while the blocker flew to its cell.
+void BossFlights::updateSpawn(match3::GameStone* stone, match3::GameCell* cell) {
+    _wrapper->updateStone(stone);
+    for (const match3::GameCell* const changed : {cell, _field->getCell(stone->posX(), stone->posY())}) {
+        if (changed) {
+            _wrapper->updateCell(*changed);
+        }
+    }
+    if (stone->ownKind() == match3::StoneType::FLOWER) {
+        notBuiltYet("the petals of a flower that a boss has thrown");
+    }
 }
 
 // Streaks

@@ -53,6 +53,8 @@ private:
     Ref<AccrualsEffect> getFlyForBossSpawn() const;
     void dropBlocker();
 
+    void throwBlockers(const match3::ShowEffectToStoneFromBossAction& action);
+    void updateSpawn(match3::GameStone* stone, match3::GameCell* cell);
     void showBonusFly(const match3::BossAIBonusFlyToPanelAction& action);
 
     match3::BoardViews* _views = nullptr;

@@ -221,7 +221,7 @@ void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
     if (!targetPoint) {
         return;
     }
-    const Ref<AccrualsEffect> effect = AccrualsEffect::getEffectOrStar(getFlyName(data));
+    const Ref<AccrualsEffect> effect = getFlyForRequirements(data);
     effect->setScale(boardScale());
     const Point start = _targetLayer->globalToLocal(_wrapper->cellToGlobal(data.stone->posX(), data.stone->posY()));
     const Point target = _targetLayer->globalToLocal(*targetPoint);

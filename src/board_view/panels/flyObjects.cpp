@@ -92,9 +92,6 @@ std::string getFlyName(const match3::FlyToPanelData& data) {
     if (goal.getType() == "flower_levels" && data.flowerType) {
         return fmt::format("{}_color_{}", data.flowerType->name, color);
     }
-    if (goal.getType() == "milk") {
-        notBuiltYet("pictures of friends on milk stones");
-    }
     return isMotionStone(goal) ? std::string(data.stone->effect()->name) : getFlyName(goal);
 }
 
@@ -122,6 +119,11 @@ std::string getFlyName(const match3::BossBlockerDataParams& blocker) {
         return fmt::format("netLvl{}", blocker.level.value_or(1));
     }
     return kind ? std::string(kind->name) : "boss_effect";
+}
+
+Ref<AccrualsEffect> getFlyForRequirements(const match3::FlyToPanelData& data) {
+    return data.requirement->getType() == "milk" ? AccrualsEffect::getFriendOrStar(*data.stone)
+                                                 : AccrualsEffect::getEffectOrStar(getFlyName(data));
 }
 
 float getScaleForRequirements(const LevelRequirement& goal) {

@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "board_view/panels/AccrualsEffect.h"
+
 namespace game::match3 {
 class LevelRequirement;
 struct BossBlockerDataParams;
@@ -20,5 +22,8 @@ std::string getFlyName(const match3::BossBlockerDataParams& blocker);
 
 /// How large it is when it arrives.
 float getScaleForRequirements(const match3::LevelRequirement& goal);
+
+/// What flies to the goal for a stone that was collected.
+Ref<AccrualsEffect> getFlyForRequirements(const match3::FlyToPanelData& data);
 
 }  // namespace game::board_view

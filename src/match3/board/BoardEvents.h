@@ -28,9 +28,11 @@ public:
     const std::string playType;
 };
 
-/// "remove_poster", on the level's dispatcher.
+/// On the level's dispatcher.
 class PosterEvent : public events::Event {
 public:
+    static constexpr const char* REMOVE_POSTER = "remove_poster";
+
     PosterEvent(std::string type, Poster* destroyed, std::vector<GameStone*> itsStones = {})
         : Event(std::move(type)), poster(destroyed), stones(std::move(itsStones)) {}
 

@@ -44,4 +44,12 @@ void ColumnData::apply(const ColumnData& origin, const FieldTable& clone) {
     }
 }
 
+bool isBrokenPartOfColumn(GameCell* cell) {
+    if (!cell->workColumn()) {
+        return false;
+    }
+    const int* level = cell->columnData->cells.find(cell);
+    return !level || *level == 0;
+}
+
 }  // namespace game::match3

@@ -47,4 +47,7 @@ struct ColumnData {
     std::vector<Position> area;
 };
 
+/// Whether the cell belongs to a column that still stands, but has no level left itself.
+bool isBrokenPartOfColumn(GameCell* cell);
+
 }  // namespace game::match3

@@ -43,7 +43,6 @@ double Poster::getScaleBySize(Size size) {
 }
 
 void Poster::updateHealthAreas(const FieldTable& table) {
-    clearCellsFromPoster();
     _health = 0;
     _cells.clear();
     for (int y = _cellTopLeft->posY(); y <= _cellBottomRight->posY(); ++y) {

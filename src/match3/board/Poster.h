@@ -18,7 +18,8 @@ public:
     /// At which the picture of a cleaned poster flies off.
     static double getScaleBySize(Size size);
 
-    /// Looks anew at which cells are covered. Nothing is known of them before.
+    /// Looks anew at which cells are covered. Nothing is known of them before. The cells that it had keep their
+    /// marks until clearCellsFromPoster(), which comes first when it has moved.
     void updateHealthAreas(const FieldTable& table);
     /// A covered cell is open now; false when it wasn't covered.
     bool hit(GameCell* cell);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Log.h"
 #include "platform/base/Object.h"
 
 namespace game::match3 {
@@ -11,6 +12,13 @@ public:
     virtual bool isHandler() const { return false; }
     /// The player has picked one and doesn't use it.
     virtual void useCancel() {}
+    /// The cycle that starts next is not that of a booster.
+    virtual void disableActivateIteartion() {}
+
+    /// Announced on the level's dispatcher when the start boosters have been written off.
+    static constexpr const char* APPLY_START_BOOSTERS = "applyStartBoosters";
+    /// Writes off the start boosters that were put on the board.
+    virtual void useStartBoosters() { notBuiltYet("writing off start boosters"); }
 };
 
 }  // namespace game::match3

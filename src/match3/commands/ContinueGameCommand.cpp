@@ -4,6 +4,7 @@
 #include "match3/board/GameField.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/levels/BoardShuffle.h"
+#include "match3/mechanics/cell_color/CreateColorCellsAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"
@@ -23,7 +24,8 @@ void ContinueGameCommand::execute() {
     if (!_field->player) {
         _field->bossAIController()->returnToUserControl();
     }
-    notBuiltYet("new colours and climbers for a level that goes on");
+    _timeLine->addAction(make<CreateColorCellsAction>(), 0);
+    notBuiltYet("new climbers for a level that goes on");
     if (_timeLine->cycleStarted()) {
         return;
     }

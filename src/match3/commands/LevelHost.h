@@ -14,6 +14,10 @@ public:
     /// Tells the server how the level ended. The player waits until it has answered, which is in a later frame; data
     /// without a "response" stands for an answer that never came.
     virtual void endLevel(const Value& /*result*/, const Answer& /*answer*/) { notBuiltYet("level.end"); }
+    /// A start booster was put on the board in this attempt; the reminder of start boosters asks for that.
+    virtual void startBoosterPlaced(std::string_view /*name*/) {
+        notBuiltYet("the attempt in which a start booster was last used");
+    }
     /// What the server made of the player's level.
     virtual void updateLevel(const Value& /*ended*/, std::string_view /*result*/) {}
     /// Sends an analytics event.

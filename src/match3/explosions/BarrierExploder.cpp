@@ -5,7 +5,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/PlatformTriggerData.h"
 #include "match3/explosions/Explosion.h"
-#include "match3/mechanics/ColumnController.h"
+#include "match3/mechanics/column/ColumnController.h"
 #include "match3/timeline/ExplodeAction.h"
 #include "match3/timeline/GameTimeline.h"
 

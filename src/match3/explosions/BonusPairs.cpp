@@ -6,7 +6,7 @@
 #include "match3/explosions/BonusShapes.h"
 #include "match3/explosions/BonusTargets.h"
 #include "match3/matching/CombinationFinder.h"
-#include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/mirror/MirrorController.h"
 
 namespace game::match3 {
 

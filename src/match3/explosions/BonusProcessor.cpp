@@ -8,6 +8,8 @@
 #include "match3/explosions/BonusShapes.h"
 #include "match3/explosions/BonusTargets.h"
 #include "match3/explosions/Explosion.h"
+#include "match3/generation/BlockerSelectors.h"
+#include "match3/matching/Combination.h"
 
 namespace game::match3 {
 
@@ -149,6 +151,25 @@ void BonusProcessor::reserve(const GameStone* target) const {
         stone->destroyFromSquare = true;
         stone->lockExplode = true;
     }
+}
+
+Combination* BonusProcessor::createRocketCombination(const CellColor* cellColor, int count) {
+    FieldTable& table = *_field->fieldTable();
+    const BonusTargets::Stones mirrors =
+        cellColor ? table.selectStones(selectors::MIRROR_STONES, SelectType::ACTIVE_FIELD) : BonusTargets::Stones{};
+    const BonusTargets::Stones targets =
+        _targets->squareArray({.cellColor = cellColor, .isRocket = true}, count, mirrors);
+    if (targets.empty()) {
+        return nullptr;
+    }
+    GameStone* origin = table.createStone(StoneType::RANDOM, targets.front()->posX(), targets.front()->posY());
+    origin->duplicate = true;
+    using Line = Combination::Line;
+    Combination* rockets = table.arena().create<Combination>(
+        origin, nullptr, targets, Line{}, ExplosionEffect::BOSS_AI_BONUS, std::nullopt, Line{}, true);
+    rockets->cellColor = cellColor;
+    rockets->barrierExploderFlag = 0;
+    return rockets;
 }
 
 }  // namespace game::match3

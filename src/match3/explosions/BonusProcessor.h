@@ -10,6 +10,7 @@ namespace game::match3 {
 
 class BonusPairs;
 class BonusTargets;
+class CellColor;
 class Combination;
 class Explosion;
 class GameField;
@@ -28,6 +29,10 @@ public:
 
     /// What two stones make that were swapped, the moved one first. Empty unless both are bonuses that go together.
     virtual std::vector<Combination*> findSuperCombinations(std::span<GameStone* const> stones);
+
+    /// Rockets that a hero throws at up to count targets, which they paint in the colour, if there is one. Null when
+    /// there is nothing to aim at.
+    Combination* createRocketCombination(const CellColor* cellColor, int count);
 
 private:
     std::vector<GameStone*> explodeBonus(Explosion& explosion);

@@ -47,6 +47,10 @@ inline bool GHOST_CHEST(GameCell* cell, GameStone* stone) {
 /// At most so many; 0 for all.
 StoneSelector GHOST_STONES(int maximumToSelect);
 
+inline bool RUNE(GameCell*, GameStone* stone) {
+    return stone && stone->countsAs()->rune;
+}
+
 // Inkwells.
 
 inline constexpr auto INKWELL = countingAs<StoneType::INKWELL>;

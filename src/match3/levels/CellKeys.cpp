@@ -139,7 +139,6 @@ void setEffect(Input in) {
     const StoneEffect* effect = StoneEffect::getEffect(in.key);
     in.stone->setEffect(effect);
     if (effect == StoneEffect::MILK_2 || effect == StoneEffect::MILK_3) {
-        notBuiltYet("pictures of friends on milk stones");
         in.stone->setStoneType(StoneType::MILK);
     } else if (StoneEffect::isFlowers(effect)) {
         in.stone->setStoneType(StoneType::FLOWER);

@@ -13,23 +13,23 @@
 #include "match3/levels/BoardShuffle.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
-#include "match3/mechanics/CellColorController.h"
-#include "match3/mechanics/ColumnController.h"
 #include "match3/mechanics/EaseController.h"
-#include "match3/mechanics/GhostController.h"
-#include "match3/mechanics/MirrorController.h"
 #include "match3/mechanics/MissingMechanics.h"
-#include "match3/mechanics/PosterController.h"
 #include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SimplificationController.h"
-#include "match3/mechanics/StartBoostersController.h"
 #include "match3/mechanics/camera/CameraController.h"
+#include "match3/mechanics/cell_color/CellColorController.h"
 #include "match3/mechanics/climb/ClimbController.h"
+#include "match3/mechanics/column/ColumnController.h"
 #include "match3/mechanics/conveyors/ConveyorController.h"
 #include "match3/mechanics/flower/FlowerController.h"
+#include "match3/mechanics/ghost/GhostController.h"
+#include "match3/mechanics/mirror/MirrorController.h"
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/platforms/PlatformController.h"
 #include "match3/mechanics/platforms/PlatformTrigerStonesController.h"
+#include "match3/mechanics/poster/PosterController.h"
+#include "match3/mechanics/start_boosters/StartBoostersController.h"
 #include "match3/mechanics/swapblocks/SwapblockController.h"
 #include "match3/mechanics/wolf/WolfController.h"
 #include "match3/replay/ReplayRecorder.h"
@@ -148,7 +148,6 @@ void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
 }
 
 void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& board, context::Injector& injector) {
-    notBuiltYet("pictures of friends on milk stones");
     injector.get<CategoryLevels>()->levelVersion = builderDO.levelVersion;
     injector.get<CombinationFinder>()->setField(&board);
     const int32_t seed = builderDO.replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
@@ -175,8 +174,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
                  PlatformController, ConveyorController>(injector);
     injector.get<CameraController>()->selectStartCamera();
     setupSources<MotionController, WolfController, SwapblockController, ColumnController, CellColorController,
-                 RuneController>(injector);
-    injector.get<StartBoostersController>()->setupSource(builderDO.boosters);
+                 RuneController, StartBoostersController>(injector);
 
     checkAndCreateCombinations(board, builderDO.cameras.list);
     fillRandomStones(board);

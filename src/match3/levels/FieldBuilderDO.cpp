@@ -29,6 +29,8 @@ FieldBuilderDO::FieldBuilderDO(const DataSources& data)
       cameras(data.cameras),
       hornData(data.horn),
       inkwellData(data.inkwell),
+      ghostData(data.ghostData),
+      postersLimit(data.postersLimit),
       shuffleData(data.shuffleData),
       boosters(data.boosters.value_or(StartBoosterDataSource::usual())),
       simplification(data.simplification),

@@ -48,6 +48,8 @@ struct FieldBuilderDO {
     CamerasDataSource cameras;
     HornDataSource hornData;
     InkWellDataSource inkwellData;
+    GhostDataSource ghostData;
+    OrderedMap<std::string, int> postersLimit;
     ShuffleDataSource shuffleData;
     StartBoosterDataSource boosters = StartBoosterDataSource::usual();
     std::optional<SimplificationDataSource> simplification;

@@ -1,13 +1,46 @@
 #pragma once
 
+#include <vector>
+
 #include "match3/mechanics/CycleStartEndMechanicBase.h"
+#include "match3/mechanics/SeenBeforeCameraMove.h"
+#include "platform/base/ClassInfo.h"
 
 namespace game::match3 {
 
-/// Blows horns.
+class Exploder;
+class GameField;
+class GameTimeline;
+struct FieldBuilderDO;
+
+/// Horns blow away the bonuses that the player leaves standing for too many moves, the strongest first. Such a bonus
+/// doesn't go off.
 class HornController : public CycleStartEndMechanicBase {
 public:
-    virtual void updateHornCount(bool /*force*/) {}
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// Looks whether there are horns; without force only on a board that had some.
+    void updateHornCount(bool force);
+
+    void cameraIsChanging() override;
+    void cameraWasChanged() override {}
+
+protected:
+    CycleEndMechanicResult internalExecuteCycleEndMechanic() override;
+
+private:
+    bool createHornExplosions();
+    bool blow(GameStone* horn, std::vector<GameStone*>& bonuses);
+    void blowAway(GameStone* horn, GameStone* bonus);
+
+    GameField* _field = nullptr;
+    FieldBuilderDO* _builderDO = nullptr;
+    Exploder* _exploder = nullptr;
+    GameTimeline* _timeline = nullptr;
+
+    SeenBeforeCameraMove _seenHorns;
+    SeenBeforeCameraMove _seenBonuses;
 };
 
 }  // namespace game::match3

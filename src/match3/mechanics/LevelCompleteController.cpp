@@ -15,12 +15,12 @@
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/chest/ChestController.h"
+#include "match3/mechanics/mirror/UpdateMirrorStonesAction.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/BonusGameAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameEndAction.h"
 #include "match3/timeline/GameTimeline.h"
-#include "match3/timeline/UpdateMirrorStonesAction.h"
 
 namespace game::match3 {
 

@@ -2,6 +2,7 @@
 
 #include <typeindex>
 #include <unordered_map>
+#include <vector>
 
 #include "platform/base/Delegate.h"
 
@@ -11,18 +12,21 @@ namespace game::match3 {
 ///
 ///     views.add(this, &StoneLayer::fall);  // void StoneLayer::fall(const FallStoneViewAction& action)
 ///
-/// A thing that nobody shows isn't seen, and the board plays the same.
+/// Several may show one kind, in the order in which they were added. A thing that nobody shows isn't seen, and the
+/// board plays the same.
 class BoardViews : public Object {
 public:
     template <class Owner, class Shown>
     void add(Owner* owner, void (Owner::*method)(const Shown&)) {
-        _players[typeid(Shown)] = std::make_shared<Player<Shown>>(owner, method);
+        _players[typeid(Shown)].push_back(std::make_shared<Player<Shown>>(owner, method));
     }
 
     template <class Shown>
     void show(const Shown& action) const {
         if (const auto found = _players.find(typeid(Shown)); found != _players.end()) {
-            (*std::static_pointer_cast<Player<Shown>>(found->second))(action);
+            for (const Ref<void>& player : found->second) {
+                (*static_cast<Player<Shown>*>(player.get()))(action);
+            }
         }
     }
 
@@ -30,7 +34,7 @@ private:
     template <class Shown>
     using Player = Delegate<void(const Shown&)>;
 
-    std::unordered_map<std::type_index, Ref<void>> _players;
+    std::unordered_map<std::type_index, std::vector<Ref<void>>> _players;
 };
 
 }  // namespace game::match3

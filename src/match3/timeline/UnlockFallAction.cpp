@@ -1,7 +1,7 @@
 #include "match3/timeline/UnlockFallAction.h"
 
 #include "match3/board/GameField.h"
-#include "match3/mechanics/ColumnController.h"
+#include "match3/mechanics/column/ColumnController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/ActionsFactory.h"
 

@@ -15,6 +15,7 @@ class Combination;
 class ConcreteEffect;
 class Direction;
 class Explosion;
+class GameCell;
 class GameStone;
 class Poster;
 
@@ -135,6 +136,10 @@ struct CombineStoneAction {
 struct UpdateStonesAction {
     std::vector<GameStone*> stones;
 };
+struct UpdateCellsAction {
+    std::vector<GameCell*> cells;
+};
+
 struct PlayAnimationAction {
     static constexpr bool LOCKS_OLD_CYCLE = false;
 

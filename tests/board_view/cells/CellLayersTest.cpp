@@ -16,7 +16,7 @@
 #include "match3/board/CellColor.h"
 #include "match3/board/MotionData.h"
 #include "match3/board/SwapblockData.h"
-#include "match3/mechanics/PosterController.h"
+#include "match3/mechanics/poster/PosterController.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/RunningBoard.h"
@@ -42,25 +42,6 @@ Point placeOf(const DisplayObject& view) {
 std::string skinAt(const BottomLayerBase& layer, int x, int y) {
     return layer.getView(x, y) ? layer.getView(x, y)->getSkinName() : "";
 }
-
-/// Takes every poster of the board, where the real one will choose among them.
-struct AllPosters : match3::PosterController {
-    static void map(context::Injector& level) { level.map<PosterController>().toSingleton<AllPosters>(); }
-
-    void place(match3::FieldTable& table) {
-        table.walk(match3::SelectType::ALL_FIELD, nullptr, [&](GameCell* cell) {
-            if (cell->poster) {
-                cell->poster->updateHealthAreas(table);
-                _allPosters.push_back(cell->poster);
-            }
-            return true;
-        });
-    }
-    template <class Board>
-    static void placeOn(Board& board) {
-        static_cast<AllPosters&>(board.template get<PosterController>()).place(board.table());
-    }
-};
 
 using CellsLayerTest = BoardViewTest;
 
@@ -253,8 +234,7 @@ TEST_F(BottomLayers, showTheCellsOfRealLevelsAsTheyAreAfterEachMove) {
             continue;
         }
         SCOPED_TRACE(file.stem());
-        match3::TestLevel level(match3::readLevel(file), 1, AllPosters::map);
-        AllPosters::placeOn(level);
+        match3::TestLevel level(match3::readLevel(file));
         show(level).resize({40, 60, 560, 560}, {640, 680});
         player.frames(1);
         picture(file.stem().string());
@@ -307,13 +287,16 @@ struct PostersLayerTest : BoardViewTest {
     Poster& showPoster(int width, int height) {
         GameCell* const corner = board.cell(1, 1);
         corner->poster = board.table().arena().create<Poster>(corner, board.cell(width, height));
-        AllPosters::placeOn(board);
+        corner->iceLevel = 1;
+        board.get<match3::FieldBuilderDO>().requirements.push_back(
+            match3::parseRequirements({Value::map({{"type", "poster"}, {"count", 1}})}).front());
+        board.get<match3::PosterController>().setupSource();
         show(board);
         return *corner->poster;
     }
     PostersLayer& posters() { return board.get<PostersLayer>(); }
 
-    RunningBoard board{{"RGRGRG", "BYBYBY", "RGRGRG", "BYBYBY", "RGRGRG", "BYBYBY"}, AllPosters::map};
+    RunningBoard board{{"RGRGRG", "BYBYBY", "RGRGRG", "BYBYBY", "RGRGRG", "BYBYBY"}};
 };
 
 struct PosterShape {

@@ -90,7 +90,7 @@ TEST_F(BoardViewTest, noLaterStepOfAnEffectFollowsTheEndOfItsLevel) {
         Explosion explosion(board.stone(0, 0));
         explosion.isBonus = true;
         board.get<EffectsLayer>().showStoneEffect(explosion);
-        board.get<EffectsLayer>().showInkEffectToCell({500, 500}, *board.cell(0, 0));
+        board.get<match3::BoardViews>().show(match3::InkwellSpawnInkViewAction{{3, 3}, {0, 0}});
     }
     player.seconds(3);
     EXPECT_THAT(heard(), testing::Not(testing::Contains("bonus_created")));

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "match3/mechanics/CycleEndController.h"
-#include "match3/mechanics/GhostController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/ShuffleController.h"
 #include "tests/match3/RunningBoard.h"
@@ -35,9 +34,9 @@ public:
 };
 
 /// Armed by moves.
-class Ghosts : public GhostController {
+class Sand : public SandController {
 public:
-    Ghosts() { _canExecute = true; }
+    Sand() { _canExecute = true; }
     int turnsTaken = 0;
 
 protected:
@@ -71,16 +70,16 @@ TEST(CycleEndController, asksAllAgainUntilNobodyHasAnythingToDo) {
 
 TEST(CycleEndController, movesArmMechanicsForOneTurn) {
     RunningBoard board({"RGB"},
-                       [](context::Injector& injector) { injector.map<GhostController>().toSingleton<Ghosts>(); });
+                       [](context::Injector& injector) { injector.map<SandController>().toSingleton<Sand>(); });
     const auto turnsAfter = [&](CycleMode mode, bool cameraMoves = false) {
-        Ghosts& ghosts = static_cast<Ghosts&>(board.get<GhostController>());
-        ghosts.turnsTaken = 0;
+        Sand& sand = static_cast<Sand&>(board.get<SandController>());
+        sand.turnsTaken = 0;
         board.timeline().startCycle(mode);
         if (cameraMoves) {
             board.get<CycleEndController>().cameraWasChanged();
         }
         board.settle();
-        return ghosts.turnsTaken;
+        return sand.turnsTaken;
     };
     EXPECT_EQ(turnsAfter(CycleMode::USER_MOVE), 1);
     EXPECT_EQ(turnsAfter(CycleMode::BOSS_MOVE), 1);

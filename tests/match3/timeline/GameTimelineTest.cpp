@@ -2,8 +2,8 @@
 
 #include <functional>
 
+#include "match3/mechanics/start_boosters/StartBoostersFinishAction.h"
 #include "match3/timeline/FallStonesSetLockAction.h"
-#include "match3/timeline/StartBoostersFinishAction.h"
 #include "match3/timeline/ViewActions.h"
 #include "tests/match3/RunningBoard.h"
 #include "tests/support/LogLines.h"

@@ -117,10 +117,12 @@ const Level IMPOSSIBLE_LEVELS[] = {
         {"x": 0, "y": 2, "cfg": {"teleportIn": 1}}, {"x": 4, "y": 2, "cfg": {"teleportOut": 2}})"},
     {.what = "cells and areas off the board",
      .cells = R"(, {"x": 7, "y": -1, "cfg": {"ice": 1}},
-        {"x": 2, "y": 2, "cfg": {"columnData": {"area": [{"x": 9, "y": 9}]}}},
         {"x": 1, "y": 1, "cfg": {"rune_eye": 1, "runePath": [{"x": -1, "y": 70}]}})",
      .goals = R"({"type": "moves", "count": 3},
                  {"type": "rune_area", "count": 1, "area": {"x": -9, "y": 9, "boundsX": 2147483647, "boundsY": 99}})"},
+    {.what = "a column off the board",
+     .cells = R"(, {"x": 2, "y": 2, "cfg": {"columnData": {"area": [{"x": -2147483648, "y": 2}]}}})",
+     .refusal = "the column at [2,2] can't lie on [-2147483648,2]"},
     {.what = "a camera off the board",
      .sections = R"(, "cameras": {"cameras": [{"posX": 2, "posY": 2}, {"posX": 2, "posY": 2147483647}]})",
      .refusal = "the camera at 2:2147483647 is off the board"},
@@ -200,7 +202,8 @@ TEST(ImpossibleLevels, alsoThoseMadeUpByChance) {
     const unsigned first = numberFromEnvironment("FIRST", 1);
     for (unsigned seed = first; seed < first + numberFromEnvironment("LEVELS", 30); ++seed) {
         const std::string text = MadeUpLevel(seed).text();
-        EXPECT_THAT(outcomeOf(text, seed), COMES_TO_AN_END) << "level " << seed << ": " << text;
+        EXPECT_THAT(outcomeOf(text, seed), AnyOf(COMES_TO_AN_END, testing::StartsWith("refused: the column")))
+            << "level " << seed << ": " << text;
     }
 }
 

@@ -8,13 +8,13 @@
 #include "match3/board/Poster.h"
 #include "match3/generation/BlockerSelectors.h"
 #include "match3/generation/CellSelectors.h"
-#include "match3/mechanics/MirrorController.h"
-#include "match3/mechanics/PosterController.h"
 #include "match3/mechanics/activation/CarrierMoveAction.h"
 #include "match3/mechanics/activation/paths.h"
 #include "match3/mechanics/climb/ClimbController.h"
 #include "match3/mechanics/conveyors/ConveyorViewActions.h"
+#include "match3/mechanics/mirror/MirrorController.h"
 #include "match3/mechanics/motion/MotionController.h"
+#include "match3/mechanics/poster/PosterController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 
 namespace game::match3 {

@@ -4,9 +4,9 @@
 
 #include "match3/board/GameField.h"
 #include "match3/generation/CellSelectors.h"
-#include "match3/mechanics/MirrorController.h"
 #include "match3/mechanics/activation/CarrierMoveAction.h"
 #include "match3/mechanics/activation/paths.h"
+#include "match3/mechanics/mirror/MirrorController.h"
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/platforms/CellFixtures.h"
 #include "match3/mechanics/platforms/PlatformViewActions.h"

@@ -1,4 +1,4 @@
-#include "match3/timeline/StartBoostersFinishAction.h"
+#include "match3/mechanics/start_boosters/StartBoostersFinishAction.h"
 
 #include "match3/timeline/FallStonesSetLockAction.h"
 #include "match3/timeline/FieldLockActions.h"

@@ -1,7 +1,7 @@
-#include "match3/timeline/UpdateMirrorStonesAction.h"
+#include "match3/mechanics/mirror/UpdateMirrorStonesAction.h"
 
 #include "match3/board/GameField.h"
-#include "match3/mechanics/MirrorController.h"
+#include "match3/mechanics/mirror/MirrorController.h"
 #include "match3/timeline/ActionsFactory.h"
 
 namespace game::match3 {

@@ -1,0 +1,60 @@
+#include "match3/mechanics/cell_color/CreateColorCellsAction.h"
+
+#include "match3/ai/BossAIController.h"
+#include "match3/ai/BossViewActions.h"
+#include "match3/board/CellColor.h"
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/boosters/BoosterController.h"
+#include "match3/explosions/BonusProcessor.h"
+#include "match3/mechanics/LevelCompleteController.h"
+#include "match3/timeline/ExplodeCombinationsAction.h"
+#include "match3/timeline/GameTimeline.h"
+
+namespace game::match3 {
+
+bool CreateColorCellsAction::isNeeded() const {
+    const GameField& field = *factory->field;
+    const auto hasColorGoal = [](const LevelRequirements& goals) {
+        return LevelCompleteController::findRequirementByType(goals, "cell_color");
+    };
+    return field.getCounter()->getValue(CellColor::LIGHT->nameColor) == 0 &&
+           (hasColorGoal(field.bossAIController()->userReq()) ||
+            hasColorGoal(field.levelCompleteController()->requirements()));
+}
+
+void CreateColorCellsAction::execute() {
+    constexpr int ROCKETS = 10;
+    constexpr float WINDING_UP = 1;
+    if (!isNeeded()) {
+        return;
+    }
+    GameField& field = *factory->field;
+    GameTimeline& timeline = *factory->timeline;
+    Combination* rockets = field.bonusProcessor()->createRocketCombination(CellColor::LIGHT, ROCKETS);
+    if (rockets) {
+        factory->boosterController->disableActivateIteartion();
+        resetCheckers();
+        field.levelCompleteController()->lockForOnceCycle();
+    }
+    if (!timeline.cycleStarted()) {
+        timeline.startCycle(CycleMode::BOOSTER);
+    }
+    if (rockets) {
+        timeline.show(PlayHeroAnimationAction{HeroState::PREPARE_SPAWN_BONUS});
+        timeline.addAction(make<ExplodeCombinationsAction>(std::vector{rockets}), WINDING_UP);
+        timeline.show(PlayHeroAnimationAction{HeroState::SPAWN_BONUS}, WINDING_UP);
+    }
+}
+
+void CreateColorCellsAction::resetCheckers() {
+    const GameField& field = *factory->field;
+    LevelCompleteController& judge = *field.levelCompleteController();
+    const BossAIController& boss = *field.bossAIController();
+    const LevelCounter& counter = boss.isBossLevel() ? *boss.bossCounter() : *field.getCounter();
+    for (const Ref<LevelRequirement>& goal : boss.isBossLevel() ? boss.bossReq() : judge.requirements()) {
+        judge.resetChecker(counter, *goal);
+    }
+}
+
+}  // namespace game::match3

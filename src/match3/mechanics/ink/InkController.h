@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "match3/mechanics/CycleStartEndMechanicBase.h"
+#include "platform/base/ClassInfo.h"
+
+namespace game::match3 {
+
+class EffectsConfiguration;
+class GameCell;
+class GameField;
+class GameTimeline;
+
+/// Ink that lies undisturbed for four moves climbs from its cell onto the stone, as an ink element, which gets a second
+/// layer after three more. Keeps the counter KEY at the number of inked cells plus stones under ink.
+class InkController : public CycleStartEndMechanicBase {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    static constexpr const char* KEY = "ink_element";
+
+    /// At the start of a level: ink under a cover begins to count from 0.
+    virtual void updateInkCounter();
+    /// Counts the ink anew. With onInitialise no boss feels it.
+    void updateInkElementsCount(bool onInitialise);
+    /// So many cells were inked.
+    void addInkCount(int count);
+
+    bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;
+
+protected:
+    CycleEndMechanicResult internalExecuteCycleEndMechanic() override;
+
+private:
+    std::vector<GameCell*> growingCells() const;
+    std::vector<GameCell*> fillInkElements();
+
+    GameField* _field = nullptr;
+    GameTimeline* _timeline = nullptr;
+    EffectsConfiguration* _effects = nullptr;
+
+    int _inkElementCount = 0;
+    /// False while the player is already making the next move: nobody waits for the ink then.
+    bool _breakOnSpawn = false;
+};
+
+}  // namespace game::match3

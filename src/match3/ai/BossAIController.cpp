@@ -12,7 +12,6 @@
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
-#include "match3/explosions/BonusTargets.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/goals/BossSettings.h"
 #include "match3/goals/RequirementCheckers.h"
@@ -49,7 +48,6 @@ const ClassInfo& BossAIController::info() {
                                       .inject(&BossAIController::_counter)
                                       .inject(&BossAIController::_spawner)
                                       .inject(&BossAIController::_hintManager)
-                                      .inject(&BossAIController::_bonusTargets)
                                       .inject(&BossAIController::_field)
                                       .inject(&BossAIController::_gameTimeline)
                                       .inject(&BossAIController::_settings, "", ClassInfo::Need::Optional)
@@ -275,7 +273,7 @@ bool BossAIController::availableBossMove() const {
 /// The controller stays armed, and decides the turn when the rockets have landed.
 void BossAIController::rewardPlayer() {
     _gameTimeline->addAction(make<DeactivateFieldAction>(BOSS_AI_LOCK), 0);
-    _gameTimeline->addAction(make<BossAIBonusAction>(FULL_STREAK, *_bonusTargets), 0.01f);
+    _gameTimeline->addAction(make<BossAIBonusAction>(FULL_STREAK), 0.01f);
     _executeCycleEnd = true;
     _createdBonus = false;
     setCount(0);

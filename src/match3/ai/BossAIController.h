@@ -12,7 +12,6 @@ class EventDispatcher;
 
 namespace game::match3 {
 
-class BonusTargets;
 class BossAIHintManager;
 class BossFightSpawnBlockers;
 class Explosion;
@@ -111,7 +110,6 @@ private:
     LevelCounter* _counter = nullptr;
     BossFightSpawnBlockers* _spawner = nullptr;
     BossAIHintManager* _hintManager = nullptr;
-    BonusTargets* _bonusTargets = nullptr;
     GameTimeline* _gameTimeline = nullptr;
     LevelsSettings* _settings = nullptr;
 

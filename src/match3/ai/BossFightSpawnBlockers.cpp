@@ -13,15 +13,14 @@
 #include "match3/board/StoneCounter.h"
 #include "match3/goals/BossSettings.h"
 #include "match3/levels/LevelsSettings.h"
-#include "match3/mechanics/InkController.h"
-#include "match3/mechanics/InkwellController.h"
 #include "match3/mechanics/LevelCompleteController.h"
-#include "match3/mechanics/PosterController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/StoneUtils.h"
 #include "match3/mechanics/WaterController.h"
+#include "match3/mechanics/ink/InkController.h"
+#include "match3/mechanics/ink/InkwellController.h"
+#include "match3/mechanics/poster/PosterController.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/events/EventDispatcher.h"
 #include "platform/util/ArrayUtils.h"
@@ -182,7 +181,7 @@ void BossFightSpawnBlockers::spawnBlockers(const std::vector<GameStone*>& stones
 void BossFightSpawnBlockers::updateManagers(GameStone* stone) {
     const std::string_view kind = _blockerData->typeFill;
     if (kind == "ice") {
-        notBuiltYet("posters under a boss's ice");
+        _posterController->spawnBlockerToCell(_field->getCell(stone->posX(), stone->posY()));
     } else if (kind == "destroySand" || kind == "flower_levels") {
         _field->updateMechanics(stone, _bossSettings->flowerRandom);
     }

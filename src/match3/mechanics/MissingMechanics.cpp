@@ -14,14 +14,6 @@ void noteKind(const StoneType* kind, const StoneEffect* effect) {
         notBuiltYet("chests that open");
     } else if (kind == T::WATER) {
         notBuiltYet("water that spreads");
-    } else if (kind == T::GLASS) {
-        notBuiltYet("glass that leaves puddles");
-    } else if (kind == T::HORN) {
-        notBuiltYet("horns that blow");
-    } else if (kind == T::INKWELL) {
-        notBuiltYet("inkwells that spill");
-    } else if (kind == T::GHOST) {
-        notBuiltYet("ghosts that come and go");
     } else if (kind == T::WOLF) {
         notBuiltYet("wolves that hunt");
     } else if (kind == T::FLOWER || StoneEffect::isFlowers(effect)) {
@@ -56,38 +48,11 @@ void noteBalance(const BalanceDataSource& balance) {
 
 void noteStone(const GameStone& stone) {
     noteKind(stone.ownKind(), stone.effect());
-    if (stone.isSand()) {
-        notBuiltYet("sand that spreads");
-    }
-    if (stone.isInkElement()) {
-        notBuiltYet("ink that spreads");
-    }
 }
 
 void noteGround(const GameCell& cell) {
-    if (cell.isColumn()) {
-        notBuiltYet("columns that break");
-    }
     if (cell.isClimb()) {
         notBuiltYet("stones that climb");
-    }
-}
-
-void noteLayers(const GameCell& cell) {
-    if (cell.hasInk()) {
-        notBuiltYet("ink that spreads");
-    }
-    if (cell.isGhostSpawn()) {
-        notBuiltYet("ghosts that come and go");
-    }
-    if (cell.isMirror()) {
-        notBuiltYet("mirrors");
-    }
-    if (cell.poster) {
-        notBuiltYet("posters that are uncovered");
-    }
-    if (cell.cellColor) {
-        notBuiltYet("cells that take colours");
     }
 }
 
@@ -99,13 +64,9 @@ void noteMissingMechanics(const FieldBuilderDO& level, const FieldTable& table) 
             noteStone(*stone);
         }
         noteGround(*cell);
-        noteLayers(*cell);
         return true;
     });
     noteBalance(level.balanceData);
-    if (!level.selectedStartBoosters.empty() || level.simplification) {
-        notBuiltYet("boosters at the start of a level");
-    }
 }
 
 }  // namespace game::match3

@@ -83,6 +83,7 @@ void StoneWrapper::updateView() {
         _view = StoneViewFactory::getView(_shown.type);
         _view->init(_sounds);
         addChild(_view);
+        _layer.wrapperToDefault(*this);
     }
     StoneViewFactory::update(*_view, _stone);
     _view->beginCreate();

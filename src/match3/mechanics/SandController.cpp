@@ -53,11 +53,11 @@ void SandController::update(Explosion* explosion) {
 }
 
 void SandController::updateSandCount(bool force, bool onInitialise) {
-    if (!force && !_canExecute) {
+    const int before = _field->getCounter()->getValue(SAND_KEY);
+    if (!force && before == 0) {
         return;
     }
     const int count = static_cast<int>(_field->fieldTable()->selectStones(selectors::SAND).size());
-    const int before = std::exchange(_sandCount, count);
     _canExecute = count > 0;
     if (count != before) {
         _field->getCounter()->setCounterValue(SAND_KEY, count);

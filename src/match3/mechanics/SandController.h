@@ -38,7 +38,6 @@ private:
 
     /// The current move has hit sand.
     bool _sandDestroyed = false;
-    int _sandCount = 0;
 };
 
 }  // namespace game::match3

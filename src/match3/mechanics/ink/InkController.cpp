@@ -52,7 +52,7 @@ void InkController::updateInkElementsCount(bool onInitialise) {
         count += cell->hasInk() + (stone && stone->isInkElement() && !stone->isDestroyed());
         return true;
     });
-    const int before = std::exchange(_inkElementCount, count);
+    const int before = _field->getCounter()->getValue(KEY);
     _canExecute = count > 0;
     if (count != before) {
         _field->getCounter()->setCounterValue(KEY, count);
@@ -67,10 +67,9 @@ void InkController::updateInkElementsCount(bool onInitialise) {
 
 void InkController::addInkCount(int count) {
     _canExecute = true;
-    _inkElementCount += count;
-    _field->getCounter()->setCounterValue(KEY, _inkElementCount);
+    _field->getCounter()->addCounterValue(KEY, count);
     if (BossFightController& fight = *_field->bossFightController(); fight.isBossLevel()) {
-        fight.bossCounter()->setCounterValue(KEY, _inkElementCount);
+        fight.bossCounter()->setCounterValue(KEY, _field->getCounter()->getValue(KEY));
     }
     _timeline->show(UpdateCounterAction{KEY, count});
 }

@@ -41,7 +41,6 @@ private:
     GameTimeline* _timeline = nullptr;
     EffectsConfiguration* _effects = nullptr;
 
-    int _inkElementCount = 0;
     /// False while the player is already making the next move: nobody waits for the ink then.
     bool _breakOnSpawn = false;
 };

@@ -186,9 +186,13 @@ void ApiConnector::onConnectionLost(Mode reason) {
         return;
     }
     if (std::ranges::any_of(_current->nodes, isOnlineOnly)) {
-        sendCurrentNode();  // offline, this shows the connect dialog
-        return;
+        askToRetry(_current->method->flags().canCancel);
+    } else {
+        answerCurrentRequestLocally();
     }
+}
+
+void ApiConnector::answerCurrentRequestLocally() {
     Cc::logch(CHANNEL, "processing commands localy:");
     markLocalChanged();
     for (MethodQueueNode& node : endRequest()) {
@@ -285,7 +289,8 @@ void ApiConnector::deliver(const MethodQueueNode& node, const Value& reply) {
 // Sending.
 
 void ApiConnector::checkAndSendCommand() {
-    auto end = std::ranges::find_if(_queueToSend, startsRequest);
+    // Offline no command waits for others: it would leave with the login, before the session has a token.
+    auto end = online() ? std::ranges::find_if(_queueToSend, startsRequest) : _queueToSend.begin();
     if (_current || end == _queueToSend.end()) {
         return;
     }
@@ -339,9 +344,7 @@ void ApiConnector::sendCurrentNode() {
         return;
     }
     if (!online() || _isSendInProcess) {
-        const Delegate<void()> cancel(this, &ApiConnector::cancelCurrentNode);
-        _host.showConnectDialog({this, &ApiConnector::sendCurrentNode},
-                                _current->method->flags().canCancel ? cancel : nullptr);
+        askToRetry(_current->method->flags().canCancel);
         return;
     }
     Cc::logch(CHANNEL, "<< call:", _current->id);
@@ -351,6 +354,14 @@ void ApiConnector::sendCurrentNode() {
     request.addHeader("X-M3RequestId", _current->id);
     _isSendInProcess = true;
     _transport->send(request, {this, &ApiConnector::onTransportReply});
+}
+
+/// Where no dialog can ask, the request is given up: it would hold up all later commands for good.
+void ApiConnector::askToRetry(bool canCancel) {
+    const Delegate<void()> cancel(this, &ApiConnector::cancelCurrentNode);
+    if (!_host.showConnectDialog({this, &ApiConnector::sendCurrentNode}, canCancel ? cancel : nullptr)) {
+        answerCurrentRequestLocally();
+    }
 }
 
 void ApiConnector::cancelCurrentNode() {

@@ -102,6 +102,7 @@ private:
     void followConnection(float time);
     void updateMode(Mode mode);
     void onConnectionLost(Mode reason);
+    void answerCurrentRequestLocally();
     void answerWithoutServer(MethodQueueNode& node, const Value& errorReply);
     void checkAndProcessCommand();
     void process(MethodQueueNode node);
@@ -112,6 +113,7 @@ private:
     void checkAndSendCommand();
     void send(MethodQueue nodes);
     void sendCurrentNode();
+    void askToRetry(bool canCancel);
     void cancelCurrentNode();
     MethodQueue endRequest();
 

@@ -102,7 +102,7 @@ void ApiConnector::failRequest(const Value& errorReply) {
     } else if (isRefusal) {
         _host.openError(message);
     } else {
-        _host.showConnectDialog({this, &ApiConnector::sendCurrentNode}, nullptr);
+        askToRetry(/*canCancel=*/false);
     }
     errorCallback(errorReply);
 }

@@ -48,8 +48,8 @@ public:
     // The rest of the game.
 
     virtual void onConnectionAppear() = 0;
-    /// Without `cancel` the dialog has no Cancel button.
-    virtual void showConnectDialog(Delegate<void()> retry, Delegate<void()> cancel) = 0;
+    /// Without `cancel` the dialog has no Cancel button. False when no dialog can be shown.
+    virtual bool showConnectDialog(Delegate<void()> retry, Delegate<void()> cancel) = 0;
     /// Ends the game with the error dialog.
     virtual void openError(const std::string& message) = 0;
     /// Offers the update that a reply asks for; false where this game takes no updates from replies.

@@ -15,6 +15,7 @@
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/openDialog.h"
 #include "player/social/SocialApi.h"
+#include "player/support/SupportUtil.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -204,6 +205,10 @@ void M3Repository::additionalDataToLog() {
     if (const Ref<match3::ReplayRecorder> recorder = replayRecorder.lock()) {
         recorder->logIfHaveReplay();
     }
+}
+
+void M3Repository::sendErrorLog() const {
+    SupportUtil::sendLog("err", /*withScreenshot=*/true);
 }
 
 void M3Repository::trackError(const std::string& error, const std::string& place) const {

@@ -123,6 +123,7 @@ public:
     bool showMarkForCell = false;
 
 private:
+    void sendErrorLog() const override;
     void trackError(const std::string& error, const std::string& place) const override;
 
     BoostersAvailability _boostersAvailability;

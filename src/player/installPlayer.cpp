@@ -19,6 +19,7 @@
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalSyncModule.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/session/ApiHost.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/DowntimeController.h"
@@ -30,8 +31,6 @@
 namespace game::player {
 
 using context::AppContext;
-
-void installConnector(AppContext& context);
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "services/text/ErrorT.h"
 #include "services/text/T.h"
 #include "shell/IPreloader.h"
-#include "shell/SupportUtil.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/dialogs/GameUpdateParams.h"
 
@@ -75,7 +74,7 @@ void Repository::report(const std::string& error, const std::string& place) cons
     Cc::explode(error);
     log::contained("analytics of an error", [&] { trackError(error, place); });
     Cc::log("User id: " + socialUser.userId);
-    SupportUtil::sendLog("err");
+    sendErrorLog();
 }
 
 void Repository::showError(const std::string& error, const std::string& place) {

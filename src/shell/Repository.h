@@ -79,6 +79,9 @@ private:
     /// Reports a fatal error to the analytics.
     virtual void trackError(const std::string& /*error*/, const std::string& /*place*/) const {}
 
+    /// Uploads the logs of a fatal error, with a screenshot.
+    virtual void sendErrorLog() const {}
+
     bool canShowDialogs() const { return dialogManager && dialogManager->readyToShowDialogs(); }
     void clearDialogs();
     void report(const std::string& error, const std::string& place) const;

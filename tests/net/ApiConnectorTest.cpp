@@ -33,10 +33,11 @@ struct FakeHost : IApiHost {
     void markLocalChanged() override { localChanged = true; }
     void setUnconfirmedChanges(bool value) override { unconfirmed = value; }
     void onConnectionAppear() override { told.emplace_back("appear"); }
-    void showConnectDialog(Delegate<void()> onRetry, Delegate<void()> onCancel) override {
+    bool showConnectDialog(Delegate<void()> onRetry, Delegate<void()> onCancel) override {
         told.emplace_back("dialog");
         retry = onRetry;
         cancel = onCancel;
+        return hasDialogs;
     }
     void openError(const std::string& message) override { told.push_back(message); }
     bool openSoftUpdate(std::string_view type) override { return told.emplace_back(type), true; }
@@ -46,7 +47,7 @@ struct FakeHost : IApiHost {
     double now = 1'700'000'000'000;
     ValueList merged, stored;
     std::vector<std::string> told;
-    bool localChanged = false, unconfirmed = false;
+    bool hasDialogs = true, localChanged = false, unconfirmed = false;
     Delegate<void()> retry, cancel;
 };
 
@@ -235,7 +236,10 @@ TEST_F(ApiConnectorTest, anOnlineOnlyCommandWaitsBehindTheDialogUntilRetriedOrCa
     call("order", {.allowOffline = false, .canCancel = true});
     run();
     host.cancel();
-    EXPECT_THAT(heard, ElementsAre("rider", 2, ApiErrorCodes::CANCELED));
+    host.hasDialogs = false;
+    call("receipt", ALONE_AND_ONLINE);
+    run();
+    EXPECT_THAT(heard, ElementsAre("rider", 2, ApiErrorCodes::CANCELED, ApiErrorCodes::OFFLINE));
     EXPECT_TRUE(connector->isIdle());
 }
 

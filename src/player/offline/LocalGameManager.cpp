@@ -77,7 +77,7 @@ void LocalGameManager::addCommonDataToEmulatedResponse(Value& response) {
 
 Value LocalGameManager::loadFromLocalData() {
     write(false);
-    Value user = replyStore().getSavedResponse("user.get#data");
+    Value user = replyStore().getSavedResponse("user.get#data", "currency");
     if (!user.isMap()) {
         return {};
     }

@@ -23,6 +23,7 @@ struct FriendsRequest {
 /// Dispatches OrderEvents, and Event::COMPLETE or Event::ERROR when initBilling() has come to an end.
 class SocialApi : public events::EventDispatcher {
 public:
+    static constexpr const char* SOCIAL_CONNECT = "socialConnect";  ///< the player has logged in to a network
     static constexpr const char* POST_SUCCESS = "postSuccess";
     static constexpr const char* POST_CANCELED = "postCanceled";
 

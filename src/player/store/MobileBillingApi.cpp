@@ -9,7 +9,7 @@
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/billing/BillingItemManager.h"
-#include "shell/SupportUtil.h"
+#include "player/support/SupportUtil.h"
 #include "shell/config/PlatformInfo.h"
 
 namespace game::player {
@@ -96,7 +96,7 @@ void MobileBillingApi::onInitializeFailed(std::string_view reason) {
         return;
     }
     logStore("all retries failed");
-    shell::SupportUtil::sendLog("billing_error");
+    SupportUtil::sendLog("billing_error");
     dispatchEvent(events::Event(events::Event::ERROR, false, false, reason));
 }
 

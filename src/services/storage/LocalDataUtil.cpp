@@ -79,14 +79,15 @@ Value LocalDataUtil::forceGetResponse(std::string_view commandName, Copy copy) c
     return stored ? JsonExtension::jsonToDictionary(stored->json) : Value();
 }
 
-Value LocalDataUtil::getSavedResponse(std::string_view commandName) const {
-    const auto parse = [commandName](const std::optional<LocalResponseData>& stored) {
+Value LocalDataUtil::getSavedResponse(std::string_view commandName, std::string_view requiredKey) const {
+    const auto parse = [&](const std::optional<LocalResponseData>& stored) {
         if (stored && !stored->isIntact()) {
             Cc::log(
                 fmt::format("LocalDataProcessor.instance().getSavedResponse :: hash doesn't match {}", commandName));
             return Value();
         }
-        return stored ? JsonExtension::jsonToDictionary(stored->json) : Value();
+        const Value reply = stored ? JsonExtension::jsonToDictionary(stored->json) : Value();
+        return requiredKey.empty() || reply[requiredKey].isMap() || reply[requiredKey].isList() ? reply : Value();
     };
     const std::string name = fileName(commandName);
     const std::optional<LocalResponseData> saved = readSaved(name);
@@ -94,6 +95,7 @@ Value LocalDataUtil::getSavedResponse(std::string_view commandName) const {
         return reply;
     }
     if (saved) {
+        Cc::errorch(STORE_CHANNEL, fmt::format("the saved {} is damaged", commandName));
         reportingFailure([&] { savedFiles().overwrite(name + ".damaged", saved->hash + saved->json); });
     }
     const std::optional<LocalResponseData> backup = readSaved(name + SavedFiles::BACKUP);

@@ -38,7 +38,8 @@ public:
 
     /// The saved copy, or the embedded one where none was saved. A saved copy that is damaged is kept as NAME.damaged
     /// and replaced by its backup; without an intact backup the result is null.
-    Value getSavedResponse(std::string_view commandName) const;
+    /// A copy without a map or list under the required key counts as damaged.
+    Value getSavedResponse(std::string_view commandName, std::string_view requiredKey = {}) const;
 
     /// Where that fails, the former copy stays.
     void updateSavedResponse(std::string_view commandName, const Value& response);

@@ -32,6 +32,13 @@ void ApplicationConfig::updateParameterValue(std::string_view name, const Value&
     _config.set(name, newValue);
 }
 
+void ApplicationConfig::disableLiderboardRawardForAdmins() const {
+    services::LocalData& preferences = services::LocalData::getInstance();
+    if (isAdmin() && preferences.getString("leaderboard_reward_disabled").empty()) {
+        preferences.setString("leaderboard_reward_disabled", "disabled");
+    }
+}
+
 int ApplicationConfig::number(std::string_view name) const {
     const Value& value = getParameter(name);
     if (value.isBool()) {

@@ -24,6 +24,9 @@ public:
     bool getBoolParameter(std::string_view name) const;
     void updateParameterValue(std::string_view name, const Value& newValue);
 
+    /// Keeps an administrator out of the leaderboard's rewards, unless the preference was set by hand.
+    void disableLiderboardRawardForAdmins() const;
+
     // What kind of game this is.
 
     bool isMobile() const override { return PlatformInfo::getAppType() == PlatformInfo::MOBILE; }
@@ -63,6 +66,7 @@ public:
     int testAB() const { return configuredTestAB.value_or(number("testAB")); }
     std::optional<int> configuredTestAB;  ///< from the game's own configuration, which goes before the parameter
 
+    bool canChangeLanguage() const { return true; }
     std::string serverLang() const { return getParameter("lang").toText(); }
     /// Also keeps it for the next start, and loads its texts.
     void setServerLang(std::string_view lang);

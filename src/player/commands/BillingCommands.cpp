@@ -1,0 +1,104 @@
+#include "player/commands/BillingCommands.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "net/SignatureUtil.h"
+#include "player/billing/BillingItem.h"
+#include "player/commands/localAnswers.h"
+#include "player/farm/Farm.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "shell/config/PlatformInfo.h"
+
+namespace game::player {
+
+namespace {
+
+std::string receiptCheckName() {
+    static const std::map<std::string, std::string> STORES = {
+        {"GP", "googlePlay"}, {"AM", "amazonAppStore"}, {"APPSTORE", "appStore"}};
+    const std::string& platform = shell::PlatformInfo::getSocialPlatform();
+    if (!STORES.contains(platform)) {
+        throw std::runtime_error("Unssuported verificate platform: " + platform);
+    }
+    return STORES.at(platform) + ".verifyPurchase";
+}
+
+/// Empty for an unknown provider.
+std::string videoCheckName(std::string_view provider) {
+    static const std::map<std::string_view, std::string> PROVIDERS = {{"amazonAds", "amazon"},
+                                                                      {"audienceNetwork", "fbAudience"},
+                                                                      {"audienceNetworkInstant", "fbInstantAudience"},
+                                                                      {"lifeStreetMedia", "lifestreet"},
+                                                                      {"tarnAds", "tarnAds"}};
+    return PROVIDERS.contains(provider) ? PROVIDERS.at(provider) + ".checkVideoReward" : "";
+}
+
+}  // namespace
+
+MethodBillingBuyItem::MethodBillingBuyItem(const BillingItem& item, const Value& purchaseParams)
+    : MethodBillingBuyItem(item.nameItem(), item.getClientParams(), purchaseParams) {}
+
+MethodBillingBuyItem::MethodBillingBuyItem(std::string_view itemName, const Value& clientParams,
+                                           const Value& purchaseParams)
+    : Method("billing.buyItem", {{"item", itemName},
+                                 {"place", purchaseParams["state"].toText()},
+                                 {"goal", Value(purchaseParams["goal"].asDouble()).toText()},
+                                 {"level", purchaseParams["level"].asInt()},
+                                 {"attempt", purchaseParams["attempt"].asInt()},
+                                 {"time", serverTime()}}) {
+    signParams({"item", "place", "goal", "level", "attempt", "time"});
+    addParamIf(clientParams.size() > 0, "additional_params", clientParams.toText());
+}
+
+Value MethodBillingBuyItem::emulateServerResponse() {
+    const bool isBought = LocalUserProcessor::instance().buyBillingItem(_params["item"].asString()).has_value();
+    if (!isBought) {
+        skipRequest();
+    }
+    Value reply = makeGrantAnswer(isBought);
+    LocalUserProcessor::instance().addCommonDataToEmulatedResponse(reply);
+    return makeResponse(reply);
+}
+
+MethodBillingVerificatePurchase::MethodBillingVerificatePurchase(std::string_view productId, std::string receipt,
+                                                                 std::string_view userPrice,
+                                                                 std::string_view userCurrency)
+    : Method(receiptCheckName(),
+             {{"item", productId}, {"receipt", NOT_SHOWN}, {"userPrice", userPrice}, {"userCurrency", userCurrency}},
+             {.versionCheck = false, .wrapInCommand = false, .allowOffline = false, .apiDomain = "billing"}),
+      _receipt(std::move(receipt)) {}
+
+void MethodBillingVerificatePurchase::addParamsIntoDictionary(Value& vars) {
+    Method::addParamsIntoDictionary(vars);
+    vars.set("receipt", _receipt);
+    vars.set("sig", net::SignatureUtil::make({vars["token"], vars["item"], vars["receipt"]}));
+}
+
+void MethodBillingBase::checkServerResponse(Value& reply) {
+    if (Value builder = reply["response"]["builder"]; builder.isMap()) {
+        builder.set("force", true);
+        Farm::getInstance().updateFromResponse(reply["response"]);
+    }
+}
+
+void MethodShopCheckPayment::addParamsIntoDictionary(Value& vars) {
+    Method::addParamsIntoDictionary(vars);
+    vars.set(_proofName, _proof);
+}
+
+MethodCheckVideoReward::MethodCheckVideoReward(std::string_view provider, std::string_view item,
+                                               std::string_view transactionId)
+    : Method(videoCheckName(provider), {{"item", item}, {"transactionId", transactionId}}) {}
+
+Value MethodCheckVideoReward::emulateServerResponse() {
+    if (isOnline()) {
+        return {};
+    }
+    Value reply =
+        makeGrantAnswer(LocalUserProcessor::instance().buyBillingItem(_params["item"].asString()).has_value());
+    reply.set("offline", true);
+    return makeResponse(reply);
+}
+
+}  // namespace game::player

@@ -1,0 +1,214 @@
+#include "player/commands/SessionCommands.h"
+
+#include <stdexcept>
+
+#include "net/ApiConnector.h"
+#include "platform/base/Numbers.h"
+#include "platform/engine/Device.h"
+#include "platform/engine/Engine.h"
+#include "platform/util/Cc.h"
+#include "player/commands/replyShapes.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalSyncProcessor.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/offline/UserLocalTimestamp.h"
+#include "player/social/SocialApi.h"
+#include "player/time/TimeUtil.h"
+#include "services/device/NativeAppHelper.h"
+#include "services/storage/LocalData.h"
+#include "shell/Repository.h"
+#include "shell/config/ApplicationConfig.h"
+
+namespace game::player {
+
+namespace {
+
+constexpr const char* LOGIN_KEY = "config.flashVars";
+
+services::LocalDataUtil& savedReplies() {
+    return shell::Repository::getInstance()->localDataUtil();
+}
+
+/// A reply that the game comes with, and can't start offline without.
+Value requiredReply(std::string_view key, std::string_view description) {
+    Value reply = savedReplies().getSavedResponse(key, "response");
+    if (!reply["response"].isMap()) {
+        throw std::runtime_error(
+            fmt::format("No {} ! Use Game->Resource Downloader to get dynamic resources", description));
+    }
+    return reply;
+}
+
+int64_t installDateUTC() {
+    services::LocalData& preferences = services::LocalData::getInstance();
+    if (preferences.getFloat("first_session_date") <= 0) {
+        preferences.setFloat("first_session_date", TimeUtil::getUTCTime());
+    }
+    return toInt64(preferences.getFloat("first_session_date"));
+}
+
+/// Loads the stored player and returns it as a reply; null when none is stored.
+Value loadStoredUser() {
+    const Value stored = LocalGameManager::getInstance().loadFromLocalData();
+    if (!stored.isNull()) {
+        LocalGameManager::getInstance().loadFromResponse(stored, false);
+        // A level that was still in play when the last run ended costs its life.
+        M3LocalUserModule::instance().checkReservedLives(true);
+        Value(stored["response"]).set("lives", M3LocalUserModule::instance().getLives());
+    }
+    return stored;
+}
+
+Value createUserFromTemplate() {
+    const Value user = requiredReply("user.template", "user template");
+    UserLocalTimestamp::updateLivesRestored(user);
+    UserLocalTimestamp::updateAllLocationsAdded(user);
+    UserLocalTimestamp::updateAllLevelsAdded(user);
+    LocalGameManager::getInstance().loadFromResponse(user, true);
+    return user;
+}
+
+}  // namespace
+
+// mobile.login
+
+MethodMobileLogin::MethodMobileLogin()
+    : Method("mobile.login",
+             {{"deviceId", engine::Engine::current().device().id()},
+              {"installDateUTC", installDateUTC()},
+              {"lang", getDefaultLanguage()},
+              {"adId", engine::Engine::current().device().advertisingId},
+              {"pushToken", ""},  // it is registered later, with "user.setNotifToken"
+              {"userToken", SocialApi::getInstance().accessToken()}},
+             {.customResponse = true, .updateLocalData = false, .versionCheck = false}) {
+    Cc::logch(method(), "Ad id is:", _params["adId"]);
+}
+
+std::string MethodMobileLogin::getDefaultLanguage() {
+    services::LocalData& preferences = services::LocalData::getInstance();
+    if (preferences.getString("language").empty()) {
+        preferences.setString("language", services::NativeAppHelper::getDeviceLang());
+    }
+    return preferences.getString("language");
+}
+
+Value MethodMobileLogin::emulateServerResponse() {
+    if (isOnline()) {
+        return {};
+    }
+    // The start parameters are the saved login, as the start has checked it and pointed it at its server.
+    Value parameters = shell::ApplicationConfig::getInstance().config().clone();
+    parameters.set("lang", _params["lang"]);
+    return Value::map({{"response", parameters}});
+}
+
+bool MethodMobileLogin::isValidReply(const Value& reply) const {
+    return !reply["response"]["token"].asString().empty() && !reply["response"]["apiHost"].asString().empty();
+}
+
+void MethodMobileLogin::checkServerResponse(Value& reply) {
+    savedReplies().updateSavedResponse(LOGIN_KEY, reply);
+}
+
+// user.sync
+
+MethodUserSync::MethodUserSync(bool forceSync, bool waitForServer, net::ReplyCallback onServerReply)
+    : Method("user.sync", {{"data", NOT_SHOWN}}, {.customResponse = true, .versionCheck = false}),
+      _forceSync(forceSync),
+      _waitForServer(waitForServer),
+      _onServerReply(std::move(onServerReply)) {}
+
+void MethodUserSync::prepareData() {
+    _dataToSync = LocalGameManager::getInstance().loadFromLocalDataForSync()["response"];
+    _localChangeCount = api().localChangeCount();
+}
+
+void MethodUserSync::addParamsIntoDictionary(Value& vars) {
+    if (_dataToSync.isNull()) {
+        prepareData();
+    }
+    vars.set("data", _dataToSync);
+}
+
+Value MethodUserSync::emulateServerResponse() {
+    if (_dataToSync.isNull() && (_forceSync || LocalSyncProcessor::instance().needSync())) {
+        prepareData();
+    }
+    if (_dataToSync.isNull()) {
+        skipRequest();
+        return makeResponse(Value::map());
+    }
+    if (!isOnline()) {
+        return makeResponse(net::ApiConnector::makeNoInternetResponse());
+    }
+    return _waitForServer ? Value() : makeResponse(Value::map());
+}
+
+bool MethodUserSync::isValidReply(const Value& reply) const {
+    return reply.has("response") && isWellFormedUserData(reply["response"]) &&
+           isWellFormedDiff(reply["response"]["diff"]);
+}
+
+void MethodUserSync::checkServerResponse(Value& reply) {
+    if (!_waitForServer) {
+        _onServerReply(reply);
+    }
+    if (api().localChangeCount() == _localChangeCount) {  // else there are changes that this upload lacks
+        LocalSyncProcessor::instance().makeSynced();
+    }
+}
+
+// sync.time
+
+MethodSyncTime::MethodSyncTime(double time)
+    : Method("sync.time", {{"time", toInt64(time)}},
+             {.maxTries = 5, .customResponse = true, .updateLocalData = false, .versionCheck = false}) {}
+
+Value MethodSyncTime::emulateServerResponse() {
+    const Value& time = _params["time"];
+    return answerWhenOffline(Value::map({{"clientTime", time}, {"serverTime", time}, {"offset", 0}}));
+}
+
+// config.game
+
+Value MethodConfigGame::emulateServerResponse() {
+    return isOnline() ? Value() : requiredReply(method(), "config.game response");
+}
+
+/// A configuration without locations would be saved, and no later start without a connection could be played.
+bool MethodConfigGame::isValidReply(const Value& reply) const {
+    return !reply["response"]["locations"].items().empty();
+}
+
+void MethodConfigGame::checkServerResponse(Value& reply) {
+    savedReplies().updateSavedResponse(method(), reply);
+}
+
+// user.get
+
+Value MethodUserGet::emulateServerResponse() {
+    if (isOnline()) {
+        Cc::logch("UserGet", "Game is online, load from network");
+        return {};
+    }
+    const Value stored = loadStoredUser();
+    Cc::logch("UserGet",
+              stored.isNull() ? "Game is offline, create from template" : "Game is offline, load from local storage");
+    return stored.isNull() ? createUserFromTemplate() : stored;
+}
+
+bool MethodUserGet::isValidReply(const Value& reply) const {
+    return isWholeUserRecord(reply["response"]);
+}
+
+void MethodUserGet::checkServerResponse(Value& reply) {
+    const Value stored = LocalSyncProcessor::instance().needSync() ? loadStoredUser() : Value();
+    if (stored.isNull()) {
+        LocalGameManager::getInstance().loadFromResponse(reply, true);
+        return;
+    }
+    Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");
+    reply.set("response", stored["response"].clone());
+}
+
+}  // namespace game::player

@@ -1,0 +1,73 @@
+#include "player/session/ConnectionAppearController.h"
+
+#include "net/ApiConnector.h"
+#include "platform/base/Log.h"
+#include "platform/tween/Delayed.h"
+#include "platform/util/Cc.h"
+#include "player/M3Repository.h"
+#include "player/commands/SessionCommands.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalSyncProcessor.h"
+#include "player/social/SocialApi.h"
+#include "player/support/SupportUtil.h"
+#include "player/user/User.h"
+#include "shell/config/ApplicationConfig.h"
+
+namespace game::player {
+
+using net::ApiConnector;
+
+void ConnectionAppearController::onConnectionAppear() {
+    if (!SocialApi::getInstance().isBillingReady()) {
+        SocialApi::getInstance().initBilling();
+    }
+    M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(CONNECTION_APPEAR));
+    syncUser();
+    SupportUtil::checkOldLog();
+}
+
+void ConnectionAppearController::syncUser() {
+    tween::Delayed::killCallsTo(this, &ConnectionAppearController::syncUser);
+    ApiConnector& connector = ApiConnector::getInstance();
+    if (!connector.hasToken()) {
+        connector.addUrgentCommand(make<MethodMobileLogin>(), {this, &ConnectionAppearController::onMobileLogin});
+    } else if (M3Repository::getInstance().gameStarted) {
+        queueSync();
+    } else {
+        tween::Delayed::call(SYNC_DELAY, this, &ConnectionAppearController::syncUser);
+    }
+}
+
+void ConnectionAppearController::queueSync() {
+    const net::ReplyCallback onReply(this, &ConnectionAppearController::onUserSyncCompeted);
+    ApiConnector::getInstance().addUrgentCommand(make<MethodUserSync>(false, false, onReply));
+}
+
+void ConnectionAppearController::onMobileLogin(const Value& reply) {
+    if (!reply["response"].isMap()) {
+        return;
+    }
+    shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
+    config.init(reply["response"]);
+    ApiConnector::getInstance().updateToken(config.token());
+    notBuiltYet("the user's id for the trackers");
+    if (ApiConnector::getInstance().hasToken()) {
+        queueSync();
+    }
+}
+
+void ConnectionAppearController::onUserSyncCompeted(const Value& reply) {
+    Cc::log("ConnectionAppearController :: onUserSyncCompeted");
+    const Value& diff = reply["response"]["diff"];
+    if (!diff.isMap() || !User::instance().loaded()) {  // during the start, "user.get" brings the merged record
+        return;
+    }
+    Cc::log("ConnectionAppearController :: onUserSyncCompeted :: applying diff...");
+    LocalSyncProcessor::instance().applyDiff(diff);
+    LocalGameManager::getInstance().flush(true);
+    if (const Value stored = LocalGameManager::getInstance().loadFromLocalData(); !stored.isNull()) {
+        M3Repository::getInstance().setUser(stored["response"]);
+    }
+}
+
+}  // namespace game::player

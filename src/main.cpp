@@ -13,6 +13,7 @@
 #include "platform/engine/Engine.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Picture.h"
+#include "platform/engine/Web.h"
 #include "sample/LevelsApp.h"
 #include "shell/Repository.h"
 
@@ -24,14 +25,17 @@ namespace {
 constexpr double SPLASH_TIME = 0.5;  // seconds
 
 constexpr std::string_view HELP =
-    "Opens the game in a window.\n"
+    "Opens the game in a window. Unless a server is named, it plays offline and sends nothing anywhere.\n"
     "\n"
+    "  --online         (./play only) start the stand-in server beside the game, and play with it\n"
+    "  --server URL     play with the server at this address\n"
     "  --picture FILE   draw without a window, and save what there is to see as a PNG\n"
     "  --after SECONDS  when that is: 5 seconds after the start if not given\n"
     "  --help           show this\n";
 
 struct Options {
     bool help = false;
+    std::string server;
     std::string picture;
     double after = 5;
 };
@@ -57,6 +61,8 @@ Options parse(std::span<char*> arguments) {
         };
         if (name == "--help") {
             options.help = true;
+        } else if (name == "--server") {
+            options.server = value();
         } else if (name == "--picture") {
             options.picture = value();
         } else if (name == "--after") {
@@ -79,17 +85,17 @@ std::unique_ptr<Engine> openEngine(bool offscreen) {
 /// Why the game couldn't begin; null when it could.
 std::exception_ptr failure;
 
-void startGame() {
+void startGame(const std::string& server) {
     try {
-        Engine::current().add(make<app::DovizudivPreloader>(&make<sample::LevelsApp>), Engine::Stage::Host);
+        Engine::current().add(make<app::DovizudivPreloader>(&make<sample::LevelsApp>, server), Engine::Stage::Host);
     } catch (...) {
         failure = std::current_exception();
         Engine::current().quit();
     }
 }
 
-void startSplash() {
-    Engine::current().add(make<app::Splash>(&startGame, SPLASH_TIME), Engine::Stage::Host);
+void startSplash(const std::string& server) {
+    Engine::current().add(make<app::Splash>([server] { startGame(server); }, SPLASH_TIME), Engine::Stage::Host);
 }
 
 void savePicture(Engine& engine, const Options& options) {
@@ -114,7 +120,10 @@ void savePicture(Engine& engine, const Options& options) {
 
 void play(const Options& options) {
     const std::unique_ptr<Engine> engine = openEngine(!options.picture.empty());
-    engine->loadScene(&startSplash);
+    if (options.server.empty()) {
+        engine->web().cutOff();
+    }
+    engine->loadScene([server = options.server] { startSplash(server); });
     if (options.picture.empty()) {
         engine->run();
     } else {

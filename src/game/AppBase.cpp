@@ -1,79 +1,172 @@
 #include "game/AppBase.h"
 
+#include "game/handshake/GameInitScenarioMobile.h"
 #include "game/start/BasePreloader.h"
+#include "net/ApiConnector.h"
 #include "platform/util/Cc.h"
+#include "player/ads/VideoAdManager.h"
+#include "player/config/RemoteConfigController.h"
+#include "player/installPlayer.h"
+#include "player/notifications/NotificationsManager.h"
+#include "player/quests/QuestManager.h"
+#include "player/support/SupportUtil.h"
+#include "services/device/InternetExtension.h"
 #include "services/device/NativeAppHelper.h"
+#include "services/device/VersionExtension.h"
 #include "services/storage/FullDiskManager.h"
 #include "services/storage/LocalData.h"
 #include "services/text/T.h"
+#include "shell/FPSCounter.h"
+#include "shell/Ticker.h"
+#include "shell/dialogs/GameUpdateParams.h"
 
 namespace game::app {
 
+using events::Event;
+using services::VersionExtension;
+using shell::ApplicationConfig;
+using shell::Repository;
+
 namespace {
 
-constexpr double PERCENT_BEFORE_LOADING = 30;
-
-/// The player's own, or that of the machine; English where the game doesn't speak it.
-std::string preferredLanguage(const assets::EmbedResourceManager& libraries) {
-    const std::string stored = services::LocalData::getInstance().getString("language");
-    const std::string language = stored.empty() ? services::NativeAppHelper::getDeviceLang() : stored;
-    return libraries.hasLib(fmt::format("locale/{}.zip", language)) ? language : "en";
+void offerRequiredUpdate() {
+    const ApplicationConfig& config = ApplicationConfig::getInstance();
+    Cc::logch("App", "Checking game updates");
+    Cc::logch("App", fmt::format("current version: {}", VersionExtension::bundleVersion()));
+    Cc::logch("App", fmt::format("actual version: {}", config.actualBundleVersion()));
+    shell::IDialogManager* const dialogs = Repository::getInstance()->dialogManager;
+    if (VersionExtension::bundleVersion() >= config.actualBundleVersion() || !dialogs) {
+        return;
+    }
+    Cc::logch("App",
+              fmt::format("Game requires update, showing update windows with forceUpdate = {}", config.forceUpdate()));
+    const auto params = make<shell::GameUpdateParams>();
+    params->forceUpdate = config.forceUpdate();
+    params->title = services::T::domainText("softUpdate", "title_mob");
+    params->message = services::T::domainText("softUpdate", "message_mob");
+    params->updateBtnText = services::T::domainText("softUpdate", "update_mob");
+    dialogs->createWindow(shell::GAME_UPDATE_DIALOG, params, {.top = true});
 }
 
 }  // namespace
 
 void AppBase::construct() {
-    shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
+    const ApplicationConfig& config = ApplicationConfig::getInstance();
     services::LocalData::init(config.appId());
-    config.setServerLang(preferredLanguage(config.embedResources));
     services::NativeAppHelper::addDeviceInfo();
+    // Cc masks the token and the keys.
+    Cc::logch("App", config.isMobile() ? "initialization flashVars => " + config.config().toText()
+                                       : "version: " + VersionExtension::buildVersion());
+    installShell();
+    player::installPlayer(_context);
+    notBuiltYet("the farm's modules, the trackers, the social login and the speech scenarios");
+    if (config.isAdmin()) {
+        installAdminTools();
+    }
+    shell::PlatformInfo::game = "DOVIZUDIV";
 
-    _layers = _context.add<shell::ApplicationLayers>(shell::Repository::getInstance()->resizer());
+    net::ApiConnector::getInstance().setup();
+    player::SupportUtil::getInstance().sendPostponedLogs();
+    startHandshake();
+}
+
+void AppBase::installShell() {
+    const ApplicationConfig& config = ApplicationConfig::getInstance();
+    _layers = _context.add<shell::ApplicationLayers>(Repository::getInstance()->resizer());
     display::Scenery::current->root()->addChild(_layers);
+    display::Scenery::current->stage()->availableInflateClickRect = config.isMobileOrMobileCanvas();
     _context.add<shell::Ticker>()->start();
     _context.add<shell::FPSCounter>()->start();
 
     assets::CoreResourceLoader::onFatalError = {this, &AppBase::onDamagedLibrary};
     _coreLoader = _context.add<assets::DovizudivCoreLoader, assets::CoreLoader, assets::CoreLoaderBase>();
-    _coreLoader->loader()->addEventListener("progress", {this, &AppBase::onProgress});
-    _coreLoader->addEventListener("complete", {this, &AppBase::onLoaded});
     _soundManager = _context.add<services::SoundManager>(*_coreLoader, config.isAdmin());
     _soundManager->init();
-    _coreLoader->loadVersions();
 }
 
-void AppBase::onProgress(events::Event& /*event*/) {
+void AppBase::installAdminTools() {
+    ApplicationConfig::getInstance().disableLiderboardRawardForAdmins();
+    display::Scenery::current->showStatsAt("right", "bottom", -1);
+    notBuiltYet("the developers' console, and Escape closing the current dialog");
+}
+
+void AppBase::startHandshake() {
+    if (ApplicationConfig::getInstance().isMobile()) {
+        _scenario = _context.add<GameInitScenarioMobile, GameInitScenario>();
+    } else {
+        _scenario = _context.add<GameInitScenario>();
+    }
+    _scenario->addEventListener(Event::COMPLETE, {this, &AppBase::onGameInited});
+    _scenario->initApi();
+}
+
+void AppBase::onGameInited(Event& /*event*/) {
+    _scenario->removeEventListener(Event::COMPLETE, {this, &AppBase::onGameInited});
+    player::QuestManager::getInstance().initialize();
+    Cc::logch("App", "----- Scenario inited -----");
+    player::RemoteConfigController::getInstance().initialize();
+    player::VideoAdManager::getInstance().initialize();
+    notBuiltYet("starting the dialog manager, the state manager and the tutorial");
+
+    BasePreloader::getInstance()->cancelStackCheck();
+    _percentAfterHandshake = BasePreloader::getInstance()->currentProgress();
+    _coreLoader->loader()->addEventListener(Event::PROGRESS, {this, &AppBase::onProgress});
+    _coreLoader->addEventListener(Event::COMPLETE, {this, &AppBase::onCommonLibrariesLoaded});
+    _coreLoader->loadLanguage();
+    _coreLoader->loadCommonData();
+    _coreLoader->loader()->start();
+}
+
+void AppBase::onProgress(Event& /*event*/) {
     const double loaded = _coreLoader->loader()->getProgress();
-    BasePreloader::getInstance()->updateProgress(PERCENT_BEFORE_LOADING + (100 - PERCENT_BEFORE_LOADING) * loaded);
+    BasePreloader::getInstance()->updateProgress(std::lerp(_percentAfterHandshake, 100, loaded));
     BasePreloader::getInstance()->reserStateStackTimer();
 }
 
-/// First the versions, which all else depends on.
-void AppBase::onLoaded(events::Event& /*event*/) {
-    if (!_coreLoader->commonCoreReady()) {
-        BasePreloader::getInstance()->cancelStackCheck();
-        _coreLoader->loadLanguage();
-        _coreLoader->loadCommonData();
-        _coreLoader->loader()->start();
+void AppBase::onCommonLibrariesLoaded(Event& /*event*/) {
+    if (!_coreLoader->commonCoreReady()) {  // only the language that the handshake has asked for
         return;
     }
     Cc::logch("App", "The common libraries are loaded");
-    _coreLoader->removeEventListener("complete", {this, &AppBase::onLoaded});
-    _coreLoader->loader()->removeEventListener("progress", {this, &AppBase::onProgress});
+    _coreLoader->removeEventListener(Event::COMPLETE, {this, &AppBase::onCommonLibrariesLoaded});
+    _coreLoader->loader()->removeEventListener(Event::PROGRESS, {this, &AppBase::onProgress});
+    player::NotificationsManager::getInstance().initialize();  // its texts need the language
+    Cc::logch("App", "<< startGame");
     startGame();
-    shell::Repository::getInstance()->gameStarted = true;
-    services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
-    services::FullDiskManager::checkFreeSpace(0);
+    if (ApplicationConfig::getInstance().isMobile()) {
+        services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
+        services::FullDiskManager::checkFreeSpace(0);
+    }
 }
 
-void AppBase::removePreloader() {
+void AppBase::onFirstStateStarted() {
     Cc::logch("App", "The first screen stands");
+    Repository::getInstance()->gameStarted = true;
     BasePreloader::getInstance()->cancelStateStackCheck();
     BasePreloader::getInstance()->complete();
+    if (ApplicationConfig::getInstance().isMobile() && services::InternetExtension::isConnectionAvaliable()) {
+        offerRequiredUpdate();
+    }
+}
+
+void AppBase::reloadUser() {
+    Cc::log("AppBase.reloadUser()");
+    if (shell::IDialogManager* dialogs = Repository::getInstance()->dialogManager) {
+        _waitScreen = dialogs->showWaitScreen(shell::WaitScreen::WithLoader);
+    }
+    _scenario->addEventListener(Event::COMPLETE, {this, &AppBase::onReloaded});
+    _scenario->reload();
+}
+
+void AppBase::onReloaded(Event& /*event*/) {
+    Cc::log("AppBase.onReloaded()");
+    _scenario->removeEventListener(Event::COMPLETE, {this, &AppBase::onReloaded});
+    _waitScreen.release();
+    notBuiltYet("restarting the tutorial and choosing the first state after another login");
 }
 
 void AppBase::onDamagedLibrary(const std::string& description) {
-    shell::Repository::getInstance()->errorGame(description, "");
+    Repository::getInstance()->errorGame(description, "");
 }
 
 /// Once: from then on every save fails.
@@ -86,7 +179,7 @@ void AppBase::onFullDiskErrorHandler(const std::string& description) {
     params->callback = Delegate<void()>::closure(this, [] { engine::Engine::current().quit(); });
     params->title = services::T::text("disk_full_error_title");
     params->message = services::T::text("disk_full_error_message");
-    shell::Repository::getInstance()->alert(params);
+    Repository::getInstance()->alert(params);
 }
 
 }  // namespace game::app

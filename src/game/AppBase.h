@@ -1,25 +1,29 @@
 #pragma once
 
 #include "assets/DovizudivCoreLoader.h"
+#include "game/handshake/GameInitScenario.h"
+#include "platform/base/Hold.h"
 #include "platform/context/AppContext.h"
 #include "services/sound/SoundManager.h"
-#include "shell/FPSCounter.h"
-#include "shell/Ticker.h"
 #include "shell/layout/ApplicationLayers.h"
 
 namespace game::app {
 
-/// The running game. The start makes it when the server was asked for the first time, and from here on it leads: it
-/// loads what all screens need, and opens the first of them.
+/// The application object. The preloader makes it after the first connectivity check, and from here on it leads: it
+/// fills the application's context, runs the handshake, loads the libraries that all screens need, and has its subclass
+/// open the first screen.
 class AppBase : public Object {
 public:
     void construct() override;
 
+    /// Logs in again without a restart, behind the wait screen, and goes to the first screen. For a change of account.
+    void reloadUser();
+
 protected:
-    /// What all screens need is there.
+    /// The player, the configuration and the common libraries are there.
     virtual void startGame() = 0;
-    /// To be called when the first screen stands: the picture of the start goes.
-    static void removePreloader();
+    /// To be called when the first screen stands: takes the preloader's picture away and offers a required update.
+    static void onFirstStateStarted();
 
     context::AppContext& _context = context::AppContext::current();
     Ref<shell::ApplicationLayers> _layers;
@@ -27,11 +31,19 @@ protected:
     Ref<services::SoundManager> _soundManager;
 
 private:
+    void installShell();
+    void installAdminTools();
+    void startHandshake();
+    void onGameInited(events::Event& event);
     void onProgress(events::Event& event);
-    void onLoaded(events::Event& event);
+    void onCommonLibrariesLoaded(events::Event& event);
+    void onReloaded(events::Event& event);
     void onDamagedLibrary(const std::string& description);
     void onFullDiskErrorHandler(const std::string& description);
 
+    Ref<GameInitScenario> _scenario;
+    Hold _waitScreen;
+    double _percentAfterHandshake = 0;
     bool _isDiskFull = false;
 };
 

@@ -85,7 +85,7 @@ void LevelsApp::warmUp() {
     _stoneAssets->armatures()->warmUpNext(FIGURES_A_FRAME);
     if (_stoneAssets->armatures()->ready()) {
         openLevel();
-        removePreloader();
+        onFirstStateStarted();
     } else {
         tween::Delayed::call(0, this, &LevelsApp::warmUp);
     }

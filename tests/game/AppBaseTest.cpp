@@ -14,7 +14,7 @@ namespace {
 struct App : AppBase {
     void startGame() override {
         ++started;
-        removePreloader();
+        onFirstStateStarted();
     }
 
     inline static int started = 0;

@@ -7,9 +7,9 @@
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Property.h"
 #include "platform/util/Cc.h"
+#include "player/support/SupportUtil.h"
 #include "shell/AppStage.h"
 #include "shell/BasePreloaderEvent.h"
-#include "shell/SupportUtil.h"
 
 namespace game::app {
 
@@ -20,7 +20,6 @@ using tween::Delayed;
 namespace {
 
 constexpr double FRAME_RATE = 60;
-constexpr double PERCENT_BEFORE_MAIN = 30;
 
 // Seconds without a sign of life.
 constexpr double STUCK = 20;
@@ -34,8 +33,8 @@ double now() {
 
 }  // namespace
 
-BasePreloader::BasePreloader(ApplicationFactory createApplication)
-    : NativePreloader(DESIGN_WIDTH), _createApplication(std::move(createApplication)) {
+BasePreloader::BasePreloader(ApplicationFactory createApplication, std::string server)
+    : NativePreloader(DESIGN_WIDTH), _createApplication(std::move(createApplication)), _server(std::move(server)) {
     _context.addOwner<BasePreloader>(this);
     _context.addOwner<shell::IPreloader>(this);
 }
@@ -52,7 +51,11 @@ void BasePreloader::dispose() {
 }
 
 void BasePreloader::initialize() {
-    _config->init(StartParameters::getParamsDictionary(_repository->localDataUtil()));
+    Value parameters = StartParameters::getParamsDictionary(_repository->localDataUtil());
+    if (!_server.empty()) {
+        StartParameters::useServer(parameters, _server);
+    }
+    _config->init(parameters);
     _loadTimer = now();
     engine::Engine::current().setFrameRate(FRAME_RATE);
     engine::Engine::current().mainCamera.clearColor = display::Color::toTarnColor(getStageColor(), 1);
@@ -65,7 +68,7 @@ void BasePreloader::initialize() {
 
 void BasePreloader::initScenery() {
     _scenery = _context.add<Scenery>(make<display::Sprite>());
-    _repository->socialUser = {.userId = "adminId", .firstName = "Farmer"};
+    _repository->socialUser = DEFAULT_SOCIAL_USER;
     initPreloader();
     resizeApp();
     updateProgress(0);
@@ -86,7 +89,7 @@ void BasePreloader::showNativeError(const std::string& text) {
 
 void BasePreloader::sendStackEvent() {
     if (_application) {
-        shell::SupportUtil::sendLog("stuck");
+        player::SupportUtil::sendLog("stuck");
     }
 }
 
@@ -110,7 +113,7 @@ void BasePreloader::cancelStateStackCheck() {
 
 void BasePreloader::sendStateStackEvent() {
     _watchesState = false;
-    shell::SupportUtil::sendLog("stuck_state");
+    player::SupportUtil::sendLog("stuck_state");
 }
 
 void BasePreloader::onApplicationPause(bool paused) {

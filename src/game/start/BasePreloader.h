@@ -18,6 +18,12 @@ public:
     /// The width that all screens are drawn for.
     static constexpr int DESIGN_WIDTH = 950;
 
+    /// The progress that is shown when the application object takes over.
+    static constexpr double PERCENT_BEFORE_MAIN = 30;
+
+    /// Who plays until a social network says otherwise.
+    inline static const shell::SocialUser DEFAULT_SOCIAL_USER{.userId = "adminId", .firstName = "Farmer"};
+
     /// After a longer pause the game starts anew; in seconds.
     inline static double DELAY_BEFORE_RESTART_INACTIVE = 14400;
 
@@ -26,7 +32,8 @@ public:
 
     /// Makes the object that the game goes on with, which lives as long as the scene.
     using ApplicationFactory = std::function<Ref<Object>()>;
-    explicit BasePreloader(ApplicationFactory createApplication);
+    /// With the URL of a server, the game talks to that one and not to the one of its start parameters.
+    explicit BasePreloader(ApplicationFactory createApplication, std::string server = {});
     ~BasePreloader() override;
     void dispose() override;
 
@@ -73,6 +80,7 @@ private:
     void sendStateStackEvent();
 
     ApplicationFactory _createApplication;
+    std::string _server;
     Ref<Object> _application;
     tween::Tween _fakeProgress;  // until the server was asked for
     double _currentProgress = 0;

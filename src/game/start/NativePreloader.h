@@ -2,8 +2,8 @@
 
 #include "platform/engine/Engine.h"
 #include "platform/engine/Screen.h"
+#include "player/M3Repository.h"
 #include "services/device/AndroidRotationLockUtil.h"
-#include "shell/Repository.h"
 
 namespace game::app {
 
@@ -11,7 +11,8 @@ namespace game::app {
 /// happens to the machine meanwhile. It owns the application's context, and so whatever lives for the run.
 class NativePreloader : public engine::Component {
 public:
-    explicit NativePreloader(int designWidth) : _repository(_context.add<shell::Repository>(designWidth).get()) {}
+    explicit NativePreloader(int designWidth)
+        : _repository(_context.add<player::M3Repository, shell::Repository>(designWidth).get()) {}
 
     /// Throws std::runtime_error when the game lacks what it can't start without.
     void construct() override;

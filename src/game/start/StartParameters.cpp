@@ -5,8 +5,8 @@
 #include "assets/sources/NetworkLoadingItem.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
+#include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
-#include "shell/SupportUtil.h"
 #include "shell/config/PlatformInfo.h"
 
 namespace game::app {
@@ -19,6 +19,10 @@ namespace {
 constexpr const char* NAME = "config.flashVars";
 
 constexpr std::pair<Copy, const char*> COPIES[] = {{Copy::Saved, "local"}, {Copy::Embedded, "embed"}};
+
+std::string pingUrl(const std::string& apiHost) {
+    return apiHost + (apiHost.ends_with('/') ? "ping" : "/ping");
+}
 
 Value intactParameters(const LocalDataUtil& store) {
     for (const auto& [copy, name] : COPIES) {
@@ -56,18 +60,30 @@ void StartParameters::loadVarsFromEmbedStartVars(LocalDataUtil& store) {
     }
     const Value& parameters = embedded["response"];
     store.mode = parameters["mode"].asString();
-    services::InternetExtension::PING_URL = parameters["apiHost"].asString() + "/ping";
+    services::InternetExtension::PING_URL = pingUrl(parameters["apiHost"].asString());
     const std::string& serverVersion = parameters["serverVersion"].asString();
     assets::NetworkLoadingItem::SERVER_VERSION = serverVersion.empty() ? "unkwnown" : serverVersion;
     const std::string& platform = parameters["socialPlatform"].asString();
     shell::PlatformInfo::setSocialPlatform(platform.empty() ? "GP" : platform);
 }
 
+void StartParameters::useServer(Value& parameters, std::string url) {
+    if (!url.ends_with('/')) {
+        url += '/';
+    }
+    services::InternetExtension::PING_URL = pingUrl(url);
+    if (parameters["apiHost"] != url) {
+        parameters.set("apiHost", url);
+        parameters.set("resources", url + "resources/");
+        parameters.remove("token");
+    }
+}
+
 Value StartParameters::getParamsDictionary(const LocalDataUtil& store) {
     Value parameters = intactParameters(store);
     if (parameters.isNull()) {
         parameters = anyParameters(store);
-        shell::SupportUtil::sendLog("flashVars");
+        player::SupportUtil::sendLog("flashVars");
     }
     if (parameters.isMap()) {
         parameters.set("socialPlatform", shell::PlatformInfo::getSocialPlatform());

@@ -15,6 +15,9 @@ struct StartParameters {
     /// What ApplicationConfig is made of: the first copy with parameters in it, an intact one before any other. Null
     /// when there is none.
     static Value getParamsDictionary(const services::LocalDataUtil& store);
+
+    /// Points the parameters and the connectivity probe at another server. A token of the former one is dropped.
+    static void useServer(Value& parameters, std::string url);
 };
 
 }  // namespace game::app

@@ -1,0 +1,76 @@
+#include "game/handshake/GameInitScenarioMobile.h"
+
+#include "net/ApiConnector.h"
+#include "platform/base/Log.h"
+#include "platform/util/Cc.h"
+#include "player/commands/SessionCommands.h"
+#include "player/notifications/NotificationsManager.h"
+#include "player/offline/LocalSyncProcessor.h"
+#include "player/social/SocialApi.h"
+#include "player/support/SupportUtil.h"
+#include "shell/config/ApplicationConfig.h"
+
+namespace game::app {
+
+using net::ApiConnector;
+
+void GameInitScenarioMobile::initApi() {
+    _needSync = player::LocalSyncProcessor::instance().needSync();
+    ApiConnector::getInstance().call(make<player::MethodMobileLogin>(), {this, &GameInitScenarioMobile::onMobileLogin});
+}
+
+void GameInitScenarioMobile::startReload() {
+    ApiConnector::getInstance().call(make<player::MethodMobileLogin>(),
+                                     {this, &GameInitScenarioMobile::onReloadMobileLogin});
+}
+
+void GameInitScenarioMobile::onMobileLogin(const Value& reply) {
+    if (!parseLoginResponse(reply)) {
+        return;
+    }
+    notBuiltYet("the social network's install parameters");
+    player::SocialApi::getInstance().checkAutoLogin();
+    if (_needSync) {
+        ApiConnector::getInstance().call(make<player::MethodUserSync>(false, true),
+                                         {this, &GameInitScenarioMobile::onSyncComplete});
+    } else {
+        GameInitScenario::initApi();
+    }
+}
+
+void GameInitScenarioMobile::onReloadMobileLogin(const Value& reply) {
+    if (parseLoginResponse(reply)) {
+        loadUser();
+    }
+}
+
+bool GameInitScenarioMobile::parseLoginResponse(const Value& reply) {
+    if (!requireResponse(reply)) {
+        return false;
+    }
+    const Value& parameters = reply["response"];
+    shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
+    config.init(parameters);
+    // Cc masks the token and the keys.
+    Cc::log(fmt::format("GameInitScenarioMobile parseLoginResponse with flashVars={}, where mobile={}",
+                        parameters.toText(), parameters["mobile"].toText()));
+    notBuiltYet("the user's id and the token for the trackers");
+    ApiConnector::getInstance().configure(config.token(), config.apiHost());
+    return true;
+}
+
+void GameInitScenarioMobile::onUserDataReceived(const Value& reply) {
+    _socialUserLoaded = true;
+    GameInitScenario::onUserDataReceived(reply);
+    player::SupportUtil::checkOldLog();
+    player::NotificationsManager::getInstance().registerForRemoteNotifications(
+        {this, &GameInitScenarioMobile::onNotificationsRegistered});
+}
+
+void GameInitScenarioMobile::onNotificationsRegistered(const std::string& token) {
+    if (!token.empty()) {
+        ApiConnector::getInstance().call(make<player::MethodSetNotifToken>(token));
+    }
+}
+
+}  // namespace game::app

@@ -6,6 +6,7 @@
 #include "display/tree/Scenery.h"
 #include "game/preloader/DovizudivPreloader.h"
 #include "platform/engine/Screen.h"
+#include "platform/engine/Web.h"
 
 namespace game::test {
 
@@ -54,9 +55,14 @@ Player::Vec2 pixelOf(Point onStage) {
 
 }  // namespace
 
-RunningGame::RunningGame(app::BasePreloader::ApplicationFactory application, engine::Engine::Settings settings)
-    : _application(std::move(application)), _settings(Player::forPictures(std::move(settings))) {
-    _settings.dataFolder = _dataFolder.path();
+RunningGame::RunningGame(app::BasePreloader::ApplicationFactory application, engine::Engine::Settings settings,
+                         std::string server)
+    : _application(std::move(application)),
+      _settings(Player::forPictures(std::move(settings))),
+      _server(std::move(server)) {
+    if (_settings.dataFolder.empty()) {
+        _settings.dataFolder = _dataFolder.path();
+    }
     start();
 }
 
@@ -67,8 +73,11 @@ RunningGame::~RunningGame() {
 
 void RunningGame::start() {
     _player.emplace(_settings);
-    _player->game().loadScene([application = _application] {
-        engine::Engine::current().add(make<app::DovizudivPreloader>(application), engine::Engine::Stage::Host);
+    if (_server.empty()) {
+        _player->game().web().cutOff();
+    }
+    _player->game().loadScene([application = _application, server = _server] {
+        engine::Engine::current().add(make<app::DovizudivPreloader>(application, server), engine::Engine::Stage::Host);
     });
 }
 

@@ -27,7 +27,9 @@ namespace game::test {
 /// The game only records its draw calls, unless the environment has PICTURES=folder: then it draws offscreen.
 class RunningGame {
 public:
-    explicit RunningGame(app::BasePreloader::ApplicationFactory application, engine::Engine::Settings settings = {});
+    /// The game has no server unless a URL is given, and a fresh data folder unless the settings name one.
+    explicit RunningGame(app::BasePreloader::ApplicationFactory application, engine::Engine::Settings settings = {},
+                         std::string server = {});
     ~RunningGame();
 
     /// Runs frames and gives touches, keys and text. Another one after quitAndStartAgain().
@@ -64,6 +66,7 @@ private:
 
     app::BasePreloader::ApplicationFactory _application;
     engine::Engine::Settings _settings;
+    std::string _server;
     FreshFolder _dataFolder;
     std::optional<Player> _player;
 };

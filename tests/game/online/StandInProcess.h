@@ -1,0 +1,35 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <string>
+
+#include "platform/base/Value.h"
+#include "tests/support/FreshFolder.h"
+
+namespace game::test {
+
+/// The stand-in server (tools/standInServer) as a process of its own, with no players yet.
+class StandInProcess {
+public:
+    StandInProcess();
+    ~StandInProcess();
+    StandInProcess(const StandInProcess&) = delete;
+    StandInProcess& operator=(const StandInProcess&) = delete;
+
+    const std::string& url() const { return _url; }
+
+    /// Spoils a coming request; StandInServer.h lists the ways.
+    void script(const std::string& json) const { ask("script", json); }
+    /// The server's record of the player of this device.
+    Value player(const std::string& deviceId) const;
+
+private:
+    std::string ask(const std::string& path, const std::string& body = {}) const;
+
+    FreshFolder _players;
+    pid_t _id = 0;
+    std::string _url;
+};
+
+}  // namespace game::test

@@ -1,0 +1,110 @@
+#include "tools/standInServer/ServerPlayer.h"
+
+#include "game/start/BasePreloader.h"
+#include "game/start/StartParameters.h"
+#include "match3/levels/LocationManager.h"
+#include "net/ApiConnector.h"
+#include "platform/engine/Clock.h"
+#include "player/M3Repository.h"
+#include "player/commands/SessionCommands.h"
+#include "player/installPlayer.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/user/LivesRestorer.h"
+#include "player/user/User.h"
+#include "services/storage/LocalData.h"
+#include "shell/Ticker.h"
+
+namespace game::stand_in {
+
+using namespace player;
+
+ServerPlayer::ServerPlayer(const std::filesystem::path& folder) : _engine({.recording = true, .dataFolder = folder}) {
+    const auto repository = _context.add<M3Repository, shell::Repository>(app::BasePreloader::DESIGN_WIDTH);
+    const auto config = _context.add<shell::ApplicationConfig, assets::ResourcesConfig>();
+    app::StartParameters::loadVarsFromEmbedStartVars(repository->localDataUtil());
+    config->init(app::StartParameters::getParamsDictionary(repository->localDataUtil()));
+    repository->socialUser = app::BasePreloader::DEFAULT_SOCIAL_USER;  // its id is part of the dice
+    services::LocalData::init(config->appId());
+    _context.add<shell::Ticker>();
+    installPlayer(_context);
+    repository->setGameConfig(make<MethodConfigGame>()->emulateResponse()["response"]);
+    repository->setUser(make<MethodUserGet>()->emulateResponse()["response"]);
+}
+
+Value ServerPlayer::startParameters() const {
+    return shell::ApplicationConfig::getInstance().config().clone();
+}
+
+void ServerPlayer::prepareFor(const Value& params) {
+    if (params["time"].isNumber()) {
+        _engine.clock().setUtcMilliseconds(params["time"].asInt64() - 1000 * int64_t{params["ago"].asInt()});
+    }
+    net::ApiConnector::getInstance().clear();  // no frames run here, so what the rules have queued is never sent
+    net::ApiConnector::getInstance().randGeneratorSynced().setSeed(params["randomSeed"].asInt());
+    LivesRestorer::onTimerTick();
+}
+
+Value ServerPlayer::apply(const Ref<net::Method>& command) {
+    const Value response = command->emulateResponse()["response"];
+    if (response.isMap() && !command->flags().customResponse) {
+        User::instance().updateData(response.clone());
+    }
+    return withoutSyncMarks(response);
+}
+
+void ServerPlayer::merge(const Value& upload) {
+    const Value before = record();
+    Value merged = upload.clone();
+    merged.set("levels", before["levels"]);
+    merged.set("locations", before["locations"]);
+    LocalGameManager::getInstance().loadFromResponse(Value::map({{"response", merged}}), false);
+    LocalGameManager::getInstance().updateFromResponse(
+        Value::map({{"response", Value::map({{"levels", upload["levels"]}, {"locations", upload["locations"]}})}}));
+
+    // A device uploads only the levels that were played, not those that their wins have opened.
+    M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();
+    const match3::LocationManager& locations = match3::LocationManager::getInstance();
+    for (const Value& location : upload["locations"].items()) {
+        if (const auto data = locations.getLocationById(location["location"].asInt()); data->exist) {
+            levels.createLevel(data->levelBegin());
+        }
+    }
+    for (const Value& record : upload["levels"].items()) {
+        const int level = record["level"].asInt();
+        const auto location = locations.getLocationFromLevel(level);
+        if (record["completed"] == 1 && (level != location->levelEnd() || (!location->isBonus && !location->isEvent))) {
+            levels.openNextLevel(level);
+        }
+    }
+    LocalUserProcessor::instance().setStars(levels.getTotalStars());
+    LocalGameManager::getInstance().flush(true);
+    M3Repository::getInstance().setUser(record());
+}
+
+void ServerPlayer::save() {
+    LocalGameManager::getInstance().flushAndWait();
+}
+
+Value ServerPlayer::record() {
+    Value record = LocalUserProcessor::instance().getUser().clone();
+    record.set("levels", M3LocalLevelsProcessor::instance().getLevels().clone());
+    return withoutSyncMarks(record);
+}
+
+Value withoutSyncMarks(Value value) {
+    if (value.isMap()) {
+        value.remove("needSync");
+    }
+    for (const auto& [key, entry] : value.entries()) {
+        withoutSyncMarks(entry);
+    }
+    for (const Value& item : value.items()) {
+        withoutSyncMarks(item);
+    }
+    return value;
+}
+
+}  // namespace game::stand_in

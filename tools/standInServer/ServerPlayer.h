@@ -1,0 +1,37 @@
+#pragma once
+
+#include <filesystem>
+
+#include "net/Method.h"
+#include "platform/context/AppContext.h"
+#include "platform/engine/Engine.h"
+
+namespace game::stand_in {
+
+/// The server's copy of one player: a game without a picture that stays offline, so that the game's own offline rules
+/// are the server's rules, and its offline store is the server's database.
+class ServerPlayer {
+public:
+    explicit ServerPlayer(const std::filesystem::path& folder);
+
+    /// Sets the clock and the dice to what they were when the device made the command, and restores the lives due.
+    void prepareFor(const Value& params);
+    /// Applies a command's offline rule, and returns the "response" of its answer.
+    Value apply(const Ref<net::Method>& command);
+    /// Takes the upload of "user.sync" in place of the record; levels and locations are merged.
+    void merge(const Value& upload);
+    void save();
+
+    /// The whole record, as "user.get" gives it.
+    Value record();
+    Value startParameters() const;
+
+private:
+    engine::Engine _engine;
+    context::AppContext _context;
+};
+
+/// Removes the "needSync" marks that the offline rules set, at any depth, and returns the same value.
+Value withoutSyncMarks(Value value);
+
+}  // namespace game::stand_in

@@ -1,0 +1,219 @@
+#include "tools/standInServer/StandInServer.h"
+
+#include <fmt/format.h>
+
+#include <chrono>
+#include <map>
+#include <thread>
+
+#include "net/ApiConnector.h"
+#include "net/SignatureUtil.h"
+#include "platform/util/JsonExtension.h"
+#include "platform/util/Md5Extension.h"
+#include "tools/standInServer/answers.h"
+
+namespace game::stand_in {
+
+using net::SignatureUtil;
+
+namespace {
+
+constexpr const char* LOOPBACK = "127.0.0.1";
+constexpr const char* JSON = "application/json";
+constexpr int BAD_REQUEST = 400;
+
+/// Runs each request on the listening thread, where the game's engine lives.
+struct SameThread : httplib::TaskQueue {
+    void enqueue(std::function<void()> task) override { task(); }
+    void shutdown() override {}
+};
+
+/// The library's own reader refuses forms above 8 KB, such as the upload of a player.
+Value readForm(const httplib::Request& request, const httplib::ContentReader& reader) {
+    httplib::Params fields;
+    std::string body;
+    std::string* target = &body;
+    const auto append = [&](const char* data, size_t size) { return target->append(data, size), true; };
+    if (request.is_multipart_form_data()) {
+        reader(
+            [&](const httplib::MultipartFormData& part) {
+                return target = &fields.emplace(part.name, "")->second, true;
+            },
+            append);
+    } else {
+        reader(append);
+        httplib::detail::parse_query_text(body, fields);
+    }
+    Value form = Value::map();
+    for (const auto& [name, value] : fields) {
+        form.set(name, value);
+    }
+    return form;
+}
+
+/// An empty token field stands for none.
+Value tokenOf(const Value& form) {
+    return form["token"].asString().empty() ? Value() : form["token"];
+}
+
+std::string tokenOfDevice(const std::string& deviceId) {
+    return SignatureUtil::make({"token", deviceId});
+}
+
+void checkSignature(const std::string& name, Value params) {
+    static const std::map<std::string, std::vector<const char*>> SIGNED = {
+        {"commands", {"token", "commands"}},
+        {"level.end", {"lv", "scores", "star", "completed"}},
+        {"billing.buyItem", {"item", "place", "goal", "level", "attempt", "time"}},
+        {"googlePlay.verifyPurchase", {"token", "item", "receipt"}},
+        {"amazonAppStore.verifyPurchase", {"token", "item", "receipt"}},
+        {"appStore.verifyPurchase", {"token", "item", "receipt"}},
+        {"mail.sendGift", {"gift", "count", "time", "network", "friend"}},
+        {"mail.sendRequest", {"gift", "time", "network", "friend"}},
+        {"friends.createInvite", {"booster", "time", "network", "friend"}},
+        {"user.setOffer", {}}};  // all of them
+    if (!SIGNED.contains(name)) {
+        return;
+    }
+    params = params.clone();
+    const Value signature = params["sig"];
+    params.remove("sig");
+    ValueList values;
+    for (const std::string_view key : SIGNED.at(name)) {
+        values.push_back(key == "token" ? tokenOf(params) : params[key]);
+    }
+    if (signature != (values.empty() ? SignatureUtil::makeOfAll(params) : SignatureUtil::make(values))) {
+        throw std::runtime_error("wrong signature of " + name);
+    }
+}
+
+void dropConnection(httplib::Response& response) {
+    response.set_content_provider(1, JSON, [](size_t, size_t, httplib::DataSink&) { return false; });
+}
+
+}  // namespace
+
+StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(std::move(folder)) {
+    using httplib::Request;
+    using httplib::Response;
+    _http.new_task_queue = [] { return new SameThread; };
+    _http.set_keep_alive_max_count(1);
+    _http.set_tcp_nodelay(true);
+    _http.set_mount_point("/resources", std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libraries");
+    _http.Get("/ping", [](const Request&, Response& response) { response.set_content(R"({"status": "ok"})", JSON); });
+    _http.Post("/(?:api|billing)/([\\w.]+)",
+               [this](const Request& request, Response& response, const httplib::ContentReader& reader) {
+                   onCommand(request, response, readForm(request, reader));
+               });
+    _http.Post("/script", [this](const Request& request, Response&) {
+        _scripts.push_back(JsonExtension::jsonToDictionary(request.body));
+    });
+    _http.Get("/player", [this](const Request& request, Response& response) {
+        response.set_content(playerOf(tokenOfDevice(request.get_param_value("deviceId"))).record().toText(), JSON);
+    });
+
+    port = port == 0 ? _http.bind_to_any_port(LOOPBACK) : _http.bind_to_port(LOOPBACK, port) ? port : -1;
+    if (port < 0) {
+        throw std::runtime_error("the stand-in server can't open its port");
+    }
+    _url = fmt::format("http://{}:{}/", LOOPBACK, port);
+}
+
+void StandInServer::onCommand(const httplib::Request& request, httplib::Response& response, const Value& form) {
+    const std::string name = request.matches[1];
+    const Value script = takeScript(name + "," + request.get_param_value("commands"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(script["delay"].asInt()));
+    if (script["drop"] == "request") {
+        return dropConnection(response);
+    }
+    const std::string id = request.get_header_value("X-M3RequestId");
+    std::string reply = _lastReply;
+    if (script.has("error")) {
+        reply = Value::map({{"error", script["error"]}}).toText();
+    } else if (id.empty() || id != _lastRequestId) {
+        reply = _lastReply = answerRequest(name, form, script).toText();
+        _lastRequestId = id;
+    }
+    if (script["drop"] == "reply") {
+        return dropConnection(response);
+    }
+    response.set_header("x-m3signature",
+                        SignatureUtil::make({tokenOf(form), script.has("wrongSignature") ? "" : reply}));
+    response.set_content(reply, JSON);
+}
+
+Value StandInServer::takeScript(const std::string& commandNames) {
+    if (_scripts.empty() || commandNames.find(_scripts.front()["command"].asString()) == std::string::npos) {
+        return {};
+    }
+    const Value script = _scripts.front();
+    _scripts.pop_front();
+    return script;
+}
+
+Value StandInServer::answerRequest(const std::string& name, const Value& form, const Value& script) {
+    std::string token = form["token"].asString();
+    Value reply;
+    try {
+        if (name != "commands") {
+            reply = answerCommand(name, form, token, script);
+        } else {
+            checkSignature(name, form);
+            const Value commands = JsonExtension::jsonToArray(form["commands"].asString());
+            Value replies = Value::list();
+            for (const Value& command : commands.items()) {
+                replies.append(answerCommand(command["command"].asString(), command, token, script));
+            }
+            reply = Value::map({{"response", replies}});
+        }
+    } catch (const std::exception& error) {
+        reply = net::ApiConnector::makeErrorResponse(BAD_REQUEST, error.what());
+    }
+    if (_player) {
+        _player->save();
+    }
+    return reply;
+}
+
+Value StandInServer::answerCommand(const std::string& name, const Value& params, std::string& token,
+                                   const Value& script) {
+    checkSignature(name, params);
+    Value response;
+    if (name == "mobile.login") {
+        token = tokenOfDevice(params["deviceId"].asString());
+        response = logIn(params, token);
+    } else if (name.ends_with(".log")) {  // logs come before any login, too
+        response = Value::map({{"complete", true}, {"log", "(the stand-in server keeps no logs)"}});
+    } else {
+        response = answer(playerOf(token), name, params);
+    }
+    const bool isScripted = script["command"] == name && script.has("response");
+    return Value::map({{"command", name}, {"response", isScripted ? script["response"] : response}});
+}
+
+Value StandInServer::logIn(const Value& params, const std::string& token) {
+    std::filesystem::create_directories(_folder / token);
+    _player.reset();  // a login begins a new run of the player's game
+    Value parameters = playerOf(token).startParameters();
+    parameters.set("token", token);
+    parameters.set("userId", Md5Extension::encode(token).substr(0, 8));
+    parameters.set("apiHost", _url);
+    parameters.set("resources", _url + "resources/");
+    parameters.set("lang", params["lang"]);
+    return parameters;
+}
+
+ServerPlayer& StandInServer::playerOf(const std::string& token) {
+    const bool isDigest = token.size() == 32 && token.find_first_not_of("0123456789abcdef") == std::string::npos;
+    if (!isDigest || !std::filesystem::exists(_folder / token)) {
+        throw std::runtime_error("not logged in");
+    }
+    if (!_player || token != _playerToken) {
+        _player.reset();
+        _player = std::make_unique<ServerPlayer>(_folder / token);
+        _playerToken = token;
+    }
+    return *_player;
+}
+
+}  // namespace game::stand_in

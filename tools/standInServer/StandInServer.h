@@ -1,0 +1,52 @@
+#pragma once
+
+#include <httplib.h>
+
+#include <deque>
+#include <filesystem>
+#include <memory>
+
+#include "tools/standInServer/ServerPlayer.h"
+
+namespace game::stand_in {
+
+/// Speaks the game's wire format over HTTP on the loopback interface, and checks both kinds of request signature. It
+/// serves one request at a time, and keeps each player in a folder of its own.
+///
+/// Tests have two more addresses. GET /player?deviceId=ID gives a player's record. POST /script takes a JSON map that
+/// spoils the next request, or the next one that carries the "command" it names:
+///
+///     "error": {"code": 7, "message": "no"}   answers with this error and does nothing
+///     "response": {...}                       replaces that command's "response"
+///     "wrongSignature": true                  does the work, and signs the reply wrongly
+///     "drop": "request" or "reply"            closes the connection before or after doing the work
+///     "delay": 200                            waits so many milliseconds first
+class StandInServer {
+public:
+    /// Port 0 takes a free one. Throws std::runtime_error when the port is in use.
+    StandInServer(std::filesystem::path folder, int port);
+
+    const std::string& url() const { return _url; }
+    void run() { _http.listen_after_bind(); }
+
+private:
+    void onCommand(const httplib::Request& request, httplib::Response& response, const Value& form);
+    Value takeScript(const std::string& commandNames);
+    Value answerRequest(const std::string& name, const Value& form, const Value& script);
+    Value answerCommand(const std::string& name, const Value& params, std::string& token, const Value& script);
+    Value logIn(const Value& params, const std::string& token);
+    ServerPlayer& playerOf(const std::string& token);
+
+    std::filesystem::path _folder;
+    httplib::Server _http;
+    std::string _url;
+    std::deque<Value> _scripts;
+
+    std::unique_ptr<ServerPlayer> _player;  // the game's engine exists once in a process
+    std::string _playerToken;
+    // A request that is sent again gets the same reply, and is not carried out twice.
+    std::string _lastRequestId;
+    std::string _lastReply;
+};
+
+}  // namespace game::stand_in

@@ -1,0 +1,283 @@
+#include "tools/standInServer/answers.h"
+
+#include <chrono>
+#include <functional>
+#include <map>
+
+#include "platform/base/Json.h"
+#include "platform/util/JsonExtension.h"
+#include "platform/util/Md5Extension.h"
+#include "player/M3Repository.h"
+#include "player/billing/BillingItemManager.h"
+#include "player/billing/creditPurchase.h"
+#include "player/commands/EventCommands.h"
+#include "player/commands/Methods.h"
+#include "player/commands/TaskCommands.h"
+#include "player/commands/localAnswers.h"
+#include "player/events/GameEventsManager.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/user/DailyBonusHelper.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "shell/config/ApplicationConfig.h"
+#include "tools/standInServer/packedLevelDifficulty.h"
+
+namespace game::stand_in {
+
+using namespace player;
+
+namespace {
+
+using Params = const Value&;
+
+constexpr const char* MADE_UP_FRIENDS[] = {"Rosa", "Tom", "Vera", "Ilya"};
+
+// Commands that have an offline rule: each is made again from its parameters.
+
+/// The user's event or task, with the counters and the status that the device reports.
+template <class Task>
+Ref<Task> reported(TasksManager& manager, Params p) {
+    const auto task = std::static_pointer_cast<Task>(manager.getTask(p["name"].asString()));
+    if (!task) {
+        throw std::runtime_error("not started: " + p["name"].asString());
+    }
+    Value record = task->toDictionary();
+    for (const char* key : {"counters", "isFinished", "status"}) {
+        if (p.has(key)) {
+            record.set(key, p[key]);
+        }
+    }
+    task->parse(record);
+    return task;
+}
+
+Value madeUpTop();
+
+Ref<net::Method> completeEvent(Params p) {
+    const Ref<UserGameEvent> event = reported<UserGameEvent>(User::instance().events(), p);
+    event->updateLeaderboardData(madeUpTop(), shell::ApplicationConfig::getInstance().socialId());
+    return make<MethodEventComplete>(*event);
+}
+
+const std::map<std::string, std::function<Ref<net::Method>(Params)>> RULES = {
+    {"config.game", [](Params) { return make<MethodConfigGame>(); }},
+    {"level.begin",
+     [](Params p) {
+         return make<MethodLevelBegin>(p["lv"].asInt(), 0, false, false, p["isEventLevel"].asBool(),
+                                       p["eventEndTime"].asInt());
+     }},
+    {"level.end",
+     [](Params p) {
+         return make<MethodLevelEnd>(p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(),
+                                     p["loseAttempts"].asInt(), p["freezeAttempts"].asInt(),
+                                     packedLevelDifficulty(p["lv"].asInt()));
+     }},
+    {"level.close",
+     [](Params p) {
+         return make<MethodLevelClose>(p["lv"].asInt(), p["loseAttempts"].asInt(), p["freezeAttempts"].asInt());
+     }},
+    {"level.booster",
+     [](Params p) {
+         return make<MethodLevelBooster>(p["lv"].asInt(), p["booster"].asString(), p["count"].asInt(), false);
+     }},
+    {"billing.buyItem", [](Params p) { return make<MethodBillingBuyItem>(p["item"].asString(), Value(), Value()); }},
+    {"user.claimBonusReward", [](Params) { return make<MethodClaimDailyBonusReward>(); }},
+    {"location.catShowed", [](Params p) { return make<MethodLocationCatShowed>(p["location"].asInt()); }},
+    {"location.claimMailBoxRewards", [](Params p) { return make<MethodClaimMailBoxReward>(p["location"].asInt()); }},
+    {"user.acceptPolicy", [](Params) { return make<MethodUserAcceptPolicy>(); }},
+    {"user.setName", [](Params p) { return make<MethodUserSetName>(p["name"].asString()); }},
+    {"user.setStorylineSettings", [](Params p) { return make<MethodUserSetStorylineSettings>(p["show"].asBool()); }},
+    {"user.setTutorialParams",
+     [](Params p) {
+         return make<MethodUserSetTutorialParams>(JsonExtension::jsonToDictionary(p["params"].asString()));
+     }},
+    {"user.setAnalyticsFlag",
+     [](Params p) { return make<MethodSetAnalyticsFlag>(p["flagName"].asString(), p["flagValue"]); }},
+    {"event.progress",
+     [](Params p) { return make<MethodEventProgress>(*reported<UserGameEvent>(User::instance().events(), p)); }},
+    {"event.complete", &completeEvent},
+    {"task.start", [](Params p) { return make<MethodTaskStart>(p["name"].asString()); }},
+    {"task.progress",
+     [](Params p) { return make<MethodTaskProgress>(reported<UserTask>(User::instance().tasks(), p)); }},
+    {"task.complete",
+     [](Params p) { return make<MethodTaskComplete>(reported<UserTask>(User::instance().tasks(), p)); }},
+};
+
+// Commands that only a server can answer.
+
+Value syncTime(ServerPlayer&, Params p) {
+    using namespace std::chrono;
+    const int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    return Value::map({{"clientTime", p["time"]}, {"serverTime", now}, {"offset", 0}});
+}
+
+Value getUser(ServerPlayer& player, Params) {
+    M3LocalUserModule::instance().checkReservedLives(true);
+    DailyBonusHelper::onUserSynced();
+    DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
+    return player.record();
+}
+
+Value getCustomParams(ServerPlayer&, Params) {
+    Value response = makeGrantAnswer(true);
+    if (const Value& payments = LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY]; payments.isList()) {
+        response.set(CREDITED_PAYMENTS_KEY, payments);
+    }
+    return response.clone();
+}
+
+Value startEvent(ServerPlayer& player, Params p) {
+    const GameEventStart start{p["name"].asString(), p["duration"].asInt(),  p["keepCounters"].asBool(),
+                               p["endTime"].asInt(), p["startTime"].asInt(), p["counters"]};
+    if (const Value response = player.apply(make<MethodEventStart>(start)); !response.isNull()) {
+        return response;
+    }
+    // A tournament, which has no offline rule.
+    GameEventsManager& events = User::instance().events();
+    const int endTime = start.endTime > 0 ? start.endTime : toInt(p["time"].asDouble() / 1000 + start.duration);
+    const Value record = Value::map({{"id", events.getLastUserEventId() + 1},
+                                     {"name", start.name},
+                                     {"isFinished", false},
+                                     {"endTime", endTime},
+                                     {"counters", Value::list()},
+                                     {"lbId", start.name}});
+    LocalUserProcessor::instance().updateEvent(record);
+    const Value response = Value::map({{"events", Value::list({record.clone()})}});
+    User::instance().updateData(response.clone());
+    return response;
+}
+
+Value grantItem(ServerPlayer&, Params p) {
+    const bool isGranted = LocalUserProcessor::instance().buyBillingItem(p["item"].asString()).has_value();
+    User::instance().updateData(makeGrantAnswer(isGranted).clone());
+    return makeGrantAnswer(isGranted).clone();
+}
+
+Value madeUpTop() {
+    Value rows = Value::list();
+    const auto add = [&rows](std::string_view socialId, std::string_view name) {
+        const int place = static_cast<int>(rows.size()) + 1;
+        rows.append(Value::map({{"socialId", socialId},
+                                {"user", name},
+                                {"position", place},
+                                {"rewardPlace", place},
+                                {"maxLevel", 60 / place},
+                                {"totalStars", 150 / place},
+                                {"avgScore", 24'000 / place},
+                                {"totalScore", 120 / place},
+                                {"scores", 30'000 / place}}));
+    };
+    for (const char* name : MADE_UP_FRIENDS) {
+        add(name, name);
+    }
+    const Value friends = rows.clone();
+    add(shell::ApplicationConfig::getInstance().socialId(), "");
+    return Value::map({{"friends", friends}, {"leaderboard", rows}, {"userInfo", rows.items().back()}});
+}
+
+/// Every player begins with three mails.
+Value mailbox() {
+    const Value saved = M3Repository::getInstance().localDataUtil().getSavedResponse("mailbox");
+    return saved.isMap() ? saved["mails"] : *readJson(R"([
+        {"mailId": 1, "mailType": "Gift", "giftType": "Life", "count": 1, "friendId": "Rosa"},
+        {"mailId": 2, "mailType": "Gift", "giftType": "coins", "count": 50, "friendId": "Tom"},
+        {"mailId": 3, "mailType": "Request", "giftType": "Life", "count": 1, "friendId": "Vera"}])");
+}
+
+/// Returns the mail; null where there is none.
+Value removeMail(ServerPlayer&, Params p) {
+    Value removed;
+    Value mails = mailbox();
+    std::erase_if(mails.editItems(),
+                  [&](const Value& mail) { return mail["mailId"] == p["mailId"] && (removed = mail, true); });
+    M3Repository::getInstance().localDataUtil().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
+    return removed;
+}
+
+Value takeMail(ServerPlayer& player, Params p) {
+    const Value mail = removeMail(player, p);
+    if (mail["mailType"] == "Gift") {
+        LocalUserProcessor::instance().applyRewards(
+            Rewards{{.name = mail["giftType"].asString(), .count = mail["count"].asInt()}});
+    }
+    Value response = makeGrantAnswer(mail.isMap()).clone();
+    response.set("giftType", mail["giftType"]);
+    User::instance().updateData(response.clone());
+    return response;
+}
+
+Value top(ServerPlayer&, Params) {
+    return madeUpTop();
+}
+
+/// The order's parameters are kept until the receipt comes.
+Value startTransaction(ServerPlayer&, Params p) {
+    M3Repository::getInstance().localDataUtil().updateSavedResponse(
+        "order", JsonExtension::jsonToDictionary(p["data"].asString()));
+    return Value::map();
+}
+
+/// Every receipt is good, once.
+Value verifyPurchase(ServerPlayer&, Params p) {
+    constexpr int ALREADY_CREDITED = 705;
+    const Ref<BillingItem> item = BillingItemManager::getInstance().getItemById(p["item"].asString());
+    if (!item) {
+        throw std::runtime_error("no such item");
+    }
+    const Value order = M3Repository::getInstance().localDataUtil().getSavedResponse("order");
+    const int multiplier = order["item"] == p["item"] ? order[BillingItem::MULTIPLIER_PARAM].asInt(1) : 1;
+    if (!creditPurchase(*item, Md5Extension::encode(p["receipt"].asString()), multiplier)) {
+        return Value::map({{"completed", false}, {"reason", Value::map({{"code", ALREADY_CREDITED}})}});
+    }
+    User::instance().updateData(makeGrantAnswer(true).clone());
+    return Value::map({{"completed", true}});
+}
+
+const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS = {
+    {"sync.time", &syncTime},
+    {"user.get", &getUser},
+    {"user.sync", [](ServerPlayer& player, Params p) { return player.merge(p["data"]), Value::map(); }},
+    {"user.getCustomParams", &getCustomParams},
+    {"user.setSocialId",
+     [](ServerPlayer&, Params) {
+         return Value::map({{"result", "ok"}});
+     }},
+    {"user.wipe",
+     [](ServerPlayer& player, Params) {
+         LocalGameManager::getInstance().clearLocalUser();
+         M3Repository::getInstance().setUser(player.apply(make<MethodUserGet>()));
+         return Value::map();
+     }},
+    {"billing.startTransaction", &startTransaction},
+    {"billing.useSpecialOffer", &grantItem},
+    {"*.verifyPurchase", &verifyPurchase},
+    {"*.checkVideoReward", &grantItem},
+    {"event.start", &startEvent},
+    {"event.leaderBoard", &top},
+    {"level.top", &top},
+    {"friends.top", &top},
+    {"leaderboard.top", &top},
+    {"mail.check", [](ServerPlayer&, Params) { return mailbox(); }},
+    {"mail.take", &takeMail},
+    {"mail.remove", &removeMail},
+    {"mail.sendResponse", &removeMail},
+};
+
+}  // namespace
+
+Value answer(ServerPlayer& player, const std::string& command, const Value& params) {
+    player.prepareFor(params);
+    if (RULES.contains(command)) {
+        return player.apply(RULES.at(command)(params));
+    }
+    for (const std::string& key : {command, "*" + command.substr(std::min(command.find('.'), command.size()))}) {
+        if (ANSWERS.contains(key)) {
+            return ANSWERS.at(key)(player, params);
+        }
+    }
+    return Value::map();
+}
+
+}  // namespace game::stand_in

@@ -1,0 +1,40 @@
+#include "tools/standInServer/packedLevelDifficulty.h"
+
+#include <map>
+
+#include "match3/levels/LevelArchives.h"
+#include "match3/levels/LevelsManager.h"
+#include "platform/context/AppContext.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Resources.h"
+#include "platform/engine/ZipReader.h"
+
+namespace game::stand_in {
+
+namespace {
+
+struct PackedArchives : match3::LevelArchives {
+    static std::optional<engine::ZipReader> open(std::string_view archive) {
+        const auto bytes = engine::Engine::current().resources().bytes(archive.substr(0, archive.rfind('.')));
+        return bytes ? std::optional<engine::ZipReader>(std::make_shared<Bytes>(*bytes)) : std::nullopt;
+    }
+    bool hasArchive(std::string_view archive) const override { return open(archive).has_value(); }
+    bool hasFile(std::string_view archive, std::string_view file) const override {
+        const auto zip = open(archive);
+        return zip && zip->has(file);
+    }
+    std::string getText(std::string_view archive, std::string_view file) const override {
+        return std::string(asText(open(archive).value().read(file)));
+    }
+};
+
+}  // namespace
+
+int packedLevelDifficulty(int level) {
+    context::Injector injector(&context::AppContext::current().injector());
+    injector.map<match3::LevelArchives>().toSingleton<PackedArchives>();
+    const auto levels = injector.build<match3::LevelsManager>();
+    return levels->hasLevel(level) ? levels->getLevelDifficulty(level) : 0;
+}
+
+}  // namespace game::stand_in

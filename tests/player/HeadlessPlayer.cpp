@@ -57,7 +57,9 @@ void HeadlessPlayer::start(int64_t timeMs) {
     repository->localDataUtil().mode = parameters["mode"].asString();
     repository->dialogManager = &dialogs;
     repository->stateManager = &states;
-    context.add<display::Scenery>(make<display::Sprite>());
+    const Ref<display::Stage> stage = context.add<display::Scenery>(make<display::Sprite>())->stage();
+    stage->stageWidth = shell::DESIGN_WIDTH;
+    stage->stageHeight = shell::DESIGN_HEIGHT;
     context.add<shell::Ticker>()->start();
     storeChangedReply("config.game", _options.config);
     storeChangedReply("user.template", _options.user);

@@ -1,0 +1,71 @@
+// Checks the game's own content/replies.
+#include <gmock/gmock.h>
+
+#include "match3/levels/LocationManager.h"
+#include "player/M3Repository.h"
+#include "player/config/M3GameConfig.h"
+#include "player/locations/MailBoxInfo.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "tests/player/HeadlessPlayer.h"
+
+namespace game::player {
+namespace {
+
+using match3::LocationManager;
+using test::HeadlessPlayer;
+
+bool isGrantable(std::string_view item) {
+    return Reward::isBoosterByName(item) || item == RewardNames::COINS || item == RewardNames::UNLIMITED_LIVES;
+}
+
+TEST(EmbeddedRepliesTest, everyRewardIsOneThatTheOfflineRecordCanGrant) {
+    HeadlessPlayer game;
+    for (const auto& [id, location] : LocationManager::getInstance().getAllLocationData()) {
+        const MailBoxInfo mailBox(location->mailBox);
+        EXPECT_EQ(mailBox.hasRewards(), !location->isBonus && !location->isEvent) << id;
+        EXPECT_LE(mailBox.needStars, 3 * location->levelsCount()) << id;
+        for (const Rewards& rewards : {mailBox.rewards, parseRewards(location->rewards)}) {
+            for (const Reward& reward : rewards) {
+                EXPECT_TRUE(isGrantable(reward.name) && reward.count > 0) << reward.name;
+            }
+        }
+    }
+    for (const DailyBonusDayData& day : M3User::instance().dailyBonus()->bonuses) {
+        EXPECT_TRUE(isGrantable(day.item) && day.count > 0) << day.item;
+    }
+    EXPECT_EQ(game.log.takeErrors(), "");
+}
+
+TEST(EmbeddedRepliesTest, aNewPlayerOwnsTheBoostersThatTheyAreShown) {
+    HeadlessPlayer game;
+    for (const std::string_view booster : Reward::BOOSTER_REWARD) {
+        EXPECT_TRUE(M3LocalUserModule::instance().getBoosters().has(booster)) << booster;
+    }
+    EXPECT_EQ(M3GameConfig::instance().rewardsForUser.size(), M3Repository::getInstance().getLockBoosters().size());
+    for (const Reward& shown : M3GameConfig::instance().rewardsForUser) {
+        EXPECT_EQ(M3User::instance().boosters().getCount(shown.name), shown.count) << shown.name;
+    }
+}
+
+TEST(EmbeddedRepliesTest, theMapLeadsThroughAllLocationsIntoTheEndlessCycle) {
+    HeadlessPlayer game;
+    const int coinsAtFirst = User::instance().currency().coins;
+    for (int level = 1; level <= 91; ++level) {
+        ASSERT_EQ(M3User::instance().findLastLevel(), level);
+        game.win(level, 2);
+    }
+    game.restart();
+    const M3User& user = M3User::instance();
+    EXPECT_EQ(user.findLastOpenedLocation(), 7);
+    EXPECT_EQ(user.findLocation(6)->locationData->assetId, "2");
+    EXPECT_TRUE(user.findLocation(1002) && user.findLevel(100'201));  // two stars a level open the bonus locations
+    EXPECT_TRUE(user.findLocation(1006) && user.findLevel(100'601));
+    EXPECT_TRUE(M3Repository::getInstance().getLockBoosters().empty());
+    EXPECT_GE(User::instance().currency().coins, coinsAtFirst + 91 * 20);
+    EXPECT_EQ(game.log.takeErrors(), "");
+}
+
+}  // namespace
+}  // namespace game::player

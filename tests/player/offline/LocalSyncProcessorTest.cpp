@@ -1,0 +1,62 @@
+#include <gmock/gmock.h>
+
+#include "platform/engine/Preferences.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalSyncProcessor.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "tests/player/HeadlessPlayer.h"
+
+namespace game::player {
+namespace {
+
+using test::HeadlessPlayer;
+using test::json;
+
+TEST(LocalSyncProcessorTest, theFlagIsOnTheDiskAtOnce) {
+    HeadlessPlayer game;
+    const auto onDisk = [&] { return engine::Preferences(game.player().game().files()).getInt("synclocalChanged"); };
+    LocalSyncProcessor::instance().makeSynced();
+    EXPECT_EQ(onDisk(), 0);
+    LocalSyncProcessor::instance().setLocalChanged(true);
+    EXPECT_EQ(onDisk(), 1);
+    EXPECT_TRUE(LocalSyncProcessor().needSync());
+}
+
+TEST(LocalSyncProcessorTest, aDiffChangesOnlyWhatItNamesAmongTheListedKeys) {
+    HeadlessPlayer game;
+    EXPECT_EQ(LocalSyncProcessor::instance().applyDiff(
+                  json(R"({"lives": {"lives": 2}, "levels": [{"level": 4, "star": 2}], "customName": "X"})")),
+              6);
+    EXPECT_EQ(M3LocalLevelsProcessor::instance().findLevel(4)["indexByBoosters"], -1);
+    LocalGameManager::getInstance().flush(true);
+
+    game.restart();
+    EXPECT_EQ(M3User::instance().lives().lives(), 2);
+    EXPECT_EQ(M3User::instance().lives().maxLives(), 5);
+    EXPECT_EQ(M3User::instance().getLevelStar(4), 2);
+    EXPECT_EQ(User::instance().customName(), "");
+}
+
+TEST(LocalSyncProcessorTest, mapsAreMergedAndTheTutorialAndAllElseReplaced) {
+    HeadlessPlayer game({.user = R"({"tutorial": {"step": 1, "params": {}},
+        "quest": {"tasks": [1, 2], "prize": {"a": 1, "b": 1}, "extra": {"c": 1}}})"});
+    const Value& record = LocalUserProcessor::instance().getUser();
+    EXPECT_EQ(LocalSyncProcessor::instance().applyDiff(
+                  json(R"({"tutorial": {"step": 5}, "quest": {"tasks": [3], "prize": {"b": 2}, "extra": 0}})")),
+              4);
+    EXPECT_EQ(record["tutorial"], json(R"({"step": 5})"));
+    EXPECT_EQ(record["quest"], json(R"({"tasks": [3], "prize": {"a": 1, "b": 2}, "extra": 0})"));
+
+    EXPECT_EQ(LocalSyncProcessor::instance().applyDiff(
+                  json(R"({"locations": [{"location": 1, "medal": 2}, {"location": 2}], "levels": []})")),
+              7);
+    EXPECT_EQ(record["locations"][0]["medal"], 2);
+    EXPECT_EQ(record["locations"][0]["opened"], true);
+    EXPECT_EQ(record["locations"][1]["completed"], false);
+}
+
+}  // namespace
+}  // namespace game::player

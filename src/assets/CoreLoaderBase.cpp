@@ -33,11 +33,11 @@ void CoreLoaderBase::createDecoders(events::EventDispatcher& eventDispatcher,
 }
 
 void CoreLoaderBase::readFonts(const Ref<IAssetWrapper>& archive, const std::string& libId) {
-    fontsReader ? fontsReader(archive, libId) : notBuiltYet("the fonts of libraries");
+    fontsReader(archive, libId);
 }
 
 void CoreLoaderBase::readTemplates(const Ref<IAssetWrapper>& archive, const std::string& libId) {
-    templatesReader ? templatesReader(archive, libId) : notBuiltYet("the templates of screens");
+    templatesReader(archive, libId);
 }
 
 // Libraries.

@@ -34,8 +34,8 @@ public:
     static constexpr const char* SOUNDS_FORMAT = "mp3";
 
     /// Who reads archives of fonts, and those of the templates that screens are built from.
-    inline static ArchiveDecoder::Reader fontsReader;
-    inline static ArchiveDecoder::Reader templatesReader;
+    ArchiveDecoder::Reader fontsReader;
+    ArchiveDecoder::Reader templatesReader;
 
     /// Null while there is none.
     static CoreLoaderBase* getInstance() { return context::AppContext::find<CoreLoaderBase>(); }

@@ -1,6 +1,7 @@
 #include "game/AppBase.h"
 
 #include "game/handshake/GameInitScenarioMobile.h"
+#include "game/installUI.h"
 #include "game/start/BasePreloader.h"
 #include "net/ApiConnector.h"
 #include "platform/util/Cc.h"
@@ -82,6 +83,7 @@ void AppBase::installShell() {
     _coreLoader = _context.add<assets::DovizudivCoreLoader, assets::CoreLoader, assets::CoreLoaderBase>();
     _soundManager = _context.add<services::SoundManager>(*_coreLoader, config.isAdmin());
     _soundManager->init();
+    installUI(_context);
 }
 
 void AppBase::installAdminTools() {
@@ -106,7 +108,7 @@ void AppBase::onGameInited(Event& /*event*/) {
     Cc::logch("App", "----- Scenario inited -----");
     player::RemoteConfigController::getInstance().initialize();
     player::VideoAdManager::getInstance().initialize();
-    notBuiltYet("starting the dialog manager, the state manager and the tutorial");
+    notBuiltYet("starting the state manager and the tutorial");
 
     BasePreloader::getInstance()->cancelStackCheck();
     _percentAfterHandshake = BasePreloader::getInstance()->currentProgress();

@@ -9,12 +9,6 @@ class UIEvent : public events::Event {
 public:
     // Raised on the repository.
 
-    /// Panels stop following changes of the user while a purchase or a reward effect is under way, and follow them
-    /// again afterwards. Payload: none, BY_WAIT_LOADER or BY_REWARD_EFFECT.
-    static constexpr const char* FREEZE_PANELS = "freezePanels";
-    static constexpr const char* UNFREEZE_PANELS = "unFreezePanels";
-    static constexpr const char* BY_WAIT_LOADER = "waitLoader";
-    static constexpr const char* BY_REWARD_EFFECT = "rewardEffect";
     /// A farm scenario finished its speech. Payload: the trigger.
     static constexpr const char* SPEECH_COMPLETE = "speechComplete";
 

@@ -38,7 +38,6 @@ std::vector<std::string> findLevels() {
 }  // namespace
 
 void LevelsApp::startGame() {
-    display::TextField::registerBitmapFont(EmbedManager::getFont("fonts/VURodEdar-Azuv"), PANEL_FONT);
     _levels = findLevels();
     _context.injector().map<match3::M3GameConfigurationBase>().toSingleton<match3::DovizudivConfiguration>();
     for (int i = 0; i < BACKGROUNDS; ++i) {

@@ -6,7 +6,7 @@
 
 namespace game::sample {
 
-inline constexpr std::string_view PANEL_FONT = "farm";
+inline constexpr std::string_view PANEL_FONT = "VURodEdar-Azuv";
 inline constexpr uint32_t BROWN = 0x6B3F17;
 inline constexpr uint32_t PALE_BROWN = 0xA8692F;
 

@@ -37,6 +37,11 @@ void Repository::onEscapeButtonClicked() const {
     services::MobileButtonHelper::escapeButtonClicked({dialogManager, state && state->active() ? state : nullptr});
 }
 
+Hold Repository::freezePanels(const Value& source) {
+    dispatchEvent(events::Event(FREEZE_PANELS, false, false, source));
+    return Hold(this, [this, source] { dispatchEvent(events::Event(UNFREEZE_PANELS, false, false, source)); });
+}
+
 void Repository::setGameSpeed(double speed) {
     const auto scale = static_cast<float>(std::max(speed, SLOWEST));
     if (std::exchange(display::Scenery::globalTimeScale, scale) != scale) {
@@ -96,7 +101,9 @@ void Repository::alert(const Ref<ErrorDialogWindowParams>& params) {
     if (canShowDialogs()) {
         clearDialogs();
         dialogManager->createWindow(ERROR_DIALOG, params, {.top = true});
-    } else if (IPreloader* preloader = IPreloader::getInstance()) {
+    }
+    const bool isShown = canShowDialogs() && dialogManager->isWindowOpened(ERROR_DIALOG.id);
+    if (IPreloader* const preloader = isShown ? nullptr : IPreloader::getInstance()) {
         Cc::log("Show native error");
         preloader->showNativeError(fmt::format("{}\n{}", params->title, params->message));
     }

@@ -19,6 +19,13 @@ class Repository : public events::EventDispatcher {
 public:
     static constexpr const char* SPEED_CHANGED = "speedChanged";  ///< with the new speed
 
+    /// Panels stop following changes of the user while a purchase or a reward effect is under way, and follow them
+    /// again afterwards. The data names the source: nothing, BY_WAIT_LOADER or BY_REWARD_EFFECT.
+    static constexpr const char* FREEZE_PANELS = "freezePanels";
+    static constexpr const char* UNFREEZE_PANELS = "unFreezePanels";
+    static constexpr const char* BY_WAIT_LOADER = "waitLoader";
+    static constexpr const char* BY_REWARD_EFFECT = "rewardEffect";
+
     /// Null while no game runs.
     static Repository* getInstance() { return context::AppContext::find<Repository>(); }
 
@@ -49,6 +56,9 @@ public:
     /// Screens of this shape, or nearer to a square.
     bool is4x3() const;
     bool isPortrait() const { return stageWidth() < stageHeight(); }
+
+    /// Dispatches FREEZE_PANELS now, and UNFREEZE_PANELS when the Hold ends.
+    Hold freezePanels(const Value& source = {});
 
     /// How fast the game's time runs; never quite 0.
     void setGameSpeed(double speed);

@@ -161,6 +161,11 @@ Value AssetManager::getObject(std::string_view name) {
 
 // Locks.
 
+Hold AssetManager::hold(const std::string& name) {
+    lockAsset(name);
+    return Hold([name] { unlockAsset(name); });
+}
+
 void AssetManager::lockAsset(const std::string& name) {
     const int count = ++tables().locks[name];
     Cc::logch(MANAGER_CHANNEL, fmt::format("lockAsset '{}'  [OK],  n => {}", name, count));

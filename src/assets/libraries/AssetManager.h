@@ -6,6 +6,7 @@
 #include "assets/libraries/AssetsLibrary.h"
 #include "assets/libraries/IAssetWrapper.h"
 #include "assets/libraries/IAssetsLibrarySubscriber.h"
+#include "platform/base/Hold.h"
 #include "platform/base/Value.h"
 
 namespace game::assets {
@@ -56,6 +57,8 @@ public:
 
     // Locks.
 
+    /// Locks the name until the Hold ends.
+    static Hold hold(const std::string& name);
     static void lockAsset(const std::string& name);
     /// Whether that was the last lock, or there was none. Then what has the name is gone: an archive, or else a
     /// library, or else a texture.

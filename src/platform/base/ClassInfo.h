@@ -35,6 +35,15 @@ std::string shortClassName(const std::type_info& type);
 /// Fields to inject are plain pointers, for what lives as long as the context, or Refs. An object is given its own
 /// class's fields first, then those of its bases; its steps run in the same order. A class that tells nothing is wired
 /// as its nearest described base.
+///
+/// A screen that is built from a template also names the element that each of its fields stands for:
+///
+///     .bind(&ShopDialog::_close, "PopupCanvas.ButtonClose")
+///     .bind(&ShopDialog::_banner, "PopupCanvas.Banner", ClassInfo::Need::Optional)
+///     .overridePath("PopupCanvas.tfTitle", "PopupCanvas.Ribbon.tfTitle")
+///     .overrideClass<SaleRow>("PopupCanvas.Row")
+///
+/// ui::UIConstructorInjector tells how these are resolved.
 class ClassInfo {
 public:
     enum class Need { Required, Optional };
@@ -48,6 +57,27 @@ public:
         /// The value points at an object of the field's own type.
         std::function<void(Object& owner, const Ref<void>& value)> set;
     };
+
+    /// The class that an element of a template is built as.
+    struct ElementClass {
+        Ref<Object> (*create)();  ///< null for a class that needs arguments or is abstract
+        const ClassInfo& (*info)();
+
+        template <class T>
+        static ElementClass of();
+    };
+
+    /// A field that points at the element with a template path.
+    struct Binding {
+        std::string_view path;
+        Need need;
+        ElementClass elementClass;
+        /// Null empties the field. Returns false when the element is not of the field's type.
+        std::function<bool(Object& owner, Object* element)> set;
+    };
+
+    using PathOverride = std::pair<std::string_view, std::string_view>;
+    using ClassOverride = std::pair<std::string_view, ElementClass>;
 
     using Step = std::function<void(Object&)>;
 
@@ -66,6 +96,19 @@ public:
     template <class Owner>
     ClassInfo&& preDestroy(void (Owner::*method)()) &&;
 
+    /// Paths are string literals.
+    template <class Owner, class T>
+    ClassInfo&& bind(T* Owner::*field, std::string_view path, Need need = Need::Required) &&;
+    ClassInfo&& overridePath(std::string_view declared, std::string_view instead) && {
+        _pathOverrides.emplace_back(declared, instead);
+        return std::move(*this);
+    }
+    template <class T>
+    ClassInfo&& overrideClass(std::string_view path) && {
+        _classOverrides.emplace_back(path, ElementClass::of<T>());
+        return std::move(*this);
+    }
+
     const std::string& fullName() const { return _fullName; }
     const ClassInfo* base() const { return _base; }
 
@@ -76,6 +119,9 @@ public:
     std::span<const Injection> injections() const { return _injections; }
     std::span<const Step> postConstructSteps() const { return _postConstruct; }
     std::span<const Step> preDestroySteps() const { return _preDestroy; }
+    std::span<const Binding> bindings() const { return _bindings; }
+    std::span<const PathOverride> pathOverrides() const { return _pathOverrides; }
+    std::span<const ClassOverride> classOverrides() const { return _classOverrides; }
 
 private:
     std::string _fullName;
@@ -84,6 +130,9 @@ private:
     std::vector<Injection> _injections;
     std::vector<Step> _postConstruct;
     std::vector<Step> _preDestroy;
+    std::vector<Binding> _bindings;
+    std::vector<PathOverride> _pathOverrides;
+    std::vector<ClassOverride> _classOverrides;
 };
 
 template <class T>
@@ -140,6 +189,24 @@ ClassInfo&& ClassInfo::postConstruct(void (Owner::*method)()) && {
 template <class Owner>
 ClassInfo&& ClassInfo::preDestroy(void (Owner::*method)()) && {
     _preDestroy.push_back([method](Object& object) { (static_cast<Owner&>(object).*method)(); });
+    return std::move(*this);
+}
+
+template <class T>
+ClassInfo::ElementClass ClassInfo::ElementClass::of() {
+    ElementClass elementClass{nullptr, &classInfoOf<T>};
+    if constexpr (std::is_default_constructible_v<T>) {
+        elementClass.create = []() -> Ref<Object> { return make<T>(); };
+    }
+    return elementClass;
+}
+
+template <class Owner, class T>
+ClassInfo&& ClassInfo::bind(T* Owner::*field, std::string_view path, Need need) && {
+    const auto set = [field](Object& owner, Object* element) {
+        return (dynamic_cast<Owner&>(owner).*field = dynamic_cast<T*>(element)) || !element;
+    };
+    _bindings.push_back({path, need, ElementClass::of<T>(), set});
     return std::move(*this);
 }
 

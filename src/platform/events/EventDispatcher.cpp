@@ -38,6 +38,11 @@ void EventDispatcher::removeEventListener(std::string_view type, const Listener&
     }
 }
 
+Hold EventDispatcher::listen(std::string_view type, Listener listener) {
+    addEventListener(type, listener);
+    return Hold(this, [this, name = std::string(type), listener] { removeEventListener(name, listener); });
+}
+
 bool EventDispatcher::hasEventListener(std::string_view type) const {
     const auto registrations = registrationsFor(type);
     return registrations &&

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "platform/base/Delegate.h"
+#include "platform/base/Hold.h"
 #include "platform/events/Event.h"
 
 namespace game::events {
@@ -23,6 +24,8 @@ public:
     /// one, before they do; else those dispatched here, and those that bubble up.
     void addEventListener(std::string_view type, Listener listener, bool useCapture = false, int priority = 0);
     void removeEventListener(std::string_view type, const Listener& listener, bool useCapture = false);
+    /// Adds the listener until the Hold ends. For one that must stop while its owner lives on, as after dispose().
+    Hold listen(std::string_view type, Listener listener);
     bool hasEventListener(std::string_view type) const;
 
     /// Returns false when a listener prevented the default.

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/context/AppContext.h"
 #include "platform/tween/IAnimatable.h"
 #include "services/sound/ISoundLibrary.h"
 #include "services/sound/SoundPlaybackTarn.h"
@@ -23,6 +24,9 @@ public:
     static constexpr Tuning DOVIZUDIV{0.34F, 0.51F, 1};
 
     /// The library must outlive it. Those who test the game can have all that is played logged.
+    /// Null while there is none.
+    static SoundManager* getInstance() { return context::AppContext::find<SoundManager>(); }
+
     explicit SoundManager(ISoundLibrary& library, bool logSounds = false, const Tuning& tuning = DOVIZUDIV);
 
     /// Reads the switches. All is silent before.

@@ -33,6 +33,7 @@ public:
     bool isCanvas() const { return PlatformInfo::getAppType() == PlatformInfo::CANVAS; }
     bool isMobileCanvas() const { return PlatformInfo::getAppType() == PlatformInfo::MOBILE_CANVAS; }
     bool isMobileOrMobileCanvas() const { return isMobile() || isMobileCanvas(); }
+    bool supportsPortrait = true;  ///< whether screens may use their portrait templates
     bool isAdmin() const { return getParameter("admin") == 1; }
     bool isEditor() const { return getParameter("isEditor") == 1; }
     std::string mode() const;  ///< the environment, such as "QA"

@@ -14,7 +14,13 @@ struct DialogRequestOptions {
     bool force = false;  ///< it opens although the queue is locked
 };
 
-enum class WaitScreen { WithLoader, WithoutLoader };
+/// How the wait screen looks. In every look it keeps touches from the game.
+enum class WaitScreen {
+    WithLoader,     ///< darkened, with the turning animation
+    WithoutLoader,  ///< only darkened
+    LoaderOnly,     ///< the animation over the undarkened game
+    Invisible
+};
 
 /// What the modules below `ui` need of the dialog manager.
 class IDialogManager : public services::IEscapeButtonUser {

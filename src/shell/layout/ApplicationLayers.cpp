@@ -38,7 +38,7 @@ void ApplicationLayers::resizeHandler(events::Event& /*event*/) {
 }
 
 void ApplicationLayers::layOut() {
-    setScale(_resizer->scaleStage());
+    setScale(_resizer->scaleStage() * _resizer->debugScale());
     for (const Layer& layer : {uiLayer, dialogLayer, dialogLayerTop, hintsLayer}) {
         layer->setX(static_cast<float>(_resizer->uiX()));
         layer->setY(static_cast<float>(_resizer->uiY()));

@@ -1,11 +1,22 @@
 #pragma once
 
 #include <optional>
+#include <span>
+#include <string_view>
 
 #include "platform/events/EventDispatcher.h"
 #include "platform/geom/Rectangle.h"
 
 namespace game::shell {
+
+/// A screen that the console can imitate; sizes in pixels.
+struct GameScreenConfig {
+    std::string_view name;
+    int width;
+    int height;
+    bool isMobile;
+    Rectangle safeArea = {};  ///< empty for the whole screen
+};
 
 /// Measures the game in units of its own: the stage is as many units wide as the design, and as high as the screen's
 /// shape makes it.
@@ -20,6 +31,15 @@ public:
     /// All in pixels. The safe area is what no notch covers; without one the last one holds, or else all of the screen.
     void resize(int width, int height, const std::optional<Rectangle>& safeArea = {});
 
+    /// For the console: imitates a preset of getDevices() or a resolution such as "800x600", with an extra scale. From
+    /// then on resize() changes nothing, until the preset "auto" is given.
+    void resizeCommand(std::string_view resolution, double scale, bool isMobile);
+    static std::span<const GameScreenConfig> getDevices();
+    bool isFakeMobile() const { return _isFakeMobile; }
+    float debugScale() const { return _debugScale; }
+
+    bool allowAutoResize = true;
+
     float scaleStage() const { return _scaleStage; }  ///< pixels to a unit
     int stageWidth() const { return _stageWidth; }
     int stageHeight() const { return _stageHeight; }
@@ -33,8 +53,14 @@ public:
     float scaleUI() const { return _scaleUI; }  ///< its share of the screen's width
     /// What is left below it.
     int bottomSafeArea() const { return _stageHeight - _uiHeight - _uiY; }
+    bool hasBottomSafeArea() const { return bottomSafeArea() > 0; }
 
 private:
+    void resizeInternal(int width, int height, Rectangle safe);
+    void dispatchFinishEvents();
+
+    bool _isFakeMobile = false;
+    float _debugScale = 1;
     int _designWidth;
     std::optional<Rectangle> _lastSafeArea;
     int _stageWidth = 0;

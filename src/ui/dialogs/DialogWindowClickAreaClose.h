@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/dialogs/DialogWindowScenery.h"
+
+namespace game::ui {
+
+/// A dialog that, once it has opened, closes when a touch begins anywhere on the screen.
+class DialogWindowClickAreaClose : public DialogWindowScenery {
+public:
+    void close() override;
+    void dispose() override;
+
+protected:
+    void completeTweenOpen() override;
+    virtual void onCloseClick(display::Event& event);
+
+private:
+    Hold _hearingTheStage;
+};
+
+}  // namespace game::ui

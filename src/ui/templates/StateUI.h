@@ -1,0 +1,25 @@
+#pragma once
+
+#include <stdexcept>
+
+#include "ui/templates/UIOrientation.h"
+
+namespace game::ui {
+
+/// The base of the interface that a game state shows: the level's panels, the map's menu, the farm's menus.
+class StateUI : public UIOrientation {
+public:
+    /// Whether the state wants its interface shown. A subclass may still hide it for reasons of its own.
+    virtual void setShown(bool isVisible) {
+        _isVisible = isVisible;
+        setVisible(isVisible);
+    }
+
+    /// The button that skips a lesson. A screen on which lessons run must have one.
+    virtual UIButton* tutorialSkip() const { throw std::logic_error("Tutorial skip btn not overwritten!"); }
+
+protected:
+    bool _isVisible = true;
+};
+
+}  // namespace game::ui

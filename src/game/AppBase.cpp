@@ -55,12 +55,14 @@ void AppBase::construct() {
     const ApplicationConfig& config = ApplicationConfig::getInstance();
     services::LocalData::init(config.appId());
     services::NativeAppHelper::addDeviceInfo();
+    services::NativeAppHelper::configureConsole(config.isAdmin());
     // Cc masks the token and the keys.
     Cc::logch("App", config.isMobile() ? "initialization flashVars => " + config.config().toText()
                                        : "version: " + VersionExtension::buildVersion());
     installShell();
     player::installPlayer(_context);
     notBuiltYet("the farm's modules, the trackers, the social login and the speech scenarios");
+    notBuiltYet("the gift helper, the reward icons, and the farm's task scenarios and postings");
     if (config.isAdmin()) {
         installAdminTools();
     }
@@ -80,6 +82,8 @@ void AppBase::installShell() {
     _context.add<shell::FPSCounter>()->start();
 
     assets::CoreResourceLoader::onFatalError = {this, &AppBase::onDamagedLibrary};
+    assets::CoreResourceLoader::onDecoderError =
+        Delegate<void()>::closure(this, [] { player::SupportUtil::sendLog("errCatched"); });
     _coreLoader = _context.add<assets::DovizudivCoreLoader, assets::CoreLoader, assets::CoreLoaderBase>();
     _soundManager = _context.add<services::SoundManager>(*_coreLoader, config.isAdmin());
     _soundManager->init();
@@ -132,6 +136,7 @@ void AppBase::onCommonLibrariesLoaded(Event& /*event*/) {
     Cc::logch("App", "The common libraries are loaded");
     _coreLoader->removeEventListener(Event::COMPLETE, {this, &AppBase::onCommonLibrariesLoaded});
     _coreLoader->loader()->removeEventListener(Event::PROGRESS, {this, &AppBase::onProgress});
+    notBuiltYet("telling the social network that the language is loaded");
     player::NotificationsManager::getInstance().initialize();  // its texts need the language
     Cc::logch("App", "<< startGame");
     startGame();

@@ -45,6 +45,11 @@ public:
     /// Empty before the first state.
     std::string_view getCurrentStateName() const { return currentState() ? currentState()->stateName() : ""; }
     bool isCurrentStateInitialized() const { return currentState() && currentState()->initialized(); }
+    void addStateInformationForAnalytics(Value& params) const {
+        if (const IGameState* state = currentState()) {
+            state->addStateInformationForAnalytics(params);
+        }
+    }
 
     /// Gives the Back key to the dialogs and, when they have no use for it, to the state if that is active.
     void onEscapeButtonClicked() const;

@@ -92,6 +92,14 @@ TEST_F(MakeLibrariesTest, signsLevelsAndReplies) {
     EXPECT_EQ(libraries.readText("Dynamic/commands/config.start.bytes").substr(32), "{\"response\":{}}");
 }
 
+TEST_F(MakeLibrariesTest, putsALevelIntoTheArchiveOfTheLocationThatHasItsNumber) {
+    content.write("replies/config.game/map.json",
+                  R"({"locations": [{"location": 1002, "levelBegin": 100201, "levelEnd": 100205}]})");
+    content.write("levels/100205-bonus.json", "{}");
+    pack();
+    EXPECT_THAT(open("locations_zip/location_1002.zip").names(), ElementsAre("level_100205_ab0.xml"));
+}
+
 TEST_F(MakeLibrariesTest, mergesAReplyFromItsFiles) {
     content.write("replies/config.start/a.json", R"({"// why": "", "items": [1], "prices": {"a": 1}})");
     content.write("replies/config.start/b.json", R"({"items": [{"rewards@json": [2]}], "prices": {"b": 2}})");

@@ -121,11 +121,34 @@ void findFonts(const fs::path& folder, std::vector<Job>& jobs) {
     }
 }
 
-void findLevels(const fs::path& folder, std::vector<Job>& jobs) {
+Value mergedReply(const std::vector<fs::path>& sources) {
+    Value response = Value::map();
+    for (const fs::path& file : sources) {
+        const Value source = readJsonFile(file);
+        try {
+            mergeReplySource(response, source);
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error(fmt::format("{}: {}", file.string(), error.what()));
+        }
+    }
+    return Value::map({{"response", response}});
+}
+
+/// The location whose range in the game configuration holds the level.
+int locationOf(int level, const Value& locations) {
+    for (const Value& location : locations.items()) {
+        if (location["levelBegin"].asInt() <= level && level <= location["levelEnd"].asInt()) {
+            return location["location"].asInt();
+        }
+    }
+    return (level - 1) / LEVELS_IN_A_LOCATION + 1;
+}
+
+void findLevels(const fs::path& folder, const Value& gameConfig, std::vector<Job>& jobs) {
     std::map<int, std::vector<fs::path>> locations;
     for (const fs::path& file : listFiles(folder)) {
         if (file.extension() == ".json") {
-            locations[(levelNumber(file) - 1) / LEVELS_IN_A_LOCATION + 1].push_back(file);
+            locations[locationOf(levelNumber(file), gameConfig["locations"])].push_back(file);
         }
     }
     for (const auto& [location, levels] : locations) {
@@ -144,19 +167,6 @@ void findLevels(const fs::path& folder, std::vector<Job>& jobs) {
         };
         jobs.push_back({path, levels, make});
     }
-}
-
-Value mergedReply(const std::vector<fs::path>& sources) {
-    Value response = Value::map();
-    for (const fs::path& file : sources) {
-        const Value source = readJsonFile(file);
-        try {
-            mergeReplySource(response, source);
-        } catch (const std::runtime_error& error) {
-            throw std::runtime_error(fmt::format("{}: {}", file.string(), error.what()));
-        }
-    }
-    return Value::map({{"response", response}});
 }
 
 void findReplies(const fs::path& folder, std::vector<Job>& jobs) {
@@ -178,7 +188,7 @@ std::vector<Job> findJobs(const fs::path& content) {
     findLibraries(content / "libraries", {}, jobs);
     findResources(content / "resources", jobs);
     findFonts(content / "fonts", jobs);
-    findLevels(content / "levels", jobs);
+    findLevels(content / "levels", mergedReply(listFiles(content / "replies/config.game"))["response"], jobs);
     findReplies(content / "replies", jobs);
     return jobs;
 }

@@ -16,13 +16,14 @@
 #include "player/user/User.h"
 #include "services/storage/LocalData.h"
 #include "shell/Ticker.h"
+#include "shell/layout/designSize.h"
 
 namespace game::stand_in {
 
 using namespace player;
 
 ServerPlayer::ServerPlayer(const std::filesystem::path& folder) : _engine({.recording = true, .dataFolder = folder}) {
-    const auto repository = _context.add<M3Repository, shell::Repository>(app::BasePreloader::DESIGN_WIDTH);
+    const auto repository = _context.add<M3Repository, shell::Repository>(shell::DESIGN_WIDTH);
     const auto config = _context.add<shell::ApplicationConfig, assets::ResourcesConfig>();
     app::StartParameters::loadVarsFromEmbedStartVars(repository->localDataUtil());
     config->init(app::StartParameters::getParamsDictionary(repository->localDataUtil()));

@@ -1,5 +1,6 @@
 #include "game/start/BasePreloader.h"
 
+#include "assets/EmbedManager.h"
 #include "display/drawing/Color.h"
 #include "game/start/NativeErrorLayer.h"
 #include "game/start/StartParameters.h"
@@ -10,6 +11,7 @@
 #include "player/support/SupportUtil.h"
 #include "shell/AppStage.h"
 #include "shell/BasePreloaderEvent.h"
+#include "shell/layout/designSize.h"
 
 namespace game::app {
 
@@ -34,7 +36,9 @@ double now() {
 }  // namespace
 
 BasePreloader::BasePreloader(ApplicationFactory createApplication, std::string server)
-    : NativePreloader(DESIGN_WIDTH), _createApplication(std::move(createApplication)), _server(std::move(server)) {
+    : NativePreloader(shell::DESIGN_WIDTH),
+      _createApplication(std::move(createApplication)),
+      _server(std::move(server)) {
     _context.addOwner<BasePreloader>(this);
     _context.addOwner<shell::IPreloader>(this);
 }
@@ -77,6 +81,14 @@ void BasePreloader::initScenery() {
 void BasePreloader::createMain() {
     _fakeProgress.kill();
     _application = _createApplication();
+}
+
+std::variant<std::string, Ref<display::SceneryTexture>> BasePreloader::getFullpathURLOrClassForTexture(
+    std::string_view path) const {
+    if (path.starts_with("embed/")) {
+        return assets::EmbedManager::getTexture(path);
+    }
+    return _config->getFullPath(path, true);
 }
 
 double BasePreloader::timeFromStartup() const {

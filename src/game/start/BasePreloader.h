@@ -1,5 +1,8 @@
 #pragma once
 
+#include <variant>
+
+#include "display/textures/SceneryTexture.h"
 #include "display/tree/Scenery.h"
 #include "game/start/NativePreloader.h"
 #include "platform/context/AppContext.h"
@@ -15,9 +18,6 @@ namespace game::app {
 /// also reports starts that don't come to their end.
 class BasePreloader : public NativePreloader, public shell::IPreloader {
 public:
-    /// The width that all screens are drawn for.
-    static constexpr int DESIGN_WIDTH = 950;
-
     /// The progress that is shown when the application object takes over.
     static constexpr double PERCENT_BEFORE_MAIN = 30;
 
@@ -40,6 +40,11 @@ public:
     /// Null until the server was asked for.
     const Ref<Object>& application() const { return _application; }
     bool hasApplication() const override { return _application != nullptr; }
+
+    /// The address of a picture on the resource server, past all caches; for a path that begins with "embed/", the
+    /// picture that came with the game.
+    std::variant<std::string, Ref<display::SceneryTexture>> getFullpathURLOrClassForTexture(
+        std::string_view path) const;
 
     /// Seconds since the start, those of sleep too.
     double timeFromStartup() const;

@@ -60,6 +60,7 @@ void StartParameters::loadVarsFromEmbedStartVars(LocalDataUtil& store) {
     }
     const Value& parameters = embedded["response"];
     store.mode = parameters["mode"].asString();
+    Console::instance().opensByGesture = store.mode == "rc" || store.mode == "qa";
     services::InternetExtension::PING_URL = pingUrl(parameters["apiHost"].asString());
     const std::string& serverVersion = parameters["serverVersion"].asString();
     assets::NetworkLoadingItem::SERVER_VERSION = serverVersion.empty() ? "unkwnown" : serverVersion;

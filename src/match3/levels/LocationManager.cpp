@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/SettingsReader.h"
+#include "platform/base/clampedSum.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 
@@ -103,7 +104,7 @@ int LocationManager::getCurrentStarsByLocation(const LocationData& location,
                                                const std::function<int(int level)>& starsOf) {
     int stars = 0;
     for (int level = location.levelBegin(); level <= location.levelEnd(); ++level) {
-        stars += starsOf(level);
+        stars = clampedSum(stars, starsOf(level));
     }
     return stars;
 }

@@ -78,7 +78,7 @@ MethodMobileLogin::MethodMobileLogin()
               {"installDateUTC", installDateUTC()},
               {"lang", getDefaultLanguage()},
               {"adId", engine::Engine::current().device().advertisingId},
-              {"pushToken", ""},  // it is registered later, with "user.setNotifToken"
+              {"pushToken", services::NativeAppHelper::getPushToken()},
               {"userToken", SocialApi::getInstance().accessToken()}},
              {.customResponse = true, .updateLocalData = false, .versionCheck = false}) {
     Cc::logch(method(), "Ad id is:", _params["adId"]);

@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 #include "match3/levels/LevelsManager.h"
-#include "platform/base/Numbers.h"
+#include "platform/base/clampedSum.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "player/config/GameConfig.h"
@@ -160,19 +160,19 @@ Value M3LocalLevelsProcessor::resetLevels(int from, int to) {
 }
 
 int M3LocalLevelsProcessor::getStarsFromTo(int from, int to) const {
-    double stars = 0;
+    int stars = 0;
     for (int lv = from; lv <= to; ++lv) {
-        stars += findLevel(lv)["star"].asInt();
+        stars = clampedSum(stars, findLevel(lv)["star"].asInt());
     }
-    return toInt(stars);
+    return stars;
 }
 
 int M3LocalLevelsProcessor::getTotalStars() const {
-    double stars = 0;
+    int stars = 0;
     for (const Value& record : getLevels().items()) {
-        stars += record["star"].asInt();
+        stars = clampedSum(stars, record["star"].asInt());
     }
-    return toInt(stars);
+    return stars;
 }
 
 void M3LocalLevelsProcessor::setNeedSync(int lv, bool flag) {

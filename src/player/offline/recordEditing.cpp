@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "platform/base/Numbers.h"
+#include "platform/base/clampedSum.h"
 #include "platform/util/Cc.h"
 
 namespace game::player {
@@ -23,7 +23,7 @@ Value mapAt(Value parent, std::string_view key) {
 }
 
 int addToCount(Value map, std::string_view key, int amount) {
-    const int sum = toInt(map[key].asDouble() + amount);
+    const int sum = clampedSum(map[key].asInt(), amount);
     map.set(key, sum);
     return sum;
 }

@@ -7,6 +7,7 @@
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
+#include "platform/base/clampedSum.h"
 #include "platform/context/AppContext.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Web.h"
@@ -39,7 +40,7 @@ bool mayClaimOffline() {
 }
 
 int continuedLoginSeries() {
-    return toInt(std::max(M3User::instance().counters().loginSeries, 0) + 1.0);
+    return clampedSum(std::max(M3User::instance().counters().loginSeries, 0), 1);
 }
 
 bool isUnclaimed(const DailyBonusData& track) {

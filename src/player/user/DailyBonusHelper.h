@@ -10,7 +10,8 @@ namespace game::player {
 
 /// Decides at the start of a run whether today's bonus is offered, and claims it. The server counts the days of the
 /// login series; offline this class does, but only for one claim between two synchronisations, so that setting the
-/// device's clock forward earns little. The reward itself arrives with the reply to the claim.
+/// device's clock forward earns little. (A game without any server has no such limit.) The reward itself arrives with
+/// the reply to the claim.
 class DailyBonusHelper : public Object {
 public:
     /// Today's reward, and the friend who is to get the same as a gift.

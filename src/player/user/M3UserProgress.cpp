@@ -5,7 +5,7 @@
 
 #include "match3/board/QuestEvent.h"
 #include "match3/levels/LocationManager.h"
-#include "platform/base/Numbers.h"
+#include "platform/base/clampedSum.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/checkedEntries.h"
@@ -96,11 +96,11 @@ int M3User::getLevelStar(int level) const {
 }
 
 int M3User::starsCount() const {
-    double stars = 0;
+    int stars = 0;
     for (const auto& [number, level] : _levels) {
-        stars += level->star;
+        stars = clampedSum(stars, level->star);
     }
-    return toInt(stars);
+    return stars;
 }
 
 int M3User::getCurrentStarsByLocation(const LocationData& location) const {

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "platform/base/Value.h"
 #include "services/device/MobileButtonHelper.h"
 
 namespace game::shell {
@@ -15,6 +16,9 @@ public:
     virtual bool initialized() const = 0;
     /// True while it is the state that is shown and runs.
     virtual bool active() const = 0;
+
+    /// Adds what the state knows (its level, say) to the parameters of an analytics event.
+    virtual void addStateInformationForAnalytics(Value& /*params*/) const {}
 
     /// Seconds without a touch after which inactiveStateHandler() is called; negative for never.
     virtual float getStateInactiveTimeout() const { return -1; }

@@ -1,13 +1,17 @@
 // Checks the game's own content/replies.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "match3/levels/LocationManager.h"
+#include "platform/engine/Resources.h"
 #include "player/M3Repository.h"
+#include "player/config/GameConfig.h"
 #include "player/config/M3GameConfig.h"
 #include "player/locations/MailBoxInfo.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "services/text/T.h"
 #include "tests/player/HeadlessPlayer.h"
 
 namespace game::player {
@@ -36,6 +40,20 @@ TEST(EmbeddedRepliesTest, everyRewardIsOneThatTheOfflineRecordCanGrant) {
         EXPECT_TRUE(isGrantable(day.item) && day.count > 0) << day.item;
     }
     EXPECT_EQ(game.log.takeErrors(), "");
+}
+
+TEST(EmbeddedRepliesTest, everyLocationHasItsTitlesInEveryLanguage) {
+    HeadlessPlayer game;
+    for (const auto& [language, name] : GameConfig::instance().languagesList().entries()) {
+        const std::string file = fmt::format("libraries/locale/{0}.zip/{0}", language);
+        services::T::init(game.player().game().resources().text(file).value(), language);
+        for (const auto& [id, location] : LocationManager::getInstance().getAllLocationData()) {
+            for (const char* domain : {"title", "complete"}) {
+                const std::string key = fmt::format("{}_location{}", domain, location->assetId);
+                ASSERT_TRUE(services::T::existsId(key)) << language << " " << key;
+            }
+        }
+    }
 }
 
 TEST(EmbeddedRepliesTest, aNewPlayerOwnsTheBoostersThatTheyAreShown) {

@@ -23,6 +23,8 @@ struct M3GameConstants {
     static constexpr float DURATION_STONE_MOVE = 0.3f;
     /// For the way of two bonuses that merge to the middle between them.
     static constexpr float DURATION_SUPER_MOVE = 0.25f;
+    /// For which the swap booster makes two stones change places.
+    static constexpr float DURATION_GHOST_SWIPE = 1.8f;
 
     // How a stone bounces when it has landed: pixels, its scale along the fall and across it, seconds.
 

@@ -1,6 +1,7 @@
 #include "match3/timeline/BonusSwapAction.h"
 
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameConstants.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
@@ -18,12 +19,11 @@ void BonusSwapAction::execute() {
 }
 
 void BonusSwapAction::swap() {
-    constexpr float DURATION_GHOST_SWIPE = 1.8F;
     GameTimeline& timeline = *factory->timeline;
     timeline.startCycle(CycleMode::BOOSTER);
     factory->field->swap(_stones[0], _stones[1]);
-    timeline.show(RegularSwapViewAction{_stones[0], _stones[1], DURATION_GHOST_SWIPE});
-    timeline.addAction(refTo(this), DURATION_GHOST_SWIPE);
+    timeline.show(RegularSwapViewAction{_stones[0], _stones[1], M3GameConstants::DURATION_GHOST_SWIPE});
+    timeline.addAction(refTo(this), M3GameConstants::DURATION_GHOST_SWIPE);
 }
 
 void BonusSwapAction::startExplosions() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/ApiConnector.h"
+#include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
@@ -146,7 +147,8 @@ void BillingApi::onOrderSuccess(events::Event& event) {
     const Ref<BillingItem> item = BillingItemManager::getInstance().getItemById(success.orderId);
     const bool isStorePurchase = item && shell::ApplicationConfig::getInstance().isMobile();
     if (isStorePurchase) {
-        creditOnDevice(*item, success.paymentId);
+        // Should this fail, the server still has the credit, and the transaction reads it from there.
+        log::contained(BILLING_CHANNEL, [&] { creditOnDevice(*item, success.paymentId); });
         dispatchEvent(events::Event(ORDER_CREDITED, false, false, item->nameItem()));
     }
     if (const Ref<RealTransaction> order = adoptOrder(success.orderId)) {

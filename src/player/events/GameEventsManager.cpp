@@ -256,7 +256,7 @@ bool GameEventsManager::checkRequirementsToStart(const TaskData& task) const {
     // A tournament is scheduled ahead of its day, and only by the server.
     return net::ApiConnector::getInstance().online() &&
            GlobalChecker::instance().check(definition.getRequirmentsExcludingDayOfWeek()) &&
-           calcEventNextStartTimeUnixTimeSeconds(definition, serverSeconds());
+           findNextStart(definition, serverSeconds());
 }
 
 void GameEventsManager::sendStart(const TaskData& definition) {

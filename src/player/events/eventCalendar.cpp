@@ -47,21 +47,26 @@ int calcDurationForEvent(const GameEventData& definition) {
     return clampedSum(definition.duration, time.beginOfDay() - time.wholeServerSeconds());
 }
 
-std::optional<int> calcEventNextStartTimeUnixTimeSeconds(const GameEventData& definition, int earliest) {
+std::optional<int> findNextStart(const GameEventData& definition, int earliest) {
     const GlobalRequirements& requirements = definition.requirements;
     int time = definition.dateBegin > 0 ? std::max(earliest, definition.dateBegin) : earliest;
     if (const GlobalRequirementItem* days = requirements.getByType(GlobalRequirementItem::DAY_OF_WEEK)) {
         time = firstMatchingDay(time, *days, requirements.getByType(GlobalRequirementItem::WEEK_NUMBER_MOD4));
     }
-    if (definition.dateEnd > 0 && time >= definition.dateEnd) {
+    return definition.dateEnd > 0 && time >= definition.dateEnd ? std::nullopt : std::optional(time);
+}
+
+std::optional<int> calcEventNextStartTimeUnixTimeSeconds(const GameEventData& definition, int earliest) {
+    const std::optional<int> start = findNextStart(definition, earliest);
+    if (!start) {
         Cc::logch(GameEventsManager::CHANNEL, fmt::format("{} will never start again because of dateEnd ({})",
                                                           definition.name, definition.dateEnd));
         return std::nullopt;
     }
-    const double days = (time - TimeUtil::instance().serverTimeSeconds()) / TimeUtil::SECONDS_IN_DAY;
+    const double days = (*start - TimeUtil::instance().serverTimeSeconds()) / TimeUtil::SECONDS_IN_DAY;
     Cc::logch(GameEventsManager::CHANNEL,
-              fmt::format("{} will start at {} - in {} days", definition.name, time, numberToText(days)));
-    return time;
+              fmt::format("{} will start at {} - in {} days", definition.name, *start, numberToText(days)));
+    return start;
 }
 
 }  // namespace game::player

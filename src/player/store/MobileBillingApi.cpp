@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "platform/base/Log.h"
+#include "platform/base/Numbers.h"
 #include "platform/context/AppContext.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"

@@ -1,0 +1,264 @@
+#include <gtest/gtest.h>
+
+#include "platform/engine/Files.h"
+#include "player/M3Repository.h"
+#include "player/billing/BillingApi.h"
+#include "player/billing/BillingItemManager.h"
+#include "player/billing/BillingTransactionBase.h"
+#include "player/dialogs/ConnectDialog.h"
+#include "player/dialogs/ShopCoinsWindowParams.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/social/SocialApi.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "tests/player/ShopServer.h"
+
+namespace game::player {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+constexpr const char* SERVER_ERROR = R"({"error": {"code": 7, "message": "no"}})";
+
+class BillingApiTest : public testing::Test {
+protected:
+    BillingApiTest() { server.connect(game); }
+
+    /// The coins that the screens show, which must be those that a restart would find.
+    static int coins() {
+        EXPECT_EQ(LocalUserProcessor::instance().getCurrency()["coins"], User::instance().currency().coins);
+        return User::instance().currency().coins;
+    }
+    static size_t pendingInStore() { return StandInStore::pendingPurchases().size(); }
+
+    void settle(double seconds = 1) { game.player().seconds(seconds); }
+    void buy(const char* item) {
+        buyer->buy(item);
+        settle();
+    }
+    /// What the buyer has heard, once nothing of the purchase is left.
+    Texts outcome() {
+        EXPECT_EQ(game.dialogs.waitScreenHolds, 0);
+        EXPECT_FALSE(BillingApi::getInstance().hasActiveTransactions());
+        return std::exchange(buyer->heard, {});
+    }
+
+    test::ShopServer server;
+    test::HeadlessPlayer game{server.serving({.config = R"({"billingItems": [
+        {"name": "pack", "priceFb": 99, "shopType": 1, "rewards": [{"name": "coins", "count": 100}]},
+        {"name": "chest", "priceFb": 999, "shopType": 1, "rewards": [{"name": "coins", "count": 2000}]},
+        {"name": "wands", "priceCoins": 500, "rewards": [{"name": "wand", "count": 3}]},
+        {"name": "dear", "priceCoins": 501, "rewards": [{"name": "wand", "count": 3}]},
+        {"name": "swap", "reward": {"buy": [{"items": [{"item": "paw", "q": -4}, {"item": "wand", "q": 1}]}]}},
+        {"name": "broken", "reward": {"buy": [{"items": [{"item": "nonsense", "q": -1}]}]}}]})"})};
+    Ref<test::Buyer> buyer = make<test::Buyer>();
+};
+
+TEST_F(BillingApiTest, BuysWithExactlyEnoughCoins) {
+    buy("wands");
+    EXPECT_EQ(outcome(), Texts{"success"});
+    EXPECT_EQ(coins(), 0);
+    EXPECT_EQ(M3User::instance().boosters().wand(), 6);
+    settle(4);
+    EXPECT_EQ(server.count("billing.buyItem"), 1);
+    EXPECT_EQ(server.lastParams("billing.buyItem")["place"], "map_state");
+}
+
+TEST_F(BillingApiTest, SendsAPlayerWhoLacksCoinsToTheShop) {
+    for (const auto& [bought, reason] : {std::pair(false, "coins_cancel"), std::pair(true, "coins_succes")}) {
+        buy("dear");
+        EXPECT_EQ(std::exchange(game.dialogs.opened, {}), Texts{"ShopCoinTemplate"});
+        EXPECT_TRUE(buyer->heard.empty());
+        const auto shop = std::static_pointer_cast<ShopCoinsWindowParams>(game.dialogs.lastParams);
+        shop->onClose(bought, nullptr);
+        shop->onClose(bought, nullptr);
+        EXPECT_EQ(outcome(), Texts{reason});
+    }
+    settle(4);
+    EXPECT_EQ(server.count("billing.buyItem"), 0);
+    EXPECT_EQ(coins(), 500);
+}
+
+TEST_F(BillingApiTest, EveryCoinPurchaseThatCannotBeMadeEnds) {
+    buy("swap");
+    buy("broken");
+    EXPECT_EQ(outcome(), (Texts{"coins_succes", "error"}));
+
+    // Both pass the check; the second finds the coins gone.
+    buyer->buy("wands");
+    buy("wands");
+    EXPECT_EQ(outcome(), (Texts{"success", "error"}));
+    EXPECT_EQ(M3User::instance().boosters().wand(), 6);
+
+    server.disconnect(game);
+    buy("dear");
+    EXPECT_EQ(outcome(), Texts{"error"});
+    EXPECT_EQ(game.dialogs.opened, Texts{"ConnectDialog"});
+}
+
+TEST_F(BillingApiTest, BuysWithRealMoney) {
+    test::HeardEvents events(M3Repository::getInstance().eventDispatcher(), {"billingConfirm", "billingSuccess"});
+    buyer->buy("pack");
+    EXPECT_EQ(game.dialogs.waitScreenHolds, 1);
+    settle();
+    buy("pack");
+    EXPECT_EQ(outcome(), (Texts{"success", "success"}));
+    EXPECT_EQ(coins(), 700);
+    EXPECT_EQ(pendingInStore(), 0U);
+    EXPECT_EQ(events.take(), (Texts{"billingConfirm", "billingSuccess", "billingConfirm", "billingSuccess"}));
+}
+
+TEST_F(BillingApiTest, OrdersThatOverlapAreEachCreditedOnce) {
+    test::standInStore().nextPurchases = {{.delay = 0.3}, {.delay = 0.2}};
+    server.silentOn = "user.getCustomParams";  // so that only the device's own credit shows
+    server.script["user.getCustomParams"] = {R"({"response": {}})", R"({"response": {}})"};
+    buyer->buy("pack");
+    buyer->buy("chest");
+    buy("pack");
+    EXPECT_EQ(outcome(), (Texts{"cancel", "success", "success"}));
+    EXPECT_EQ(coins(), 2600);
+    EXPECT_EQ(server.coins, 2600);
+    EXPECT_EQ(pendingInStore(), 0U);
+}
+
+TEST_F(BillingApiTest, AnOrderThatIsNotPaidGrantsNothing) {
+    server.script["billing.startTransaction"] = {SERVER_ERROR, R"({"error": {"code": 1504}})"};
+    test::standInStore().nextPurchases = {{"UserCancelled"}, {"PaymentDeclined"}, {.withoutReceipt = true}};
+    for (const char* reason : {"error", "cancel", "cancel", "cancel", "cancel"}) {
+        buy("pack");
+        EXPECT_EQ(outcome(), Texts{reason});
+    }
+    EXPECT_EQ(server.count("billing.cancelPayment"), 3);
+    EXPECT_EQ(server.count("verifyPurchase"), 0);
+    EXPECT_EQ(User::instance().profileType(), 31);
+    EXPECT_EQ(coins(), 500);
+}
+
+TEST_F(BillingApiTest, PaymentsWhoseCheckHasFailedAreFinishedOneAfterTheOther) {
+    server.script["verifyPurchase"] = {SERVER_ERROR, R"({"response": {"completed": false, "reason": "busy"}})"};
+    buy("pack");
+    buy("chest");
+    EXPECT_EQ(outcome(), (Texts{"cancel", "cancel"}));
+    EXPECT_EQ(pendingInStore(), 2U);
+
+    BillingApi::getInstance().checkForNotFinishedPurchaes();
+    BillingApi::getInstance().checkForNotFinishedPurchaes();
+    settle();
+    EXPECT_EQ(outcome(), Texts());
+    EXPECT_EQ(coins(), 2600);
+    EXPECT_EQ(pendingInStore(), 0U);
+    EXPECT_EQ(game.dialogs.opened, Texts{"PurchaseSuccessTemplate"});
+}
+
+TEST_F(BillingApiTest, APaymentIsCreditedOnceWhereverTheGameEnds) {
+    int paid = 0;
+    for (int frames = 0; buyer->heard.empty(); ++frames) {
+        ASSERT_LT(frames, 20);
+        SCOPED_TRACE(frames);
+        const int checksBefore = server.count("verifyPurchase");
+        buyer->buy("pack");
+        game.player().frames(frames);
+        paid += pendingInStore() > 0 || server.count("verifyPurchase") > checksBefore ? 1 : 0;
+        game.restart();
+        server.script["user.getCustomParams"] = {R"({"response": {}})"};  // the device must be right by itself
+        server.connect(game);
+        BillingApi::getInstance().checkForNotFinishedPurchaes();
+        game.player().frames(10);
+        server.script.clear();
+        EXPECT_EQ(coins(), 500 + 100 * paid);
+        EXPECT_EQ(server.coins, 500 + 100 * paid);
+        EXPECT_EQ(pendingInStore(), 0U);
+    }
+    EXPECT_GT(paid, 2);
+}
+
+TEST_F(BillingApiTest, APaymentWhoseVerdictIsLostIsCreditedInTheNextRun) {
+    server.silentOn = "verifyPurchase";
+    server.worksInSilence = true;
+    buy("pack");
+    ASSERT_EQ(server.coins, 600);
+    game.restart();
+    server.silentOn = "user.getCustomParams";
+    server.connect(game);
+    EXPECT_EQ(coins(), 600);
+    EXPECT_EQ(server.coins, 600);
+    EXPECT_EQ(pendingInStore(), 0U);
+}
+
+TEST_F(BillingApiTest, APaymentThatTheStoreReportsAgainIsNotCreditedAgain) {
+    server.silentOn = "user.getCustomParams";
+    buyer->buy("pack");
+    ASSERT_TRUE(game.player().waitFor([] { return pendingInStore() > 0; }));
+    const std::string unconfirmed = StandInStore::pendingPurchases().toText();
+    settle();
+    ASSERT_EQ(pendingInStore(), 0U);
+
+    // As if the game had ended between saving the credit and confirming it.
+    game.player().game().files().write(StandInStore::FILE_NAME, unconfirmed);
+    game.restart();
+    server.connect(game);
+    EXPECT_EQ(server.count("verifyPurchase"), 2);
+    EXPECT_EQ(coins(), 600);
+    EXPECT_EQ(pendingInStore(), 0U);
+}
+
+TEST_F(BillingApiTest, ThePlayerKeepsAPurchaseWhoseLastStepFails) {
+    server.script["user.getCustomParams"] = {"{}"};
+    buy("pack");
+    EXPECT_EQ(outcome(), Texts{"error"});
+    EXPECT_EQ(coins(), 600);
+
+    server.silentOn = "user.getCustomParams";
+    buy("pack");
+    EXPECT_EQ(game.dialogs.waitScreenHolds, 1);
+    settle(BillingTransactionBase::REPLY_TIMEOUT);
+    EXPECT_EQ(outcome(), Texts{"error"});
+    EXPECT_EQ(coins(), 700);
+}
+
+TEST_F(BillingApiTest, OffersToRetryTheLastStepWhenTheConnectionGoes) {
+    server.silentOn = "user.getCustomParams";
+    buy("pack");
+    server.disconnect(game);
+    ASSERT_EQ(game.dialogs.opened, Texts{"ConnectDialog"});
+    EXPECT_EQ(game.dialogs.waitScreenHolds, 0);
+
+    server.silentOn.clear();
+    server.connect(game);
+    std::static_pointer_cast<ConnectDialogParams>(game.dialogs.lastParams)->onOk();
+    settle();
+    EXPECT_EQ(outcome(), Texts{"success"});
+    EXPECT_EQ(coins(), 600);
+}
+
+TEST_F(BillingApiTest, PollsForThePaymentOfAWebNetwork) {
+    const auto payPromotion = [&] {
+        BillingApi::getInstance().buyPayerPromotion(BillingItemManager::getInstance().getItemById("pack"),
+                                                    buyer->onSuccess(), buyer->onFail());
+        settle();
+        OrderEvent paid(OrderEvent::ORDER_SUCCESS, "order-17");
+        paid.signedRequest = "proof";
+        SocialApi::getInstance().dispatchEvent(paid);
+    };
+    shell::SocialUser& socialUser = M3Repository::getInstance().socialUser;
+    socialUser.isEligiblePromo = true;
+
+    server.script["user.checkFbPayment"] = {"{}"};
+    payPromotion();
+    settle();
+    EXPECT_EQ(outcome(), Texts{"error"});
+    EXPECT_TRUE(socialUser.isEligiblePromo);
+
+    server.script["user.checkFbPayment"].assign(4, R"({"response": {"completed": false}})");
+    payPromotion();
+    settle(1 + 2 + 3 + 4 - 0.1);
+    EXPECT_TRUE(buyer->heard.empty());
+    settle();
+    EXPECT_EQ(outcome(), Texts{"success"});
+    EXPECT_EQ(server.lastParams("user.checkFbPayment")["fb_request"], "proof");
+    EXPECT_FALSE(socialUser.isEligiblePromo);
+}
+
+}  // namespace
+
+}  // namespace game::player

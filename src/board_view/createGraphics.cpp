@@ -19,10 +19,13 @@
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/field/MaskLayer.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "board_view/idle/FlareLayer.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
 #include "board_view/mechanics/ghost/GhostViews.h"
+#include "board_view/mechanics/milk/FriendHelpLayer.h"
+#include "board_view/mechanics/start_boosters/StartBoostersView.h"
 #include "board_view/panels/BossFlights.h"
 #include "board_view/panels/EndBonusView.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -81,6 +84,10 @@ std::vector<Component> graphicComponents() {
         Component::of<PanelViews>(),
         Component::of<EndBonusView>(),
 
+        Component::of<StartBoostersView>(),
+        // What happens by itself while the player looks
+        Component::of<FlareLayer>(),
+        Component::of<FriendHelpLayer>(),
         // The board itself
         Component::of<BackgroundLayer>(),
         Component::of<CellsBackLayer>(),

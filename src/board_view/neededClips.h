@@ -14,6 +14,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "sandLvl", "netLvl", "iceCubeLvl", "inkElementLvl", "inkElementMark", "inkElementCraft",
     "stoneSelection", "boosterAim", "ShuffleTopAnimation", "ShuffleBottomAnimation",
     "ghostItem", "BoosterPawAnimation",
+    "BoosterWand", "BoostersStart", "effectStoneBlink",
     // Cells
     "puddle_1", "puddle_2", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
     "semicircleDropBody", "semicircleDropArrow", "squareDropBody", "squareDropArrow", "dropStones",

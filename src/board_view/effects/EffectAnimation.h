@@ -24,6 +24,8 @@ public:
     float totalTime() const { return _totalTime; }
     /// Null once it is cleaned.
     animation::BaseArmature* armature() const { return active() ? &_poolObject.armature() : nullptr; }
+    /// At which something in a slot is as large as on the board: the art has two pixels for one.
+    static constexpr float SLOT_SCALE = 2;
     /// To hang things into, which end with the clip. Null where there is no such slot.
     display::Sprite* slot(std::string_view name) { return active() ? _poolObject.slot(name) : nullptr; }
 

@@ -32,6 +32,7 @@ class FieldWrapper;
 class IceLayer;
 class IGameFieldUI;
 class PanelFlights;
+class StartBoostersView;
 class StoneLayer;
 struct BoardLook;
 struct ExplodeForces;
@@ -107,6 +108,7 @@ public:
     ColumnLayer* columns = nullptr;
     FieldWrapper* fieldWrapper = nullptr;
     PanelFlights* flights = nullptr;
+    StartBoostersView* startBoosters = nullptr;
     /// Only to be read.
     match3::GameField* field = nullptr;
     /// For how long the rules wait.

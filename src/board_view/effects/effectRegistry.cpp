@@ -13,7 +13,9 @@
 #include "board_view/effects/plainEffects.h"
 #include "board_view/effects/squareEffects.h"
 #include "board_view/effects/superEffects.h"
+#include "board_view/effects/wandEffect.h"
 #include "board_view/mechanics/column/columnEffects.h"
+#include "board_view/mechanics/start_boosters/startBoosterEffects.h"
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
@@ -118,8 +120,8 @@ StoneEffectShow getStoneStartEffect(const StartEffect* id) {
 
         {Id::PAW_CHILD, effectPawChild},
         {Id::WOLF_CHILD, startToCome},
-        {Id::SPAWN_START_BOOSTER, startToCome},
-        {Id::WAND, startToCome},
+        {Id::SPAWN_START_BOOSTER, effectSpawnStartBooster},
+        {Id::WAND, effectWand},
     };
     return find(ROWS, id);
 }

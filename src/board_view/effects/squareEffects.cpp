@@ -1,7 +1,6 @@
 #include "board_view/effects/squareEffects.h"
 
 #include "board_view/effects/EffectsLayer.h"
-#include "board_view/effects/StartBoosterBoneData.h"
 #include "board_view/effects/followingTweens.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/stones/StoneLayer.h"
@@ -128,18 +127,6 @@ void effectSquareSquareChildPerk(EffectKit& kit, const Explosion& explosion) {
         flyWithBonus(kit, squareColorOf(*square->stone()), bonus, getExplosionPoint(*square), *explosion.stone());
         wobbleLater(kit, *explosion.stone());
     }
-}
-
-void effectSquareStartBooster(EffectKit& kit, const Explosion& explosion) {
-    // Where no hero hands it out, it comes from below. Only the first of his squares is the one that he showed.
-    auto* const data = dynamic_cast<StartBoosterBoneData*>(explosion.data.get());
-    const StoneType* const shown = data ? std::exchange(data->assetType, nullptr) : nullptr;
-    display::DisplayObjectContainer& layer = kit.overPanels();
-    const auto clip = kit.showExplosionClip(layer, clipName(shown ? shown : anyColor(), StoneEffect::SQUARE));
-    clip->setScale(data ? data->scale : 1);
-    const Point to = kit.toOverPanels(pointOf(*explosion.stone()));
-    tweenSquare(*clip, layer.globalToLocal(data ? data->point : onStage(0.5F, 1)), to);
-    kit.playSound(FLY_SOUND);
 }
 
 void effectPerkSquareBonus(EffectKit& kit, const Explosion& explosion) {

@@ -16,8 +16,6 @@ void effectSquareSquareChild(EffectKit& kit, const match3::Explosion& explosion)
 void effectSquareBonusPerkChild(EffectKit& kit, const match3::Explosion& explosion);
 void effectSquareSquareChildPerk(EffectKit& kit, const match3::Explosion& explosion);
 
-/// From the hero's hand onto the board, before the first move.
-void effectSquareStartBooster(EffectKit& kit, const match3::Explosion& explosion);
 /// Squares with bombs come from the sides of the screen, one for each child of this explosion.
 void effectPerkSquareBonus(EffectKit& kit, const match3::Explosion& explosion);
 

@@ -13,8 +13,10 @@
 #include "board_view/field/ClipMaskLayer.h"
 #include "board_view/field/FieldBorder.h"
 #include "board_view/field/MaskLayer.h"
+#include "board_view/idle/FlareLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
+#include "board_view/mechanics/milk/FriendHelpLayer.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "platform/context/Injector.h"
@@ -51,6 +53,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {level.get<FieldBorder>()->layerFront},
 
         // Marks, and stones that stand out
+        {level.get<FlareLayer>()},
         {level.get<SelectedLayer>()},
         {level.get<SpecialDropLayer>()},
         {stones.ghostLayer},
@@ -59,6 +62,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {stones.topLayer},
         {level.get<RuneEscapeLayer>()},
 
+        {level.get<FriendHelpLayer>()},
         // Explosions
         {effects.stoneEffects},
         {effects.overStoneEffects},

@@ -15,6 +15,7 @@
 #include "board_view/field/MaskLayer.h"
 #include "board_view/field/ShakeAnimator.h"
 #include "board_view/field/geometry.h"
+#include "board_view/idle/FlareLayer.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
@@ -59,6 +60,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_cellsBack)
                                       .inject(&FieldWrapper::_cells)
                                       .inject(&FieldWrapper::_fieldBorder)
+                                      .inject(&FieldWrapper::_flare)
                                       .inject(&FieldWrapper::_mask)
                                       .inject(&FieldWrapper::_clipMask)
                                       .inject(&FieldWrapper::_posters)
@@ -298,12 +300,14 @@ void FieldWrapper::updateClipArea(bool forceVisible) {
 void FieldWrapper::startCameraMove(const match3::CameraMoveStartAction& action) {
     toogleVisibilityOfHelpersLayers(false);
     updateClipArea(true);
+    _flare->stopTimer();
     _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));
     _pan.kill();
     _pan = moveFieldTo(getCoordsForCamera(*_field->currentCamera()), action.moveTime);
 }
 
 void FieldWrapper::endCameraMove(const match3::CameraMoveEndAction& /*action*/) {
+    _flare->startTimer();
     centerField();
     updateMask();
     toogleVisibilityOfHelpersLayers(true);
@@ -334,6 +338,7 @@ void FieldWrapper::centerFieldOnLastCamera() {
 }
 
 void FieldWrapper::startLevelPreview() {
+    _flare->stopTimer();
     _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));
     const std::vector<Point> stops = previewStops();
     tween::Timeline flight = tween::Timeline::create();
@@ -348,6 +353,7 @@ void FieldWrapper::startLevelPreview() {
 }
 
 void FieldWrapper::finishLevelPreview() {
+    _flare->startTimer();
     centerField();
     updateMask();
     _ed->dispatchEvent(events::Event("cameraMoveAnimationComplete"));

@@ -33,6 +33,7 @@ class CellsLayer;
 class ClipMaskLayer;
 class FieldBorder;
 class FieldItemsVisibilityController;
+class FlareLayer;
 class InteractiveStoneLayer;
 class MaskLayer;
 class PanelFlights;
@@ -162,6 +163,7 @@ private:
     CellsBackLayer* _cellsBack = nullptr;
     CellsLayer* _cells = nullptr;
     FieldBorder* _fieldBorder = nullptr;
+    FlareLayer* _flare = nullptr;
     MaskLayer* _mask = nullptr;
     ClipMaskLayer* _clipMask = nullptr;
     PostersLayer* _posters = nullptr;

@@ -4,6 +4,7 @@
 #include "match3/board/LevelCounterController.h"
 #include "match3/board/StartEffect.h"
 #include "match3/board/StoneCounter.h"
+#include "match3/boosters/WandAction.h"
 #include "match3/explosions/BarrierExploder.h"
 #include "match3/explosions/BonusProcessor.h"
 #include "match3/explosions/EffectsConfiguration.h"
@@ -60,6 +61,9 @@ void ExplodeAction::added() {
     }
     stone->lockFall = true;
     stone->lockCombination = true;
+    if (_explosion->startEffect == StartEffect::WAND && stone->notBlocked() && stone->getLevel() == 1) {
+        stone->silentExplode = getWandAction(*factory->field, *stone) != WandAction::DESTROY;
+    }
     if (_explosion->startEffect) {
         timeline.show(ShowStoneStartEffectAction{_explosion});
     }

@@ -1,4 +1,3 @@
-#include "board_view/effects/StartBoosterBoneData.h"
 #include "board_view/effects/followingTweens.h"
 #include "match3/board/MotionSwap.h"
 #include "tests/board_view/effects/FlightsTest.h"
@@ -170,41 +169,6 @@ TEST_F(Squares, ofThePerkComeFromTheSidesOfTheScreenAndBurstEachAtItsTarget) {
     }
     until(2.3);
     EXPECT_THAT(places("superstonesEffect"), ElementsAre("superstonesEffect 160,160", "superstonesEffect 416,288"));
-}
-
-TEST_F(Squares, ofTheStartBoosterComeFromTheHeroOrFromBelowAndGoWithTheLevel) {
-    struct Panels : IGameFieldUI {
-        display::DisplayObjectContainer* accrualEffectsLayer() override { return layer.get(); }
-        Ref<display::Sprite> layer = make<display::Sprite>();
-    } panels;
-    panels.layer->setX(10);
-    {
-        match3::RunningBoard level({"RG", "BY"});
-        show(level.get<context::Injector>(), panels).setX(100);
-        scenery->root()->addChild(panels.layer);
-        const auto held = make<StartBoosterBoneData>();
-        held->point = {500, 400};
-        held->scale = 2;
-        held->assetType = StoneType::PINK;
-        Explosion handed(level.stone(1, 1));
-        Explosion unseen(level.stone(0, 0));
-        handed.data = held;
-        for (Explosion* explosion : {&handed, &unseen}) {
-            explosion->startEffect = S::SQUARE_START_BOOSTER;
-            level.get<match3::BoardViews>().show(match3::ShowStoneStartEffectAction{explosion});
-        }
-        const Clips squares = clipsIn(*panels.layer, "square");
-        ASSERT_THAT(squares, SizeIs(2));
-        EXPECT_EQ(places("square").front(), "pink_effect_square 490,400");
-        EXPECT_FLOAT_EQ(squares[0]->scale(), 2);
-        EXPECT_EQ(held->assetType, nullptr);
-        const Point bottom{static_cast<float>(scenery->stage()->stageWidth) / 2,
-                           static_cast<float>(scenery->stage()->stageHeight)};
-        EXPECT_THAT(squares[1]->localToGlobal({}), IsNear(bottom, 1));
-        player.seconds(1.8);
-        EXPECT_THAT(squares[0]->position(), IsNear(Point{186, 96}, 1));
-    }
-    EXPECT_EQ(panels.layer->numChildren(), 0);
 }
 
 TEST_F(FlightsTest, energyShrinksIntoATravellerThatIsSeen) {

@@ -2,6 +2,7 @@
 
 #include "board_view/effects/EffectAnimation.h"
 #include "board_view/effects/EffectKit.h"
+#include "display/tree/BaseLayer.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/SampleLevels.h"
@@ -36,7 +37,7 @@ protected:
 
     struct Panels : IGameFieldUI {
         display::DisplayObjectContainer* accrualEffectsLayer() override { return layer.get(); }
-        Ref<display::Sprite> layer = make<display::Sprite>();
+        Ref<display::BaseLayer> layer = make<display::BaseLayer>("accruals");
     } panels;
     std::optional<match3::TestLevel> level;
 };

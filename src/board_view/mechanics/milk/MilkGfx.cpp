@@ -19,10 +19,12 @@ void MilkGfx::beginCreate() {
 }
 
 void MilkGfx::showFriend() {
+    constexpr float OWN_FACE_SCALE = 0.6F;  // at which the game's own faces fill the bubble
     constexpr Rectangle AVATAR{-18, -22, 38, 38};
     _friend = make<display::Image>(_friendTexture);
     if (StoneAssets::getInstance()->friends().isDefault(_friendTexture)) {
         _friend->alignPivot();
+        _friend->setScale(OWN_FACE_SCALE);
     } else {
         _friend->setX(AVATAR.x);
         _friend->setY(AVATAR.y);

@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "board_view/effects/EffectsLayer.h"
+#include "board_view/idle/FlareLayer.h"
 #include "match3/explosions/Explosion.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/RunningBoard.h"
@@ -22,6 +23,7 @@ protected:
     /// Once the stones and cells are as the test needs them.
     void begin() {
         show(board);
+        board.get<FlareLayer>().stopTimer();  // its blinks would be counted among the figures in use
         heard();
     }
 

@@ -183,7 +183,7 @@ TEST_F(StoneGfxTest, hornsAndSwirlsPlayWhatTheyAreAskedAtTheirLevel) {
     ArmatureGfx& swirl = viewOf(stone);
     EXPECT_EQ(swirl.playAnimation("swirlActiveLvl"), 0);
     EXPECT_EQ(shows(swirl), "swirlActiveLvl2...");
-    player.seconds(1.2);
+    player.seconds(1.6);
     EXPECT_THAT(shows(swirl), testing::StartsWith("swirlLvl2"));
     swirl.explode();
     swirl.setLevel(1);

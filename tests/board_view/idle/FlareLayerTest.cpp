@@ -17,7 +17,8 @@ protected:
 TEST_F(FlareLayerTest, blinksOnMovableStonesEveryThirdSecondButNotInAShuffle) {
     board.stone(0, 0)->netLevel = 1;
     begin();
-    const FlareLayer& flare = board.get<FlareLayer>();
+    FlareLayer& flare = board.get<FlareLayer>();
+    flare.startTimer();
     player.seconds(2.5);
     EXPECT_EQ(flare.numChildren(), 0);
     tell(match3::ShuffleStartAction{});

@@ -1,4 +1,5 @@
 // The catalogue, tasks and live events that come with the game.
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "platform/engine/Resources.h"

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "platform/base/Numbers.h"
 #include "platform/context/AppContext.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"

@@ -1,5 +1,7 @@
 #include "player/rewards/RewardManager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "net/ApiConnector.h"

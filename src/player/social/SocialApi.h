@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "net/Method.h"
+#include "platform/events/EventDispatcher.h"
 #include "player/billing/BillingItem.h"
 #include "player/social/OrderEvent.h"
 #include "player/store/StoreProduct.h"

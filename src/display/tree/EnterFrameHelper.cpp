@@ -1,6 +1,7 @@
 #include "display/tree/EnterFrameHelper.h"
 
 #include "display/tree/Scenery.h"
+#include "display/tree/WheelEvent.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/tween/Tweens.h"
@@ -12,6 +13,7 @@ void EnterFrameHelper::update() {
     gatherTouches();
     if (!stage->touchesCovered) {
         log::contained("touches", [&] { stage->onTouches(_currentTouches); });
+        log::contained("wheel", [&] { dispatchWheel(); });
     }
     std::erase_if(_currentTouches, [](const Ref<Touch>& touch) { return touch->phase() == TouchPhase::ENDED; });
     stage->onEnterFrame();
@@ -24,6 +26,20 @@ void EnterFrameHelper::update() {
 
 void EnterFrameHelper::lateUpdate() {
     refTo(_stage)->onLateUpdate();
+}
+
+/// The wheel goes to what lies under the mouse, and bubbles up from there.
+void EnterFrameHelper::dispatchWheel() const {
+    const engine::Input& input = engine::Engine::current().input();
+    if (input.wheelSteps() == 0) {
+        return;
+    }
+    const engine::Vec2 mouse = input.mousePosition();
+    if (DisplayObject* const target =
+            _stage->hitTest({mouse.x, static_cast<float>(_stage->stageHeight) - mouse.y}, true)) {
+        WheelEvent event(WheelEvent::SCROLL, true, input.wheelSteps());
+        target->dispatchEvent(event);
+    }
 }
 
 void EnterFrameHelper::gatherTouches() {

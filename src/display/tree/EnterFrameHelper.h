@@ -23,6 +23,7 @@ public:
     void lateUpdate() override;
 
 private:
+    void dispatchWheel() const;
     void gatherTouches();
     void gatherMouse();
     void updateTouch(const engine::TouchRecord& record);

@@ -42,6 +42,11 @@ void EventDispatcher::removeWhere(const Condition& condition) {
     }
 }
 
+Hold EventDispatcher::listen(EventType type, Listener listener) {
+    addEventListener(type, listener);
+    return Hold(this, [this, type, listener] { removeEventListener(type, listener); });
+}
+
 bool EventDispatcher::hasEventListener(EventType type) const {
     return _listeners && std::ranges::any_of(*_listeners, [type](const Entry& entry) {
                return entry.type == type && entry.listener.isAlive();

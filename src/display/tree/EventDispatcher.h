@@ -4,6 +4,7 @@
 
 #include "display/tree/Event.h"
 #include "platform/base/Delegate.h"
+#include "platform/base/Hold.h"
 
 namespace game::display {
 
@@ -20,6 +21,8 @@ public:
     void removeEventListener(EventType type, const Listener& listener);
     void removeEventListeners(EventType type);
     void removeEventListeners();
+    /// Adds the listener until the Hold ends.
+    Hold listen(EventType type, Listener listener);
     bool hasEventListener(EventType type) const;
 
     /// An event that bubbles goes from a display object up to the top of its tree, as the tree stands now.

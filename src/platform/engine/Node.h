@@ -35,6 +35,7 @@ public:
     void setParent(Node* parent);
     Node* parent() const { return _parent; }
     const std::vector<Node*>& children() const { return _children; }  ///< in no order
+    void reserveChildren(size_t count) { _children.reserve(count); }
 
     /// A node is drawn when it and all its ancestors are active.
     void setActive(bool active);

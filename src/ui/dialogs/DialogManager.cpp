@@ -196,12 +196,17 @@ void DialogManager::removeWindow(Dialog& dialog) {
     onStackChanged();
 }
 
-/// The wheel is taken from the screen's lists by the first dialog, and given back after the last.
+/// The wheel is taken from the screen's lists by the first dialog, and given back after the last. The top dialog's own
+/// lists keep it.
 void DialogManager::onStackChanged() {
     using display::WheelEvent;
     if (_windowStack.size() <= 1) {
         WheelEvent event(_windowStack.empty() ? WheelEvent::SCROLL_ENABLE : WheelEvent::SCROLL_DISABLE);
         display::Stage::globalStage->broadcastEvent(event);
+    }
+    if (Dialog* const top = currentWindow()) {
+        WheelEvent event(WheelEvent::SCROLL_ENABLE);
+        top->broadcastEvent(event);
     }
     for (const Ref<Dialog>& dialog : std::vector(_windowStack)) {
         dialog->updateVisibility(dialog.get() == currentWindow());

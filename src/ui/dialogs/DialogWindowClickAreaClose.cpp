@@ -6,11 +6,9 @@ namespace game::ui {
 
 void DialogWindowClickAreaClose::completeTweenOpen() {
     DialogWindowScenery::completeTweenOpen();
-    display::Stage* const screen = display::Stage::globalStage;
-    const display::Listener listener{this, &DialogWindowClickAreaClose::onCloseClick};
     _hearingTheStage.release();
-    screen->addEventListener(display::TouchEvent::TOUCH, listener);
-    _hearingTheStage = Hold(screen, [=] { screen->removeEventListener(display::TouchEvent::TOUCH, listener); });
+    _hearingTheStage = display::Stage::globalStage->listen(display::TouchEvent::TOUCH,
+                                                           {this, &DialogWindowClickAreaClose::onCloseClick});
 }
 
 void DialogWindowClickAreaClose::onCloseClick(display::Event& event) {

@@ -17,10 +17,6 @@ namespace {
 constexpr float PRESS_MARGIN = 50;
 constexpr float LARGER_CLICK_MARGIN = 24;
 
-Rectangle withMargin(const Rectangle& box, float margin) {
-    return {box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin};
-}
-
 }  // namespace
 
 void UIElement::construct() {
@@ -173,7 +169,7 @@ void UIElement::onTouch(display::Event& event) {
 }
 
 void UIElement::beginPress(display::TouchEvent& event) {
-    _triggerBounds = withMargin(getBounds(stage()), PRESS_MARGIN);
+    _triggerBounds = getBounds(stage()).inflated(PRESS_MARGIN, PRESS_MARGIN);
     if (_clickOnTouchBegin) {
         onClicked(event);
     } else {
@@ -204,7 +200,8 @@ display::DisplayObject* UIElement::hitTest(Point localPoint, bool forTouch) {
         return nullptr;
     }
     const bool isLarger = display::Stage::globalStage && display::Stage::globalStage->inflateClickRect;
-    return withMargin(getBounds(this), isLarger ? LARGER_CLICK_MARGIN : 0).contains(localPoint) ? this : nullptr;
+    const float margin = isLarger ? LARGER_CLICK_MARGIN : 0;
+    return getBounds(this).inflated(margin, margin).contains(localPoint) ? this : nullptr;
 }
 
 }  // namespace game::ui

@@ -1,0 +1,185 @@
+// How a UIScrollController follows the player: drags with their springs and flings, the thumb and the wheel.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "display/tree/Stage.h"
+#include "display/tree/WheelEvent.h"
+#include "platform/tween/Delayed.h"
+#include "platform/util/Cc.h"
+#include "shell/ITutorialGate.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/scroll/UIScrollController.h"
+
+namespace game::ui {
+
+using display::Touch;
+using display::TouchEvent;
+using display::TouchPhase;
+
+namespace {
+
+constexpr std::string_view SCROLL_CHANNEL = "UIScrollController";
+constexpr float LONGEST_TAP_MOVE = 5;
+
+Point globalPointOf(const Touch& touch) {
+    return {touch.globalX(), touch.globalY()};
+}
+
+}  // namespace
+
+void UIScrollController::setManualInputEnable(bool enabled) {
+    Cc::logch(SCROLL_CHANNEL, fmt::format("manualInputEnable {}", enabled));
+    _manualInputEnable = enabled;
+}
+
+bool UIScrollController::manualInputDisabled() const {
+    const DialogManager* const dialogs = context::AppContext::find<DialogManager>();
+    return !_manualInputEnable || (blockedByTutorial && shell::ITutorialGate::isLessonRunning()) ||
+           (dialogs && dialogs->isWaitViewVisible());
+}
+
+void UIScrollController::noteTouchTime(const TouchEvent& event) {
+    _prelastFingerTouchTime = std::exchange(_lastFingerTouchTime, event.timestamp());
+}
+
+void UIScrollController::containerTouchHandler(display::Event& event) {
+    const auto& touches = static_cast<TouchEvent&>(event);
+    const Touch* const touch = touches.getTouch(this, TouchPhase::BEGAN);
+    if (!touch || manualInputDisabled() || (_scrollBar.thumb() && touch->isTouching(_scrollBar.thumb()))) {
+        return;
+    }
+    if (!_hearingTheStage) {
+        _hearingTheStage =
+            display::Stage::globalStage->listen(TouchEvent::TOUCH, {this, &UIScrollController::stageTouchHandler});
+    }
+    noteTouchTime(touches);
+    _mouseDown = true;
+    resetImpulse();
+    _mouseCurrentPoint = _mouseDownPoint = touch->getLocation(_container);
+}
+
+void UIScrollController::stageTouchHandler(display::Event& event) {
+    if (stageTouchStopImmediatePropagation) {
+        event.stopImmediatePropagation();
+    }
+    const auto& touches = static_cast<TouchEvent&>(event);
+    const Touch* const touch = touches.getTouch(display::Stage::globalStage);
+    if (touch && touch->phase() == TouchPhase::MOVED) {
+        noteTouchTime(touches);
+        onMapMouseMove(*touch);
+    } else if (touch && touch->phase() == TouchPhase::ENDED) {
+        onMapMouseEnded(*touch);
+        endDrag();
+    }
+}
+
+void UIScrollController::endDrag() {
+    if (!_hearingTheStage) {
+        return;
+    }
+    _hearingTheStage.release();
+    if (std::exchange(_mouseDown, false)) {
+        Cc::warnch(SCROLL_CHANNEL, "endDrag() _mouseDown is still true! can cause game deadlocks.");
+    }
+}
+
+/// Keeps the grabbed point of the content under the finger.
+void UIScrollController::onMapMouseMove(const Touch& touch) {
+    _mouseCurrentPoint = touch.getLocation(_container);
+    Point travel{(_mouseDownPoint.x - _mouseCurrentPoint.x) * _container->scaleX(),
+                 (_mouseDownPoint.y - _mouseCurrentPoint.y) * _container->scaleY()};
+    _moved = _moved || std::abs(travel.x) > LONGEST_TAP_MOVE || std::abs(travel.y) > LONGEST_TAP_MOVE;
+    Point position = _position;
+    for (const AxisId axis : {HORIZONTAL, VERTICAL}) {
+        if (scrolls(axis)) {
+            along(axis, position) = pulledAgainstSpring(axis, along(axis, position) + along(axis, travel));
+        }
+    }
+    setPositionInternal(position, true);
+}
+
+/// Past an edge the content follows less and less: a whole viewport of pulling gives the spring's full length.
+float UIScrollController::pulledAgainstSpring(AxisId axis, float position) {
+    const float viewport = side(axis, _viewport);
+    if (!_axes[axis].hasSpring() || viewport <= 0) {
+        return position;
+    }
+    const float edge = std::clamp(position, 0.0F, side(axis, _scrollBounds));
+    if (edge == position) {
+        exitSpring();
+        return position;
+    }
+    const bool isAtStart = position < edge;
+    if (!std::exchange(_isInSpring, true)) {
+        constexpr const char* EDGES[2][2] = {{"right", "left"}, {"bottom", "top"}};
+        dispatchEventWith(ENTER_SPRING, false, EDGES[axis][isAtStart]);
+    }
+    const auto stretch = static_cast<float>(tween::eased(tween::Ease::CubicOut, std::abs(position - edge) / viewport));
+    return edge + stretch * viewport * (isAtStart ? -_axes[axis].springAtStart : _axes[axis].springAtEnd);
+}
+
+void UIScrollController::exitSpring() {
+    if (std::exchange(_isInSpring, false)) {
+        dispatchEventWith(EXIT_SPRING);
+    }
+}
+
+void UIScrollController::onMapMouseEnded(const Touch& touch) {
+    constexpr double SHORTEST_SECONDS = 0.01;
+    _mouseDown = false;
+    exitSpring();
+    if (_mouseDownPoint == _mouseCurrentPoint) {
+        return;
+    }
+    const double seconds = std::max(SHORTEST_SECONDS, touch.timestamp() - _prelastFingerTouchTime);
+    Point lastTravel = _mouseDownPoint - _mouseCurrentPoint;
+    for (const AxisId axis : {HORIZONTAL, VERTICAL}) {
+        if (inBounds() && scrolls(axis)) {
+            _axes[axis].swipeImpulse = _axes[axis].currentImpulse =
+                static_cast<float>(along(axis, lastTravel) / seconds);
+        }
+    }
+    dispatchEventWith(display::Event::COMPLETE);
+    // Items that hear of this same release must still see that it was a move.
+    tween::Delayed::call(0, this, &UIScrollController::releaseMoved);
+}
+
+void UIScrollController::onThumbTouch(display::Event& event) {
+    const Touch* const touch = static_cast<TouchEvent&>(event).getTouch(_scrollBar.thumb());
+    if (!touch || !_isAcivated || manualInputDisabled()) {
+        return;
+    }
+    if (touch->phase() == TouchPhase::BEGAN) {
+        resetImpulse();
+        _scrollBar.grab(globalPointOf(*touch));
+    } else if (touch->phase() == TouchPhase::ENDED) {
+        tween::Delayed::call(0, this, &UIScrollController::releaseMoved);
+    } else if (touch->phase() == TouchPhase::MOVED) {
+        if (const std::optional<float> fraction = _scrollBar.drag(globalPointOf(*touch))) {
+            _moved = true;
+            setPosition(positionAt({0, *fraction}));
+        }
+    }
+}
+
+void UIScrollController::onMouseWheel(display::Event& event) {
+    if (!takesTheWheel()) {
+        return;
+    }
+    const float distance = (static_cast<display::WheelEvent&>(event).delta < 0 ? 4 : -4) * wheelStep;
+    if (hasVerticalScroll()) {
+        deltaScroll({0, distance});
+    } else if (hasHorizontalScroll()) {
+        deltaScroll({distance, 0});
+    }
+}
+
+void UIScrollController::onWheelToggle(display::Event& event) {
+    if (!ignoreWheelToggleEnableEvents) {
+        _isWheelEnabled = event.type() == display::WheelEvent::SCROLL_ENABLE;
+    }
+}
+
+}  // namespace game::ui

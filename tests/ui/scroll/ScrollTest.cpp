@@ -1,0 +1,242 @@
+#include <gmock/gmock.h>
+
+#include "tests/support/Heap.h"
+#include "tests/ui/UIFixture.h"
+#include "ui/scroll/UICarousel.h"
+#include "ui/scroll/UIGridScrollController.h"
+#include "ui/scroll/UIScrollZoomController.h"
+
+namespace game::ui {
+
+namespace {
+
+struct ScrollEvents : Object {
+    void hear(display::Event& event) {
+        heard += event.type().text() + (event.data().isNull() ? " " : ":" + event.data().toText() + " ");
+    }
+
+    std::string heard;
+};
+
+struct BoxTile : ScrollableItem {
+    BoxTile(float width, float height, Point tileGap = {}) : gap(tileGap) { tileBounds = {0, 0, width, height}; }
+    void construct() override { addChild(make<display::Quad>(tileBounds.width, tileBounds.height)); }
+    Point getGridGap() const override { return gap; }
+    Ref<IScrollableItem> clone() const override { return make<BoxTile>(tileBounds.width, tileBounds.height); }
+
+    Point gap;
+};
+
+struct PooledRow : InteractiveScrollableItem {
+    PooledRow(Ref<ScrollElementsPool> pool, int& counter) : InteractiveScrollableItem(std::move(pool)), built(counter) {
+        setTileSize(400, 60);
+    }
+    Ref<DisplayObject> createView() override {
+        ++built;
+        return make<display::Quad>(400.0F, 60.0F);
+    }
+
+    int& built;
+};
+
+struct ScrollTest : UITest {
+    template <class Controller = UIScrollController>
+    Ref<Controller> area(float width, float height, const Rectangle& content) {
+        const auto scroll = make<Controller>();
+        layers->uiLayer->addChild(scroll);
+        scroll->manualInit();
+        scroll->viewportSetTo({0, 0, width, height});
+        scroll->updateContentSize(content);
+        for (const display::EventType type : {display::Event::COMPLETE, UIScrollController::ENTER_SPRING,
+                                              UIScrollController::EXIT_SPRING, UIScrollZoomController::ZOOM_COMPLETE}) {
+            scroll->addEventListener(type, {events.get(), &ScrollEvents::hear});
+        }
+        return scroll;
+    }
+
+    /// The mouse at x 100 and this y, in a frame of so many seconds.
+    void mouse(float y, bool isDown, double seconds) {
+        player.game().input().setMouse({100, 640 - y}, isDown);
+        player.game().runFrame(seconds);
+    }
+    void turnWheel(int steps) {
+        player.moveMouse({100, 100});
+        player.game().input().turnWheel(steps);
+        player.frames();
+    }
+
+    Ref<ScrollEvents> events = make<ScrollEvents>();
+};
+
+TEST_F(ScrollTest, aFlingSlowsDownEvenlyAndAListThatThenFitsShowsItsTop) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    mouse(150, true, 0.01);
+    mouse(140, true, 0.02);
+    mouse(120, true, 0.01);
+    EXPECT_TRUE(scroll->moved());
+    mouse(120, false, 0.01);  // 1000 a second; this frame already flings for its 0.01 s
+    player.frames(70);
+    EXPECT_NEAR(scroll->currentPosition().y, 538.3, 0.3);
+    EXPECT_FALSE(scroll->moved());
+    EXPECT_EQ(events->heard, "complete ");
+    EXPECT_EQ(scroll->getViewedPercent(), 36);
+
+    scroll->updateContentSize({0, 0, 400, 150});
+    EXPECT_FALSE(scroll->isActivated());
+    EXPECT_EQ(scroll->container().y(), 0);
+}
+
+TEST_F(ScrollTest, aSpringGivesWayLessAndLessAndPullsTheContentBack) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    scroll->setSpring(0.15F);
+    player.press({100, 50});
+    player.moveMouse({100, 150});
+    EXPECT_NEAR(scroll->container().y(), 0.875 * 0.15 * 200, 0.01);
+    player.release();
+    player.seconds(2);
+    EXPECT_EQ(scroll->container().y(), 0);
+    EXPECT_EQ(events->heard, "enter_spring:top exit_spring complete ");
+}
+
+TEST_F(ScrollTest, codeMovesItInALineAndTheWheelOnlyWhileNoDialogIsOpen) {
+    const auto scroll = area(400, 200, {0, 0, 1000, 200});
+    scroll->setScrollTo({600, 0}, true);
+    player.seconds(0.4);
+    EXPECT_NEAR(scroll->currentPosition().x, 200, 0.1);
+    player.seconds(1);
+    EXPECT_EQ(events->heard, "complete ");
+    turnWheel(3);
+    EXPECT_EQ(scroll->currentPosition().x, 380);
+
+    const auto inner = area(400, 200, {0, 0, 400, 1000});
+    dialogs->registerDialog("List", [&] {
+        const auto dialog = make<DialogWindowScenery>();
+        dialog->addChild(inner);
+        return dialog;
+    });
+    dialogs->createWindowById("List", nullptr, {});
+    player.seconds(0.5);
+    turnWheel(-1);
+    EXPECT_EQ(scroll->currentPosition().x, 380);
+    EXPECT_EQ(inner->currentPosition().y, 20);
+}
+
+TEST_F(ScrollTest, theThumbMovesTheContentUnlessItFillsItsTrack) {
+    const auto scroll = area(400, 200, {0, 0, 400, 1000});
+    const auto track = make<display::Quad>(20.0F, 200.0F);
+    const auto thumb = make<display::Quad>(20.0F, 20.0F);
+    scroll->addChild(thumb)->setX(420);
+    scroll->adjustThumbSize = true;
+    scroll->setScrollBar(*track, *thumb);
+    scroll->viewportSetTo({0, 0, 400, 200});
+    EXPECT_FLOAT_EQ(thumb->height(), 40);
+    player.drag({430, 20}, {430, 100});
+    EXPECT_NEAR(scroll->currentPosition().y, 400, 0.1);
+
+    scroll->setSpring(0.1F);
+    scroll->springWithoutScroll = true;
+    scroll->updateContentSize({0, 0, 400, 200});
+    player.frames(2);
+    player.drag({430, 20}, {430, 100});
+    EXPECT_LE(scroll->currentPosition().y, 1);
+}
+
+TEST_F(ScrollTest, aGridLaysItsTilesOutInRows) {
+    const auto grid = area<UIGridScrollController>(300, 60, {});
+    for (int i = 0; i < 3; ++i) {
+        grid->addItem(make<BoxTile>(100.0F, 50.0F, Point{10, 10}));
+    }
+    grid->setOffset({5, 5}, {5, 5});
+    grid->setMaxPerRow(2);
+    EXPECT_EQ(grid->tiles()[1]->tileBounds, (Rectangle{115, 5, 100, 50}));
+    EXPECT_EQ(grid->tiles()[2]->tileBounds, (Rectangle{5, 65, 100, 50}));
+    EXPECT_EQ(grid->getContentBounds(), (Rectangle{0, 0, 220, 120}));
+    EXPECT_FALSE(grid->tiles()[2]->asDisplayObject().visible());
+    grid->scrollToTile(2);
+    EXPECT_TRUE(grid->tiles()[2]->asDisplayObject().visible());
+}
+
+TEST_F(ScrollTest, fiveHundredRowsBuildOnlyThoseInViewAndScrollWithoutAllocating) {
+    const auto grid = area<UIGridScrollController>(400, 480, {});
+    const auto pool = make<ScrollElementsPool>();
+    int built = 0;
+    for (int i = 0; i < 500; ++i) {
+        grid->addItem(make<PooledRow>(pool, built));
+    }
+    grid->repositionItems();
+    grid->setScrollToPercents({0, 1}, true, 5);
+    player.seconds(1);
+    const size_t before = test::allocationCount();
+    player.seconds(3.5);
+    EXPECT_EQ(test::allocationCount(), before);
+    player.seconds(1);
+    EXPECT_TRUE(dynamic_cast<PooledRow&>(*grid->tiles().back()).getRealViewItem());
+    grid->setPosition({});
+    EXPECT_LE(built, 9);
+}
+
+TEST_F(ScrollTest, aPinchZoomsAroundItsMiddleAndCodeAroundTheMiddleOfTheView) {
+    const auto zoom = area<UIScrollZoomController>(950, 640, {0, 0, 3000, 3000});
+    zoom->centralize();
+    const Point pivot = zoom->container().globalToLocal({300, 200});
+    player.touch({200, 200}, 0);
+    player.touch({400, 200}, 1);
+    player.touch({460, 200}, 1);
+    EXPECT_FLOAT_EQ(zoom->contentScale(), 1.3F);
+    player.touch({900, 200}, 1);
+    EXPECT_FLOAT_EQ(zoom->contentScale(), 1.5F);
+    EXPECT_NEAR(zoom->container().localToGlobal(pivot).x, 300, 0.1);
+    player.lift(0);
+    player.lift(1);
+
+    zoom->centralize();
+    events->heard.clear();
+    zoom->setZoom(0.1F, true);
+    player.seconds(1);
+    EXPECT_FLOAT_EQ(zoom->contentScale(), 950.0F / 3000);  // it still covers the viewport
+    EXPECT_NEAR(zoom->getViewRegion().center().y, 1500, 1);
+    EXPECT_EQ(events->heard, "zoomComplete ");
+}
+
+struct CarouselScreen : UIOrientation {
+    const ClassInfo& classInfo() const override {
+        static const ClassInfo info =
+            ClassInfo::of<CarouselScreen, UIOrientation>("CarouselScreen").bind(&CarouselScreen::carousel, "Carousel");
+        return info;
+    }
+
+    UICarousel* carousel = nullptr;
+};
+
+TEST_F(ScrollTest, aCarouselTurnsByDragAndTapWithoutAnEnd) {
+    addTemplate("carousel", R"({'layers': [{'type': 'sprite', 'instanceName': 'Carousel', 'x': 400, 'layers': [
+        {'type': 'sprite', 'instanceName': 'ScrollContainer', 'layers': [{'type': 'sprite', 'instanceName': 'Content'}]}]}]})");
+    const auto screen = make<CarouselScreen>();
+    layers->uiLayer->addChild(screen);
+    screen->setTemplates({TEMPLATES, "carousel"});
+    UICarousel& carousel = *screen->carousel;
+    carousel.addChild(make<display::Quad>(100.0F, 100.0F))->setY(300);
+    player.drag({450, 350}, {600, 350});  // without slides
+
+    for (int i = 0; i < 3; ++i) {
+        carousel.addItem(make<BoxTile>(200.0F, 100.0F));
+    }
+    carousel.gridSize(3, 0, 3, 0.25F);
+    carousel.updateTiles();
+    carousel.updateTiles();
+    player.frames();
+    EXPECT_EQ(carousel.getContainer("ScrollContainer.Content")->numChildren(), 5);
+    const auto slide = [&](size_t index) { return &carousel.tiles()[index]->asDisplayObject(); };
+    EXPECT_EQ(slide(0)->scale(), 1.25F);
+
+    player.drag({500, 50}, {370, 50});
+    player.frames(10);
+    EXPECT_EQ(std::pair(slide(0)->x(), slide(1)->x()), std::pair(-200.0F, 0.0F));
+    player.click({750, 50});
+    player.frames(10);
+    EXPECT_EQ(slide(2)->x(), 0);
+}
+
+}  // namespace
+
+}  // namespace game::ui

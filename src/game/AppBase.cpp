@@ -61,7 +61,7 @@ void AppBase::construct() {
                                        : "version: " + VersionExtension::buildVersion());
     installShell();
     player::installPlayer(_context);
-    notBuiltYet("the farm's modules, the trackers, the social login and the speech scenarios");
+    notBuiltYet("the farm's modules, the trackers, the social login, the speech scenarios and the full-screen switch");
     notBuiltYet("the gift helper, the reward icons, and the farm's task scenarios and postings");
     if (config.isAdmin()) {
         installAdminTools();
@@ -78,6 +78,8 @@ void AppBase::installShell() {
     _layers = _context.add<shell::ApplicationLayers>(Repository::getInstance()->resizer());
     display::Scenery::current->root()->addChild(_layers);
     display::Scenery::current->stage()->availableInflateClickRect = config.isMobileOrMobileCanvas();
+    display::Scenery::current->root()->addEventListener(display::Event::FATAL_ERROR,
+                                                        {this, &AppBase::sceneryErrorHandler});
     _context.add<shell::Ticker>()->start();
     _context.add<shell::FPSCounter>()->start();
 
@@ -170,6 +172,10 @@ void AppBase::onReloaded(Event& /*event*/) {
     _scenario->removeEventListener(Event::COMPLETE, {this, &AppBase::onReloaded});
     _waitScreen.release();
     notBuiltYet("restarting the tutorial and choosing the first state after another login");
+}
+
+void AppBase::sceneryErrorHandler(display::Event& event) {
+    Repository::getInstance()->errorGame(event.data().toText(), "Scenery Error");
 }
 
 void AppBase::onDamagedLibrary(const std::string& description) {

@@ -38,6 +38,7 @@ private:
     void onProgress(events::Event& event);
     void onCommonLibrariesLoaded(events::Event& event);
     void onReloaded(events::Event& event);
+    void sceneryErrorHandler(display::Event& event);
     void onDamagedLibrary(const std::string& description);
     void onFullDiskErrorHandler(const std::string& description);
 

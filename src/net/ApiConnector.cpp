@@ -21,6 +21,9 @@ namespace {
 constexpr const char* MODE_NAMES[] = {"NOT_INITED", "ONLINE", "OFFLINE", "OFFLINE_SERVER_ERROR",
                                       "OFFLINE_NETWORK_ERROR"};
 
+/// Seconds that the store gets for writing before the main thread waits for it.
+constexpr double TIME_TO_SAVE = 0.05;
+
 /// The marker that ends the wait of the commands before it. It never reaches the wire.
 struct MethodFlush : Method {
     MethodFlush() : Method("flush") {}
@@ -137,6 +140,9 @@ void ApiConnector::advanceTime(float time) {
             flush();
             _host.flushLocalData();
         }
+        if (_saveTimer > 0 && (_saveTimer -= time) <= 0) {
+            sendCurrentNode();
+        }
         checkAndProcessCommand();
         checkAndSendCommand();
         reportUnconfirmedChanges();
@@ -167,12 +173,13 @@ void ApiConnector::followConnection(float time) {
 
 void ApiConnector::updateMode(Mode mode) {
     if (std::exchange(_mode, mode) != mode) {
-        Cc::logch(CHANNEL, fmt::format("mode changed to {}", MODE_NAMES[static_cast<int>(mode)]));
+        Cc::warnch(CHANNEL, fmt::format("mode changed to {}", MODE_NAMES[static_cast<int>(mode)]));
     }
 }
 
 void ApiConnector::onConnectionLost(Mode reason) {
     updateMode(reason);
+    _saveTimer = 0;
     const MethodQueue unsent = std::exchange(_queueToSend, {});
     if (std::ranges::any_of(unsent, changedLocalData)) {
         markLocalChanged();
@@ -331,12 +338,15 @@ void ApiConnector::send(MethodQueue nodes) {
         Cc::logch(CHANNEL, "send:", node.method->toString());
         _waiting = _waiting || !node.method->turbo();
     }
-    if (std::ranges::any_of(nodes, changedLocalData)) {
-        _host.flushLocalData();  // so that the saved player doesn't fall behind the server's
-    }
     const Ref<Method> method = isBatch ? make<MethodCommands>(nodes) : nodes.front().method;
     _current = Request{fmt::format("{}#{}", method->method(), randomDouble()), method, std::move(nodes), isBatch};
-    sendCurrentNode();
+    if (std::ranges::none_of(_current->nodes, changedLocalData)) {
+        sendCurrentNode();
+        return;
+    }
+    // The change is saved first: a start after a crash uploads the saved player, which must not be behind the server's.
+    _host.flushLocalData();
+    _saveTimer = TIME_TO_SAVE;
 }
 
 void ApiConnector::sendCurrentNode() {
@@ -347,6 +357,7 @@ void ApiConnector::sendCurrentNode() {
         askToRetry(_current->method->flags().canCancel);
         return;
     }
+    _host.waitForLocalData();
     Cc::logch(CHANNEL, "<< call:", _current->id);
     assets::RequestData request = _options.jsonRequest
                                       ? _requestFactory.createJsonRequest(*_current->method, _options.networkPrefix)
@@ -380,6 +391,7 @@ MethodQueue ApiConnector::endRequest() {
     _transport->abort();
     _isSendInProcess = false;
     _waiting = false;
+    _saveTimer = 0;
     std::optional<Request> ended = std::exchange(_current, std::nullopt);
     return ended ? std::move(ended->nodes) : MethodQueue();
 }

@@ -143,6 +143,7 @@ private:
 
     Mode _mode = Mode::NotInited;
     double _flushTimer = 0;
+    double _saveTimer = 0;  // while above 0, the current request waits for the store
     double _modeChangeLockTimer = 0;
     int _localChangeCount = 0;
     bool _hasUnconfirmedChanges = false;

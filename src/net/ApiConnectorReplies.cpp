@@ -158,6 +158,7 @@ bool ApiConnector::processCommandResponse(const MethodQueueNode& node, Value rep
         }
         method.checkResponse(reply);
         if (isMerged) {
+            _host.flushLocalData();
             _host.processResponse(reply, flags.customResponse);
         }
     });

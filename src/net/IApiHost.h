@@ -36,7 +36,10 @@ public:
     // The offline store.
 
     virtual void updateLocalData(const Value& reply) = 0;
+    /// Begins to save what has changed.
     virtual void flushLocalData() = 0;
+    /// Returns when the last flush is on the disk.
+    virtual void waitForLocalData() = 0;
     /// While it is held, the store writes nothing: what a command changes is saved whole or not at all.
     virtual Hold holdLocalData() = 0;
     /// The store has changes that no command will carry to the server: a "user.sync" has to.

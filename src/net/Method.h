@@ -28,6 +28,7 @@ struct MethodFlags {
     bool checkSig = true;                ///< false: the reply is not verified, and reaches only the callback
     bool isAdmin = false;                ///< for the developers' console
     std::string_view apiDomain = "api";  ///< the part of the URL before the command's name
+    std::string_view host = {};          ///< a part of the URL before "/m3api", for the batch that carries the command
 };
 
 /// A command is its name, parameters and flags; a subclass adds a local answer or a reply check where it has one.

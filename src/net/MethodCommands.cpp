@@ -14,6 +14,7 @@ MethodCommands::MethodCommands(const MethodQueue& nodes)
         _childCommands.push_back(node.method);
         _flags.maxTries = std::min(_flags.maxTries, node.method->flags().maxTries);
         _flags.canCancel = _flags.canCancel && node.method->flags().canCancel;
+        _flags.host = _flags.host.empty() ? node.method->flags().host : _flags.host;
     }
 }
 

@@ -9,6 +9,13 @@ namespace game::net {
 
 namespace {
 
+std::string domainUrl(std::string apiUrl, const MethodFlags& flags) {
+    if (const size_t at = apiUrl.find("/m3api"); !flags.host.empty() && at != std::string::npos) {
+        apiUrl.insert(at, fmt::format("/{}", flags.host));
+    }
+    return apiUrl.append(flags.apiDomain);
+}
+
 std::variant<std::string, Bytes> toFormField(const Value& value) {
     if (const Ref<Box<Bytes>> file = value.asObject<Box<Bytes>>()) {
         return file->value;
@@ -29,7 +36,7 @@ assets::RequestData RequestFactory::createRequest(Method& method, const ClientIn
         form.emplace_back(name, toFormField(value));
     }
     assets::RequestData request{
-        .url = fmt::format("{}{}/{}{}", apiUrl, method.flags().apiDomain, method.method(), method.getTokenQuery(token)),
+        .url = fmt::format("{}/{}{}", domainUrl(apiUrl, method.flags()), method.method(), method.getTokenQuery(token)),
         .data = std::move(form)};
     request.addHeader("X-M3ClientVersion", services::VersionExtension::clientBuildVersion());
     request.addHeader("X-M3ClientPlatform", client.platform);
@@ -42,7 +49,7 @@ assets::RequestData RequestFactory::createRequest(Method& method, const ClientIn
 assets::RequestData RequestFactory::createJsonRequest(Method& method, std::string_view networkPrefix) const {
     Value vars = Value::map();
     method.addParamsIntoURLVariables(vars);
-    return {.url = fmt::format("{}{}/{}{}", apiUrl, method.flags().apiDomain, networkPrefix, method.method()),
+    return {.url = fmt::format("{}/{}{}", domainUrl(apiUrl, method.flags()), networkPrefix, method.method()),
             .data = writeJson(vars),
             .requestHeaders = {{"Content-type", "application/json"}}};
 }

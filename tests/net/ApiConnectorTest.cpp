@@ -28,7 +28,8 @@ struct FakeHost : IApiHost {
         }
     }
     void updateLocalData(const Value& reply) override { stored.push_back(reply["response"]); }
-    void flushLocalData() override {}
+    void flushLocalData() override { isSaving = true; }
+    void waitForLocalData() override { isSaving = false; }
     Hold holdLocalData() override { return {}; }
     void markLocalChanged() override { localChanged = true; }
     void setUnconfirmedChanges(bool value) override { unconfirmed = value; }
@@ -47,7 +48,7 @@ struct FakeHost : IApiHost {
     double now = 1'700'000'000'000;
     ValueList merged, stored;
     std::vector<std::string> told;
-    bool hasDialogs = true, localChanged = false, unconfirmed = false;
+    bool hasDialogs = true, isSaving = false, localChanged = false, unconfirmed = false;
     Delegate<void()> retry, cancel;
 };
 
@@ -142,6 +143,7 @@ TEST_F(ApiConnectorTest, localAnswersAreHeardAtOnceAndLeaveTogetherAtTheFlush) {
     run(0.2);
     EXPECT_THAT(wire->commandNames(), ElementsAre("one", "two"));
     EXPECT_EQ(wire->commands()[0]["ago"], 4);
+    EXPECT_FALSE(host.isSaving) << "the changes are on the disk before the server has them";
     wire->answerBatch({replyOf(1), replyOf(2)});
     run();
     EXPECT_THAT(heard, ElementsAre("one", "two"));
@@ -151,11 +153,11 @@ TEST_F(ApiConnectorTest, localAnswersAreHeardAtOnceAndLeaveTogetherAtTheFlush) {
 
 TEST_F(ApiConnectorTest, aCommandThatGoesAloneFollowsThoseThatWait) {
     call<Turbo>("one");
-    call("delayed", {.delayed = true});
+    call("delayed", {.delayed = true, .host = "farm"});
     run();
     call("alone", {.wrapInCommand = false});
     run();
-    EXPECT_THAT(wire->commandNames(), ElementsAre("one", "delayed"));
+    EXPECT_EQ(wire->requests.back().url, "http://host/farm/m3api/api/commands?commands=one,delayed&token=SECRET");
     wire->answerBatch({replyOf(1), replyOf(2)});
     run();
     EXPECT_EQ(wire->requests.back().url, "http://host/m3api/api/alone?token=SECRET");

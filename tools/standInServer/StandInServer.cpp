@@ -106,7 +106,12 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
                    onCommand(request, response, readForm(request, reader));
                });
     _http.Post("/script", [this](const Request& request, Response&) {
-        _scripts.push_back(JsonExtension::jsonToDictionary(request.body));
+        const Value script = JsonExtension::jsonToDictionary(request.body);
+        if (script.has("daysAhead")) {
+            _clockAhead = std::chrono::days(script["daysAhead"].asInt());
+        } else {
+            _scripts.push_back(script);
+        }
     });
     _http.Get("/player", [this](const Request& request, Response& response) {
         response.set_content(playerOf(tokenOfDevice(request.get_param_value("deviceId"))).record().toText(), JSON);
@@ -182,6 +187,10 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
     if (name == "mobile.login") {
         token = tokenOfDevice(params["deviceId"].asString());
         response = logIn(params, token);
+    } else if (name == "sync.time") {
+        const auto now = std::chrono::system_clock::now().time_since_epoch() + _clockAhead;
+        response = Value::map(
+            {{"clientTime", params["time"]}, {"serverTime", now / std::chrono::milliseconds(1)}, {"offset", 0}});
     } else if (name.ends_with(".log")) {  // logs come before any login, too
         response = Value::map({{"complete", true}, {"log", "(the stand-in server keeps no logs)"}});
     } else {

@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <chrono>
 #include <deque>
 #include <filesystem>
 #include <memory>
@@ -21,6 +22,8 @@ namespace game::stand_in {
 ///     "wrongSignature": true                  does the work, and signs the reply wrongly
 ///     "drop": "request" or "reply"            closes the connection before or after doing the work
 ///     "delay": 200                            waits so many milliseconds first
+///
+/// A script of {"daysAhead": 3} instead moves the server's clock for good.
 class StandInServer {
 public:
     /// Port 0 takes a free one. Throws std::runtime_error when the port is in use.
@@ -41,6 +44,7 @@ private:
     httplib::Server _http;
     std::string _url;
     std::deque<Value> _scripts;
+    std::chrono::days _clockAhead{0};
 
     std::unique_ptr<ServerPlayer> _player;  // the game's engine exists once in a process
     std::string _playerToken;

@@ -1,6 +1,5 @@
 #include "tools/standInServer/answers.h"
 
-#include <chrono>
 #include <functional>
 #include <map>
 
@@ -107,10 +106,8 @@ const std::map<std::string, std::function<Ref<net::Method>(Params)>> RULES = {
 
 // Commands that only a server can answer.
 
-Value syncTime(ServerPlayer&, Params p) {
-    using namespace std::chrono;
-    const int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-    return Value::map({{"clientTime", p["time"]}, {"serverTime", now}, {"offset", 0}});
+services::LocalDataUtil& database() {
+    return M3Repository::getInstance().localDataUtil();
 }
 
 Value getUser(ServerPlayer& player, Params) {
@@ -141,6 +138,7 @@ Value startEvent(ServerPlayer& player, Params p) {
                                      {"name", start.name},
                                      {"isFinished", false},
                                      {"endTime", endTime},
+                                     {"startTime", start.startTime},
                                      {"counters", Value::list()},
                                      {"lbId", start.name}});
     LocalUserProcessor::instance().updateEvent(record);
@@ -179,7 +177,7 @@ Value madeUpTop() {
 
 /// Every player begins with three mails.
 Value mailbox() {
-    const Value saved = M3Repository::getInstance().localDataUtil().getSavedResponse("mailbox");
+    const Value saved = database().getSavedResponse("mailbox");
     return saved.isMap() ? saved["mails"] : *readJson(R"([
         {"mailId": 1, "mailType": "Gift", "giftType": "Life", "count": 1, "friendId": "Rosa"},
         {"mailId": 2, "mailType": "Gift", "giftType": "coins", "count": 50, "friendId": "Tom"},
@@ -192,7 +190,7 @@ Value removeMail(ServerPlayer&, Params p) {
     Value mails = mailbox();
     std::erase_if(mails.editItems(),
                   [&](const Value& mail) { return mail["mailId"] == p["mailId"] && (removed = mail, true); });
-    M3Repository::getInstance().localDataUtil().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
+    database().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
     return removed;
 }
 
@@ -214,8 +212,8 @@ Value top(ServerPlayer&, Params) {
 
 /// The order's parameters are kept until the receipt comes.
 Value startTransaction(ServerPlayer&, Params p) {
-    M3Repository::getInstance().localDataUtil().updateSavedResponse(
-        "order", JsonExtension::jsonToDictionary(p["data"].asString()));
+    const Value order = JsonExtension::jsonToDictionary(p["data"].asString());
+    database().updateSavedResponse("order of " + order["item"].asString(), order);
     return Value::map();
 }
 
@@ -226,8 +224,8 @@ Value verifyPurchase(ServerPlayer&, Params p) {
     if (!item) {
         throw std::runtime_error("no such item");
     }
-    const Value order = M3Repository::getInstance().localDataUtil().getSavedResponse("order");
-    const int multiplier = order["item"] == p["item"] ? order[BillingItem::MULTIPLIER_PARAM].asInt(1) : 1;
+    const Value order = database().getSavedResponse("order of " + item->nameItem());
+    const int multiplier = order[BillingItem::MULTIPLIER_PARAM].asInt(1);
     if (!creditPurchase(*item, Md5Extension::encode(p["receipt"].asString()), multiplier)) {
         return Value::map({{"completed", false}, {"reason", Value::map({{"code", ALREADY_CREDITED}})}});
     }
@@ -236,7 +234,6 @@ Value verifyPurchase(ServerPlayer&, Params p) {
 }
 
 const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS = {
-    {"sync.time", &syncTime},
     {"user.get", &getUser},
     {"user.sync", [](ServerPlayer& player, Params p) { return player.merge(p["data"]), Value::map(); }},
     {"user.getCustomParams", &getCustomParams},

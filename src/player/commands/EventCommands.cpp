@@ -1,6 +1,7 @@
 #include "player/commands/EventCommands.h"
 
 #include "player/events/GameEventsManager.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/user/User.h"
 
 namespace game::player {
@@ -28,6 +29,16 @@ Value MethodEventStart::emulateServerResponse() {
         return makeResponse(response);
     }
     return isOnline() ? Value() : refuse("only the server can start the event");
+}
+
+/// An event that only the server could start has to be stored too, or the next start without a connection lacks it.
+void MethodEventStart::checkServerResponse(Value& reply) {
+    MethodTaskBase::checkServerResponse(reply);
+    for (const Value& record : reply["response"]["events"].items()) {
+        if (!turbo() && record.isMap()) {
+            LocalUserProcessor::instance().updateEvent(record.clone());
+        }
+    }
 }
 
 MethodEventProgress::MethodEventProgress(const UserGameEvent& event)

@@ -14,6 +14,7 @@ public:
 
 private:
     Value emulateServerResponse() override;
+    void checkServerResponse(Value& reply) override;
 
     GameEventStart _start;
 };

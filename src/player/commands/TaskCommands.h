@@ -15,10 +15,9 @@ protected:
     /// Keeps the command from being sent, and returns the error reply that tells its callback so.
     Value refuse(std::string_view why);
 
-    TasksManager& _manager;
-
-private:
     void checkServerResponse(Value& reply) override;
+
+    TasksManager& _manager;
 };
 
 class MethodTaskStart : public MethodTaskBase {

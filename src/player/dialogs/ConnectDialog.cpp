@@ -8,7 +8,7 @@ namespace game::player {
 
 bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel) {
     shell::IDialogManager* const dialogs = findDialogManager();
-    if (!dialogs || !dialogs->readyToShowDialogs()) {
+    if (!dialogs || !dialogs->readyToShowDialogs() || !dialogs->isDialogRegistered(CONNECT_DIALOG.id)) {
         return false;
     }
     if (dialogs->isWindowOpened(CONNECT_DIALOG.id)) {

@@ -40,7 +40,7 @@ void M3LocalLevelsProcessor::updateFromResponse(const Value& updatedData, bool /
 }
 
 void M3LocalLevelsProcessor::updateSavedUser(Value& userData) {
-    const Value stored = shell::Repository::getInstance()->localDataUtil().getSavedResponse(STORE_KEY);
+    const Value stored = shell::Repository::getInstance()->localDataUtil().getSavedResponse(STORE_KEY, "levels");
     if (stored.isNull()) {
         Cc::errorch("M3LocalLevelsProcessor", "Can't load local user levels");
         return;

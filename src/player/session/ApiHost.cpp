@@ -92,6 +92,10 @@ void ApiHost::flushLocalData() {
     LocalGameManager::getInstance().flush();
 }
 
+void ApiHost::waitForLocalData() {
+    M3Repository::getInstance().localDataUtil().finishWriting();
+}
+
 Hold ApiHost::holdLocalData() {
     return LocalGameManager::getInstance().holdFlushes();
 }

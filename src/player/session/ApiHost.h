@@ -22,6 +22,7 @@ public:
 
     void updateLocalData(const Value& reply) override;
     void flushLocalData() override;
+    void waitForLocalData() override;
     Hold holdLocalData() override;
     void markLocalChanged() override;
     void setUnconfirmedChanges(bool unconfirmed) override;

@@ -163,7 +163,7 @@ TEST_F(BillingApiTest, APaymentIsCreditedOnceWhereverTheGameEnds) {
         server.script["user.getCustomParams"] = {R"({"response": {}})"};  // the device must be right by itself
         server.connect(game);
         BillingApi::getInstance().checkForNotFinishedPurchaes();
-        game.player().frames(10);
+        settle(5);  // the upload of this start leaves too, and delays no command of the next round
         server.script.clear();
         EXPECT_EQ(coins(), 500 + 100 * paid);
         EXPECT_EQ(server.coins, 500 + 100 * paid);

@@ -14,3 +14,9 @@ foreach(fuzzer IN LISTS fuzzers)
   target_link_libraries(${name} PRIVATE ${libraries})
   target_link_options(${name} PRIVATE -fsanitize=fuzzer)
 endforeach()
+
+# These two feed a whole player.
+foreach(name IN ITEMS ReplyFuzz SavedFileFuzz)
+  target_link_libraries(${name} PRIVATE game_player_fixtures)
+  add_dependencies(${name} libraries)
+endforeach()

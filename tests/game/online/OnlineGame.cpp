@@ -17,7 +17,10 @@ using net::ApiConnector;
 namespace {
 
 struct AppWithoutScreens : app::AppBase {
-    void startGame() override { onFirstStateStarted(); }
+    void startGame() override {
+        shell::Repository::getInstance()->dialogManager = nullptr;  // nobody would answer the connect dialog
+        onFirstStateStarted();
+    }
 };
 
 void switchProbe(bool isConnected) {
@@ -115,8 +118,10 @@ Value essentials(const Value& record) {
     Value picked =
         Value::map({{"lives", record["lives"]["lives"]},
                     {"levels", pick(record["levels"], "level", {"completed", "star", "scores", "loseStreak"})},
-                    {"locations", pick(record["locations"], "location", {"completed", "mailboxRewarded"})},
-                    {"events", pick(record["events"], "id", {"isFinished"})}});
+                    {"locations", pick(record["locations"], "location", {"completed", "mailboxRewarded"})}});
+    for (const Value& event : record["events"].items()) {
+        picked.set(event["name"].asString(), Value::list({event["counters"], event["isFinished"]}));
+    }
     for (const char* key : {"currency", "boosters", "customName", "showStoryline", "tutorial", "purchases"}) {
         picked.set(key, record[key]);
     }

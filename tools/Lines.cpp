@@ -23,7 +23,7 @@ std::vector<Indented> readIndented(const std::filesystem::path& file) {
     std::vector<Indented> lines;
     std::string text;
     for (int number = 1; std::getline(input, text); ++number) {
-        text.resize(std::min(text.size(), text.find("//")));
+        text.resize(std::min(text.size(), (" " + text).find(" //")));
         text.resize(text.find_last_not_of(" \r\t") + 1);
         if (!text.empty()) {
             const size_t indent = text.find_first_not_of(' ');

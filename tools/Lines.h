@@ -19,8 +19,8 @@ struct Line {
 
 using Lists = std::map<std::string, std::vector<std::string>>;
 
-/// Comments begin with // and end with their line. A line such as "#color = red blue" makes a list; each line that
-/// names it stands there once for each of its words, with all that is under it.
+/// Comments begin with // as a word and end with their line. A line such as "#color = red blue" makes a list; each line
+/// that names it stands there once for each of its words, with all that is under it.
 std::vector<Line> readLines(const std::filesystem::path& file);
 
 std::runtime_error misplaced(std::string_view what);

@@ -43,7 +43,7 @@ TEST_F(CoreLoaderTest, startsWithoutANetwork) {
     EXPECT_FALSE(loader->mapSoundReady());
     EXPECT_FALSE(loader->isNeedLoadLanguage());
     EXPECT_EQ(services::T::domainText("connectDialog", "game_name"), "Ферма Рози");
-    EXPECT_NE(AssetManager::getByName("UI_ATLAS")->getAtlas()->getTexture("panel", true), nullptr);
+    EXPECT_NE(AssetManager::getByName("UI_ATLAS")->getAtlas()->getTexture("Plate", true), nullptr);
     EXPECT_NE(loader->getSound("click"), nullptr);
     EXPECT_EQ(loader->getSound("music"), nullptr);
 

@@ -11,6 +11,7 @@
 #include "services/text/T.h"
 #include "shell/Repository.h"
 #include "tests/player/ShopServer.h"
+#include "tests/services/text/loadTexts.h"
 
 namespace game::player {
 namespace {
@@ -27,7 +28,7 @@ TEST(EmbeddedEconomy, HasAllItsTextsInBothLanguages) {
     test::HeadlessPlayer game;
     const Value catalogue = embeddedCatalogue();
     for (const char* lang : {"en", "ru"}) {
-        T::init(game.player().game().resources().text(fmt::format("libraries/locale/{0}.zip/{0}", lang)).value(), lang);
+        test::loadTexts(lang);
         for (const Value& record : catalogue.items()) {
             const BillingItem item(record);
             EXPECT_TRUE(T::existsId(record["title"].asString()) && T::existsId(record["description"].asString()));

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <iterator>
 #include <list>
 #include <stdexcept>
 
@@ -11,6 +12,7 @@
 #include "tools/makeLibraries/parallelFor.h"
 #include "tools/makeLibraries/pictures/Atlas.h"
 #include "tools/makeLibraries/pictures/Drawing.h"
+#include "tools/makeLibraries/pictures/Symbols.h"
 
 namespace game::tools {
 
@@ -61,9 +63,19 @@ Atlas renderPictures(const std::vector<fs::path>& sources) {
         Bitmap bitmap = {};
     };
     std::list<Drawing> sheets;
+    std::list<Symbols> symbolFiles;
+    std::vector<fs::path> kit;
+    std::ranges::copy_if(sources, std::back_inserter(kit), [](const fs::path& file) {
+        return Symbols::isSource(file) && file.parent_path().filename() == "kit";
+    });
     std::vector<Picture> pictures;
     for (const fs::path& file : sources) {
-        if (file.string().ends_with(".sheet.svg")) {
+        if (Symbols::isSource(file)) {
+            const Symbols& symbols = symbolFiles.emplace_back(file, kit);
+            for (const auto& [id, shape] : symbols.shapes()) {
+                pictures.push_back({id, [&symbols, name = id] { return symbols.render(name); }});
+            }
+        } else if (file.string().ends_with(".sheet.svg")) {
             const Drawing& sheet = sheets.emplace_back(file);
             for (const std::string& id : sheet.topGroups()) {
                 pictures.push_back({id, [&sheet, id] { return sheet.cut(id).bitmap; }});

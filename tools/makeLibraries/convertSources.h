@@ -18,7 +18,8 @@ namespace game::tools {
 FileMap convertSources(const std::vector<std::filesystem::path>& sources, Output& output);
 
 /// The pages and descriptions of an atlas. NAME.svg and NAME.png become the picture NAME, at their full size; of
-/// NAME.sheet.svg each top-level group becomes a picture that is named by its id and cropped to what is visible.
+/// NAME.sheet.svg each top-level group becomes a picture that is named by its id and cropped to what is visible;
+/// NAME.symbols.svg has pictures of screens (pictures/Symbols.h), whose kit is the subfolder kit/.
 FileMap makeAtlas(const std::string& name, const std::vector<std::filesystem::path>& sources);
 
 }  // namespace game::tools

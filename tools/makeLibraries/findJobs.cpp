@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <iterator>
 #include <stdexcept>
 
 #include "match3/levels/LevelFile.h"
@@ -11,6 +13,9 @@
 #include "tools/makeLibraries/convertSources.h"
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/mergeReplySource.h"
+#include "tools/makeLibraries/mergeTexts.h"
+#include "tools/makeLibraries/pictures/Symbols.h"
+#include "tools/makeLibraries/screens/makeTemplates.h"
 
 namespace game::tools {
 
@@ -121,6 +126,31 @@ void findFonts(const fs::path& folder, std::vector<Job>& jobs) {
     }
 }
 
+void findScreens(const fs::path& content, std::vector<Job>& jobs) {
+    std::vector<fs::path> sources = listFiles(content / "screens");
+    std::ranges::copy_if(listFiles(content / "libraries"), std::back_inserter(sources), Symbols::isSource);
+    for (const fs::path& library : listFolder(content / "screens")) {
+        if (library.filename() != "kit") {
+            const std::string path = fmt::format("sceneryLibs/{}.zip", library.filename().string());
+            jobs.push_back({path, sources,
+                            [=](Output& output) { output.addLibrary(path, zipped(makeTemplates(library, sources))); }});
+        }
+    }
+}
+
+void findTexts(const fs::path& folder, std::vector<Job>& jobs) {
+    const std::vector<fs::path> sources = listFiles(folder);
+    const auto make = [=](Output& output) {
+        for (const auto& [language, content] : mergeTexts(sources)) {
+            output.addLibrary(fmt::format("locale/{}.zip", language),
+                              zipped({{language + ".json", toBytes(writeJson(content))}}));
+        }
+    };
+    if (!sources.empty()) {
+        jobs.push_back({"locale", sources, make});
+    }
+}
+
 Value mergedReply(const std::vector<fs::path>& sources) {
     Value response = Value::map();
     for (const fs::path& file : sources) {
@@ -188,6 +218,8 @@ std::vector<Job> findJobs(const fs::path& content) {
     findLibraries(content / "libraries", {}, jobs);
     findResources(content / "resources", jobs);
     findFonts(content / "fonts", jobs);
+    findScreens(content, jobs);
+    findTexts(content / "texts", jobs);
     findLevels(content / "levels", mergedReply(listFiles(content / "replies/config.game"))["response"], jobs);
     findReplies(content / "replies", jobs);
     return jobs;

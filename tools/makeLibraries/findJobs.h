@@ -11,6 +11,8 @@ namespace game::tools {
 ///     libraries/a/FILE           a library that is this one file, converted in the same way
 ///     resources/a/FILE           the same for what the game reads directly, before it has loaded any library
 ///     fonts/                     the archive sceneryLibs/fonts.zip
+///     screens/LIBRARY/*.screen   the templates in sceneryLibs/LIBRARY.zip; screens/kit has only components
+///     texts/*.txt                the archives locale/LANGUAGE.zip (mergeTexts.h)
 ///     levels/NUMBER-title.json   the archives locations_zip/location_NUMBER.zip, by the ranges of "locations" in
 ///                                config.game; levels outside all ranges go 15 to an archive
 ///     replies/COMMAND/*.json     what a server would answer to COMMAND, merged from these files (mergeReplySource.h),

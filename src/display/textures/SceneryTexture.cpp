@@ -55,8 +55,7 @@ Ref<SubTexture> SceneryTexture::fromTexture(const Ref<SceneryTexture>& texture, 
     const auto* parent = dynamic_cast<const SubTexture*>(texture.get());
     const bool rotated = parent && parent->rotated();
     if (rotated && region) {
-        region =
-            Rectangle{parent->region()->width - region->height - region->y, region->x, region->height, region->width};
+        region = Rectangle{parent->height() - region->height - region->y, region->x, region->height, region->width};
     }
     return make<SubTexture>(texture, region, false, frame, rotated);
 }

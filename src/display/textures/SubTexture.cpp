@@ -4,12 +4,19 @@ namespace game::display {
 
 namespace {
 
+float densityOf(const SceneryTexture& texture) {
+    const auto* region = dynamic_cast<const SubTexture*>(&texture);
+    return region ? region->density() : 1;
+}
+
 Rectangle regionInRoot(const SceneryTexture& parent, const std::optional<Rectangle>& region) {
     const Rectangle outer = parent.region().value_or(Rectangle{0, 0, parent.width(), parent.height()});
     if (!region) {
         return outer;
     }
-    return {outer.x + region->x, outer.y + region->y, region->width, region->height};
+    const float density = densityOf(parent);
+    return {outer.x + region->x * density, outer.y + region->y * density, region->width * density,
+            region->height * density};
 }
 
 QuadCorners uvsOf(const Rectangle& region, const engine::Texture& picture, bool rotated) {
@@ -28,11 +35,12 @@ QuadCorners uvsOf(const Rectangle& region, const engine::Texture& picture, bool 
 }  // namespace
 
 SubTexture::SubTexture(Ref<SceneryTexture> parentTexture, std::optional<Rectangle> region, bool ownsParent,
-                       std::optional<Rectangle> frame, bool rotated)
+                       std::optional<Rectangle> frame, bool rotated, float density)
     : _parent(required(std::move(parentTexture))),
       _region(regionInRoot(*_parent, region)),
       _frame(frame),
       _uvs(uvsOf(_region, *_parent->texture(), rotated)),
+      _density(density * densityOf(*_parent)),
       _ownsParent(ownsParent),
       _rotated(rotated) {}
 

@@ -28,7 +28,11 @@ struct SubTextureReader : pugi::xml_tree_walker {
         const Rectangle region = rectangle(element, "x", "y", "width", "height");
         const Rectangle frame = rectangle(element, "frameX", "frameY", "frameWidth", "frameHeight");
         const bool rotated = std::string_view(element.attribute("rotated").value()) == "true";
-        atlas.addRegion(name.value(), region, frame.isEmpty() ? std::nullopt : std::optional(frame), rotated);
+        const float density = numberAttribute(element, "density", 1);
+        if (!(density > 0)) {
+            throw std::invalid_argument("Atlas: a density must be above 0");
+        }
+        atlas.addRegion(name.value(), region, frame.isEmpty() ? std::nullopt : std::optional(frame), rotated, density);
     }
 
     static Rectangle rectangle(pugi::xml_node element, const char* x, const char* y, const char* width,
@@ -67,8 +71,9 @@ void TextureAtlas::parseAtlasXmlString(std::string_view xml) {
 }
 
 void TextureAtlas::addRegion(std::string_view name, const Rectangle& region, std::optional<Rectangle> frame,
-                             bool rotated) {
-    _subTextures.insert_or_assign(std::string(name), make<SubTexture>(_texture, region, false, frame, rotated));
+                             bool rotated, float density) {
+    _subTextures.insert_or_assign(std::string(name),
+                                  make<SubTexture>(_texture, region, false, frame, rotated, density));
 }
 
 void TextureAtlas::removeRegion(std::string_view name) {

@@ -22,7 +22,7 @@ public:
     void parseAtlasXmlString(std::string_view xml);
 
     void addRegion(std::string_view name, const Rectangle& region, std::optional<Rectangle> frame = {},
-                   bool rotated = false);
+                   bool rotated = false, float density = 1);
     void removeRegion(std::string_view name);
 
     /// Takes another atlas as a further page: its regions are found here too, unless their names are taken.

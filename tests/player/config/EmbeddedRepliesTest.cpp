@@ -13,6 +13,7 @@
 #include "player/user/User.h"
 #include "services/text/T.h"
 #include "tests/player/HeadlessPlayer.h"
+#include "tests/services/text/loadTexts.h"
 
 namespace game::player {
 namespace {
@@ -45,8 +46,7 @@ TEST(EmbeddedRepliesTest, everyRewardIsOneThatTheOfflineRecordCanGrant) {
 TEST(EmbeddedRepliesTest, everyLocationHasItsTitlesInEveryLanguage) {
     HeadlessPlayer game;
     for (const auto& [language, name] : GameConfig::instance().languagesList().entries()) {
-        const std::string file = fmt::format("libraries/locale/{0}.zip/{0}", language);
-        services::T::init(game.player().game().resources().text(file).value(), language);
+        test::loadTexts(language);
         for (const auto& [id, location] : LocationManager::getInstance().getAllLocationData()) {
             for (const char* domain : {"title", "complete"}) {
                 const std::string key = fmt::format("{}_location{}", domain, location->assetId);

@@ -11,8 +11,9 @@ namespace game::tools {
 std::string AtlasPage::toXml() const {
     std::string xml = "<TextureAtlas>\n";
     for (const auto& [name, place] : layout.places) {
-        xml += fmt::format("  <SubTexture name=\"{}\" x=\"{}\" y=\"{}\" width=\"{}\" height=\"{}\"/>\n", name, place.x,
-                           place.y, place.width, place.height);
+        const std::string density = densities.contains(name) ? fmt::format(" density=\"{}\"", densities.at(name)) : "";
+        xml += fmt::format("  <SubTexture name=\"{}\" x=\"{}\" y=\"{}\" width=\"{}\" height=\"{}\"{}/>\n", name,
+                           place.x, place.y, place.width, place.height, density);
     }
     return xml + "</TextureAtlas>\n";
 }
@@ -41,8 +42,12 @@ std::vector<AtlasPage> Atlas::pages() const {
         Bitmap page(layouts[i].width, layouts[i].height);
         for (const auto& [name, place] : layouts[i].places) {
             page.paste(_bitmaps.at(name), place.x, place.y);
+            if (_bitmaps.at(name).density != 1) {
+                drawn[i].densities[name] = _bitmaps.at(name).density;
+            }
         }
-        drawn[i] = {layouts[i], page.toPng()};
+        drawn[i].layout = layouts[i];
+        drawn[i].png = page.toPng();
     });
     return drawn;
 }

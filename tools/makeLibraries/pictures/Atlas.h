@@ -14,6 +14,7 @@ namespace game::tools {
 struct AtlasPage {
     PageLayout layout;
     Bytes png;
+    std::map<std::string, float> densities = {};  ///< of the pictures whose density is not 1
 
     /// The description that TextureAtlas reads.
     std::string toXml() const;

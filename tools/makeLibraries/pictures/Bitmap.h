@@ -34,6 +34,7 @@ struct Bitmap {
 
     int width = 0;
     int height = 0;
+    float density = 1;  ///< pixels for one unit of the size that the game shows it at
     std::vector<Pixel> pixels;
 };
 

@@ -4,10 +4,10 @@
 
 #include <cstdio>
 #include <set>
-#include <sstream>
 #include <stdexcept>
 
 #include "tools/makeLibraries/pictures/renderSvg.h"
+#include "tools/makeLibraries/pictures/svgText.h"
 
 namespace game::tools {
 
@@ -28,16 +28,6 @@ Point originOf(pugi::xml_node element) {
     return origin;
 }
 
-/// The words after each '#': the ids in href="#a" and url(#a), and colours, which are the id of nothing.
-std::vector<std::string_view> referencesIn(std::string_view text) {
-    std::vector<std::string_view> ids;
-    for (size_t at = text.find('#'); at != std::string_view::npos; at = text.find('#')) {
-        text.remove_prefix(at + 1);
-        ids.push_back(text.substr(0, text.find_first_of(")'\" ;")));
-    }
-    return ids;
-}
-
 void copyNeeded(pugi::xml_node from, pugi::xml_node to, const std::set<pugi::xml_node>& needed) {
     for (const pugi::xml_node child : from.children()) {
         if (!needed.contains(child)) {
@@ -53,12 +43,6 @@ void copyNeeded(pugi::xml_node from, pugi::xml_node to, const std::set<pugi::xml
         }
         copyNeeded(child, copy, needed);
     }
-}
-
-std::string textOf(const pugi::xml_document& document) {
-    std::ostringstream text;
-    document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
-    return std::move(text).str();
 }
 
 }  // namespace

@@ -1,0 +1,21 @@
+// What a player would call broken on a screen, for the tests of templates and dialogs.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "display/tree/DisplayObject.h"
+#include "tests/support/Player.h"
+
+namespace game::ui {
+
+/// One line for each visible element below `screen` that
+///
+/// - lies off the window, unless a clip rectangle hides it or it is a background that covers a whole side;
+/// - is a text that shows a translation's key, is cut off, or has shrunk below two thirds of its font or past reading.
+std::vector<std::string> inspectScreen(display::DisplayObject& screen);
+
+/// Loads the language as the settings do, and runs frames until it is there.
+void switchLanguage(test::Player& player, const std::string& language);
+
+}  // namespace game::ui

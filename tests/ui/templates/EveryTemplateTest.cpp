@@ -1,0 +1,215 @@
+// Builds every template of content/screens with the samples that its source gives, in both orientations and languages.
+// This is also the preview: ./preview runs it with PICTURES=folder, and with SCREENS=regex for the names.
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <regex>
+#include <set>
+
+#include "display/drawing/Image.h"
+#include "display/drawing/Quad.h"
+#include "platform/engine/Files.h"
+#include "services/text/T.h"
+#include "tests/ui/UIFixture.h"
+#include "tests/ui/inspectScreen.h"
+#include "ui/images/AtlasManager.h"
+#include "ui/templates/UITemplateManager.h"
+
+namespace game::ui {
+namespace {
+
+using assets::CoreLoaderBase;
+using engine::Picture;
+
+constexpr int SHOT_HEIGHT = 640;
+constexpr int LANDSCAPE_WIDTH = 950;
+constexpr int PORTRAIT_WIDTH = 360;
+
+/// A template without its class.
+class PreviewScreen : public UIOrientation {
+public:
+    /// The name may lack its "_landscape" or "_portrait". Null where there is no such template.
+    static Ref<PreviewScreen> of(const std::string& name) {
+        for (const char* library : {CoreLoaderBase::DIALOGS, CoreLoaderBase::UI}) {
+            const auto has = [&](const char* ending) {
+                return UITemplateManager::getInstance().hasTemplateJson(library, name + ending);
+            };
+            if (has(".json") || has("_landscape.json")) {
+                const auto screen = make<PreviewScreen>();
+                screen->setAtlases(CoreLoaderBase::DIALOGS_ATLAS);
+                screen->setTemplates(has(".json") ? TemplateVariants{library, name}
+                                                  : TemplateVariants::both(name, library));
+                screen->showSamples(screen->currentTemplate()->layers);
+                return screen;
+            }
+        }
+        return nullptr;
+    }
+
+    /// A screen fills the window. An item stands in its middle, as large as it would be in a dialog.
+    void fitWindow() {
+        const std::vector<TemplateLayer>& layers = currentTemplate()->layers;
+        if (!layers.empty() && layers[0].hAlignDef) {
+            setAutoScale(true);
+            return;
+        }
+        const auto width = static_cast<float>(resizer().uiWidth());
+        const auto height = static_cast<float>(resizer().uiHeight());
+        const Rectangle bounds = getBounds(this);
+        setScale(std::min({width / 860, height / 800, width / bounds.width, height / bounds.height}));
+        setX(width / 2 - bounds.center().x * scaleX());
+        setY(height / 2 - bounds.center().y * scaleY());
+    }
+
+protected:
+    Ref<display::SceneryTexture> getExtraTexture(const std::string&, const std::string& textureName) override {
+        return AtlasManager::getAtlases(CoreLoaderBase::UI_ATLAS)->getTexture(textureName, true);
+    }
+
+private:
+    void showSamples(const std::vector<TemplateLayer>& layers) {
+        for (const TemplateLayer& layer : layers) {
+            DisplayObject* const object = layer.path ? namedObject(*layer.path) : nullptr;
+            const std::string value = layer.customParams.substr(layer.customParams.find(':') + 1);
+            showSamples(layer.layers);
+            if (!object || value.empty()) {
+                continue;
+            }
+            if (layer.customParams == "hidden") {
+                object->setVisible(false);
+            } else if (auto* const text = dynamic_cast<display::TextField*>(object)) {
+                text->setText(layer.customParams.starts_with("key:") ? services::T::text(value, {{"25", "3"}}) : value);
+            } else {
+                fill(dynamic_cast<DisplayObjectContainer&>(*object), layer, value);
+            }
+        }
+    }
+
+    /// With a picture or a template. The holder of a list gets as many copies as can be seen.
+    void fill(DisplayObjectContainer& container, const TemplateLayer& layer, const std::string& sample) {
+        const Ref<PreviewScreen> first = of(sample);
+        if (!first) {
+            const Ref<display::SceneryTexture> inUiAtlas = getExtraTexture("", sample);
+            const auto image = make<display::Image>(
+                inUiAtlas ? inUiAtlas : AtlasManager::getTexture(CoreLoaderBase::DIALOGS_ATLAS, sample));
+            image->alignPivot();
+            container.addChild(image);
+            return;
+        }
+        if (layer.instanceName != "ScrollContainer") {
+            container.addChild(first);
+            return;
+        }
+        const Rectangle view{0, 0, static_cast<float>(layer.width), static_cast<float>(layer.height)};
+        const Point step{first->currentTemplate()->canvasWidth + 6, first->currentTemplate()->canvasHeight + 6};
+        dynamic_cast<display::Sprite&>(container).setClipRect(view);
+        for (float y = 0; y < view.height; y += step.y) {
+            for (float x = 0; x == 0 || x + step.x / 2 < view.width; x += step.x) {
+                const Ref<PreviewScreen> copy = of(sample);
+                copy->setX(x);
+                copy->setY(y);
+                container.addChild(copy);
+            }
+        }
+    }
+};
+
+std::set<std::string> wantedTemplates() {
+    const char* const wanted = std::getenv("SCREENS");
+    std::set<std::string> names;
+    for (const char* library : {CoreLoaderBase::DIALOGS, CoreLoaderBase::UI}) {
+        for (const std::string& file : UITemplateManager::getInstance().getTemplateLibFilesList(library)) {
+            static const std::regex ENDING("(_landscape|_portrait)?\\.json");
+            const std::string name = std::regex_replace(file, ENDING, "");
+            if (!wanted || std::regex_match(name, std::regex(wanted))) {
+                names.insert(name);
+            }
+        }
+    }
+    return names;
+}
+
+Picture blankPicture(int width, int height) {
+    return {width, height, std::vector<std::byte>(static_cast<size_t>(width * height) * 4, std::byte{0xFF})};
+}
+
+/// Draws a picture, smaller by a whole factor, with its top-left corner at this place.
+void paste(Picture& sheet, const Picture& picture, int left, int top, int factor = 1) {
+    const int height = picture.height / factor;
+    for (int y = 0; y < height; ++y) {
+        for (int byte = 0; byte < picture.width / factor * 4; ++byte) {
+            int sum = 0;
+            for (int i = 0; i < factor * factor; ++i) {
+                const int pixel = (y * factor + i / factor) * picture.width + byte / 4 * factor + i % factor;
+                sum += std::to_integer<int>(picture.pixels[pixel * 4 + byte % 4]);
+            }
+            sheet.pixels[((sheet.height - top - height + y) * sheet.width + left) * 4 + byte] =
+                static_cast<std::byte>(sum / (factor * factor));
+        }
+    }
+}
+
+/// NAME.png has a template's four shots, and sheet-N.png those of twelve templates.
+void savePictures(const std::map<std::string, Picture>& pictures, const engine::Files& folder) {
+    constexpr int COLUMNS = 4;
+    constexpr int ROWS = 3;
+    constexpr int FACTOR = 3;
+    constexpr int WIDTH = (LANDSCAPE_WIDTH + PORTRAIT_WIDTH) / FACTOR + 8;
+    constexpr int HEIGHT = 2 * SHOT_HEIGHT / FACTOR + 8;
+    std::vector<Picture> sheets;
+    int place = 0;
+    for (const auto& [name, picture] : pictures) {
+        folder.write(name + ".png", picture.toPng());
+        if (place == 0) {
+            sheets.push_back(blankPicture(COLUMNS * WIDTH, ROWS * HEIGHT));
+        }
+        paste(sheets.back(), picture, place % COLUMNS * WIDTH, place / COLUMNS * HEIGHT, FACTOR);
+        place = (place + 1) % (COLUMNS * ROWS);
+    }
+    for (size_t i = 0; i < sheets.size() && pictures.size() > 1; ++i) {
+        folder.write(fmt::format("sheet-{}.png", i + 1), sheets[i].toPng());
+    }
+}
+
+using EveryTemplate = UITest;
+
+TEST_F(EveryTemplate, showsItsSamplesWithoutAFault) {
+    const char* const folder = std::getenv("PICTURES");
+    const std::set<std::string> names = wantedTemplates();
+    ASSERT_FALSE(names.empty());
+    const auto ground = make<display::Quad>(5000.0F, 5000.0F, 0x35523F);
+    layers->fieldLayer->addChild(ground);
+
+    std::map<std::string, Picture> pictures;
+    for (const std::string language : {"en", "ru"}) {
+        switchLanguage(player, language);
+        for (const int width : {LANDSCAPE_WIDTH, PORTRAIT_WIDTH}) {
+            resize(width, SHOT_HEIGHT);
+            for (const std::string& name : names) {
+                SCOPED_TRACE(fmt::format("{}, {}, {} pixels wide", name, language, width));
+                const Ref<PreviewScreen> screen = PreviewScreen::of(name);
+                ASSERT_NE(screen, nullptr) << "It has a portrait template and none for landscape";
+                layers->fieldLayer->addChild(screen);
+                screen->fitWindow();
+                player.frames(2);
+                EXPECT_THAT(inspectScreen(*screen), testing::IsEmpty());
+                EXPECT_EQ(log.takeErrors(), "");
+                if (folder) {
+                    pictures.try_emplace(name, blankPicture(LANDSCAPE_WIDTH + PORTRAIT_WIDTH + 4, 2 * SHOT_HEIGHT + 4));
+                    paste(pictures[name], player.picture(), width == LANDSCAPE_WIDTH ? 0 : LANDSCAPE_WIDTH + 4,
+                          language == "en" ? 0 : SHOT_HEIGHT + 4);
+                }
+                screen->removeFromParent(true);
+            }
+        }
+    }
+    if (folder) {
+        savePictures(pictures, engine::Files(folder));
+    }
+}
+
+}  // namespace
+}  // namespace game::ui

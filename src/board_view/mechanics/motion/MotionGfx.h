@@ -1,0 +1,91 @@
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "board_view/gfx/ArmatureGfx.h"
+#include "match3/board/Direction.h"
+
+namespace game::board_view {
+
+/// How a set of motion stones' animations is made, and which sounds go with it.
+struct MotionLook {
+    static const MotionLook PLAIN;
+    /// This game's.
+    static const MotionLook LINED;
+    static const MotionLook ZURIV;
+    static const MotionLook DIDER2;
+
+    /// There is an armature for each of the five motion effects, whose names end in "_1" to "_5".
+    bool hasVariants = true;
+    /// Eating is a start, a part that repeats and an end, rather than one animation.
+    bool collectsInLine = false;
+    /// Eating sounds different for one hit, several and further ones.
+    bool gradedSounds = false;
+    /// It is drawn facing left; it turns round and is mirrored to go right.
+    bool turns = false;
+    bool playsFinish = true;
+    /// Its wrapper stays until that has been seen.
+    bool waitsForFinish = false;
+};
+
+inline constexpr MotionLook MotionLook::PLAIN{.waitsForFinish = true};
+inline constexpr MotionLook MotionLook::LINED{.collectsInLine = true};
+inline constexpr MotionLook MotionLook::ZURIV{.hasVariants = false, .gradedSounds = true, .playsFinish = false};
+inline constexpr MotionLook MotionLook::DIDER2{.collectsInLine = true, .turns = true};
+
+/// A stone that travels along a road. It plays the animations that it is asked for strictly one after the other, each
+/// to its end, however fast they are asked for. When none is left it dispatches "complete" and goes back to its idle.
+class MotionGfx : public ArmatureGfx {
+public:
+    explicit MotionGfx(const MotionLook& look = MotionLook::LINED) : _look(look) {}
+
+    /// "_3" for "effect_motion_3"; that of the first for any other effect.
+    static std::string typePostfixOf(const match3::GameStone& stone);
+
+    void setStone(const match3::GameStone& stone) override;
+    void beginCreate() override;
+    void destroy() override;
+    Ref<BaseStoneGfx> clone() const override;
+
+    /// A direction's name, alone or with "_start", "_line", "_end" or "_blocker"; or the name of an animation without
+    /// its postfix. A request to eat is dropped while one is queued. Returns the seconds of what is playing now.
+    float playAnimation(std::string_view animId) override;
+
+    void explode() override;
+    float explodeDuration() const override { return _explodeDuration; }
+
+    StoneSubLayer defaultLayer() const override { return StoneSubLayer::Motion; }
+    bool updateByLevel() const override { return _look.gradedSounds; }
+
+    /// Where a look that turns is facing; null for the others.
+    const match3::Direction* direction() const { return _direction; }
+
+private:
+    using Next = void (MotionGfx::*)();
+
+    /// Goes on at once when the armature lacks the animation.
+    void gotoAndPlay(std::string_view name, Next next = nullptr);
+    void playFromQueue();
+    void moveComplete();
+    void collectStartComplete();
+    void completCollectLine();
+    void playCollectSound();
+
+    const MotionLook& _look;
+    std::string _typePostfix;
+    const match3::Direction* _direction = nullptr;
+
+    /// The first is the one that plays.
+    std::deque<std::string> _animationQueue;
+    /// Something else than the idle plays.
+    bool _isBusy = false;
+    float _totalTime = 0;
+    float _explodeDuration = 0;
+
+    /// By how much the level last dropped, and whether that has been heard.
+    int _levelChange = 0;
+    bool _playedEat = false;
+};
+
+}  // namespace game::board_view

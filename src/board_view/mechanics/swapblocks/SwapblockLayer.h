@@ -1,0 +1,77 @@
+#pragma once
+
+#include <map>
+#include <span>
+#include <vector>
+
+#include "board_view/cells/BaseCellLayer.h"
+#include "board_view/field/ClipLayers.h"
+#include "display/tree/Sprite.h"
+#include "match3/mechanics/swapblocks/SwapblockViewActions.h"
+
+namespace game::match3 {
+class BoardViews;
+class SwapblockController;
+}  // namespace game::match3
+
+namespace game::board_view {
+
+class FieldItemsVisibilityController;
+
+/// Shows each swap block as a rail on the sides that it closes, and moves it. A post covers each corner of the grid at
+/// which two or more rails end; posts shrink away while their rails move, and grow again afterwards.
+class SwapblockLayer : public BaseCellLayer, public IAlphaClipLayer {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    SwapblockLayer() : BaseCellLayer("layer_field_swapblock") {}
+
+    /// Null for a block of another board.
+    display::Sprite* getSwapblockView(const match3::Swapblock* swapblock) const;
+
+    /// Before these cells, or the blocks on them, move.
+    void hideMovedCorners(std::span<match3::GameCell* const> movedCells);
+    /// After that.
+    void updateCells();
+
+    /// A cell may have several blocks, so they are given by getListView().
+    display::DisplayObject* getView(int /*posX*/, int /*posY*/) const override { return nullptr; }
+    std::vector<EffectData> getListView(const match3::GameCell& cell) const override;
+    bool getRevert() const override { return false; }
+
+    void updateAlphaClipping(int posX, int posY, bool visible, float alpha) override;
+    bool hasAnyClipAlphaItem() const override { return !_swapViews.empty(); }
+
+private:
+    struct SwapblockView {
+        const match3::Swapblock* swapblock;
+        /// Where it is seen: the block's cell before a move that is still being shown.
+        match3::GameCell* cell;
+        Ref<display::Sprite> view;
+    };
+
+    struct SwapblockCorner {
+        /// One for each rail that ends here.
+        std::vector<match3::GameCell*> cells;
+        bool movable = false;
+        Ref<display::DisplayObject> view;
+    };
+    /// By column and row of the cell whose top left corner it is.
+    using Corners = std::map<std::pair<int, int>, SwapblockCorner>;
+
+    void initialise();
+    void move(const match3::SwapblockMoveViewAction& action);
+    Corners findCorners() const;
+    void updateCorners(bool animate);
+    Ref<display::DisplayObject> createCornerGraphic(std::pair<int, int> corner, bool movable, bool animate);
+
+    match3::SwapblockController* _swapblockController = nullptr;
+    match3::BoardViews* _views = nullptr;
+    FieldItemsVisibilityController* _visibilityController = nullptr;
+
+    std::vector<SwapblockView> _swapViews;
+    Corners _corners;
+};
+
+}  // namespace game::board_view

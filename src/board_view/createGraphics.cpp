@@ -23,9 +23,18 @@
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
+#include "board_view/mechanics/conveyors/ConveyorLayer.h"
+#include "board_view/mechanics/conveyors/ConveyorMoveView.h"
+#include "board_view/mechanics/conveyors/ConveyorWaveLayer.h"
 #include "board_view/mechanics/ghost/GhostViews.h"
 #include "board_view/mechanics/milk/FriendHelpLayer.h"
+#include "board_view/mechanics/motion/MotionLayer.h"
+#include "board_view/mechanics/motion/MotionRoadLayer.h"
+#include "board_view/mechanics/platforms/PlatformGlowLayer.h"
+#include "board_view/mechanics/platforms/PlatformsMoveView.h"
 #include "board_view/mechanics/start_boosters/StartBoostersView.h"
+#include "board_view/mechanics/swapblocks/SwapblockLayer.h"
+#include "board_view/mechanics/teleports/TeleportBaseLayer.h"
 #include "board_view/panels/BossFlights.h"
 #include "board_view/panels/EndBonusView.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -67,6 +76,18 @@ std::vector<Component> graphicComponents() {
         Component::of<SwapViews>(),
         Component::of<GhostViews>(),  // before ExploderView: it prepares a ghost for its hit
 
+        // Roads, ground that moves, walls and teleports
+        Component::of<MotionRoadLayer>(),
+        Component::of<MotionLayer>(),
+        Component::of<ConveyorLayer>(),
+        Component::of<ConveyorWaveLayer>(),
+        Component::of<ConveyorMoveView>(),
+        Component::of<PlatformsMoveView>(),
+        Component::of<PlatformGlowLayer>(),
+        Component::of<SwapblockLayer>(),
+        Component::of<TeleportBottomLayer>(),
+        Component::of<TeleportTopLayer>(),
+
         // Touches
         Component::of<SelectedLayer>(),
         Component::of<InteractiveStoneLayer>(),
@@ -103,6 +124,7 @@ std::vector<Component> graphicComponents() {
 
 Ref<FieldWrapper> createGraphics(context::Injector& level, BoardLook look, services::SoundManager& sounds,
                                  IGameFieldUI& ui) {
+    StoneAssets::getInstance()->fontName = look.fontName;
     level.map<BoardLook>().toValue(std::make_shared<BoardLook>(std::move(look)));
     level.map<services::SoundManager>().toValue(&sounds);
     level.map<IGameFieldUI>().toValue(&ui);

@@ -14,7 +14,7 @@ void CellBoundLayer::addView(const GameCell& cell, const Ref<DisplayObject>& vie
         former->dispose();
     }
     _items.push_back({&cell, cell.position(), view});
-    addChildAt(view, index < 0 ? numChildren() : index);
+    addChildAt(view, index);
 }
 
 Ref<DisplayObject> CellBoundLayer::removeView(const GameCell& cell) {

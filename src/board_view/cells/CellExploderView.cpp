@@ -3,6 +3,7 @@
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/mechanics/motion/MotionLayer.h"
 #include "match3/board/FieldTable.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
@@ -23,6 +24,7 @@ const ClassInfo& CellExploderView::info() {
                                       .inject(&CellExploderView::_ice)
                                       .inject(&CellExploderView::_ink)
                                       .inject(&CellExploderView::_puddles)
+                                      .inject(&CellExploderView::_motion)
                                       .postConstruct(&CellExploderView::initialise);
     return info;
 }
@@ -51,8 +53,8 @@ void CellExploderView::explodeCell(const match3::ExplodeCellsViewAction& action)
     BottomLayerBase* const layer = layerOf(explosion.cellExplosion);
     const int levelBeforeHit = layer ? layer->levelOf(*cell) + 1 : 1;
     _effects->showConcreteEffect(explosion.cellExplosion, stone.posX(), stone.posY(), levelBeforeHit);
-    if (cell->isMotion()) {
-        notBuiltYet("the keys that a road's portal still needs");
+    if (explosion.cellExplosion == ConcreteEffect::PORTAL_IN) {
+        _motion->explode(*cell);
     }
     if (layer) {
         layer->explodeCell(*cell);

@@ -16,6 +16,7 @@ class EffectsLayer;
 class FieldWrapper;
 class IceLayer;
 class InkLayer;
+class MotionLayer;
 class PuddleLayer;
 
 /// What is seen when an explosion takes ice, ink or a puddle off a cell.
@@ -36,6 +37,7 @@ private:
     IceLayer* _ice = nullptr;
     InkLayer* _ink = nullptr;
     PuddleLayer* _puddles = nullptr;
+    MotionLayer* _motion = nullptr;
 };
 
 }  // namespace game::board_view

@@ -36,13 +36,8 @@ void RuneEscapeLayer::updateCellView(int posX, int posY, bool isRune, const matc
 }
 
 void RuneEscapeLayer::updateAlphaClipping(int posX, int posY, bool visible, float alpha) {
-    DisplayObject* const mark = getView(posX, posY);
-    if (!mark) {
-        return;
-    }
-    mark->setVisible(visible);
-    if (visible) {
-        mark->setAlpha(alpha);
+    if (DisplayObject* const mark = getView(posX, posY)) {
+        fadeAtEdge(*mark, visible, alpha);
     }
 }
 

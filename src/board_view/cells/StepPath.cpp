@@ -39,7 +39,7 @@ std::optional<StepPath::Moment> StepPath::at(double progress) const {
     }
     const Segment& segment = _segments[static_cast<size_t>(index)];
     const auto share = static_cast<float>(count * progress - index);
-    return Moment{segment.point + segment.resolution * share, share};
+    return Moment{segment.point + segment.resolution * share, share, static_cast<size_t>(index)};
 }
 
 }  // namespace game::board_view

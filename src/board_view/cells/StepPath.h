@@ -23,6 +23,8 @@ public:
         Point offset;
         /// Of the segment, from 0 to 1.
         float share;
+        /// The number of that segment.
+        size_t index;
     };
     /// For a progress from 0 to 1; none where there is no segment.
     std::optional<Moment> at(double progress) const;

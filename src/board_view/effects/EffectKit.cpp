@@ -7,6 +7,7 @@
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
+#include "board_view/mechanics/platforms/PlatformGlowLayer.h"
 #include "board_view/mechanics/start_boosters/StartBoostersView.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/PanelFlights.h"
@@ -65,6 +66,7 @@ const ClassInfo& EffectKit::info() {
                                       .inject(&EffectKit::fieldWrapper)
                                       .inject(&EffectKit::flights)
                                       .inject(&EffectKit::startBoosters)
+                                      .inject(&EffectKit::platformGlow)
                                       .inject(&EffectKit::field)
                                       .inject(&EffectKit::times)
                                       .inject(&EffectKit::character)

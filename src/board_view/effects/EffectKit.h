@@ -33,6 +33,7 @@ class IceLayer;
 class IGameFieldUI;
 class PanelFlights;
 class StartBoostersView;
+class PlatformGlowLayer;
 class StoneLayer;
 struct BoardLook;
 struct ExplodeForces;
@@ -109,6 +110,7 @@ public:
     FieldWrapper* fieldWrapper = nullptr;
     PanelFlights* flights = nullptr;
     StartBoostersView* startBoosters = nullptr;
+    PlatformGlowLayer* platformGlow = nullptr;
     /// Only to be read.
     match3::GameField* field = nullptr;
     /// For how long the rules wait.

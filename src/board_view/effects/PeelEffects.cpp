@@ -6,6 +6,7 @@
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/effects/cellEffects.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "board_view/mechanics/platforms/effectTrigerFlash.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
 #include "platform/base/Log.h"
@@ -40,7 +41,7 @@ float PeelEffects::show(EffectKit& kit, const GameStone& stone, const PrepareEff
     if (peel.effect == PrepareEffect::INK_ELEMENT) {
         return effectInkElement(kit, stone, peel);
     }
-    notBuiltYet("the flashes from a trigger to its platforms");
+    effectTrigerFlash(kit, stone);
     return 0;
 }
 

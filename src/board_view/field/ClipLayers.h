@@ -2,7 +2,17 @@
 // fades the rows and columns at the edges while the board pans, and may lie outside 0 to 1.
 #pragma once
 
+#include "display/tree/DisplayObject.h"
+
 namespace game::board_view {
+
+/// What most alpha clip layers do with a view: one that is hidden keeps its alpha.
+inline void fadeAtEdge(display::DisplayObject& view, bool visible, float alpha) {
+    view.setVisible(visible);
+    if (visible) {
+        view.setAlpha(alpha);
+    }
+}
 
 class IAlphaClipLayer {
 public:

@@ -16,7 +16,14 @@
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
+#include "board_view/mechanics/conveyors/ConveyorLayer.h"
+#include "board_view/mechanics/conveyors/ConveyorWaveLayer.h"
 #include "board_view/mechanics/milk/FriendHelpLayer.h"
+#include "board_view/mechanics/motion/MotionLayer.h"
+#include "board_view/mechanics/motion/MotionRoadLayer.h"
+#include "board_view/mechanics/platforms/PlatformGlowLayer.h"
+#include "board_view/mechanics/swapblocks/SwapblockLayer.h"
+#include "board_view/mechanics/teleports/TeleportBaseLayer.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "platform/context/Injector.h"
@@ -34,7 +41,10 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // What lies on it
         {level.get<PlatformsLayer>()},
+        {level.get<ConveyorLayer>()},
+        {level.get<ConveyorWaveLayer>()},
         {level.get<CellsLayer>()},
+        {level.get<MotionRoadLayer>()},
         {level.get<PostersLayer>()},
         {level.get<IceLayer>()},
         {level.get<PuddleLayer>()},
@@ -43,24 +53,31 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         // The stones
         {effects.cellEffects},
         {level.get<ColumnLayer>()},
+        {level.get<TeleportBottomLayer>()},
         {level.get<IceCreamHintLayaer>()},
         {stones.mainLayer},
         {effects.blockerEffects},
 
         // What covers those that fall in or pass a hole
         {level.get<MaskLayer>(), STAYS},
+        {level.get<MotionLayer>()->bottom},
         {level.get<ClipMaskLayer>(), STAYS},
         {level.get<FieldBorder>()->layerFront},
 
         // Marks, and stones that stand out
         {level.get<FlareLayer>()},
+        {level.get<TeleportTopLayer>()},
+        {level.get<SwapblockLayer>()},
+        {level.get<ConveyorLayer>()->portals},
         {level.get<SelectedLayer>()},
         {level.get<SpecialDropLayer>()},
         {stones.ghostLayer},
+        {level.get<MotionLayer>()->top},
         {stones.leverLayer},
         {stones.motionLayer},
         {stones.topLayer},
         {level.get<RuneEscapeLayer>()},
+        {level.get<PlatformGlowLayer>()},
 
         {level.get<FriendHelpLayer>()},
         // Explosions
@@ -88,6 +105,14 @@ std::vector<BaseCellLayer*> cellLayersOf(context::Injector& level) {
         level.get<InkLayer>().get(),
         level.get<PuddleLayer>().get(),
         level.get<RuneEscapeLayer>().get(),
+        level.get<SwapblockLayer>().get(),
+        level.get<ConveyorLayer>().get(),
+        level.get<ConveyorLayer>()->portals.get(),
+        level.get<MotionRoadLayer>().get(),
+        level.get<TeleportBottomLayer>().get(),
+        level.get<TeleportTopLayer>().get(),
+        level.get<MotionLayer>()->bottom.get(),
+        level.get<MotionLayer>()->top.get(),
         effects.cellEffects.get(),
         effects.blockerEffects.get(),
         effects.stoneEffects.get(),

@@ -84,7 +84,6 @@ void FieldWrapper::initialize() {
     _views->add(this, &FieldWrapper::updateCells);
     initLayers();
     updateField();
-    createTeleportViews();
     centerField();
     toogleVisibilityOfHelpersLayers(true, true);
 }
@@ -177,13 +176,6 @@ void FieldWrapper::updateField() {
         }
     }
     _cellsBack->drawBack();
-}
-
-void FieldWrapper::createTeleportViews() {
-    const auto isTeleport = [](const GameCell* cell) { return cell->isTeleportIn() || cell->isTeleportOut(); };
-    if (!_field->fieldTable()->selectCells(isTeleport).empty()) {
-        notBuiltYet("the marks of teleports");
-    }
 }
 
 void FieldWrapper::updateCell(const GameCell& cell) {

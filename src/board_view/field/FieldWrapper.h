@@ -133,7 +133,6 @@ private:
     void initialize();
     void initLayers();
     void updateField();
-    void createTeleportViews();
     void preDestroy();
 
     void setFieldAnimationX(float x) { _fieldAnimation.x = x; }

@@ -30,8 +30,6 @@ std::string figureOf(const match3::GameStone& stone) {
         name = type->name;  // whatever made it
     } else if (type == StoneType::FLOWER) {
         name = fmt::format("flower_{}", effect);
-    } else if (type == StoneType::MOTION) {
-        name = effect.starts_with("effect_motion") ? effect.substr(effect.find('_') + 1) : "motion_1";
     }
     return exists(name) ? name : "";
 }

@@ -43,6 +43,9 @@ public:
     /// A figure that points somewhere: "arrow_LEFT".
     static std::string direction(std::string_view assetId, const match3::Direction* direction);
 
+    /// The font of numbers on pieces; see BoardLook.
+    std::string fontName;
+
 private:
     assets::MissingPictures _missing;
     Ref<GraphicsFactory> _graphics;

@@ -1,7 +1,6 @@
 #include <numbers>
 
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/cells/ConveyorTile.h"
 #include "board_view/cells/HintsLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
@@ -9,6 +8,7 @@
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/effects/EffectAnimation.h"
 #include "board_view/effects/EffectMultipointAnimation.h"
+#include "board_view/mechanics/conveyors/ConveyorTile.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "display/drawing/BaseMeshSprite.h"
 #include "display/text/TextField.h"

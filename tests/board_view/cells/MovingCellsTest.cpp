@@ -1,12 +1,12 @@
 #include <numbers>
 
 #include "board_view/cells/AlphaWrapperAnimator.h"
-#include "board_view/cells/CellAnimator.h"
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
-#include "board_view/cells/SwapblockAnimator.h"
 #include "board_view/cells/bottomLayers.h"
 #include "board_view/field/FieldItemsVisibilityController.h"
+#include "board_view/mechanics/platforms/CellAnimator.h"
+#include "board_view/mechanics/swapblocks/SwapblockAnimator.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/DropData.h"
 #include "match3/board/specialDrops.h"

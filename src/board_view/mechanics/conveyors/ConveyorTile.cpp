@@ -1,4 +1,4 @@
-#include "board_view/cells/ConveyorTile.h"
+#include "board_view/mechanics/conveyors/ConveyorTile.h"
 
 #include "board_view/effects/EffectAnimation.h"
 #include "platform/tween/Delayed.h"

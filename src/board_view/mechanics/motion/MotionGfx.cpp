@@ -6,6 +6,7 @@
 
 #include "match3/board/GameStone.h"
 #include "match3/mechanics/motion/MotionViewActions.h"
+#include "platform/base/Utf8.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "platform/util/Cc.h"
@@ -29,9 +30,8 @@ std::string getAnimId(std::string_view animId, bool mirrorsRight) {
     if (!direction) {
         return std::string(animId);
     }
-    std::string side(mirrorsRight && direction == Direction::RIGHT ? Direction::LEFT->name : direction->name);
-    std::ranges::transform(side, side.begin(), [](char letter) { return static_cast<char>(letter - 'A' + 'a'); });
-    return fmt::format("motion_stone_{}{}", side, animId.substr(direction->name.size()));
+    const Direction* const side = mirrorsRight && direction == Direction::RIGHT ? Direction::LEFT : direction;
+    return fmt::format("motion_stone_{}{}", utf8::lowerCase(side->name), animId.substr(direction->name.size()));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
 #include "platform/tween/Delayed.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::board_view {
 

@@ -10,13 +10,17 @@ namespace game::match3 {
 struct MotionData;
 }
 
+namespace game::services {
+class SoundManager;
+}
+
 namespace game::board_view {
 
 /// A finish of a road, or the entry or the exit of a portal. It idles in a loop, which an effect replaces for a while
 /// when a stone passes or a key hits it. An entry shows how many keys it still needs.
 class MotionView : public display::Sprite {
 public:
-    explicit MotionView(const match3::MotionData& data) : _data(data) {}
+    MotionView(const match3::MotionData& data, services::SoundManager& sounds) : _data(data), _sounds(sounds) {}
     void construct() override;
     void dispose() override;
 
@@ -43,6 +47,7 @@ private:
     void pauseExplode();
 
     const match3::MotionData& _data;
+    services::SoundManager& _sounds;
     Ref<EffectAnimation> _view;
     Ref<display::TextField> _textFied;
 };

@@ -1,4 +1,4 @@
-#include "board_view/cells/CellAnimator.h"
+#include "board_view/mechanics/platforms/CellAnimator.h"
 
 #include <algorithm>
 #include <cmath>

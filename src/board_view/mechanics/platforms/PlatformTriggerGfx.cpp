@@ -60,7 +60,6 @@ void PlatformTriggerGfx::explode() {
     _armatureObj.onComplete(isUsedUp ? Delegate<void()>()
                                      : Delegate<void()>(this, &PlatformTriggerGfx::explodeComplete));
     _explodeDuration = _isLever ? LEVER_SECONDS : seconds - CUT_SHORT;
-    playSound(recharges || isUsedUp ? "trigger_fire" : "trigger_press");
 }
 
 }  // namespace game::board_view

@@ -1,4 +1,4 @@
-#include "board_view/cells/SwapblockAnimator.h"
+#include "board_view/mechanics/swapblocks/SwapblockAnimator.h"
 
 #include "match3/mechanics/swapblocks/Swapblock.h"
 

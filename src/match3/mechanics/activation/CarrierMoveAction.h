@@ -9,6 +9,7 @@ namespace game::match3 {
 /// the move has been seen, no stone falls or matches.
 ///
 /// The view action says when: it starts after its OFFSET, lasts getDuration(), and stones wait for its PAUSE more.
+/// Its End is shown before they go on, so that the picture is never late, whatever the frame rate.
 template <class ViewAction>
 class CarrierMoveAction : public BaseAction {
 public:
@@ -21,6 +22,7 @@ public:
         GameTimeline& timeline = *factory->timeline;
         const float end = _view.getDuration() + ViewAction::PAUSE;
         timeline.show(_view);
+        timeline.show(typename ViewAction::End{}, _view.getDuration());
         timeline.addAction(make<ResetFallDirectionsCacheAction>(), end);
         timeline.addAction(make<FallStonesSetLockAction>(false), end);
     }

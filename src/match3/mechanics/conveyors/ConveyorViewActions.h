@@ -13,6 +13,7 @@ struct ConveyorMoveViewAction {
     // See CarrierMoveAction.
     static constexpr float OFFSET = 0;
     static constexpr float PAUSE = 0;
+    struct End {};
 
     float getDuration() const {
         float longest = 0;

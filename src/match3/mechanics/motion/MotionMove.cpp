@@ -110,7 +110,7 @@ void MotionMove::startMove() {
     }
     ++_info.swapIndex;
     if (type == MotionSwap::EAT) {
-        _timeline.show(MotionAnimationViewAction{&_motionStone, MotionAnimationViewAction::Kind::EAT});
+        _timeline.show(PlayAnimationAction{&_motionStone, MOTION_STONE_COLLECT});
         queue(&MotionMove::nextMove, EAT_DURATION);
         return;
     }
@@ -164,8 +164,7 @@ void MotionMove::giveUp() {
 // The kinds of steps.
 
 void MotionMove::bump(const MotionSwap& swap) {
-    _timeline.show(
-        MotionAnimationViewAction{&_motionStone, MotionAnimationViewAction::Kind::BLOCKER, directionOf(swap)});
+    _timeline.show(PlayAnimationAction{&_motionStone, std::string(directionOf(swap)->name) + "_blocker"});
 }
 
 void MotionMove::changePlaces(const MotionSwap& swap) {
@@ -195,9 +194,9 @@ void MotionMove::portalIn(const MotionSwap& swap) {
     const Direction* pivot = swap.nextCell->motionData->portalPivot;
     const Point way = Point{static_cast<float>(step.x), static_cast<float>(step.y)} * CELL + _style.portalInViewMargin +
                       Direction::approximatePoint({CELL / 2, CELL / 2}, pivot ? pivot : Direction::EMPTY);
-    const float entry = arrival + M3GameConstants::DURATION_STONE_MOVE / CELL * way.length();
-    _timeline.show(MotionPortalViewAction{&_motionStone, swap.nextCell}, entry);
-    queue(&MotionMove::vanishInPortal, entry + 0.05f);
+    const float duration = M3GameConstants::DURATION_STONE_MOVE / CELL * way.length();
+    _timeline.show(MotionPortalInAction{&_motionStone, swap.nextCell, duration}, arrival);
+    queue(&MotionMove::vanishInPortal, arrival + duration + 0.05f);
 }
 
 void MotionMove::vanishInPortal() {
@@ -208,7 +207,7 @@ void MotionMove::vanishInPortal() {
 
 void MotionMove::portalOut(const MotionSwap& swap) {
     _controller.unlockPortalIn(swap.nextCell);
-    _timeline.show(MotionPortalViewAction{&_motionStone, swap.nextCell});
+    _timeline.show(MotionPortalOutAction{&_motionStone, swap.nextCell, _style.portalOutDuration});
     _timeline.show(SetVisibleStoneAction{&_motionStone, true}, _style.portalOutDuration - 0.1f);
     queue(&MotionMove::nextMove, _style.portalOutDuration);
 }

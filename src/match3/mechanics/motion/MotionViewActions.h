@@ -9,22 +9,8 @@ class Direction;
 class GameCell;
 class GameStone;
 
-/// The stone plays an animation where it stands, after those that it was asked for before.
-struct MotionAnimationViewAction {
-    static constexpr bool LOCKS_OLD_CYCLE = false;
-
-    enum class Kind {
-        /// It takes the energy that hit it.
-        EAT,
-        /// It bumps into what bars its way.
-        BLOCKER,
-    };
-
-    const GameStone* motionStone;
-    Kind kind;
-    /// Of the bump.
-    const Direction* direction = nullptr;
-};
+/// What a motion stone plays, by a PlayAnimationAction, when it takes the energy that hit it.
+inline constexpr const char* MOTION_STONE_COLLECT = "motion_stone_collect";
 
 /// One step. The two stones have changed places already.
 struct MotionMoveActionView {
@@ -41,12 +27,22 @@ struct MotionMoveActionView {
     std::string typeLine;
 };
 
-/// The stone goes into the portal on whose cell it stands, or comes out of it. It is hidden meanwhile.
-struct MotionPortalViewAction {
+/// The stone goes to the middle of the portal on whose cell it stands, in so many seconds, and then into it.
+struct MotionPortalInAction {
+    static constexpr bool LOCKS_OLD_CYCLE = false;
+
+    GameStone* motionStone;
+    const GameCell* portal;
+    float duration;
+};
+
+/// The exit shows the stone coming out, which takes so many seconds. The stone itself is hidden meanwhile.
+struct MotionPortalOutAction {
     static constexpr bool LOCKS_OLD_CYCLE = false;
 
     const GameStone* motionStone;
     const GameCell* portal;
+    float duration;
 };
 
 /// The stone has entered a finish cell, whose clip shows it from now on.

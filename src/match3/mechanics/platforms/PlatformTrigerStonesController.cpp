@@ -55,6 +55,7 @@ void PlatformTrigerStonesController::update(Explosion* explosion) {
 CycleEndMechanicResult PlatformTrigerStonesController::executeCycleEndMechanic() {
     for (GameStone* stone : _stones) {
         if (std::exchange(stone->platformTrigger->activated, false)) {
+            stone->platformTrigger->recharge = false;
             changeActiveType(*stone);
             _timeline->show(UpdateStonesAction{{stone}});
         }

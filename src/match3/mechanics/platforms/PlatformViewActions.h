@@ -13,6 +13,7 @@ struct PlatformsMoveViewAction {
     // See CarrierMoveAction.
     static constexpr float OFFSET = 0.2f;
     static constexpr float PAUSE = 0.1f;
+    struct End {};
 
     float getDuration() const {
         float longest = 0;

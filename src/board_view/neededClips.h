@@ -23,7 +23,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "inkCreate", "inkDestroy", "inkSpot",
     "inkElementCreateLvl1", "inkElementCreateLvl2", "inkElementMarkCreate", "inkElementCraftCreate",
     // Roads, ground that moves, walls and teleports
-    "motion_2", "motion_3", "motion_4", "motion_5", "motion_finish", "motion_portal_out", "motion_portal_in_lvl_0",
+    "motion", "motion_2", "motion_3", "motion_4", "motion_5", "motion_finish", "motion_portal_out", "motion_portal_in_lvl_0",
     "motion_portal_in_lvl_1", "motion_portal_in_destroy_lvl_0", "motion_portal_in_destroy_lvl_1",
     "conveyor_HORIZONTAL", "conveyor_VERTICAL", "conveyor_WAVE_MOVE", "platform_btn", "platform_lever",
     "SwapblockStatic", "SwapblockDynamic", "SwapblockCover1", "SwapblockCover2",

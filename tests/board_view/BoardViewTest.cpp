@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "assets/EmbedManager.h"
+#include "assets/libraries/AssetManager.h"
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/createGraphics.h"
 #include "display/text/TextField.h"
@@ -45,6 +46,9 @@ BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscr
     player.game().mainCamera.position = {middle.x, -middle.y};
     player.game().mainCamera.halfHeight = middle.y;
     sounds->init();
+    for (const char* particles : {"misc/particles/particle_horizontal", "misc/particles/particle_vertical"}) {
+        assets::AssetManager::addObject(fmt::format("{}.pex", particles), *EmbedManager::getText(particles));
+    }
     display::TextField::registerBitmapFont(EmbedManager::getFont(FONT), FONT);
     assets = player.context().add<StoneAssets>(test::readBoardSkeleton(picturesFolder() != nullptr));
 }

@@ -140,6 +140,10 @@ INSTANTIATE_TEST_SUITE_P(WithWhatSpreads, WholeLevelsSeen,
 INSTANTIATE_TEST_SUITE_P(WithCameras, WholeLevelsSeen,
                          testing::Values(match3::sampleLevels().front().replace_filename("28-two-rooms.json")),
                          match3::levelName);
+INSTANTIATE_TEST_SUITE_P(WithMovingGround, WholeLevelsSeen,
+                         testing::ValuesIn(match3::samplesNamed({"21-moving-ground", "22-walls", "24-roads",
+                                                                 "38-teleports", "55-platforms", "56-burrows"})),
+                         match3::levelName);
 
 }  // namespace
 }  // namespace game::board_view

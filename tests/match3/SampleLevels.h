@@ -19,6 +19,15 @@ inline std::vector<std::filesystem::path> sampleLevels() {
     return files;
 }
 
+/// By their names without ".json".
+inline std::vector<std::filesystem::path> samplesNamed(const std::vector<std::string>& names) {
+    std::vector<std::filesystem::path> files;
+    for (const std::string& name : names) {
+        files.push_back(sampleLevels().front().replace_filename(name + ".json"));
+    }
+    return files;
+}
+
 /// Those that a player is led through.
 inline std::vector<std::filesystem::path> teachingLevels() {
     constexpr size_t COUNT = 15;

@@ -59,8 +59,6 @@ Ref<display::DisplayObject> PostersLayer::drawPoster(const Poster& poster) {
     if (height < width) {
         picture->setRotation(-std::numbers::pi_v<float> / 2);
     }
-    picture->setX(static_cast<float>(2 * poster.cellTopLeft()->posX() + width) * CELL / 2);
-    picture->setY(static_cast<float>(2 * poster.cellTopLeft()->posY() + height) * CELL / 2);
     return addChild(picture);
 }
 
@@ -68,6 +66,8 @@ void PostersLayer::synkPosterTable() {
     _posterTable.clear();
     for (const auto& [poster, picture] : _posterImages) {
         putPosterImageIntoMatrix(*poster);
+        picture->setX(static_cast<float>(2 * poster->cellTopLeft()->posX() + poster->size().width) * CELL / 2);
+        picture->setY(static_cast<float>(2 * poster->cellTopLeft()->posY() + poster->size().height) * CELL / 2);
     }
 }
 

@@ -10,6 +10,8 @@
 #include "board_view/mechanics/gnome/GnomeGfx.h"
 #include "board_view/mechanics/ink/InkwellGfx.h"
 #include "board_view/mechanics/milk/MilkGfx.h"
+#include "board_view/mechanics/motion/MotionGfx.h"
+#include "board_view/mechanics/platforms/PlatformTriggerGfx.h"
 #include "match3/board/GameStone.h"
 
 namespace game::board_view::StoneViewFactory {
@@ -32,11 +34,14 @@ ViewClass viewClass(const StoneType* kind) {
 /// Null for the kinds that have no class of their own: those with only a MultilevelLook, and simple stones.
 const ViewClass* ownClassOf(const StoneType* kind) {
     static const ViewClass CLASSES[] = {
-        viewClass<AnimatedSuperGfx>(StoneType::SUPER),  //
-        viewClass<GhostGfx>(StoneType::GHOST),          //
-        viewClass<GnomeGfx>(StoneType::GNOME),          //
-        viewClass<InkwellGfx>(StoneType::INKWELL),      //
-        viewClass<MilkGfx>(StoneType::MILK),            //
+        viewClass<AnimatedSuperGfx>(StoneType::SUPER),             //
+        viewClass<GhostGfx>(StoneType::GHOST),                     //
+        viewClass<GnomeGfx>(StoneType::GNOME),                     //
+        viewClass<InkwellGfx>(StoneType::INKWELL),                 //
+        viewClass<MilkGfx>(StoneType::MILK),                       //
+        viewClass<MotionGfx>(StoneType::MOTION),                   //
+        viewClass<PlatformTriggerGfx>(StoneType::PLATFORM_BTN),    //
+        viewClass<PlatformTriggerGfx>(StoneType::PLATFORM_LEVER),  //
     };
     const auto found = std::ranges::find(CLASSES, kind, &ViewClass::kind);
     return found != std::end(CLASSES) ? found : nullptr;

@@ -28,6 +28,8 @@ public:
     /// From 0 at the first point to 1 at the last. Beyond these the curve goes on.
     float progress() const { return _progress; }
     virtual void setProgress(float progress);
+    /// The progress at which the curve passes one of its points. They must not all be the same.
+    float progressAt(size_t point) const { return _durations[point]; }
     Point getSuperPoint(float progress) const;
 
     /// Grows with the curve's length in pixels, and is somewhat less: what the time of a flight goes by.

@@ -30,17 +30,17 @@ WaveAnimator::WaveAnimator(const Ref<display::Sprite>& view, const WavePathData&
       _cycled(data.cycled),
       _out(data.path.front()),
       _in(data.path.back()),
-      _totalTime(totalLength() * timePerPixel / (data.cycled ? LAPS : 1)),
-      _currentTime(_totalTime * static_cast<float>(data.index) /
-                   static_cast<float>(data.path.size() - (data.cycled ? 0 : 1))) {
+      _first(data.cycled ? progressAt(data.path.size()) : 0),
+      _span(data.cycled ? progressAt(2 * data.path.size()) - _first : 1),
+      _totalTime(totalLength() * _span * timePerPixel),
+      _currentTime(_totalTime * (progressAt(data.index + (data.cycled ? data.path.size() : 0)) - _first) / _span) {
     WaveAnimator::advanceTime(0);
 }
 
 void WaveAnimator::advanceTime(float seconds) {
     constexpr float AHEAD = 0.001F;
     _currentTime = std::fmod(_currentTime + seconds, _totalTime);
-    const float lap = _currentTime / _totalTime;
-    setProgress(_cycled ? (1 + lap) / LAPS : lap);
+    setProgress(_first + _span * _currentTime / _totalTime);
     const Point heading = getSuperPoint(progress()) - getSuperPoint(progress() - AHEAD);
     _view->setRotation(std::atan2(heading.y, heading.x));
     if (!_cycled) {

@@ -33,6 +33,9 @@ private:
     bool _cycled;
     Point _out;
     Point _in;
+    /// The part of the curve's progress that is used.
+    float _first;
+    float _span;
     /// Seconds for the path, once.
     float _totalTime;
     float _currentTime;

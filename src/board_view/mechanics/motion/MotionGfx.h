@@ -40,7 +40,7 @@ class MotionGfx : public ArmatureGfx {
 public:
     explicit MotionGfx(const MotionLook& look = MotionLook::LINED) : _look(look) {}
 
-    /// "_3" for "effect_motion_3"; that of the first for any other effect.
+    /// "_1" to "_5", by the stone's motion effect; the first for any other effect.
     static std::string typePostfixOf(const match3::GameStone& stone);
 
     void setStone(const match3::GameStone& stone) override;
@@ -54,6 +54,9 @@ public:
 
     void explode() override;
     float explodeDuration() const override { return _explodeDuration; }
+
+    /// It explodes only once, at the finish, whatever level it was last shown with.
+    bool needSetCurrentLevel() const override { return false; }
 
     StoneSubLayer defaultLayer() const override { return StoneSubLayer::Motion; }
     bool updateByLevel() const override { return _look.gradedSounds; }

@@ -10,13 +10,15 @@ namespace game::board_view {
 
 void MotionRoadLayer::updateCellGraphics(const match3::GameCell& cell) {
     CellBoundLayer::updateCellGraphics(cell);
-    const std::string name = cell.isRoad() && !cell.isNull ? fmt::format("road{}", cell.roadType) : "";
+    constexpr int ROAD_TYPES = 11;
+    const bool isDrawn = cell.isRoad() && cell.roadType <= ROAD_TYPES && !cell.isNull;
+    const std::string name = isDrawn ? fmt::format("road{}", cell.roadType) : "";
     DisplayObject* image = viewOf(cell);
     if (image && image->name() != name) {
         removeView(cell)->dispose();
         image = nullptr;
     }
-    if (!image && !name.empty() && StoneAssets::getInstance()->getTexture(name)) {
+    if (!image && isDrawn) {
         addView(cell, StoneAssets::getInstance()->getImage(name));
         image = viewOf(cell);
         image->setName(name);

@@ -96,7 +96,7 @@ void CellAnimator::setProgress(float value) {
         return;
     }
     std::erase_if(_views, [](const Carried& carried) { return carried.view->disposed(); });
-    const auto [offset, share] = *moment;
+    const auto [offset, share, segment] = *moment;
     const bool isShown =
         _visibilityController->visiblePosition(_start.x + nearestCells(offset.x), _start.y + nearestCells(offset.y));
     for (const auto& [view, point] : _views) {

@@ -181,7 +181,7 @@ void ConveyorController::movePoster(GameCell* topLeft) {
 /// Tells the mechanics that remember what lies on which cell.
 void ConveyorController::updateMechanics() {
     _injector->get<MotionController>()->reset();
-    notBuiltYet("posters that are bound anew after a belt has moved");
+    _injector->get<PosterController>()->setPostersToField();
     _injector->get<ClimbController>()->setupSource();
     _injector->get<MirrorController>()->setupSource();
     _field->stoneFallController()->findSpawnPoint();

@@ -33,6 +33,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "BoosterExcalibur", "boosterExcaliburAnimation",
     "iceCreamStoneRoll", "iceCreamStoneRollScale", "iceCreamStoneRollSmall", "iceCreamStoneGather",
     "iceCreamStoneDouble", "BoosterLollipopAnimation", "flightGlow", "flightTrail",
+    "stoneSuperLeaf",
     // What leaves the board
     "star", "AnimComplement", "posterCollect", "posterCollectRotated",
     "gnome_fly", "wolf_fly", "FishEffect", "puddle", "ice_1",

@@ -52,4 +52,10 @@ public:
     GameCell* const cell;
 };
 
+/// An event of a pool of objects. It has no payload.
+class ObjectPoolEvent : public events::Event {
+public:
+    explicit ObjectPoolEvent(std::string type) : Event(std::move(type)) {}
+};
+
 }  // namespace game::match3

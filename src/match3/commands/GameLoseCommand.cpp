@@ -4,6 +4,7 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/QuestEvent.h"
 #include "match3/commands/LevelHost.h"
+#include "match3/goals/near_miss/FuuuChecker.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
@@ -22,14 +23,15 @@ const ClassInfo& GameLoseCommand::info() {
                                       .inject(&GameLoseCommand::_ed)
                                       .inject(&GameLoseCommand::_repository, "M3Repository", ClassInfo::Need::Optional)
                                       .inject(&GameLoseCommand::_builderDO)
+                                      .inject(&GameLoseCommand::_fuuuChecker)
                                       .inject(&GameLoseCommand::_views)
                                       .inject(&GameLoseCommand::_host);
     return info;
 }
 
 void GameLoseCommand::execute() {
-    notBuiltYet("whether a lost level was nearly won");
-    _ed->dispatchEvent(events::Event("failLevel", false, false, false));
+    _fuuuChecker->updateFuuuAttempts(false);
+    _ed->dispatchEvent(events::Event("failLevel", false, false, _fuuuChecker->isFuuu()));
     _ed->dispatchEvent(HeroEvent("play", HeroState::PLAYER_LOSE));
     if (_builderDO->replaySeed) {
         showLoss();  // it isn't the player's
@@ -39,8 +41,8 @@ void GameLoseCommand::execute() {
                                      {"scores", 0},
                                      {"star", 0},
                                      {"completed", false},
-                                     {"loseAttempts", _builderDO->loseAttempts},
-                                     {"freezeAttempts", _builderDO->freezeAttempts},
+                                     {"loseAttempts", _fuuuChecker->getLoseAttempts()},
+                                     {"freezeAttempts", _fuuuChecker->getFreezeAttempts()},
                                      {"difficulty", _builderDO->gameModeDifficulty}});
     // The command lives until the answer comes, unless the level ends before.
     _host->endLevel(result, LevelHost::Answer::closure(

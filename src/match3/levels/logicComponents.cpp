@@ -27,6 +27,7 @@
 #include "match3/generation/StoneGenerator.h"
 #include "match3/generation/StoneListGenerator.h"
 #include "match3/goals/RequirementCheckers.h"
+#include "match3/goals/near_miss/FuuuChecker.h"
 #include "match3/levels/FieldBuilder.h"
 #include "match3/mechanics/BoostersController.h"
 #include "match3/mechanics/CharacterController.h"
@@ -91,8 +92,8 @@ std::vector<context::Component> components() {
 std::vector<context::Component> logicComponents() {
     // What is wired last ends first: nothing happens on a board while the rest of it ends.
     return components<
-        LevelCompleteController, RequirementCheckers, GameField, FieldTable, SimplificationController, LevelCounter,
-        LevelCounterController, CategoryLevels, StoneCounter, ScoreController, SuccessfulActionController,
+        LevelCompleteController, RequirementCheckers, FuuuChecker, GameField, FieldTable, SimplificationController,
+        LevelCounter, LevelCounterController, CategoryLevels, StoneCounter, ScoreController, SuccessfulActionController,
         RandomGenerator, InteractionController, SandController, WaterController, ChestController, BarrierExploder,
         CameraController, PosterController, BossFightController, BossFightSpawnBlockers, BossAIController,
         BossAIHintManager, HintsManager, CloneGameBuilder, PlatformTrigerStonesController, PlatformController,

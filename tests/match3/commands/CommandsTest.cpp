@@ -60,6 +60,7 @@ TEST(GameLoseCommand, goesOnToTheDialogWhateverTheServerSays) {
 
         Host& host = static_cast<Host&>(board.get<LevelHost>());
         EXPECT_EQ(host.sent["lv"].toInt(), 12);
+        EXPECT_EQ(host.sent["loseAttempts"].toInt(), 1) << "it was no near miss";
         EXPECT_TRUE(completed.empty()) << "not before the answer";
         host.answer(*readJson(test.reply));
         EXPECT_EQ(host.updates, test.updates);

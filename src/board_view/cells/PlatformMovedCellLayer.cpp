@@ -15,6 +15,7 @@ const ClassInfo& PlatformMovedCellLayer::info() {
 
 void PlatformMovedCellLayer::initialize() {
     _items = _itemsUpdated = Items(_table->width(), _table->height());
+    populateItems();
 }
 
 void PlatformMovedCellLayer::dispose() {

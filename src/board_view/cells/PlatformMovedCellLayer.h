@@ -26,6 +26,9 @@ public:
 protected:
     using Items = Table<Ref<display::DisplayObject>>;
 
+    /// Called once, when the table has its size. (A subclass's own post-construct step runs before that.)
+    virtual void populateItems() {}
+
     Items _items{1, 1};
 
 private:

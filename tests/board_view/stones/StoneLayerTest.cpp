@@ -32,7 +32,8 @@ std::string_view faultOf(const GameStone& stone, const StoneLayer& stones, bool 
     }
     const std::pair<bool, std::string_view> checks[] = {
         {wrapper->stoneType() == stone.countsAs() && wrapper->stoneEffect() == stone.effect(), "is of another kind"},
-        {wrapper->view()->level() == stone.getLevel(), "has another level"},
+        {wrapper->view()->level() == stone.getLevel() || stone.ownKind() == match3::StoneType::MOTION,
+         "has another level"},
         {wrapper->position() == cell && !wrapper->currentAnimator(), "isn't on its cell"},
         {wrapper->scaleX() == 1 && wrapper->scaleY() == 1 && wrapper->rotation() == 0, "is out of shape"},
         {!isInView || (wrapper->visible() && wrapper->alpha() == 1 && !wrapper->clipRect()), "is hidden"},

@@ -9,7 +9,7 @@
 #include "match3/board/GameCell.h"
 #include "match3/mechanics/swapblocks/SwapblockController.h"
 #include "match3/timeline/BoardViews.h"
-#include "platform/tween/Timeline.h"
+#include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 
 namespace game::board_view {
@@ -75,23 +75,26 @@ std::vector<EffectData> SwapblockLayer::getListView(const GameCell& cell) const 
 
 void SwapblockLayer::move(const match3::SwapblockMoveViewAction& action) {
     constexpr auto SLIDE = tween::property<&SwapblockAnimator::progress, &SwapblockAnimator::setProgress>;
-    tween::Timeline slides = tween::Timeline::create();
     std::vector<GameCell*> movedCells;
     for (const auto& [block, cell, view] : _swapViews) {
         if (std::ranges::count(action.swapblocks, block) > 0) {
             CellsLayer::place(*view, block->path.front().x, block->path.front().y);
-            const auto animator = make<SwapblockAnimator>(*block, view, false);
-            slides.insert(
-                0, tween::to(animator, animator->getTime(), {{SLIDE, 1}}).ease(tween::Ease::Linear).keep(animator));
+            const auto animator = _animators.emplace_back(make<SwapblockAnimator>(*block, view, false));
+            tween::to(animator, animator->getTime(), {{SLIDE, 1}}).ease(tween::Ease::Linear);
             movedCells.push_back(cell);
         }
     }
     hideMovedCorners(movedCells);
-    slides.onComplete(this, [this] {
-        updateCells();
-        _visibilityController->globalValidate();
-    });
-    slides.play();
+    tween::Delayed::killCallsTo(this, &SwapblockLayer::completeMove);
+    tween::Delayed::call(action.getDuration(), this, &SwapblockLayer::completeMove);
+}
+
+void SwapblockLayer::completeMove() {
+    for (const Ref<SwapblockAnimator>& animator : std::exchange(_animators, {})) {
+        animator->setProgress(1);
+    }
+    updateCells();
+    _visibilityController->globalValidate();
 }
 
 void SwapblockLayer::updateCells() {

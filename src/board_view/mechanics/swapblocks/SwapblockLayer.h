@@ -17,6 +17,7 @@ class SwapblockController;
 namespace game::board_view {
 
 class FieldItemsVisibilityController;
+class SwapblockAnimator;
 
 /// Shows each swap block as a rail on the sides that it closes, and moves it. A post covers each corner of the grid at
 /// which two or more rails end; posts shrink away while their rails move, and grow again afterwards.
@@ -62,6 +63,7 @@ private:
 
     void initialise();
     void move(const match3::SwapblockMoveViewAction& action);
+    void completeMove();
     Corners findCorners() const;
     void updateCorners(bool animate);
     Ref<display::DisplayObject> createCornerGraphic(std::pair<int, int> corner, bool movable, bool animate);
@@ -72,6 +74,7 @@ private:
 
     std::vector<SwapblockView> _swapViews;
     Corners _corners;
+    std::vector<Ref<SwapblockAnimator>> _animators;
 };
 
 }  // namespace game::board_view

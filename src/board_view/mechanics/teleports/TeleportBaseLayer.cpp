@@ -7,14 +7,7 @@
 
 namespace game::board_view {
 
-const ClassInfo& TeleportBaseLayer::info() {
-    static const ClassInfo info =
-        ClassInfo::of<TeleportBaseLayer, PlatformMovedCellLayer>("board_view.mechanics.TeleportBaseLayer")
-            .postConstruct(&TeleportBaseLayer::createTeleportViews);
-    return info;
-}
-
-void TeleportBaseLayer::createTeleportViews() {
+void TeleportBaseLayer::populateItems() {
     for (const match3::GameCell* cell : _table->selectCells(match3::selectors::TELEPORT_CELLS)) {
         const auto marks = make<display::Sprite>();  // a cell may be an exit and an entry at once
         if (cell->isTeleportIn()) {

@@ -12,9 +12,6 @@ namespace game::board_view {
 /// One of the two parts of all entries and exits, each turned to its cell's direction of fall.
 class TeleportBaseLayer : public PlatformMovedCellLayer, public IAlphaClipLayer {
 public:
-    static const ClassInfo& info();
-    const ClassInfo& classInfo() const override { return info(); }
-
     void updateCellGraphics(const match3::GameCell& cell) override;
     bool getRevert() const override { return false; }
 
@@ -26,7 +23,7 @@ protected:
     explicit TeleportBaseLayer(std::string part) : _part(std::move(part)) {}
 
 private:
-    void createTeleportViews();
+    void populateItems() override;
 
     std::string _part;
 };

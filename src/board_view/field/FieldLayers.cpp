@@ -65,10 +65,10 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {level.get<FieldBorder>()->layerFront},
 
         // Marks, and stones that stand out
-        {level.get<FlareLayer>()},
         {level.get<TeleportTopLayer>()},
         {level.get<SwapblockLayer>()},
         {level.get<ConveyorLayer>()->portals},
+        {level.get<FlareLayer>()},
         {level.get<SelectedLayer>()},
         {level.get<SpecialDropLayer>()},
         {stones.ghostLayer},

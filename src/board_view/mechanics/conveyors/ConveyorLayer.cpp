@@ -7,6 +7,7 @@
 #include "match3/board/GameCell.h"
 #include "match3/mechanics/conveyors/ConveyorController.h"
 #include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
 
 namespace game::board_view {
 
@@ -17,8 +18,13 @@ using match3::GameCell;
 const ClassInfo& ConveyorLayer::info() {
     static const ClassInfo info = ClassInfo::of<ConveyorLayer, BaseCellLayer>("board_view.mechanics.ConveyorLayer")
                                       .inject(&ConveyorLayer::_conveyorController)
-                                      .postConstruct(&ConveyorLayer::initialise);
+                                      .postConstruct(&ConveyorLayer::initialise)
+                                      .preDestroy(&ConveyorLayer::preDestroy);
     return info;
+}
+
+void ConveyorLayer::preDestroy() {
+    tween::Tweens::killTweensOf(this);
 }
 
 void ConveyorLayer::initialise() {

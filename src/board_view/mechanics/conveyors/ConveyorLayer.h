@@ -38,6 +38,7 @@ public:
 
 private:
     void initialise();
+    void preDestroy();
     void createCellGraphic(const match3::GameCell& cell);
     /// Returns the seconds of one pass.
     float animate(const match3::Conveyor& conveyor);

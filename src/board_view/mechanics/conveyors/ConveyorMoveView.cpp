@@ -22,8 +22,15 @@ const ClassInfo& ConveyorMoveView::info() {
                                       .inject(&ConveyorMoveView::_stoneLayer)
                                       .inject(&ConveyorMoveView::_specialDropLayer)
                                       .inject(&ConveyorMoveView::_posters)
-                                      .postConstruct(&ConveyorMoveView::initialise);
+                                      .postConstruct(&ConveyorMoveView::initialise)
+                                      .preDestroy(&ConveyorMoveView::preDestroy);
     return info;
+}
+
+void ConveyorMoveView::preDestroy() {
+    for (const Ref<ContainerConveyorAnimator>& animator : _containers) {
+        tween::Tweens::killTweensOf(animator.get());
+    }
 }
 
 void ConveyorMoveView::initialise() {

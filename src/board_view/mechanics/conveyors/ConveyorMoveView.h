@@ -37,6 +37,7 @@ private:
     };
 
     void initialise();
+    void preDestroy();
     void move(const match3::ConveyorMoveViewAction& action);
     void moveConveyor(const match3::Conveyor& conveyor);
     std::vector<BaseCellLayer*> movedLayers(const match3::Conveyor& conveyor, size_t index) const;

@@ -11,6 +11,7 @@
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
 #include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
 #include "services/sound/SoundManager.h"
 
 namespace game::board_view {
@@ -41,8 +42,13 @@ const ClassInfo& MotionLayer::info() {
                                       .inject(&MotionLayer::_ed)
                                       .inject(&MotionLayer::_sounds)
                                       .inject(&MotionLayer::_stoneLayer)
-                                      .postConstruct(&MotionLayer::draw);
+                                      .postConstruct(&MotionLayer::draw)
+                                      .preDestroy(&MotionLayer::preDestroy);
     return info;
+}
+
+void MotionLayer::preDestroy() {
+    tween::Tweens::killTweensOf(this);
 }
 
 void MotionLayer::draw() {

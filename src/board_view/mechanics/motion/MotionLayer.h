@@ -34,6 +34,7 @@ public:
 
 private:
     void draw();
+    void preDestroy();
     void onCameraMoveStart(events::Event& /*event*/) { moveViews(*top, *bottom); }
     void onCameraMoveEnd(events::Event& /*event*/) { moveViews(*bottom, *top); }
     void moveViews(CellBoundLayer& from, CellBoundLayer& to) const;

@@ -35,6 +35,11 @@ void PlatformGlowLayer::populate() {
     _views->add(this, &PlatformGlowLayer::onToggleHints);
 }
 
+void PlatformGlowLayer::preDestroy() {
+    runTimer(false);
+    stop();
+}
+
 void PlatformGlowLayer::runTimer(bool run) {
     constexpr double WAIT_SECONDS = 5;
     Delayed::killCallsTo(this, &PlatformGlowLayer::show);

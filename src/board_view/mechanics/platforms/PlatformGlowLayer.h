@@ -38,7 +38,7 @@ public:
 
 private:
     void populate();
-    void preDestroy() { runTimer(false); }
+    void preDestroy();
     void onHelpTimers(const match3::HelpTimersAction& action) { runTimer(action.run); }
     void onToggleHints(const match3::ToggleHintsLayerAction& action) { runTimer(action.show); }
     void runTimer(bool run);

@@ -24,8 +24,15 @@ const ClassInfo& PlatformsMoveView::info() {
                                       .inject(&PlatformsMoveView::_views)
                                       .inject(&PlatformsMoveView::_table)
                                       .inject(&PlatformsMoveView::_fieldWrapper)
-                                      .postConstruct(&PlatformsMoveView::initialise);
+                                      .postConstruct(&PlatformsMoveView::initialise)
+                                      .preDestroy(&PlatformsMoveView::preDestroy);
     return info;
+}
+
+void PlatformsMoveView::preDestroy() {
+    for (const Ref<CellAnimator>& animator : _animators) {
+        tween::Tweens::killTweensOf(animator.get());
+    }
 }
 
 void PlatformsMoveView::initialise() {

@@ -30,6 +30,7 @@ private:
     };
 
     void initialise();
+    void preDestroy();
     void move(const match3::PlatformsMoveViewAction& action);
     void prepareBoard();
     void updateUnionView(const match3::Platform& platform);

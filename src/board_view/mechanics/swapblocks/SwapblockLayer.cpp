@@ -41,8 +41,16 @@ const ClassInfo& SwapblockLayer::info() {
                                       .inject(&SwapblockLayer::_swapblockController)
                                       .inject(&SwapblockLayer::_views)
                                       .inject(&SwapblockLayer::_visibilityController)
-                                      .postConstruct(&SwapblockLayer::initialise);
+                                      .postConstruct(&SwapblockLayer::initialise)
+                                      .preDestroy(&SwapblockLayer::preDestroy);
     return info;
+}
+
+void SwapblockLayer::preDestroy() {
+    tween::Tweens::killTweensOf(this);
+    for (const Ref<SwapblockAnimator>& animator : _animators) {
+        tween::Tweens::killTweensOf(animator.get());
+    }
 }
 
 void SwapblockLayer::initialise() {

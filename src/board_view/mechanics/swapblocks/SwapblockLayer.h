@@ -62,6 +62,7 @@ private:
     using Corners = std::map<std::pair<int, int>, SwapblockCorner>;
 
     void initialise();
+    void preDestroy();
     void move(const match3::SwapblockMoveViewAction& action);
     void completeMove();
     Corners findCorners() const;

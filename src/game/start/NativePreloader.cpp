@@ -71,7 +71,7 @@ void NativePreloader::dispatchKeys() const {
         KeyboardEvent event(type, 0, 0, 0, ctrl, false, shift);
         Stage::globalStage->dispatchEvent(event);
     };
-    if (input.wentDown(Key::Escape)) {
+    if (input.wentDown(Key::Escape) && !input.textField()) {  // during an edit, Escape only ends that
         _repository->onEscapeButtonClicked();
     }
     if (input.wentDown(Key::Ctrl)) {

@@ -222,6 +222,10 @@ void Window::takeEvent(const SDL_Event& event, Input& input) {
             break;
         case SDL_KEYDOWN:
             input.press(keyFor(event.key.keysym.sym));
+            if (input.textField() && event.key.keysym.scancode == SDL_SCANCODE_V &&
+                (event.key.keysym.mod & KMOD_CTRL)) {
+                input.type(std::unique_ptr<char, void (*)(void*)>(SDL_GetClipboardText(), &SDL_free).get());
+            }
             break;
         case SDL_KEYUP:
             input.release(keyFor(event.key.keysym.sym));

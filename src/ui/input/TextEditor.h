@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game::ui {
+
+/// A text with a caret, as keys change it. It knows nothing of the screen.
+class TextEditor {
+public:
+    /// The limit counts 16-bit units, as the server does: a character beyond U+FFFF takes two, and is never split.
+    TextEditor(std::string_view text, int maxChars, bool isSingleLine);
+
+    std::string text() const;
+    /// The text with this put in at the caret.
+    std::string textWith(std::string_view atCaret) const;
+
+    /// Inserts as much as the limit allows. Control characters are left out, and so are line ends in a single line.
+    void insert(std::string_view text);
+    void eraseBeforeCaret();
+    void eraseAfterCaret() { _characters.erase(_caret, 1); }
+
+    /// By so many characters, within the text.
+    void moveCaret(int by);
+    void moveCaretToStart() { _caret = 0; }
+    void moveCaretToEnd() { _caret = _characters.size(); }
+
+private:
+    std::u32string _characters;
+    size_t _caret = 0;
+    int _maxChars;
+    bool _isSingleLine;
+};
+
+}  // namespace game::ui

@@ -19,6 +19,7 @@
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/field/MaskLayer.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
@@ -108,6 +109,7 @@ std::vector<Component> graphicComponents() {
         Component::of<StartBoostersView>(),
         // What happens by itself while the player looks
         Component::of<FlareLayer>(),
+        Component::of<FieldGlow>(),
         Component::of<FriendHelpLayer>(),
         // The board itself
         Component::of<BackgroundLayer>(),

@@ -13,6 +13,7 @@
 #include "board_view/field/ClipMaskLayer.h"
 #include "board_view/field/FieldBorder.h"
 #include "board_view/field/MaskLayer.h"
+#include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
@@ -79,7 +80,9 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {level.get<RuneEscapeLayer>()},
         {level.get<PlatformGlowLayer>()},
 
+        {level.get<FieldGlow>()},
         {level.get<FriendHelpLayer>()},
+
         // Explosions
         {effects.stoneEffects},
         {effects.overStoneEffects},

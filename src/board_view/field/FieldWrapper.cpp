@@ -15,6 +15,7 @@
 #include "board_view/field/MaskLayer.h"
 #include "board_view/field/ShakeAnimator.h"
 #include "board_view/field/geometry.h"
+#include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/panels/PanelFlights.h"
@@ -61,6 +62,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_cells)
                                       .inject(&FieldWrapper::_fieldBorder)
                                       .inject(&FieldWrapper::_flare)
+                                      .inject(&FieldWrapper::_fieldGlow)
                                       .inject(&FieldWrapper::_mask)
                                       .inject(&FieldWrapper::_clipMask)
                                       .inject(&FieldWrapper::_posters)
@@ -293,6 +295,7 @@ void FieldWrapper::startCameraMove(const match3::CameraMoveStartAction& action) 
     toogleVisibilityOfHelpersLayers(false);
     updateClipArea(true);
     _flare->stopTimer();
+    _fieldGlow->hideGlow();
     _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));
     _pan.kill();
     _pan = moveFieldTo(getCoordsForCamera(*_field->currentCamera()), action.moveTime);
@@ -300,6 +303,9 @@ void FieldWrapper::startCameraMove(const match3::CameraMoveStartAction& action) 
 
 void FieldWrapper::endCameraMove(const match3::CameraMoveEndAction& /*action*/) {
     _flare->startTimer();
+    if (_glowShowed) {
+        _fieldGlow->populate();
+    }
     centerField();
     updateMask();
     toogleVisibilityOfHelpersLayers(true);
@@ -379,7 +385,12 @@ void FieldWrapper::glow(const match3::FieldGlowAction& action) {
 
 void FieldWrapper::showGlow() {
     _glowShowed = true;
-    notBuiltYet("the glow around the board");
+    _fieldGlow->populate();
+}
+
+void FieldWrapper::hideGlow() {
+    _glowShowed = false;
+    _fieldGlow->hideGlow();
 }
 
 void FieldWrapper::addStarEffect(Point point1Global, Point point2Global, float speed, tween::Callback callback) {

@@ -32,6 +32,7 @@ class CellsBackLayer;
 class CellsLayer;
 class ClipMaskLayer;
 class FieldBorder;
+class FieldGlow;
 class FieldItemsVisibilityController;
 class FlareLayer;
 class InteractiveStoneLayer;
@@ -119,7 +120,7 @@ public:
     void disableBoosterMode();
 
     void showGlow();
-    void hideGlow() { _glowShowed = false; }
+    void hideGlow();
     bool glowShowed() const { return _glowShowed; }
 
     /// A star flies between two points of the stage, over the panels.
@@ -163,6 +164,7 @@ private:
     CellsLayer* _cells = nullptr;
     FieldBorder* _fieldBorder = nullptr;
     FlareLayer* _flare = nullptr;
+    FieldGlow* _fieldGlow = nullptr;
     MaskLayer* _mask = nullptr;
     ClipMaskLayer* _clipMask = nullptr;
     PostersLayer* _posters = nullptr;

@@ -52,6 +52,13 @@ bool SwapAction::iceCreamNoSwap(const GameStone* stone1, const GameStone* stone2
     return stone2->allowedMove && (stone1->duplicate || stone2->duplicate || !stone2->isMovable());
 }
 
+std::vector<Combination*> SwapAction::findRollCombinations(GameField& field, GameStone* iceCream, GameStone* partner) {
+    field.swapPositions(iceCream, partner);
+    std::vector<Combination*> combinations = field.findCombinations(std::vector{iceCream, partner});
+    field.swapPositions(iceCream, partner);
+    return combinations;
+}
+
 /// Why the stone can't be moved; empty where it can.
 std::string_view SwapAction::reasonAgainst(const GameStone* stone) const {
     return stone->isDestroyed()             ? "stoped by destroyed"

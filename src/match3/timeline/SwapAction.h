@@ -26,6 +26,8 @@ public:
     static GameStone* findPartner(const GameField& field, GameStone* stone, const Direction* direction);
     /// Whether an ice cream that is moved rolls without changing places: into what can't move itself.
     static bool iceCreamNoSwap(const GameStone* stone1, const GameStone* stone2);
+    /// What explodes when it does. Both stones stay where they are.
+    static std::vector<Combination*> findRollCombinations(GameField& field, GameStone* iceCream, GameStone* partner);
     // The first of the matches in which all merge into one stone, or an ice cream rolls; null for none.
     static Combination* getCenteredCombination(const std::vector<Combination*>& combinations);
     static Combination* getRolledCombination(const std::vector<Combination*>& combinations);

@@ -62,6 +62,21 @@ TEST(HintsManager, ratesAMoveByWhatItDoesOnTheClone) {
     }
 }
 
+TEST(HintsManager, triesAnIceCreamThatRollsOverAPlateAndSetsOffAnother) {
+    for (int drawn = 0; drawn < 8; ++drawn) {  // the second one rolls wherever chance says
+        AiBoard board(ONE_MOVE, PINK_GOAL);
+        board.stone(1, 3)->setStoneType(StoneType::PLATE);
+        for (const int y : {3, 4}) {
+            board.stone(2, y)->setStoneType(StoneType::ICE_CREAM);
+            board.stone(2, y)->setEffect(StoneEffect::ICE_CREAM);
+        }
+        for (int draw = 0; draw < drawn; ++draw) {
+            board.field().random()->nextInt(2);
+        }
+        EXPECT_NE(board.hint(), nullptr);
+    }
+}
+
 TEST(HintsManager, prefersAGoalToABonusAndABonusToAPlainMatch) {
     AiBoard board({"RRPRY#GGPG", "##########", "######BBOB", "########B#"}, RED_GOAL);
     EXPECT_EQ(typeOf(*board.hint()), BehaviorType::Mark);

@@ -70,10 +70,7 @@ void BossAIMoveCombinationAction::execute() {
     if (!partner) {
         passBossTurn(*factory);
     } else if (stone->countsAs() == StoneType::ICE_CREAM && SwapAction::iceCreamNoSwap(stone, partner)) {
-        field.swapPositions(stone, partner);
-        const std::vector<Combination*> combinations = field.findCombinations(std::vector{stone, partner});
-        field.swapPositions(stone, partner);
-        explodeBossMove(*factory, combinations, 0);
+        explodeBossMove(*factory, SwapAction::findRollCombinations(field, stone, partner), 0);
     } else {
         factory->timeline->show(BossAIStartMoveStateViewAction{_combination}, speedUp ? 0.06f : 0.8f);
         factory->timeline->addAction(make<BossAISwapAction>(stone, partner), speedUp ? 0.3f : 2.0f);

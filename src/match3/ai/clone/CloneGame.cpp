@@ -185,10 +185,9 @@ std::vector<Combination*> CloneGame::getCombinations(const Combination& move) {
         return {};
     }
     if (stone->countsAs() == StoneType::ICE_CREAM && SwapAction::iceCreamNoSwap(stone, other)) {
-        _field->swapPositions(stone, other);
-    } else {
-        _field->swap(stone, other);
+        return SwapAction::findRollCombinations(*_field, stone, other);
     }
+    _field->swap(stone, other);
     return _field->findCombinations(std::vector{stone, other});
 }
 

@@ -171,6 +171,31 @@ TEST_F(StoneGfxTest, aViewThatIsDestroyedInAHitStaysEmpty) {
     EXPECT_EQ(shows(gfx), "nothing");
 }
 
+TEST_F(StoneGfxTest, aGnomeCriesByHisLevelAndLeavesOverAllAtTheLast) {
+    GameStone stone(StoneType::GNOME, 0, 0);
+    stone.setLevel(2);
+    ArmatureGfx& gnome = viewOf(stone);
+    EXPECT_FALSE(gnome.explodeOnTopLayer());
+    gnome.explode();
+    EXPECT_THAT(heard(), testing::Contains("gnome_02"));
+    gnome.setLevel(1);
+    EXPECT_TRUE(gnome.explodeOnTopLayer());
+}
+
+TEST_F(StoneGfxTest, anInkwellSpitsOnceForAllTheInkOfAMove) {
+    GameStone stone(StoneType::INKWELL, 0, 0);
+    stone.setLevel(2);
+    ArmatureGfx& inkwell = viewOf(stone);
+    const std::string resting = shows(inkwell);
+    inkwell.playOnceAnimation();
+    player.seconds(0.2);
+    inkwell.playOnceAnimation();
+    EXPECT_EQ(shows(inkwell), "inkwellSpreadLvl2...");
+    EXPECT_GT(inkwell.armatureObj().armature().animation().lastAnimationState().currentTime(), 0);
+    player.seconds(2);
+    EXPECT_EQ(shows(inkwell), resting);
+}
+
 TEST_F(StoneGfxTest, hornsAndSwirlsPlayWhatTheyAreAskedAtTheirLevel) {
     GameStone stone(StoneType::HORN, 0, 0);
     stone.setLevel(2);

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "board_view/mechanics/platforms/ParticleSystems.h"
+#include "board_view/effects/ParticleSystems.h"
 #include "display/tree/BaseLayer.h"
 #include "match3/timeline/ViewActions.h"
 

@@ -1,4 +1,4 @@
-#include "board_view/mechanics/platforms/ParticleSystems.h"
+#include "board_view/effects/ParticleSystems.h"
 
 #include <fmt/format.h>
 
@@ -32,21 +32,23 @@ ColorArgb startColorOf(const StoneType* stoneType) {
     return found != std::end(START_COLORS) ? found->second : ColorArgb{1, 1, 1, 0.81F};
 }
 
-Ref<PDParticleSystemOptimized> createSystem(std::string_view edge, Point spread, const StoneType* stoneType) {
+Ref<PDParticleSystemOptimized> createSystem(std::string_view edge, Point spread) {
     const Value config = assets::AssetManager::getObject(fmt::format("misc/particles/particle_{}.pex", edge));
-    const auto system = PDParticleSystemOptimized::createParticleSystem(
+    return PDParticleSystemOptimized::createParticleSystem(
         config.asString(), StoneAssets::getInstance()->getTexture("field_glow_particle"), spread.x, spread.y);
-    system->settings.startColor = startColorOf(stoneType);
-    return system;
 }
 
 }  // namespace
 
-ParticleSystems::ParticleSystems(const StoneType* stoneType, display::DisplayObjectContainer& layer)
-    : _horisontal(createSystem("horizontal", {HALF_CELL, 0}, stoneType)),
-      _vertical(createSystem("vertical", {0, HALF_CELL}, stoneType)) {
+ParticleSystems::ParticleSystems(display::DisplayObjectContainer& layer)
+    : _horisontal(createSystem("horizontal", {HALF_CELL, 0})), _vertical(createSystem("vertical", {0, HALF_CELL})) {
     layer.addChild(_horisontal);
     layer.addChild(_vertical);
+}
+
+ParticleSystems::ParticleSystems(const StoneType* stoneType, display::DisplayObjectContainer& layer)
+    : ParticleSystems(layer) {
+    _horisontal->settings.startColor = _vertical->settings.startColor = startColorOf(stoneType);
 }
 
 void ParticleSystems::addEdge(match3::Position cell, const match3::Direction* side) {

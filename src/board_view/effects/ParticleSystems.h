@@ -9,7 +9,9 @@ namespace game::board_view {
 /// Sparks of one colour along edges of cells: one system for the horizontal edges and one for the vertical ones.
 class ParticleSystems {
 public:
-    /// White for a kind that is no colour. Both systems are added to the layer, and end with it.
+    /// Golden ones. Both systems are added to the layer, and end with it.
+    explicit ParticleSystems(display::DisplayObjectContainer& layer);
+    /// White for a kind that is no colour.
     ParticleSystems(const match3::StoneType* stoneType, display::DisplayObjectContainer& layer);
 
     /// Lights one side of a cell, until stop().

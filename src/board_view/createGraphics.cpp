@@ -1,9 +1,9 @@
 #include "board_view/createGraphics.h"
 
+#include "board_view/boss/BossViews.h"
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellExploderView.h"
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/cells/HintsLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -19,6 +19,9 @@
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/field/MaskLayer.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "board_view/hints/GoalHints.h"
+#include "board_view/hints/GravityHintLayaer.h"
+#include "board_view/hints/HintsLayer.h"
 #include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/InteractiveStoneLayer.h"
@@ -69,7 +72,6 @@ std::vector<Component> graphicComponents() {
         Component::of<SpecialDropLayer>(),
         Component::of<RuneEscapeLayer>(),
         Component::of<IceCreamHintLayaer>(),
-        Component::of<HintsLayer>(),
 
         // The stones, and what moves them
         Component::of<StoneLayer>(),
@@ -111,6 +113,11 @@ std::vector<Component> graphicComponents() {
         Component::of<FlareLayer>(),
         Component::of<FieldGlow>(),
         Component::of<FriendHelpLayer>(),
+        // Hints and bosses
+        Component::of<GoalHints>(),
+        Component::of<HintsLayer>(),
+        Component::of<GravityHintLayaer>(),
+        Component::of<BossViews>(),
         // The board itself
         Component::of<BackgroundLayer>(),
         Component::of<CellsBackLayer>(),

@@ -38,6 +38,8 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "star", "AnimComplement", "posterCollect", "posterCollectRotated",
     "gnome_fly", "wolf_fly", "FishEffect", "puddle", "ice_1",
     "boss_effect", "combo_balls", "flower_effect_chest", "swirl2",
+    // Hints
+    "HelperHand", "gravityTip",
 };
 
 /// Each is there once for every colour.

@@ -1,8 +1,8 @@
 #include "board_view/field/FieldLayers.h"
 
+#include "board_view/boss/BossViews.h"
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/cells/HintsLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -13,6 +13,8 @@
 #include "board_view/field/ClipMaskLayer.h"
 #include "board_view/field/FieldBorder.h"
 #include "board_view/field/MaskLayer.h"
+#include "board_view/hints/GravityHintLayaer.h"
+#include "board_view/hints/HintsLayer.h"
 #include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/SelectedLayer.h"
@@ -55,6 +57,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {effects.cellEffects},
         {level.get<ColumnLayer>()},
         {level.get<TeleportBottomLayer>()},
+        {level.get<GravityHintLayaer>()},
         {level.get<IceCreamHintLayaer>()},
         {stones.mainLayer},
         {effects.blockerEffects},
@@ -90,6 +93,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // Over all
         {level.get<HintsLayer>()},
+        {level.get<BossViews>()},
         {level.get<ScoreLayer>(), STAYS},
         {level.get<BonusLollipopLayer>()},
         {stones.shuffleLayer},

@@ -3,12 +3,14 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 
 #include "platform/geom/Point.h"
 
 namespace game::display {
+class DisplayObject;
 class DisplayObjectContainer;
-}
+}  // namespace game::display
 namespace game::match3 {
 class LevelRequirement;
 }
@@ -29,6 +31,8 @@ public:
 
     /// Nothing flies to a goal that isn't shown.
     virtual std::optional<Point> getPointForRequirement(const match3::LevelRequirement& /*goal*/) const { return {}; }
+    /// The goal's picture, for a hint to point at; null where it isn't shown.
+    virtual display::DisplayObject* getItem(const match3::LevelRequirement& /*goal*/) { return nullptr; }
     /// One piece has arrived.
     virtual void decreaseCounter(const match3::LevelRequirement& /*goal*/) {}
     /// Shows what the rules have counted.
@@ -50,12 +54,18 @@ public:
 
     virtual void decreaseCounter(const match3::LevelRequirement& /*goal*/) {}
     virtual void increaseCounter(const match3::LevelRequirement& /*goal*/, int /*count*/) {}
+    /// A piece has hit the boss.
+    virtual void addDamage(int /*damage*/) {}
 };
 
 class IRequirementsPanelBossAI {
 public:
     virtual ~IRequirementsPanelBossAI() = default;
 
+    /// Where the pieces of a goal of either side fly to.
+    virtual std::optional<Point> getTargetPoint(const match3::LevelRequirement& /*goal*/) const { return {}; }
+    /// The turn has passed to HeroEvent::PROTAGONIST or HeroEvent::ANTAGONIST.
+    virtual void changeHero(std::string_view /*side*/) {}
     virtual void decreaseCounter(const match3::LevelRequirement& /*goal*/) {}
 };
 

@@ -22,7 +22,6 @@
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/Log.h"
 #include "platform/base/Random.h"
 #include "platform/tween/Delayed.h"
 #include "services/sound/SoundManager.h"
@@ -204,15 +203,45 @@ void PanelFlights::showFlyToPanel(const match3::ShowFlyToPanelAction& action) {
 void PanelFlights::delayFlying(const FlyToPanelData& data) {
     --_underWay[data.requirement];
     if (_field->bossFightController()->isBossLevel()) {
-        notBuiltYet("flights that hit a boss");
+        showEffectToBossPanel(data);
         return;
     }
     _sounds->playSound("target_fly");
     if (_field->bossAIController()->isBossLevel()) {
-        notBuiltYet("flights to the panel of a boss who plays");
+        showEffectToBossAIPanel(data);
         return;
     }
     showEffectToPanel(data);
+}
+
+/// At the boss's hand. Unlike his health in the rules, the bar waits for each hit.
+void PanelFlights::showEffectToBossPanel(const FlyToPanelData& data) {
+    const display::DisplayObjectContainer* const hand = _ui->heroContainer().stonesContainer();
+    if (!hand) {
+        return;
+    }
+    const Point target = hand->localToGlobal({});
+    const auto hit = [this, &goal = *data.requirement, target] {
+        _ui->bossPanel().decreaseCounter(goal);
+        _ui->bossPanel().addDamage(goal.damage);
+        showDamageEffect(target);
+    };
+    flyFromStone(data, target, {.speed = 2, .scale = boardScale(), .landed = tween::Callback::closure(this, hit)});
+}
+
+void PanelFlights::showEffectToBossAIPanel(const FlyToPanelData& data) {
+    const LevelRequirement& goal = *data.requirement;
+    if (const std::optional<Point> target = _ui->bossAIPanel().getTargetPoint(goal)) {
+        const auto count = [this, &goal] { _ui->bossAIPanel().decreaseCounter(goal); };
+        flyFromStone(data, *target,
+                     {.scale = getScaleForRequirements(goal) * 0.7F, .landed = tween::Callback::closure(this, count)});
+    }
+}
+
+void PanelFlights::flyFromStone(const FlyToPanelData& data, Point targetPoint, StarFlight flight) {
+    flight.effect = AccrualsEffect::getEffectOrStar(getFlyName(data));
+    flight.effect->setScale(boardScale());
+    createStarTween(_wrapper->cellToGlobal(data.stone->posX(), data.stone->posY()), targetPoint, std::move(flight));
 }
 
 void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {

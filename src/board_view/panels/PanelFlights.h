@@ -76,6 +76,9 @@ private:
 
     void showFlyToPanel(const match3::ShowFlyToPanelAction& action);
     void delayFlying(const match3::FlyToPanelData& data);
+    void showEffectToBossPanel(const match3::FlyToPanelData& data);
+    void showEffectToBossAIPanel(const match3::FlyToPanelData& data);
+    void flyFromStone(const match3::FlyToPanelData& data, Point targetPoint, StarFlight flight);
     void showPosterFly(const match3::PosterFlyAction& action);
     void posterToPanelCompleteAndBlink(Point targetPoint, bool isPlayers);
     void decreaseCounter(const match3::LevelRequirement& goal);

@@ -83,6 +83,7 @@ void StoneWrapper::updateView() {
         _view = StoneViewFactory::getView(_shown.type);
         _view->init(_sounds);
         addChild(_view);
+        _view->setDefaulLayer(StoneViewFactory::getDeafaultLayer(_stone));
         _layer.wrapperToDefault(*this);
     }
     StoneViewFactory::update(*_view, _stone);

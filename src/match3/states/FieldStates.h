@@ -15,6 +15,7 @@ public:
     void setState(std::string_view stateId);
     /// Null before the first.
     const IFieldWrapperState* currentState() const { return _currentState.get(); }
+    bool isPlayState() const { return _currentState && _currentState->name() == "playState"; }
 
 private:
     void preDestroy();

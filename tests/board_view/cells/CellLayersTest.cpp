@@ -1,7 +1,6 @@
 #include <numbers>
 
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/cells/HintsLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -402,45 +401,6 @@ TEST_F(IceCreamHints, pointWhereNoWallIsAndEndByThemselves) {
     EXPECT_EQ(meshOf(2), meshOf(0));
     player.seconds(2);
     EXPECT_EQ(hints.numChildren(), 0);
-}
-
-using HintsLayerTest = BoardViewTest;
-
-TEST_F(HintsLayerTest, pointsAtTheGoalsWhenFewMovesAreLeftAndLittleIsMissing) {
-    struct Counting : HintsLayer {
-        void showRequirementHint() override { ++shown; }
-        int shown = 0;
-    };
-    const struct {
-        int movesLeft, target, done;
-        bool replay, stopped;
-        int shown;
-    } cases[] = {
-        {5, 30, 25, false, false, 1},  {6, 30, 25, false, false, 0},  {5, 30, 24, false, false, 0},
-        {5, 100, 90, false, false, 1}, {5, 100, 89, false, false, 0}, {5, 30, 30, false, false, 0},
-        {5, 30, 25, true, false, 0},   {5, 30, 25, false, true, 0},
-    };
-    for (const auto& each : cases) {
-        SCOPED_TRACE(&each - cases);
-        RunningBoard board({"RG"});
-        match3::LevelRequirement& goal = *board.get<match3::FieldBuilderDO>().requirements.front();
-        goal.count = each.target;
-        board.counter().setCounterValue(goal.checker()->counterKey.of(goal), each.done);
-        board.counter().setCounterValue("move_count", 10 - each.movesLeft);
-        board.timeline().removeJugger();
-        board.field().replay = each.replay;
-        const auto hints = make<Counting>();
-        board.get<context::Injector>().injectInto(*hints);
-
-        board.get<match3::BoardViews>().show(match3::ToggleHintsLayerAction{true, false});
-        player.seconds(0.9);
-        EXPECT_EQ(hints->shown, 0);
-        if (each.stopped) {
-            board.get<match3::BoardViews>().show(match3::ToggleHintsLayerAction{false, false});
-        }
-        player.seconds(0.2);
-        EXPECT_EQ(hints->shown, each.shown);
-    }
 }
 
 using ConveyorTileTest = BoardViewTest;

@@ -19,6 +19,7 @@
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/field/MaskLayer.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "board_view/heroes/BoosterSwapView.h"
 #include "board_view/hints/GoalHints.h"
 #include "board_view/hints/GravityHintLayaer.h"
 #include "board_view/hints/HintsLayer.h"
@@ -118,6 +119,7 @@ std::vector<Component> graphicComponents() {
         Component::of<HintsLayer>(),
         Component::of<GravityHintLayaer>(),
         Component::of<BossViews>(),
+        Component::of<BoosterSwapView>(),
         // The board itself
         Component::of<BackgroundLayer>(),
         Component::of<CellsBackLayer>(),

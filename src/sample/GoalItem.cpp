@@ -14,6 +14,7 @@ using board_view::AccrualsEffect;
 namespace {
 
 constexpr Point BELOW{0, 46};
+constexpr int ENDLESS = 9999;
 
 /// A picture drawn for the goal, or else what flies to it.
 Ref<AccrualsEffect> createIcon(const match3::LevelRequirement& goal) {
@@ -26,11 +27,16 @@ Ref<AccrualsEffect> createIcon(const match3::LevelRequirement& goal) {
 void GoalItem::construct() {
     _left = _goal->getCount();
     _icon = addChild(createIcon(*_goal));
-    _count = createText(std::to_string(_left), 26, BROWN, 80);
+    _count = createText(textFor(_left), 26, BROWN, 80);
     setPlace(*addChild(_count), BELOW);
     _tick = addChild(board_view::StoneAssets::getInstance()->getImage("panel_tick"));
     setPlace(*_tick, BELOW);
     _tick->setVisible(false);
+}
+
+/// A boss's task that never ends shows what each piece does to him.
+std::string GoalItem::textFor(int left) const {
+    return _goal->damage > 0 && _goal->count >= ENDLESS ? std::to_string(-_goal->damage) : std::to_string(left);
 }
 
 void GoalItem::setLeft(int left) {
@@ -38,7 +44,7 @@ void GoalItem::setLeft(int left) {
         return;
     }
     _left = left;
-    _count->setText(std::to_string(left));
+    _count->setText(textFor(left));
     _count->setVisible(left > 0);
     _tick->setVisible(left == 0);
     pulse(*_icon);

@@ -20,6 +20,8 @@ public:
     void setLeft(int left);
 
 private:
+    std::string textFor(int left) const;
+
     Ref<match3::LevelRequirement> _goal;
     int _left = 0;
     Ref<DisplayObject> _icon;

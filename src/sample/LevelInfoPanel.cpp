@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "display/tree/TweenProperties.h"
+#include "match3/ai/BossFightController.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/mechanics/LevelCompleteController.h"
@@ -33,18 +34,35 @@ constexpr auto SHOWN_SCORE = tween::property<&LevelInfoPanel::shownScore, &Level
 void LevelInfoPanel::construct() {
     setName("LevelInfoPanel");
     touchable = false;
-    const auto goals = make<Sprite>();
-    for (const Ref<LevelRequirement>& goal : _field.levelCompleteController()->getCurrentRequirements()) {
-        goals->addChild(_items.emplace_back(make<GoalItem>(goal)));
-    }
     _moves = createText("", 58, BROWN, 110);
     _score = createText("0", 30, BROWN, 120);
     _movesCard = addCard("moves", _moves);
-    _goalsCard = addCard("goals", goals);
+    _goalsCard = addCard("goals", _goals);
     _scoreCard = addCard("score", _score);
     _title = addChild(createRibbon(T::domainText("common", "level", {{std::to_string(_levelNumber)}}), 204));
     addChild(_flights);
-    addChild(goals);
+    addChild(_goals);
+    updateGoals();
+}
+
+bool LevelInfoPanel::updateGoals() {
+    match3::LevelRequirements goals = _field.levelCompleteController()->getCurrentRequirements();
+    std::erase_if(goals, [](const Ref<LevelRequirement>& goal) { return goal->getType() == "boss_ai"; });
+    const bool haveChanged = !std::ranges::equal(
+        goals, _items, [](const auto& goal, const auto& item) { return goal.get() == &item->requirement(); });
+    if (haveChanged) {
+        for (const Ref<GoalItem>& item : std::exchange(_items, {})) {
+            item->removeFromParent(true);
+        }
+        for (const Ref<LevelRequirement>& goal : goals) {
+            _goals->addChild(_items.emplace_back(make<GoalItem>(goal)));
+        }
+        updateCounters();
+    }
+    for (const match3::BossFightData& task : _field.bossFightController()->active()) {
+        itemOf(*task.requirement)->setAlpha(task.availableDamage() ? 1 : 0.3F);
+    }
+    return haveChanged;
 }
 
 LevelInfoPanel::Card LevelInfoPanel::addCard(std::string_view caption, const Ref<DisplayObject>& content) {
@@ -111,7 +129,8 @@ GoalItem* LevelInfoPanel::itemOf(const LevelRequirement& goal) const {
 
 /// Of what spreads the rules count what is left, of all else what was reached.
 int LevelInfoPanel::countLeft(const LevelRequirement& goal) const {
-    const int counted = _field.levelCompleteController()->getCount(goal, *_field.getCounter());
+    const match3::LevelCounter* const fight = _field.bossFightController()->bossCounter();
+    const int counted = _field.levelCompleteController()->getCount(goal, fight ? *fight : *_field.getCounter());
     return std::max(goal.isSpreading() ? counted : goal.getCount() - counted, 0);
 }
 

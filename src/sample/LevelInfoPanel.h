@@ -26,9 +26,13 @@ public:
     std::optional<Point> getPointForRequirement(const match3::LevelRequirement& goal) const override;
     /// That of the first goal of this type.
     std::optional<Point> getItemPoint(std::string_view itemName) const;
+    DisplayObject* getItem(const match3::LevelRequirement& goal) override { return itemOf(goal); }
     void decreaseCounter(const match3::LevelRequirement& goal) override;
     void updateByRequirement(const match3::LevelRequirement& goal) override;
     void updateCounters();
+    /// In a boss fight the goals come and go, and those that wait for their turn are pale. Returns whether others are
+    /// shown now, so that the panel has to be laid out again.
+    bool updateGoals();
 
     void updateMovesCount() override;
     std::optional<Point> getStarTargetPoint() const override;
@@ -62,6 +66,7 @@ private:
     Ref<display::TextField> _moves;
     Ref<display::TextField> _score;
     std::vector<Ref<GoalItem>> _items;
+    const Ref<Sprite> _goals = make<Sprite>();
     const Ref<Sprite> _flights = make<Sprite>();
     int _shownScore = 0;
 };

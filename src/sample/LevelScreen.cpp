@@ -4,6 +4,7 @@
 #include "board_view/createGraphics.h"
 #include "match3/board/InteractionController.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/states/FieldStates.h"
 #include "match3/timeline/GameTimeline.h"
 #include "sample/panelParts.h"
@@ -40,10 +41,12 @@ LevelScreen::LevelScreen(const match3::DataSources& level, int levelNumber, cont
       _context(make<match3::GameContextConfig>(application)),
       _field(match3::FieldBuilder().create(builderFor(level), _context->injector())),
       _panel(make<LevelInfoPanel>(*_field, levelNumber)),
+      _characters(make<CharactersPanel>(*_field, dispatcher(), *_panel)),
       _board(board_view::createGraphics(_context->injector(), lookOf(level), sounds, *this)) {}
 
 void LevelScreen::construct() {
     const auto panels = make<display::BaseLayer>("panels");  // over the layers of the board
+    panels->addChild(_characters);
     panels->addChild(_panel);
     addChild(_board);
     addChild(panels);
@@ -53,27 +56,32 @@ void LevelScreen::construct() {
     start();
 }
 
+context::Injector& LevelScreen::level() const {
+    return _context->injector();
+}
+
 events::EventDispatcher& LevelScreen::dispatcher() const {
-    return *_context->injector().get<events::EventDispatcher>();
+    return *level().get<events::EventDispatcher>();
 }
 
 std::vector<std::pair<const char*, Delegate<void(events::Event&)>>> LevelScreen::listeners() {
     return {{"level_preview_finish", {this, &LevelScreen::onPreviewFinish}},
             {"scores_change", {this, &LevelScreen::onScores}},
             {"bonusStateStart", {this, &LevelScreen::onBonusStateStart}},
+            {match3::M3GameEvent::BOSS_FIGHT_UPDATE, {this, &LevelScreen::onBossFightUpdate}},
             {"levelComplete", {this, &LevelScreen::onEnd}},
             {"levelFail", {this, &LevelScreen::onEnd}}};
 }
 
 void LevelScreen::start() {
     LevelCounter& counter = *_field->getCounter();
-    const auto* const moves = _context->injector().get<match3::FieldBuilderDO>()->getRequirementByType("moves");
+    const auto* const moves = level().get<match3::FieldBuilderDO>()->getRequirementByType("moves");
     counter.mode = moves ? "modeMoves" : "";
     counter.setCounterValue("has_moves", moves ? moves->getCount() : MOVES_WITHOUT_A_LIMIT);
     _panel->updateMovesCount();
     _panel->updateCounters();
     _sounds.playMusic("music_gameplay");
-    _context->injector().get<match3::FieldStates>()->setState("playState");
+    level().get<match3::FieldStates>()->setState("playState");
     if (_board->needLevelPreview()) {
         _board->centerFieldOnLastCamera();
         _board->startLevelPreview();
@@ -84,8 +92,8 @@ void LevelScreen::start() {
 }
 
 void LevelScreen::onPreviewFinish(events::Event& /*event*/) {
-    _context->injector().get<match3::InteractionController>()->unlock();
-    _context->injector().get<match3::GameTimeline>()->startGame();
+    level().get<match3::InteractionController>()->unlock();
+    level().get<match3::GameTimeline>()->startGame();
 }
 
 void LevelScreen::dispose() {
@@ -95,7 +103,7 @@ void LevelScreen::dispose() {
     for (const auto& [type, listener] : listeners()) {
         dispatcher().removeEventListener(type, listener);
     }
-    _context->injector().get<match3::GameTimeline>()->destroy();
+    level().get<match3::GameTimeline>()->destroy();
     _field = nullptr;
     std::exchange(_context, nullptr)->dispose();
     Sprite::dispose();
@@ -108,19 +116,25 @@ void LevelScreen::resize(Point stageSize) {
     const float margin = MARGIN * scale;
     const Point panel = _panel->layOut(isPortrait) * scale;
     const Point room = stageSize - Point{2 * margin, 2 * margin};
+    const Point characters = _characters->layOut(isPortrait, room.y / scale) * scale;
 
-    // The board has a square at most, so that the two stand together in the middle.
+    // The board has a square at most, so that the three stand together in the middle.
     if (isPortrait) {
-        const float height = std::min(room.y - panel.y - margin, room.x);
-        const float top = (stageSize.y - panel.y - margin - height) / 2;
+        const float others = panel.y + characters.y + margin;
+        const float height = std::min(room.y - others, room.x);
+        const float top = (stageSize.y - others - height) / 2;
         setPlace(*_panel, {(stageSize.x - panel.x) / 2, top});
         _board->resize({margin, top + panel.y + margin, room.x, height}, stageSize);
+        setPlace(*_characters, {(stageSize.x - characters.x) / 2, top + panel.y + margin + height});
     } else {
-        const float width = std::min(room.x - panel.x - 2 * margin, room.y);
-        const float left = (stageSize.x - panel.x - 2 * margin - width) / 2;
+        const float others = panel.x + characters.x + 1.5F * margin;
+        const float width = std::min(room.x - others, room.y);
+        const float left = (stageSize.x - others - width) / 2;
         setPlace(*_panel, {left, (stageSize.y - panel.y) / 2});
-        _board->resize({left + panel.x + 2 * margin, margin, width, room.y}, stageSize);
+        _board->resize({left + panel.x + margin, margin, width, room.y}, stageSize);
+        setPlace(*_characters, {left + others + width - characters.x, margin});
     }
+    _characters->setScale(scale);
     _panel->setScale(scale);
     if (_end) {
         _end->resize(stageSize, scale);
@@ -133,6 +147,12 @@ void LevelScreen::onScores(events::Event& /*event*/) {
 
 void LevelScreen::onBonusStateStart(events::Event& /*event*/) {
     shell::FPSCounter::getInstance().setAutoPlay(true);
+}
+
+void LevelScreen::onBossFightUpdate(events::Event& /*event*/) {
+    if (_panel->updateGoals()) {
+        resize(_stageSize);
+    }
 }
 
 void LevelScreen::onEnd(events::Event& event) {

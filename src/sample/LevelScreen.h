@@ -4,6 +4,7 @@
 #include "match3/board/GameField.h"
 #include "match3/levels/FieldBuilder.h"
 #include "match3/levels/GameContextConfig.h"
+#include "sample/CharactersPanel.h"
 #include "sample/LevelEndCard.h"
 #include "sample/LevelInfoPanel.h"
 #include "services/sound/SoundManager.h"
@@ -19,7 +20,7 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// The panel stands over the board on a tall stage, and beside it on a wide one.
+    /// On a tall stage the panel stands over the board and the characters under it; on a wide one they flank it.
     void resize(Point stageSize);
 
     /// The end is shown, and a tap leads on.
@@ -28,10 +29,17 @@ public:
     match3::GameField& field() { return *_field; }
     board_view::FieldWrapper& board() { return *_board; }
     LevelInfoPanel& panel() { return *_panel; }
+    CharactersPanel& characters() { return *_characters; }
+    context::Injector& level() const;
 
 private:
     board_view::IRequirementsPanel& requirements() override { return *_panel; }
     board_view::IMovesPanel& movesPanel() override { return *_panel; }
+    board_view::IHeroContainer& heroContainer() override { return *_characters; }
+    board_view::IRequirementsPanelBossFight& bossPanel() override { return *_characters; }
+    board_view::IRequirementsPanelBossAI& bossAIPanel() override { return *_characters; }
+    board_view::IComboPointPanel& comboPoint() override { return *_characters; }
+    void updateBossProgress() override { _characters->updateCounters(); }
     void updateCounters() override { _panel->updateCounters(); }
     std::optional<Point> getTargetPointForPoster() override { return _panel->getItemPoint("poster"); }
     DisplayObjectContainer* accrualEffectsLayer() override { return &_panel->flights(); }
@@ -42,6 +50,7 @@ private:
     void onPreviewFinish(events::Event& event);
     void onScores(events::Event& event);
     void onBonusStateStart(events::Event& event);
+    void onBossFightUpdate(events::Event& event);
     void onEnd(events::Event& event);
 
     services::SoundManager& _sounds;
@@ -49,6 +58,7 @@ private:
     Ref<match3::GameContextConfig> _context;
     Ref<match3::GameField> _field;
     Ref<LevelInfoPanel> _panel;
+    Ref<CharactersPanel> _characters;
     Ref<board_view::FieldWrapper> _board;
     Ref<LevelEndCard> _end;
     Point _stageSize;

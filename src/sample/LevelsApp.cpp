@@ -31,7 +31,8 @@ std::vector<std::string> findLevels() {
         }
     }
     std::ranges::sort(names);
-    names.resize(LevelsApp::LEVELS);
+    std::stable_partition(names.begin() + LevelsApp::LEVELS, names.end(),
+                          [](const std::string& name) { return name.find("-boss-") != std::string::npos; });
     return names;
 }
 
@@ -92,16 +93,23 @@ void LevelsApp::warmUp() {
 
 void LevelsApp::onLevelEnd() {
     if (_screen->isWon()) {
-        _level = (_level + 1) % LEVELS;
+        _level = (_level + 1) % _levels.size();
     }
-    std::exchange(_screen, nullptr)->removeFromParent(true);
+    openLevel();
+}
+
+void LevelsApp::goTo(std::string_view name) {
+    _level = static_cast<size_t>(std::ranges::find(_levels, fmt::format("levels/{}", name)) - _levels.begin());
     openLevel();
 }
 
 void LevelsApp::openLevel() {
+    if (_screen) {
+        std::exchange(_screen, nullptr)->removeFromParent(true);
+    }
     try {
         match3::DataSources level;
-        level.parseData(EmbedManager::getText(_levels[_level]).value_or(""));
+        level.parseData(EmbedManager::getText(_levels.at(_level)).value_or(""));
         _screen = make<LevelScreen>(level, static_cast<int>(_level) + 1, _context, *_soundManager,
                                     Delegate<void()>(this, &LevelsApp::onLevelEnd));
     } catch (const std::exception& error) {

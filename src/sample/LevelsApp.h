@@ -10,13 +10,16 @@ namespace game::sample {
 /// Leads through the levels that come with the game, one after the other, until there is a map.
 class LevelsApp : public app::AppBase {
 public:
-    /// So many are led through, and then the first again. Those after them are samples for what is still to come.
+    /// So many teach the game. The bosses follow them, then the samples of all mechanics, and then the first again.
     static constexpr size_t LEVELS = 15;
 
     void dispose() override;
 
     /// Null while it is loaded.
     LevelScreen* screen() { return _screen.get(); }
+
+    /// Leaves the running level for the one with that file name, which is given without its ending.
+    void goTo(std::string_view name);
 
 protected:
     void startGame() override;

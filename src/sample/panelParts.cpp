@@ -29,6 +29,10 @@ Ref<display::Scale9Image> createPlate() {
     return stretching("panel_plate");
 }
 
+Ref<display::Scale9Image> createBar(std::string_view picture) {
+    return stretching(picture);
+}
+
 Ref<display::DisplayObject> createRibbon(std::string_view title, float width) {
     const Ref<display::Scale9Image> cloth = stretching("panel_ribbon");
     setPlace(*cloth, Rectangle{-width / 2, -20, width, cloth->height()});

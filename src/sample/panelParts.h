@@ -14,6 +14,8 @@ inline constexpr uint32_t PALE_BROWN = 0xA8692F;
 Ref<display::TextField> createText(std::string_view text, float size, uint32_t color, float width);
 
 Ref<display::Scale9Image> createPlate();
+/// A picture with round ends, to be given a width.
+Ref<display::Scale9Image> createBar(std::string_view picture);
 /// With a title on it.
 Ref<display::DisplayObject> createRibbon(std::string_view title, float width);
 

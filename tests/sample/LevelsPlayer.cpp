@@ -6,10 +6,18 @@ namespace game::sample {
 
 LevelsPlayer::LevelsPlayer(engine::Engine::Settings settings) : RunningGame(&make<LevelsApp>, std::move(settings)) {}
 
-LevelScreen* LevelsPlayer::screen() {
+Ref<LevelsApp> LevelsPlayer::application() {
     const app::BasePreloader* const preloader = app::BasePreloader::getInstance();
-    const auto application = preloader ? std::dynamic_pointer_cast<LevelsApp>(preloader->application()) : nullptr;
-    return application ? application->screen() : nullptr;
+    return preloader ? std::dynamic_pointer_cast<LevelsApp>(preloader->application()) : nullptr;
+}
+
+LevelScreen* LevelsPlayer::screen() {
+    return application() ? application()->screen() : nullptr;
+}
+
+void LevelsPlayer::open(std::string_view level) {
+    application()->goTo(level);
+    waitUntil("the level has a move", hasMove);
 }
 
 bool LevelsPlayer::hasMove() {

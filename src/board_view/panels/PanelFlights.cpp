@@ -214,10 +214,14 @@ void PanelFlights::delayFlying(const FlyToPanelData& data) {
     showEffectToPanel(data);
 }
 
-/// At the boss's hand. Unlike his health in the rules, the bar waits for each hit.
+/// At the boss's hand, unless the task is waiting for its turn. The rules have counted the damage already; his bar
+/// waits for the hit.
 void PanelFlights::showEffectToBossPanel(const FlyToPanelData& data) {
     const display::DisplayObjectContainer* const hand = _ui->heroContainer().stonesContainer();
-    if (!hand) {
+    const auto isWaiting = [&](const match3::BossFightData& task) {
+        return task.requirement.get() == data.requirement && !task.availableDamage();
+    };
+    if (!hand || std::ranges::any_of(_field->bossFightController()->active(), isWaiting)) {
         return;
     }
     const Point target = hand->localToGlobal({});

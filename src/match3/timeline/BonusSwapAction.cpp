@@ -22,8 +22,12 @@ void BonusSwapAction::swap() {
     GameTimeline& timeline = *factory->timeline;
     timeline.startCycle(CycleMode::BOOSTER);
     factory->field->swap(_stones[0], _stones[1]);
-    timeline.show(RegularSwapViewAction{_stones[0], _stones[1], M3GameConstants::DURATION_GHOST_SWIPE});
-    timeline.addAction(refTo(this), M3GameConstants::DURATION_GHOST_SWIPE);
+    timeline.addAction(refTo(this), makeAnimation(_stones[0], _stones[1]));
+}
+
+float BonusSwapAction::makeAnimation(GameStone* stone1, GameStone* stone2) {
+    factory->timeline->show(RegularSwapViewAction{stone1, stone2, M3GameConstants::DURATION_GHOST_SWIPE});
+    return M3GameConstants::DURATION_GHOST_SWIPE;
 }
 
 void BonusSwapAction::startExplosions() {

@@ -16,6 +16,10 @@ public:
     /// Swaps them, and runs once more when they have arrived.
     void execute() override;
 
+protected:
+    /// Shows the stones change places, and returns the seconds that this takes.
+    virtual float makeAnimation(GameStone* stone1, GameStone* stone2);
+
 private:
     void swap();
     void startExplosions();

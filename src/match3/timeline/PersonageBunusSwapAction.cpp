@@ -1,0 +1,42 @@
+#include "match3/timeline/PersonageBunusSwapAction.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "match3/board/GameStone.h"
+#include "match3/timeline/ActionsFactory.h"
+#include "match3/timeline/GameTimeline.h"
+
+namespace game::match3 {
+
+namespace {
+
+float pixelsBetween(const GameStone& one, const GameStone& two) {
+    constexpr float CELL = 64;
+    const int dx = one.posX() - two.posX();
+    const int dy = one.posY() - two.posY();
+    return CELL * std::sqrt(static_cast<float>(dx * dx + dy * dy));
+}
+
+}  // namespace
+
+float PersonageBunusSwapAnimationAction::crossing() const {
+    return pixelsBetween(*one, *two) * SPEED;
+}
+
+/// Each stone flies half of the way, and more for her outstretched arm and for the bow.
+float PersonageBunusSwapAnimationAction::flight() const {
+    constexpr float DETOUR = 130;
+    return (pixelsBetween(*one, *two) / 2 + DETOUR) * SPEED_FLY;
+}
+
+float PersonageBunusSwapAction::makeAnimation(GameStone* stone1, GameStone* stone2) {
+    constexpr float FROM_BELOW_RIGHT = std::numbers::pi_v<float> / 4;
+    /// A picture that starts between two frames ends a little after its time.
+    constexpr float MARGIN = 0.1f;
+    const PersonageBunusSwapAnimationAction animation{stone1, stone2, FROM_BELOW_RIGHT};
+    factory->timeline->show(animation);
+    return animation.duration() + MARGIN;
+}
+
+}  // namespace game::match3

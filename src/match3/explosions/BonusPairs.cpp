@@ -55,8 +55,8 @@ namespace {
 
 using Pair = BonusPair;
 
-Stones nothingElse(const Swap&) {
-    return {};
+Stones onlyItself(const Swap& swap) {
+    return {swap.one};
 }
 
 Stones bigBomb(const Swap& swap) {
@@ -69,15 +69,15 @@ Stones threeWideCross(const Swap& swap) {
     return bonus_shapes::lineWithBombArray(swap.field, swap.one);
 }
 
-/// Second hits come after all first ones.
-Stones threeWideCrossRepeatsLast(const Swap& swap) {
+/// Takes the second hits out of the list and returns them: they come after all first ones.
+Stones selectDuplicates(Stones& stones) {
     Stones once;
     Stones again;
-    for (GameStone* stone : threeWideCross(swap)) {
+    for (GameStone* stone : stones) {
         (std::ranges::find(once, stone) == once.end() ? once : again).push_back(stone);
     }
-    once.insert(once.end(), again.begin(), again.end());
-    return once;
+    stones = std::move(once);
+    return again;
 }
 
 Stones crossAndDiagonals(const Swap& swap) {
@@ -152,22 +152,22 @@ const Pair PAIRS[] = {
      Pair::Included, 0, S::CROSS_CHILD},
     {E::isDiagonal, E::isDiagonal, false, crossAndDiagonals, K::CROSS_DIAGONAL, E::NONE, E::NONE, "diagonalDiagonal",
      15, Pair::Included, 0, S::CROSS_CHILD},
-    {E::isLine, E::isBomb, false, threeWideCrossRepeatsLast, K::BIG_CROSS, E::NONE, E::NONE, "lineBomb", 15,
-     Pair::Included, 0, S::CROSS_CHILD},
+    {E::isLine, E::isBomb, false, threeWideCross, K::BIG_CROSS, E::NONE, E::NONE, "lineBomb", 15, Pair::Included, 0,
+     S::CROSS_CHILD},
     {E::isLine, E::isDiagonal, false, crossAndDiagonals, K::CROSS_DIAGONAL, E::NONE, E::NONE, "lineDiagonal", 15,
      Pair::Included, 0, S::CROSS_CHILD},
     {E::isLine, E::isLine, false, cross, K::CROSS, E::NONE, E::NONE, "lineLine", 15, Pair::Included, 0, S::CROSS_CHILD},
 
     // A square carries the other one away.
-    {E::isSquare, E::isBomb, true, nothingElse, K::SQUARE, E::SQUARE_BOMB, E::NONE, "bombSquare", 15, Pair::First, 15},
-    {E::isSquare, E::isDiagonal, true, nothingElse, K::SQUARE, E::SQUARE_DIAGONAL, E::NONE, "squareDiagonal", 15,
+    {E::isSquare, E::isBomb, true, onlyItself, K::SQUARE, E::SQUARE_BOMB, E::NONE, "bombSquare", 15, Pair::First, 15},
+    {E::isSquare, E::isDiagonal, true, onlyItself, K::SQUARE, E::SQUARE_DIAGONAL, E::NONE, "squareDiagonal", 15,
      Pair::First, 15},
-    {E::isSquare, E::isHorizontal, true, nothingElse, K::SQUARE, E::SQUARE_HORIZONTAL, E::NONE, "lineSquare", 0,
+    {E::isSquare, E::isHorizontal, true, onlyItself, K::SQUARE, E::SQUARE_HORIZONTAL, E::NONE, "lineSquare", 0,
      Pair::Last, 15},
-    {E::isSquare, E::isVertical, true, nothingElse, K::SQUARE, E::SQUARE_VERTICAL, E::NONE, "lineSquare", 0, Pair::Last,
+    {E::isSquare, E::isVertical, true, onlyItself, K::SQUARE, E::SQUARE_VERTICAL, E::NONE, "lineSquare", 0, Pair::Last,
      15},
-    {E::isSquare, E::isSquare, false, nothingElse, K::SQUARE, E::SQUARE_SQUARE, E::NONE, "squareSquare", 15,
-     Pair::First, 0},
+    {E::isSquare, E::isSquare, false, onlyItself, K::SQUARE, E::SQUARE_SQUARE, E::NONE, "squareSquare", 15, Pair::First,
+     0},
 
     // A colour bomb with any other.
     {E::isSuper, E::isSquare, true, allAsSquares, K::SUPER_SQUARE, nullptr, E::NONE, "squareSuper", 15, Pair::First, 15,
@@ -256,8 +256,9 @@ BonusPairs::Combinations BonusPairs::build(const BonusPair& pair, GameStone* one
         std::swap(swap.one, swap.two);
     }
 
-    auto* main =
-        _field->arena().create<Combination>(swap.one, swap.one->lastMove, pair.targets(swap), Stones{}, pair.effect);
+    Stones targets = pair.targets(swap);
+    const Stones repeats = pair.subType == "lineBomb" ? selectDuplicates(targets) : Stones{};
+    auto* main = _field->arena().create<Combination>(swap.one, swap.one->lastMove, targets, repeats, pair.effect);
     main->isSuper = true;
     main->otherStone = swap.two;
     main->subType = pair.subType;

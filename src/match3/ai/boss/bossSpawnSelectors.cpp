@@ -61,6 +61,13 @@ bool BOSS_FIGHT_SPAWN_NO_MIRROR_COLUMN_AVAILABLE(GameCell* cell, GameStone* ston
            (stone->ownKind()->regular || stone->ownKind() == StoneType::EMPTY_COLUMN);
 }
 
+StoneSelector BOSS_FIGHT_SPAWN_EMPTYNET(bool columnSelect) {
+    return [=](GameCell* cell, GameStone* stone) {
+        return (isFreeRegular(stone) && !StoneEffect::isBonus(stone->effect())) ||
+               (columnSelect && mayBeCovered(stone) && isColumnTarget(cell) && !cell->columnData->desroyed);
+    };
+}
+
 bool BOSS_FIGHT_SPAWN_FLOWER(GameCell*, GameStone* stone) {
     return isFreeRegular(stone) && stone->effect() != StoneEffect::CLIMB;
 }

@@ -16,6 +16,8 @@ StoneSelector BOSS_FIGHT_SPAWN_GNOME(bool columnSelect = false);
 StoneSelector BOSS_FIGHT_SPAWN_NO_MIRROR(bool columnSelect = false);
 /// Coloured stones and the empty places of columns, on cells with neither a mirror nor ink.
 bool BOSS_FIGHT_SPAWN_NO_MIRROR_COLUMN_AVAILABLE(GameCell* cell, GameStone* stone);
+/// Coloured stones without a bonus. With columnSelect also what stands in a cell that a standing column still has.
+StoneSelector BOSS_FIGHT_SPAWN_EMPTYNET(bool columnSelect = false);
 /// Coloured stones that don't climb.
 bool BOSS_FIGHT_SPAWN_FLOWER(GameCell* cell, GameStone* stone);
 /// Coloured stones on less ice than that, not on a mirror.

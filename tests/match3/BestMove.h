@@ -15,17 +15,6 @@ struct BestMove {
 };
 
 /// That in which most explodes. While stones still fall, or before they are shuffled, there may be none.
-inline std::optional<BestMove> findBestMove(GameField& field) {
-    const Arena::Mark before = field.arena().mark();
-    const std::vector<Combination*> moves = field.findPossibleCombination(RULE_EQUAL_TYPE);
-    std::optional<BestMove> result;
-    if (!moves.empty()) {
-        const Combination& best =
-            **std::ranges::max_element(moves, {}, [](const Combination* move) { return move->stones().size(); });
-        result = {{best.stone()->posX(), best.stone()->posY()}, best.direction()};
-    }
-    field.arena().rewind(before);
-    return result;
-}
+std::optional<BestMove> findBestMove(GameField& field);
 
 }  // namespace game::match3

@@ -61,7 +61,8 @@ namespace game::match3 {
 
 using Rows = std::vector<std::string>;
 
-inline Rows rowsOf(const FieldTable& table);
+/// The board in the letters of TestBoard.
+Rows rowsOf(const FieldTable& table);
 
 /// Each row has one letter for each cell: R red, G green, B blue, Y yellow, O orange, P purple, K pink, ? random, - an
 /// empty stone, _ no stone, # a hole. All of it is active, and both random streams start from 1.
@@ -99,109 +100,25 @@ private:
     GameField* _field;
 };
 
-/// For boards on which this game's own classes count, not the engine's.
-inline void mapGameRules(context::Injector& injector) {
-    make<DovizudivConfiguration>()->configureMatch3LogicClasses(injector);
-}
+/// For tests of the engine's own finder, collector, generator and scorer, which the game replaces.
+void mapEngineRules(context::Injector& injector);
+
+/// The rules that the game is played by, which every test board has unless it maps others.
+void mapGameRules(context::Injector& injector);
 
 namespace test_board {
-
-/// Analyses only when a test tells it to, so that its steps don't show among the actions that tests look at.
-class NoHints : public HintsManager {
-public:
-    bool doExecuteGameStart() override { return false; }
-    bool doExecuteCycleStart(CycleMode, LevelStatus) override { return false; }
-};
-
-inline constexpr char HOLE = '#';
-inline constexpr char NO_STONE = '_';
 
 struct Letter {
     char letter;
     const StoneType* kind;
 };
 
-inline const std::vector<Letter>& letters() {
-    static const std::vector<Letter> list = {
-        {'R', StoneType::RED},    {'G', StoneType::GREEN},  {'B', StoneType::BLUE},
-        {'Y', StoneType::YELLOW}, {'O', StoneType::ORANGE}, {'P', StoneType::PURPLE},
-        {'K', StoneType::PINK},   {'?', StoneType::RANDOM}, {'-', StoneType::EMPTY},
-    };
-    return list;
-}
-
-inline void fill(FieldTable& table, int x, int y, char letter) {
-    GameCell* cell = table.getCell(x, y);
-    cell->isNull = letter == HOLE;
-    if (letter == NO_STONE) {
-        cell->putStone(nullptr);
-        return;
-    }
-    const auto known = std::ranges::find(letters(), letter, &Letter::letter);
-    cell->getStone()->setStoneType(known != letters().end() ? known->kind : StoneType::EMPTY);
-}
-
-inline char letterOf(const GameCell* cell) {
-    if (cell->isNull) {
-        return HOLE;
-    }
-    if (!cell->getStone()) {
-        return NO_STONE;
-    }
-    const auto known = std::ranges::find(letters(), cell->getStone()->countsAs(), &Letter::kind);
-    return known != letters().end() ? known->letter : '*';
-}
+/// The letters that stand for kinds of stones.
+const std::vector<Letter>& letters();
 
 }  // namespace test_board
 
 /// Five colours, each as likely as the others.
-inline BalanceDataSource fiveColors() {
-    ValueList stones;
-    for (const StoneType* color : StoneType::regularsTypes().first(5)) {
-        stones.push_back(Value::map({{"type", color->name}, {"percent", 1}, {"onStart", true}, {"level", 1}}));
-    }
-    return BalanceDataSource(Value::map({{"stones", Value::list(stones)}}));
-}
-
-inline Rows rowsOf(const FieldTable& table) {
-    Rows result;
-    for (int y = 0; y < table.height(); ++y) {
-        std::string& row = result.emplace_back();
-        for (int x = 0; x < table.width(); ++x) {
-            row += test_board::letterOf(table.getCell(x, y));
-        }
-    }
-    return result;
-}
-
-inline TestBoard::TestBoard(const std::vector<std::string_view>& rows, const Mappings& mappings) {
-    const auto builderDO = std::make_shared<FieldBuilderDO>();
-    builderDO->balanceData = fiveColors();
-    _injector.map<FieldBuilderDO>().toValue(builderDO);
-    make<M3GameConfigurationBase>()->configureMatch3LogicClasses(_injector);
-    _injector.map<HintsManager>().toSingleton<test_board::NoHints>();
-    if (mappings) {
-        mappings(_injector);
-    }
-    _injector.injectInto(_injector.construct(logicComponents()));
-    _field = &get<GameField>();
-
-    get<RandomGenerator>().initSeed(1);
-    const int width = static_cast<int>(rows.front().size());
-    const int height = static_cast<int>(rows.size());
-    field().setLevelSize(width, height);
-    field().setActiveSize(width, height);
-    for (int y = 0; y < height; ++y) {
-        for (int x = 0; x < width; ++x) {
-            test_board::fill(table(), x, y, rows[static_cast<size_t>(y)][static_cast<size_t>(x)]);
-        }
-    }
-    get<StoneCounter>().update();
-    get<StoneGenerator>().initialize(1);
-    get<StoneListGenerator>().initialize();
-    get<AbstractStonePathfinder>().setField(&field());
-    get<AbstractStonePathfinder>().findSpawnPoint();
-    get<CombinationFinder>().setField(&field());
-}
+BalanceDataSource fiveColors();
 
 }  // namespace game::match3

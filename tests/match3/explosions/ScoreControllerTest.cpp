@@ -120,7 +120,7 @@ TEST_F(ScoreControllerTest, cellsAndColumnsEarnToo) {
         scores.addScoreForCell(&explosion, &cell);
         return explosion.scores.empty() ? 0 : explosion.scores.front().value;
     };
-    EXPECT_EQ(scoreOfCell(ConcreteEffect::ICE), 1000);
+    EXPECT_EQ(scoreOfCell(ConcreteEffect::ICE), 250);
     EXPECT_EQ(scoreOfCell(nullptr), 0);
     cell.motionData = &road;
     EXPECT_EQ(scoreOfCell(nullptr), 1500);
@@ -131,7 +131,7 @@ TEST_F(ScoreControllerTest, cellsAndColumnsEarnToo) {
     scores.addScoreForConcrateEffect(&explosion, ConcreteEffect::COLOR, 1);
     scores.addScoreForConcrateEffect(&explosion, ConcreteEffect::COLOR, 2);
     scores.addScoreForConcrateEffect(&explosion, ConcreteEffect::COLUMN_DESTROY, 0);
-    EXPECT_EQ(explosion.scores, (std::vector<Score>{{1000, &ScoreType::COLOR}, {250, &ScoreType::COLUMN}}));
+    EXPECT_EQ(explosion.scores, (std::vector<Score>{{250, &ScoreType::COLOR}, {250, &ScoreType::COLUMN}}));
 }
 
 TEST_F(ScoreControllerTest, aMultiplierHoldsForAllLaterPoints) {

@@ -74,8 +74,8 @@ TEST(BonusCollector, aShapeEarnsItsBonusInBothTables) {
     };
     for (const auto& [shape, rows, centre, engine, game] : cases) {
         const std::vector<std::string_view> letters(rows.begin(), rows.end());
-        EXPECT_EQ(bonusSeenFrom(TestBoard(letters), centre.x, centre.y), engine) << shape;
-        EXPECT_EQ(bonusSeenFrom(TestBoard(letters, mapGameRules), centre.x, centre.y), game) << shape;
+        EXPECT_EQ(bonusSeenFrom(TestBoard(letters, mapEngineRules), centre.x, centre.y), engine) << shape;
+        EXPECT_EQ(bonusSeenFrom(TestBoard(letters), centre.x, centre.y), game) << shape;
     }
 }
 

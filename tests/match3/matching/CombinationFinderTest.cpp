@@ -59,8 +59,8 @@ TEST(CombinationFinder, aSimpleMatchHasTwoStonesInALineThatChanceChooses) {
 
 TEST(CombinationFinder, aGameMayLetShortLinesJoinLongOnes) {
     const std::vector<std::string_view> rows{"RGGGG", "RRRRR"};
-    EXPECT_EQ(find(TestBoard(rows), 0, 1), Texts{"0,1: 1,1 2,1 3,1 4,1"});
-    EXPECT_EQ(find(TestBoard(rows, mapGameRules), 0, 1), Texts{"0,1: 1,1 2,1 3,1 4,1 0,0"});
+    EXPECT_EQ(find(TestBoard(rows, mapEngineRules), 0, 1), Texts{"0,1: 1,1 2,1 3,1 4,1"});
+    EXPECT_EQ(find(TestBoard(rows), 0, 1), Texts{"0,1: 1,1 2,1 3,1 4,1 0,0"});
 }
 
 TEST(CombinationFinder, ofMatchesThatShareStonesTheOneThatSortsFirstStays) {

@@ -142,7 +142,8 @@ INSTANTIATE_TEST_SUITE_P(WithCameras, WholeLevelsSeen,
                          match3::levelName);
 INSTANTIATE_TEST_SUITE_P(WithMovingGround, WholeLevelsSeen,
                          testing::ValuesIn(match3::samplesNamed({"21-moving-ground", "22-walls", "24-roads",
-                                                                 "38-teleports", "55-platforms", "56-burrows"})),
+                                                                 "38-teleports", "55-platforms", "56-burrows",
+                                                                 "57-all-that-moves"})),
                          match3::levelName);
 
 }  // namespace

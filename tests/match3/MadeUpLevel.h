@@ -86,8 +86,14 @@ private:
         R"("ghostSpawn": <n>)",
         R"("cellColor": "colorCell<id>")",
         R"("swapblocksData": {"swapblocks": [{"conformation": ["RIGHT", "TOP"], "period": <n>}]})",
+        R"("motionData": {"motionType": <end>, "id": <bit>, "portalPivot": "<pivot>", "road": [<cell>, <cell>, <cell>]})",
+        R"("swapblocksData": {"swapblocks": [{"conformation": ["LEFT"], "movable": true, <pace>, "path": [<cell>]}]})",
         R"("conveyorData": {"typeActivation": <n>, "period": <n>, "path": [<place>, <place>]})",
+        R"("conveyorData": {<pace>, "moveDrop": <flag>, "path": [<cell>, <cell>], "portals": [<cell>, <cell>]})",
         R"("platformData": {"typeActivation": <n>, "period": <n>, "path": [<place>]})",
+        R"("platformData": {<pace>, "moveDrop": <flag>, "collision": <flag>, "path": [<cell>, <cell>]})",
+        R"("platformData": {<pace>, "moveTeleport": <flag>, "union": [<cell>], "path": [<cell>]})",
+        R"("platform_lever": 1, "platformTriggerData": {"stoneTypes": [{"stoneType": "random_type", "count": <n>}]})",
         R"("chest": <id>, "chestData": {"levelCount": <n>})",
         R"("climbData": {"type": <id>, "area": [<place>]})",
     };
@@ -127,6 +133,13 @@ private:
               R"("type": "rune_area", "area": {"x": <n>, "y": <n>, "boundsX": <n>, "boundsY": <n>})",
               R"("type": "motion_area", "area": {"x": <n>, "y": <n>, "boundsX": <n>, "boundsY": <n>})"}},
             {"place", {R"({"x": <x>, "y": <y>})", R"({"x": <n>, "y": <n>})"}},
+            {"cell", {R"({"x": <x>, "y": <y>})"}},
+            {"bit", {"0", "1"}},
+            {"end", {"1", "1", "2", "3", "4"}},
+            {"pivot", {"", "", "RIGHT", "TOP_RIGHT"}},
+            {"pace",
+             {R"("typeActivation": <id>, "typeMove": <move>, "speed": <id>, "distance": <id>, "speedTime": 40)"}},
+            {"move", {"1", "2", "2", "3", "3", "4", "5"}},
             {"camera", {R"({"posX": <x>, "posY": <y>, "destroyBlockers": <flag>})"}},
         };
         if (name == "x" || name == "y") {

@@ -32,8 +32,6 @@ public:
     virtual std::vector<EffectData> getListView(const match3::GameCell& /*cell*/) const { return {}; }
     /// One of this layer's views once more, for the far side of a portal; null where nothing is to be seen there.
     virtual Ref<display::DisplayObject> getClone(display::DisplayObject& /*view*/) const { return nullptr; }
-    /// Items of layers with the same number pass a portal together.
-    virtual int isLayerId() const { return 0; }
     /// Whether carried items go back to where they were in the end, for the layer to draw its cells anew.
     virtual bool getRevert() const { return true; }
     /// Whether they turn with a platform.

@@ -37,7 +37,6 @@ public:
     void updateCellGraphics(const match3::GameCell& cell) override;
     SpecialDropArrowView* getView(int posX, int posY) const override;
     Ref<display::DisplayObject> getClone(display::DisplayObject& view) const override;
-    int isLayerId() const override { return 2; }
     bool getRevert() const override { return false; }
 
     void duplicateCells() override;

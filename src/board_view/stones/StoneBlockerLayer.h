@@ -26,7 +26,6 @@ public:
 
     display::DisplayObject* getView(int posX, int posY) const override;
     Ref<display::DisplayObject> getClone(display::DisplayObject& view) const override;
-    int isLayerId() const override { return 1; }
     bool getRevert() const override { return false; }
 
 private:

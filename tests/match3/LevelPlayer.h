@@ -5,7 +5,9 @@
 #include <string>
 
 #include "match3/board/InteractionController.h"
+#include "match3/generation/MechanicSelectors.h"
 #include "match3/matching/Combination.h"
+#include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/timeline/SwapAction.h"
 #include "platform/tween/Tweens.h"
 #include "tests/match3/TestLevel.h"
@@ -72,7 +74,9 @@ public:
     }
 
     void move() {
-        timeline().addAction(chooseSwap(), 0);
+        if (!swipe()) {
+            timeline().addAction(chooseSwap(), 0);
+        }
         ++movesMade;
     }
 
@@ -103,6 +107,22 @@ private:
     bool losesPatience() { return _style == Style::HASTY && choose(6) == 0 && !stonesInSight().empty(); }
     std::vector<GameStone*> stonesInSight() {
         return _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD);
+    }
+
+    /// Every other time that it could, draws a path by chance from a swipe stone.
+    bool swipe() {
+        const auto starts = _level.table().selectStones(selectors::SWIPE_STONE, SelectType::ACTIVE_FIELD);
+        if (starts.empty() || timeline().cycleStarted() || choose(2) == 0) {
+            return false;
+        }
+        SwipeController& swipes = _level.get<SwipeController>();
+        swipes.startSwipe(starts[choose(starts.size())]);
+        const std::vector<GameStone*> stones = stonesInSight();
+        for (int attempt = 0; attempt < 200; ++attempt) {
+            swipes.nextSwipe(stones[choose(stones.size())]);
+        }
+        swipes.endSwipe();
+        return true;
     }
 
     Move chooseMove() {

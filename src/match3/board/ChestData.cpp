@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/SettingsReader.h"
+#include "match3/board/usableLevel.h"
 #include "platform/base/Numbers.h"
 
 namespace game::match3 {
@@ -45,6 +46,16 @@ ChestDataItem::Data ChestDataItem::keyToData(const std::string& key) {
     return key;
 }
 
+const StoneType* ChestDataItem::kind() const {
+    const auto* named = std::get_if<const StoneType*>(&data);
+    return named ? *named : nullptr;
+}
+
+const StoneEffect* ChestDataItem::effect() const {
+    const auto* named = std::get_if<const StoneEffect*>(&data);
+    return named ? *named : nullptr;
+}
+
 int ChestDataItem::getCount() const {
     return needCount < 1 ? count : std::min(count, needCount - spawnedCount);
 }
@@ -54,7 +65,7 @@ ChestData::ChestData(const Value& settings) {
         return;
     }
     const SettingsReader reader(settings);
-    levelCount = reader.integer("levelCount");
+    levelCount = std::clamp(reader.integer("levelCount"), 0, LARGEST_LEVEL);
     cycleCount = reader.integer("cycleCount");
     flowerRandom = reader.flag("flowerRandom");
     minSpawn = reader.integer("minSpawn");

@@ -1,6 +1,7 @@
 // What a chest holds and how often it opens.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -23,6 +24,9 @@ struct ChestDataItem {
 
     static Data keyToData(const std::string& key);
 
+    /// What the key names; null when it names something else.
+    const StoneType* kind() const;
+    const StoneEffect* effect() const;
     /// Stones for the next opening.
     int getCount() const;
 
@@ -57,8 +61,8 @@ struct ChestData {
     bool destroyed = false;
     /// Openings so far.
     int cycle = 0;
-    /// What was chosen for the next opening.
-    OrderedMap<const ChestDataItem*, GameStone*> drop;
+    /// The rolled content: a template stone for each item of the next opening. Nothing until it is rolled.
+    std::optional<OrderedMap<const ChestDataItem*, GameStone*>> drop;
 };
 
 }  // namespace game::match3

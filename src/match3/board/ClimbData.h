@@ -9,16 +9,22 @@ namespace game::match3 {
 
 /// A cell where climbing stones begin or end.
 struct ClimbData {
+    // The values of `type`.
+    static constexpr int SPAWN = 1;
+    static constexpr int EXIT = 2;
+
     ClimbData() = default;
     explicit ClimbData(const Value& settings);
 
-    /// 1 begin, 2 end.
+    bool isActive(int asType) const { return active && type == asType; }
+
     int type = 0;
     bool visible = false;
     bool hide = false;
     /// The cells that belong to this one.
     std::vector<Position> area;
     bool active = true;
+    /// The climber that last left here was the one that broke the exit open.
     bool showExplosion = false;
 };
 

@@ -41,15 +41,16 @@ public:
     GameCell* const cell;
 };
 
-/// The player draws a way over the board: "swipeStart" with its first stone, "swipeNext" with the cell under the
-/// finger, if there is one, and "swipeEnd".
+/// The player draws a way over the board: "swipeStart" with its first stone, "swipeNext" with the finger's
+/// position, and "swipeEnd".
 class SwipeEvent : public events::Event {
 public:
-    explicit SwipeEvent(std::string type, GameStone* stone = nullptr, GameCell* target = nullptr)
-        : Event(std::move(type)), swipeStone(stone), cell(target) {}
+    explicit SwipeEvent(std::string type, GameStone* stone = nullptr, Point point = {})
+        : Event(std::move(type)), swipeStone(stone), finger(point) {}
 
     GameStone* const swipeStone;
-    GameCell* const cell;
+    /// In pixels of the board.
+    const Point finger;
 };
 
 /// An event of a pool of objects. It has no payload.

@@ -25,6 +25,7 @@ struct M3GameEvent {
 
     // Input, hints and boosters.
     static constexpr const char* DEACTIVATE_INTERACTION = "deactivateInteraction";
+    static constexpr const char* SWIPE_LIST_CHANGE = "swipeListChange";
     static constexpr const char* START_HINTS = "startHints";
     static constexpr const char* STOP_HINTS = "stopHints";
     static constexpr const char* LOCK_HINTS = "lockHints";

@@ -107,6 +107,11 @@ void cloneRune(const StoneInfo& source, StoneInfo& target, GameField&) {
     *target.rune() = *source.rune();
 }
 
+void cloneWolf(const StoneInfo& source, StoneInfo& target, GameField&) {
+    *target.wolf() = *source.wolf();
+    target.wolf()->target = nullptr;
+}
+
 void cloneMotion(const StoneInfo& source, StoneInfo& target, GameField& field) {
     MotionStoneInfo& to = *target.motion();
     const Direction* ownDirection = to.direction;
@@ -129,7 +134,7 @@ constexpr StoneBehaviour swirl{.alwaysBarrier = true};
 constexpr StoneBehaviour flower{.movable = false, .levelFor = flowerLevel};
 constexpr StoneBehaviour ghost{.movable = false, .indestructible = strongGhost};
 constexpr StoneBehaviour motionStone{.movable = false, .indestructible = travelling, .cloneTo = cloneMotion};
-constexpr StoneBehaviour wolfStone{.movable = false};
+constexpr StoneBehaviour wolfStone{.movable = false, .cloneTo = cloneWolf};
 constexpr StoneBehaviour chest{.movable = false, .finished = chestGone, .cloneTo = cloneChest};
 constexpr StoneBehaviour trigger{.movable = false, .finished = triggerGone, .cloneTo = cloneTrigger};
 

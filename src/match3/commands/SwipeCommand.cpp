@@ -16,7 +16,7 @@ void SwipeCommand::swipeStart() {
 }
 
 void SwipeCommand::swipeNext() {
-    _swipeController->nextSwipe(nullptr);
+    _swipeController->followFinger(_event->finger);
 }
 
 void SwipeCommand::swipeEnd() {

@@ -59,7 +59,7 @@ bool BONUS_STATE_COLUMN_EXPLODE(GameCell* cell) {
 }
 
 bool CLIMB_START_CELLS(GameCell* cell) {
-    return !cell->isNull && cell->climb && cell->climb->type == 1;
+    return !cell->isNull && cell->climb && cell->climb->type == ClimbData::SPAWN;
 }
 
 bool DROP_ARROWS(GameCell* cell) {

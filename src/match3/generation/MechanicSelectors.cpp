@@ -77,7 +77,7 @@ bool CLIMB_OUT_VISISIBLE(GameCell* cell, GameStone*) {
 }
 
 bool CLIMB_SPAWN_CELLS(GameCell* cell, GameStone*) {
-    return CLIMB_CELLS(cell, nullptr) && cell->climb->type == 1 && cell->getStone() &&
+    return CLIMB_CELLS(cell, nullptr) && cell->climb->type == ClimbData::SPAWN && cell->getStone() &&
            !cell->getStone()->lockCombination;
 }
 

@@ -68,6 +68,9 @@ struct BalanceDataSource {
     /// Throws std::invalid_argument for settings that can't be read.
     explicit BalanceDataSource(const Value& settings);
 
+    void deleteAllSpecialArrows() { specialArrows.clear(); }
+    void deleteSpecialArrowByKey(std::string_view arrowKey) { specialArrows.remove(arrowKey); }
+
     bool allowSimplification = false;
     bool easeUnique = false;
     BalanceStonesDataSource stones;

@@ -5,8 +5,8 @@
 namespace game::match3 {
 
 bool EaseData::isKey(std::string_view name) {
-    constexpr std::string_view SIZE_KEYS[] = {"low", "medium", "high", "mega", "giga"};
-    return std::ranges::find(SIZE_KEYS, name) != std::end(SIZE_KEYS);
+    constexpr std::string_view SIZE_TYPES_EASE[] = {"low", "medium", "high", "mega", "giga"};
+    return std::ranges::find(SIZE_TYPES_EASE, name) != std::end(SIZE_TYPES_EASE);
 }
 
 EaseData::EaseData(std::string_view name, const Value& settings) : key(name) {

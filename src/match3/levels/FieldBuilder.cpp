@@ -14,7 +14,6 @@
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/EaseController.h"
-#include "match3/mechanics/MissingMechanics.h"
 #include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SimplificationController.h"
 #include "match3/mechanics/camera/CameraController.h"
@@ -182,7 +181,6 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     injector.get<GhostController>()->startLevelPlaceGhosts();
     fillRandomStones(board);
     setupSources<MirrorController>(injector);
-    noteMissingMechanics(builderDO, *board.fieldTable());
 
     checkDeal(board);
     if (builderDO.hand) {

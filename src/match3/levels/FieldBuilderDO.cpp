@@ -27,6 +27,8 @@ FieldBuilderDO::FieldBuilderDO(const DataSources& data)
       balanceData(data.balanceData),
       requirements(data.requirements),
       cameras(data.cameras),
+      climbPenalty(data.climbPenalty),
+      climbNeighbourOnly(data.climbNeighbourOnly),
       hornData(data.horn),
       inkwellData(data.inkwell),
       ghostData(data.ghostData),

@@ -46,6 +46,9 @@ struct FieldBuilderDO {
     BalanceDataSource balanceData;
     LevelRequirements requirements;
     CamerasDataSource cameras;
+    /// Moves that a climber costs when it gets out, and whether holes stop climbers.
+    int climbPenalty = 0;
+    bool climbNeighbourOnly = false;
     HornDataSource hornData;
     InkWellDataSource inkwellData;
     GhostDataSource ghostData;

@@ -1,6 +1,7 @@
 #include "match3/timeline/CameraMoveAction.h"
 
 #include "match3/levels/BoardShuffle.h"
+#include "match3/mechanics/flower/FlowerController.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
@@ -15,6 +16,7 @@ void CameraMoveAction::execute() {
 }
 
 void ExplodeAfterCameraAction::execute() {
+    factory->field->flowerController()->updateCrateFlowers();
     const std::vector<Combination*> matches = BoardShuffle::getAllCombinations(*factory->field, false);
     if (!matches.empty()) {
         factory->timeline->addAction(make<ExplodeCombinationsAction>(matches, true), 0);

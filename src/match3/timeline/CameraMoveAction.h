@@ -10,7 +10,7 @@ public:
     void execute() override;
 };
 
-/// The ready matches of the new place explode.
+/// The flowers of the new place unfold, and its ready matches explode.
 class ExplodeAfterCameraAction : public BaseAction {
 public:
     void execute() override;

@@ -76,6 +76,7 @@ void CloneGame::configure(const GameField& live) {
     _field->scoreController()->resetCombo();
     _field->resetCheckers();
     _field->stoneFallController()->buildTeleportsDirections();
+    _field->chestController()->resetTrial();
     _field->chestController()->updateChests();
     _motionController->updateMotionStones();
 }
@@ -191,9 +192,20 @@ std::vector<Combination*> CloneGame::getCombinations(const Combination& move) {
     return _field->findCombinations(std::vector{stone, other});
 }
 
-std::vector<Combination*> CloneGame::getSwipeCombination(const Combination&, GameStone*) {
-    notBuiltYet("swipes on the clone");
-    return {};
+std::vector<Combination*> CloneGame::getSwipeCombination(const Combination& move, GameStone* stone) {
+    std::vector<GameStone*> path;
+    for (const GameStone* live : move.stones()) {
+        if (GameStone* own = getCloneStone(live)) {
+            path.push_back(own);
+        }
+    }
+    Combination* swipe = _swipeController->createSwipeCombination(stone, path);
+    if (!swipe) {
+        return {};
+    }
+    stone->destructibleSwipe = true;
+    _swipeBonusController->updateCombination(swipe);
+    return {swipe};
 }
 
 }  // namespace game::match3

@@ -7,6 +7,9 @@
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/CycleEndController.h"
+#include "match3/mechanics/camera/ModeTriger.h"
+#include "match3/mechanics/camera/followingModes.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "match3/timeline/CameraMoveAction.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/FieldLockActions.h"
@@ -34,6 +37,22 @@ void weaken(GameStone* stone) {
     stone->setLevel(1);
 }
 
+Ref<CameraMode> createCameraMode(std::string_view name, context::Injector& injector) {
+    if (name == "rune") {
+        return injector.build<ModeRune>();
+    }
+    if (name == "trigger") {
+        return injector.build<ModeTriger>();
+    }
+    if (name == "motion") {
+        return injector.build<ModeMotion>();
+    }
+    if (name == "climb") {
+        return injector.build<ModeClimb>();
+    }
+    return injector.build<ModeDefault>();
+}
+
 }  // namespace
 
 const ClassInfo& CameraController::info() {
@@ -42,11 +61,13 @@ const ClassInfo& CameraController::info() {
                                       .inject(&CameraController::_field)
                                       .inject(&CameraController::_cycleEndController)
                                       .inject(&CameraController::_gameTimeline)
+                                      .inject(&CameraController::_statistics)
                                       .inject(&CameraController::_injector);
     return info;
 }
 
 void CameraController::selectStartCamera() {
+    _statistics->camerasCount = camerasCount();
     if (!hasAnyCamera()) {
         _cornerCamera.posX = _field->activeArea().width() / 2;
         _cornerCamera.posY = _field->activeArea().height() / 2;
@@ -54,10 +75,7 @@ void CameraController::selectStartCamera() {
         return;
     }
     if (!_mode) {
-        if (_builderDO->cameras.mode != "default") {
-            notBuiltYet(fmt::format("cameras by \"{}\"", _builderDO->cameras.mode));
-        }
-        _mode = _injector->build<ModeDefault>();
+        _mode = createCameraMode(_builderDO->cameras.mode, *_injector);
     }
     setCurrentCamera(_mode->getStartCamera());
 }
@@ -67,13 +85,17 @@ void CameraController::setCurrentCamera(CameraItem* camera) {
     _hitsOnBlockers = 0;
     cameraBeChenged = false;
     _field->setCamera(camera);
+    _statistics->currentCamera = getCurrentCameraIndex();
     _moveCountAtCameraChanged = _field->getCounter()->getValue("move_count");
 }
 
 // Moving on.
 
 bool CameraController::isNeedSwitchToNextCamera() {
-    const CameraItem* camera = camerasCount() > 1 ? _mode->findCamera() : nullptr;
+    if (camerasCount() < 2 || _restingInCycle == _gameTimeline->cycleEndedCount()) {
+        return false;
+    }
+    const CameraItem* camera = _mode->findCamera();
     return camera && camera != _currentCamera;
 }
 
@@ -113,8 +135,15 @@ CycleEndMechanicResult CameraController::executeCycleEndMechanic() {
         _nextCamera = next;
         return CycleEndMechanicResult::CONTINUE;
     }
+    const CameraItem* left = _currentCamera;
     setCurrentCamera(next);
     skipFinishedCameras(next);
+    if (_currentCamera <= left && _currentCamera != next) {  // going on from here would only come round again
+        _restingInCycle = _gameTimeline->cycleEndedCount();
+    }
+    if (_currentCamera == left) {
+        return CycleEndMechanicResult::NONE;
+    }
     _cycleEndController->cameraWasChanged();
     _gameTimeline->show(ToggleHintsLayerAction{false, true});
     _gameTimeline->addAction(make<CameraMoveAction>(), 0);
@@ -126,6 +155,7 @@ void CameraController::skipFinishedCameras(CameraItem* from) {
     while ((camera = _mode->getNextFeasibleCamera(camera))) {
         setCurrentCamera(camera);
         if (camera == from) {  // there is nothing to do anywhere
+            _restingInCycle = _gameTimeline->cycleEndedCount();
             if (CameraItem* nearRespawns = _mode->getCameraNearRespawns()) {
                 setCurrentCamera(nearRespawns);
             }
@@ -159,6 +189,10 @@ bool CameraController::destroyAllBlockers() {
 
 // The cameras of the level.
 
+std::span<CameraItem> CameraController::cameras() const {
+    return _builderDO->cameras.list;
+}
+
 int CameraController::camerasCount() const {
     return static_cast<int>(_builderDO->cameras.list.size());
 }
@@ -172,7 +206,7 @@ int CameraController::getCurrentCameraIndex() const {
 }
 
 std::span<CameraItem> CameraController::getNextCameras() const {
-    const std::span<CameraItem> all = _builderDO->cameras.list;
+    const std::span<CameraItem> all = cameras();
     return _currentCamera ? all.subspan(static_cast<size_t>(getCurrentCameraIndex()) + 1) : all.first(0);
 }
 

@@ -12,6 +12,7 @@
 
 namespace game::match3 {
 
+class CategoryLevels;
 class CycleEndController;
 class GameTimeline;
 struct FieldBuilderDO;
@@ -37,6 +38,7 @@ public:
     CycleEndMechanicResult executeCycleEndMechanic() override;
 
     bool hasAnyCamera() const { return camerasCount() > 0; }
+    std::span<CameraItem> cameras() const;
     int camerasCount() const;
     /// Null for an index that isn't there.
     CameraItem* getCamera(int index) const;
@@ -77,6 +79,7 @@ private:
     GameField* _field = nullptr;
     CycleEndController* _cycleEndController = nullptr;
     GameTimeline* _gameTimeline = nullptr;
+    CategoryLevels* _statistics = nullptr;
     context::Injector* _injector = nullptr;
 
     Ref<CameraMode> _mode;
@@ -84,6 +87,8 @@ private:
     /// Chosen, but the blockers of the old place must go first.
     CameraItem* _nextCamera = nullptr;
     int _hitsOnBlockers = 0;
+    /// The number of the cycle in which skipping cameras has led back round: the view stays until that cycle is over.
+    int _restingInCycle = -1;
     /// Stands in where the level has no cameras.
     CameraItem _cornerCamera;
     std::vector<CameraItem*> _previewCamerasList;

@@ -1,36 +1,67 @@
+// Flowers: which colours they ask for, and which explosions reach them.
 #pragma once
 
 #include <vector>
 
+#include "platform/base/ClassInfo.h"
 #include "platform/base/Object.h"
+
+namespace game::events {
+class Event;
+class EventDispatcher;
+}  // namespace game::events
 
 namespace game::match3 {
 
+class Exploder;
 class Explosion;
+class GameField;
 class GameStone;
+class GameTimeline;
 class StoneType;
 
-/// How many of the flowers' open places ask for a colour.
+/// How many of the flowers' open slots ask for a colour.
 struct ActiveFlowerCount {
     const StoneType* stoneType;
     int count;
 };
 
-/// Grows flowers that ask for colours.
+/// A flower has one colour slot, a petal, for each of its levels. An explosion takes a level off it only when one of
+/// the stones that caused the explosion fills an open slot; boosters and the largest bonuses fill any slot. The state
+/// of the slots lives on the stones, in `flowerColors` and `removedColorIndexes`.
 class FlowerController : public Object {
 public:
-    virtual void setupSource() {}
-    /// Whether an explosion may hit its stone.
-    virtual bool availableExplode(Explosion*) { return true; }
-    virtual void update(Explosion*) {}
-    virtual void updateSpawnFlower(GameStone*, bool /*random*/) {}
-    /// Another part of the board comes into sight.
-    virtual void updateCrateFlowers(bool /*forceVisible*/) {}
-    /// In what the camera shows.
-    virtual std::vector<ActiveFlowerCount> activeFlowerTypes() { return {}; }
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
 
-    /// Which of the colours that a flower still asks for the stone has; -1 for none. No stone stands for a random one.
+    /// Gives the "any colour" slots of the level's flowers their colours.
+    void setupSource();
+    /// Gives a flower that came during the level its slots: open to any colour with `random`, else drawn colours.
+    void updateSpawnFlower(GameStone* stone, bool random);
+    /// Unfolds the uncovered flowers of the active area that are still closed.
+    void updateCrateFlowers();
+
+    /// Whether an explosion may hit its stone. For an uncovered flower, true means that a slot has just been filled.
+    bool availableExplode(Explosion* explosion);
+    /// Called for every stone that is hit: collects the slot that availableExplode() filled.
+    void update(Explosion* explosion);
+
+    /// The colours that the flowers of the active area still ask for.
+    virtual std::vector<ActiveFlowerCount> activeFlowerTypes();
+    /// The first open slot that the stone can fill, or -1. No stone stands for one of the random kind.
     static int indexOfFlowerColor(const GameStone* gameStone, const GameStone* flowerStone);
+
+private:
+    void initialise();
+    void preDestroy();
+    void onGameStart(events::Event& event);
+    void chooseColors(const GameStone& flower) const;
+    void unfold(const GameStone* flower, float delay) const;
+
+    events::EventDispatcher* _ed = nullptr;
+    GameField* _field = nullptr;
+    Exploder* _exploder = nullptr;
+    GameTimeline* _timeline = nullptr;
 };
 
 }  // namespace game::match3

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "match3/board/StoneType.h"
+
+namespace game::match3 {
+
+class CellColor;
+class GameField;
+class GameStone;
+struct ChestDataItem;
+
+/// Chooses the stones that the items of one chest will replace. Made for a single opening attempt, from the active
+/// area as it is then; stones of the kinds that goals ask for are spared.
+class ChestTargets {
+public:
+    using Stones = std::vector<GameStone*>;
+
+    explicit ChestTargets(const GameField& field);
+
+    /// Up to item.getCount() targets; dropStone is the item's template. Later items get other stones.
+    Stones updateStonesForDrop(const ChestDataItem& item, const GameStone& dropStone);
+
+private:
+    Stones selectTargets(const ChestDataItem& item, const GameStone& dropStone);
+    /// The targets that suit the item best. May take stones out of the two lists of candidates.
+    Stones selectHighPriority(const ChestDataItem& item, const GameStone& dropStone, Stones& regular, Stones& bonus);
+    /// The candidates on whose cells the template may stand, shuffled.
+    Stones selectAvailableStones(const Stones& stones, const GameStone& dropStone) const;
+    Stones cellColorSelector(const CellColor* cellColor) const;
+    /// Puts the stones first that have the fewest cells below them.
+    void sortByGravity(Stones& stones) const;
+
+    const GameField& _field;
+    /// Candidates: plain stones, stones with a bonus, and stones on cells where a ghost may appear.
+    Stones _regular;
+    Stones _bonus;
+    Stones _forGhost;
+    /// Targets of the earlier items.
+    Stones _used;
+};
+
+}  // namespace game::match3

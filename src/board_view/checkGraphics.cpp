@@ -21,6 +21,8 @@ void addStonesOf(const StoneType* color, std::vector<std::string>& ids) {
         ids.insert(ids.end(), {id, id + "_create"});
     }
     ids.push_back(StoneAssets::getName(color, E::BIG_BOMB, 1));
+    const std::string climber = StoneAssets::getName(color, E::CLIMB, 1);
+    ids.insert(ids.end(), {climber + "_fly", std::string(color->name) + "_color_flower"});
     const std::string square = StoneAssets::getName(color, E::SQUARE, 1);
     ids.insert(ids.end(), {square + "_active", square + "_container"});
 }

@@ -4,6 +4,7 @@
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellExploderView.h"
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -25,12 +26,17 @@
 #include "board_view/hints/HintsLayer.h"
 #include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
+#include "board_view/input/CursorManager.h"
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
+#include "board_view/mechanics/chest/ChestViews.h"
+#include "board_view/mechanics/climb/ClimbOutLayer.h"
+#include "board_view/mechanics/climb/ClimbViews.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
 #include "board_view/mechanics/conveyors/ConveyorLayer.h"
 #include "board_view/mechanics/conveyors/ConveyorMoveView.h"
 #include "board_view/mechanics/conveyors/ConveyorWaveLayer.h"
+#include "board_view/mechanics/flower/FlowerViews.h"
 #include "board_view/mechanics/ghost/GhostViews.h"
 #include "board_view/mechanics/milk/FriendHelpLayer.h"
 #include "board_view/mechanics/motion/MotionLayer.h"
@@ -39,7 +45,9 @@
 #include "board_view/mechanics/platforms/PlatformsMoveView.h"
 #include "board_view/mechanics/start_boosters/StartBoostersView.h"
 #include "board_view/mechanics/swapblocks/SwapblockLayer.h"
+#include "board_view/mechanics/swipe/SwipeViewController.h"
 #include "board_view/mechanics/teleports/TeleportBaseLayer.h"
+#include "board_view/mechanics/wolf/WolfViews.h"
 #include "board_view/panels/BossFlights.h"
 #include "board_view/panels/EndBonusView.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -71,6 +79,8 @@ std::vector<Component> graphicComponents() {
         Component::of<ColumnLayer>(),
         Component::of<CellExploderView>(),
         Component::of<SpecialDropLayer>(),
+        Component::of<DropArrowLayer>(),
+        Component::of<ClimbOutLayer>(),
         Component::of<RuneEscapeLayer>(),
         Component::of<IceCreamHintLayaer>(),
 
@@ -78,6 +88,11 @@ std::vector<Component> graphicComponents() {
         Component::of<StoneLayer>(),
         Component::of<StoneViews>(),
         Component::of<SwapViews>(),
+        Component::of<ChestViews>(),
+        Component::of<ClimbViews>(),
+        Component::of<FlowerViews>(),
+        Component::of<SwipeViewController>(),
+        Component::of<WolfViews>(),
         Component::of<GhostViews>(),  // before ExploderView: it prepares a ghost for its hit
 
         // Roads, ground that moves, walls and teleports
@@ -93,6 +108,7 @@ std::vector<Component> graphicComponents() {
         Component::of<TeleportTopLayer>(),
 
         // Touches
+        Component::of<CursorManager>(),
         Component::of<SelectedLayer>(),
         Component::of<InteractiveStoneLayer>(),
 

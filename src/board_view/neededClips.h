@@ -15,6 +15,10 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "stoneSelection", "boosterAim", "ShuffleTopAnimation", "ShuffleBottomAnimation",
     "ghostItem", "BoosterPawAnimation",
     "BoosterWand", "BoostersStart", "effectStoneBlink",
+    "chest", "markInChest", "ice_cream_chest", "colorCell1Accruals", "colorCell2Accruals", "wolf_eat_stone",
+    "rune_ball", "rune_claw", "rune_eye", "rune_paw", "climb_out_idle", "climb_out_destroy",
+    "flower_effect_flower_1", "flower_effect_flower_2", "flower_effect_flower_3", "random_type_color_flower",
+    "ice_cream_create", "swipe_create", "effectMagicIdle", "swipe_effect_selection", "swipe_effect_swipe_line",
     // Cells
     "puddle_1", "puddle_2", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
     "semicircleDropBody", "semicircleDropArrow", "squareDropBody", "squareDropArrow", "dropStones",
@@ -36,7 +40,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "stoneSuperLeaf",
     // What leaves the board
     "star", "AnimComplement", "posterCollect", "posterCollectRotated",
-    "gnome_fly", "wolf_fly", "FishEffect", "puddle", "ice_1",
+    "gnome_fly", "wolf_fly", "waterIdleLvl2", "FishEffect", "puddle", "ice_1",
     "boss_effect", "combo_balls", "flower_effect_chest", "swirl2",
     // Hints
     "HelperHand", "gravityTip",

@@ -36,6 +36,7 @@ public:
 
     void updateMovesCount() override;
     std::optional<Point> getStarTargetPoint() const override;
+    display::TextField* movesText() override { return _moves.get(); }
 
     /// Counts up to it.
     void updateScore();

@@ -87,7 +87,6 @@ void LevelScreen::start() {
         _board->startLevelPreview();
     } else {
         dispatcher().dispatchEvent(events::Event("level_preview_finish"));
-        _board->updateClipArea(false);
     }
 }
 

@@ -24,12 +24,6 @@ bool waitsForStone(const Explosion& explosion) {
     return explosion.effect->waitForExplosion || (kind->waitForExplosion && isDone);
 }
 
-void createFlowers(const GameStone& stone) {
-    if (stone.ownKind() == StoneType::FLOWER) {
-        notBuiltYet("the petals of a flower that opens");
-    }
-}
-
 }  // namespace
 
 const ClassInfo& ExploderView::info() {
@@ -64,7 +58,6 @@ void ExploderView::explode(const match3::ShowStoneExploisionViewAction& action) 
     const float delay = explosion.showView && !isBlocked && !stone.duplicate ? explodeStoneView(explosion) : 0;
     if (const GameStone* const spawned = explosion.spawnStone; spawned && !spawned->spawnCellColor) {
         _stones->findOrCreate(*spawned);
-        createFlowers(*spawned);
     }
     // Not on the timeline: the rules wait for all that is queued there, and they mustn't wait for a picture.
     if (delay > 0) {
@@ -92,9 +85,6 @@ float ExploderView::explodeStoneView(const Explosion& explosion) {
 
 void ExploderView::showStoneEffect(const Explosion& explosion) {
     _effects->showStoneEffect(explosion);
-    if (explosion.stone()->notBlocked()) {
-        createFlowers(*explosion.stone());
-    }
     if (!explosion.flyEffects.empty()) {
         _views->show(match3::ShowFlyToPanelAction{&explosion});
     }

@@ -1,7 +1,5 @@
 #include "board_view/effects/effectRegistry.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "board_view/effects/blastEffects.h"
@@ -16,10 +14,10 @@
 #include "board_view/effects/wandEffect.h"
 #include "board_view/mechanics/column/columnEffects.h"
 #include "board_view/mechanics/start_boosters/startBoosterEffects.h"
+#include "board_view/mechanics/wolf/wolfEffects.h"
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
-#include "platform/base/Log.h"
 
 namespace game::board_view {
 
@@ -42,17 +40,10 @@ Show find(const Row<Id, Show> (&rows)[N], const Id* id) {
     return found != std::end(rows) ? found->show : nullptr;
 }
 
-void explosionToCome(EffectKit&, const Explosion& explosion) {
-    notBuiltYet(fmt::format("the picture of {}", explosion.effect->toString()));
-}
-
-void startToCome(EffectKit&, const Explosion& explosion) {
-    notBuiltYet(fmt::format("the picture of {}", explosion.startEffect->toString()));
-}
-
 }  // namespace
 
 /// MARK, CHEST, PAW, SQUARE, SWIPE, EXCALIBUR and LOLLIPOP have nothing of their own: their children show them.
+/// CLIMB_FLY is shown by the ClimbViews.
 StoneEffectShow getStoneEffect(const ExplosionEffect* id) {
     using Id = ExplosionEffect;
     static const Row<Id, StoneEffectShow> ROWS[] = {
@@ -93,7 +84,6 @@ StoneEffectShow getStoneEffect(const ExplosionEffect* id) {
         {Id::BOSS_AI_BONUS, effectBossAIBonus},
         {Id::MILK, effectMilk},
         {Id::SPAWN_STONE, effectSpawnStone},
-        {Id::CLIMB_FLY, explosionToCome},
     };
     return find(ROWS, id);
 }
@@ -119,9 +109,9 @@ StoneEffectShow getStoneStartEffect(const StartEffect* id) {
         {Id::LOLLIPOP_ICE_CREAM, effectLollipopIceCream},
 
         {Id::PAW_CHILD, effectPawChild},
-        {Id::WOLF_CHILD, startToCome},
         {Id::SPAWN_START_BOOSTER, effectSpawnStartBooster},
         {Id::WAND, effectWand},
+        {Id::WOLF_CHILD, effectWolfEatChild},
     };
     return find(ROWS, id);
 }

@@ -3,6 +3,7 @@
 #include "board_view/boss/BossViews.h"
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -18,6 +19,7 @@
 #include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/SelectedLayer.h"
+#include "board_view/mechanics/climb/ClimbOutLayer.h"
 #include "board_view/mechanics/column/ColumnLayer.h"
 #include "board_view/mechanics/conveyors/ConveyorLayer.h"
 #include "board_view/mechanics/conveyors/ConveyorWaveLayer.h"
@@ -64,6 +66,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // What covers those that fall in or pass a hole
         {level.get<MaskLayer>(), STAYS},
+        {level.get<DropArrowLayer>()},
         {level.get<MotionLayer>()->bottom},
         {level.get<ClipMaskLayer>(), STAYS},
         {level.get<FieldBorder>()->layerFront},
@@ -72,6 +75,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         {level.get<TeleportTopLayer>()},
         {level.get<SwapblockLayer>()},
         {level.get<ConveyorLayer>()->portals},
+        {level.get<ClimbOutLayer>()},
         {level.get<FlareLayer>()},
         {level.get<SelectedLayer>()},
         {level.get<SpecialDropLayer>()},
@@ -120,6 +124,8 @@ std::vector<BaseCellLayer*> cellLayersOf(context::Injector& level) {
         level.get<TeleportTopLayer>().get(),
         level.get<MotionLayer>()->bottom.get(),
         level.get<MotionLayer>()->top.get(),
+        level.get<DropArrowLayer>().get(),
+        level.get<ClimbOutLayer>().get(),
         effects.cellEffects.get(),
         effects.blockerEffects.get(),
         effects.stoneEffects.get(),

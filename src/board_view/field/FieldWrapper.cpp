@@ -24,7 +24,6 @@
 #include "match3/board/InteractionController.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/mechanics/camera/CameraController.h"
-#include "match3/mechanics/flower/FlowerController.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Log.h"
@@ -87,7 +86,7 @@ void FieldWrapper::initialize() {
     initLayers();
     updateField();
     centerField();
-    toogleVisibilityOfHelpersLayers(true, true);
+    toogleVisibilityOfHelpersLayers(true);
 }
 
 void FieldWrapper::initLayers() {
@@ -277,23 +276,15 @@ void FieldWrapper::moveLayers() {
     _fieldBorder->render();
 }
 
-void FieldWrapper::toogleVisibilityOfHelpersLayers(bool visible, bool skipFlowerCreate) {
+void FieldWrapper::toogleVisibilityOfHelpersLayers(bool visible) {
     _mask->changeVisible(visible);
     _stonesVisibilityController->toogleVisibility(visible);
     _fieldBorder->drawAllInnerAtBack(!visible);
     _fieldBorder->populate();
-    if (visible && !skipFlowerCreate && _cameraController->hasAnyCamera()) {
-        updateClipArea(false);
-    }
-}
-
-void FieldWrapper::updateClipArea(bool forceVisible) {
-    _field->flowerController()->updateCrateFlowers(forceVisible);
 }
 
 void FieldWrapper::startCameraMove(const match3::CameraMoveStartAction& action) {
     toogleVisibilityOfHelpersLayers(false);
-    updateClipArea(true);
     _flare->stopTimer();
     _fieldGlow->hideGlow();
     _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));

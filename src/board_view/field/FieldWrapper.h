@@ -101,8 +101,7 @@ public:
     /// To the current camera, at once.
     void centerField();
     /// What fits only a board that stands still is taken away while it moves.
-    void toogleVisibilityOfHelpersLayers(bool visible, bool skipFlowerCreate = false);
-    void updateClipArea(bool forceVisible);
+    void toogleVisibilityOfHelpersLayers(bool visible);
 
     // The flight over a large board, from its last camera back to the current one. The game starts after it.
 

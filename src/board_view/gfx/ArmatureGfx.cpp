@@ -41,12 +41,14 @@ void ArmatureGfx::updateArmatureObj(std::string_view id, bool play, std::string_
     }
 }
 
-void ArmatureGfx::playInBetween(std::string_view id, std::string_view animationName) {
-    if (isGfxVisible()) {
-        updateArmatureObj(id, true, animationName);
-        _armatureObj.onComplete({this, &ArmatureGfx::playAnimationComplete});
-        _playedAnimation = true;
+float ArmatureGfx::playInBetween(std::string_view id, std::string_view animationName) {
+    if (!isGfxVisible()) {
+        return 0;
     }
+    updateArmatureObj(id, true, animationName);
+    _armatureObj.onComplete({this, &ArmatureGfx::playAnimationComplete});
+    _playedAnimation = true;
+    return _armatureObj.armature().animation().lastAnimationState().realTotalTime();
 }
 
 void ArmatureGfx::playAnimationComplete() {

@@ -25,7 +25,8 @@ protected:
     /// Shows it at once. Whoever waited for the end of the animation before is not told.
     void updateArmatureObj(std::string_view id, bool play, std::string_view animationName = {});
     /// Instead of what was set, and until it has ended. A hidden figure plays nothing.
-    void playInBetween(std::string_view id, std::string_view animationName = {});
+    /// Returns its seconds.
+    float playInBetween(std::string_view id, std::string_view animationName = {});
     /// Of a view that has nothing to play when it is hit: a twin is seen a moment longer.
     float plainExplodeDuration() const;
 

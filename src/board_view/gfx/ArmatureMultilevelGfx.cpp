@@ -49,7 +49,7 @@ float ArmatureMultilevelGfx::playAnimation(std::string_view animId) {
 }
 
 /// A craft piece stirs, unless it is breaking.
-float ArmatureMultilevelGfx::playEffect() {
+float ArmatureMultilevelGfx::playEffect(std::string_view /*nameEffect*/) {
     const bool stirs = isCraft() && isGfxVisible() && !_armatureObj.animationName().starts_with("craftDestroyLvl");
     return stirs ? _armatureObj.play(withLevel(_look.graphicsName)) : 0;
 }
@@ -72,12 +72,6 @@ void ArmatureMultilevelGfx::explode() {
     }
     if (_look.type == StoneType::SWIRL && level() == 2) {
         playSound("swirl_explode_2");
-    }
-}
-
-void ArmatureMultilevelGfx::stoneLevel(int level) {
-    if (!needSetCurrentLevel()) {
-        setLevel(level);
     }
 }
 

@@ -17,18 +17,12 @@ public:
     Ref<BaseStoneGfx> clone() const override { return applyBaseCloneParams(make<ArmatureMultilevelGfx>(_look)); }
 
     float playAnimation(std::string_view animId) override;
-    float playEffect() override;
+    float playEffect(std::string_view nameEffect) override;
 
     /// Breaks the level that it shows. When that is over, it shows the level that it has by then.
     void explode() override;
     float explodeDuration() const override { return _explodeDuration; }
-    /// A chest shows at once what is left of it.
-    bool needSetCurrentLevel() const override { return !isChest(); }
-    void stoneLevel(int level) override;
-
-    /// A chest lies where it is told: over all stones, but beneath its covers.
-    StoneSubLayer defaultLayer() const override { return isChest() ? _defaultLayer : _look.layer; }
-    bool isConstantLayer() const override { return !isChest(); }
+    StoneSubLayer defaultLayer() const override { return _look.layer; }
     bool updateByLevel() const override { return _look.updateByLevel; }
 
 protected:
@@ -38,7 +32,6 @@ protected:
 
 private:
     bool isCraft() const { return _look.figure == "craft"; }
-    bool isChest() const { return _look.figure == "chest"; }
 
     const MultilevelLook& _look;
     float _explodeDuration = 0;

@@ -64,7 +64,7 @@ public:
     /// A whole name ("superActive") or an ending ("_active"), as the kind understands it.
     virtual float playAnimation(std::string_view /*animId*/) { return 0; }
     /// What it does now and then while nobody moves.
-    virtual float playEffect() { return 0; }
+    virtual float playEffect(std::string_view /*nameEffect*/) { return 0; }
     /// A hint points at it.
     virtual void onPlayHint() {}
     /// The last of what covered it is gone.
@@ -99,6 +99,8 @@ public:
 
 protected:
     void playSound(std::string_view id) const;
+    /// Whether one of the flights goes to a goal of that type.
+    static bool isFlyStone(std::span<const match3::FlyToPanelData> flyEffects, std::string_view requirementType);
 
     StoneSubLayer _defaultLayer = StoneSubLayer::Middle;
 

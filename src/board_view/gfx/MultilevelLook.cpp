@@ -26,7 +26,6 @@ std::span<const MultilevelLook> MultilevelLook::all() {
         {StoneType::MILK,          "milk",      "MagicBallIdleLvl#", "MagicBallDestroyLvl#",   Middle, true},
         {StoneType::SWIRL,         "swirl",     "swirlLvl#",         "swirlDestroyLvl#",       Middle, true,  false},
         {StoneType::WATER,         "water",     "waterIdleLvl#",     "waterDestroyLvl#",       Middle, true},
-        {StoneType::CHEST,         "chest",     "chestLvl#_1",       "chestDestroyLvl#_1"},
     };
     // clang-format on
     return LOOKS;

@@ -1,14 +1,11 @@
 #include "board_view/gfx/SimpleStoneGfx.h"
 
-#include <fmt/format.h>
-
 #include "board_view/graphics/StoneAssets.h"
 #include "match3/board/GameStone.h"
 
 namespace game::board_view {
 
 using match3::StoneEffect;
-using match3::StoneType;
 
 namespace {
 
@@ -23,14 +20,7 @@ bool exists(std::string_view id) {
 
 /// Empty for kinds of which nothing is seen, such as the place of a column.
 std::string figureOf(const match3::GameStone& stone) {
-    const StoneType* const type = stone.countsAs();
-    const std::string_view effect = stone.effect()->name;
-    std::string name = StoneAssets::getName(type, stone.effect(), stone.getLevel());
-    if (type->isSuperStone) {
-        name = type->name;  // whatever made it
-    } else if (type == StoneType::FLOWER) {
-        name = fmt::format("flower_{}", effect);
-    }
+    const std::string name = StoneAssets::getName(stone.countsAs(), stone.effect(), stone.getLevel());
     return exists(name) ? name : "";
 }
 
@@ -39,8 +29,7 @@ std::string figureOf(const match3::GameStone& stone) {
 void SimpleStoneGfx::setStone(const match3::GameStone& stone) {
     const std::string name = figureOf(stone);
     _blocker = stone.countsAs()->regular && !stone.notBlocked() && looksOtherwiseUnderBlocker(stone.effect());
-    setGfx(name, stone.countsAs()->isSuperStone || StoneAssets::needPlay(stone.effect()),
-           _blocker ? name + "_blocker" : "");
+    setGfx(name, StoneAssets::needPlay(stone.effect()), _blocker ? name + "_blocker" : "");
     updateMark(stone.mark);
 }
 

@@ -18,7 +18,7 @@ public:
     /// Plays the figure whose id is the stone's with this ending.
     float playAnimation(std::string_view animId) override;
     /// The mark moves.
-    float playEffect() override { return _mark ? _mark.play() : 0; }
+    float playEffect(std::string_view /*nameEffect*/) override { return _mark ? _mark.play() : 0; }
     void blockersRemoved() override;
 
     void explode() override;

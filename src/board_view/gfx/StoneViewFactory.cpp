@@ -5,13 +5,20 @@
 
 #include "board_view/gfx/AnimatedSuperGfx.h"
 #include "board_view/gfx/ArmatureMultilevelGfx.h"
+#include "board_view/gfx/IceCreamGfx.h"
 #include "board_view/gfx/SimpleStoneGfx.h"
+#include "board_view/mechanics/chest/ChestGfx.h"
+#include "board_view/mechanics/flower/FlowerGfx.h"
 #include "board_view/mechanics/ghost/GhostGfx.h"
 #include "board_view/mechanics/gnome/GnomeGfx.h"
 #include "board_view/mechanics/ink/InkwellGfx.h"
 #include "board_view/mechanics/milk/MilkGfx.h"
 #include "board_view/mechanics/motion/MotionGfx.h"
 #include "board_view/mechanics/platforms/PlatformTriggerGfx.h"
+#include "board_view/mechanics/rune/RuneGfx.h"
+#include "board_view/mechanics/swipe/SwipeGfx.h"
+#include "board_view/mechanics/water/WaterGfx.h"
+#include "board_view/mechanics/wolf/WolfGfx.h"
 #include "match3/board/GameStone.h"
 
 namespace game::board_view::StoneViewFactory {
@@ -42,6 +49,16 @@ const ViewClass* ownClassOf(const StoneType* kind) {
         viewClass<MotionGfx>(StoneType::MOTION),                   //
         viewClass<PlatformTriggerGfx>(StoneType::PLATFORM_BTN),    //
         viewClass<PlatformTriggerGfx>(StoneType::PLATFORM_LEVER),  //
+        viewClass<ChestGfx>(StoneType::CHEST),                     //
+        viewClass<FlowerGfx>(StoneType::FLOWER),                   //
+        viewClass<IceCreamGfx>(StoneType::ICE_CREAM),              //
+        viewClass<RuneGfx>(StoneType::RUNE_BALL),                  //
+        viewClass<RuneGfx>(StoneType::RUNE_CLAW),                  //
+        viewClass<RuneGfx>(StoneType::RUNE_EYE),                   //
+        viewClass<RuneGfx>(StoneType::RUNE_PAW),                   //
+        viewClass<SwipeGfx>(StoneType::SWIPE),                     //
+        viewClass<WaterGfx>(StoneType::WATER),                     //
+        viewClass<WolfGfx>(StoneType::WOLF),                       //
     };
     const auto found = std::ranges::find(CLASSES, kind, &ViewClass::kind);
     return found != std::end(CLASSES) ? found : nullptr;

@@ -107,7 +107,7 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
     if (_localPoint.x >= 0 && _localPoint.y >= 0) {
         target = findTarget();
         if (_swipeController->swipeStarted()) {
-            _ed->dispatchEvent(match3::SwipeEvent("swipeNext", nullptr, target));
+            _ed->dispatchEvent(match3::SwipeEvent("swipeNext", nullptr, _localPoint));
         }
     }
 

@@ -10,6 +10,7 @@
 namespace game::display {
 class DisplayObject;
 class DisplayObjectContainer;
+class TextField;
 }  // namespace game::display
 namespace game::match3 {
 class LevelRequirement;
@@ -46,6 +47,8 @@ public:
     virtual void updateMovesCount() {}
     /// Where the stars come from that the last moves turn into.
     virtual std::optional<Point> getStarTargetPoint() const { return {}; }
+    /// The number of moves left, which turns red for a moment when a climber takes some.
+    virtual display::TextField* movesText() { return nullptr; }
 };
 
 class IRequirementsPanelBossFight {

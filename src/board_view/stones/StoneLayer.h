@@ -53,6 +53,12 @@ public:
     void removeWrapper(const match3::GameStone& stone, bool destroyWrapper);
 
     StoneWrapper* getStoneWrapper(const match3::GameStone* stone) const;
+    /// The stone's view if it is of that class; else null.
+    template <class Gfx>
+    Gfx* getView(const match3::GameStone* stone) const {
+        const StoneWrapper* const wrapper = getStoneWrapper(stone);
+        return wrapper ? dynamic_cast<Gfx*>(wrapper->view()) : nullptr;
+    }
     /// That of any stone with this position, also of one that no cell holds.
     StoneWrapper* getWrapper(int posX, int posY) const;
     /// That of the stone which the cell holds.

@@ -51,10 +51,10 @@ TEST_F(StoneGfxTest, onlyBonusesMoveAndAnUnchangedStoneGoesOn) {
     player.seconds(0.5);
     update(gfx, stone);
     EXPECT_NEAR(gfx.armatureObj().armature().animation().lastAnimationState().currentTime(), 0.5, 0.02);
-    EXPECT_GT(gfx.playEffect(), 0);
+    EXPECT_GT(gfx.playEffect({}), 0);
     gfx.explode();
     EXPECT_EQ(gfx.numChildren(), 1);
-    EXPECT_EQ(gfx.playEffect(), 0);
+    EXPECT_EQ(gfx.playEffect({}), 0);
 }
 
 TEST_F(StoneGfxTest, aBonusAppearsAndThenIdlesUnlessItIsHidden) {
@@ -163,9 +163,9 @@ TEST_F(StoneGfxTest, aViewThatIsDestroyedInAHitStaysEmpty) {
     GameStone stone(StoneType::CRAFT, 0, 0);
     stone.setLevel(3);
     ArmatureGfx& gfx = viewOf(stone);
-    EXPECT_GT(gfx.playEffect(), 0);
+    EXPECT_GT(gfx.playEffect({}), 0);
     gfx.explode();
-    EXPECT_EQ(gfx.playEffect(), 0);
+    EXPECT_EQ(gfx.playEffect({}), 0);
     gfx.destroy();
     player.seconds(1);
     EXPECT_EQ(shows(gfx), "nothing");

@@ -31,7 +31,7 @@ void GhostGfx::animateIdle() {
     }
 }
 
-float GhostGfx::playEffect() {
+float GhostGfx::playEffect(std::string_view /*nameEffect*/) {
     if (!_armatureObj || !_canPlayActiveIdle || level() > 1) {
         return 0;
     }

@@ -17,7 +17,7 @@ public:
     void animateAppearing();
     /// Returns the seconds until it is gone.
     float animateDisappearing();
-    float playEffect() override;
+    float playEffect(std::string_view nameEffect) override;
 
     void explode() override;
     float explodeDuration() const override { return _explodeDuration; }

@@ -1,9 +1,11 @@
 #include "board_view/mechanics/platforms/PlatformsMoveView.h"
 
+#include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/field/FieldItemsVisibilityController.h"
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/mechanics/climb/ClimbOutLayer.h"
 #include "board_view/mechanics/platforms/PlatformGlowLayer.h"
 #include "board_view/mechanics/swapblocks/SwapblockLayer.h"
 #include "board_view/mechanics/teleports/TeleportBaseLayer.h"
@@ -40,6 +42,8 @@ void PlatformsMoveView::initialise() {
     _views->add(this, &PlatformsMoveView::completeTimeLine);
     _fixtures = {
         {&layer<SpecialDropLayer>(), &PlatformData::moveDrop},
+        {&layer<DropArrowLayer>(), &PlatformData::moveDrop},
+        {&layer<ClimbOutLayer>(), &PlatformData::moveClimbEnd},
         {&layer<TeleportBottomLayer>(), &PlatformData::moveTeleport},
         {&layer<TeleportTopLayer>(), &PlatformData::moveTeleport},
         {&layer<RuneEscapeLayer>(), &PlatformData::moveRuneOut},
@@ -65,7 +69,6 @@ void PlatformsMoveView::move(const match3::PlatformsMoveViewAction& action) {
 void PlatformsMoveView::prepareBoard() {
     _glowed = _fieldWrapper->glowShowed();
     _fieldWrapper->toogleVisibilityOfHelpersLayers(false);
-    _fieldWrapper->updateClipArea(true);
     _fieldWrapper->hideGlow();
     layer<PlatformGlowLayer>().stop();
     layer<SpecialDropLayer>().duplicateCells();

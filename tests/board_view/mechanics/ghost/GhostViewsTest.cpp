@@ -43,14 +43,14 @@ TEST_F(GhostViewsTest, aHiddenGhostLeavesThroughItsPortalUnlessItComesBack) {
     beginWithGhost(1);
     tell(match3::GhostHideOldAction{{stone}});
     EXPECT_EQ(playing(), "ghostPortalIn");
-    EXPECT_EQ(ghost().playEffect(), 0);
+    EXPECT_EQ(ghost().playEffect({}), 0);
     player.seconds(0.6);
     tell(match3::GhostSpawnViewAction{{stone}});
     EXPECT_EQ(playing(), "ghostPortalOut");
     EXPECT_THAT(heard(), ElementsAre("ghost_portal_in", "ghost_portal_out"));
     player.seconds(1);
     EXPECT_EQ(playing(), "ghostIdle");
-    EXPECT_GT(ghost().playEffect(), 0);
+    EXPECT_GT(ghost().playEffect({}), 0);
 
     stone->setStoneType(StoneType::EMPTY);
     tell(match3::GhostHideOldAction{{stone}});
@@ -61,7 +61,7 @@ TEST_F(GhostViewsTest, aHiddenGhostLeavesThroughItsPortalUnlessItComesBack) {
 TEST_F(GhostViewsTest, aStrongGhostLosesItsChainAndMakesNoFaces) {
     beginWithGhost(2);
     EXPECT_EQ(playing(), "ghostIdle_2");
-    EXPECT_EQ(ghost().playEffect(), 0);
+    EXPECT_EQ(ghost().playEffect({}), 0);
     hit();
     EXPECT_EQ(playing(), "ghostDestroy_2");
     EXPECT_THAT(heard(), Contains("ghost_die"));

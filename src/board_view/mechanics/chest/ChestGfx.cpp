@@ -1,0 +1,108 @@
+#include "board_view/mechanics/chest/ChestGfx.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "board_view/mechanics/chest/RewardLook.h"
+#include "match3/board/ChestData.h"
+#include "match3/board/GameStone.h"
+#include "platform/tween/Delayed.h"
+
+namespace game::board_view {
+
+namespace {
+
+constexpr std::string_view REWARD_SLOTS[] = {"13", "14", "15"};
+/// The chest has pictures up to this level.
+constexpr int HIGHEST_CHEST = 5;
+
+}  // namespace
+
+void ChestGfx::setStone(const match3::GameStone& stone) {
+    _chestData = stone.chestData;
+}
+
+void ChestGfx::beginCreate() {
+    if (!_armatureObj) {
+        updateArmatureObj("chest", false);
+    }
+    if (!_isGlowing) {
+        updateCurrentFrame();
+    }
+}
+
+void ChestGfx::destroy() {
+    tween::Delayed::killCallsTo(this, &ChestGfx::updateCurrentFrame);
+    removeFromSlot();
+    ArmatureGfx::destroy();
+}
+
+Ref<BaseStoneGfx> ChestGfx::clone() const {
+    const auto copy = make<ChestGfx>();
+    copy->_chestData = _chestData;
+    return applyBaseCloneParams(copy);
+}
+
+std::string ChestGfx::animationName(std::string_view stem, int level) const {
+    return fmt::format("{}{}_{}", stem, std::clamp(level, 1, HIGHEST_CHEST), std::max<size_t>(_animations.size(), 1));
+}
+
+void ChestGfx::updateCurrentFrame() {
+    createChestRewards();
+    _armatureObj.show(animationName("chestLvl", level()));
+}
+
+/// The slots stand in a row for three rewards; fewer are moved to the middle, and are larger.
+void ChestGfx::createChestRewards() {
+    constexpr float SLOT_DISTANCE = 34;
+    constexpr float SCALES[] = {1.05F, 0.9F, 0.75F};
+    removeFromSlot();
+    if (!_chestData || !_chestData->drop) {
+        return;
+    }
+    const size_t count = std::min(_chestData->drop->size(), std::size(REWARD_SLOTS));
+    for (const auto& [item, stone] : *_chestData->drop) {
+        if (_animations.size() == count) {
+            break;
+        }
+        const RewardLook look = RewardLook::of(*stone);
+        display::Sprite& slot = *_armatureObj.slot(REWARD_SLOTS[_animations.size()]);
+        ArmaturePoolObject& reward = _animations.emplace_back(look.gfxName, slot);
+        reward.show(look.animationName);
+        reward.display().setScale(SCALES[count - 1]);
+        reward.display().setX(static_cast<float>(std::size(REWARD_SLOTS) - count) * SLOT_DISTANCE / 2);
+    }
+}
+
+void ChestGfx::glowStart() {
+    if (!_armatureObj || std::exchange(_isGlowing, true)) {
+        return;
+    }
+    tween::Delayed::killCallsTo(this, &ChestGfx::updateCurrentFrame);
+    _armatureObj.play("chestUnlock");
+    _armatureObj.onComplete({this, &ChestGfx::glow});
+}
+
+void ChestGfx::explode() {
+    constexpr float EARLIER = 0.05F;
+    /// Seconds into the opening at which the flights take over the rewards.
+    constexpr float REWARDS_LEAVE = 0.4F;
+    if (!_armatureObj) {
+        return;
+    }
+    tween::Delayed::killCallsTo(this, &ChestGfx::updateCurrentFrame);
+    _armatureObj.onComplete({});
+    const bool opens = std::exchange(_isGlowing, false);
+    if (opens) {
+        tween::Delayed::call(REWARDS_LEAVE, this, &ChestGfx::removeFromSlot);
+    }
+    if (_chestData && _chestData->destroyed) {
+        _explodeDuration = _armatureObj.play("chestUsedUp") - EARLIER;
+        return;
+    }
+    _explodeDuration = _armatureObj.play(animationName("chestDestroyLvl", opens ? 1 : std::max(level(), 2))) - EARLIER;
+    tween::Delayed::call(_explodeDuration, this, &ChestGfx::updateCurrentFrame);
+}
+
+}  // namespace game::board_view

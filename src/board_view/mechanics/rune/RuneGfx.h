@@ -1,0 +1,37 @@
+#pragma once
+
+#include "board_view/gfx/ArmatureGfx.h"
+
+namespace game::match3 {
+class Direction;
+}
+
+namespace game::board_view {
+
+/// A rune. It is dull under a cover, and leaves the board in the direction of its exit.
+class RuneGfx : public ArmatureGfx {
+public:
+    void setStone(const match3::GameStone& stone) override;
+    Ref<BaseStoneGfx> clone() const override;
+
+    float playEffect(std::string_view nameEffect) override;
+    void blockersRemoved() override;
+
+    void explodeUpdate(const match3::GameStone& stone) override;
+    void explode() override;
+    float explodeDuration() const override { return _explodeDuration; }
+
+    StoneSubLayer defaultLayer() const override { return _defaultLayer; }
+    bool isConstantLayer() const override { return false; }
+    bool updateByBlockersLevel() const override { return true; }
+
+private:
+    bool _blocker = false;
+    /// It was shown under a cover, and hasn't been seen to get free yet.
+    bool _wasBlocked = false;
+    /// Of its escape; null when a booster took it.
+    const match3::Direction* _dirrection = nullptr;
+    float _explodeDuration = 0;
+};
+
+}  // namespace game::board_view

@@ -46,8 +46,8 @@ TEST(GameContextConfig, answersEventsWhileTheLevelLasts) {
     };
     EXPECT_FALSE(heard("GP", "swipeStart", true));
     EXPECT_TRUE(heard("GP", "swipeStart"));
-    EXPECT_FALSE(heard("EDITOR", "levelComplete"));
-    EXPECT_TRUE(heard("GP", "levelComplete"));
+    EXPECT_FALSE(heard("EDITOR", "closeLevel"));
+    EXPECT_TRUE(heard("GP", "closeLevel"));
 }
 
 }  // namespace game::match3

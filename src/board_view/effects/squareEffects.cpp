@@ -8,7 +8,7 @@
 #include "match3/board/GameStone.h"
 #include "match3/explosions/BonusEffects.h"
 #include "match3/explosions/Explosion.h"
-#include "platform/tween/Timeline.h"
+#include "platform/tween/Tween.h"
 
 namespace game::board_view {
 
@@ -78,12 +78,13 @@ void wobbleLater(EffectKit& kit, const GameStone& target) {
         if (!view) {
             return;
         }
-        tween::Timeline timeline = tween::Timeline::create();
+        constexpr double STEP = 0.2;
+        int steps = 0;
         for (const Point scale : {Point{1.14F, 0.86F}, {0.9F, 1.1F}, {1.05F, 0.95F}, {1, 1}}) {
-            timeline.append(tween::to(view, 0.2, {{display::SCALE_X, scale.x}, {display::SCALE_Y, scale.y}})
-                                .ease(tween::Ease::Linear));
+            tween::to(view, STEP, {{display::SCALE_X, scale.x}, {display::SCALE_Y, scale.y}})
+                .delay(STEP * steps++)
+                .ease(tween::Ease::Linear);
         }
-        timeline.play();
     });
 }
 

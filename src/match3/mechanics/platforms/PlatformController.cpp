@@ -6,6 +6,7 @@
 #include "match3/generation/CellSelectors.h"
 #include "match3/mechanics/activation/CarrierMoveAction.h"
 #include "match3/mechanics/activation/paths.h"
+#include "match3/mechanics/flower/FlowerController.h"
 #include "match3/mechanics/mirror/MirrorController.h"
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/platforms/CellFixtures.h"
@@ -213,6 +214,7 @@ void PlatformController::updateMechanics() {
     _injector->get<MirrorController>()->setupSource();
     _field->stoneFallController()->buildTeleportsDirections();
     _field->stoneFallController()->findSpawnPoint();
+    _field->flowerController()->updateCrateFlowers();
 }
 
 }  // namespace game::match3

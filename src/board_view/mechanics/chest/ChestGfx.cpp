@@ -8,6 +8,7 @@
 #include "match3/board/ChestData.h"
 #include "match3/board/GameStone.h"
 #include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
 
 namespace game::board_view {
 
@@ -33,7 +34,7 @@ void ChestGfx::beginCreate() {
 }
 
 void ChestGfx::destroy() {
-    tween::Delayed::killCallsTo(this, &ChestGfx::updateCurrentFrame);
+    tween::Tweens::killTweensOf(this);
     removeFromSlot();
     ArmatureGfx::destroy();
 }

@@ -1,19 +1,17 @@
 #pragma once
 
-#include "platform/base/Delegate.h"
-#include "shell/dialogs/DialogKey.h"
+#include "shell/dialogs/DialogWindowParams.h"
 
 namespace game::player {
 
 class BillingItem;
 
-class PurchaseSuccessWindowParams : public Object {
+class PurchaseSuccessWindowParams : public shell::DialogWindowParams {
 public:
     explicit PurchaseSuccessWindowParams(Ref<BillingItem> item, Delegate<void()> onClose = {})
-        : billingItem(std::move(item)), callback(std::move(onClose)) {}
+        : DialogWindowParams(std::move(onClose)), billingItem(std::move(item)) {}
 
     Ref<BillingItem> billingItem;
-    Delegate<void()> callback;
 };
 
 inline constexpr shell::DialogKey<PurchaseSuccessWindowParams> PURCHASE_SUCCESS_DIALOG{"PurchaseSuccessTemplate"};

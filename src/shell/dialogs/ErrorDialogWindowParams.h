@@ -2,18 +2,15 @@
 
 #include <string>
 
-#include "platform/base/Delegate.h"
-#include "shell/dialogs/DialogKey.h"
+#include "shell/dialogs/DialogWindowParams.h"
 
 namespace game::shell {
 
-/// What "ErrorTemplate" shows.
-class ErrorDialogWindowParams : public Object {
+/// The callback belongs to the dialog's button.
+class ErrorDialogWindowParams : public DialogWindowParams {
 public:
-    Delegate<void()> callback;  ///< of its button
-    std::string title;
-    std::string message;
-    std::string error;  ///< for those who test the game, as is the place
+    /// The error's text and where it arose. Only testers are shown them.
+    std::string error;
     std::string place;
 };
 

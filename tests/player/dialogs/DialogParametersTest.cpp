@@ -1,0 +1,29 @@
+#include <gtest/gtest.h>
+
+#include "player/dialogs/ComixDialogParams.h"
+#include "player/dialogs/levelDialogs.h"
+#include "player/dialogs/mapDialogs.h"
+#include "player/dialogs/rewardDialogs.h"
+
+namespace game::player {
+namespace {
+
+TEST(NoStarsWindowParams, tellsTheProgressAlsoWhenNoStarsOrFewerAreNeeded) {
+    NoStarsWindowParams params;
+    EXPECT_EQ(params.sizeProgress(), 1);
+    EXPECT_EQ(params.starsProgressEmpty(), "0/0");
+
+    params.curStars = 15;
+    params.needStars = 10;
+    EXPECT_EQ(params.sizeProgress(), 1.5F);
+    EXPECT_EQ(params.starsProgress(), "15/10");
+    EXPECT_EQ(params.starsRemain(), -5);
+}
+
+TEST(ComixDialogData, isNoneForAKeyThatNoComicHas) {
+    EXPECT_EQ(ComixDialogData::findByKey("farm_2").music, "music_comix_farm_2");
+    EXPECT_EQ(&ComixDialogData::findByKey("../boss_01"), &ComixDialogData::NONE);
+}
+
+}  // namespace
+}  // namespace game::player

@@ -382,7 +382,6 @@ void CoreResourceLoader::onAllComplete() {
     } else if (askToRetry.isAlive()) {
         askToRetry({this, &CoreResourceLoader::onRetry}, {this, &CoreResourceLoader::onCancel});
     } else if (!std::exchange(_isRetryPlanned, true)) {
-        notBuiltYet("the connection dialog for failed downloads");
         engine::Engine::current().tasks().start(this, retryAfterPause());
     }
 }

@@ -7,6 +7,7 @@
 #include "platform/util/Cc.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/config/RemoteConfigController.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/installPlayer.h"
 #include "player/notifications/NotificationsManager.h"
 #include "player/quests/QuestManager.h"
@@ -62,7 +63,7 @@ void AppBase::construct() {
     installShell();
     player::installPlayer(_context);
     notBuiltYet("the farm's modules, the trackers, the social login, the speech scenarios and the full-screen switch");
-    notBuiltYet("the gift helper, the reward icons, and the farm's task scenarios and postings");
+    notBuiltYet("the gift helper, and the farm's task scenarios and postings");
     if (config.isAdmin()) {
         installAdminTools();
     }
@@ -139,7 +140,8 @@ void AppBase::onCommonLibrariesLoaded(Event& /*event*/) {
     _coreLoader->removeEventListener(Event::COMPLETE, {this, &AppBase::onCommonLibrariesLoaded});
     _coreLoader->loader()->removeEventListener(Event::PROGRESS, {this, &AppBase::onProgress});
     notBuiltYet("telling the social network that the language is loaded");
-    player::NotificationsManager::getInstance().initialize();  // its texts need the language
+    player::NotificationsManager::getInstance().initialize();                      // its texts need the language
+    assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};  // only now can a dialog be shown
     Cc::logch("App", "<< startGame");
     startGame();
     if (ApplicationConfig::getInstance().isMobile()) {
@@ -176,6 +178,10 @@ void AppBase::onReloaded(Event& /*event*/) {
 
 void AppBase::sceneryErrorHandler(display::Event& event) {
     Repository::getInstance()->errorGame(event.data().toText(), "Scenery Error");
+}
+
+void AppBase::onDownloadsFailed(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel) {
+    player::ConnectDialog::show(onRetry, onCancel);
 }
 
 void AppBase::onDamagedLibrary(const std::string& description) {

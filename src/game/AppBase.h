@@ -39,6 +39,7 @@ private:
     void onCommonLibrariesLoaded(events::Event& event);
     void onReloaded(events::Event& event);
     void sceneryErrorHandler(display::Event& event);
+    void onDownloadsFailed(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel);
     void onDamagedLibrary(const std::string& description);
     void onFullDiskErrorHandler(const std::string& description);
 

@@ -1,11 +1,13 @@
 #include "game/installUI.h"
 
 #include "assets/CoreLoaderBase.h"
+#include "game/dialogs/registerDialogs.h"
 #include "shell/Repository.h"
 #include "ui/dialogs/BlockerManager.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/templates/BitmapFontsManager.h"
 #include "ui/templates/UITemplateManager.h"
+#include "widgets/rewards/DovizudivRewardsIconHelper.h"
 
 namespace game::app {
 
@@ -20,7 +22,8 @@ void installUI(context::AppContext& context) {
     loader.templatesReader = {&UITemplateManager::getInstance(), &UITemplateManager::registerTemplateLibAsset};
 
     context.add<ui::BlockerManager>();
-    context.add<ui::DialogManager>();
+    context.add<widgets::DovizudivRewardsIconHelper, ui::IRewardsIconHelper>();
+    registerDialogs(*context.add<ui::DialogManager>());
 }
 
 }  // namespace game::app

@@ -54,7 +54,8 @@ TEST_F(AppBaseTest, saysOnceThatTheDiskIsFull) {
     for (int i = 0; i < 3; ++i) {
         services::FullDiskManager::checkIsFullDiskException(full, "user.get");
     }
-    EXPECT_EQ(display::Scenery::current->root()->numChildren(), 2);
+    EXPECT_TRUE(shell::Repository::getInstance()->dialogManager->isWindowOpened("ErrorTemplate"));
+    EXPECT_EQ(shell::ApplicationLayers::getInstance()->dialogLayerTop->numChildren(), 1);
 }
 
 }  // namespace

@@ -180,6 +180,112 @@ TEST_F(MakeLibrariesTest, makesASkeletonOfAllFilesInItsFolderOnSeveralPages) {
     EXPECT_EQ(list("zooStones.json")["henIdle"]["armature"], Value("hen"));
 }
 
+class ScreenSourcesTest : public MakeLibrariesTest {
+protected:
+    ScreenSourcesTest() {
+        content.write("libraries/ui/buttons.zip/atlas/kit/paints.symbols.svg",
+                      svg(R"(<defs><rect id="square" width="20" height="20" fill="red"/></defs>)"));
+        content.write("libraries/ui/buttons.zip/atlas/own.symbols.svg", svg(R"(
+            <symbol id="Wide" viewBox="0 0 20 10" width="40"><use href="#square"/></symbol>
+            <symbol id="Frame" viewBox="0 0 20 20" data-slice="4 5 6 7"><use href="#square"/></symbol>)"));
+        content.write("screens/kit/parts.screen", R"(
+component card color=112233 title=
+    column back=Frame pad=10 gap=5
+        text $title font=20 color=$color if=$title
+        children
+component redCard
+    card color=ff0000
+        children)");
+    }
+
+    Value compiled(const std::string& name) {
+        return readJson(asText(open("sceneryLibs/lib.zip").read(name + ".json"))).value();
+    }
+
+    /// "name type x,y widthxheight" for each layer, with those inside of it in braces.
+    static std::string outline(const Value& parent) {
+        std::string text;
+        for (const Value& layer : parent["layers"].items()) {
+            text += fmt::format("{} {} {},{} {}x{}{}; ", layer["instanceName"].asString("-"), layer["type"].asString(),
+                                layer["x"].asInt(), layer["y"].asInt(), layer["width"].asInt(), layer["height"].asInt(),
+                                layer["layers"].isNull() ? "" : " {" + outline(layer) + "}");
+        }
+        return text;
+    }
+};
+
+TEST_F(ScreenSourcesTest, layOutBothOrientationsWithTheirPathsAndAnchors) {
+    content.write("screens/lib/feature/a.screen", R"(
+screen Popup both
+    redCard Canvas width=200|100 title=Head.tfTitle
+        row|column gap=10
+            image picture=Wide width=20
+            slot Icon size=30
+                tween open delay=0.5 time=1 move=0,-40
+    group ButtonClose size=50 align=top-right at=-10,20
+item Row width=100
+    row width=fill
+        image Wide
+        slot Rest size=fill origin=top-left
+        image Upright picture=Wide only=portrait
+item Table
+    grid columns=2 gap=2,4 content=top-left
+        slot A size=10
+        slot B size=20
+        slot C size=30)");
+    pack();
+    const Value landscape = compiled("Popup_landscape");
+    EXPECT_EQ(
+        outline(landscape),
+        "Canvas_CC sprite 0,0 200x85 {- image -100,-42 200x85; Head sprite 0,-17 0x0 {tfTitle text -90,-15 180x30; }; "
+        "- image -30,12 20x10; Icon sprite 15,17 30x30; }; ButtonClose_TR button -35,45 50x50; ");
+    EXPECT_THAT(outline(compiled("Popup_portrait")), HasSubstr("- image -10,-7 20x10; Icon sprite 0,27 30x30; "));
+    EXPECT_EQ(outline(compiled("Row")), "Wide image 0,0 40x20; Rest sprite 40,0 60x20; ");
+    EXPECT_EQ(outline(compiled("Table")), "A sprite 5,5 10x10; B sprite 42,10 20x20; C sprite 15,39 30x30; ");
+
+    const Value& inside = landscape["layers"][0]["layers"];
+    EXPECT_EQ(writeJson(inside[0]["scalingGridRect"]), R"({"x":4,"y":5,"width":10,"height":8})");
+    EXPECT_EQ(inside[1]["layers"][0]["fontColor"].asString(), "0xff0000");
+    EXPECT_EQ(inside[3]["tweenParams"]["open"][0]["y"].toText(), "-22.5");
+    EXPECT_THAT(asText(open("ui/buttons.zip").read("atlas.xml")), HasSubstr(R"(width="60" height="30" density="1.5")"));
+}
+
+TEST_F(ScreenSourcesTest, failWithTheLineThatIsWrong) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"cart", "a.screen:2: \"cart\" is neither"},
+        {"slot A colour=red", "a.screen:2: slot has no attribute \"colour\""},
+        {"card Big width=wide", "parts.screen:3: width=wide is not a number"},
+        {"image Missing", "a.screen:2: no *.symbols.svg file has the picture \"Missing\""},
+        {"image ButtonBack picture=Wide", "would make the game build this as a button"},
+        {"slot Icon_TL", "contains an alignment code"},
+        {"slot A\n    slot A", "a.screen:3: the name \"A\" is already used"},
+        {"row width=30\n        image Wide", "a.screen:2: the content needs a width of 40, and has only 30"},
+        {"image Back picture=Wide|Frame", "must have the same kind and picture in both orientations"},
+    };
+    for (const auto& [lines, error] : cases) {
+        content.write("screens/lib/a.screen", fmt::format("screen Popup both\n    {}\n", lines));
+        EXPECT_THAT(pack(false), testing::Contains(HasSubstr(error)));
+    }
+}
+
+TEST_F(MakeLibrariesTest, mergesTextsThatHaveEveryLanguage) {
+    content.write("texts/a.txt", "a_link // a comment\n    en See http://farm $1\n    ru Смотри $1\n");
+    content.write("texts/b.txt", "b_yes\n    en Yes\n    ru Да\n");
+    pack();
+    EXPECT_EQ(writeJson(readJson(asText(open("locale/en.zip").read("en.json"))).value()["translations"]),
+              writeJson(Value::map({{"a_link", "See http://farm $1"}, {"b_yes", "Yes"}})));
+
+    const std::pair<const char*, const char*> cases[] = {
+        {"b_yes\n    en Yes\n", "b.txt:1: the text \"b_yes\" has no line that begins with \"ru\""},
+        {"b_yes\n    en Yes $1\n    ru Да\n", "different placeholders"},
+        {"a_link\n    en Yes\n    ru Да\n", "is also at"},
+    };
+    for (const auto& [source, error] : cases) {
+        content.write("texts/b.txt", source);
+        EXPECT_THAT(pack(false), testing::Contains(HasSubstr(error)));
+    }
+}
+
 TEST_F(MakeLibrariesTest, namesTheSourceThatIsWrongAndMakesTheRest) {
     const std::string dot = svg(R"(<rect id="dot" width="2" height="2"/>)");
     content.write("libraries/zoo.zip/skeleton/a.svg", dot);

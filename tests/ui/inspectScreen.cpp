@@ -11,6 +11,8 @@
 #include "display/tree/Stage.h"
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
+#include "ui/templates/UIOrientation.h"
+#include "ui/templates/UITemplateManager.h"
 
 namespace game::ui {
 
@@ -82,6 +84,31 @@ std::vector<std::string> inspectScreen(display::DisplayObject& screen) {
     Inspector inspector;
     inspector.inspect(screen, "", false);
     return inspector.faults;
+}
+
+std::vector<std::string> checkBindingsInEveryVariant(display::DisplayObject& screen) {
+    std::vector<std::string> errors;
+    if (auto* const oriented = dynamic_cast<UIOrientation*>(&screen)) {
+        const TemplateVariants all = oriented->templates();
+        for (const std::string& name :
+             {all.socialLandscape, all.socialPortrait, all.mobileLandscape, all.mobileLandscape4x3,
+              all.mobileLandscape16x10, all.mobilePortrait, all.mobilePortrait3x4, all.mobilePortrait10x16}) {
+            try {
+                if (!name.empty()) {
+                    oriented->buildOrUpdateUI(UITemplateManager::getInstance().getTemplateData(all.library, name));
+                }
+            } catch (const std::exception& error) {
+                return {error.what()};
+            }
+        }
+        oriented->onResize();
+    }
+    auto* const container = dynamic_cast<display::DisplayObjectContainer*>(&screen);
+    for (int i = 0; container && i < container->numChildren(); ++i) {
+        const std::vector<std::string> below = checkBindingsInEveryVariant(*container->getChildAt(i));
+        errors.insert(errors.end(), below.begin(), below.end());
+    }
+    return errors;
 }
 
 void switchLanguage(test::Player& player, const std::string& language) {

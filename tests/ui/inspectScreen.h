@@ -15,6 +15,10 @@ namespace game::ui {
 /// - is a text that shows a translation's key, is cut off, or has shrunk below two thirds of its font or past reading.
 std::vector<std::string> inspectScreen(display::DisplayObject& screen);
 
+/// Builds the screen, and each screen within it, from every template that it names for any shape of window, and then
+/// from its own again. Returns the errors: required elements that a template lacks or has of another type.
+std::vector<std::string> checkBindingsInEveryVariant(display::DisplayObject& screen);
+
 /// Loads the language as the settings do, and runs frames until it is there.
 void switchLanguage(test::Player& player, const std::string& language);
 

@@ -1,5 +1,8 @@
 #include "board_view/panels/AccrualsEffect.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "board_view/graphics/StoneAssets.h"
 #include "platform/tween/Tweens.h"
 
@@ -12,7 +15,11 @@ std::string_view figureOf(std::string_view name) {
         return "water";
     }
     const std::string_view stem = name.substr(0, name.find_last_not_of("0123456789") + 1);
-    return stem.ends_with("Lvl") ? stem : name;
+    constexpr std::string_view LEVEL = "lvl";
+    const auto isSameLetter = [](unsigned char letter, char lower) { return std::tolower(letter) == lower; };
+    const bool hasLevel =
+        stem.size() > LEVEL.size() && std::ranges::equal(stem.substr(stem.size() - LEVEL.size()), LEVEL, isSameLetter);
+    return hasLevel ? stem : name;
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "player/dialogs/ConnectDialog.h"
 
 #include "net/ApiConnector.h"
-#include "platform/base/Log.h"
 #include "player/dialogs/openDialog.h"
 
 namespace game::player {
@@ -11,13 +10,13 @@ bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel) {
     if (!dialogs || !dialogs->readyToShowDialogs() || !dialogs->isDialogRegistered(CONNECT_DIALOG.id)) {
         return false;
     }
-    if (dialogs->isWindowOpened(CONNECT_DIALOG.id)) {
-        notBuiltYet("adding actions to the connect dialog that is open");
-        return false;
-    }
     const Ref<ConnectDialogParams> params = make<ConnectDialogParams>();
     params->onOk = std::move(onOk);
     params->onCancel = std::move(onCancel);
+    if (dialogs->isWindowOpened(CONNECT_DIALOG.id)) {
+        shell::Repository::getInstance()->dispatchEvent(ConnectFailureEvent(params));
+        return true;
+    }
     dialogs->removeAllLocks();
     dialogs->createWindow(CONNECT_DIALOG, params, {.top = true});
     return true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/base/Delegate.h"
+#include "platform/events/Event.h"
 #include "shell/dialogs/DialogKey.h"
 
 namespace game::player {
@@ -12,6 +13,17 @@ public:
 };
 
 inline constexpr shell::DialogKey<ConnectDialogParams> CONNECT_DIALOG{"ConnectDialog"};
+
+/// Dispatched on the repository for a failure while the dialog is open; the dialog adds the actions to its own.
+class ConnectFailureEvent : public events::Event {
+public:
+    static constexpr const char* ANOTHER_FAILURE = "anotherConnectFailure";
+
+    explicit ConnectFailureEvent(Ref<ConnectDialogParams> params)
+        : Event(ANOTHER_FAILURE), actions(std::move(params)) {}
+
+    Ref<ConnectDialogParams> actions;
+};
 
 /// Opens the "no connection" dialog.
 struct ConnectDialog {

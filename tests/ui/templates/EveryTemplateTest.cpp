@@ -194,7 +194,7 @@ TEST_F(EveryTemplate, showsItsSamplesWithoutAFault) {
                 ASSERT_NE(screen, nullptr) << "It has a portrait template and none for landscape";
                 layers->fieldLayer->addChild(screen);
                 screen->fitWindow();
-                player.frames(2);
+                player.frames();
                 EXPECT_THAT(inspectScreen(*screen), testing::IsEmpty());
                 EXPECT_EQ(log.takeErrors(), "");
                 if (folder) {

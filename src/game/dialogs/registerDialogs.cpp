@@ -1,0 +1,9 @@
+#include "game/dialogs/registerDialogs.h"
+
+namespace game::app {
+
+void registerDialogs(ui::DialogManager& manager) {
+    registerSystemDialogs(manager);
+}
+
+}  // namespace game::app

@@ -1,0 +1,13 @@
+// The table of dialogs. Each feature has a file with its rows, a line here and a line in registerDialogs.cpp; git
+// merges both lists by keeping the lines of all sides.
+#pragma once
+
+#include "ui/dialogs/DialogManager.h"
+
+namespace game::app {
+
+void registerDialogs(ui::DialogManager& manager);
+
+void registerSystemDialogs(ui::DialogManager& manager);
+
+}  // namespace game::app

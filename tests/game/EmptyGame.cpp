@@ -1,0 +1,46 @@
+#include "tests/game/EmptyGame.h"
+
+#include <stdexcept>
+
+#include "display/drawing/Quad.h"
+#include "game/AppBase.h"
+#include "shell/Repository.h"
+#include "ui/templates/BitmapFontsManager.h"
+
+namespace game::test {
+
+namespace {
+
+struct EmptyApp : app::AppBase {
+    void startGame() override {
+        _layers->gameLayer->addChild(make<display::Quad>(5000.0F, 5000.0F, 0x7FBF4D));
+        onFirstStateStarted();
+    }
+};
+
+}  // namespace
+
+EmptyGame::EmptyGame() : RunningGame(&make<EmptyApp>) {
+    waitUntil("the game has started", [] {
+        return shell::Repository::getInstance() && shell::Repository::getInstance()->gameStarted &&
+               ui::BitmapFontsManager::getInstance().isReady();
+    });
+    player().seconds(1);  // the preloader fades
+}
+
+void EmptyGame::show(const Ref<display::DisplayObject>& widget, Point place) {
+    const auto holder = make<display::Sprite>();
+    holder->setScale(0.74F);
+    holder->addChild(widget);
+    widget->setX(place.x);
+    widget->setY(place.y);
+    shell::ApplicationLayers::getInstance()->uiLayer->addChild(holder);
+    player().frames();
+}
+
+std::string EmptyGame::textAt(std::string_view path) const {
+    const auto* const field = dynamic_cast<const display::TextField*>(find(path));
+    return field ? field->text() : throw std::runtime_error("No text is visible at " + std::string(path));
+}
+
+}  // namespace game::test

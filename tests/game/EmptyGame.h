@@ -1,0 +1,21 @@
+#pragma once
+
+#include "tests/game/RunningGame.h"
+#include "ui/dialogs/DialogManager.h"
+
+namespace game::test {
+
+/// The running game with a new player and all that dialogs and widgets need, started as far as a first screen that is
+/// only a green ground.
+class EmptyGame : public RunningGame {
+public:
+    EmptyGame();
+
+    static ui::DialogManager& dialogs() { return ui::DialogManager::getInstance(); }
+    /// Puts a widget on the screen, at the scale that it has in a dialog.
+    void show(const Ref<display::DisplayObject>& widget, Point place = {});
+    /// The text of the visible text field at a path. Throws std::runtime_error where there is none.
+    std::string textAt(std::string_view path) const;
+};
+
+}  // namespace game::test

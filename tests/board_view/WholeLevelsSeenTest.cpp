@@ -135,7 +135,8 @@ TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
 
 INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, testing::ValuesIn(match3::teachingLevels()), match3::levelName);
 INSTANTIATE_TEST_SUITE_P(WithWhatSpreads, WholeLevelsSeen,
-                         testing::Values(match3::sampleLevels().front().replace_filename("43-neglected-garden.json")),
+                         testing::ValuesIn(match3::samplesNamed({"20-posters", "27-two-sides", "42-mirrors",
+                                                                 "43-neglected-garden"})),
                          match3::levelName);
 INSTANTIATE_TEST_SUITE_P(WithCameras, WholeLevelsSeen,
                          testing::Values(match3::sampleLevels().front().replace_filename("28-two-rooms.json")),

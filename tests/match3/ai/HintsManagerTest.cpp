@@ -66,9 +66,10 @@ TEST(HintsManager, triesAnIceCreamThatRollsOverAPlateAndSetsOffAnother) {
     for (int drawn = 0; drawn < 8; ++drawn) {  // the second one rolls wherever chance says
         AiBoard board(ONE_MOVE, PINK_GOAL);
         board.stone(1, 3)->setStoneType(StoneType::PLATE);
-        for (const int y : {3, 4}) {
-            board.stone(2, y)->setStoneType(StoneType::ICE_CREAM);
-            board.stone(2, y)->setEffect(StoneEffect::ICE_CREAM);
+        board.stone(1, 3)->setLevel(3);
+        for (GameStone* iceCream : {board.stone(2, 3), board.stone(1, 4)}) {
+            iceCream->setStoneType(StoneType::ICE_CREAM);
+            iceCream->setEffect(StoneEffect::ICE_CREAM);
         }
         for (int draw = 0; draw < drawn; ++draw) {
             board.field().random()->nextInt(2);

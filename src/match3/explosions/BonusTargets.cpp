@@ -337,15 +337,13 @@ Stones BonusTargets::explodeIceCreamStone(Explosion& explosion) {
     if (!second && parentDirection) {
         second = _combinationFinder->findRandomIceCreamMergeStone(stone, nullptr);
     }
-    // In a trial, a stone that an ice cream passes over has that one's position, and may be out of line.
-    const Direction* direction =
-        second ? Direction::getDirectionByPosition(positionOf(stone), positionOf(second)) : nullptr;
-    if (!direction) {
+    if (!second) {
         explosion.effect = ExplosionEffect::INVISIBLE;
         return {};
     }
     explosion.mergeStone = second;
-    return selectIceCreamDirectionTargets(direction, stone, second, 1, nullptr, false);
+    return selectIceCreamDirectionTargets(Direction::getDirectionByPosition(positionOf(stone), positionOf(second)),
+                                          stone, second, 1, nullptr, false);
 }
 
 Stones BonusTargets::selectIceCreamDirectionTargets(const Direction* direction, GameStone* startStone,

@@ -5,9 +5,9 @@
 #include "match3/explosions/ScoreController.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/mechanics/cell_color/CreateColorCellsAction.h"
+#include "match3/mechanics/climb/CreateClimbCellsAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/Log.h"
 
 namespace game::match3 {
 
@@ -25,7 +25,7 @@ void ContinueGameCommand::execute() {
         _field->bossAIController()->returnToUserControl();
     }
     _timeLine->addAction(make<CreateColorCellsAction>(), 0);
-    notBuiltYet("new climbers for a level that goes on");
+    _timeLine->addAction(make<CreateClimbCellsAction>(), 0);
     if (_timeLine->cycleStarted()) {
         return;
     }

@@ -9,6 +9,7 @@
 #include "match3/explosions/Exploder.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/MechanicModeController.h"
+#include "match3/mechanics/climb/ClimbController.h"
 #include "match3/mechanics/conveyors/ConveyorController.h"
 #include "match3/mechanics/glass/GlassController.h"
 #include "match3/mechanics/motion/MotionController.h"
@@ -41,6 +42,7 @@ const ClassInfo& ActionsFactory::info() {
                                       .inject(&ActionsFactory::exploder)
                                       .inject(&ActionsFactory::effectsConfiguration)
                                       .inject(&ActionsFactory::levelCounterController)
+                                      .inject(&ActionsFactory::climbController)
                                       .inject(&ActionsFactory::conveyorController)
                                       .inject(&ActionsFactory::glassController)
                                       .inject(&ActionsFactory::modeController)

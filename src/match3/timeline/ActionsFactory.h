@@ -13,6 +13,7 @@ namespace game::match3 {
 class BoardViews;
 class BoosterController;
 class CategoryLevels;
+class ClimbController;
 class ConveyorController;
 class EffectsConfiguration;
 class Exploder;
@@ -58,6 +59,7 @@ public:
     EffectsConfiguration* effectsConfiguration = nullptr;
     LevelCounterController* levelCounterController = nullptr;
 
+    ClimbController* climbController = nullptr;
     ConveyorController* conveyorController = nullptr;
     GlassController* glassController = nullptr;
     MechanicModeController* modeController = nullptr;

@@ -3,6 +3,7 @@
 #include "match3/board/ClimbData.h"
 #include "match3/generation/StoneSelectors.h"
 #include "match3/mechanics/climb/ClimbController.h"
+#include "match3/mechanics/climb/CreateClimbCellsAction.h"
 #include "tests/match3/ConfiguredBoard.h"
 
 namespace game::match3 {
@@ -72,6 +73,31 @@ TEST(ClimbControllerTest, anExitCostsAtMostTheMovesLeftAndClosesTheSpawnBelowIt)
     EXPECT_EQ(board.counter().getValue("effect_climb"), 0) << "it was not collected";
     EXPECT_TRUE(board.cell(0, 0)->climb->hide);
     EXPECT_FALSE(board.cell(0, 2)->climb->active);
+}
+
+TEST(ClimbControllerTest, aContinuedLevelAboutClimbersOpensASpawnAgainIfAllAreClosed) {
+    const struct {
+        const char* goal;
+        bool isOtherOpen;
+        bool opens;
+    } cases[] = {{"climb", false, true}, {"climb", true, false}, {"bomb", false, false}};
+    for (const auto& [goal, isOtherOpen, opens] : cases) {
+        ConfiguredBoard board({"RG", "GB", "BR"}, oneClimberAtOnce);
+        board.get<FieldBuilderDO>().requirements.push_back(
+            parseRequirements({Value::map({{"type", "bonus"}, {"subType", goal}, {"count", 9}})}).front());
+        board.configure(0, 0, R"({"climbData": {"type": 2, "visible": true}})");
+        board.configure(0, 2, R"({"climbData": {"type": 1}})");
+        board.cell(0, 0)->climb->hide = true;
+        board.cell(0, 2)->climb->active = false;
+        if (isOtherOpen) {
+            board.configure(1, 2, R"({"climbData": {"type": 1}})");
+        }
+        board.timeline().addAction(make<CreateClimbCellsAction>(), 0);
+        EXPECT_EQ(board.timeline().cycleStarted(), opens) << goal;
+        board.settle();
+        EXPECT_EQ(board.cell(0, 0)->climb->hide, !opens) << goal;
+        EXPECT_EQ(board.count(selectors::CLIMB_STONE), opens ? 1 : 0) << goal;
+    }
 }
 
 TEST(ClimbControllerTest, aSpawnTurnsAPlainStoneOfItsAreaAndABonusOnlyForLackOfOne) {

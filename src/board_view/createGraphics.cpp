@@ -24,6 +24,8 @@
 #include "board_view/hints/GoalHints.h"
 #include "board_view/hints/GravityHintLayaer.h"
 #include "board_view/hints/HintsLayer.h"
+#include "board_view/idle/CellAnimations.h"
+#include "board_view/idle/FieldAnimations.h"
 #include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
 #include "board_view/input/CursorManager.h"
@@ -127,6 +129,8 @@ std::vector<Component> graphicComponents() {
 
         Component::of<StartBoostersView>(),
         // What happens by itself while the player looks
+        Component::of<FieldAnimations>(),
+        Component::of<CellAnimations>(),
         Component::of<FlareLayer>(),
         Component::of<FieldGlow>(),
         Component::of<FriendHelpLayer>(),

@@ -7,7 +7,9 @@
 #include "board_view/panels/flyObjects.h"
 #include "match3/ai/BossFightSpawnBlockers.h"
 #include "match3/board/BoardEvents.h"
+#include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameField.h"
+#include "match3/mechanics/flower/FlowerViewActions.h"
 #include "match3/timeline/BoardViews.h"
 #include "services/sound/SoundManager.h"
 
@@ -115,8 +117,8 @@ void BossFlights::updateSpawn(match3::GameStone* stone, match3::GameCell* cell) 
             _wrapper->updateCell(*changed);
         }
     }
-    if (stone->ownKind() == match3::StoneType::FLOWER) {
-        notBuiltYet("the petals of a flower that a boss has thrown");
+    if (stone->flowerColors && stone->flowerColors->created) {
+        _views->show(match3::FlowersViewCreateAction{stone});
     }
 }
 

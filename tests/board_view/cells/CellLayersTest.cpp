@@ -142,6 +142,7 @@ TEST_F(CellsLayerTest, theCloneOfAMirrorGleamsInStep) {
     const CellsLayer& cells = board.get<CellsLayer>();
     EXPECT_EQ(cells.getClone(*cells.getCell(1, 0)), nullptr);
 
+    player.seconds(0.2);  // past the beginning of the level's first glint
     cells.getCell(0, 0)->playMirror();
     player.seconds(0.5);
     const auto clone = std::static_pointer_cast<Cell>(cells.getClone(*cells.getCell(0, 0)));

@@ -9,6 +9,7 @@
 #include "platform/base/Log.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/analytics/Analytics.h"
+#include "player/analytics/session/SessionManager.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/checkedEntries.h"
 #include "player/config/GameConfig.h"
@@ -212,11 +213,9 @@ void M3Repository::sendErrorLog() const {
 }
 
 void M3Repository::trackError(const std::string& error, const std::string& place) const {
-    if (Analytics* analytics = AppContext::find<Analytics>()) {
-        analytics->trackError(error, "critical", getAboutData());
-        analytics->trackDesign("Error:" + place, 1);
-    }
-    notBuiltYet("the error in the analytics session's end record");
+    SessionManager::sendErrorForSessionEnd(error);
+    Analytics::trackError(error, "critical", getAboutData());
+    Analytics::trackDesign("Error:" + place, 1);
 }
 
 }  // namespace game::player

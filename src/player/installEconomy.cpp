@@ -1,7 +1,6 @@
 #include "player/installEconomy.h"
 
 #include "player/ads/VideoAdManager.h"
-#include "player/analytics/Analytics.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/events/GameEventsManager.h"
@@ -36,7 +35,6 @@ void addUnlessPresent(context::AppContext& context, Args&&... args) {
 }  // namespace
 
 void installEconomy(context::AppContext& context) {
-    addUnlessPresent<Analytics>(context);
     addUnlessPresent<Farm>(context);
     addUnlessPresent<MobileBillingApi>(context, make<StandInStore>(), STORE_PRODUCT_PREFIX);
     context.add<VideoAdManager>();

@@ -4,6 +4,7 @@
 #include "match3/levels/LevelsSettings.h"
 #include "match3/levels/LocationManager.h"
 #include "player/M3Repository.h"
+#include "player/analytics/installAnalytics.h"
 #include "player/config/GameConfig.h"
 #include "player/config/M3GameConfig.h"
 #include "player/config/RemoteConfigController.h"
@@ -65,6 +66,7 @@ void installOfflineRecord(AppContext& context) {
 
 void installPlayer(AppContext& context) {
     context.add<TimeUtil>();
+    installAnalytics(context);
     installLevels(context);
 
     const auto gameConfig = context.add<GameConfig>();

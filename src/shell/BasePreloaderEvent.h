@@ -10,6 +10,7 @@ struct BasePreloaderEvent {
     static constexpr const char* ON_EXIT = "OnApplicationExit";
     static constexpr const char* ON_RETURN_TO_GAME = "OnReturnToGame";
     static constexpr const char* ON_RELOAD_BY_TIMEOUT = "OnReloadByTimeout";  ///< after a long pause; a restart follows
+    static constexpr const char* ON_RESTART = "OnRestart";  ///< the game is about to start anew, for any reason
 };
 
 }  // namespace game::shell

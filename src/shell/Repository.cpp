@@ -7,6 +7,8 @@
 #include "services/device/NativeAppHelper.h"
 #include "services/text/ErrorT.h"
 #include "services/text/T.h"
+#include "shell/AppStage.h"
+#include "shell/BasePreloaderEvent.h"
 #include "shell/IPreloader.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/dialogs/GameUpdateParams.h"
@@ -56,7 +58,10 @@ void Repository::reloadPage() {
         Cc::warnch("App", "Can't restart, app not inited");
         return;
     }
-    tween::Delayed::call(BEFORE_RESTART, this, [] { NativeAppHelper::restartGame(); });
+    tween::Delayed::call(BEFORE_RESTART, this, [] {
+        AppStage::getInstance().dispatchEvent(events::Event(BasePreloaderEvent::ON_RESTART));
+        NativeAppHelper::restartGame();
+    });
 }
 
 void Repository::errorGame(const std::string& error, const std::string& place) {

@@ -1,4 +1,4 @@
-// Stand-ins for the members that the economy reports to and asks.
+// Stand-ins for the members that the economy asks.
 #pragma once
 
 #include <map>
@@ -6,19 +6,10 @@
 #include <vector>
 
 #include "platform/context/AppContext.h"
-#include "player/analytics/Analytics.h"
 #include "player/farm/Farm.h"
 #include "player/rewards/RewardData.h"
 
 namespace game::test {
-
-struct RecordingAnalytics : player::Analytics {
-    void send(Tracker, std::string_view event, const Value& params) override {
-        sent.push_back(std::string(event) + " " + params.toText());
-    }
-
-    std::vector<std::string> sent;
-};
 
 struct ScriptedFarm : player::Farm {
     UserValues user() const override { return values; }
@@ -38,9 +29,8 @@ struct ScriptedFarm : player::Farm {
     std::map<std::string, player::RewardData> lootboxes;
 };
 
-/// For HeadlessPlayer::Options::addPorts. Tests find the two with AppContext::get().
+/// For HeadlessPlayer::Options::addPorts. Tests find the farm with AppContext::get().
 inline void addEconomyDoubles(context::AppContext& context) {
-    context.add<RecordingAnalytics, player::Analytics>();
     context.add<ScriptedFarm, player::Farm>();
 }
 

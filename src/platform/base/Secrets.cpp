@@ -10,7 +10,8 @@ namespace {
 constexpr std::string_view MASK = "***";
 
 /// Names end so, in any case of letters: "userToken", "access_token".
-constexpr std::string_view SECRET_NAMES[] = {"token", "secretkey", "gamekey", "zarakey", "receipt"};
+constexpr std::string_view SECRET_NAMES[] = {"token",   "secretkey",          "gamekey", "zarakey", "appsflyerkey",
+                                             "api_key", "analyticsamplitude", "receipt"};
 
 bool isOfName(unsigned char letter) {
     return std::isalnum(letter) || letter == '_';

@@ -1,68 +1,99 @@
 #include "player/analytics/Analytics.h"
 
-#include "platform/base/Log.h"
-#include "platform/context/AppContext.h"
+#include <cmath>
+
+#include "match3/board/Utils.h"
+#include "match3/statistics/CategoryLevels.h"
+#include "platform/base/Numbers.h"
+#include "platform/util/Cc.h"
+#include "platform/util/IntToString.h"
+#include "player/analytics/Trackers.h"
+#include "player/analytics/trackers/GameAnalyticsTracker.h"
+#include "shell/Repository.h"
+#include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
 
+namespace {
+
+constexpr const char* ANALYTICS_CHANNEL = "Analytics";
+
+/// Null while GameAnalytics is switched off, or the trackers don't exist yet.
+IGameAnalyticsClient* gameAnalyticsClient() {
+    const Trackers* trackers = context::AppContext::find<Trackers>();
+    return trackers ? trackers->gameAnalytics().client() : nullptr;
+}
+
+}  // namespace
+
 Analytics& Analytics::getInstance() {
-    return context::AppContext::get<Analytics>();
+    return context::AppContext::getOrAdd<Analytics>();
 }
 
-void Analytics::send(Tracker, std::string_view, const Value&) {
-    notBuiltYet("the analytics trackers");
+Analytics::Analytics() : levelStatistics(make<match3::CategoryLevels>()) {}
+
+void Analytics::track(std::string_view category, std::string_view action, std::string_view label, double value) {
+    Cc::logch(ANALYTICS_CHANNEL, "google analytics:", category, action, label, value);
 }
 
-void Analytics::trackDesign(std::string_view event, double value) {
-    send(Tracker::Design, event, Value::map({{"value", value}}));
-}
-
-void Analytics::trackError(std::string_view, std::string_view, std::string_view) {
-    notBuiltYet("errors in the analytics");
-}
-
-void Analytics::buttonClickDialog(std::string_view) {
-    notBuiltYet("interface events in the analytics");
-}
-
-void Analytics::postScore(int level, std::string_view type, int score) {
-    Value params = Value::map({{"level", level}, {"character", type}});
-    if (score > 0) {
-        params.set("score", score);
+void Analytics::trackUser() {
+    const shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
+    const shell::SocialUser& socialUser = shell::Repository::getInstance()->socialUser;
+    notBuiltYet("the player's gender, year of birth and number of friends in the analytics");
+    const IGameAnalyticsClient::User user{
+        .facebookId = socialUser.userId, .installCampaign = config.adCampaign(), .referrer = config.referrer()};
+    Cc::logch(ANALYTICS_CHANNEL, fmt::format("TrackUser firstSession:{}, gender: {}, year: {}, friends: {}",
+                                             config.firstSession(), user.gender, user.year, user.friends));
+    if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
+        client->newUserEvent(user);
     }
-    send(Tracker::Firebase, "post_score", params);
 }
 
-void Analytics::earnCoins(std::string_view source, int count) {
-    send(Tracker::Firebase, "earn_virtual_currency",
-         Value::map({{"virtual_currency_name", "coins_" + std::string(source)}, {"value", count}}));
+void Analytics::trackDesign(std::string_view event, double value, const Area& area, double x, double y) {
+    Cc::logch(ANALYTICS_CHANNEL,
+              fmt::format("Design event:{}, value: {},area:{}", event, numberToText(value), area.value_or("null")));
+    if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
+        client->newDesignEvent(event, value, {area, x, y});
+    }
 }
 
-void Analytics::spendVirtualCurrency(const Value& itemName, std::string_view currency, int count) {
-    send(Tracker::Firebase, "spend_virtual_currency",
-         Value::map({{"item_name", itemName}, {"virtual_currency_name", currency}, {"value", count}}));
+void Analytics::trackBusiness(std::string_view event, double amount, const Area& area) {
+    Cc::logch(ANALYTICS_CHANNEL, fmt::format("Business event:{},amount:{},area:", event, numberToText(amount)),
+              area.value_or("null"));
+    if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
+        client->newBusinessEvent(event, toInt(amount), "RUB", {area});
+    }
 }
 
-void Analytics::coinsSpentDetails(std::string_view, int) {
-    notBuiltYet("spent coins in the session's analytics");
+void Analytics::trackError(std::string_view message, std::string_view severity, const Area& area, double x, double y) {
+    getInstance().lastError = message;
+    Cc::logch(ANALYTICS_CHANNEL,
+              fmt::format("Error message:{}, severity: {}, area: {}", message, severity, area.value_or("null")));
+    if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
+        client->newErrorEvent(message, severity, {area, x, y});
+    }
 }
 
-Analytics::PurchaseContext Analytics::beginPurchase(std::string_view, float, int) {
-    notBuiltYet("the goal, level and attempt of a purchase, from the level analytics");
-    return {};
+void Analytics::trackResource(std::string_view flowType, std::string_view currency, const Value& itemType,
+                              const Value& itemId, double amount, const Area& area) {
+    Cc::logch(ANALYTICS_CHANNEL, "Resource flowType:", flowType, "currency:", currency, "itemType:", itemType,
+              "itemId:", itemId, "amount:", amount, "area:", area.value_or("null"));
+    if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
+        client->newResourceEvent(flowType, currency, itemType, itemId, amount, area);
+    }
 }
 
-void Analytics::trackPurchase(std::string_view, float, std::string_view) {
-    notBuiltYet("purchases in the analytics");
+void Analytics::trackProgression(std::string_view status, const Value& progression, double value, int attemptNum) {
+    Cc::logch(ANALYTICS_CHANNEL, fmt::format("Progression status: {}, progression: {} value: {} attemptNum {}", status,
+                                             progression.toText(), numberToText(value), attemptNum));
+    if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
+        client->newProgressionEvent(status, progression, value, attemptNum);
+    }
 }
 
-void Analytics::cancelPayment(std::string_view itemName, float price, int lastLevel) {
-    send(Tracker::Firebase, "cancel_payment",
-         Value::map({{"item_name", itemName}, {"item_cost", price}, {"level", lastLevel}}));
-}
-
-void Analytics::eventVideoAD(int lastLevel) {
-    send(Tracker::Firebase, "videoads_view", Value::map({{"level", lastLevel}}));
+std::string Analytics::loadLabel(double loadTimeMs) {
+    const auto seconds = static_cast<float>(std::floor(loadTimeMs / 1000 + 0.5));
+    return IntToString::intToString(toInt(match3::Utils::round5(seconds)), 4);
 }
 
 }  // namespace game::player

@@ -1,47 +1,54 @@
+// The way into the analytics.
+//
+// Game code reports through static functions that take plain values: those of Analytics, of Trackers, and of the
+// vocabulary (vocabulary/), which knows the names and parameters of the events. None of them fails, and before
+// installAnalytics() has run they send nothing. Trackers holds one tracker for each service and decides who gets what;
+// the services' SDKs are ports (sdk/).
 #pragma once
 
 #include <string_view>
 
+#include "match3/statistics/SessionProgress.h"
 #include "platform/base/Value.h"
+#include "player/analytics/Area.h"
+
+namespace game::match3 {
+class CategoryLevels;
+}
 
 namespace game::player {
 
-/// Reports what the player does to the trackers. It takes plain values, so it depends on nothing that it reports on.
+/// The classic kinds of events. Each is logged, and sent to GameAnalytics if that is switched on.
 class Analytics : public Object {
 public:
-    enum class Tracker { Own, Firebase, Design, All };
-
-    /// Where the player stands when a purchase begins.
-    struct PurchaseContext {
-        double goal = 0;  ///< progress towards the goals of the current level
-        int level = 0;
-        int attempt = 0;
-    };
-
     static Analytics& getInstance();
 
-    /// An event of the game's own tracker.
-    void trackEvent(std::string_view event, const Value& params) { send(Tracker::Own, event, params); }
-    void trackDesign(std::string_view event, double value);
-    void trackError(std::string_view text, std::string_view severity, std::string_view area);
-    void buttonClickDialog(std::string_view button);
-    void postScore(int level, std::string_view type, int score);
+    Analytics();
 
-    // The economy.
+    /// A web analytics event. No service takes these on a device: it is only logged.
+    static void track(std::string_view category, std::string_view action, std::string_view label = {},
+                      double value = 0);
+    /// Describes the player, from the social user and the start parameters.
+    static void trackUser();
+    /// The event's name is a path whose parts are separated by colons.
+    static void trackDesign(std::string_view event, double value, const Area& area = {}, double x = 0, double y = 0);
+    static void trackBusiness(std::string_view event, double amount, const Area& area);
+    static void trackError(std::string_view message, std::string_view severity, const Area& area, double x = 0,
+                           double y = 0);
+    /// The flow type is "Source" or "Sink". The item's type and id are null where they aren't known.
+    static void trackResource(std::string_view flowType, std::string_view currency, const Value& itemType,
+                              const Value& itemId, double amount, const Area& area);
+    static void trackProgression(std::string_view status, const Value& progression, double value = 0,
+                                 int attemptNum = 0);
 
-    void earnCoins(std::string_view source, int count);
-    /// The item's name is null when nothing was gained.
-    void spendVirtualCurrency(const Value& itemName, std::string_view currency, int count);
-    void coinsSpentDetails(std::string_view itemName, int price);
-    /// Notes the item for the reports of its payment.
-    PurchaseContext beginPurchase(std::string_view itemName, float price, int count);
-    void trackPurchase(std::string_view itemName, float price, std::string_view currency);
-    void cancelPayment(std::string_view itemName, float price, int lastLevel);
-    void eventVideoAD(int lastLevel);
+    /// A load time in seconds, rounded to a multiple of 5, with four digits: "0125".
+    static std::string loadLabel(double loadTimeMs);
 
-protected:
-    /// Tests override it to record the events.
-    virtual void send(Tracker tracker, std::string_view event, const Value& params);
+    /// The message of the last trackError().
+    std::optional<std::string> lastError;
+    /// The statistics of the level that is being played, or was played last. Never null.
+    Ref<match3::CategoryLevels> levelStatistics;
+    match3::SessionProgress sessionProgress;
 };
 
 }  // namespace game::player

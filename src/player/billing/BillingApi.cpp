@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "match3/statistics/CategoryLevels.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/analytics/Analytics.h"
+#include "player/analytics/eventValues.h"
+#include "player/analytics/vocabulary/CategoryPayments.h"
+#include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/billing/IngameTransaction.h"
 #include "player/billing/NewPlayerPromotionTransaction.h"
@@ -27,12 +31,13 @@ namespace game::player {
 namespace {
 
 Value getTransactionParams(const BillingItem& item) {
-    const auto context = Analytics::getInstance().beginPurchase(item.nameItem(), item.getDbPrice(), item.count());
+    CategoryPayments::getInstance().setItem(item);
+    const Analytics& analytics = Analytics::getInstance();
     return Value::map({{"item", item.nameItem()},
                        {"state", M3Repository::getInstance().getCurrentStateName()},
-                       {"goal", context.goal},
-                       {"level", context.level},
-                       {"attempt", context.attempt}});
+                       {"goal", decimalValue(analytics.levelStatistics->getProgressRound())},
+                       {"level", analytics.levelStatistics->currentLevel},
+                       {"attempt", analytics.sessionProgress.currentAttempt}});
 }
 
 /// Gives the player a paid item without waiting for the server's figures, which may not arrive in this run.
@@ -192,7 +197,7 @@ void BillingApi::onBillingApiInit(events::Event&) {
 void BillingApi::onSuccesNotFinished(const BillingApiSuccessData& data) {
     const Ref<BillingItem>& item = data.item;
     if (item->type() == BillingItem::ShopType::Coins && item->count() > 0) {
-        Analytics::getInstance().earnCoins("shop", item->count());
+        FirebaseEventSender::earnCoins("shop", item->count());
         openDialog(PURCHASE_SUCCESS_DIALOG, make<PurchaseSuccessWindowParams>(item), {.top = true});
     } else if (item->nameItem().find(BillingItemManager::UNLIMITED_LIVES_OFFER) != std::string::npos) {
         openDialog(SHOP_LIFE_DIALOG, make<BuyLifesWindowParams>(nullptr, item));

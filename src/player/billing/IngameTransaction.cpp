@@ -4,7 +4,7 @@
 #include "platform/base/Numbers.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
-#include "player/analytics/Analytics.h"
+#include "player/analytics/session/SessionManager.h"
 #include "player/billing/BillingApi.h"
 #include "player/commands/BillingCommands.h"
 #include "player/rewards/RewardManager.h"
@@ -47,7 +47,7 @@ void IngameTransaction::serverCallback(const Value& reply) {
     }
     Cc::logch(BILLING_CHANNEL, "order server");
     announce(BillingApi::BILLING_SERVER);
-    Analytics::getInstance().coinsSpentDetails(_currentItem->nameItem(), toInt(_currentItem->price()));
+    SessionManager::coinsSpentDetails(_currentItem->nameItem(), toInt(_currentItem->price()));
     callOnSuccess(response);
 }
 

@@ -6,7 +6,8 @@
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
-#include "player/analytics/Analytics.h"
+#include "player/analytics/Trackers.h"
+#include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/BillingApi.h"
 #include "player/commands/BillingCommands.h"
 #include "player/dialogs/openDialog.h"
@@ -81,8 +82,7 @@ void RealTransaction::onStartRefused(const Value& error) {
 void RealTransaction::onOrderSuccess(const OrderEvent& event, bool isStorePurchase) {
     _stage = Stage::Paid;
     Cc::logch(BILLING_CHANNEL, "order SUCCESS, id:" + event.orderId);
-    const BillingItemPriceData price = SocialApi::getInstance().getBillingItemPriceData(*_currentItem);
-    Analytics::getInstance().trackPurchase(_currentItem->nameItem(), price.localizedPrice, price.currency);
+    Trackers::trackPurchase(*_currentItem);
     announce(BillingApi::BILLING_CONFIRM);
     if (_showsWaitScreenAfterPayment) {
         showWaitScreen();
@@ -140,8 +140,7 @@ void RealTransaction::billingCancelEventHandler() {
         user.updateShopProfileType(cancelledPaymentProfile);
         user.updateProfileType(cancelledPaymentProfile);
     }
-    Analytics::getInstance().cancelPayment(_currentItem->nameItem(), _currentItem->price(),
-                                           M3User::instance().findLastLevel());
+    FirebaseEventSender::cancelPayment(*_currentItem);
     callOnFail(BillingFailure::CANCEL);
 }
 

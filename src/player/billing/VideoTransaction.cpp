@@ -4,12 +4,12 @@
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/ads/VideoAdManager.h"
-#include "player/analytics/Analytics.h"
+#include "player/analytics/vocabulary/CategoryInterface.h"
+#include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/commands/BillingCommands.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/openDialog.h"
 #include "player/time/TimeUtil.h"
-#include "player/user/M3User.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
@@ -53,8 +53,8 @@ void VideoTransaction::onCheckVideoReward(const Value& reply) {
         logErrorReply("claimVideoReward updating", reply);
         cancelVideo(false);
     } else if (response["completed"].asBool(true)) {
-        Analytics::getInstance().eventVideoAD(M3User::instance().findLastLevel());
-        Analytics::getInstance().buttonClickDialog("eventVideoViewed_" + _currentItem->nameItem());
+        FirebaseEventSender::eventVideoAD();
+        CategoryInterface::buttonClickDialog("eventVideoViewed_" + _currentItem->nameItem());
         // An answer that was made offline has credited the item already.
         response["offline"].asBool() ? updateFromSuccessResponse(response) : updateUserCustomParams();
     } else if (++_triesVideo < mostChecks) {
@@ -67,7 +67,7 @@ void VideoTransaction::onCheckVideoReward(const Value& reply) {
 
 void VideoTransaction::cancelVideo(bool byPlayer) {
     if (byPlayer) {
-        Analytics::getInstance().buttonClickDialog("eventVideoCanceled_" + _currentItem->nameItem());
+        CategoryInterface::buttonClickDialog("eventVideoCanceled_" + _currentItem->nameItem());
     }
     Cc::logch(BILLING_CHANNEL, "cancelFreeCallback");
     callOnFail(byPlayer ? BillingFailure::CANCEL : BillingFailure::ERROR);

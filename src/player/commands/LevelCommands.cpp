@@ -10,7 +10,7 @@
 #include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
 #include "platform/util/Cc.h"
-#include "player/analytics/Analytics.h"
+#include "player/analytics/Trackers.h"
 #include "player/config/M3GameConfig.h"
 #include "player/events/GameEventsManager.h"
 #include "player/farm/Farm.h"
@@ -91,8 +91,7 @@ void trackLocationComplete(int locationId) {
     const double seconds =
         hasDate ? TimeUtil::instance().serverTimeSeconds() - static_cast<double>(std::mktime(&added)) : 0;
     const double days = seconds / TimeUtil::SECONDS_IN_DAY;
-    Analytics::getInstance().trackEvent("LocationComplete",
-                                        Value::map({{"Number", locationId}, {"LocationLength", toInt(days)}}));
+    Trackers::trackAmplitude("LocationComplete", Value::map({{"Number", locationId}, {"LocationLength", toInt(days)}}));
 }
 
 }  // namespace
@@ -130,7 +129,7 @@ void MethodLevelBegin::beginLocally() {
     const auto location = locationTable().getLocationFromLevel(level);
     const Value record = levels.findLevel(level);
     if (!isOnline() && level == location->levelBegin() && record["completed"] != 1 && record["attempts"].asInt() == 0) {
-        Analytics::getInstance().trackEvent("LocationStart", Value::map({{"Number", location->location}}));
+        Trackers::trackAmplitude("LocationStart", Value::map({{"Number", location->location}}));
     }
     levels.incrementLevelTries(level);
     levels.updateLevelEventInfo(level, _params["isEventLevel"].asBool(), _params["eventEndTime"].asInt());

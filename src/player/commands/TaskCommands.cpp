@@ -1,7 +1,8 @@
 #include "player/commands/TaskCommands.h"
 
 #include "net/ApiConnector.h"
-#include "player/analytics/Analytics.h"
+#include "player/analytics/Trackers.h"
+#include "player/analytics/trackers/KelvoraTracker.h"
 #include "player/config/GameConfig.h"
 #include "player/farm/Farm.h"
 #include "player/tasks/TasksManager.h"
@@ -28,7 +29,7 @@ Value MethodTaskStart::emulateServerResponse() {
     if (!definition) {
         return refuse("the task is no longer configured");
     }
-    Analytics::getInstance().trackEvent(
+    Trackers::getInstance().kelvora().trackEvent(
         "TaskStart",
         Value::map({{"TaskName", definition->name}, {"Requirements", definition->requirements.rawData.toText()}}));
     return makeResponse(_manager.turboStartTask(*definition));
@@ -51,7 +52,7 @@ Value MethodTaskComplete::emulateServerResponse() {
     if (response.isNull()) {
         return refuse("the costs of finishing the task can't be paid");
     }
-    Analytics::getInstance().trackEvent("TaskEnd", Value::map({{"TaskName", _task->name()}}));
+    Trackers::getInstance().kelvora().trackEvent("TaskEnd", Value::map({{"TaskName", _task->name()}}));
     return makeResponse(response);
 }
 

@@ -6,6 +6,9 @@
 #include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
+#include "player/analytics/Trackers.h"
+#include "player/analytics/trackers/AmplitudeTracker.h"
+#include "player/analytics/trackers/FirebaseTracker.h"
 #include "player/commands/SettingsCommands.h"
 #include "player/user/User.h"
 #include "shell/MainThreadHelper.h"
@@ -18,6 +21,15 @@ namespace {
 constexpr const char* REMOTE_CHANNEL = "Remote";
 constexpr int FLAG_NOT_SENT = -1;
 constexpr int FLAG_FOR_EVERYBODY = 0;
+
+void reportDecision(std::string_view paramName, std::string_view analyticsFlag, bool decision) {
+    Trackers::setUserProperty(analyticsFlag, decision);
+    const Trackers& trackers = Trackers::getInstance();
+    for (const char* event : {"Start Session", "LevelStart"}) {
+        trackers.amplitude().sendExtraParamOnce(event, analyticsFlag, decision);
+    }
+    trackers.firebase().sendEvent(paramName);
+}
 
 }  // namespace
 
@@ -78,7 +90,7 @@ bool RemoteConfigController::checkRemoteParamChanged(std::string_view paramName,
     // The command sets the flag too, but only in a later frame, and until then it must not be decided again.
     Value(user.analyticsFlags()).set(analyticsFlag, decision);
     net::ApiConnector::getInstance().call(make<MethodSetAnalyticsFlag>(analyticsFlag, decision));
-    notBuiltYet("remote flags as user properties and events of the trackers");
+    reportDecision(paramName, analyticsFlag, decision);
     return decision;
 }
 

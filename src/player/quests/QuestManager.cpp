@@ -9,6 +9,9 @@
 #include "platform/context/AppContext.h"
 #include "player/M3Repository.h"
 #include "player/analytics/Analytics.h"
+#include "player/analytics/M3Analytics.h"
+#include "player/analytics/vocabulary/CategoryQuest.h"
+#include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/commands/RewardCommands.h"
 #include "player/dialogs/openDialog.h"
 #include "player/quests/UserQuest.h"
@@ -165,7 +168,7 @@ void QuestManager::saveProgress(const QuestData& data, net::ReplyCallback callba
     const bool delayed = !isDialogOpen(QUEST_DIALOG.id);
     net::ApiConnector::getInstance().call(make<MethodQuestProgress>(data.id(), data.count(), delayed),
                                           std::move(callback));
-    Analytics::getInstance().trackDesign(fmt::format("Quest:Progress:{}", data.id()), data.count());
+    Analytics::trackDesign(CategoryQuest::progress(data.id()), data.count(), M3Analytics::areaLastLv());
 }
 
 void QuestManager::saveProgressesHandler(events::Event&) {
@@ -197,7 +200,7 @@ void QuestManager::onPosting(events::Event& event) {
     SocialApi::getInstance().removeEventListener(SocialApi::POST_CANCELED, {this, &QuestManager::onPosting});
     if (event.type() == SocialApi::POST_SUCCESS) {
         M3Repository::getInstance().dispatchEvent(QuestEvent(QuestEvent::PROGRESS_SOCIAL, QuestItem::POST_WIN));
-        Analytics::getInstance().postScore(M3User::instance().findLastLevel(), QuestItem::POST_WIN, 0);
+        FirebaseEventSender::postScore(M3User::instance().findLastLevel(), QuestItem::POST_WIN);
     }
 }
 

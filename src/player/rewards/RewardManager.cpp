@@ -9,7 +9,7 @@
 #include "platform/base/clampedSum.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
-#include "player/analytics/Analytics.h"
+#include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/farm/Farm.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/rewards/Reward.h"
@@ -67,8 +67,8 @@ void sendDropAnalytics(const RewardResults& drop) {
     }
     const auto gained = std::ranges::find_if(
         drop, [](const RewardResult& result) { return result.quantity >= 0 && result.itemName != RewardNames::XP; });
-    Analytics::getInstance().spendVirtualCurrency(gained == drop.end() ? Value() : Value(gained->itemName),
-                                                  spent->itemName, -spent->quantity);
+    FirebaseEventSender::spendVirtualCurrency(gained == drop.end() ? Value() : Value(gained->itemName), spent->itemName,
+                                              -spent->quantity);
 }
 
 }  // namespace

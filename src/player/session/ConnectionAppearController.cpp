@@ -5,6 +5,7 @@
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
+#include "player/analytics/Trackers.h"
 #include "player/commands/SessionCommands.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
@@ -50,7 +51,7 @@ void ConnectionAppearController::onMobileLogin(const Value& reply) {
     shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
     config.init(reply["response"]);
     ApiConnector::getInstance().updateToken(config.token());
-    notBuiltYet("the user's id for the trackers");
+    Trackers::getInstance().updateUserIdFrovServerVars(config.config());
     if (ApiConnector::getInstance().hasToken()) {
         queueSync();
     }

@@ -15,6 +15,7 @@
 #include "player/GameEvent.h"
 #include "player/M3Repository.h"
 #include "player/analytics/Analytics.h"
+#include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/commands/Methods.h"
 #include "player/dialogs/openDialog.h"
 #include "player/offline/M3LocalUserModule.h"
@@ -115,8 +116,7 @@ void DailyBonusHelper::friendRequestCallback(bool succeeded) {
     if (succeeded) {
         notBuiltYet("sending the daily bonus to a friend");
     }
-    Analytics::getInstance().trackDesign(succeeded ? "DailyBonus:SendSuccess" : "DailyBonus:SendFail",
-                                         _claim.currentDay);
+    Analytics::trackDesign(succeeded ? "DailyBonus:SendSuccess" : "DailyBonus:SendFail", _claim.currentDay);
     requestWithoutFriend();
 }
 
@@ -124,7 +124,7 @@ void DailyBonusHelper::requestWithoutFriend() {
     if (!std::exchange(_sendedRequest, true)) {
         net::ApiConnector::getInstance().call(Methods::makeClaimDailyBonusReward(),
                                               {this, &DailyBonusHelper::dailyGetHandler});
-        Analytics::getInstance().trackDesign("DailyBonus:Grab", _claim.currentDay);
+        Analytics::trackDesign("DailyBonus:Grab", _claim.currentDay);
     }
 }
 
@@ -135,7 +135,7 @@ void DailyBonusHelper::dailyGetHandler(const Value& /*reply*/) {
     }
     const Ref<DailyBonusData>& track = M3User::instance().dailyBonus();
     if (const DailyBonusDayData* today = track ? track->today() : nullptr; today && today->item == "coins") {
-        Analytics::getInstance().earnCoins("daily", today->count);
+        FirebaseEventSender::earnCoins("daily", today->count);
     }
     M3Repository::getInstance().eventDispatcher().dispatchEvent(GameEvent(GameEvent::DAILY_BONUS_GETTED));
     std::exchange(_getRewardsCallback, {})();

@@ -5,6 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "player/M3Repository.h"
+#include "player/analytics/session/SessionManager.h"
 #include "player/billing/BillingAction.h"
 #include "player/checkedEntries.h"
 #include "player/config/RemoteConfigController.h"
@@ -75,7 +76,7 @@ void User::updateData(const Value& response) {
     _gameEvents->updateData(listEntry(response, "events"));
     _gameEvents->checkAllProgress();
     M3Repository::getInstance().dispatchUserUpdate();
-    notBuiltYet("the coin count in the analytics session's end record");
+    SessionManager::sendCoinsForSessionEnd();
 }
 
 void User::updateOwnFields(const Value& response) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+#include <string>
 #include <string_view>
 
 #include "platform/base/Hold.h"
@@ -39,6 +41,8 @@ public:
 
     virtual bool isDialogRegistered(std::string_view id) const = 0;
     virtual bool isWindowOpened(std::string_view id) const = 0;
+    /// The name by which the analytics report the top dialog; none while no dialog is open.
+    virtual std::optional<std::string> currentAnalyticsKey() const { return {}; }
     virtual void closeWindow(std::string_view id) = 0;
     virtual void closeAll() = 0;
     /// Lets the queue open dialogs again, whoever has locked it.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 namespace game::shell {
 
 /// The ids by which the game's states are requested.
@@ -12,6 +14,9 @@ struct StateIds {
     static constexpr const char* TUTORIAL_LEVEL = "tutorial_level";
     static constexpr const char* FARM = "meta_state";
     static constexpr const char* PERFORMANCE_TEST = "perfomance_test";
+
+    /// Whether a level is played in this state, with or without a tutorial.
+    static bool isLevel(std::string_view id) { return id == LEVEL || id == TUTORIAL_LEVEL; }
 };
 
 }  // namespace game::shell

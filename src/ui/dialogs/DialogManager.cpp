@@ -218,6 +218,10 @@ DialogManager::Dialog* DialogManager::getWindow(std::string_view id) const {
     return dialog == _windowStack.end() ? nullptr : dialog->get();
 }
 
+std::optional<std::string> DialogManager::currentAnalyticsKey() const {
+    return currentWindow() ? std::optional(currentWindow()->getAnalyticsKey()) : std::nullopt;
+}
+
 bool DialogManager::isWindowOpened(std::string_view id) const {
     return std::ranges::any_of(_windowStack,
                                [&](const Ref<Dialog>& dialog) { return dialog->name() == id && !dialog->closed(); });

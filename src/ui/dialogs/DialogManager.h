@@ -68,6 +68,7 @@ public:
     Dialog* getWindow(std::string_view id) const;
     /// Not counting one that closes.
     bool isWindowOpened(std::string_view id) const override;
+    std::optional<std::string> currentAnalyticsKey() const override;
     bool windowInQueue(std::string_view id) const;
     bool hasWindow(std::string_view id) const { return isWindowOpened(id) || windowInQueue(id); }
     size_t queueWindowsCount() const { return _queue.size(); }

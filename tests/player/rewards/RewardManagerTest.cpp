@@ -6,6 +6,7 @@
 #include "player/rewards/RewardManager.h"
 #include "player/user/M3User.h"
 #include "tests/player/HeadlessPlayer.h"
+#include "tests/player/analytics/SdkCalls.h"
 #include "tests/player/economyDoubles.h"
 
 namespace game::player {
@@ -25,7 +26,7 @@ protected:
                                .addPorts = test::addEconomyDoubles}};
     RewardManager& rewards = RewardManager::getInstance();
     test::ScriptedFarm& farm = context::AppContext::get<test::ScriptedFarm>();
-    std::vector<std::string>& reported = context::AppContext::get<test::RecordingAnalytics>().sent;
+    test::SdkCalls reported;
     const Value& record = LocalUserProcessor::instance().getUser();
 };
 
@@ -36,9 +37,9 @@ TEST_F(RewardManagerTest, PaysAndGrantsInOneDrop) {
     EXPECT_EQ(record["currency"]["coins"], 150);
     EXPECT_EQ(record["boosters"]["wand"], 4);
     EXPECT_EQ(diceSeed(), seed);
-    EXPECT_EQ(reported,
-              std::vector<std::string>{
-                  R"(spend_virtual_currency {"item_name":"wand","virtual_currency_name":"coins","value":100})"});
+    EXPECT_EQ(
+        reported.take("Firebase.logEvent"),
+        test::Lines{R"(spend_virtual_currency {"item_name":"wand","virtual_currency_name":"coins","value":"100"})"});
 }
 
 TEST_F(RewardManagerTest, ChangesNothingWhenTheCostsOfAllRollsTogetherAreTooHigh) {

@@ -1,0 +1,17 @@
+#include "player/analytics/installAnalytics.h"
+
+#include "player/analytics/Trackers.h"
+#include "player/analytics/sdk/StandInAnalyticsSdks.h"
+#include "player/analytics/session/M3SessionManagerModule.h"
+#include "player/analytics/session/SessionManager.h"
+#include "shell/config/ApplicationConfig.h"
+
+namespace game::player {
+
+void installAnalytics(context::AppContext& context) {
+    StandInAnalyticsSdks::install();
+    context.add<Trackers>()->init(shell::ApplicationConfig::getInstance().config());
+    context.add<SessionManager>()->addModule(make<M3SessionManagerModule>());
+}
+
+}  // namespace game::player

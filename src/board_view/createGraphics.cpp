@@ -47,6 +47,7 @@
 #include "board_view/mechanics/platforms/PlatformsMoveView.h"
 #include "board_view/mechanics/start_boosters/StartBoostersView.h"
 #include "board_view/mechanics/swapblocks/SwapblockLayer.h"
+#include "board_view/mechanics/swipe/SwipeAutoAnimation.h"
 #include "board_view/mechanics/swipe/SwipeViewController.h"
 #include "board_view/mechanics/teleports/TeleportBaseLayer.h"
 #include "board_view/mechanics/wolf/WolfViews.h"
@@ -94,6 +95,7 @@ std::vector<Component> graphicComponents() {
         Component::of<ClimbViews>(),
         Component::of<FlowerViews>(),
         Component::of<SwipeViewController>(),
+        Component::of<SwipeAutoAnimation>(),
         Component::of<WolfViews>(),
         Component::of<GhostViews>(),  // before ExploderView: it prepares a ghost for its hit
 

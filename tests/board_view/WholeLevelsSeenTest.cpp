@@ -141,6 +141,10 @@ INSTANTIATE_TEST_SUITE_P(WithWhatSpreads, WholeLevelsSeen,
 INSTANTIATE_TEST_SUITE_P(WithCameras, WholeLevelsSeen,
                          testing::Values(match3::sampleLevels().front().replace_filename("28-two-rooms.json")),
                          match3::levelName);
+INSTANTIATE_TEST_SUITE_P(WithLivingPieces, WholeLevelsSeen,
+                         testing::ValuesIn(match3::samplesNamed({"70-wolves", "75-after-the-climber", "76-three-tasks",
+                                                                 "78-busy-yard"})),
+                         match3::levelName);
 INSTANTIATE_TEST_SUITE_P(WithMovingGround, WholeLevelsSeen,
                          testing::ValuesIn(match3::samplesNamed({"21-moving-ground", "22-walls", "24-roads",
                                                                  "38-teleports", "55-platforms", "56-burrows",

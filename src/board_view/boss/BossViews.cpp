@@ -2,6 +2,7 @@
 
 #include "board_view/effects/EffectKit.h"
 #include "board_view/effects/EffectsLayer.h"
+#include "board_view/mechanics/swipe/SwipeAutoAnimation.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/ScoreLayer.h"
 #include "match3/board/BoardEvents.h"
@@ -9,7 +10,6 @@
 #include "match3/board/M3GameEvent.h"
 #include "match3/matching/Combination.h"
 #include "match3/timeline/BoardViews.h"
-#include "platform/base/Log.h"
 #include "platform/events/EventDispatcher.h"
 
 namespace game::board_view {
@@ -23,6 +23,7 @@ const ClassInfo& BossViews::info() {
                                       .inject(&BossViews::_ed)
                                       .inject(&BossViews::_effects)
                                       .inject(&BossViews::_scoreLayer)
+                                      .inject(&BossViews::_swipeAnimator)
                                       .inject(&BossViews::_ui)
                                       .postConstruct(&BossViews::initialise)
                                       .preDestroy(&BossViews::preDestroy);
@@ -59,8 +60,11 @@ void BossViews::hideHand(const match3::BossAIHideHandViewAction& /*action*/) {
     _helpersHand.stop();
 }
 
-void BossViews::showSwipe(const match3::BossAISwipeActionView& /*action*/) {
-    notBuiltYet("the hand that draws a boss's swipe");
+void BossViews::showSwipe(const match3::BossAISwipeActionView& action) {
+    _swipeAnimator->setHelpersHand(_helpersHand);
+    _swipeAnimator->speedUp(action.speedUp);
+    _swipeAnimator->startAnimation(*action.combination,
+                                   Delegate<void()>::closure(this, [this] { _swipeAnimator->speedUp(false); }));
 }
 
 }  // namespace game::board_view

@@ -16,9 +16,10 @@ namespace game::board_view {
 class EffectsLayer;
 class IGameFieldUI;
 class ScoreLayer;
+class SwipeAutoAnimation;
 
-/// Shows the turns of a boss who plays: the banner, and his paw, which is drawn in this layer. For what bosses throw, see
-/// BossFlights.
+/// Shows the turns of a boss who plays: the banner, and his paw, which is drawn in this layer. For what bosses throw,
+/// see BossFlights.
 class BossViews : public display::BaseLayer {
 public:
     static const ClassInfo& info();
@@ -42,6 +43,7 @@ private:
     events::EventDispatcher* _ed = nullptr;
     EffectsLayer* _effects = nullptr;
     ScoreLayer* _scoreLayer = nullptr;
+    SwipeAutoAnimation* _swipeAnimator = nullptr;
     IGameFieldUI* _ui = nullptr;
 
     HelpersHand _helpersHand{*this};

@@ -1,4 +1,8 @@
+#include <fmt/format.h>
+
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/hints/HelpersHand.h"
+#include "board_view/mechanics/swipe/SwipeAutoAnimation.h"
 #include "board_view/mechanics/swipe/SwipeGfx.h"
 #include "board_view/mechanics/swipe/SwipeViewController.h"
 #include "match3/commands/SwipeCommand.h"
@@ -24,7 +28,30 @@ protected:
     }
 
     StoneWrapper& wrapperAt(int x, int y) { return *board->get<StoneLayer>().getWrapperFast(x, y); }
+    /// Whether the hand is there, and the length of the path, each time that one of them changes.
+    std::vector<std::string> demonstrate(double seconds) {
+        std::vector<std::string> states;
+        for (double passed = 0; passed < seconds; passed += 0.05) {
+            player.game().runFrame(0.05);
+            const std::string state = fmt::format("{} {}", hand.clip() ? "hand" : "none", lines());
+            if (states.empty() || states.back() != state) {
+                states.push_back(state);
+            }
+        }
+        return states;
+    }
+    SwipeAutoAnimation& start(bool repeat, int length = 0) {
+        SwipeAutoAnimation& animator = board->get<SwipeAutoAnimation>();
+        animator.setHelpersHand(hand);
+        const std::vector path{board->stone(1, 0), board->stone(2, 0), board->stone(3, 1)};
+        animator.startAnimation(*board->get<match3::SwipeController>().createSwipeCombination(board->stone(0, 0), path),
+                                Delegate<void()>::closure(&animator, [this] { ++completions; }), repeat, length);
+        return animator;
+    }
     int lines() { return board->get<SwipeViewController>().lines().numChildren(); }
+
+    HelpersHand hand{*panels.layer};
+    int completions = 0;
 };
 
 }  // namespace
@@ -47,6 +74,29 @@ TEST_F(SwipeViewControllerTest, followsTheFingerAndLeavesTheBoardAsUsual) {
     EXPECT_EQ(lines(), 0);
     EXPECT_EQ(board->counter().getValue("red"), 3);
     EXPECT_FLOAT_EQ(wrapperAt(0, 2).alpha(), 1);
+}
+
+TEST_F(SwipeViewControllerTest, aDemonstrationDrawsThePathBehindTheHandAndCompletesInTime) {
+    start(false);
+    EXPECT_THAT(demonstrate(3.5), ElementsAre("hand 0", "hand 1", "hand 2", "hand 3"));
+    picture("swipe-shown");
+    EXPECT_EQ(completions, 0);
+    EXPECT_THAT(demonstrate(0.6), ElementsAre("hand 3", "none 0"));
+    EXPECT_EQ(completions, 1);
+    EXPECT_FLOAT_EQ(wrapperAt(0, 2).alpha(), 1);
+    EXPECT_EQ(board->counter().getValue("red"), 0);
+}
+
+TEST_F(SwipeViewControllerTest, aShortenedDemonstrationRepeatsUntilItIsStopped) {
+    SwipeAutoAnimation& animator = start(true, 1);
+    EXPECT_THAT(demonstrate(7.2), ElementsAre("hand 0", "hand 1", "none 0", "hand 0", "hand 1"));
+    EXPECT_FLOAT_EQ(wrapperAt(3, 1).alpha(), 1) << "the rest of the combination";
+    EXPECT_FLOAT_EQ(wrapperAt(0, 2).alpha(), 0.3F);
+
+    animator.stop();
+    EXPECT_THAT(demonstrate(5), ElementsAre("none 0"));
+    EXPECT_FLOAT_EQ(wrapperAt(0, 2).alpha(), 1);
+    EXPECT_EQ(completions, 0);
 }
 
 }  // namespace game::board_view

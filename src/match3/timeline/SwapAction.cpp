@@ -73,9 +73,11 @@ std::string_view SwapAction::reasonAgainstPartner(const GameStone* stone) const 
     if (!stone) {
         return "stopped stone2 null";
     }
+    // A chest keeps its lockFall from its first hit on; an ice cream may still roll over it.
+    const bool isHeld = stone->lockFall && stone->ownKind() != StoneType::CHEST;
     return always.contains(stone->ownKind()) ? ""
            : stone->level() == 0             ? "stopped stone2 level = 0"
-           : stone->lockFall                 ? "stopped stone2 lockFall"
+           : isHeld                          ? "stopped stone2 lockFall"
            : stone->lockCombination          ? "stopped stone2 lockCombination"
                                              : "";
 }

@@ -7,6 +7,7 @@
 #include "match3/mechanics/cell_color/CellColorController.h"
 #include "match3/mechanics/chest/ChestController.h"
 #include "match3/mechanics/chest/RuneDropCell.h"
+#include "match3/timeline/SwapAction.h"
 #include "tests/match3/ConfiguredBoard.h"
 
 namespace game::match3 {
@@ -122,6 +123,15 @@ TEST_F(ChestControllerTest, aThrowWhoseTargetIsLostLandsNearbyOrIsGivenBack) {
         EXPECT_EQ(chest->chestData->items[0].spawnedCount, hasRoom);
         EXPECT_FALSE(board->cell(1, 0)->chestSpawnLocked);
     }
+}
+
+TEST_F(ChestControllerTest, anIceCreamRollsOverAChestThatWasHitBefore) {
+    build({"?R", "GB"}, R"("items": [{"key": "mark", "chance": 100, "count": 1}])", 3);
+    GameStone* const iceCream = board->configure(1, 0, R"({"effect_ice_cream": 1})");
+    board->hit(0, 0);
+    board->timeline().addAction(make<SwapAction>(iceCream, Direction::LEFT), 0);
+    board->play(200);
+    EXPECT_EQ(chest->level(), 1);
 }
 
 TEST_F(ChestControllerTest, inTheOldModeItOpensAtTheEndOfTheCycle) {

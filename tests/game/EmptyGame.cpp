@@ -4,6 +4,8 @@
 
 #include "display/drawing/Quad.h"
 #include "game/AppBase.h"
+#include "player/social/SocialApi.h"
+#include "player/store/MobileBillingApi.h"
 #include "shell/Repository.h"
 #include "ui/templates/BitmapFontsManager.h"
 
@@ -26,6 +28,12 @@ EmptyGame::EmptyGame() : RunningGame(&make<EmptyApp>) {
                ui::BitmapFontsManager::getInstance().isReady();
     });
     player().seconds(1);  // the preloader fades
+}
+
+void EmptyGame::openStore() {
+    player::SocialApi::getInstance().initBilling();
+    player::MobileBillingApi::getInstance().initProductList();
+    waitUntil("the store is ready", [] { return player::SocialApi::getInstance().isBillingReady(); });
 }
 
 void EmptyGame::show(const Ref<display::DisplayObject>& widget, Point place) {

@@ -12,6 +12,8 @@ public:
     EmptyGame();
 
     static ui::DialogManager& dialogs() { return ui::DialogManager::getInstance(); }
+    /// Lets the stand-in store price the catalogue, although the game has no connection.
+    void openStore();
     /// Puts a widget on the screen, at the scale that it has in a dialog.
     void show(const Ref<display::DisplayObject>& widget, Point place = {});
     /// The text of the visible text field at a path. Throws std::runtime_error where there is none.

@@ -33,14 +33,18 @@ TEST_F(LevelsAppTest, aPlayerComesFromOneLevelToTheNext) {
 }
 
 TEST_F(LevelsAppTest, graphicsThatNeverComeAreReported) {
-    const auto isReported = [] {
+    const auto isReported = [this] {
         assets::AssetManager::removeAssetLibrary("GFX");
-        return display::Scenery::current && display::Scenery::current->root()->getChildByName("NativeError");
+        return find("ErrorTemplate") != nullptr;
     };
     EXPECT_FALSE(player().waitFor(isReported, 50));
     EXPECT_TRUE(player().waitFor(isReported, 30));
     EXPECT_EQ(screen(), nullptr);
     EXPECT_NE(log.takeErrors(), "");
+    player().seconds(0.5);
+    picture("error-while-loading");
+    tap("ErrorTemplate.ButtonUpdate");  // the preloader's picture must not cover it
+    waitFor("LevelInfoPanel");
 }
 
 TEST_F(LevelsAppTest, aRestartInTheMiddleOfAMoveDoesNoHarm) {

@@ -20,12 +20,13 @@ void M3LevelCycleConfig::parse(const Value& settings) {
         return;
     }
     const SettingsReader reader(settings);
-    enabled = reader.flag("enabled");
-    if (enabled) {
+    enabled = false;  // also where a number below can't be read
+    if (reader.flag("enabled")) {
         cycleStartLocation = reader.integer("cycleStartLocation");
         cycleEndLocation = reader.integer("cycleEndLocation");
         lastRealLocation = reader.integer("lastRealLocation");
-        enabled = cycleStartLocation > 0 && cycleStartLocation < cycleEndLocation && lastRealLocation > 0;
+        enabled = cycleStartLocation > 0 && cycleStartLocation < cycleEndLocation && lastRealLocation > 0 &&
+                  lastRealLocation <= LAST_LOCATION;
     }
 }
 

@@ -73,6 +73,9 @@ TEST(LocationManager, doesntRepeatAnEmptyCycle) {
     EXPECT_FALSE(
         cycle(R"({"enabled": true, "cycleStartLocation": 9, "cycleEndLocation": 9, "lastRealLocation": 3})").enabled);
     EXPECT_FALSE(cycle(R"({"enabled": true})").enabled);
+    EXPECT_FALSE(
+        cycle(R"({"enabled": true, "cycleStartLocation": 1, "cycleEndLocation": 3, "lastRealLocation": 2147483647})")
+            .enabled);
     EXPECT_FALSE(cycle("null").enabled);
 }
 

@@ -8,6 +8,7 @@
 
 #include "net/ApiConnector.h"
 #include "net/SignatureUtil.h"
+#include "platform/engine/Files.h"
 #include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
 #include "tools/standInServer/answers.h"
@@ -201,7 +202,7 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
 }
 
 Value StandInServer::logIn(const Value& params, const std::string& token) {
-    std::filesystem::create_directories(_folder / token);
+    engine::Files(_folder).makeFolder(token);
     _player.reset();  // a login begins a new run of the player's game
     Value parameters = playerOf(token).startParameters();
     parameters.set("token", token);

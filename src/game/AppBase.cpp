@@ -1,9 +1,12 @@
 #include "game/AppBase.h"
 
+#include <fmt/format.h>
+
 #include "game/handshake/GameInitScenarioMobile.h"
 #include "game/installUI.h"
 #include "game/start/BasePreloader.h"
 #include "net/ApiConnector.h"
+#include "platform/base/Log.h"
 #include "platform/util/Cc.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/config/RemoteConfigController.h"

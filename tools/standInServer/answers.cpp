@@ -4,6 +4,7 @@
 #include <map>
 
 #include "platform/base/Json.h"
+#include "platform/base/Numbers.h"
 #include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"

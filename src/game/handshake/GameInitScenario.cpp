@@ -1,8 +1,11 @@
 #include "game/handshake/GameInitScenario.h"
 
+#include <fmt/format.h>
+
 #include "assets/CoreLoaderBase.h"
 #include "game/start/BasePreloader.h"
 #include "net/ApiConnector.h"
+#include "platform/base/Log.h"
 #include "platform/tween/Property.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"

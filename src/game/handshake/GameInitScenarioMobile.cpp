@@ -1,5 +1,7 @@
 #include "game/handshake/GameInitScenarioMobile.h"
 
+#include <fmt/format.h>
+
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
 #include "platform/util/Cc.h"

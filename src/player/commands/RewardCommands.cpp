@@ -1,5 +1,7 @@
 #include "player/commands/RewardCommands.h"
 
+#include <fmt/format.h>
+
 #include "match3/levels/LocationManager.h"
 #include "platform/util/Cc.h"
 #include "player/commands/localAnswers.h"

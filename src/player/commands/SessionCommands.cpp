@@ -1,5 +1,7 @@
 #include "player/commands/SessionCommands.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 #include "net/ApiConnector.h"

@@ -1,5 +1,7 @@
 #include "player/support/SupportUtil.h"
 
+#include <fmt/format.h>
+
 #include "net/ApiConnector.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/Device.h"

@@ -1,5 +1,6 @@
 // The game runs in a process of its own, which is killed at a random moment of playing, saving and syncing. Then it is
 // started again on what is left. KILLS=1000 is the long run.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <poll.h>
 #include <sys/wait.h>
@@ -9,6 +10,7 @@
 #include <thread>
 
 #include "net/ApiConnector.h"
+#include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
 #include "platform/util/Md5Extension.h"
 #include "player/billing/BillingApi.h"

@@ -1,9 +1,11 @@
 // Random commands, while the connection comes and goes and the server misbehaves. WALKS=200 is the long run.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include <random>
 
 #include "net/ApiConnector.h"
+#include "platform/base/Numbers.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/commands/Methods.h"

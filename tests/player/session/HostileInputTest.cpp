@@ -4,6 +4,7 @@
 #include <random>
 
 #include "net/ApiConnector.h"
+#include "platform/base/Numbers.h"
 #include "player/M3Repository.h"
 #include "player/user/M3User.h"
 #include "tests/player/session/hostileInput.h"

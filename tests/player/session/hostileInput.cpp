@@ -1,6 +1,7 @@
 #include "tests/player/session/hostileInput.h"
 
 #include "net/ApiConnector.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 #include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"

@@ -1,14 +1,8 @@
 #include "tests/match3/faultsOf.h"
 
-namespace game::match3 {
+#include "match3/mechanics/motion/MotionController.h"
 
-bool isCovered(const FieldTable& table, const GameCell* cell) {
-    return std::ranges::any_of(table.selectCells(selectors::MOTION_CELLS), [&](const GameCell* owner) {
-        return owner->motionData->motionType != MotionData::START &&
-               MotionController::createArea(owner->posX(), owner->posY(), owner->motionData->portalPivot)
-                   .contains(cell->posX(), cell->posY());
-    });
-}
+namespace game::match3 {
 
 std::string faultsOf(const FieldTable& table) {
     std::string faults;
@@ -17,7 +11,8 @@ std::string faultsOf(const FieldTable& table) {
         if (stone && stone->ownKind() == StoneType::CHEST) {
             return true;  // locked until it opens
         }
-        if (stone && (stone->ownKind() == StoneType::MOTION || (cell->lockFall && isCovered(table, cell)))) {
+        if (stone &&
+            (stone->ownKind() == StoneType::MOTION || (cell->lockFall && MotionController::isCovered(table, cell)))) {
             return true;  // these stay locked
         }
         const bool isInPlace = stone && stone->posX() == cell->posX() && stone->posY() == cell->posY();

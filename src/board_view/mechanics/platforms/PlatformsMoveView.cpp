@@ -83,7 +83,8 @@ void PlatformsMoveView::updateUnionView(const Platform& platform) {
             *_table->getCell(platform.previousPositions[index].x, platform.previousPositions[index].y);
         for (const auto& [fixture, isCarried] : _fixtures) {
             auto* const marks = dynamic_cast<PlatformMovedCellLayer*>(fixture);
-            if (marks && &moved != &left && platform.data.*isCarried != (marks == &layer<SpecialDropLayer>())) {
+            if (marks && !marks->getRevert() && &moved != &left &&
+                platform.data.*isCarried != (marks == &layer<SpecialDropLayer>())) {
                 marks->swap(moved, left);
             }
         }

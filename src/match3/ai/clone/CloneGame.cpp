@@ -113,6 +113,7 @@ void CloneGame::copyCell(const GameCell& from, GameCell& to) {
     to.dropData = copyInto(_field->arena(), from.dropData);
     if (from.motionData && to.motionData) {
         to.motionData->keyCount = from.motionData->keyCount;
+        to.motionData->lockPortalIn = from.motionData->lockPortalIn;
     }
     updateColonum(from, to);
 }

@@ -21,12 +21,15 @@ namespace game::match3 {
 
 namespace {
 
-std::string_view faultOf(const ConveyorData& data, std::span<GameCell* const> cells) {
+std::string_view faultOf(const ConveyorData& data, std::span<GameCell* const> cells, const FieldTable& table) {
     if (const std::string_view fault = faultOfPath(cells, TypeMove::LOOP, data.speed, 0); !fault.empty()) {
         return fault;
     }
     if (hasRepeats(cells)) {
         return "its path passes a cell twice";
+    }
+    if (std::ranges::any_of(cells, [&](const GameCell* cell) { return MotionController::isCovered(table, cell); })) {
+        return "it passes under the finish or a portal of a road";
     }
     if (!ActivationChecker::isKnownType(data.typeActivation)) {
         return "its type of activation is unknown";
@@ -91,7 +94,7 @@ void ConveyorController::setupSource() {
 void ConveyorController::buildConveyor(GameCell* cell) {
     const ConveyorData& data = *cell->conveyorData;
     const std::vector<GameCell*> cells = cellsOnPath(*_field, cell, data.path);
-    if (const std::string_view fault = faultOf(data, cells); !fault.empty()) {
+    if (const std::string_view fault = faultOf(data, cells, *_field->fieldTable()); !fault.empty()) {
         reportLeftOut("conveyor", *cell, fault);
         cell->conveyorData = nullptr;
         return;

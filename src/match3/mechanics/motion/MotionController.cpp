@@ -440,6 +440,14 @@ Area MotionController::createArea(int posX, int posY, const Direction* direction
     return {std::min(posX, other.x), std::min(posY, other.y), std::max(posX, other.x) + 1, std::max(posY, other.y) + 1};
 }
 
+bool MotionController::isCovered(const FieldTable& table, const GameCell* cell) {
+    return std::ranges::any_of(table.selectCells(selectors::MOTION_CELLS), [&](const GameCell* owner) {
+        return !isOfType(owner, MotionData::START) &&
+               createArea(owner->posX(), owner->posY(), owner->motionData->portalPivot)
+                   .contains(cell->posX(), cell->posY());
+    });
+}
+
 const Direction* MotionController::getDirection(const GameCell* from, const GameCell* to, bool diagonalsAvailable) {
     const auto [dx, dy] = to->position() - from->position();
     const Direction* direction =

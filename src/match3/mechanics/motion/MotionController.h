@@ -16,6 +16,7 @@ namespace game::match3 {
 class CameraController;
 class Direction;
 class Explosion;
+class FieldTable;
 class GameCell;
 class GameField;
 class GameStone;
@@ -67,6 +68,8 @@ public:
 
     /// What a portal covers: from its cell to the neighbour in a direction, or only its cell without one.
     static Area createArea(int posX, int posY, const Direction* direction);
+    /// Whether a finish or a portal lies on the cell. Unlike cellParent(), it can be asked before setupSource().
+    static bool isCovered(const FieldTable& table, const GameCell* cell);
     /// Of a step between two cells. One that has none of the wanted directions counts as LEFT or RIGHT.
     static const Direction* getDirection(const GameCell* from, const GameCell* to, bool diagonalsAvailable);
     /// The cells that a motion stone has still before it; empty when it isn't on its road.

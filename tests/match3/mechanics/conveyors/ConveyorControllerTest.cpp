@@ -116,17 +116,18 @@ TEST(ConveyorController, aPosterFollowsItsCornerWhileItFitsTheBoard) {
 
 TEST(ConveyorController, impossibleBeltsAreLoggedAndLeftOut) {
     const std::pair<std::string, const char*> cases[] = {
-        {belt(R"("typeActivation": 1)", {{1, 0}, {2, 0}}), "leaves the board"},
+        {belt(R"("typeActivation": 1)", {{1, 0}, {3, 0}}), "leaves the board"},
+        {belt(R"("typeActivation": 1)", {{1, 0}, {2, 1}}), "finish"},
         {belt(R"("typeActivation": 1)", {{1, 0}, {0, 0}}), "twice"},
         {belt(R"("typeActivation": 1, "period": 0)", RING), "period"},
         {belt(R"("typeActivation": 4)", RING), "activation"},
         {belt(R"("typeActivation": 1, "speed": 2147483647)", RING), "speed"},
     };
     for (const auto& [settings, fault] : cases) {
-        MovingBoard board({"RG", "YB"}, {{0, 0, settings}});
+        MovingBoard board({"RGO", "YBP"}, {{0, 0, settings}, {2, 1, R"("motionData": {"motionType": 2})"}});
         EXPECT_THAT(board.errors.takeErrors(), HasSubstr(fault));
         board.pass();
-        EXPECT_EQ(board.rows(), Rows({"RG", "YB"})) << fault;
+        EXPECT_EQ(board.rows(), Rows({"RGO", "YB-"})) << fault;
     }
 }
 

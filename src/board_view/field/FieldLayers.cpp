@@ -141,12 +141,19 @@ std::vector<BaseCellLayer*> conveyorLayersOf(context::Injector& level) {
     const StoneLayer& stones = *level.get<StoneLayer>();
     const EffectsLayer& effects = *level.get<EffectsLayer>();
     return {
-        level.get<PostersLayer>().get(), level.get<CellsLayer>().get(),
-        level.get<IceLayer>().get(),     level.get<InkLayer>().get(),
-        level.get<PuddleLayer>().get(),  stones.sandLayer.get(),
-        stones.netLayer.get(),           stones.inkElementLayer.get(),
-        stones.amberLayer.get(),         level.get<SpecialDropLayer>().get(),
-        effects.cellEffects.get(),       effects.blockerEffects.get(),
+        level.get<PostersLayer>().get(),
+        level.get<CellsLayer>().get(),
+        level.get<IceLayer>().get(),
+        level.get<InkLayer>().get(),
+        level.get<PuddleLayer>().get(),
+        stones.sandLayer.get(),
+        stones.netLayer.get(),
+        stones.inkElementLayer.get(),
+        stones.amberLayer.get(),
+        level.get<SpecialDropLayer>().get(),
+        level.get<DropArrowLayer>().get(),
+        effects.cellEffects.get(),
+        effects.blockerEffects.get(),
         effects.stoneEffects.get(),
     };
 }

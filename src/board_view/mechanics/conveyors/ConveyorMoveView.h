@@ -13,6 +13,7 @@ class BoardViews;
 namespace game::board_view {
 
 class ConveyorLayer;
+class DropArrowLayer;
 class FieldWrapper;
 class PostersLayer;
 class SpecialDropLayer;
@@ -48,6 +49,7 @@ private:
     ConveyorLayer* _conveyorLayer = nullptr;
     StoneLayer* _stoneLayer = nullptr;
     SpecialDropLayer* _specialDropLayer = nullptr;
+    DropArrowLayer* _dropArrowLayer = nullptr;
     PostersLayer* _posters = nullptr;
 
     std::vector<Ref<ContainerConveyorAnimator>> _containers;

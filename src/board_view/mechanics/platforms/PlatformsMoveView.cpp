@@ -76,6 +76,7 @@ void PlatformsMoveView::prepareBoard() {
 
 /// Tells the layers which of their marks belong to other cells or positions now. Special drops are known by their
 /// cell, so they are handed over when they stay; the others are known by their position, and are when they travel.
+/// Layers whose marks go back and are drawn anew needn't know.
 void PlatformsMoveView::updateUnionView(const Platform& platform) {
     for (size_t index = 0; index < platform.unionCells.size(); ++index) {
         const GameCell& moved = *platform.unionCells[index];

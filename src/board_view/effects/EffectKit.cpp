@@ -9,6 +9,7 @@
 #include "board_view/mechanics/column/ColumnLayer.h"
 #include "board_view/mechanics/platforms/PlatformGlowLayer.h"
 #include "board_view/mechanics/start_boosters/StartBoostersView.h"
+#include "board_view/panels/BossFlights.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
@@ -65,6 +66,7 @@ const ClassInfo& EffectKit::info() {
                                       .inject(&EffectKit::columns)
                                       .inject(&EffectKit::fieldWrapper)
                                       .inject(&EffectKit::flights)
+                                      .inject(&EffectKit::bossFlights)
                                       .inject(&EffectKit::startBoosters)
                                       .inject(&EffectKit::platformGlow)
                                       .inject(&EffectKit::field)

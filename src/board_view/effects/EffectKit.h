@@ -25,6 +25,7 @@ class SoundManager;
 namespace game::board_view {
 
 class BonusLollipopLayer;
+class BossFlights;
 class CellsLayer;
 class ColumnLayer;
 class EffectsLayer;
@@ -109,6 +110,7 @@ public:
     ColumnLayer* columns = nullptr;
     FieldWrapper* fieldWrapper = nullptr;
     PanelFlights* flights = nullptr;
+    BossFlights* bossFlights = nullptr;
     StartBoostersView* startBoosters = nullptr;
     PlatformGlowLayer* platformGlow = nullptr;
     /// Only to be read.

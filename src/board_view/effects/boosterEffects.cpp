@@ -5,6 +5,7 @@
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/panels/AccrualsEffect.h"
+#include "board_view/panels/BossFlights.h"
 #include "board_view/panels/PanelFlights.h"
 #include "match3/board/GameField.h"
 #include "match3/board/Utils.h"
@@ -58,6 +59,7 @@ void effectExcalibur(EffectKit& kit, const match3::Explosion& explosion) {
 
 void effectBossAIBonus(EffectKit& kit, const match3::Explosion& explosion) {
     kit.playSound("square_fly_to_target");
+    kit.bossFlights->dropBlocker();
     for (const match3::Explosion* child : explosion.explosions) {
         startRocket(kit, *child->stone(), kit.times->getChildExplodeDelay(explosion, *child));
     }

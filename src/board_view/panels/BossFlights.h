@@ -29,7 +29,7 @@ class PanelFlights;
 /// What is thrown on a boss's level: his blockers at the board, and the balls of a streak at the other side.
 ///
 /// The boss takes a blocker in hand when he prepares to throw. He drops it when he is idle again, gives up the throw,
-/// or the level's dispatcher says "removeIdleForBonusSpawn".
+/// rockets start, or the level's dispatcher says "removeIdleForBonusSpawn".
 class BossFlights : public Object {
 public:
     /// The cell is null for a stone outside the board.
@@ -42,6 +42,8 @@ public:
     void showEffectToStoneFromBoss(std::span<match3::GameStone* const> stones, const Landed& updateSpawned);
     /// Between two points of the stage.
     void createComboPointTween(Point startPoint, Point targetPoint, tween::Callback callback);
+    /// Empties his hand.
+    void dropBlocker();
 
 private:
     void initialise();
@@ -51,7 +53,6 @@ private:
     void onHeroAnimation(events::Event& event);
     void removeIdleForBonusSpawnHandler(events::Event& event);
     Ref<AccrualsEffect> getFlyForBossSpawn() const;
-    void dropBlocker();
 
     void throwBlockers(const match3::ShowEffectToStoneFromBossAction& action);
     void updateSpawn(match3::GameStone* stone, match3::GameCell* cell);

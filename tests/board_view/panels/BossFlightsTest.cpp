@@ -1,3 +1,5 @@
+#include "board_view/effects/EffectKit.h"
+#include "board_view/effects/boosterEffects.h"
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/BossFlights.h"
 #include "board_view/panels/flyObjects.h"
@@ -98,6 +100,7 @@ TEST_F(BossFlightsTest, aBlockerThatIsNotThrownLeavesHisHand) {
         [&] { play(match3::PlayHeroAnimationAction{HeroState::IDLE}); },
         [&] { play(match3::PlayHeroAnimationAction{HeroState::ABORT_SPAWN_BLOCKER}); },
         [&] { level->get<events::EventDispatcher>().dispatchEvent(events::Event("removeIdleForBonusSpawn")); },
+        [&] { effectBossAIBonus(level->get<EffectKit>(), match3::Explosion(level->field().getStone(2, 3))); },
         [&] { level.reset(); },
     };
     for (const auto& reason : reasons) {

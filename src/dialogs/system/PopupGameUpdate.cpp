@@ -4,7 +4,7 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
-#include "player/analytics/Analytics.h"
+#include "player/analytics/Trackers.h"
 #include "services/device/VersionExtension.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
@@ -69,7 +69,7 @@ void PopupGameUpdate::sendAmplitude(std::string_view button) const {
     if (!ApplicationConfig::getInstance().isMobile()) {
         return;
     }
-    player::Analytics::getInstance().trackEvent(
+    player::Trackers::trackAmplitude(
         "UpdateClick", Value::map({{"UpdateType", params(GAME_UPDATE_DIALOG).forceUpdate ? "force" : "soft"},
                                    {"Button", button},
                                    {"CurrentGameVersion", VersionExtension::version()},

@@ -1,10 +1,10 @@
 #include "dialogs/system/PopupGameUpdate.h"
 
-#include "platform/base/Log.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/Trackers.h"
+#include "player/analytics/session/SessionManager.h"
 #include "services/device/VersionExtension.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
@@ -40,7 +40,7 @@ void PopupGameUpdate::initialize() {
     _buttonUpdate->setLabel(update.updateBtnText);
     _buttonUpdate->addEventListener(Event::TRIGGERED, {this, &PopupGameUpdate::onUpdateClick});
     if (ApplicationConfig::getInstance().isMobile()) {
-        notBuiltYet("SessionManager::gameUpdateShow(), which counts the update dialog in the play statistics");
+        player::SessionManager::gameUpdateShow();
     }
 }
 

@@ -128,6 +128,25 @@ TEST(FuuuChecker, listsWhatIsLeftOfTheGoalsThatAreNearMisses) {
     EXPECT_EQ(board.checker().checks()[1].left().id, "stone_blue");
 }
 
+TEST(FuuuChecker, someKindsSumUpWhatIsLeftInTheirOwnWay) {
+    const std::string bonuses =
+        R"({"type": "bonus", "subType": "bomb", "count": 5, "effects": [{"id": "effect_bomb"}]},
+           {"type": "bonus", "subType": "square", "count": 2, "effects": [{"id": "effect_square"}]})";
+    const std::string pairs = R"({"type": "bonus_bonus", "subType": "bombBomb", "count": 3},
+                                 {"type": "bonus_bonus", "subType": "lineBomb", "count": 1})";
+    const std::array<std::string, 4> cases[] = {
+        {bonuses, R"("effect_bomb": 4)", "", "bonus_bomb 3"},
+        {bonuses, "", "", "bonus_square 7"},
+        {pairs, "", R"({"effect_bomb": 1})", "bonus_bonus_lineBomb 4"},
+        {pairs, "", "", "bonus_bonus_bombBomb 4"},
+        {R"({"type": "ink_element", "count": 1})", "", R"({"inkElementLevel": 2}, {"ink": 1})", "ink_element_ 2"},
+    };
+    for (const auto& [goals, counters, cells, expected] : cases) {
+        const FuuuLeftData left = NearMiss(goals, counters, cells).checker().checks().front().left();
+        EXPECT_EQ(fmt::format("{} {}", left.id, left.count), expected);
+    }
+}
+
 TEST(FuuuChecker, aNearMissHoldsTheEasingForSomeLosses) {
     const std::pair<int, std::string> cases[] = {{3, "21 21 22 23 30 40 00 "}, {0, "21 21 30 40 50 60 00 "}};
     for (const auto& [freezingCount, expected] : cases) {

@@ -83,6 +83,10 @@ MotionView* MotionLayer::getView(const GameCell& cell) const {
     return static_cast<MotionView*>(view ? view : bottom->viewOf(cell));
 }
 
+bool MotionLayer::availableExplode(const GameCell& cell) {
+    return !cell.motionData || cell.motionData->motionType != match3::MotionData::FINISH;
+}
+
 void MotionLayer::explode(const GameCell& cell) const {
     if (MotionView* const view = getView(cell); view && cell.motionData->motionType == match3::MotionData::PORTAL_IN) {
         view->explode();

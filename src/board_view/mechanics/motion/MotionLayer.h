@@ -29,6 +29,8 @@ public:
 
     /// Null for a cell that has none.
     MotionView* getView(const match3::GameCell& cell) const;
+    /// False for a finish.
+    static bool availableExplode(const match3::GameCell& cell);
     /// A key has hit the cell.
     void explode(const match3::GameCell& cell) const;
 

@@ -33,8 +33,7 @@ std::vector<FuuuLeftData> FuuuCheck::leftBySubTypes() const {
 }
 
 FuuuLeftData FuuuCheck::left() const {
-    const auto leftOf = [this](const LevelRequirement* goal) { return getCountType(*goal); };
-    return {*std::ranges::max(requirements, {}, leftOf), countByRequirements()};
+    return rule->left(*this);
 }
 
 }  // namespace game::match3

@@ -23,7 +23,7 @@ struct FuuuCheck {
 
     /// One entry for each goal that is not done.
     std::vector<FuuuLeftData> leftBySubTypes() const;
-    /// One entry for all, named after the goal of which most is left.
+    /// One entry for all; for most kinds, named after the goal of which most is left.
     FuuuLeftData left() const;
 
     const FuuuRule* rule;
@@ -43,6 +43,7 @@ struct FuuuRule {
     static int leftByStone(Check check, Goal goal);
     static int allLeft(Check check) { return check.countByRequirements(); }
     static bool isInRange(Check check);
+    static FuuuLeftData mostLeft(Check check);
 
     /// The type of the goals, and their stone or subtype; an empty key takes those that no earlier rule has taken.
     std::string_view type;
@@ -57,6 +58,7 @@ struct FuuuRule {
     /// The measure.
     int (*count)(Check) = allLeft;
     bool (*isFuuu)(Check) = isInRange;
+    FuuuLeftData (*left)(Check) = mostLeft;
 
     /// Null for a goal that takes no part in the answer.
     static const FuuuRule* find(std::string_view type, const LevelRequirement& goal);

@@ -1,5 +1,6 @@
 // When each kind of goal counts as nearly reached.
 #include <algorithm>
+#include <iterator>
 #include <numeric>
 
 #include "match3/board/GameField.h"
@@ -121,24 +122,50 @@ bool isBossNearlyBeaten(Check check) {
     return damage < health && static_cast<double>(damage) / health >= NEARLY;
 }
 
-/// Exactly one goal lacks only one pair, and a bonus for that pair is in sight.
-bool isOnePairShort(Check check) {
+/// The goals that lack only one pair, with a bonus for that pair in sight.
+std::vector<const LevelRequirement*> onePairShort(Check check) {
     const std::vector<GameStone*> bonuses = check.field->fieldTable()->selectStones(BONUS, SelectType::ACTIVE_FIELD);
-    return 1 == std::ranges::count_if(check.requirements, [&](const LevelRequirement* goal) {
-               const StoneEffectSet wanted = bonusPairEffects(goal->getSubType().value_or(""));
-               return check.getCountType(*goal) == 1 && std::ranges::any_of(bonuses, [&](const GameStone* stone) {
-                          return wanted.contains(stone->effect());
-                      });
-           });
+    std::vector<const LevelRequirement*> goals;
+    std::ranges::copy_if(check.requirements, std::back_inserter(goals), [&](const LevelRequirement* goal) {
+        const StoneEffectSet wanted = bonusPairEffects(goal->getSubType().value_or(""));
+        return check.getCountType(*goal) == 1 &&
+               std::ranges::any_of(bonuses, [&](const GameStone* stone) { return wanted.contains(stone->effect()); });
+    });
+    return goals;
+}
+
+bool isOnePairShort(Check check) {
+    return onePairShort(check).size() == 1;
+}
+
+// One entry for all goals of a check.
+
+FuuuLeftData pairLeft(Check check) {
+    const std::vector<const LevelRequirement*> goals = onePairShort(check);
+    return goals.size() == 1 ? FuuuLeftData(*goals.front(), check.countByRequirements()) : FuuuRule::mostLeft(check);
+}
+
+/// Named after the first goal that lacks one piece, or else after the last goal.
+FuuuLeftData oneLeft(Check check) {
+    const auto goal = std::find_if(check.requirements.begin(), check.requirements.end() - 1,
+                                   [&](const LevelRequirement* goal) { return check.getCountType(*goal) == 1; });
+    return {**goal, check.countByRequirements()};
+}
+
+template <auto selector>
+FuuuLeftData stonesLeft(Check check) {
+    return {*check.requirements.front(), static_cast<int>(check.field->fieldTable()->selectStones(selector).size())};
 }
 
 constexpr bool MERGED = true;
 constexpr bool OWN = false;
 constexpr auto leftByStone = FuuuRule::leftByStone;
+constexpr auto allLeft = FuuuRule::allLeft;
+constexpr auto isInRange = FuuuRule::isInRange;
 
 // clang-format off
 constexpr FuuuRule FUUU_RULES[] = {
-    // type         stone or subtype  placement  range  what is left    measure
+    // type         stone or subtype  placement  range  what is left    measure, answer, entry for all
     {"stone",         "craft",         MERGED, 0, 3},
     {"stone",         "blocker_moved", MERGED, 0, 9},
     {"stone",         "plate",         OWN,    0, 5,  leftByStone,   getCountByLevel<PLATE>},
@@ -157,11 +184,11 @@ constexpr FuuuRule FUUU_RULES[] = {
     {"milk",          "",              MERGED, 0, 3,  leftBySubType},
     {"cell_color",    "",              MERGED, 0, 4,  leftBySubType},
     {"motion_stone",  "",              MERGED, 1, 1,  leftBySubType},
-    {"bonus",         "",              MERGED, 0, 3,  leftByChecker},
-    {"flower_levels", "",              MERGED, 0, 3,  leftByChecker},
+    {"bonus",         "",              MERGED, 0, 3,  leftByChecker, allLeft, isInRange, oneLeft},
+    {"flower_levels", "",              MERGED, 0, 3,  leftByChecker, allLeft, isInRange, oneLeft},
     {"column",        "",              OWN,    1, 1,  leftByChecker},
-    {"water",         "",              OWN,    0, 5,  leftOnBoard,   getCountByLevel<WATER>},
-    {"ink_element",   "",              OWN,    0, 5,  leftOnBoard,   inkLayers},
+    {"water",         "",              OWN,    0, 5,  leftOnBoard,   getCountByLevel<WATER>, isInRange, stonesLeft<WATER>},
+    {"ink_element",   "",              OWN,    0, 5,  leftOnBoard,   inkLayers, isInRange, stonesLeft<INK_WITH_INK_ELEMENT>},
     {"puddle",        "",              OWN,    0, 4},
     {"ice",           "",              OWN,    0, 4,  leftByStone,   getCountByLevel<ICE, groundOf<&GameCell::iceLevel>>},
     {"fish",          "",              OWN,    0, 6,  leftByStone,   getCountByLevel<FISH>},
@@ -169,8 +196,9 @@ constexpr FuuuRule FUUU_RULES[] = {
     {"poster",        "",              OWN,    0, 4,  leftByStone,   iceOverPosters},
     {"blocker",       "destroyNet",    OWN,    0, 3,  leftBySubType, getCountByLevel<NET, coverOf<&GameStone::netLevel>>},
     {"blocker",       "destroyAmber",  OWN,    0, 6,  leftBySubType, getCountByLevel<AMBER, coverOf<&GameStone::amberLevel>>},
-    {"blocker",       "destroySand",   OWN,    0, 5,  leftOnBoard,   getCountByLevel<SAND, coverOf<&GameStone::sandLevel>>},
-    {.type = "bonus_bonus", .isMerged = true, .getCountType = leftBySubType, .isFuuu = isOnePairShort},
+    {"blocker",       "destroySand",   OWN,    0, 5,  leftOnBoard,   getCountByLevel<SAND, coverOf<&GameStone::sandLevel>>,
+                                                     isInRange, stonesLeft<SAND>},
+    {.type = "bonus_bonus", .isMerged = true, .getCountType = leftBySubType, .isFuuu = isOnePairShort, .left = pairLeft},
     {.type = "boss_fight", .isMerged = true, .getCountType = bossHealthLeft, .isFuuu = isBossNearlyBeaten},
 };
 // clang-format on
@@ -184,6 +212,11 @@ int FuuuRule::leftByStone(Check check, Goal goal) {
 bool FuuuRule::isInRange(Check check) {
     const int measure = check.rule->count(check);
     return measure >= check.rule->begin && measure <= check.rule->end;
+}
+
+FuuuLeftData FuuuRule::mostLeft(Check check) {
+    const auto leftOf = [&](const LevelRequirement* goal) { return check.getCountType(*goal); };
+    return {*std::ranges::max(check.requirements, {}, leftOf), check.countByRequirements()};
 }
 
 const FuuuRule* FuuuRule::find(std::string_view type, const LevelRequirement& goal) {

@@ -60,6 +60,7 @@
 #include "board_view/stones/StoneLayer.h"
 #include "board_view/stones/StoneViews.h"
 #include "board_view/stones/SwapViews.h"
+#include "match3/timeline/BoardViews.h"
 #include "platform/context/Injector.h"
 #include "services/sound/SoundManager.h"
 
@@ -164,6 +165,7 @@ Ref<FieldWrapper> createGraphics(context::Injector& level, BoardLook look, servi
     StoneAssets::getInstance()->friends().reset();
     level.injectInto(level.construct(graphicComponents()));
     level.map<match3::BonusStateView>().toSameAs<EndBonusView>();
+    level.get<match3::BoardViews>()->setHasPicture();
     return level.get<FieldWrapper>();
 }
 

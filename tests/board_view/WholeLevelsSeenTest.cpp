@@ -138,6 +138,10 @@ INSTANTIATE_TEST_SUITE_P(WithWhatSpreads, WholeLevelsSeen,
                          testing::ValuesIn(match3::samplesNamed({"20-posters", "27-two-sides", "42-mirrors",
                                                                  "43-neglected-garden"})),
                          match3::levelName);
+INSTANTIATE_TEST_SUITE_P(WithBosses, WholeLevelsSeen,
+                         testing::ValuesIn(match3::samplesNamed({"60-boss-fight", "61-boss-turns",
+                                                                 "62-boss-with-plates"})),
+                         match3::levelName);
 INSTANTIATE_TEST_SUITE_P(WithCameras, WholeLevelsSeen,
                          testing::Values(match3::sampleLevels().front().replace_filename("28-two-rooms.json")),
                          match3::levelName);

@@ -127,4 +127,8 @@ void EffectsLayer::highlightSpawnTargetCell(const match3::GameStone& stone) {
     marker->destroyAfter(SECONDS);
 }
 
+void EffectsLayer::removeIdleForBonusSpawn() {
+    _ed->dispatchEvent(events::Event(match3::M3GameEvent::REMOVE_IDLE_FOR_BONUS_SPAWN));
+}
+
 }  // namespace game::board_view

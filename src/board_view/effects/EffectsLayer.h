@@ -43,6 +43,8 @@ public:
 
     /// A blot of ink marks the stone for a while.
     void highlightSpawnTargetCell(const match3::GameStone& stone);
+    /// The glow that announces a bonus from the boss ends.
+    void removeIdleForBonusSpawn();
 
 private:
     void initialise();

@@ -131,6 +131,7 @@ void effectSquareSquareChildPerk(EffectKit& kit, const Explosion& explosion) {
 }
 
 void effectPerkSquareBonus(EffectKit& kit, const Explosion& explosion) {
+    kit.layers->removeIdleForBonusSpawn();
     kit.playSound(FLY_SOUND);
     for (const Explosion* child : explosion.explosions) {
         const GameStone& target = *child->stone();

@@ -4,14 +4,10 @@
 
 #include <algorithm>
 
-#include "assets/libraries/AssetManager.h"
-#include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/EffectKit.h"
 #include "board_view/effects/EffectsLayer.h"
-#include "board_view/graphics/StoneAssets.h"
 #include "board_view/hints/GoalHints.h"
 #include "board_view/stones/StoneLayer.h"
-#include "display/textures/PDParticleSystemOptimized.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/ai/HintsManager.h"
 #include "match3/board/GameField.h"
@@ -48,14 +44,6 @@ bool isBonusPair(const Combination& move) {
             (StoneEffect::isBonus(moved) && StoneEffect::isBonus(move.stones().front()->effect())));
 }
 
-Ref<display::PDParticleSystemOptimized> createOutlineSparks(std::string_view file, float spreadX, float spreadY) {
-    const Value config = assets::AssetManager::getObject(file);
-    const Ref<display::SceneryTexture> spark = StoneAssets::getInstance()->getTexture("field_glow_particle");
-    return config.isString() && spark
-               ? display::PDParticleSystemOptimized::createParticleSystem(config.asString(), spark, spreadX, spreadY)
-               : nullptr;
-}
-
 }  // namespace
 
 const ClassInfo& HintsLayer::info() {
@@ -68,7 +56,7 @@ const ClassInfo& HintsLayer::info() {
                                       .inject(&HintsLayer::_kit)
                                       .inject(&HintsLayer::_goalHints)
                                       .postConstruct(&HintsLayer::populate)
-                                      .preDestroy(&HintsLayer::preDestroy);
+                                      .preDestroy(&HintsLayer::stopTimer);
     return info;
 }
 
@@ -79,23 +67,6 @@ void HintsLayer::populate() {
     _views->add(this, &HintsLayer::showCombination);
     _hintsManager->dispatcher->addEventListener(match3::HintsManager::ANALYSIS_COMPLETE,
                                                 {this, &HintsLayer::completeFindCombinations});
-    _systemH = createOutlineSparks("misc/particles/particle_horizontal.pex", CELL / 2, 0);
-    _systemV = createOutlineSparks("misc/particles/particle_vertical.pex", 0, CELL / 2);
-    for (const auto& system : {_systemH, _systemV}) {
-        if (system) {
-            addChild(system);
-        }
-    }
-}
-
-void HintsLayer::preDestroy() {
-    stopTimer();
-    for (const auto& system : {std::exchange(_systemH, nullptr), std::exchange(_systemV, nullptr)}) {
-        if (system) {
-            system->leaveJuggler();
-            system->removeFromParent(true);
-        }
-    }
 }
 
 // The timer
@@ -151,10 +122,8 @@ void HintsLayer::clear() {
     }
     _helpersHand.stop();
     _handStones.clear();
-    for (const auto& system : {_systemH, _systemV}) {
-        if (system) {
-            system->stop(true);
-        }
+    if (_sparks) {
+        _sparks->stop();
     }
 }
 
@@ -260,20 +229,17 @@ void HintsLayer::Sequence::kill() {
 
 /// Along every side of the stones' cells that doesn't lie between two of them.
 void HintsLayer::showParticles(const std::vector<const GameStone*>& stones) {
-    if (!_systemH || !_systemV) {
-        return;
+    if (!_sparks) {
+        _sparks.emplace(*this);
     }
     for (const GameStone* stone : stones) {
         for (const Direction* side : Direction::normal()) {
             const match3::Position beyond{stone->posX() + side->x, stone->posY() + side->y};
             if (std::ranges::none_of(stones, [&](const GameStone* other) { return cellOf(*other) == beyond; })) {
-                const Point middle = pointOf(*stone) + Direction::approximatePoint({CELL / 2, CELL / 2}, side);
-                (Direction::isHorizontal(side) ? _systemV : _systemH)->addEmitPoint(middle);
+                _sparks->addEdge(cellOf(*stone), side);
             }
         }
     }
-    _systemH->start();
-    _systemV->start();
 }
 
 bool HintsLayer::isShowed(const GameStone* stone) const {

@@ -1,16 +1,15 @@
 #pragma once
 
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
+#include "board_view/effects/ParticleSystems.h"
 #include "board_view/hints/HelpersHand.h"
 #include "display/tree/BaseLayer.h"
 #include "match3/timeline/ViewActions.h"
 #include "platform/tween/Tween.h"
 
-namespace game::display {
-class PDParticleSystemOptimized;
-}
 namespace game::events {
 class Event;
 }
@@ -58,7 +57,6 @@ private:
     };
 
     void populate();
-    void preDestroy();
     void toggle(const match3::ToggleHintsLayerAction& action);
     void lock(const match3::LockHintsAction& action);
     void unlock(const match3::UnlockHintsAction& action);
@@ -88,9 +86,8 @@ private:
     std::vector<const match3::GameStone*> _showedStones;
     std::vector<const match3::GameStone*> _handStones;
     HelpersHand _helpersHand{*this};
-    /// Along the upper and lower sides of cells, and along the left and right ones. Null without their files.
-    Ref<display::PDParticleSystemOptimized> _systemH;
-    Ref<display::PDParticleSystemOptimized> _systemV;
+    /// Made for the first hint.
+    std::optional<ParticleSystems> _sparks;
     bool _lock = false;
     bool _needResume = false;
     /// It is time for the hint, but the analysis hasn't ended.

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string_view>
 
+#include "platform/base/Object.h"
 #include "platform/geom/Point.h"
 
 namespace game::display {
@@ -113,6 +114,8 @@ public:
     /// Without one no poster flies.
     virtual std::optional<Point> getTargetPointForPoster() { return {}; }
 
+    /// The picture of a live event's goal, within 80 x 80 pixels around its position. Without one a star stands for it.
+    virtual Ref<display::DisplayObject> createEventGoalIcon(std::string_view /*goalName*/) { return nullptr; }
     /// Over the board and the panels, for what flies between them. Without one nothing does.
     virtual display::DisplayObjectContainer* accrualEffectsLayer() { return nullptr; }
 

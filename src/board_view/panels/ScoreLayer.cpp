@@ -7,6 +7,7 @@
 #include "board_view/createGraphics.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/panels/AccrualsEffect.h"
+#include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/RizudoComplement.h"
 #include "display/tree/TweenProperties.h"
 #include "match3/ai/HeroState.h"
@@ -16,7 +17,6 @@
 #include "match3/explosions/Explosion.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/timeline/BoardViews.h"
-#include "platform/base/Log.h"
 #include "platform/events/EventDispatcher.h"
 #include "services/sound/SoundManager.h"
 #include "services/sound/Sounds.h"
@@ -53,6 +53,7 @@ const ClassInfo& ScoreLayer::info() {
                                       .inject(&ScoreLayer::_sounds)
                                       .inject(&ScoreLayer::_wrapper)
                                       .inject(&ScoreLayer::_look)
+                                      .inject(&ScoreLayer::_ui)
                                       .postConstruct(&ScoreLayer::initialise);
     return info;
 }
@@ -108,10 +109,10 @@ void ScoreLayer::showEventGoalsScores(const match3::ShowEventGoalScoreAction& ac
     const auto [top, bottom] = std::ranges::minmax(points, {}, &Point::y);
     const Point place = fromBoard(Point{left.x + right.x, top.y + bottom.y} * 0.5F);
 
-    notBuiltYet("the icons of the goals of events");
     const auto element = make<Sprite>();
-    element->addChild(AccrualsEffect::getEffect(AccrualsEffect::STAR));
-    element->addChild(_texts->get(std::to_string(action.count), ScoreTextPool::SIZE));
+    const Ref<DisplayObject> icon = _ui->createEventGoalIcon(action.key);
+    element->addChild(icon ? icon : AccrualsEffect::getEffect(AccrualsEffect::STAR));
+    element->addChild(_texts->get("+" + std::to_string(action.count), ScoreTextPool::SIZE));
     element->setScale(0.75F);
     addDisplayObject(element, place - Point{0, 20}, place.y - 80, 1).onComplete(this, [element = element.get()] {
         element->removeFromParent(true);

@@ -24,6 +24,7 @@ class SoundManager;
 namespace game::board_view {
 
 class FieldWrapper;
+class IGameFieldUI;
 class RizudoComplement;
 struct BoardLook;
 
@@ -63,6 +64,7 @@ private:
     services::SoundManager* _sounds = nullptr;
     FieldWrapper* _wrapper = nullptr;
     BoardLook* _look = nullptr;
+    IGameFieldUI* _ui = nullptr;
 
     std::optional<ScoreTextPool> _texts;
     std::map<int, Ref<RizudoComplement>> _complementCache;  // by id

@@ -9,6 +9,7 @@
 #include "display/tree/TweenProperties.h"
 #include "match3/board/GameCell.h"
 #include "match3/board/GameStone.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"

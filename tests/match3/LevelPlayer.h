@@ -74,7 +74,7 @@ public:
     }
 
     void move() {
-        if (!swipe()) {
+        if (!(_style == Style::HINTED ? swipeAsHinted() : swipe())) {
             timeline().addAction(chooseSwap(), 0);
         }
         ++movesMade;
@@ -120,6 +120,21 @@ private:
         const std::vector<GameStone*> stones = stonesInSight();
         for (int attempt = 0; attempt < 200; ++attempt) {
             swipes.nextSwipe(stones[choose(stones.size())]);
+        }
+        swipes.endSwipe();
+        return true;
+    }
+
+    /// False when the hint is no swipe.
+    bool swipeAsHinted() {
+        const Combination* hint = _level.get<HintsManager>().getBestCombination();
+        if (!hint || !hint->swipe) {
+            return false;
+        }
+        SwipeController& swipes = _level.get<SwipeController>();
+        swipes.startSwipe(hint->stone());
+        for (GameStone* stone : hint->stones()) {
+            swipes.nextSwipe(stone);
         }
         swipes.endSwipe();
         return true;

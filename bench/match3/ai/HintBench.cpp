@@ -12,7 +12,7 @@ static void hint(benchmark::State& state) {
     DataSources data;
     data.levelSize = {9, 9, 9, 9};
     data.balanceData = fiveColors();
-    data.balanceData.stones.children.resize(4);
+    data.balanceData.stones.children.pop_back();
     data.requirements = parseRequirements({Value::map({{"type", "stone"}, {"stone", "red"}, {"count", 50}})});
     TestLevel level(data);
     level.table().getStone(2, 2)->setEffect(StoneEffect::HORIZONTAL);

@@ -40,7 +40,7 @@ bool HintsManager::doExecuteGameStart() {
 void HintsManager::executeCycleStartMechanic() {
     _executeCycleEnd = true;
     stopAnalyzeCombinations();
-    _gameTimeline->show(ToggleHintsLayerAction{false, false});
+    _gameTimeline->show(ToggleHintsLayerAction{false});
 }
 
 CycleEndMechanicResult HintsManager::internalExecuteCycleEndMechanic() {
@@ -53,7 +53,7 @@ CycleEndMechanicResult HintsManager::internalExecuteCycleEndMechanic() {
 void HintsManager::showHints() {
     stopAnalyzeCombinations();
     startAnalyzeCombinations();
-    _gameTimeline->show(ToggleHintsLayerAction{true, false});
+    _gameTimeline->show(ToggleHintsLayerAction{true});
 }
 
 // An analysis.

@@ -201,7 +201,6 @@ struct FieldGlowAction {
 };
 struct ToggleHintsLayerAction {
     bool show;
-    bool resetHints;
 };
 struct HintShowCombinationAction {
     const Combination* combination;

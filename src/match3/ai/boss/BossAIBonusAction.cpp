@@ -32,7 +32,7 @@ void BossAIBonusAction::execute() {
         field.levelCompleteController()->resetChecker(*field.bossAIController()->bossCounter(), *goal);
     }
     factory->hintsManager->resetAnalizeCombinations();
-    timeline.show(ToggleHintsLayerAction{false, false});
+    timeline.show(ToggleHintsLayerAction{false});
     factory->ed->dispatchEvent(HeroEvent(HeroEvent::PLAY, HeroState::SPAWN_BONUS));
     timeline.addAction(make<ExplodeCombinationsAction>(std::vector{rockets}), 0.6f);
 }

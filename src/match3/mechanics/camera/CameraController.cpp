@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "match3/ai/HintsManager.h"
 #include "match3/board/GameField.h"
 #include "match3/generation/BlockerSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
@@ -62,6 +63,7 @@ const ClassInfo& CameraController::info() {
                                       .inject(&CameraController::_cycleEndController)
                                       .inject(&CameraController::_gameTimeline)
                                       .inject(&CameraController::_statistics)
+                                      .inject(&CameraController::_hintsManager)
                                       .inject(&CameraController::_injector);
     return info;
 }
@@ -145,7 +147,8 @@ CycleEndMechanicResult CameraController::executeCycleEndMechanic() {
         return CycleEndMechanicResult::NONE;
     }
     _cycleEndController->cameraWasChanged();
-    _gameTimeline->show(ToggleHintsLayerAction{false, true});
+    _hintsManager->resetAnalizeCombinations();
+    _gameTimeline->show(ToggleHintsLayerAction{false});
     _gameTimeline->addAction(make<CameraMoveAction>(), 0);
     return CycleEndMechanicResult::BREAK;
 }

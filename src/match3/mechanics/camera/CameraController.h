@@ -15,6 +15,7 @@ namespace game::match3 {
 class CategoryLevels;
 class CycleEndController;
 class GameTimeline;
+class HintsManager;
 struct FieldBuilderDO;
 
 /// Only what the view shows is played. The level lists its stops; where to go next is its CameraMode's to say. The view
@@ -80,6 +81,7 @@ private:
     CycleEndController* _cycleEndController = nullptr;
     GameTimeline* _gameTimeline = nullptr;
     CategoryLevels* _statistics = nullptr;
+    HintsManager* _hintsManager = nullptr;
     context::Injector* _injector = nullptr;
 
     Ref<CameraMode> _mode;

@@ -52,7 +52,7 @@ void SwipeController::startSwipe(GameStone* swipeStone) {
     _swipeStone = swipeStone;
     _wasAllowedMove = std::exchange(swipeStone->allowedMove, false);
     _ed->dispatchEvent(events::Event(M3GameEvent::STOP_HINTS));
-    _timeLine->show(ToggleHintsLayerAction{false, false});
+    _timeLine->show(ToggleHintsLayerAction{false});
     updateView();
 }
 
@@ -156,7 +156,7 @@ void SwipeController::endSwipe() {
     release();
     updateView();
     if (!combination) {
-        _timeLine->show(ToggleHintsLayerAction{true, false});
+        _timeLine->show(ToggleHintsLayerAction{true});
         _ed->dispatchEvent(events::Event(M3GameEvent::START_HINTS));
         return;
     }

@@ -46,7 +46,7 @@ TEST_F(IdleAnimationsTest, piecesOfAKindTakeTurnsWithAPauseAfterEachPass) {
     board.stone(3, 0)->lockFall = true;
     begin();
     match3::MathRandomStone before = board.field().random()->seedRandom;
-    tell(match3::ToggleHintsLayerAction{false, false});
+    tell(match3::ToggleHintsLayerAction{false});
     player.seconds(0.2);
     std::vector<int> turns;
     for (int turn = 0; turn < 5; ++turn) {

@@ -127,8 +127,4 @@ void CoreLoader::loadBossAnimations(std::span<const std::string> names) {
     }
 }
 
-void CoreLoader::loadFriendsPhoto() {
-    notBuiltYet("photos of friends");
-}
-
 }  // namespace game::assets

@@ -46,7 +46,6 @@ public:
     /// By the names of their libraries. Those that are loaded are left out.
     void loadBossAnimations(std::span<const std::string> names);
 
-    void loadFriendsPhoto();
     /// Friends' photos are used as they come, without rounded corners.
     static engine::Picture processFriendPhoto(engine::Picture photo) { return photo; }
 

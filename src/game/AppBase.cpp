@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/FriendFaces.h"
 #include "game/handshake/GameInitScenarioMobile.h"
 #include "game/installUI.h"
 #include "game/start/BasePreloader.h"
@@ -14,6 +15,7 @@
 #include "player/installPlayer.h"
 #include "player/notifications/NotificationsManager.h"
 #include "player/quests/QuestManager.h"
+#include "player/social/SocialNetworkConnectManager.h"
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
 #include "services/device/NativeAppHelper.h"
@@ -65,8 +67,12 @@ void AppBase::construct() {
                                        : "version: " + VersionExtension::buildVersion());
     installShell();
     player::installPlayer(_context);
-    notBuiltYet("the farm's modules, the trackers, the social login, the speech scenarios and the full-screen switch");
-    notBuiltYet("the gift helper, and the farm's task scenarios and postings");
+    _context.add<FriendFaces>();
+    player::SocialNetworkConnectManager::getInstance().addEventListener(
+        player::SocialNetworkConnectManager::ACCOUNT_CHANGED,
+        events::Listener::closure(this, [this](Event&) { reloadUser(); }));
+    notBuiltYet("the farm's modules, the trackers, the speech scenarios and the full-screen switch");
+    notBuiltYet("the farm's task scenarios and postings");
     if (config.isAdmin()) {
         installAdminTools();
     }
@@ -142,7 +148,6 @@ void AppBase::onCommonLibrariesLoaded(Event& /*event*/) {
     Cc::logch("App", "The common libraries are loaded");
     _coreLoader->removeEventListener(Event::COMPLETE, {this, &AppBase::onCommonLibrariesLoaded});
     _coreLoader->loader()->removeEventListener(Event::PROGRESS, {this, &AppBase::onProgress});
-    notBuiltYet("telling the social network that the language is loaded");
     player::NotificationsManager::getInstance().initialize();                      // its texts need the language
     assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};  // only now can a dialog be shown
     Cc::logch("App", "<< startGame");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/AvatarCacheLoader.h"
 #include "match3/levels/LocationManager.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "net/ApiConnector.h"
@@ -16,6 +17,10 @@
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/openDialog.h"
 #include "player/social/SocialApi.h"
+#include "player/social/SocialNetworkConnectManager.h"
+#include "player/social/tops/GameTopHelper.h"
+#include "player/social/tops/LeaderboardTopHelper.h"
+#include "player/social/tops/LevelTopHelper.h"
 #include "player/support/SupportUtil.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
@@ -162,11 +167,26 @@ bool M3Repository::showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose)
 }
 
 void M3Repository::showInviteDialog() {
-    notBuiltYet("inviting friends");
+    SocialApi& social = SocialApi::getInstance();
+    const std::string code = social.networkCode();
+    if (social.isAllowedMultiUserRequests() && code != NetworkCodes::FB && code != NetworkCodes::FB_INSTANT) {
+        social.openFriendListDialog(make<FriendsListParams>(/*isEmpty=*/false));
+    } else if (social.isLoginedIn()) {
+        social.showInviteBox();
+    } else {
+        SocialNetworkConnectManager::getInstance().showSwitchNetworkDialog();
+    }
 }
 
 void M3Repository::onSocialNetworkLogout() {
-    notBuiltYet("forgetting the avatars, tops and board pictures of friends after a logout");
+    assets::AvatarCacheLoader::getInstance().unloadAll();
+    resetTops();
+}
+
+void M3Repository::resetTops() {
+    GameTopHelper::getInstance().resetCache();
+    LeaderboardTopHelper::getInstance().resetCache();
+    LevelTopHelper::getInstance().resetCache();
 }
 
 void M3Repository::socialAcivateApp() {

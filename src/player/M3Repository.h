@@ -79,7 +79,10 @@ public:
     /// called: not when the connection dialog opens instead, and not while there are no dialogs.
     bool showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose = {});
     void showInviteDialog();
+    /// Forgets the friends' pictures and the tops.
     void onSocialNetworkLogout();
+    /// Has all top lists loaded anew when they are next asked for.
+    void resetTops();
 
     /// Not while a level is being played.
     bool isSoftUpdateWindowAllowedToShowNow() const override;

@@ -21,6 +21,7 @@
 #include "player/offline/M3LocalSyncModule.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/session/ApiHost.h"
+#include "player/social/installSocial.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/DowntimeController.h"
@@ -85,6 +86,7 @@ void installPlayer(AppContext& context) {
     installOfflineRecord(context);
     installConnector(context);
     installEconomy(context);
+    installSocial(context);
 }
 
 }  // namespace game::player

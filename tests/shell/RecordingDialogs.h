@@ -20,6 +20,11 @@ struct RecordingDialogs : shell::IDialogManager {
     bool isWindowOpened(std::string_view id) const override { return std::ranges::count(opened, id) > 0; }
     void closeWindow(std::string_view id) override { std::erase(opened, id); }
     void closeAll() override { opened.clear(); }
+    Hold addLockShow(bool /*isCheckQueueAfterwards*/) override {
+        ++showLocks;
+        return Hold([this] { --showLocks; });
+    }
+    bool lockedShow() const override { return showLocks > 0; }
     void removeAllLocks() override {}
     Hold showWaitScreen(shell::WaitScreen /*look*/) override {
         ++waitScreenHolds;
@@ -32,6 +37,7 @@ struct RecordingDialogs : shell::IDialogManager {
     std::vector<std::string> opened;
     Ref<Object> lastParams;
     int waitScreenHolds = 0;
+    int showLocks = 0;
 };
 
 }  // namespace game::test

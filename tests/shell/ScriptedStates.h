@@ -35,7 +35,9 @@ struct ScriptedStates : shell::IStateManager {
     void manualStateRequest(std::string_view /*stateName*/, const shell::GameStateData& data) override {
         requests.push_back(data);
     }
+    void requestRestartStateAfterSync() override { ++restartsAfterSync; }
 
+    int restartsAfterSync = 0;
     mutable State state;
     std::vector<shell::GameStateData> requests;
 };

@@ -1,6 +1,5 @@
 #include "tools/standInServer/ServerPlayer.h"
 
-#include "game/start/BasePreloader.h"
 #include "game/start/StartParameters.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
@@ -13,9 +12,11 @@
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/user/LivesRestorer.h"
+#include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "services/storage/LocalData.h"
 #include "shell/Ticker.h"
+#include "shell/config/ApplicationConfig.h"
 #include "shell/layout/designSize.h"
 
 namespace game::stand_in {
@@ -27,12 +28,34 @@ ServerPlayer::ServerPlayer(const std::filesystem::path& folder) : _engine({.reco
     const auto config = _context.add<shell::ApplicationConfig, assets::ResourcesConfig>();
     app::StartParameters::loadVarsFromEmbedStartVars(repository->localDataUtil());
     config->init(app::StartParameters::getParamsDictionary(repository->localDataUtil()));
-    repository->socialUser = app::BasePreloader::DEFAULT_SOCIAL_USER;  // its id is part of the dice
+    repository->socialUser = shell::SocialUser::placeholder();
     services::LocalData::init(config->appId());
     _context.add<shell::Ticker>();
     installPlayer(_context);
     repository->setGameConfig(make<MethodConfigGame>()->emulateResponse()["response"]);
     repository->setUser(make<MethodUserGet>()->emulateResponse()["response"]);
+    if (const Value social = socialAccount(); social.isMap()) {
+        bindTo(social);
+    }
+}
+
+int ServerPlayer::lastLevel() const {
+    return M3User::instance().findLastLevel();
+}
+
+Value ServerPlayer::socialAccount() const {
+    return M3Repository::getInstance().localDataUtil().getSavedResponse("social");
+}
+
+void ServerPlayer::bindTo(const Value& social) {
+    M3Repository::getInstance().localDataUtil().updateSavedResponse("social", social);
+    for (const auto& [name, value] : social.entries()) {
+        shell::ApplicationConfig::getInstance().updateParameterValue(name, value);
+    }
+}
+
+void ServerPlayer::logInToNetwork() {
+    M3Repository::getInstance().setSocialUser({.userId = socialAccount()["socialId"].asString(), .firstName = ""});
 }
 
 Value ServerPlayer::startParameters() const {

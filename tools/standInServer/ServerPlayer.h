@@ -25,6 +25,13 @@ public:
     /// The whole record, as "user.get" gives it.
     Value record();
     Value startParameters() const;
+    int lastLevel() const;
+
+    /// The map {"network", "socialId"} that the account is bound to; null if it is bound to none.
+    Value socialAccount() const;
+    void bindTo(const Value& social);
+    /// From now on the dice depend on the social id, as those of the device do after a login to a network.
+    void logInToNetwork();
 
 private:
     engine::Engine _engine;

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <chrono>
+#include <fstream>
 #include <map>
 #include <thread>
 
@@ -186,12 +187,14 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
     checkSignature(name, params);
     Value response;
     if (name == "mobile.login") {
-        token = tokenOfDevice(params["deviceId"].asString());
+        token = hasPlayer(token) ? token : tokenOfDevice(params["deviceId"].asString());
         response = logIn(params, token);
     } else if (name == "sync.time") {
         const auto now = std::chrono::system_clock::now().time_since_epoch() + _clockAhead;
         response = Value::map(
             {{"clientTime", params["time"]}, {"serverTime", now / std::chrono::milliseconds(1)}, {"offset", 0}});
+    } else if (name == "user.setSocialId") {
+        response = setSocialId(params, token);
     } else if (name.ends_with(".log")) {  // logs come before any login, too
         response = Value::map({{"complete", true}, {"log", "(the stand-in server keeps no logs)"}});
     } else {
@@ -205,6 +208,9 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     engine::Files(_folder).makeFolder(token);
     _player.reset();  // a login begins a new run of the player's game
     Value parameters = playerOf(token).startParameters();
+    if (!params["userToken"].asString().empty()) {
+        _player->logInToNetwork();
+    }
     parameters.set("token", token);
     parameters.set("userId", Md5Extension::encode(token).substr(0, 8));
     parameters.set("apiHost", _url);
@@ -213,9 +219,38 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     return parameters;
 }
 
-ServerPlayer& StandInServer::playerOf(const std::string& token) {
+/// A game account has one social account at most, so a second one gets a new game account.
+Value StandInServer::setSocialId(const Value& params, const std::string& token) {
+    const Value social = Value::map({{"network", params["network"]}, {"socialId", params["socialId"]}});
+    if (const Value bound = playerOf(token).socialAccount(); bound == social || (bound.isNull() && !isBound(social))) {
+        _player->bindTo(social);
+        _player->logInToNetwork();
+        std::ofstream(bindingFile(social)) << token;
+        return Value::map({{"result", "ok"}});
+    }
+    std::string owner = SignatureUtil::make({"token", social.toText()});
+    if (isBound(social)) {
+        std::ifstream(bindingFile(social)) >> owner;
+    } else {
+        std::filesystem::create_directories(_folder / owner);
+        playerOf(owner).bindTo(social);
+        std::ofstream(bindingFile(social)) << owner;
+    }
+    return Value::map({{"result", "relogin"}, {"token", owner}, {"level", playerOf(owner).lastLevel()}});
+}
+
+/// It holds the token of the game account that the social account belongs to.
+std::filesystem::path StandInServer::bindingFile(const Value& social) const {
+    return _folder / (Md5Extension::encode(social.toText()) + ".social");
+}
+
+bool StandInServer::hasPlayer(const std::string& token) const {
     const bool isDigest = token.size() == 32 && token.find_first_not_of("0123456789abcdef") == std::string::npos;
-    if (!isDigest || !std::filesystem::exists(_folder / token)) {
+    return isDigest && std::filesystem::exists(_folder / token);
+}
+
+ServerPlayer& StandInServer::playerOf(const std::string& token) {
+    if (!hasPlayer(token)) {
         throw std::runtime_error("not logged in");
     }
     if (!_player || token != _playerToken) {

@@ -38,6 +38,10 @@ private:
     Value answerRequest(const std::string& name, const Value& form, const Value& script);
     Value answerCommand(const std::string& name, const Value& params, std::string& token, const Value& script);
     Value logIn(const Value& params, const std::string& token);
+    Value setSocialId(const Value& params, const std::string& token);
+    std::filesystem::path bindingFile(const Value& social) const;
+    bool isBound(const Value& social) const { return std::filesystem::exists(bindingFile(social)); }
+    bool hasPlayer(const std::string& token) const;
     ServerPlayer& playerOf(const std::string& token);
 
     std::filesystem::path _folder;

@@ -5,6 +5,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/base/Numbers.h"
+#include "platform/base/Random.h"
 #include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"
@@ -18,6 +19,7 @@
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/social/replyTexts.h"
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -185,6 +187,10 @@ Value mailbox() {
         {"mailId": 3, "mailType": "Request", "giftType": "Life", "count": 1, "friendId": "Vera"}])");
 }
 
+void saveMailbox(const Value& mails) {
+    M3Repository::getInstance().localDataUtil().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
+}
+
 /// Returns the mail; null where there is none.
 Value removeMail(ServerPlayer&, Params p) {
     Value removed;
@@ -238,10 +244,6 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
     {"user.get", &getUser},
     {"user.sync", [](ServerPlayer& player, Params p) { return player.merge(p["data"]), Value::map(); }},
     {"user.getCustomParams", &getCustomParams},
-    {"user.setSocialId",
-     [](ServerPlayer&, Params) {
-         return Value::map({{"result", "ok"}});
-     }},
     {"user.wipe",
      [](ServerPlayer& player, Params) {
          LocalGameManager::getInstance().clearLocalUser();
@@ -255,10 +257,16 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
     {"event.start", &startEvent},
     {"event.leaderBoard", &top},
     {"level.top", &top},
-    {"friends.top", &top},
+    {"friends.top",
+     [](ServerPlayer&, Params) {
+         Value answer = madeUpTop();
+         answer.set("friends", answer["leaderboard"].clone());  // with the player's own row
+         return answer;
+     }},
     {"leaderboard.top", &top},
     {"mail.check", [](ServerPlayer&, Params) { return mailbox(); }},
     {"mail.take", &takeMail},
+    {"mail.sendRequest", &grantRequest},
     {"mail.remove", &removeMail},
     {"mail.sendResponse", &removeMail},
 };

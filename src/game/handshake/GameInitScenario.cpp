@@ -12,6 +12,7 @@
 #include "player/commands/SessionCommands.h"
 #include "player/config/GameConfig.h"
 #include "player/social/SocialApi.h"
+#include "player/social/mail/MailManager.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/LivesRestorer.h"
 #include "player/user/M3User.h"
@@ -83,7 +84,7 @@ void GameInitScenario::completeLoadVersions(events::Event& event) {
 void GameInitScenario::loadUser() {
     ApiConnector& connector = ApiConnector::getInstance();
     connector.call(make<player::MethodConfigGame>()->disableVersionCheck(), {this, &GameInitScenario::onGameConfig});
-    notBuiltYet("the mailbox's first check, which leaves with the configuration");
+    player::MailManager::getInstance().checkMail(/*delayed=*/true, /*isDisableVersionCheck=*/true);
     userSocialParams();
     connector.call(make<player::MethodUserGet>()->disableVersionCheck(), {this, &GameInitScenario::onUserDataReceived});
 }
@@ -100,7 +101,7 @@ void GameInitScenario::userSocialParams() {
     if (M3Repository::getInstance().socNetStatus == shell::SocNetStatus::Connected) {
         checkPermissions();
     } else {
-        SocialApi::getInstance().addEventListener(SocialApi::SOCIAL_CONNECT,
+        SocialApi::getInstance().addEventListener(player::SocialEvent::SOCIAL_CONNECT,
                                                   {this, &GameInitScenario::onSocialConnect});
     }
 }
@@ -115,8 +116,11 @@ void GameInitScenario::checkPermissions() {
     Cc::logch(HANDSHAKE_CHANNEL, fmt::format("firstSession:{}", config.firstSession()));
     Cc::logch(HANDSHAKE_CHANNEL, fmt::format("fromAppCenter:{}", config.fromAppCenter()));
     Cc::logch(HANDSHAKE_CHANNEL, fmt::format("appInstalled:{}", config.appInstalled()));
-    if (config.fromAppCenter() || (!config.firstSession() && !config.appInstalled())) {
-        notBuiltYet("asking the social network for the permissions that are missing");
+    SocialApi& social = SocialApi::getInstance();
+    std::vector<std::string> missing = social.getRequiredAdditionalPermissions();
+    std::erase_if(missing, [&](const std::string& name) { return social.havePermission(name); });
+    if (!missing.empty() && (config.fromAppCenter() || (!config.firstSession() && !config.appInstalled()))) {
+        social.getPermission(missing);
     }
     _socialUserLoaded = true;
     checkComplete();

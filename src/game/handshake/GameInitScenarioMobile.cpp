@@ -30,7 +30,7 @@ void GameInitScenarioMobile::onMobileLogin(const Value& reply) {
     if (!parseLoginResponse(reply)) {
         return;
     }
-    notBuiltYet("the social network's install parameters");
+    player::SocialApi::getInstance().requestInstallParams();
     player::SocialApi::getInstance().checkAutoLogin();
     if (_needSync) {
         ApiConnector::getInstance().call(make<player::MethodUserSync>(false, true),

@@ -72,7 +72,7 @@ void BasePreloader::initialize() {
 
 void BasePreloader::initScenery() {
     _scenery = _context.add<Scenery>(make<display::Sprite>());
-    _repository->socialUser = DEFAULT_SOCIAL_USER;
+    _repository->socialUser = shell::SocialUser::placeholder();
     initPreloader();
     resizeApp();
     updateProgress(0);

@@ -22,7 +22,6 @@ public:
     static constexpr double PERCENT_BEFORE_MAIN = 30;
 
     /// Who plays until a social network says otherwise.
-    inline static const shell::SocialUser DEFAULT_SOCIAL_USER{.userId = "adminId", .firstName = "Farmer"};
 
     /// After a longer pause the game starts anew; in seconds.
     inline static double DELAY_BEFORE_RESTART_INACTIVE = 14400;

@@ -139,10 +139,21 @@ struct MethodUserSetTestAB : net::Method {
     explicit MethodUserSetTestAB(int testAB) : Method("user.setTestAB", {{"testAB", testAB}}) {}
 };
 
-struct MethodSetOkUserData : net::Method {
+/// The profile is kept out of the parameters that logs show.
+class MethodSetOkUserData : public net::Method {
+public:
     MethodSetOkUserData(std::string_view lastName, std::string_view firstName, std::string_view photo)
-        : Method("user.setOkUserData", {{"lastName", lastName}, {"firstName", firstName}, {"photo", photo}},
-                 {.delayed = true, .customResponse = true}) {}
+        : Method("user.setOkUserData", {}, {.delayed = true, .customResponse = true}),
+          _profile(Value::map({{"lastName", lastName}, {"firstName", firstName}, {"photo", photo}})) {}
+
+private:
+    void addParamsIntoDictionary(Value& vars) override {
+        for (const auto& [name, value] : _profile.entries()) {
+            vars.set(name, value);
+        }
+    }
+
+    Value _profile;
 };
 
 }  // namespace game::player

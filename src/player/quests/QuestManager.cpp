@@ -16,6 +16,7 @@
 #include "player/dialogs/openDialog.h"
 #include "player/quests/UserQuest.h"
 #include "player/social/SocialApi.h"
+#include "player/social/posts/Postings.h"
 #include "player/user/M3User.h"
 #include "shell/states/StateIds.h"
 
@@ -27,18 +28,19 @@ namespace {
 
 constexpr shell::DialogKey<> QUEST_DIALOG{"QuestTemplate"};
 
-/// The friends list that a social task's button opens; nothing for other types.
-std::optional<FriendsRequest> friendsRequestFor(std::string_view type) {
+/// The friends list that a social task's button opens; null for other types.
+Ref<FriendsListParams> friendsListFor(std::string_view type) {
+    const auto params = make<FriendsListParams>();
     if (type == QuestItem::INVITE) {
-        return FriendsRequest{.reference = "inv_task"};
+        params->reference = "inv_task";
+    } else if (type == QuestItem::SEND_LIVE) {
+        params->reference = "send_task";
+        params->giftId = RewardNames::LIFE;
+    } else if (type == QuestItem::REQUEST_LIVE) {
+        params->reference = "ask_task";
+        params->requestId = RewardNames::LIFE;
     }
-    if (type == QuestItem::SEND_LIVE) {
-        return FriendsRequest{.reference = "send_task", .giftId = RewardNames::LIFE};
-    }
-    if (type == QuestItem::REQUEST_LIVE) {
-        return FriendsRequest{.reference = "ask_task", .requestId = RewardNames::LIFE};
-    }
-    return std::nullopt;
+    return params->reference.empty() ? nullptr : params;
 }
 
 }  // namespace
@@ -96,15 +98,15 @@ bool QuestManager::isShowQuestArrow() const {
         return false;
     }
     const QuestData& first = *_items.front().questData();
-    return !first.completed() && (first.type() == QuestItem::POST_WIN || friendsRequestFor(first.type()));
+    return !first.completed() && (first.type() == QuestItem::POST_WIN || friendsListFor(first.type()));
 }
 
 Delegate<void()> QuestManager::getSocialQuestCallbacks(std::string_view type) {
     if (!_enabled) {
         return nullptr;
     }
-    if (const std::optional<FriendsRequest> request = friendsRequestFor(type)) {
-        return Delegate<void()>::closure(this, [request] { SocialApi::getInstance().openFriendListDialog(*request); });
+    if (const Ref<FriendsListParams> list = friendsListFor(type)) {
+        return Delegate<void()>::closure(this, [list] { SocialApi::getInstance().openFriendListDialog(list); });
     }
     return type == QuestItem::POST_WIN ? Delegate<void()>(this, &QuestManager::postWin) : nullptr;
 }
@@ -187,18 +189,15 @@ void QuestManager::saveInTurn(std::vector<Ref<QuestData>> waiting) {
 void QuestManager::postWin() {
     SocialApi& social = SocialApi::getInstance();
     _waitScreen = holdWaitScreen();
-    social.addEventListener(SocialApi::POST_SUCCESS, {this, &QuestManager::onPosting});
-    social.addEventListener(SocialApi::POST_CANCELED, {this, &QuestManager::onPosting});
-    social.postBestResult(
-        social.networkCode() == "OK" ? "socialTexts_socialQuestShare_ok" : "socialTexts_socialQuestShare",
-        "post_quest_task");
+    const PostingTranslation text{social.networkCode() == NetworkCodes::OK ? "socialTexts_socialQuestShare_ok"
+                                                                           : "socialTexts_socialQuestShare"};
+    Postings::getInstance().post({text, social.bestResultAttachment()}, "post_quest_task", "",
+                                 {this, &QuestManager::onPosting});
 }
 
-void QuestManager::onPosting(events::Event& event) {
+void QuestManager::onPosting(bool published) {
     _waitScreen.release();
-    SocialApi::getInstance().removeEventListener(SocialApi::POST_SUCCESS, {this, &QuestManager::onPosting});
-    SocialApi::getInstance().removeEventListener(SocialApi::POST_CANCELED, {this, &QuestManager::onPosting});
-    if (event.type() == SocialApi::POST_SUCCESS) {
+    if (published) {
         M3Repository::getInstance().dispatchEvent(QuestEvent(QuestEvent::PROGRESS_SOCIAL, QuestItem::POST_WIN));
         FirebaseEventSender::postScore(M3User::instance().findLastLevel(), QuestItem::POST_WIN);
     }

@@ -50,7 +50,7 @@ private:
     void saveInTurn(std::vector<Ref<QuestData>> waiting);
     void announceSocialCompletion(const Ref<QuestData>& data);
     void postWin();
-    void onPosting(events::Event& event);
+    void onPosting(bool published);
 
     QuestItem* getQuestItem(std::string_view type);
     int completedCount() const;

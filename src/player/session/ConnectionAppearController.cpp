@@ -7,8 +7,7 @@
 #include "player/M3Repository.h"
 #include "player/analytics/Trackers.h"
 #include "player/commands/SessionCommands.h"
-#include "player/offline/LocalGameManager.h"
-#include "player/offline/LocalSyncProcessor.h"
+#include "player/session/applySyncDiff.h"
 #include "player/social/SocialApi.h"
 #include "player/support/SupportUtil.h"
 #include "player/user/User.h"
@@ -59,15 +58,8 @@ void ConnectionAppearController::onMobileLogin(const Value& reply) {
 
 void ConnectionAppearController::onUserSyncCompeted(const Value& reply) {
     Cc::log("ConnectionAppearController :: onUserSyncCompeted");
-    const Value& diff = reply["response"]["diff"];
-    if (!diff.isMap() || !User::instance().loaded()) {  // during the start, "user.get" brings the merged record
-        return;
-    }
-    Cc::log("ConnectionAppearController :: onUserSyncCompeted :: applying diff...");
-    LocalSyncProcessor::instance().applyDiff(diff);
-    LocalGameManager::getInstance().flush(true);
-    if (const Value stored = LocalGameManager::getInstance().loadFromLocalData(); !stored.isNull()) {
-        M3Repository::getInstance().setUser(stored["response"]);
+    if (User::instance().loaded()) {  // during the start, "user.get" brings the merged record
+        applySyncDiff(reply["response"]["diff"]);
     }
 }
 

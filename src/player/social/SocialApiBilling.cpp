@@ -5,11 +5,14 @@
 #include "platform/base/Numbers.h"
 #include "platform/util/Cc.h"
 #include "platform/util/Md5Extension.h"
+#include "player/analytics/trackers/ZARAExtension.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/commands/BillingCommands.h"
 #include "player/social/SocialApi.h"
+#include "player/social/clients/webPriceData.h"
 #include "player/store/MobileBillingApi.h"
 #include "services/device/InternetExtension.h"
+#include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
 
@@ -62,21 +65,22 @@ bool SocialApi::isBillingReady() const {
 }
 
 BillingItemPriceData SocialApi::getBillingItemPriceData(const BillingItem& item) const {
+    if (!shell::ApplicationConfig::getInstance().isMobile()) {
+        return webPriceData(item, network());
+    }
     return MobileBillingApi::getInstance().getItemPriceData(item.nameItem());
 }
 
 void SocialApi::showOrderBox(const std::string& item) {
+    toNativeWindow();
     MobileBillingApi::getInstance().buyProduct(item);
 }
 
 std::vector<Ref<BillingItem>> SocialApi::getNotFinishedItems() {
-    MobileBillingApi& store = MobileBillingApi::getInstance();
     std::vector<Ref<BillingItem>> items;
-    for (const std::string& id : store.getNotFinishedProducts()) {
+    for (const std::string& id : MobileBillingApi::getInstance().getNotFinishedProducts()) {
         if (Ref<BillingItem> item = BillingItemManager::getInstance().getItemById(id)) {
             items.push_back(std::move(item));
-        } else {
-            store.confirmPurchase(id);
         }
     }
     return items;
@@ -115,13 +119,20 @@ void SocialApi::productVerificated(const std::string& item, const StoreProduct& 
         return;
     }
     if (completed) {
-        notBuiltYet("reporting a verified payment to the social network and the publisher's tracker");
+        reportPayment(item, product);
     }
     // The listeners credit and save the purchase before the store may forget it.
     OrderEvent success(OrderEvent::ORDER_SUCCESS, item);
     success.paymentId = Md5Extension::encode(product.receipt);
     dispatchEvent(success);
     MobileBillingApi::getInstance().confirmPurchase(item);
+}
+
+void SocialApi::reportPayment(const std::string& item, const StoreProduct& product) {
+    if (!shell::ApplicationConfig::getInstance().isAdmin()) {
+        logPurchase(static_cast<float>(product.localizedPrice), product.isoCurrencyCode, Value::map({{"sku", item}}));
+    }
+    ZARAExtension::getInstance().trackPayment(product.receipt);
 }
 
 }  // namespace game::player

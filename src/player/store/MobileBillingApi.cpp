@@ -10,6 +10,7 @@
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/stand_in/answerOnce.h"
 #include "player/support/SupportUtil.h"
 #include "shell/config/PlatformInfo.h"
 
@@ -165,6 +166,10 @@ void MobileBillingApi::buyProduct(const std::string& gameId) {
         onPurchaseSuccess(StoreProduct(*paid));
     } else if (product && product->availableToPurchase) {
         logStore("Purchasing product asychronously: '{}'", product->id);
+        // A payment that still arrives afterwards is credited like one that an earlier run has left.
+        _purchaseTimeouts[gameId].kill();
+        _purchaseTimeouts[gameId] =
+            tween::Delayed::call(SERVICE_BOX_TIMEOUT, this, [this, gameId] { fail(gameId, ERROR_TIMEOUT); });
         _store->initiatePurchase(product->id);
     } else {
         fail(gameId,
@@ -174,6 +179,7 @@ void MobileBillingApi::buyProduct(const std::string& gameId) {
 
 void MobileBillingApi::processPurchase(const StoreProduct& product) {
     logStore("ProcessPurchase: PASS. Product: '{}'", product.id);
+    _purchaseTimeouts[realIdToGameId(product.id)].kill();
     onPurchaseSuccess(product);
 }
 
@@ -193,6 +199,7 @@ void MobileBillingApi::onPurchaseSuccess(const StoreProduct& product) {
 
 void MobileBillingApi::onPurchaseFailed(const std::string& productId, std::string_view reason) {
     logStore("failed {}", reason);
+    _purchaseTimeouts[realIdToGameId(productId)].kill();
     _onFail(realIdToGameId(productId), reason);
 }
 

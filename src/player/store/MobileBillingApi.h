@@ -5,6 +5,7 @@
 
 #include "platform/base/OrderedMap.h"
 #include "platform/events/EventDispatcher.h"
+#include "platform/tween/Tween.h"
 #include "player/billing/BillingItemPriceData.h"
 #include "player/store/IStore.h"
 
@@ -78,6 +79,8 @@ private:
     int _retryCount = 0;
     OrderedMap<std::string, StoreProduct> _ownProducts;  // pending, by game id
     std::map<int, std::string> _usdToProduct;            // game ids by US cents
+    /// By game id: ends the wait for a store that never answers.
+    std::map<std::string, tween::Tween> _purchaseTimeouts;
 };
 
 }  // namespace game::player

@@ -8,22 +8,12 @@
 #include "platform/base/Json.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Files.h"
-#include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "services/text/T.h"
 
 namespace game::player {
 
 namespace {
-
-StandInStore::Answer takeNextAnswer(std::deque<StandInStore::Answer>& script) {
-    if (script.empty()) {
-        return {};
-    }
-    StandInStore::Answer answer = std::move(script.front());
-    script.pop_front();
-    return answer;
-}
 
 void savePendingPurchases(const Value& pending) {
     engine::Engine::current().files().write(StandInStore::FILE_NAME, writeJson(pending));
@@ -58,13 +48,14 @@ Value StandInStore::pendingPurchases() {
 
 void StandInStore::initialize(Listener listener, std::vector<StoreProductDefinition> products) {
     _listener = std::move(listener);
-    const Answer answer = takeNextAnswer(nextInitializations);
-    tween::Delayed::call(answer.delay, this, &StandInStore::finishInitialization, std::move(products), answer);
+    const auto finish = [this, products](const StandInAnswer& answer) { finishInitialization(products, answer); };
+    script.answerLater("initialize", {}, StandInScript::Done::closure(this, finish));
 }
 
-void StandInStore::finishInitialization(const std::vector<StoreProductDefinition>& products, const Answer& answer) {
-    if (!answer.failure.empty()) {
-        _listener.onInitializeFailed(answer.failure);
+void StandInStore::finishInitialization(const std::vector<StoreProductDefinition>& products,
+                                        const StandInAnswer& answer) {
+    if (answer.outcome != Outcome::Success) {
+        _listener.onInitializeFailed(answer.text.value_or("PurchasingUnavailable"));
         return;
     }
     _products = products;
@@ -88,23 +79,25 @@ std::vector<StoreProduct> StandInStore::products() const {
 
 void StandInStore::initiatePurchase(const std::string& productId) {
     Cc::logch("StandInStore", "This is a stand-in store: no real money is charged for", productId);
-    const Answer answer = takeNextAnswer(nextPurchases);
-    tween::Delayed::call(answer.delay, this, &StandInStore::finishPurchase, productId, answer);
+    const auto finish = [this, productId](const StandInAnswer& answer) { finishPurchase(productId, answer); };
+    script.showBox("purchase", productId, services::T::text("standInStore_title"),
+                   services::T::text("standInStore_description"), StandInScript::Done::closure(this, finish));
 }
 
-void StandInStore::finishPurchase(const std::string& productId, const Answer& answer) {
+void StandInStore::finishPurchase(const std::string& productId, const StandInAnswer& answer) {
     const auto definition = std::ranges::find(_products, productId, &StoreProductDefinition::id);
     Value pending = pendingPurchases();
-    if (!answer.failure.empty()) {
-        _listener.onPurchaseFailed(productId, answer.failure);
+    if (answer.outcome != Outcome::Success) {
+        const char* const reason = answer.outcome == Outcome::Cancel ? USER_CANCELLED : "PaymentDeclined";
+        _listener.onPurchaseFailed(productId, answer.text.value_or(reason));
     } else if (definition == _products.end()) {
         _listener.onPurchaseFailed(productId, "ProductUnavailable");
     } else if (pending.has(productId)) {
         _listener.onPurchaseFailed(productId, "DuplicateTransaction");
-    } else if (answer.withoutReceipt) {
+    } else if (answer.text == "") {
         _listener.processPurchase(describeProduct(*definition));
     } else {
-        pending.set(productId, newReceipt(productId));
+        pending.set(productId, answer.text.value_or(newReceipt(productId)));
         savePendingPurchases(pending);
         _listener.processPurchase(describeProduct(*definition, pending[productId].asString()));
     }

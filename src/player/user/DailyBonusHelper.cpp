@@ -19,10 +19,13 @@
 #include "player/commands/Methods.h"
 #include "player/dialogs/openDialog.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/social/SocialApi.h"
+#include "player/social/gifts/GiftHelper.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "services/storage/LocalData.h"
+#include "services/text/SocialTexts.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
@@ -104,17 +107,26 @@ void DailyBonusHelper::getRewards(Delegate<void()> callback, Claim claim) {
     if (needLockScreen() && !_sendedRequest) {
         _waitScreen = holdWaitScreen();
     }
-    if (_claim.sendRequest && !_claim.friendId.empty()) {
-        notBuiltYet("the social request that offers the daily bonus to a friend");
-        friendRequestCallback(false);
-    } else {
+    const bool sharesWithFriend = _claim.sendRequest && !_claim.friendId.empty();
+    if (sharesWithFriend) {
+        GiftHelper::getInstance().requestToFriend(
+            {_claim.friendId,
+             services::SocialTexts::getText(SocialApi::getInstance().network(), "KeepMyGift", {}),
+             "dailyBonus",
+             "daily",
+             /*forceRequestBox=*/true,
+             {this, &DailyBonusHelper::friendRequestCallback}});
+    }
+    // On this platform's phones the claim doesn't wait for the friend's request.
+    if (!sharesWithFriend || (!needLockScreen() && shell::ApplicationConfig::getInstance().isMobileOrMobileCanvas())) {
         requestWithoutFriend();
     }
 }
 
-void DailyBonusHelper::friendRequestCallback(bool succeeded) {
+void DailyBonusHelper::friendRequestCallback(const Ref<SocialRequest>& request) {
+    const bool succeeded = request->succeeded();
     if (succeeded) {
-        notBuiltYet("sending the daily bonus to a friend");
+        GiftHelper::getInstance().sendGiftToFriend(_claim.friendId, _claim.giftId, _claim.count);
     }
     Analytics::trackDesign(succeeded ? "DailyBonus:SendSuccess" : "DailyBonus:SendFail", _claim.currentDay);
     requestWithoutFriend();

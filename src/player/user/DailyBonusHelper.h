@@ -8,6 +8,8 @@
 
 namespace game::player {
 
+class SocialRequest;
+
 /// Decides at the start of a run whether today's bonus is offered, and claims it. The server counts the days of the
 /// login series; offline this class does, but only for one claim between two synchronisations, so that setting the
 /// device's clock forward earns little. (A game without any server has no such limit.) The reward itself arrives with
@@ -32,8 +34,6 @@ public:
 
     /// Claims today's bonus, at most once in a run, and calls back when the claim has been answered.
     void getRewards(Delegate<void()> callback, Claim claim);
-    /// The result of asking the friend. The claim goes out either way.
-    void friendRequestCallback(bool succeeded);
 
     /// Allows one more claim without a connection.
     static void onUserSynced();
@@ -44,6 +44,8 @@ private:
     /// The days since the last login if they are to be counted here, offline; otherwise 0.
     static int daysToRollOffline(const DailyBonusData& track);
     static void startDay(DailyBonusData& track, int loginSeries, int lastLogin);
+    /// The result of asking the friend. The claim goes out either way.
+    void friendRequestCallback(const Ref<SocialRequest>& request);
     void requestWithoutFriend();
     void dailyGetHandler(const Value& reply);
 

@@ -13,6 +13,7 @@
 #include "player/quests/InviteInstallQuest.h"
 #include "player/quests/LeaderboardQuest.h"
 #include "player/quests/UserQuest.h"
+#include "player/social/tops/GameTopHelper.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
@@ -97,7 +98,8 @@ void M3User::updateData(const Value& response) {
     showStoryline = response["showStoryline"].asBool(showStoryline);
     if (response.has("leaderboardQuest")) {
         _leaderboardQuest = std::make_shared<LeaderboardQuest>(mapEntry(response, "leaderboardQuest"));
-        notBuiltYet("reloading the friends' top after a new leaderboard quest");
+        GameTopHelper::getInstance().resetCache();
+        GameTopHelper::getInstance().friendsTop();
     }
     if (response.has("adOffer")) {
         _adOffer->update(mapEntry(response, "adOffer"));

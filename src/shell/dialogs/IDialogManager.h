@@ -45,6 +45,9 @@ public:
     virtual std::optional<std::string> currentAnalyticsKey() const { return {}; }
     virtual void closeWindow(std::string_view id) = 0;
     virtual void closeAll() = 0;
+    /// Requests wait until the Hold ends. The end of the last lock runs the queue, unless it was told not to.
+    virtual Hold addLockShow(bool isCheckQueueAfterwards = true) = 0;
+    virtual bool lockedShow() const = 0;
     /// Lets the queue open dialogs again, whoever has locked it.
     virtual void removeAllLocks() = 0;
 

@@ -80,9 +80,8 @@ public:
 
     /// Requests are refused until the Hold ends.
     Hold lockAddDialogs() { return _lockAdd.take(); }
-    /// Requests wait until the Hold ends. The end of the last lock runs the queue, unless it was told not to.
-    Hold addLockShow(bool isCheckQueueAfterwards = true);
-    bool lockedShow() const { return _lockShow.isHeld(); }
+    Hold addLockShow(bool isCheckQueueAfterwards = true) override;
+    bool lockedShow() const override { return _lockShow.isHeld(); }
     void removeAllLocks() override;
 
     // The wait screen.

@@ -109,7 +109,8 @@ TEST_F(BillingApiTest, BuysWithRealMoney) {
 }
 
 TEST_F(BillingApiTest, OrdersThatOverlapAreEachCreditedOnce) {
-    test::standInStore().nextPurchases = {{.delay = 0.3}, {.delay = 0.2}};
+    test::standInStore().script.next("purchase", {.delay = 0.3});
+    test::standInStore().script.next("purchase", {.delay = 0.2});
     server.silentOn = "user.getCustomParams";  // so that only the device's own credit shows
     server.script["user.getCustomParams"] = {R"({"response": {}})", R"({"response": {}})"};
     buyer->buy("pack");
@@ -123,7 +124,9 @@ TEST_F(BillingApiTest, OrdersThatOverlapAreEachCreditedOnce) {
 
 TEST_F(BillingApiTest, AnOrderThatIsNotPaidGrantsNothing) {
     server.script["billing.startTransaction"] = {SERVER_ERROR, R"({"error": {"code": 1504}})"};
-    test::standInStore().nextPurchases = {{"UserCancelled"}, {"PaymentDeclined"}, {.withoutReceipt = true}};
+    test::standInStore().script.next("purchase", {Outcome::Cancel});
+    test::standInStore().script.next("purchase", {Outcome::Error});
+    test::standInStore().script.next("purchase", {.text = ""});  // no receipt
     for (const char* reason : {"error", "cancel", "cancel", "cancel", "cancel"}) {
         buy("pack");
         EXPECT_EQ(outcome(), Texts{reason});

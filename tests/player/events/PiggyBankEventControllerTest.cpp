@@ -62,7 +62,7 @@ TEST_F(PiggyBankTest, IsBoughtWholeAndThenEmpty) {
     EXPECT_EQ(server.count("billing.startTransaction"), 0) << "below the minimum";
 
     winNext(1);
-    test::standInStore().nextPurchases = {{"UserCancelled"}};
+    test::standInStore().script.next("purchase", {Outcome::Cancel});
     buy();
     EXPECT_EQ(bank().getCurCount(), 40);
     buy();

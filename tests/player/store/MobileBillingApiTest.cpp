@@ -19,12 +19,14 @@ protected:
 };
 
 TEST_F(MobileBillingApiTest, TriesFiveTimesAndThenWritesToTheSupport) {
-    std::deque<StandInStore::Answer>& answers = test::standInStore().nextInitializations;
-    answers.assign(6, {"PurchasingUnavailable"});
+    StandInScript& script = test::standInStore().script;
+    for (int attempt = 0; attempt < 6; ++attempt) {
+        script.next("initialize", {Outcome::Error});
+    }
     server.connect(game);
     std::vector<size_t> attemptsBySecond;
     for (int second = 0; second < 12; ++second, game.player().seconds(1)) {
-        attemptsBySecond.push_back(6 - answers.size());
+        attemptsBySecond.push_back(script.calls("initialize").size());
     }
     EXPECT_EQ(attemptsBySecond, (std::vector<size_t>{1, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5}));
     game.player().seconds(MobileBillingApi::INITILIZE_TIMEOUT);
@@ -36,7 +38,7 @@ TEST_F(MobileBillingApiTest, TriesFiveTimesAndThenWritesToTheSupport) {
 }
 
 TEST_F(MobileBillingApiTest, AStoreThatAnswersAfterTheTimeOutStillCounts) {
-    test::standInStore().nextInitializations = {{.delay = 17}};
+    test::standInStore().script.next("initialize", {.delay = 17});
     server.connect(game);
     game.player().seconds(15);
     EXPECT_EQ(heard.take(), Texts{"error timeout"});

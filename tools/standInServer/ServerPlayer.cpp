@@ -50,7 +50,7 @@ Value ServerPlayer::socialAccount() const {
 void ServerPlayer::bindTo(const Value& social) {
     M3Repository::getInstance().localDataUtil().updateSavedResponse("social", social);
     for (const auto& [name, value] : social.entries()) {
-        shell::ApplicationConfig::getInstance().updateParameterValue(name, value);
+        Value(shell::ApplicationConfig::getInstance().config()).set(name, value);
     }
 }
 

@@ -188,7 +188,7 @@ Value mailbox() {
 }
 
 void saveMailbox(const Value& mails) {
-    M3Repository::getInstance().localDataUtil().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
+    database().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
 }
 
 /// Returns the mail; null where there is none.
@@ -197,8 +197,24 @@ Value removeMail(ServerPlayer&, Params p) {
     Value mails = mailbox();
     std::erase_if(mails.editItems(),
                   [&](const Value& mail) { return mail["mailId"] == p["mailId"] && (removed = mail, true); });
-    database().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
+    saveMailbox(mails);
     return removed;
+}
+
+/// The made-up friends grant every request at once.
+Value grantRequest(ServerPlayer&, Params p) {
+    Value mails = mailbox();
+    for (const std::string& id : splitAt(p["friend"].asString(), ",")) {
+        if (std::ranges::count(MADE_UP_FRIENDS, id) > 0) {
+            mails.append(Value::map({{"mailId", randomInt(4, 1'000'000'000)},
+                                     {"mailType", "Gift"},
+                                     {"giftType", p["gift"]},
+                                     {"count", 1},
+                                     {"friendId", id}}));
+        }
+    }
+    saveMailbox(mails);
+    return Value::map();
 }
 
 Value takeMail(ServerPlayer& player, Params p) {

@@ -258,16 +258,16 @@ void SocialNetworkConnectManager::onNewAccountFetched(const Value& reply) {
         dialogs->closeAll();
         _dialogLock = dialogs->addLockShow();  // until the next state removes all locks
     }
-    ApplicationConfig& config = ApplicationConfig::getInstance();
-    config.updateParameterValue("token", _newToken);
-    config.updateParameterValue("network", SocialApi::getInstance().networkCode());
-    config.setSocialId(_socialId);
+    Value parameters = ApplicationConfig::getInstance().config();  // shared with the configuration
+    parameters.set("token", _newToken);
+    parameters.set("network", SocialApi::getInstance().networkCode());
+    parameters.set("socialId", _socialId);
     Trackers::getInstance().kelvora().setToken(_newToken);
     ApiConnector::getInstance().clear();
 
     services::LocalDataUtil& store = M3Repository::getInstance().localDataUtil();
     store.resetCache();
-    store.updateSavedResponse(SAVED_LOGIN, Value::map({{"response", config.config()}}));
+    store.updateSavedResponse(SAVED_LOGIN, Value::map({{"response", parameters}}));
     LocalSyncProcessor::instance().setLocalChanged(false);
     LocalGameManager::getInstance().loadFromResponse(reply, true);
     LocalGameManager::getInstance().flushAndWait();

@@ -62,13 +62,13 @@ TEST_F(HandshakeTest, whatWasPlayedOfflineIsUploadedByTheNextStartAndOnlyByThat)
 
     game.setConnected(true);
     game.restart();
-    EXPECT_THAT(sent(), ElementsAre("mobile.login", "user.sync", "sync.time", "config.game", "user.get"));
+    EXPECT_THAT(sent(), ElementsAre("mobile.login", "user.sync", "sync.time", "config.game", "mail.check", "user.get"));
     EXPECT_EQ(essentials(server.player(OnlineGame::deviceId()))["levels"], played["levels"]);
     EXPECT_EQ(M3User::instance().findLastLevel(), 2);
 
     game.settle();
     game.restart();
-    EXPECT_THAT(sent(), ElementsAre("mobile.login", "sync.time", "config.game", "user.get"));
+    EXPECT_THAT(sent(), ElementsAre("mobile.login", "sync.time", "config.game", "mail.check", "user.get"));
 }
 
 TEST_F(HandshakeTest, aChangeWhoseCommandNeverLeftIsUploadedByTheNextStart) {
@@ -131,9 +131,9 @@ TEST_F(HandshakeTest, anotherLoginCompletesOnceWithTheNewPlayer) {
     OnlineGame::application().reloadUser();
     game.waitUntil("the login has ended", [&] { return scenario.completed(); });
     EXPECT_EQ(User::instance().customName(), "Other");
-    SocialApi::getInstance().dispatchEvent(events::Event(SocialApi::SOCIAL_CONNECT));
+    SocialApi::getInstance().dispatchEvent(events::Event(SocialEvent::SOCIAL_CONNECT));
     EXPECT_THAT(heard.take(), ElementsAre("complete"));
-    EXPECT_THAT(sent(), ElementsAre("mobile.login", "config.game", "user.get"));
+    EXPECT_THAT(sent(), ElementsAre("mobile.login", "config.game", "mail.check", "user.get"));
 }
 
 TEST_F(HandshakeTest, whenTheConnectionIsBackTheServersDiffIsMergedAndKept) {

@@ -161,10 +161,10 @@ TEST_F(HandshakeTest, everyKindOfSignatureSatisfiesTheServer) {
         EXPECT_TRUE(game.call(command).has("response")) << command->method();
     }
     const int coins = User::instance().currency().coins;
-    EXPECT_EQ(game.call(Methods::makeMailCheck(false))["response"].size(), 3);
+    EXPECT_EQ(game.call(Methods::makeMailCheck(false))["response"].size(), 4);  // Tom has granted the request
     game.call(Methods::makeMailTake(2, "Tom", ""));
     EXPECT_EQ(User::instance().currency().coins, coins + 50);
-    EXPECT_EQ(game.call(Methods::makeMailCheck(false))["response"].size(), 2);
+    EXPECT_EQ(game.call(Methods::makeMailCheck(false))["response"].size(), 3);
 }
 
 TEST_F(HandshakeTest, noSecretReachesALogAndOnlyItsOwnerCanReadTheSavedLogin) {

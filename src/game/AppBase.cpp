@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "farm/model/FarmModuleHelper.h"
 #include "game/FriendFaces.h"
 #include "game/handshake/GameInitScenarioMobile.h"
 #include "game/installUI.h"
@@ -67,11 +68,12 @@ void AppBase::construct() {
                                        : "version: " + VersionExtension::buildVersion());
     installShell();
     player::installPlayer(_context);
+    farm::FarmModuleHelper::installFarmModules(_context);
     _context.add<FriendFaces>();
     player::SocialNetworkConnectManager::getInstance().addEventListener(
         player::SocialNetworkConnectManager::ACCOUNT_CHANGED,
         events::Listener::closure(this, [this](Event&) { reloadUser(); }));
-    notBuiltYet("the farm's modules, the trackers, the speech scenarios and the full-screen switch");
+    notBuiltYet("the trackers, the speech scenarios and the full-screen switch");
     notBuiltYet("the farm's task scenarios and postings");
     if (config.isAdmin()) {
         installAdminTools();

@@ -6,7 +6,6 @@
 #include "player/events/GameEventsManager.h"
 #include "player/events/M3EventsManagerModule.h"
 #include "player/events/PiggyBankEventController.h"
-#include "player/farm/Farm.h"
 #include "player/quests/QuestManager.h"
 #include "player/rewards/FarmRewardItemCheckersFactory.h"
 #include "player/rewards/M3RewardItemCheckersFactory.h"
@@ -35,7 +34,6 @@ void addUnlessPresent(context::AppContext& context, Args&&... args) {
 }  // namespace
 
 void installEconomy(context::AppContext& context) {
-    addUnlessPresent<Farm>(context);
     addUnlessPresent<MobileBillingApi>(context, make<StandInStore>(), STORE_PRODUCT_PREFIX);
     context.add<VideoAdManager>();
     context.add<SocialApi>();

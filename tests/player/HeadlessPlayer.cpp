@@ -68,6 +68,9 @@ void HeadlessPlayer::start(int64_t timeMs) {
         _options.addPorts(context);
     }
     player::installPlayer(context);
+    if (_options.addModules) {
+        _options.addModules(context);
+    }
     ApiConnector::getInstance().setup();
 
     repository->syncTimeUtil(call(Methods::makeSyncTime(static_cast<double>(timeMs))));

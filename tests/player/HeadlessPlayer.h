@@ -34,6 +34,8 @@ public:
         std::string user = "{}";
         /// Runs in every start before installPlayer(), to add ports of the test's own.
         std::function<void(context::AppContext&)> addPorts = {};
+        /// Runs in every start after installPlayer(), to plug in the modules of a higher layer.
+        std::function<void(context::AppContext&)> addModules = {};
     };
 
     HeadlessPlayer() : HeadlessPlayer(Options()) {}

@@ -8,38 +8,15 @@
 namespace game::player {
 
 Farm& Farm::getInstance() {
-    return context::AppContext::get<Farm>();
+    static Farm none;  // has no state
+    Farm* const farm = context::AppContext::find<Farm>();
+    return farm ? *farm : none;
 }
 
 bool Farm::isFactoryEvent(std::string_view event) {
     constexpr std::string_view factoryEvents[] = {"farmContractStarted",  "farmContractBoosted", "farmContractTimeEnd",
                                                   "farmContractFinished", "resourceProduced",    "farmBuySlot"};
     return std::ranges::count(factoryEvents, event) > 0;
-}
-
-Farm::UserValues Farm::user() const {
-    notBuiltYet("the farm's user");
-    return {};
-}
-
-Farm::Entity Farm::entity(std::string_view) const {
-    notBuiltYet("the farm's entities");
-    return {};
-}
-
-bool Farm::isEffect(std::string_view) const {
-    notBuiltYet("the farm's effects");
-    return false;
-}
-
-int Farm::inventoryCount(std::string_view) const {
-    notBuiltYet("the farm's inventory");
-    return 0;
-}
-
-int Farm::effectCount(std::string_view) const {
-    notBuiltYet("the farm's effects");
-    return 0;
 }
 
 void Farm::makeChanged() {

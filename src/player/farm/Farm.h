@@ -20,8 +20,7 @@ public:
         /// The experience of the next level's record, or of the highest; nothing when the farm has no levels.
         std::optional<int> nextLevelXp;
         int farmMoney = 0;
-        int farmStars = 0;
-        int lockedFarmStars = 0;
+        int farmStars = 0;  ///< with the locked ones
         int inventorySize = 0;
         int totalPlacesTaken = 0;
     };
@@ -38,11 +37,11 @@ public:
     /// Whether a task's goal with this event counts production.
     static bool isFactoryEvent(std::string_view event);
 
-    virtual UserValues user() const;
-    virtual Entity entity(std::string_view name) const;
-    virtual bool isEffect(std::string_view name) const;
-    virtual int inventoryCount(std::string_view name) const;
-    virtual int effectCount(std::string_view name) const;
+    virtual UserValues user() const { return {}; }
+    virtual Entity entity(std::string_view /*name*/) const { return {}; }
+    virtual bool isEffect(std::string_view /*name*/) const { return false; }
+    virtual int inventoryCount(std::string_view /*name*/) const { return 0; }
+    virtual int effectCount(std::string_view /*name*/) const { return 0; }
 
     /// Has the next flush save the farm, in whose record the tasks are kept.
     virtual void makeChanged();

@@ -19,8 +19,7 @@ struct FarmUserField {
 
 constexpr FarmUserField farmUserFields[] = {
     {RewardNames::FARM_MONEY, RewardItemType::Item, [](const Farm& farm) { return farm.user().farmMoney; }},
-    {RewardNames::FARM_STARS, RewardItemType::Item,
-     [](const Farm& farm) { return farm.user().farmStars + farm.user().lockedFarmStars; }},
+    {RewardNames::FARM_STARS, RewardItemType::Item, [](const Farm& farm) { return farm.user().farmStars; }},
     {RewardNames::XP, RewardItemType::Item, [](const Farm& farm) { return farm.user().xp; }},
     {RewardNames::INVENTORY_SIZE, RewardItemType::Item,
      [](const Farm& farm) { return farm.user().inventorySize - farm.user().totalPlacesTaken; }},

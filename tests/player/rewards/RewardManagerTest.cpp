@@ -118,8 +118,7 @@ TEST_F(RewardManagerTest, ALootboxThatHoldsItselfComesToAnEnd) {
 }
 
 TEST_F(RewardManagerTest, KnowsTheTypeAndTheAmountOfEachLayersItems) {
-    farm.values = {
-        .level = 3, .nextLevelXp = {}, .farmStars = 5, .lockedFarmStars = 2, .inventorySize = 9, .totalPlacesTaken = 9};
+    farm.values = {.level = 3, .nextLevelXp = {}, .farmStars = 7, .inventorySize = 9, .totalPlacesTaken = 9};
     farm.entities = {{"wheat", {"clothes"}}, {"card", {"collection_item"}}, {"cow", {"character"}}};
     using enum RewardItemType;
     constexpr int unreadable = -1;

@@ -1,0 +1,40 @@
+#include "farm/model/FarmForPlayer.h"
+
+#include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/user/FarmUser.h"
+
+namespace game::farm {
+
+auto FarmForPlayer::user() const -> UserValues {
+    const FarmUser& user = FarmUser::instance();
+    const bool hasLevels = FarmGameConfig::instance().farmLevels.hasLevels();
+    return {.level = user.level(),
+            .xp = user.xp(),
+            .nextLevelXp = hasLevels ? std::optional(user.nextLevelDO().xp) : std::nullopt,
+            .farmMoney = user.farmMoney(),
+            .farmStars = user.farmStars(),
+            .inventorySize = user.inventorySize(),
+            .totalPlacesTaken = user.inventory().getTotalPlacesTaken()};
+}
+
+auto FarmForPlayer::entity(std::string_view name) const -> Entity {
+    const BuildingDO* const info = FarmGameConfig::instance().buildingInfo.getByName(name);
+    if (!info) {
+        return {};
+    }
+    return {info->type, info->params.getParam("uniq").asBool() || info->params.isSet("uniq"), &info->reward};
+}
+
+bool FarmForPlayer::isEffect(std::string_view name) const {
+    return FarmGameConfig::instance().farmEffects.getByName(name) != nullptr;
+}
+
+int FarmForPlayer::inventoryCount(std::string_view name) const {
+    return FarmUser::instance().inventory().getCountName(name);
+}
+
+int FarmForPlayer::effectCount(std::string_view name) const {
+    return FarmUser::instance().effectsManager().getCount(name);
+}
+
+}  // namespace game::farm

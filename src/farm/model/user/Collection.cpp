@@ -1,0 +1,61 @@
+#include "farm/model/user/Collection.h"
+
+#include "farm/model/FarmGameEvent.h"
+#include "farm/model/user/FarmUser.h"
+#include "platform/base/Log.h"
+#include "player/rewards/RewardManager.h"
+#include "player/tasks/GlobalChecker.h"
+
+namespace game::farm {
+
+Collection::Collection(const CollectionData& data) : collectionData(data) {
+    for (const player::RewardItem& item : data.reward.items(FarmAction::CREATE)) {
+        player::parseEntry(data.name, [&] {
+            _checkParams->addRequiredItem(item,
+                                          player::RewardManager::getInstance().getRewardItemChecker(item.itemName));
+        });
+    }
+}
+
+bool Collection::update() {
+    const Items required = allRequirements();
+    std::vector<int> missingBefore;
+    for (const player::RewardItem& item : required) {
+        missingBefore.push_back(_isChecked ? getMissingAmount(item) : 0);
+    }
+    _missingItems = _checkParams->check();
+    _isChecked = true;
+
+    bool hasFoundAny = false;
+    for (size_t index = 0; index < required.size(); ++index) {
+        if (getMissingAmount(required[index]) < missingBefore[index]) {
+            _alertItems.insert(required[index].itemName);
+            hasFoundAny = true;
+        }
+    }
+    return hasFoundAny;
+}
+
+bool Collection::locked() {
+    return FarmUser::instance().collection().isMaxOpenCollections();
+}
+
+bool Collection::checkRequirement() const {
+    return player::GlobalChecker::instance().check(collectionData.requirements);
+}
+
+void Collection::complete() {
+    if (!std::exchange(_lockedClick, true)) {
+        notBuiltYet("the command collection.complete");
+    }
+}
+
+void Collection::completeCollectionCallback(const Value& reply) {
+    _lockedClick = false;
+    if (reply["response"].isMap() && maimum) {
+        dropData = reply["response"]["rewardsList"];
+        FarmUser::instance().dispatchEvent(FarmGameEvent(FarmGameEvent::COLLECTION_LOOTBOX, refTo(this)));
+    }
+}
+
+}  // namespace game::farm

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -81,12 +82,14 @@ const Direction* Direction::getDirectionDiagonal(int dx, int dy) {
 }
 
 const Direction* Direction::getByCoords(int x, int y) {
-    for (const Direction& direction : MOVING) {
-        if (direction.x == x && direction.y == y) {
-            return &direction;
+    static constexpr auto BY_STEP = [] {
+        std::array<std::array<const Direction*, 3>, 3> table{};
+        for (const Direction& direction : MOVING) {
+            table[static_cast<size_t>(direction.x + 1)][static_cast<size_t>(direction.y + 1)] = &direction;
         }
-    }
-    return nullptr;
+        return table;
+    }();
+    return x == sign(x) && y == sign(y) ? BY_STEP[static_cast<size_t>(x + 1)][static_cast<size_t>(y + 1)] : nullptr;
 }
 
 const Direction* Direction::getDirectionByName(std::string_view directionName) {

@@ -57,6 +57,22 @@ bool isIceCreamBonus(const GameStone* one, const GameStone* two) {
            (two->effect() == StoneEffect::ICE_CREAM && StoneEffect::isRegularBonus(one->effect()));
 }
 
+/// A quick test that rules out most swaps: a match at that place needs two stones of the kind, either on two sides of
+/// it or in a line on one.
+bool hasTwoOfKindNear(const GameField* field, const GameStone* place, const Direction* except, const StoneType* kind) {
+    const auto isOfKind = [&](const Direction* side, int distance) {
+        const GameCell* cell = field->getCell(place->posX() + side->x * distance, place->posY() + side->y * distance);
+        return cell && cell->getStone() && cell->getStone()->countsAs() == kind;
+    };
+    int sides = 0;
+    for (const Direction* side : Direction::normal()) {
+        if (side != except && isOfKind(side, 1) && (++sides == 2 || isOfKind(side, 2))) {
+            return true;
+        }
+    }
+    return false;
+}
+
 void addSuper(GameField* field, GameStone* stone, const Direction* direction, GameStone* partner,
               const ExplosionEffect* effect, CombinationHintFinder::Combinations& result) {
     auto* move = field->arena().create<Combination>(stone, direction, Combination::Stones{partner},
@@ -133,7 +149,7 @@ void CombinationHintFinder::findCombinations(GameField* field, GameStone* stone,
             stone->lastMove = direction;
             addSuper(field, stone, direction, partner, ExplosionEffect::NONE, result);
         } else {
-            trySwap(stone, partner, direction, checkRule, false, result);
+            trySwap(field, stone, partner, direction, checkRule, false, result);
         }
     }
 }
@@ -143,7 +159,7 @@ void CombinationHintFinder::findCombinationsRandomStones(GameField* field, GameS
     for (const Direction* direction : Direction::normal()) {
         const GameCell* near = cellNear(field, stone, direction);
         if (!cell->swapBlocked(direction) && nearAvailable(near, direction)) {
-            trySwap(stone, near->getStone(), direction, RULE_RANDOM_STONES, true, result);
+            trySwap(field, stone, near->getStone(), direction, RULE_RANDOM_STONES, true, result);
         }
     }
 }
@@ -162,11 +178,16 @@ void CombinationHintFinder::addIceCreamMove(GameField* field, GameStone* stone, 
 /// Looks only around the moved stone: what its partner makes in the old place is found as the partner's own move. The
 /// two needn't be swapped for that, since no line from the new place leads back through the old one.
 template <class CheckRule>
-void CombinationHintFinder::trySwap(GameStone* stone, GameStone* partner, const Direction* direction,
-                                    CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result) {
+void CombinationHintFinder::trySwap(const GameField* field, GameStone* stone, GameStone* partner,
+                                    const Direction* direction, CheckRule&& checkRule, bool onlySimpleCombinations,
+                                    Combinations& result) {
     const Direction* back = Direction::invert(direction);
     stone->lastMove = direction;
     partner->lastMove = back;
+    if (DirectionRule{checkRule} == DirectionRule{RULE_EQUAL_TYPE} &&
+        !hasTwoOfKindNear(field, partner, back, stone->countsAs())) {
+        return;
+    }
     _combinationFinder->findAt({partner->posX(), partner->posY()}, stone, back, checkRule, result,
                                onlySimpleCombinations);
 }

@@ -42,8 +42,8 @@ private:
     Combinations searchMovable(GameField* field, Until end, Search search);
     Combinations findPossibleCombination(GameField* field, DirectionRule checkRule, Until end);
     template <class CheckRule>
-    void trySwap(GameStone* stone, GameStone* partner, const Direction* direction, CheckRule&& checkRule,
-                 bool onlySimpleCombinations, Combinations& result);
+    void trySwap(const GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
+                 CheckRule&& checkRule, bool onlySimpleCombinations, Combinations& result);
     void addIceCreamMove(GameField* field, GameStone* stone, GameStone* partner, const Direction* direction,
                          Combinations& result);
 

@@ -1,6 +1,7 @@
 #include "game/installUI.h"
 
 #include "assets/CoreLoaderBase.h"
+#include "dialogs/stand_in/StandInScreen.h"
 #include "game/dialogs/registerDialogs.h"
 #include "shell/Repository.h"
 #include "ui/dialogs/BlockerManager.h"
@@ -23,6 +24,7 @@ void installUI(context::AppContext& context) {
 
     context.add<ui::BlockerManager>();
     context.add<widgets::DovizudivRewardsIconHelper, ui::IRewardsIconHelper>();
+    context.add<dialogs::StandInScreen, player::IStandInScreen>();
     registerDialogs(*context.add<ui::DialogManager>());
 }
 

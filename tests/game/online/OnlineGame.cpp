@@ -7,6 +7,7 @@
 #include "player/commands/LevelCommands.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
+#include "player/stand_in/IStandInScreen.h"
 #include "services/device/InternetExtension.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
 
@@ -16,9 +17,18 @@ using net::ApiConnector;
 
 namespace {
 
+/// Takes the place of a player who accepts every box of a stand-in.
+struct AcceptingScreen : Object, player::IStandInScreen {
+    void show(std::string, std::string, Delegate<void(player::Outcome)> onChoice) override {
+        onChoice(player::Outcome::Success);
+    }
+};
+
 struct AppWithoutScreens : app::AppBase {
     void startGame() override {
         shell::Repository::getInstance()->dialogManager = nullptr;  // nobody would answer the connect dialog
+        _context.injector().unmap<player::IStandInScreen>();
+        _context.add<AcceptingScreen, player::IStandInScreen>();
         onFirstStateStarted();
     }
 };

@@ -1,0 +1,169 @@
+#include <gmock/gmock.h>
+
+#include "assets/AvatarCacheLoader.h"
+#include "player/M3Repository.h"
+#include "player/dialogs/socialLoginDialogs.h"
+#include "player/social/SocialNetworkConnectManager.h"
+#include "player/social/gifts/GiftHelper.h"
+#include "player/social/mail/MailManager.h"
+#include "player/social/tops/GameTopHelper.h"
+#include "player/user/M3User.h"
+#include "services/logs/FileLogExtension.h"
+#include "shell/config/ApplicationConfig.h"
+#include "tests/game/EmptyGame.h"
+#include "tests/game/online/OnlineGame.h"
+#include "tests/game/online/StandInProcess.h"
+#include "tests/player/social/SocialPlayer.h"
+#include "tests/ui/inspectScreen.h"
+
+namespace game::player {
+namespace {
+
+using assets::AvatarCacheLoader;
+using shell::SocNetStatus;
+using test::SocialPlayer;
+
+/// The real application and the stand-in server. The test answers the dialogs of the login.
+struct SocialAccountsTest : testing::Test {
+    /// Returns when the login is complete, or the player is asked about another account.
+    Ref<AccountSyncDialogParams> logIn(const char* network) {
+        M3Repository::getInstance().dialogManager = &dialogs;
+        dialogs.lastParams = nullptr;
+        SocialNetworkConnectManager::getInstance().switchNetwork(network);
+        game.player().frames(3);
+        SocialApi::getInstance().login();
+        const auto question = [&] { return std::dynamic_pointer_cast<AccountSyncDialogParams>(dialogs.lastParams); };
+        game.waitUntil("the login has ended",
+                       [&] { return SocialPlayer::status() == SocNetStatus::SyncComplete || question(); });
+        return question();
+    }
+    void changeAccount(const char* network) {
+        const Ref<AccountSyncDialogParams> question = logIn(network);
+        ASSERT_TRUE(question);
+        question->onOk();
+        game.waitUntil("the other account is loaded", [&] {
+            return SocialPlayer::status() == SocNetStatus::SyncComplete && dialogs.waitScreenHolds == 0;
+        });
+    }
+    static int lastLevel() { return M3User::instance().findLastLevel(); }
+
+    test::StandInProcess server;
+    test::RecordingDialogs dialogs;
+    test::OnlineGame game{server.url(), {}};
+};
+
+TEST_F(SocialAccountsTest, FriendsComeWithPicturesMailAndATopAndAreBackAfterARestart) {
+    ASSERT_FALSE(logIn("FB"));
+    game.waitUntil("the photos are there", [] { return AvatarCacheLoader::getInstance().countInCache() == 6; });
+    for (const std::string& url : {SocialApi::getInstance().defaultAvatar(), std::string("applicationAvatar.jpg")}) {
+        AvatarCacheLoader::getInstance().loadImage(url);
+    }
+    game.waitUntil("the game's own pictures too", [] { return AvatarCacheLoader::getInstance().countInCache() == 8; });
+
+    const auto ask = make<FriendsListParams>();
+    ask->requestId = "Life";
+    GiftHelper::getInstance().clickedToSendRequestsFromDialog(SocialApi::getInstance().getAppFriendsInfo(), ask,
+                                                              nullptr);
+    game.player().frames(3);
+    MailManager::getInstance().checkMail();
+    GameTopHelper::getInstance().friendsTop();
+    game.settle();
+    EXPECT_EQ(MailManager::getInstance().list().size(), 3U + 4U);
+    EXPECT_EQ(GameTopHelper::getInstance().friendsLeaderboardCache()->size(), 5U);
+
+    game.restart();
+    game.waitUntil("the login is restored", [] { return SocialPlayer::status() == SocNetStatus::SyncComplete; });
+    EXPECT_EQ(SocialApi::getInstance().getAppFriends().size(), 4U);
+    game.waitUntil("the photos are there", [] { return AvatarCacheLoader::getInstance().countInCache() == 6; });
+    SocialApi::getInstance().logout();
+    EXPECT_EQ(AvatarCacheLoader::getInstance().countInCache(), 0U);
+}
+
+TEST_F(SocialAccountsTest, ChangingAccountsBackAndForthLosesNeither) {
+    logIn("FB");
+    game.play(1, 3);
+    game.play(2, 3);  // its commands have not left yet
+    const std::string firstToken = shell::ApplicationConfig::getInstance().token();
+    changeAccount("OK");
+    EXPECT_EQ(lastLevel(), 1);
+    game.play(1, 2);
+    const std::string secondToken = shell::ApplicationConfig::getInstance().token();
+
+    game.restart();
+    EXPECT_EQ(lastLevel(), 2);
+    EXPECT_EQ(SocialApi::getInstance().networkCode(), "OK");
+    changeAccount("FB");
+    EXPECT_EQ(lastLevel(), 3);
+    changeAccount("OK");
+    EXPECT_EQ(lastLevel(), 2);
+
+    const std::string log = services::FileLogExtension::instance().memoryLog();
+    for (const std::string& secret : {firstToken, secondToken, SocialApi::getInstance().accessToken()}) {
+        EXPECT_EQ(log.find(secret), std::string::npos) << secret;
+    }
+}
+
+TEST_F(SocialAccountsTest, ARestartAtAnyStepOfTheChangeFindsOneOfTheTwoAccountsWhole) {
+    logIn("FB");
+    game.play(1, 3);
+    const std::string firstToken = shell::ApplicationConfig::getInstance().token();
+    // The change sends these in turn, and has not got the reply when the game ends. The next start is offline.
+    for (const char* step : {"user.sync", "user.get", "mobile.login"}) {
+        SCOPED_TRACE(step);
+        const Ref<AccountSyncDialogParams> question = logIn("OK");
+        ASSERT_TRUE(question);
+        services::FileLogExtension::instance().handleCcLog("-- change --");
+        question->onOk();
+        game.waitUntil(step, [&] {
+            const std::string log = services::FileLogExtension::instance().memoryLog();
+            return log.find(fmt::format("send: POST '{}'", step), log.rfind("-- change --")) != std::string::npos;
+        });
+        game.setConnected(false);
+        game.restart();
+        const bool isOldAccount = shell::ApplicationConfig::getInstance().token() == firstToken;
+        EXPECT_EQ(isOldAccount, step != std::string_view("mobile.login"));
+        EXPECT_EQ(lastLevel(), isOldAccount ? 2 : 1);
+        game.settle();
+    }
+    changeAccount("FB");
+    EXPECT_EQ(lastLevel(), 2);
+}
+
+TEST_F(SocialAccountsTest, APhotoIsLoadedOnceForAllWhoWaitAndAMissingOneFails) {
+    struct View : assets::IResourceDecoder {
+        void decode(const Value& item, const std::string& /*url*/) override { texture = item; }
+        void failed(const std::string& /*url*/) override { hasFailed = true; }
+        Value texture;
+        bool hasFailed = false;
+    };
+    const std::array views{std::make_shared<View>(), std::make_shared<View>(), std::make_shared<View>()};
+    AvatarCacheLoader& cache = AvatarCacheLoader::getInstance();
+    const std::string photo = server.url() + "resources/standIn/tom.png";
+    cache.loadImage(photo, views[0]);
+    cache.loadImage(photo, std::make_shared<View>());  // gone before the picture arrives
+    cache.loadImage(photo, views[1]);
+    cache.loadImage(server.url() + "resources/nobody.png", views[2]);
+    game.waitUntil("all are answered", [&] { return !views[1]->texture.isNull() && views[2]->hasFailed; });
+    EXPECT_TRUE(views[0]->texture.isSameAs(views[1]->texture));
+    EXPECT_EQ(cache.countInCache(), 1U);
+    EXPECT_THAT(cache.getAvatars(10, std::array{photo}), testing::IsEmpty());
+}
+
+TEST(StandInDialog, LiesAboveTheWaitScreenAndAnswersForTheNetwork) {
+    test::EmptyGame game;
+    const Hold waitScreen = test::EmptyGame::dialogs().showWaitScreen(shell::WaitScreen::WithLoader);
+    for (const auto& [button, error] :
+         {std::pair("ButtonCancel", ISocialApi::ERROR_LOGIN_CANCELED),
+          std::pair("ButtonFail", ISocialApi::ERROR_LOGIN_FACEBOOK), std::pair("ButtonAccept", "")}) {
+        SocialApi::getInstance().login();
+        game.player().seconds(1);
+        EXPECT_THAT(ui::inspectScreen(game.waitFor("StandInDialog")), testing::IsEmpty());
+        game.picture("stand-in-login");
+        game.tap(std::string("StandInDialog.") + button);
+        game.waitUntilGone("StandInDialog");
+        EXPECT_EQ(SocialApi::getInstance().getLastLoginError(), error);
+    }
+}
+
+}  // namespace
+}  // namespace game::player

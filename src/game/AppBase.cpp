@@ -10,7 +10,11 @@
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
 #include "platform/util/Cc.h"
+#include "player/M3Repository.h"
 #include "player/ads/VideoAdManager.h"
+#include "player/analytics/Analytics.h"
+#include "player/analytics/commands/M3AnalyticsExtension.h"
+#include "player/analytics/vocabulary/CategoryInitialization.h"
 #include "player/config/RemoteConfigController.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/installPlayer.h"
@@ -19,11 +23,13 @@
 #include "player/social/SocialNetworkConnectManager.h"
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
+#include "services/device/JSCallbackManagerCS.h"
 #include "services/device/NativeAppHelper.h"
 #include "services/device/VersionExtension.h"
 #include "services/storage/FullDiskManager.h"
 #include "services/storage/LocalData.h"
 #include "services/text/T.h"
+#include "shell/AppStage.h"
 #include "shell/FPSCounter.h"
 #include "shell/Ticker.h"
 #include "shell/dialogs/GameUpdateParams.h"
@@ -31,6 +37,8 @@
 namespace game::app {
 
 using events::Event;
+using player::Analytics;
+using player::CategoryInitialization;
 using services::VersionExtension;
 using shell::ApplicationConfig;
 using shell::Repository;
@@ -69,11 +77,13 @@ void AppBase::construct() {
     installShell();
     player::installPlayer(_context);
     farm::FarmModuleHelper::installFarmModules(_context);
+    CategoryInitialization::sendEvent("PreloaderCreateMainClass");
+    Analytics::getInstance().configureFullscreenAnalitics(shell::AppStage::getInstance());
     _context.add<FriendFaces>();
     player::SocialNetworkConnectManager::getInstance().addEventListener(
         player::SocialNetworkConnectManager::ACCOUNT_CHANGED,
         events::Listener::closure(this, [this](Event&) { reloadUser(); }));
-    notBuiltYet("the trackers, the speech scenarios and the full-screen switch");
+    notBuiltYet("the speech scenarios and the full-screen switch");
     notBuiltYet("the farm's task scenarios and postings");
     if (config.isAdmin()) {
         installAdminTools();
@@ -111,6 +121,8 @@ void AppBase::installAdminTools() {
 }
 
 void AppBase::startHandshake() {
+    Analytics::track("init", "5.preloader complete");
+    CategoryInitialization::sendEvent("PreloaderInitApi");
     if (ApplicationConfig::getInstance().isMobile()) {
         _scenario = _context.add<GameInitScenarioMobile, GameInitScenario>();
     } else {
@@ -124,6 +136,9 @@ void AppBase::onGameInited(Event& /*event*/) {
     _scenario->removeEventListener(Event::COMPLETE, {this, &AppBase::onGameInited});
     player::QuestManager::getInstance().initialize();
     Cc::logch("App", "----- Scenario inited -----");
+    CategoryInitialization::sendEvent("PreloaderInitApiServer");
+    player::M3Repository::getInstance().eventDispatcher().dispatchEvent(
+        Event(player::M3AnalyticsExtension::SCENARIO_LOADED));
     player::RemoteConfigController::getInstance().initialize();
     player::VideoAdManager::getInstance().initialize();
     notBuiltYet("starting the state manager and the tutorial");
@@ -153,7 +168,11 @@ void AppBase::onCommonLibrariesLoaded(Event& /*event*/) {
     player::NotificationsManager::getInstance().initialize();                      // its texts need the language
     assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};  // only now can a dialog be shown
     Cc::logch("App", "<< startGame");
+    Analytics::track("init", "7.game loaded");
+    CategoryInitialization::sendEvent("PreloaderStartState");
     startGame();
+    Analytics::track("init", "8.start state (map | tutor)");
+    Analytics::track("Timing", "LoadGame", Analytics::loadLabel(services::JSCallbackManagerCS::getLoadTime()));
     if (ApplicationConfig::getInstance().isMobile()) {
         services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
         services::FullDiskManager::checkFreeSpace(0);
@@ -162,6 +181,7 @@ void AppBase::onCommonLibrariesLoaded(Event& /*event*/) {
 
 void AppBase::onFirstStateStarted() {
     Cc::logch("App", "The first screen stands");
+    CategoryInitialization::sendEvent("PreloaderStartedState");
     Repository::getInstance()->gameStarted = true;
     BasePreloader::getInstance()->cancelStateStackCheck();
     BasePreloader::getInstance()->complete();

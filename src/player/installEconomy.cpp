@@ -1,11 +1,13 @@
 #include "player/installEconomy.h"
 
+#include "player/ads/StandInAdsSdk.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/events/GameEventsManager.h"
 #include "player/events/M3EventsManagerModule.h"
 #include "player/events/PiggyBankEventController.h"
+#include "player/portOrStandIn.h"
 #include "player/quests/QuestManager.h"
 #include "player/rewards/FarmRewardItemCheckersFactory.h"
 #include "player/rewards/M3RewardItemCheckersFactory.h"
@@ -35,7 +37,7 @@ void addUnlessPresent(context::AppContext& context, Args&&... args) {
 
 void installEconomy(context::AppContext& context) {
     addUnlessPresent<MobileBillingApi>(context, make<StandInStore>(), STORE_PRODUCT_PREFIX);
-    context.add<VideoAdManager>();
+    context.add<VideoAdManager>(portOrStandIn<IAdsSdk, StandInAdsSdk>(context));
     context.add<SocialApi>();
     context.add<TriggerManager>();
     context.add<GlobalChecker>();

@@ -20,6 +20,7 @@
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalSyncModule.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/portOrStandIn.h"
 #include "player/session/ApiHost.h"
 #include "player/social/installSocial.h"
 #include "player/time/TimeUtil.h"
@@ -35,12 +36,6 @@ namespace game::player {
 using context::AppContext;
 
 namespace {
-
-template <class Port, class StandIn>
-Port& portOrStandIn(AppContext& context) {
-    Port* const port = AppContext::find<Port>();
-    return port ? *port : *context.add<StandIn, Port>();
-}
 
 void installLevels(AppContext& context) {
     context.add<match3::LevelsSettings>()->platform = shell::PlatformInfo::getSocialPlatform();

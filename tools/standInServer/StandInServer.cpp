@@ -9,6 +9,7 @@
 
 #include "net/ApiConnector.h"
 #include "net/SignatureUtil.h"
+#include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
@@ -62,6 +63,10 @@ std::string tokenOfDevice(const std::string& deviceId) {
     return SignatureUtil::make({"token", deviceId});
 }
 
+std::string userIdOf(const std::string& token) {
+    return Md5Extension::encode(token).substr(0, 8);
+}
+
 void checkSignature(const std::string& name, Value params) {
     static const std::map<std::string, std::vector<const char*>> SIGNED = {
         {"commands", {"token", "commands"}},
@@ -107,6 +112,17 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
                [this](const Request& request, Response& response, const httplib::ContentReader& reader) {
                    onCommand(request, response, readForm(request, reader));
                });
+    _http.Post("/httpapi", [this](const Request& request, Response& response, const httplib::ContentReader& reader) {
+        onEvents("httpapi", readForm(request, reader)["event"], true, response);
+    });
+    _http.Post("/collector/(\\w+)", [this](const Request& request, Response& response,
+                                           const httplib::ContentReader& reader) {
+        const Value form = readForm(request, reader);
+        onEvents("collector", form["events"], request.matches[1] == userIdOf(form["userToken"].asString()), response);
+    });
+    _http.Get("/events", [this](const Request&, Response& response) {
+        response.set_content(Value::list(ValueList(_events.begin(), _events.end())).toText(), JSON);
+    });
     _http.Post("/script", [this](const Request& request, Response&) {
         const Value script = JsonExtension::jsonToDictionary(request.body);
         if (script.has("daysAhead")) {
@@ -147,6 +163,21 @@ void StandInServer::onCommand(const httplib::Request& request, httplib::Response
     response.set_header("x-m3signature",
                         SignatureUtil::make({tokenOf(form), script.has("wrongSignature") ? "" : reply}));
     response.set_content(reply, JSON);
+}
+
+void StandInServer::onEvents(const char* collector, const Value& list, bool isAuthorised, httplib::Response& response) {
+    constexpr size_t mostEvents = 1000;
+    const std::optional<Value> events = readJson(list.asString());
+    if (!events || !isAuthorised) {
+        response.status = BAD_REQUEST;
+        return;
+    }
+    for (const Value& event : events->items()) {
+        _events.push_back(Value::map({{collector, event}}));
+        if (_events.size() > mostEvents) {
+            _events.pop_front();
+        }
+    }
 }
 
 Value StandInServer::takeScript(const std::string& commandNames) {
@@ -212,10 +243,17 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
         _player->logInToNetwork();
     }
     parameters.set("token", token);
-    parameters.set("userId", Md5Extension::encode(token).substr(0, 8));
+    parameters.set("userId", userIdOf(token));
     parameters.set("apiHost", _url);
     parameters.set("resources", _url + "resources/");
     parameters.set("lang", params["lang"]);
+    parameters.set("advideoBanner", true);
+    parameters.set("adPreFailVideoBanner", true);
+    parameters.set("amplitudeUserId", userIdOf(token));
+    parameters.set("analyticsAmplitudeHost", _url.substr(0, _url.size() - 1));
+    parameters.set("allowSendingKelvoraAnalyticsEvents", true);
+    parameters.set("analyticsKelvoraApiUrl", _url + "collector");
+    parameters.set("analyticsKelvoraEvents", "identify,Start Session,End Session,LevelStart,LevelEnd");
     return parameters;
 }
 

@@ -14,8 +14,11 @@ namespace game::stand_in {
 /// Speaks the game's wire format over HTTP on the loopback interface, and checks both kinds of request signature. It
 /// serves one request at a time, and keeps each player in a folder of its own.
 ///
-/// Tests have two more addresses. GET /player?deviceId=ID gives a player's record. POST /script takes a JSON map that
-/// spoils the next request, or the next one that carries the "command" it names:
+/// It also stands in for the two analytics collectors, POST /httpapi and POST /collector/USER, and keeps their latest
+/// events in memory only.
+///
+/// Tests have three more addresses. GET /events gives those events. GET /player?deviceId=ID gives a player's record.
+/// POST /script takes a JSON map that spoils the next request, or the next one that carries the "command" it names:
 ///
 ///     "error": {"code": 7, "message": "no"}   answers with this error and does nothing
 ///     "response": {...}                       replaces that command's "response"
@@ -34,6 +37,7 @@ public:
 
 private:
     void onCommand(const httplib::Request& request, httplib::Response& response, const Value& form);
+    void onEvents(const char* collector, const Value& list, bool isAuthorised, httplib::Response& response);
     Value takeScript(const std::string& commandNames);
     Value answerRequest(const std::string& name, const Value& form, const Value& script);
     Value answerCommand(const std::string& name, const Value& params, std::string& token, const Value& script);
@@ -48,6 +52,7 @@ private:
     httplib::Server _http;
     std::string _url;
     std::deque<Value> _scripts;
+    std::deque<Value> _events;
     std::chrono::days _clockAhead{0};
 
     std::unique_ptr<ServerPlayer> _player;  // the game's engine exists once in a process

@@ -9,6 +9,9 @@
 #include "platform/tween/Property.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
+#include "player/analytics/Analytics.h"
+#include "player/analytics/session/SessionManager.h"
+#include "player/analytics/vocabulary/CategoryCommon.h"
 #include "player/commands/SessionCommands.h"
 #include "player/config/GameConfig.h"
 #include "player/social/SocialApi.h"
@@ -98,6 +101,7 @@ void GameInitScenario::onGameConfig(const Value& reply) {
 }
 
 void GameInitScenario::userSocialParams() {
+    player::Analytics::track("init", "6.social user received");
     if (M3Repository::getInstance().socNetStatus == shell::SocNetStatus::Connected) {
         checkPermissions();
     } else {
@@ -137,9 +141,13 @@ void GameInitScenario::onUserDataReceived(const Value& reply) {
     M3Repository::getInstance().setUser(reply["response"]);
     M3Repository::getInstance().dispatchUserUpdate();
     _userLoaded = true;
-    notBuiltYet("the analytics of the start: its steps, the user's properties and the referrer");
+    player::CategoryCommon::getInstance().sendReturnRef();
     checkComplete();
     shell::Ticker::getInstance().addListenerSec1(&player::LivesRestorer::onTimerTick);
+}
+
+void GameInitScenario::initSession() {
+    player::SessionManager::getInstance().initSessionEndParams();
 }
 
 void GameInitScenario::checkComplete() {
@@ -149,7 +157,7 @@ void GameInitScenario::checkComplete() {
     _creepingProgress.kill();
     Cc::logch(HANDSHAKE_CHANNEL, "BILLING");
     SocialApi::getInstance().initBilling();
-    notBuiltYet("the analytics session");
+    initSession();
     dispatchEvent(events::Event(events::Event::COMPLETE));
 }
 

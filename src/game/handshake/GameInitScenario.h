@@ -35,6 +35,7 @@ private:
     void userSocialParams();
     void onSocialConnect(events::Event& event);
     void checkPermissions();
+    virtual void initSession();
     void checkComplete();
 
     bool _userLoaded = false;

@@ -5,16 +5,33 @@
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
 #include "platform/util/Cc.h"
+#include "player/analytics/Trackers.h"
+#include "player/analytics/session/SessionManager.h"
 #include "player/commands/SessionCommands.h"
 #include "player/notifications/NotificationsManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/social/SocialApi.h"
 #include "player/support/SupportUtil.h"
+#include "services/device/VersionExtension.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::app {
 
 using net::ApiConnector;
+using player::Trackers;
+
+namespace {
+
+void identifyToTrackers(const shell::ApplicationConfig& config) {
+    Trackers::getInstance().updateUserIdFrovServerVars(config.config());
+    if (const std::string id = config.socialId(); !id.empty() && id.find("Builder") == std::string::npos) {
+        Trackers::setUserProperty("SocialId", id);
+    }
+    Trackers::setUserProperty("Group", config.testAB());
+    Trackers::setUserProperty("BundleId", services::VersionExtension::bundleVersion());
+}
+
+}  // namespace
 
 void GameInitScenarioMobile::initApi() {
     _needSync = player::LocalSyncProcessor::instance().needSync();
@@ -56,7 +73,7 @@ bool GameInitScenarioMobile::parseLoginResponse(const Value& reply) {
     // Cc masks the token and the keys.
     Cc::log(fmt::format("GameInitScenarioMobile parseLoginResponse with flashVars={}, where mobile={}",
                         parameters.toText(), parameters["mobile"].toText()));
-    notBuiltYet("the user's id and the token for the trackers");
+    identifyToTrackers(config);
     ApiConnector::getInstance().configure(config.token(), config.apiHost());
     return true;
 }
@@ -67,6 +84,10 @@ void GameInitScenarioMobile::onUserDataReceived(const Value& reply) {
     player::SupportUtil::checkOldLog();
     player::NotificationsManager::getInstance().registerForRemoteNotifications(
         {this, &GameInitScenarioMobile::onNotificationsRegistered});
+}
+
+void GameInitScenarioMobile::initSession() {
+    player::SessionManager::getInstance().startSession();
 }
 
 void GameInitScenarioMobile::onNotificationsRegistered(const std::string& token) {

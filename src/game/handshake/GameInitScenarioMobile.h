@@ -17,6 +17,7 @@ private:
     void onSyncComplete(const Value& /*reply*/) { GameInitScenario::initApi(); }
     static bool parseLoginResponse(const Value& reply);
     void onUserDataReceived(const Value& reply) override;
+    void initSession() override;
     void onNotificationsRegistered(const std::string& token);
 
     bool _needSync = false;

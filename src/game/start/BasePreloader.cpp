@@ -8,6 +8,7 @@
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Property.h"
 #include "platform/util/Cc.h"
+#include "player/analytics/vocabulary/CategoryCommon.h"
 #include "player/support/SupportUtil.h"
 #include "shell/AppStage.h"
 #include "shell/BasePreloaderEvent.h"
@@ -60,7 +61,7 @@ void BasePreloader::initialize() {
         StartParameters::useServer(parameters, _server);
     }
     _config->init(parameters);
-    _loadTimer = now();
+    _loadTimer = player::CategoryCommon::getInstance().gameStartTime = now();
     engine::Engine::current().setFrameRate(FRAME_RATE);
     engine::Engine::current().mainCamera.clearColor = display::Color::toTarnColor(getStageColor(), 1);
     initScenery();

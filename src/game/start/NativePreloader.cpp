@@ -6,6 +6,7 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Input.h"
 #include "platform/util/Cc.h"
+#include "player/analytics/trackers/ZARAExtension.h"
 #include "services/device/NativeAppHelper.h"
 #include "services/device/VersionExtension.h"
 #include "services/logs/FileLogExtension.h"
@@ -25,7 +26,8 @@ void NativePreloader::construct() {
     Cc::log("Data path " + Engine::current().files().folder().string());
     Cc::log("Build version " + services::VersionExtension::buildVersion());
     StartParameters::loadVarsFromEmbedStartVars(_repository->localDataUtil());
-    notBuiltYet("the game-services SDK");
+    const Value parameters = StartParameters::getParamsDictionary(_repository->localDataUtil());
+    player::ZARAExtension::getInstance().init(parameters["zaraId"].asString(), parameters["zaraKey"].asString());
     onActivate();
     initialize();
 }
@@ -89,6 +91,7 @@ void NativePreloader::followPauses() {
     const engine::Input& input = Engine::current().input();
     const bool paused = input.paused() || (_gamePaused && !input.resumed());
     if (paused != std::exchange(_gamePaused, paused)) {
+        player::ZARAExtension::getInstance().onPause(paused);
         if (!paused) {
             onActivate();
         }

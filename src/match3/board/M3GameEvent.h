@@ -18,6 +18,8 @@ struct M3GameEvent {
     static constexpr const char* SCORES_CHANGE = "scores_change";
     static constexpr const char* COMBINATIONS_TO_ANALITICS = "combinationsToAnalitics";
     static constexpr const char* SHUFFLE_ANALITICS = "shuffleAnalitics";  ///< with the LevelCounter
+    /// Shuffling has given up; with what is wrong with the board: "ReadyCombinations" or "NoMoves".
+    static constexpr const char* GEN_ATTEMPTS_END = "genAttemptsEnd";
     static constexpr const char* CAMERA_MOVE_ANIMATION_START = "cameraMoveAnimationStart";
     static constexpr const char* CAMERA_MOVE_ANIMATION_COMPLETE = "cameraMoveAnimationComplete";
     static constexpr const char* MOVE_END = "moveEnd";

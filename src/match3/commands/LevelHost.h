@@ -20,10 +20,6 @@ public:
     }
     /// What the server made of the player's level.
     virtual void updateLevel(const Value& /*ended*/, std::string_view /*result*/) {}
-    /// Sends an analytics event.
-    virtual void trackAmplitude(std::string_view /*eventName*/, const Value& /*params*/) {
-        notBuiltYet("analytics events of a level");
-    }
 };
 
 }  // namespace game::match3

@@ -1,10 +1,11 @@
 #include "match3/levels/BoardShuffle.h"
 
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/matching/Combination.h"
 #include "match3/matching/CombinationHintFinder.h"
-#include "platform/base/Log.h"
+#include "platform/events/EventDispatcher.h"
 #include "platform/util/Cc.h"
 
 namespace game::match3 {
@@ -59,12 +60,16 @@ void setFakeCombination(GameField& board, const Combination& move) {
     }
 }
 
-void createRandomCombination(GameField& board) {
+void tellAttemptsEnd(events::EventDispatcher& ed, const char* fault) {
+    ed.dispatchEvent(events::Event(M3GameEvent::GEN_ATTEMPTS_END, false, false, fault));
+}
+
+void createRandomCombination(GameField& board, events::EventDispatcher& ed) {
     if (const Combination* move = getRandomCombination(board)) {
         setFakeCombination(board, *move);
     } else {
         Cc::errorch("FieldBuilder", "CAN'T CREATE FIELD");
-        notBuiltYet("the analytics event Levels:GenAttempsEnd:NoMoves");
+        tellAttemptsEnd(ed, "NoMoves");
     }
 }
 
@@ -89,7 +94,8 @@ std::vector<Combination*> BoardShuffle::getAllCombinations(GameField& board, boo
     return movable.empty() ? result : board.findCombinations(movable, findSuper, true, std::move(result));
 }
 
-void BoardShuffle::fillFieldAndRemoveCombinations(GameField& board, const StoneSelector& condition) {
+void BoardShuffle::fillFieldAndRemoveCombinations(GameField& board, const StoneSelector& condition,
+                                                  events::EventDispatcher& ed) {
     const std::vector<GameStone*> stones = board.fieldTable()->selectStones(condition, SelectType::ACTIVE_FIELD);
     int shuffles = 0;
     size_t moves = 0;
@@ -105,9 +111,9 @@ void BoardShuffle::fillFieldAndRemoveCombinations(GameField& board, const StoneS
     Cc::logch("FieldBuilder", fmt::format("shuffles:{}", shuffles), fmt::format("combinations:{}", moves),
               fmt::format("haveCombinations:{}", isMatched));
     if (isMatched) {
-        notBuiltYet("the analytics event Levels:GenAttempsEnd:ReadyCombinations");
+        tellAttemptsEnd(ed, "ReadyCombinations");
     } else if (moves == 0) {
-        createRandomCombination(board);
+        createRandomCombination(board, ed);
     }
 }
 

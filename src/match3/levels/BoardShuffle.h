@@ -4,6 +4,10 @@
 
 #include "match3/generation/Selectors.h"
 
+namespace game::events {
+class EventDispatcher;
+}
+
 namespace game::match3 {
 
 class Combination;
@@ -25,7 +29,9 @@ struct BoardShuffle {
 
     /// Deals the stones that the selector picks out again among them until the board can be played. After so many
     /// attempts without a move, some stones get the colours for one; a board that can't have one stays without.
-    static void fillFieldAndRemoveCombinations(GameField& board, const StoneSelector& condition);
+    /// A board that can't be made playable is told to the dispatcher as M3GameEvent::GEN_ATTEMPTS_END.
+    static void fillFieldAndRemoveCombinations(GameField& board, const StoneSelector& condition,
+                                               events::EventDispatcher& ed);
     static constexpr int MOST_ATTEMPTS = 50;
 };
 

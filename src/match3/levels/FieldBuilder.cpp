@@ -36,6 +36,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/Random.h"
+#include "platform/events/EventDispatcher.h"
 #include "platform/util/ArrayUtils.h"
 #include "platform/util/Cc.h"
 
@@ -102,7 +103,7 @@ void fillRandomStones(GameField& board) {
     }
 }
 
-void checkDeal(GameField& board) {
+void checkDeal(GameField& board, events::EventDispatcher& ed) {
     if (BoardShuffle::havePossibleCombinations(board)) {
         return;
     }
@@ -111,7 +112,8 @@ void checkDeal(GameField& board) {
         return;
     }
     Cc::logch(CHANNEL, "field doen't have any combination, try to create one");
-    BoardShuffle::fillFieldAndRemoveCombinations(board, selectors::SHUFFLE_STONES(board.fieldTable()->shuffleTypes));
+    BoardShuffle::fillFieldAndRemoveCombinations(board, selectors::SHUFFLE_STONES(board.fieldTable()->shuffleTypes),
+                                                 ed);
 }
 
 }  // namespace
@@ -182,7 +184,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     fillRandomStones(board);
     setupSources<MirrorController>(injector);
 
-    checkDeal(board);
+    checkDeal(board, *injector.get<events::EventDispatcher>());
     if (builderDO.hand) {
         board.removeBarriers();
     }

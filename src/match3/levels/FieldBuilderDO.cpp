@@ -26,6 +26,7 @@ FieldBuilderDO::FieldBuilderDO(const DataSources& data)
       motionPriorityFree(data.motionPriorityFree),
       balanceData(data.balanceData),
       requirements(data.requirements),
+      starsData(data.starsData),
       cameras(data.cameras),
       climbPenalty(data.climbPenalty),
       climbNeighbourOnly(data.climbNeighbourOnly),

@@ -45,6 +45,7 @@ struct FieldBuilderDO {
     bool motionPriorityFree = false;
     BalanceDataSource balanceData;
     LevelRequirements requirements;
+    StarsDataSource starsData;
     CamerasDataSource cameras;
     /// Moves that a climber costs when it gets out, and whether holes stop climbers.
     int climbPenalty = 0;

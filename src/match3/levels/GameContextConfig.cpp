@@ -1,7 +1,5 @@
 #include "match3/levels/GameContextConfig.h"
 
-#include <fmt/format.h>
-
 #include "match3/board/M3GameEvent.h"
 #include "match3/commands/ContinueGameCommand.h"
 #include "match3/commands/GameLoseCommand.h"
@@ -11,30 +9,9 @@
 #include "match3/levels/LevelsSettings.h"
 #include "match3/levels/M3GameConfigurationBase.h"
 #include "match3/statistics/AnaliticsCombinationsCommand.h"
-#include "platform/base/Log.h"
-#include "platform/events/Event.h"
+#include "match3/statistics/ILevelAnalytics.h"
 
 namespace game::match3 {
-
-namespace {
-
-/// Stands for commands that are still to be written.
-class MissingCommand : public Object {
-public:
-    static const ClassInfo& info() {
-        static const ClassInfo info =
-            ClassInfo::of<MissingCommand, Object>("match3.levels.MissingCommand").inject(&MissingCommand::_event);
-        return info;
-    }
-    const ClassInfo& classInfo() const override { return info(); }
-
-    void execute() { notBuiltYet(fmt::format("the level's answer to \"{}\"", _event->type())); }
-
-private:
-    events::Event* _event = nullptr;
-};
-
-}  // namespace
 
 void GameContextConfig::construct() {
     mapComponents(injector());
@@ -61,8 +38,8 @@ void GameContextConfig::initFieldCommands(context::EventCommandMap& commands) {
 }
 
 void GameContextConfig::initOurAnalyticsCommands(context::EventCommandMap& commands) {
-    for (const char* type : {"levelComplete", "failLevel", "closeLevel", "startLevel", "boosterUse"}) {
-        commands.map<MissingCommand>(type);
+    if (const Ref<ILevelAnalytics> analytics = injector().getOrNull<ILevelAnalytics>()) {
+        analytics->mapLevelCommands(injector());
     }
     commands.map<AnaliticsCombinationsCommand>(M3GameEvent::COMBINATIONS_TO_ANALITICS);
 }

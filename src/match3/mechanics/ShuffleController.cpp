@@ -41,7 +41,7 @@ bool ShuffleController::needToRefresh() const {
 CycleEndMechanicResult ShuffleController::refreshStones() {
     _statistics->addShuffle();
     _ed->dispatchEvent(events::Event("shuffleAnalitics", false, false, refTo(_field->getCounter())));
-    BoardShuffle::fillFieldAndRemoveCombinations(*_field, _shuffleSelector);
+    BoardShuffle::fillFieldAndRemoveCombinations(*_field, _shuffleSelector, *_ed);
     if (!BoardShuffle::havePossibleCombinations(*_field)) {
         _field->getCounter()->noAvailableMoves = true;
         return CycleEndMechanicResult::NONE;

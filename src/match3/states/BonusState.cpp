@@ -8,7 +8,6 @@
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/RandomGenerator.h"
-#include "match3/commands/LevelHost.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
@@ -30,8 +29,6 @@ constexpr float STAR_INTERVAL = 0.2f;
 constexpr float STAR_FLIGHT = 1.6f / 1.5f;
 /// A level that is not limited by moves may grant any number of them.
 constexpr int MOST_MOVES = 9999;
-/// Analytics hears of the bonus only in the first levels.
-constexpr int LAST_TRACKED_LEVEL = 10;
 
 /// How many hits the cell's piece of a column still takes.
 size_t columnHits(GameCell* cell) {
@@ -49,7 +46,6 @@ const ClassInfo& BonusState::info() {
                                       .inject(&BonusState::_scoreController)
                                       .inject(&BonusState::_gameTimeline)
                                       .inject(&BonusState::_random)
-                                      .inject(&BonusState::_host)
                                       .inject(&BonusState::_builderDO)
                                       .inject(&BonusState::_view)
                                       .inject(&BonusState::_settings, "", ClassInfo::Need::Optional);
@@ -81,9 +77,6 @@ void BonusState::doStart() {
     _ed->dispatchEvent(events::Event("bonusStateStart"));
     _ed->addEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
     _view->startAutoGame();
-    if (_builderDO->level <= LAST_TRACKED_LEVEL) {
-        _host->trackAmplitude("Autogame", Value::map({{"Level", _builderDO->level}}));
-    }
     _view->showWellPlayedComplement();
     after(_settings && _settings->isEditor() ? 0 : PRAISE, [this] { destroyBonuses(); });
 }

@@ -16,7 +16,6 @@ class GameField;
 class GameStone;
 class GameTimeline;
 class LevelCounter;
-class LevelHost;
 class LevelsSettings;
 class RandomGenerator;
 class ScoreController;
@@ -60,7 +59,6 @@ private:
     ScoreController* _scoreController = nullptr;
     GameTimeline* _gameTimeline = nullptr;
     RandomGenerator* _random = nullptr;
-    LevelHost* _host = nullptr;
     FieldBuilderDO* _builderDO = nullptr;
     BonusStateView* _view = nullptr;
     LevelsSettings* _settings = nullptr;

@@ -5,6 +5,8 @@
 #include "match3/board/Utils.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/base/Numbers.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Screen.h"
 #include "platform/util/Cc.h"
 #include "platform/util/IntToString.h"
 #include "player/analytics/Trackers.h"
@@ -88,6 +90,18 @@ void Analytics::trackProgression(std::string_view status, const Value& progressi
                                              progression.toText(), numberToText(value), attemptNum));
     if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
         client->newProgressionEvent(status, progression, value, attemptNum);
+    }
+}
+
+void Analytics::configureFullscreenAnalitics(events::EventDispatcher& dispatcher) {
+    dispatcher.addEventListener(FULL_SCREEN, {this, &Analytics::onFullScreen});
+}
+
+void Analytics::onFullScreen(events::Event& event) {
+    const bool isFullScreen = event.data().asBool();
+    Cc::log(fmt::format("Full screen changed: fullScreen={}", isFullScreen));
+    if (isFullScreen && !std::exchange(_isFullScreenReported, true)) {
+        trackDesign(fmt::format("Screen:FullScreenHeight:{}", engine::Engine::current().screen().height()), 1);
     }
 }
 

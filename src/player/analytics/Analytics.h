@@ -10,6 +10,7 @@
 
 #include "match3/statistics/SessionProgress.h"
 #include "platform/base/Value.h"
+#include "platform/events/EventDispatcher.h"
 #include "player/analytics/Area.h"
 
 namespace game::match3 {
@@ -21,6 +22,9 @@ namespace game::player {
 /// The classic kinds of events. Each is logged, and sent to GameAnalytics if that is switched on.
 class Analytics : public Object {
 public:
+    /// The type of the event that says, as its data, whether the game fills the screen now.
+    static constexpr const char* FULL_SCREEN = "fullScreen";
+
     static Analytics& getInstance();
 
     Analytics();
@@ -44,11 +48,19 @@ public:
     /// A load time in seconds, rounded to a multiple of 5, with four digits: "0125".
     static std::string loadLabel(double loadTimeMs);
 
+    /// Logs the dispatcher's FULL_SCREEN events, and reports the screen's height at the first switch to full screen.
+    void configureFullscreenAnalitics(events::EventDispatcher& dispatcher);
+
     /// The message of the last trackError().
     std::optional<std::string> lastError;
     /// The statistics of the level that is being played, or was played last. Never null.
     Ref<match3::CategoryLevels> levelStatistics;
     match3::SessionProgress sessionProgress;
+
+private:
+    void onFullScreen(events::Event& event);
+
+    bool _isFullScreenReported = false;
 };
 
 }  // namespace game::player

@@ -10,8 +10,7 @@ namespace game::player {
 void addReplayPieces(Value& params, std::string_view replay) {
     constexpr size_t pieceLength = 1000;
     for (size_t index = 0; index * pieceLength < replay.size(); ++index) {
-        params.set(fmt::format("{}{}", REPLAY_PIECE_PREFIX, index + 1),
-                   replay.substr(index * pieceLength, pieceLength));
+        params.set(fmt::format("Replay_{}", index + 1), replay.substr(index * pieceLength, pieceLength));
     }
 }
 

@@ -7,9 +7,6 @@
 
 namespace game::player {
 
-/// The start of the names of a replay's pieces, which are numbered from 1.
-constexpr std::string_view REPLAY_PIECE_PREFIX = "Replay_";
-
 /// Sets "Replay_1", "Replay_2" ... to the pieces of the text, because the services take only short values.
 void addReplayPieces(Value& params, std::string_view replay);
 

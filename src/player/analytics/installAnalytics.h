@@ -4,8 +4,8 @@
 
 namespace game::player {
 
-/// Adds the trackers, started with the start parameters, and the session to the application's context. Where the
-/// context has no SDKs of the services, stand-ins take their place.
+/// Adds the trackers, started with the start parameters, the session and the commands to the application's context.
+/// Where the context has no SDKs of the services, stand-ins take their place.
 void installAnalytics(context::AppContext& context);
 
 }  // namespace game::player

@@ -40,6 +40,10 @@ StandInProcess::~StandInProcess() {
     waitpid(_id, nullptr, 0);
 }
 
+Value StandInProcess::events() const {
+    return JsonExtension::jsonToArray(ask("events"));
+}
+
 Value StandInProcess::player(const std::string& deviceId) const {
     return JsonExtension::jsonToDictionary(ask("player?deviceId=" + deviceId));
 }

@@ -23,6 +23,8 @@ public:
     void script(const std::string& json) const { ask("script", json); }
     /// The server's record of the player of this device.
     Value player(const std::string& deviceId) const;
+    /// What the analytics collectors have got: maps of one entry, the collector's name and the event.
+    Value events() const;
 
 private:
     std::string ask(const std::string& path, const std::string& body = {}) const;

@@ -4,6 +4,7 @@
 #include "match3/levels/GameContextConfig.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/levels/M3GameConfigurationBase.h"
+#include "match3/statistics/ILevelAnalytics.h"
 #include "platform/events/Event.h"
 #include "tests/support/LogLines.h"
 
@@ -46,8 +47,22 @@ TEST(GameContextConfig, answersEventsWhileTheLevelLasts) {
     };
     EXPECT_FALSE(heard("GP", "swipeStart", true));
     EXPECT_TRUE(heard("GP", "swipeStart"));
-    EXPECT_FALSE(heard("EDITOR", "closeLevel"));
-    EXPECT_TRUE(heard("GP", "closeLevel"));
+}
+
+TEST(GameContextConfig, hasTheApplicationsAnalyticsExceptInTheEditor) {
+    struct Analytics : ILevelAnalytics {
+        void mapLevelCommands(context::Injector&) override { ++levels; }
+        int levels = 0;
+    };
+    for (const auto& [platform, levels] : {std::pair{"EDITOR", 0}, {"GP", 1}}) {
+        Analytics analytics;
+        context::Context application;
+        application.injector().map<ILevelAnalytics>().toValue(&analytics);
+        application.injector().map<LevelsSettings>().toSingleton();
+        application.injector().get<LevelsSettings>()->platform = platform;
+        make<GameContextConfig>(application);
+        EXPECT_EQ(analytics.levels, levels) << platform;
+    }
 }
 
 }  // namespace game::match3

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "platform/engine/Clock.h"
+#include "player/ads/StandInAdsSdk.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/billing/AdCoinsOffer.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/social/SocialApi.h"
+#include "player/stand_in/IStandInScreen.h"
 #include "player/user/User.h"
 #include "tests/player/ShopServer.h"
 
@@ -17,19 +19,19 @@ using Texts = std::vector<std::string>;
 
 constexpr const char* VIDEO_CHECK = "tarnAds.checkVideoReward";
 
-struct ScriptedAds : IVideoAdProvider {
-    bool isAdAvaliable() const override { return hasVideo; }
-    void showVideoAdv(std::string_view, std::string_view, VideoAdCallback callback) override { onEnd = callback; }
+/// The video runs until the test ends it.
+struct VideoScreen : IStandInScreen {
+    void show(std::string, std::string, Delegate<void(Outcome)> onChoice) override { onEnd = onChoice; }
 
-    bool hasVideo = true;
-    VideoAdCallback onEnd;
+    Delegate<void(Outcome)> onEnd;
 };
 
 class VideoTransactionTest : public testing::Test {
 protected:
     VideoTransactionTest() {
         server.connect(game);
-        VideoAdManager::getInstance().addProvider(ads);
+        game.player().context().addOwner<IStandInScreen>(&screen);
+        VideoAdManager::getInstance().initialize();
     }
 
     void startVideo() {
@@ -37,16 +39,17 @@ protected:
                                                buyer->onSuccess(), buyer->onFail());
     }
     void endVideo(bool watched, double secondsAfter = 1) {
-        ads->onEnd("tarnAds", watched);
+        screen.onEnd(watched ? Outcome::Success : Outcome::Cancel);
         game.player().seconds(secondsAfter);
     }
     static int coins() { return User::instance().currency().coins; }
 
+    VideoScreen screen;
     test::ShopServer server;
     test::HeadlessPlayer game{server.serving(
         {.config =
              R"({"AdsVideoBlockOfferConfig": "{\"blockAdsNumber\": 2, \"betweenBlockCdTime\": 5, \"blocks\": 2}"})"})};
-    Ref<ScriptedAds> ads = make<ScriptedAds>();
+    StandInAdsSdk& ads = context::AppContext::get<StandInAdsSdk>();
     Ref<test::Buyer> buyer = make<test::Buyer>();
 };
 
@@ -55,7 +58,7 @@ TEST_F(VideoTransactionTest, RewardsOnlyAVideoThatWasWatchedToItsEnd) {
     endVideo(true);
     startVideo();
     endVideo(false);
-    ads->hasVideo = false;
+    ads.placementsWithoutAd = {"rewardedVideo"};
     startVideo();
     EXPECT_EQ(buyer->heard, (Texts{"success", "cancel", "error"}));
     EXPECT_EQ(coins(), 525);
@@ -117,7 +120,7 @@ TEST_F(VideoTransactionTest, TheCoinOfferPausesBetweenItsBlocks) {
     game.player().seconds(6);
     EXPECT_FALSE(offer->canSeeVideo()) << "the day's last block is used up";
 
-    ads->hasVideo = false;
+    ads.placementsWithoutAd = {"rewardedVideo"};
     offer->showVideo({});
     EXPECT_EQ(game.dialogs.opened, Texts{"AdNotAvaliable"});
 }

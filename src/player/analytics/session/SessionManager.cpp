@@ -175,7 +175,7 @@ void SessionManager::endSession(bool paused) {
         saveSessionEnd();
     } else {
         _sessionStarted = false;
-        Trackers::trackAmplitude("End Session", _sessionEndParams);
+        sendEndSession();
     }
     store.manualFlush();
 }
@@ -200,7 +200,7 @@ void SessionManager::endLastSessionPaused() {
         return;
     }
     restoreSessionEndParams();
-    Trackers::trackAmplitude("End Session", _sessionEndParams);
+    sendEndSession();
     store.setInt(LAST_SESSION_PAUSED, 0);
     if (_sessionEndParams["FirstSession"].asBool()) {
         store.setInt(FIRST_SESSION_PASSED, 1);
@@ -210,6 +210,7 @@ void SessionManager::endLastSessionPaused() {
 
 void SessionManager::initSessionEndParams() {
     _sessionEndParams = Value::map();
+    _replay.clear();
     forEachModule([](ISessionManagerModule& module) { module.initSessionEndParams(); });
 }
 
@@ -239,7 +240,7 @@ std::vector<SessionEndField> SessionManager::savedFields() const {
 
 void SessionManager::saveSessionEnd() const {
     for (const SessionEndField& field : savedFields()) {
-        const Value value = field.key == REPLAY_FIELD ? joinedReplay() : _sessionEndParams[field.key];
+        const Value value = field.key == REPLAY_FIELD ? Value(_replay) : _sessionEndParams[field.key];
         // What an earlier session saved must not be taken for this one's.
         value.isNull() ? LocalData::getInstance().deleteKey(storedFieldName(field)) : storeField(field, value);
     }
@@ -255,29 +256,24 @@ void SessionManager::restoreSessionEndParams() {
     }
 }
 
-Value SessionManager::joinedReplay() const {
-    std::string replay;
-    for (const auto& [key, piece] : _sessionEndParams.entries()) {
-        if (key.starts_with(REPLAY_PIECE_PREFIX)) {
-            replay += piece.asString();
-        }
-    }
-    return replay.empty() ? Value() : Value(replay);
+void SessionManager::sendEndSession() const {
+    Value params = _sessionEndParams.clone();
+    addReplayPieces(params, _replay);
+    Trackers::trackAmplitude("End Session", params);
 }
 
 void SessionManager::setEndParam(std::string_view name, const Value& value) {
-    SessionManager* const session = AppContext::find<SessionManager>();
-    if (!session) {
-        return;
+    if (name == REPLAY_FIELD) {
+        sendReplayForSessionEnd(value.asString());
+    } else if (SessionManager* session = AppContext::find<SessionManager>()) {
+        session->_sessionEndParams.set(name, value);
     }
-    Value& record = session->_sessionEndParams;
-    if (name != REPLAY_FIELD) {
-        record.set(name, value);
-        return;
+}
+
+void SessionManager::sendReplayForSessionEnd(std::string_view replay) {
+    if (SessionManager* session = AppContext::find<SessionManager>()) {
+        session->_replay = replay;
     }
-    for (int piece = 1; record.remove(fmt::format("{}{}", REPLAY_PIECE_PREFIX, piece)); ++piece) {
-    }
-    addReplayPieces(record, value.asString());
 }
 
 Value SessionManager::getEndParam(std::string_view name) {

@@ -30,7 +30,7 @@ public:
 
     // The record.
 
-    /// The value of "replay" is cut into numbered pieces, which replace the earlier ones.
+    /// The value of "replay" is sent as numbered pieces.
     static void setEndParam(std::string_view name, const Value& value);
     /// Null where there is none.
     static Value getEndParam(std::string_view name);
@@ -39,7 +39,8 @@ public:
 
     static void sendErrorForSessionEnd(std::string_view errorMessage);
     static void sendGameStateForSessionEnd(std::string_view state) { setEndParam("Place", state); }
-    static void sendReplayForSessionEnd(std::string_view replay) { setEndParam("replay", replay); }
+    /// Called after every move, so it only copies the text.
+    static void sendReplayForSessionEnd(std::string_view replay);
     /// True when the load of a state begins, false when it is complete.
     static void sendLoadingStateForSessionEnd(bool loading);
     static void sendLastContext3dSessionEnd(std::string_view value) { setEndParam("LastContext3d", value); }
@@ -67,14 +68,14 @@ private:
     std::vector<SessionEndField> savedFields() const;
     void saveSessionEnd() const;
     void restoreSessionEndParams();
-    /// Null while the record has no replay.
-    Value joinedReplay() const;
+    void sendEndSession() const;
 
     /// Adds the seconds since the last call to the session's length, and notes the screen's orientation.
     void countTime();
     int getPortraitPercent() const;
 
     Value _sessionEndParams = Value::map();
+    std::string _replay;
     bool _sessionStarted = false;
     bool _firstLoad = true;
 

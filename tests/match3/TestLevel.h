@@ -13,7 +13,10 @@ public:
     explicit TestLevel(const DataSources& data, int32_t seed = 1, const TestBoard::Mappings& mappings = {})
         : TestLevel(builderFor(data, seed), mappings) {}
 
-    explicit TestLevel(const Ref<FieldBuilderDO>& builderDO, const TestBoard::Mappings& mappings = {}) {
+    /// With a running game, the level is part of it.
+    explicit TestLevel(const Ref<FieldBuilderDO>& builderDO, const TestBoard::Mappings& mappings = {},
+                       context::Context* game = nullptr)
+        : _application(game) {
         mapGameRules(_config->injector());
         if (mappings) {
             mappings(_config->injector());

@@ -250,7 +250,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     parameters.set("advideoBanner", true);
     parameters.set("adPreFailVideoBanner", true);
     parameters.set("amplitudeUserId", userIdOf(token));
-    parameters.set("analyticsAmplitudeHost", _url.substr(0, _url.size() - 1));
+    parameters.set("analyticsAmplitudeHost", _url);
     parameters.set("allowSendingKelvoraAnalyticsEvents", true);
     parameters.set("analyticsKelvoraApiUrl", _url + "collector");
     parameters.set("analyticsKelvoraEvents", "identify,Start Session,End Session,LevelStart,LevelEnd");

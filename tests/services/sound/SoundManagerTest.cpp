@@ -6,6 +6,7 @@
 #include "services/storage/LocalData.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
+#include "tests/support/silence.h"
 
 namespace game::services {
 
@@ -13,17 +14,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-/// Silence in a WAV file.
-Bytes silence(double seconds) {
-    constexpr uint32_t RATE = 8000;
-    const auto size = static_cast<uint32_t>(seconds * RATE);
-    const auto little = [](uint32_t number) { return std::string(reinterpret_cast<const char*>(&number), 4); };
-    const std::string file = "RIFF" + little(size + 36) + "WAVEfmt " + little(16) + little(0x10001) + little(RATE) +
-                             little(RATE) + little(0x80001) + "data" + little(size) + std::string(size, '\x80');
-    const auto bytes = asBytes(file);
-    return {bytes.begin(), bytes.end()};
-}
 
 /// Has what a test puts in, and any music once it is loaded.
 class Library : public ISoundLibrary {
@@ -38,7 +28,7 @@ public:
     void unloadMusic(const std::string& id) override { unloaded.push_back(id); }
 
     void add(const std::string& id, double seconds) {
-        sounds[id] = make<SoundExt>(engine::AudioClip::decode(silence(seconds)));
+        sounds[id] = make<SoundExt>(engine::AudioClip::decode(test::silence(seconds)));
     }
     void finishLoading() {
         for (const auto& [id, loaded] : std::exchange(loading, {})) {

@@ -54,6 +54,9 @@ void AmplitudeTracker::updateUserIdFrovServerVars(const Value& startParameters) 
     const Value& id = startParameters["amplitudeUserId"];
     _amplitudeId = id.isNull() ? std::nullopt : std::optional(id.toText());
     _host = startParameters["analyticsAmplitudeHost"].asString();
+    if (_host.ends_with('/')) {
+        _host.pop_back();
+    }
     if (auto excluded = splitEventTypes(startParameters["analyticsAmplitudeEventsExclude"]); !excluded.empty()) {
         _excludeTypes = std::move(excluded);
     }

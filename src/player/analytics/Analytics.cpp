@@ -11,6 +11,7 @@
 #include "platform/util/IntToString.h"
 #include "player/analytics/Trackers.h"
 #include "player/analytics/trackers/GameAnalyticsTracker.h"
+#include "player/social/SocialApi.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -41,11 +42,15 @@ void Analytics::track(std::string_view category, std::string_view action, std::s
 void Analytics::trackUser() {
     const shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
     const shell::SocialUser& socialUser = shell::Repository::getInstance()->socialUser;
-    notBuiltYet("the player's gender, year of birth and number of friends in the analytics");
-    const IGameAnalyticsClient::User user{
-        .facebookId = socialUser.userId, .installCampaign = config.adCampaign(), .referrer = config.referrer()};
-    Cc::logch(ANALYTICS_CHANNEL, fmt::format("TrackUser firstSession:{}, gender: {}, year: {}, friends: {}",
-                                             config.firstSession(), user.gender, user.year, user.friends));
+    const IGameAnalyticsClient::User user{.gender = socialUser.gender,
+                                          .year = socialUser.year,
+                                          .friends = static_cast<int>(SocialApi::getInstance().getAppFriends().size()),
+                                          .facebookId = socialUser.userId,
+                                          .installCampaign = config.adCampaign(),
+                                          .referrer = config.referrer()};
+    // Logs are uploaded, so nothing of the player's profile goes into them.
+    Cc::logch(ANALYTICS_CHANNEL,
+              fmt::format("TrackUser firstSession:{}, friends: {}", config.firstSession(), user.friends));
     if (IGameAnalyticsClient* client = gameAnalyticsClient()) {
         client->newUserEvent(user);
     }

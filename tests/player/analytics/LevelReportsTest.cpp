@@ -2,6 +2,7 @@
 
 #include "match3/board/M3GameEvent.h"
 #include "match3/levels/BoardShuffle.h"
+#include "match3/levels/LocationManager.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "match3/statistics/ILevelAnalytics.h"
@@ -180,10 +181,11 @@ TEST_F(LevelReportsTest, ALostLevelWithEverythingThatCanHappenInIt) {
     calls.take();
     tellLevel(level, M3GameEvent::FAIL_LEVEL, true);
 
+    const int location = match3::LocationManager::getInstance().getLocationFromLevel(12)->location;
     EXPECT_EQ(
         reported("Group0:Level_012"),
-        (Lines{R"(progression Fail ["Location_002","Group0:Level_012"] 17000 0)", "design FPS_AVG:Levels 60",
-               "design FPS_AVG:Levels_Auto 60", "design Levels:Moves:NotEffective 114",
+        (Lines{fmt::format(R"(progression Fail ["Location_{:03}","Group0:Level_012"] 17000 0)", location),
+               "design FPS_AVG:Levels 60", "design FPS_AVG:Levels_Auto 60", "design Levels:Moves:NotEffective 114",
                "design Levels:Moves:Effective 115", "design Levels:Results:Lose 17000", "design Energy:LoseOne 1",
                "design Levels:Over:Lose:WithBoosters 1", "design Levels:Over:Lose:WithoutPayment 2",
                "design Levels:FullscreenPlaying 1", "design Levels:NearlyWon:80 1", "design Levels:Replays:Fail 2",
@@ -195,7 +197,7 @@ TEST_F(LevelReportsTest, ALostLevelWithEverythingThatCanHappenInIt) {
         "FirstLifeLost": true, "FirstAllLivesLost": false, "FirstTotalDie": false, "LivesLeft": 4,
         "FirstComplete": true, "Attempt": 7, "PaymentUse": false, "BoostUse": true, "Wand": 1, "Paw": 0, "Move": 0,
         "Lollipop": 0, "Bonus_moves3": 0, "Bonus_moves5": 1, "FirstBoost_goal": 0.45, "FirstPayment_goal": 0.25,
-        "Payed": 100, "Location": 2, "Shuffles": 105, "BoostStreak": 2, "MovesBeforeGoal": 106, "SetMoves": 28,
+        "Payed": 100, "Location": null, "Shuffles": 105, "BoostStreak": 2, "MovesBeforeGoal": 106, "SetMoves": 28,
         "ActivatedZuriv": 107, "Score": 17000, "PlayerProfile": 1, "ScreenNum": 109, "ScreenCount": 109,
         "AvailableMovesList": [3, -1, 6], "AvailableMovesAvg": 4.5, "LevelVersion": 110, "AvgLevelFps": 60,
         "RequirementsMissed": "{\"red\":6}", "SwipesCreated": 111, "SwipesActivated": 112, "SwipesSwiped": 113,
@@ -205,6 +207,7 @@ TEST_F(LevelReportsTest, ALostLevelWithEverythingThatCanHappenInIt) {
         "ExplodeSquareVideo": 1, "MakeSuperVideo": 0, "MakeIceCreamVideo": 0,
         "ExplodeSquareSimplification": 0, "MakeSuperSimplification": 0, "MakeIceCreamSimplification": 1,
         "fuuu_paw_1": true, "goals_paw_1": 0.9, "QuestProgress": [83, 100], "QuestTasks": ["LevelQuest", "Stars"]})");
+    expected.set("Location", location);
     expected.set("Replay_1", level.get<match3::ReplayRecorder>().record());
     EXPECT_EQ(SdkCalls::namedEvents("LevelEnd").at(0).toText(), expected.toText());
     EXPECT_EQ(M3User::instance().levelFirstLifeLost, 12);

@@ -90,6 +90,7 @@ TEST_F(VideoTransactionTest, APaymentThatArrivesDuringTheVideoGoesFirst) {
         const int before = coins();
         const int checks = server.count(VIDEO_CHECK);
         startVideo();
+        test::standInStore().script.next("purchase", {Outcome::Success});
         SocialApi::getInstance().showOrderBox("c_coins_1");
         game.player().seconds(1);
         ASSERT_EQ(std::exchange(game.dialogs.opened, {}), Texts{"PurchaseSuccessTemplate"});

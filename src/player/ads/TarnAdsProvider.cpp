@@ -1,5 +1,7 @@
 #include "player/ads/TarnAdsProvider.h"
 
+#include <fmt/format.h>
+
 #include "platform/base/Log.h"
 #include "platform/util/Cc.h"
 #include "player/stand_in/answerOnce.h"

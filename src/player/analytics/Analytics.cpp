@@ -1,5 +1,7 @@
 #include "player/analytics/Analytics.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
 #include "match3/board/Utils.h"

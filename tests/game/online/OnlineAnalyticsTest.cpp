@@ -1,12 +1,19 @@
 #include <gmock/gmock.h>
 
+#include "player/ads/VideoAdManager.h"
 #include "player/analytics/session/SessionManager.h"
+#include "player/billing/BillingApi.h"
+#include "player/billing/BillingItemManager.h"
+#include "player/user/User.h"
+#include "services/device/InternetExtension.h"
 #include "services/logs/FileLogExtension.h"
 #include "shell/AppStage.h"
 #include "shell/BasePreloaderEvent.h"
 #include "shell/config/ApplicationConfig.h"
+#include "tests/game/EmptyGame.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
+#include "tests/player/ShopServer.h"
 #include "tests/player/analytics/SdkCalls.h"
 
 namespace game::player {
@@ -61,6 +68,35 @@ TEST(OnlineAnalyticsTest, BothCollectorsGetASessionThatWasPlayedOffline) {
                                                  "collector Start Session", "collector End Session"}));
     EXPECT_THAT(services::FileLogExtension::instance().memoryLog(),
                 testing::Not(testing::HasSubstr(shell::ApplicationConfig::getInstance().token())));
+}
+
+TEST(OnlineVideoTest, TheServerRewardsAVideoThatWasWatched) {
+    const test::StandInProcess server;
+    OnlineGame game(server.url(), {});
+    ASSERT_TRUE(User::instance().canSeeVideoAdv());
+    const int coins = User::instance().currency().coins;
+    const auto buyer = make<test::Buyer>();
+    BillingApi::getInstance().buyVideoItem(BillingItemManager::getInstance().getItemById("c_coins_video"),
+                                           buyer->onSuccess(), buyer->onFail());
+    game.waitUntil("the purchase has ended", [&] { return !buyer->heard.empty(); });
+    EXPECT_EQ(buyer->heard.front(), "success");
+    EXPECT_EQ(User::instance().currency().coins, coins + 25);
+    EXPECT_EQ(server.player(OnlineGame::deviceId())["currency"]["coins"].asInt(), coins + 25);
+}
+
+TEST(OnlineVideoTest, TheStandInBoxTakesThePlaceOfTheVideo) {
+    test::EmptyGame game;
+    services::InternetExtension::getInstance()->manualMode = true;
+    const auto viewer = make<Object>();
+    std::optional<bool> wasWatched;
+    ASSERT_TRUE(VideoAdManager::getInstance().showVideoAdv(
+        "7", "item",
+        VideoAdCallback::closure(viewer.get(), [&](const std::string&, bool watched) { wasWatched = watched; })));
+    game.player().seconds(1);
+    game.picture("stand-in-video");
+    game.tap("StandInDialog.ButtonCancel");
+    game.waitUntil("the video has ended", [&] { return wasWatched.has_value(); });
+    EXPECT_EQ(wasWatched, false);
 }
 
 }  // namespace

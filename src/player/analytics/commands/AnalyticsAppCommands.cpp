@@ -1,5 +1,7 @@
 #include "player/analytics/commands/AnalyticsAppCommands.h"
 
+#include <fmt/format.h>
+
 #include "display/tree/Scenery.h"
 #include "display/tree/Stage.h"
 #include "platform/util/Cc.h"

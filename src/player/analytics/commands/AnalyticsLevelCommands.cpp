@@ -1,5 +1,7 @@
 #include "player/analytics/commands/AnalyticsLevelCommands.h"
 
+#include <fmt/format.h>
+
 #include "match3/board/LevelCounter.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/replay/ReplayRecorder.h"

@@ -1,5 +1,7 @@
 #include "player/analytics/level/AmplitudeLevelStatistic.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
 #include "match3/board/LevelCounter.h"

@@ -1,5 +1,7 @@
 #include "player/analytics/trackers/AmplitudeTracker.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "platform/base/Json.h"

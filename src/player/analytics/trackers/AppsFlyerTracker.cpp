@@ -1,5 +1,7 @@
 #include "player/analytics/trackers/AppsFlyerTracker.h"
 
+#include <fmt/format.h>
+
 #include "platform/base/Numbers.h"
 #include "player/analytics/trackers/trackerRules.h"
 

@@ -1,5 +1,7 @@
 #include "player/analytics/trackers/FirebaseTracker.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "platform/base/Log.h"

@@ -1,5 +1,7 @@
 #include "player/analytics/trackers/GameAnalyticsTracker.h"
 
+#include <fmt/format.h>
+
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "player/analytics/trackers/trackerRules.h"

@@ -1,5 +1,7 @@
 #include "player/analytics/trackers/KelvoraTracker.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "match3/board/Utils.h"

@@ -1,6 +1,5 @@
 #include "farm/model/config/FarmGameConfig.h"
 
-#include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -20,6 +19,7 @@ void FarmGameConfig::parse(const Value& data) {
         return;  // the same configuration again keeps its records, which live objects point at
     }
     _lastParsed = builder.clone();
+    ++_version;
 
     buildingTimePrice = TimePriceData(listEntry(builder, "timePriceData"), "time", "price");
     contractTimePrice = builder.has("contractTimePriceData")
@@ -30,11 +30,13 @@ void FarmGameConfig::parse(const Value& data) {
     enlargeInventorySize = rewardEntry(builder, "enlargeInventorySize");
     buildingStyles = rewardEntry(builder, "buildingStyles");
 
+    marketBalance.parse(mapEntry(builder, "marketBalance"));
+
     const auto readList = [&builder](auto& registry, const char* key) { registry.parse(listEntry(builder, key), key); };
     readList(listContractsData, "contracts");
     readList(listCollectionsData, "collections");
     readList(buildingInfo, "buildEntities");
-    notBuiltYet("the market's balance and lots");  // the lots look their resources up, so they follow the entities
+    marketDOManager.parse(listEntry(builder, "market"), buildingInfo);
     farmLevels.parse(listEntry(builder, "farmLevel"));
     readList(farmEffects, "effects");
     readList(zones, "zones");

@@ -11,6 +11,8 @@
 #include "farm/model/config/FarmLevelDO.h"
 #include "farm/model/config/FarmZoneDO.h"
 #include "farm/model/config/TimePriceData.h"
+#include "farm/model/market/MarketDOManager.h"
+#include "farm/model/market/MarketGameBalance.h"
 #include "player/config/IGameConfigModule.h"
 
 namespace game::farm {
@@ -22,6 +24,9 @@ public:
     static FarmGameConfig& instance();
 
     void parse(const Value& data) override;
+
+    /// Rises with each configuration that is read, so that what is derived from one can be cached.
+    int version() const { return _version; }
 
     /// Whether the map offers the farm at all.
     bool isFarmAvaliable() const;
@@ -41,6 +46,8 @@ public:
     FarmEffectsDOManager farmEffects;
     FarmZonesDOManager zones;
     FarmLeaguesDOManager leagues;
+    MarketDOManager marketDOManager;
+    MarketGameBalance marketBalance;
 
     /// The prices of speed-ups, by the seconds left.
     TimePriceData buildingTimePrice;
@@ -63,6 +70,7 @@ public:
 
 private:
     Value _lastParsed;
+    int _version = 0;
     int _openMetaLevel = 0;
 };
 

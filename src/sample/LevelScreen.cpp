@@ -65,12 +65,12 @@ events::EventDispatcher& LevelScreen::dispatcher() const {
 }
 
 std::vector<std::pair<const char*, Delegate<void(events::Event&)>>> LevelScreen::listeners() {
-    return {{"level_preview_finish", {this, &LevelScreen::onPreviewFinish}},
-            {"scores_change", {this, &LevelScreen::onScores}},
-            {"bonusStateStart", {this, &LevelScreen::onBonusStateStart}},
+    return {{match3::M3GameEvent::LEVEL_PREVIEW_FINISH, {this, &LevelScreen::onPreviewFinish}},
+            {match3::M3GameEvent::SCORES_CHANGE, {this, &LevelScreen::onScores}},
+            {match3::M3GameEvent::BONUS_STATE_START, {this, &LevelScreen::onBonusStateStart}},
             {match3::M3GameEvent::BOSS_FIGHT_UPDATE, {this, &LevelScreen::onBossFightUpdate}},
-            {"levelComplete", {this, &LevelScreen::onEnd}},
-            {"levelFail", {this, &LevelScreen::onEnd}}};
+            {match3::M3GameEvent::LEVEL_COMPLETE, {this, &LevelScreen::onEnd}},
+            {match3::M3GameEvent::LEVEL_FAIL, {this, &LevelScreen::onEnd}}};
 }
 
 void LevelScreen::start() {
@@ -86,7 +86,7 @@ void LevelScreen::start() {
         _board->centerFieldOnLastCamera();
         _board->startLevelPreview();
     } else {
-        dispatcher().dispatchEvent(events::Event("level_preview_finish"));
+        dispatcher().dispatchEvent(events::Event(match3::M3GameEvent::LEVEL_PREVIEW_FINISH));
     }
 }
 
@@ -158,7 +158,7 @@ void LevelScreen::onEnd(events::Event& event) {
     if (_end) {
         return;
     }
-    _isWon = event.type() == "levelComplete";
+    _isWon = event.type() == match3::M3GameEvent::LEVEL_COMPLETE;
     if (_isWon) {
         _panel->updateCounters();  // the end of the bonus has cut short what still flew
     }

@@ -2,7 +2,10 @@
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/panels/PanelFlights.h"
 #include "display/tree/TouchEvent.h"
+#include "match3/board/BoardEvents.h"
+#include "match3/board/InputEvents.h"
 #include "match3/board/InteractionController.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/generation/BonusGenerator.h"
 #include "match3/mechanics/RuneController.h"
@@ -67,8 +70,10 @@ TEST_F(LeavingLevels, tenInARowLeaveNoMoreThanTheSecond) {
 
 // The next level has the same dispatcher.
 TEST_F(LeavingLevels, whatIsStillHeldOfALevelNoLongerListens) {
-    const char* const types[] = {"remove_poster", "deactivateInteraction", "CASCADE_COMPLETE", "dragEvent",
-                                 "scoreMultipli", "applyBooster",          "moveEnd",          "startBoosterFinished"};
+    const char* const types[] = {match3::PosterEvent::REMOVE_POSTER,    match3::M3GameEvent::DEACTIVATE_INTERACTION,
+                                 match3::M3GameEvent::CASCADE_COMPLETE, match3::DragEvent::DRAG,
+                                 match3::M3GameEvent::SCORE_MULTIPLI,   match3::M3GameEvent::APPLY_BOOSTER,
+                                 match3::M3GameEvent::MOVE_END,         match3::M3GameEvent::START_BOOSTER_FINISHED};
     Ref<events::EventDispatcher> ed;
     std::vector<Ref<Object>> held;
     {

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "match3/board/InputEvents.h"
+#include "match3/board/M3GameEvent.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
@@ -22,10 +23,10 @@ public:
 
     void construct() override {
         events::EventDispatcher& ed = _level.get<events::EventDispatcher>();
-        ed.addEventListener("dragEvent", {this, &Diary::onDrag}, false, 1);
-        ed.addEventListener("CASCADE_COMPLETE", {this, &Diary::note});
-        ed.addEventListener("levelComplete", {this, &Diary::onEnd});
-        ed.addEventListener("levelFail", {this, &Diary::onEnd});
+        ed.addEventListener(match3::DragEvent::DRAG, {this, &Diary::onDrag}, false, 1);
+        ed.addEventListener(match3::M3GameEvent::CASCADE_COMPLETE, {this, &Diary::note});
+        ed.addEventListener(match3::M3GameEvent::LEVEL_COMPLETE, {this, &Diary::onEnd});
+        ed.addEventListener(match3::M3GameEvent::LEVEL_FAIL, {this, &Diary::onEnd});
     }
 
     /// Makes the drags of another one, in the same frames.

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "match3/board/InteractionController.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/generation/MechanicSelectors.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/swipe/SwipeController.h"
@@ -48,7 +49,7 @@ public:
     }
 
     void start() {
-        for (const char* end : {"levelComplete", "levelFail"}) {
+        for (const char* end : {M3GameEvent::LEVEL_COMPLETE, M3GameEvent::LEVEL_FAIL}) {
             _level.get<events::EventDispatcher>().addEventListener(end, {this, &LevelPlayer::onEnd});
         }
         LevelCounter& counter = *_level.field().getCounter();

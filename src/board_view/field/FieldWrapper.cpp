@@ -23,6 +23,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/InteractionController.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/mechanics/camera/CameraController.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
@@ -287,7 +288,7 @@ void FieldWrapper::startCameraMove(const match3::CameraMoveStartAction& action) 
     toogleVisibilityOfHelpersLayers(false);
     _flare->stopTimer();
     _fieldGlow->hideGlow();
-    _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));
+    _ed->dispatchEvent(events::Event(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START));
     _pan.kill();
     _pan = moveFieldTo(getCoordsForCamera(*_field->currentCamera()), action.moveTime);
 }
@@ -300,7 +301,7 @@ void FieldWrapper::endCameraMove(const match3::CameraMoveEndAction& /*action*/) 
     centerField();
     updateMask();
     toogleVisibilityOfHelpersLayers(true);
-    _ed->dispatchEvent(events::Event("cameraMoveAnimationComplete"));
+    _ed->dispatchEvent(events::Event(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_COMPLETE));
 }
 
 // The flight at the start.
@@ -328,7 +329,7 @@ void FieldWrapper::centerFieldOnLastCamera() {
 
 void FieldWrapper::startLevelPreview() {
     _flare->stopTimer();
-    _ed->dispatchEvent(events::Event("cameraMoveAnimationStart"));
+    _ed->dispatchEvent(events::Event(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START));
     const std::vector<Point> stops = previewStops();
     tween::Timeline flight = tween::Timeline::create();
     for (size_t next = 1; next < stops.size(); ++next) {
@@ -345,11 +346,11 @@ void FieldWrapper::finishLevelPreview() {
     _flare->startTimer();
     centerField();
     updateMask();
-    _ed->dispatchEvent(events::Event("cameraMoveAnimationComplete"));
+    _ed->dispatchEvent(events::Event(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_COMPLETE));
     toogleVisibilityOfHelpersLayers(true);
     _gameTimeline->addAction(make<match3::ActivateFieldAction>(std::string(match3::InteractionController::FORCE_ALL)),
                              0);
-    _ed->dispatchEvent(events::Event("level_preview_finish"));
+    _ed->dispatchEvent(events::Event(match3::M3GameEvent::LEVEL_PREVIEW_FINISH));
 }
 
 // Touches, the glow and figures.

@@ -7,6 +7,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/InputEvents.h"
 #include "match3/board/InteractionController.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/boosters/BoosterController.h"
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/swipe/SwipeController.h"
@@ -72,12 +73,12 @@ const ClassInfo& InteractiveStoneLayer::info() {
 
 void InteractiveStoneLayer::initialise() {
     notBuiltYet("dialogs and tutorials that keep touches from the board");
-    _ed->addEventListener("deactivateInteraction", {this, &InteractiveStoneLayer::onLock});
+    _ed->addEventListener(match3::M3GameEvent::DEACTIVATE_INTERACTION, {this, &InteractiveStoneLayer::onLock});
     display::Stage::globalStage->addEventListener(TouchEvent::TOUCH, {this, &InteractiveStoneLayer::onStageTouch});
 }
 
 void InteractiveStoneLayer::preDestroy() {
-    _ed->removeEventListener("deactivateInteraction", {this, &InteractiveStoneLayer::onLock});
+    _ed->removeEventListener(match3::M3GameEvent::DEACTIVATE_INTERACTION, {this, &InteractiveStoneLayer::onLock});
     if (display::Stage* const stage = display::Stage::globalStage) {
         stage->removeEventListener(TouchEvent::TOUCH, {this, &InteractiveStoneLayer::onStageTouch});
     }
@@ -107,7 +108,7 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
     if (_localPoint.x >= 0 && _localPoint.y >= 0) {
         target = findTarget();
         if (_swipeController->swipeStarted()) {
-            _ed->dispatchEvent(match3::SwipeEvent("swipeNext", nullptr, _localPoint));
+            _ed->dispatchEvent(match3::SwipeEvent(match3::SwipeEvent::SWIPE_NEXT, nullptr, _localPoint));
         }
     }
 
@@ -187,7 +188,7 @@ void InteractiveStoneLayer::onMouseStart(GameCell& target) {
     GameStone* const stone = target.getStone();
     if (stone && stone->effect() == StoneEffect::SWIPE && !_timeline->cycleStarted()) {
         select(target);
-        _interactionController->dispatchSwipeEvent("swipeStart", stone);
+        _interactionController->dispatchSwipeEvent(match3::SwipeEvent::SWIPE_START, stone);
     }
 }
 
@@ -205,7 +206,7 @@ void InteractiveStoneLayer::onMouseEnded(const GameCell* target) {
         removeSelection();
     }
     _gameFieldUI->enableClicks();
-    _interactionController->dispatchSwipeEvent("swipeEnd", nullptr);
+    _interactionController->dispatchSwipeEvent(match3::SwipeEvent::SWIPE_END, nullptr);
 }
 
 void InteractiveStoneLayer::select(GameCell& target) {

@@ -9,6 +9,7 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/mechanics/flower/FlowerViewActions.h"
 #include "match3/timeline/BoardViews.h"
 #include "services/sound/SoundManager.h"
@@ -36,20 +37,22 @@ void BossFlights::initialise() {
     _views->add(this, &BossFlights::playHeroAnimation);
     _views->add(this, &BossFlights::throwBlockers);
     _views->add(this, &BossFlights::showBonusFly);
-    _ed->addEventListener("play", {this, &BossFlights::onHeroAnimation});
-    _ed->addEventListener("removeIdleForBonusSpawn", {this, &BossFlights::removeIdleForBonusSpawnHandler});
+    _ed->addEventListener(match3::HeroEvent::PLAY, {this, &BossFlights::onHeroAnimation});
+    _ed->addEventListener(match3::M3GameEvent::REMOVE_IDLE_FOR_BONUS_SPAWN,
+                          {this, &BossFlights::removeIdleForBonusSpawnHandler});
 }
 
 void BossFlights::preDestroy() {
-    _ed->removeEventListener("play", {this, &BossFlights::onHeroAnimation});
-    _ed->removeEventListener("removeIdleForBonusSpawn", {this, &BossFlights::removeIdleForBonusSpawnHandler});
+    _ed->removeEventListener(match3::HeroEvent::PLAY, {this, &BossFlights::onHeroAnimation});
+    _ed->removeEventListener(match3::M3GameEvent::REMOVE_IDLE_FOR_BONUS_SPAWN,
+                             {this, &BossFlights::removeIdleForBonusSpawnHandler});
     dropBlocker();
 }
 
 // Blockers
 
 void BossFlights::playHeroAnimation(const match3::PlayHeroAnimationAction& action) {
-    _ed->dispatchEvent(match3::HeroEvent("play", action.state));
+    _ed->dispatchEvent(match3::HeroEvent(match3::HeroEvent::PLAY, action.state));
 }
 
 void BossFlights::onHeroAnimation(events::Event& event) {

@@ -16,6 +16,7 @@
 #include "match3/ai/HeroState.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/Poster.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/levels/FieldBuilderDO.h"
@@ -93,11 +94,11 @@ void PanelFlights::initialise() {
     }
     _views->add(this, &PanelFlights::showFlyToPanel);
     _views->add(this, &PanelFlights::showPosterFly);
-    _ed->addEventListener("CASCADE_COMPLETE", {this, &PanelFlights::onCascadeComplete});
+    _ed->addEventListener(match3::M3GameEvent::CASCADE_COMPLETE, {this, &PanelFlights::onCascadeComplete});
 }
 
 void PanelFlights::preDestroy() {
-    _ed->removeEventListener("CASCADE_COMPLETE", {this, &PanelFlights::onCascadeComplete});
+    _ed->removeEventListener(match3::M3GameEvent::CASCADE_COMPLETE, {this, &PanelFlights::onCascadeComplete});
     killAllEffects();
     _targetLayer->removeFromParent(true);
 }
@@ -331,7 +332,7 @@ void PanelFlights::posterToPanelCompleteAndBlink(Point targetPoint, bool isPlaye
 }
 
 void PanelFlights::showDamageEffect(Point point) {
-    _ed->dispatchEvent(match3::HeroEvent("play", match3::HeroState::DAMAGE));
+    _ed->dispatchEvent(match3::HeroEvent(match3::HeroEvent::PLAY, match3::HeroState::DAMAGE));
     playBlinkEffect(point);
     _sounds->playSound("bossfight_damage");
 }

@@ -156,7 +156,7 @@ void ScoreLayer::showComplement(const match3::ShowComplementAction& action) {
         return;
     }
     _sounds->playSound(services::Sounds::NOTIFICATIONS[static_cast<size_t>(data->id - 1)]);
-    _ed->dispatchEvent(match3::HeroEvent("play", match3::HeroState::SUCCESSFUL_MOVE));
+    _ed->dispatchEvent(match3::HeroEvent(match3::HeroEvent::PLAY, match3::HeroState::SUCCESSFUL_MOVE));
     showTurn(*data);
 }
 

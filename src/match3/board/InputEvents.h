@@ -45,6 +45,10 @@ public:
 /// position, and "swipeEnd".
 class SwipeEvent : public events::Event {
 public:
+    static constexpr const char* SWIPE_START = "swipeStart";
+    static constexpr const char* SWIPE_NEXT = "swipeNext";
+    static constexpr const char* SWIPE_END = "swipeEnd";
+
     explicit SwipeEvent(std::string type, GameStone* stone = nullptr, Point point = {})
         : Event(std::move(type)), swipeStone(stone), finger(point) {}
 

@@ -2,6 +2,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/InputEvents.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/SwapAction.h"
 
@@ -45,7 +46,8 @@ void InteractionController::updateLock() {
     const bool isLocked = !_locks.empty();
     _field->active = !isLocked;
     if (isLocked != std::exchange(_lastLockedStatus, isLocked)) {
-        _ed->dispatchEvent(events::Event(isLocked ? "deactivateInteraction" : "activateInteraction"));
+        _ed->dispatchEvent(
+            events::Event(isLocked ? M3GameEvent::DEACTIVATE_INTERACTION : M3GameEvent::ACTIVATE_INTERACTION));
     }
 }
 

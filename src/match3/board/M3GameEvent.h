@@ -26,6 +26,7 @@ struct M3GameEvent {
     static constexpr const char* CASCADE_COMPLETE = "CASCADE_COMPLETE";
 
     // Input, hints and boosters.
+    static constexpr const char* ACTIVATE_INTERACTION = "activateInteraction";
     static constexpr const char* DEACTIVATE_INTERACTION = "deactivateInteraction";
     static constexpr const char* SWIPE_LIST_CHANGE = "swipeListChange";
     static constexpr const char* START_HINTS = "startHints";
@@ -34,7 +35,8 @@ struct M3GameEvent {
     static constexpr const char* UNLOCK_HINTS = "unlockHints";
     static constexpr const char* APPLY_BOOSTER = "applyBooster";  ///< with the booster's name
     static constexpr const char* BOOSTER_USE = "boosterUse";
-    static constexpr const char* SCORE_MULTIPLI = "scoreMultipli";  ///< with the factor
+    static constexpr const char* BOOSTER_SIMPLIFICATION = "boosterSimplification";  ///< on the repository
+    static constexpr const char* SCORE_MULTIPLI = "scoreMultipli";                  ///< with the factor
     static constexpr const char* REMOVE_IDLE_FOR_BONUS_SPAWN = "removeIdleForBonusSpawn";
 
     // Bosses.

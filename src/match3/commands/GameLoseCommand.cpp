@@ -2,6 +2,7 @@
 
 #include "match3/ai/HeroState.h"
 #include "match3/board/BoardEvents.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
 #include "match3/commands/LevelHost.h"
 #include "match3/goals/near_miss/FuuuChecker.h"
@@ -31,8 +32,8 @@ const ClassInfo& GameLoseCommand::info() {
 
 void GameLoseCommand::execute() {
     _fuuuChecker->updateFuuuAttempts(false);
-    _ed->dispatchEvent(events::Event("failLevel", false, false, _fuuuChecker->isFuuu()));
-    _ed->dispatchEvent(HeroEvent("play", HeroState::PLAYER_LOSE));
+    _ed->dispatchEvent(events::Event(M3GameEvent::FAIL_LEVEL, false, false, _fuuuChecker->isFuuu()));
+    _ed->dispatchEvent(HeroEvent(HeroEvent::PLAY, HeroState::PLAYER_LOSE));
     if (_builderDO->replaySeed) {
         showLoss();  // it isn't the player's
         return;
@@ -64,7 +65,7 @@ void GameLoseCommand::showLoss() {
     if (_repository && !_builderDO->replaySeed) {
         _repository->dispatchEvent(QuestEvent(QuestEvent::FAIL_LEVEL));
     }
-    _ed->dispatchEvent(events::Event("loseCommandComplete"));
+    _ed->dispatchEvent(events::Event(M3GameEvent::LOSE_COMMAND_COMPLETE));
 }
 
 }  // namespace game::match3

@@ -3,6 +3,7 @@
 #include "match3/ai/BossAIController.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/MotionData.h"
 #include "match3/board/Poster.h"
 #include "match3/explosions/ConcreteEffect.h"
@@ -107,11 +108,11 @@ const ClassInfo& ScoreController::info() {
 }
 
 void ScoreController::initialise() {
-    _ed->addEventListener("scoreMultipli", {this, &ScoreController::scoreMultipliHandler});
+    _ed->addEventListener(M3GameEvent::SCORE_MULTIPLI, {this, &ScoreController::scoreMultipliHandler});
 }
 
 void ScoreController::preDestroy() {
-    _ed->removeEventListener("scoreMultipli", {this, &ScoreController::scoreMultipliHandler});
+    _ed->removeEventListener(M3GameEvent::SCORE_MULTIPLI, {this, &ScoreController::scoreMultipliHandler});
 }
 
 void ScoreController::scoreMultipliHandler(events::Event& event) {
@@ -154,7 +155,7 @@ void ScoreController::resetCombo() {
 void ScoreController::sinhroniseScores() {
     if (_counter->getValue("scores") != _scores) {
         _counter->setCounterValue("scores", _scores);
-        _ed->dispatchEvent(events::Event("scores_change"));
+        _ed->dispatchEvent(events::Event(M3GameEvent::SCORES_CHANGE));
     }
 }
 

@@ -5,6 +5,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/generation/StoneSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
@@ -26,12 +27,12 @@ void BonusGenerator::initialize(std::span<const ParsedStoneDataSource> balanceDa
             _stoneTypes.push_back(entry.type);
         }
     }
-    _ed->addEventListener("applyBooster", {this, &BonusGenerator::applyBoosterHandler});
+    _ed->addEventListener(M3GameEvent::APPLY_BOOSTER, {this, &BonusGenerator::applyBoosterHandler});
 }
 
 void BonusGenerator::dispose() {
     if (_ed) {
-        _ed->removeEventListener("applyBooster", {this, &BonusGenerator::applyBoosterHandler});
+        _ed->removeEventListener(M3GameEvent::APPLY_BOOSTER, {this, &BonusGenerator::applyBoosterHandler});
     }
 }
 

@@ -1,6 +1,7 @@
 #include "match3/generation/GeneratorContainer.h"
 
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/generation/BonusGenerator.h"
 #include "match3/generation/StoneGenerator.h"
 #include "match3/generation/StoneListGenerator.h"
@@ -8,12 +9,6 @@
 #include "match3/statistics/CategoryLevels.h"
 
 namespace game::match3 {
-
-namespace {
-
-constexpr const char* SIMPLIFIED = "boosterSimplification";
-
-}  // namespace
 
 const ClassInfo& GeneratorContainer::info() {
     static const ClassInfo info =
@@ -35,7 +30,8 @@ void GeneratorContainer::initialise() {
     _fallingUniqueStones = _builderDO->getFallingUniqueStones();
     _bonusGenerator->initialize(_builderDO->balanceData.stones.children);
     if (_builderDO->balanceData.allowSimplification && _repository) {
-        _repository->addEventListener(SIMPLIFIED, {this, &GeneratorContainer::applyBoosterHandler});
+        _repository->addEventListener(M3GameEvent::BOOSTER_SIMPLIFICATION,
+                                      {this, &GeneratorContainer::applyBoosterHandler});
     }
 }
 
@@ -48,14 +44,16 @@ void GeneratorContainer::dispose() {
         _bonusGenerator->dispose();
     }
     if (_repository) {
-        _repository->removeEventListener(SIMPLIFIED, {this, &GeneratorContainer::applyBoosterHandler});
+        _repository->removeEventListener(M3GameEvent::BOOSTER_SIMPLIFICATION,
+                                         {this, &GeneratorContainer::applyBoosterHandler});
     }
 }
 
 /// Once in a level.
 void GeneratorContainer::applyBoosterHandler(events::Event& event) {
     _stoneGenerator->makeEasier(event.data().toInt());
-    _repository->removeEventListener(SIMPLIFIED, {this, &GeneratorContainer::applyBoosterHandler});
+    _repository->removeEventListener(M3GameEvent::BOOSTER_SIMPLIFICATION,
+                                     {this, &GeneratorContainer::applyBoosterHandler});
 }
 
 GameStone* GeneratorContainer::nextFallStone(int x, int y) {

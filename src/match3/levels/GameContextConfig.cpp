@@ -1,5 +1,6 @@
 #include "match3/levels/GameContextConfig.h"
 
+#include "match3/board/InputEvents.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/commands/ContinueGameCommand.h"
 #include "match3/commands/GameLoseCommand.h"
@@ -25,16 +26,16 @@ void GameContextConfig::construct() {
 }
 
 void GameContextConfig::initFieldCommands(context::EventCommandMap& commands) {
-    commands.map<SwipeCommand>("swipeStart", &SwipeCommand::swipeStart);
-    commands.map<SwipeCommand>("swipeNext", &SwipeCommand::swipeNext);
-    commands.map<SwipeCommand>("swipeEnd", &SwipeCommand::swipeEnd);
-    commands.map<InteractionCommand>("startHints", &InteractionCommand::activateHints);
-    commands.map<InteractionCommand>("stopHints", &InteractionCommand::deactivateHints);
-    commands.map<InteractionCommand>("lockHints", &InteractionCommand::lockHints);
-    commands.map<InteractionCommand>("unlockHints", &InteractionCommand::unlockHints);
-    commands.map<GameLoseCommand>("changeState");
-    commands.map<ContinueGameCommand>("continueGame");
-    commands.map<UpdateMovesCountCommand>("updateMovesCount");
+    commands.map<SwipeCommand>(SwipeEvent::SWIPE_START, &SwipeCommand::swipeStart);
+    commands.map<SwipeCommand>(SwipeEvent::SWIPE_NEXT, &SwipeCommand::swipeNext);
+    commands.map<SwipeCommand>(SwipeEvent::SWIPE_END, &SwipeCommand::swipeEnd);
+    commands.map<InteractionCommand>(M3GameEvent::START_HINTS, &InteractionCommand::activateHints);
+    commands.map<InteractionCommand>(M3GameEvent::STOP_HINTS, &InteractionCommand::deactivateHints);
+    commands.map<InteractionCommand>(M3GameEvent::LOCK_HINTS, &InteractionCommand::lockHints);
+    commands.map<InteractionCommand>(M3GameEvent::UNLOCK_HINTS, &InteractionCommand::unlockHints);
+    commands.map<GameLoseCommand>(M3GameEvent::CHANGE_STATE);
+    commands.map<ContinueGameCommand>(M3GameEvent::CONTINUE_GAME);
+    commands.map<UpdateMovesCountCommand>(M3GameEvent::UPDATE_MOVES_COUNT);
 }
 
 void GameContextConfig::initOurAnalyticsCommands(context::EventCommandMap& commands) {

@@ -25,7 +25,7 @@ float CharacterController::play(const Ref<StateDescription>& state, float second
     if (_builderDO->gameModeBossFight() || _builderDO->gameModeBossAI()) {
         return 0;
     }
-    _ed->dispatchEvent(HeroEvent("play", state));
+    _ed->dispatchEvent(HeroEvent(HeroEvent::PLAY, state));
     return seconds;
 }
 

@@ -2,6 +2,7 @@
 
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/statistics/CategoryLevels.h"
@@ -27,7 +28,7 @@ void MoveEndController::executeCycleStartMechanic() {
     _statistics->superComboUserMove = true;
     _execute = true;
     _field->startMove();
-    _ed->dispatchEvent(events::Event("moveBegin", false, false, refTo(_counter)));
+    _ed->dispatchEvent(events::Event(M3GameEvent::MOVE_BEGIN, false, false, refTo(_counter)));
 }
 
 bool MoveEndController::doExecuteCycleEnd(CycleEndMode, LevelStatus levelState) {
@@ -46,7 +47,7 @@ CycleEndMechanicResult MoveEndController::executeCycleEndMechanic() {
     }
     _field->endMove();
     playSoundLeftMoves();
-    _ed->dispatchEvent(events::Event("moveEnd"));
+    _ed->dispatchEvent(events::Event(M3GameEvent::MOVE_END));
     return CycleEndMechanicResult::NONE;
 }
 

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/generation/BlockerSelectors.h"
 #include "match3/generation/CellSelectors.h"
 #include "match3/matching/Combination.h"
@@ -62,7 +63,7 @@ const ClassInfo& RuneController::info() {
 }
 
 void RuneController::preDestroy() {
-    _ed->removeEventListener("moveEnd", {this, &RuneController::onPlayerMoveEnd});
+    _ed->removeEventListener(M3GameEvent::MOVE_END, {this, &RuneController::onPlayerMoveEnd});
 }
 
 void RuneController::setupSource() {
@@ -73,7 +74,7 @@ void RuneController::setupSource() {
         Cc::log("RuneController no rune path for analitics");
         return;
     }
-    _ed->addEventListener("moveEnd", {this, &RuneController::onPlayerMoveEnd});
+    _ed->addEventListener(M3GameEvent::MOVE_END, {this, &RuneController::onPlayerMoveEnd});
     for (GameStone* stone : _field->fieldTable()->selectStones(selectors::ALL, SelectType::ACTIVE_FIELD)) {
         runeAdd(stone);
     }

@@ -2,6 +2,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/chest/ChestController.h"
@@ -40,7 +41,7 @@ bool ShuffleController::needToRefresh() const {
 
 CycleEndMechanicResult ShuffleController::refreshStones() {
     _statistics->addShuffle();
-    _ed->dispatchEvent(events::Event("shuffleAnalitics", false, false, refTo(_field->getCounter())));
+    _ed->dispatchEvent(events::Event(M3GameEvent::SHUFFLE_ANALITICS, false, false, refTo(_field->getCounter())));
     BoardShuffle::fillFieldAndRemoveCombinations(*_field, _shuffleSelector, *_ed);
     if (!BoardShuffle::havePossibleCombinations(*_field)) {
         _field->getCounter()->noAvailableMoves = true;

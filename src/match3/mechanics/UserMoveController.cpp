@@ -2,6 +2,7 @@
 
 #include "match3/ai/BossAIController.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 
 namespace game::match3 {
 
@@ -17,7 +18,7 @@ void UserMoveController::executeCycleStartMechanic() {
     _counter->addCounterValue("move_count", 1);
     _counter->setCounterValue("moves_made", _counter->getValue("move_count"));
     _bossAIController->userMarchAction();
-    _ed->dispatchEvent(events::Event("updateMovesCount"));
+    _ed->dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
 }
 
 }  // namespace game::match3

@@ -6,6 +6,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/mechanics/swipe/SwipeController.h"
@@ -20,9 +21,6 @@
 namespace game::match3 {
 
 namespace {
-
-constexpr const char* CYCLE_OVER = "CASCADE_COMPLETE";
-constexpr const char* START_BOOSTERS_PLACED = "startBoosterFinished";
 
 /// Boosters that only give moves.
 bool isBonusMoves(std::string_view name) {
@@ -76,9 +74,9 @@ void ReplayPlayer::initialize(PlayReplayParams replay) {
     std::ranges::stable_sort(_actions, {}, &Action::frame);
 
     _timeline->beforeFrame = {this, &ReplayPlayer::onBeforeFrame};
-    _ed->addEventListener(CYCLE_OVER, {this, &ReplayPlayer::onCascadeComplete});
+    _ed->addEventListener(M3GameEvent::CASCADE_COMPLETE, {this, &ReplayPlayer::onCascadeComplete});
     _startBoosterStarted = !_replay.startBoosters.empty();
-    _ed->addEventListener(START_BOOSTERS_PLACED, {this, &ReplayPlayer::onStartBoostersFinished});
+    _ed->addEventListener(M3GameEvent::START_BOOSTER_FINISHED, {this, &ReplayPlayer::onStartBoostersFinished});
 }
 
 /// The way is drawn as evenly as it can be told from its ends.
@@ -107,8 +105,8 @@ void ReplayPlayer::stop() {
 }
 
 void ReplayPlayer::stopListening() {
-    _ed->removeEventListener(CYCLE_OVER, {this, &ReplayPlayer::onCascadeComplete});
-    _ed->removeEventListener(START_BOOSTERS_PLACED, {this, &ReplayPlayer::onStartBoostersFinished});
+    _ed->removeEventListener(M3GameEvent::CASCADE_COMPLETE, {this, &ReplayPlayer::onCascadeComplete});
+    _ed->removeEventListener(M3GameEvent::START_BOOSTER_FINISHED, {this, &ReplayPlayer::onStartBoostersFinished});
 }
 
 void ReplayPlayer::onBeforeFrame(int frame) {
@@ -201,7 +199,7 @@ void ReplayPlayer::play(const ReplayStep& step) {
             break;
         case ReplayCode::EFFECT_SCORE:
             Cc::log(fmt::format("Perk score_mul passive(replay) power: {}", step.arguments[0]));
-            _ed->dispatchEvent(events::Event("scoreMultipli", false, false, step.arguments[0]));
+            _ed->dispatchEvent(events::Event(M3GameEvent::SCORE_MULTIPLI, false, false, step.arguments[0]));
             _recorder->effectScore(static_cast<float>(step.arguments[0]));
             break;
     }
@@ -258,19 +256,19 @@ void ReplayPlayer::boosterStart(const ReplayStep& step) {
     } else {
         _recorder->boosterStart(name);
     }
-    _ed->dispatchEvent(events::Event("continueGame"));
-    _ed->dispatchEvent(events::Event("applyBooster", false, false, name));
+    _ed->dispatchEvent(events::Event(M3GameEvent::CONTINUE_GAME));
+    _ed->dispatchEvent(events::Event(M3GameEvent::APPLY_BOOSTER, false, false, name));
 }
 
 void ReplayPlayer::removeMoves() {
     _recorder->removeMoves();
     _field->getCounter()->setCounterValue("move_count", _field->getCounter()->getValue("has_moves") - 1);
-    _ed->dispatchEvent(events::Event("updateMovesCount"));
+    _ed->dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
 }
 
 void ReplayPlayer::addMoves(int moves) {
     _field->getCounter()->addCounterValue("has_moves", moves);
-    _ed->dispatchEvent(events::Event("updateMovesCount"));
+    _ed->dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
 }
 
 }  // namespace game::match3

@@ -7,6 +7,7 @@
 #include "match3/board/ColumnData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/levels/FieldBuilderDO.h"
@@ -55,7 +56,7 @@ const ClassInfo& BonusState::info() {
 void BonusState::start() {
     _isRunning = true;
     _bonusesGiven = false;
-    _ed->dispatchEvent(HeroEvent("play", HeroState::LAST_ACTION_TO_WIN_REPEAT));
+    _ed->dispatchEvent(HeroEvent(HeroEvent::PLAY, HeroState::LAST_ACTION_TO_WIN_REPEAT));
     _view->showGlow(GLOW_FADE);
     after(GLOW_FADE, [this] { doStart(); });
 }
@@ -74,8 +75,8 @@ void BonusState::doStart() {
         after(0.1f, [this] { doStart(); });
         return;
     }
-    _ed->dispatchEvent(events::Event("bonusStateStart"));
-    _ed->addEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
+    _ed->dispatchEvent(events::Event(M3GameEvent::BONUS_STATE_START));
+    _ed->addEventListener(M3GameEvent::CASCADE_COMPLETE, {this, &BonusState::onCascadeComplete});
     _view->startAutoGame();
     _view->showWellPlayedComplement();
     after(_settings && _settings->isEditor() ? 0 : PRAISE, [this] { destroyBonuses(); });
@@ -114,7 +115,7 @@ void BonusState::onCascadeComplete(events::Event&) {
 }
 
 void BonusState::giveBonuses() {
-    _ed->dispatchEvent(events::Event("bonusCleanCycleEnd", false, false, refTo(_levelCounter)));
+    _ed->dispatchEvent(events::Event(M3GameEvent::BONUS_CLEAN_CYCLE_END, false, false, refTo(_levelCounter)));
     if (!initStepBonuses()) {
         endState();
     }
@@ -175,7 +176,7 @@ void BonusState::createRandomBonusComplete(GameStone* stone, int movesToBurn) {
 
 void BonusState::setMoveCount(int count) {
     _levelCounter->setCounterValue("move_count", count);
-    _ed->dispatchEvent(events::Event("updateMovesCount"));
+    _ed->dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
 }
 
 void BonusState::timeLineComplete() {
@@ -194,7 +195,7 @@ void BonusState::endState() {
 void BonusState::stop() {
     _isRunning = false;
     if (_ed) {
-        _ed->removeEventListener("CASCADE_COMPLETE", {this, &BonusState::onCascadeComplete});
+        _ed->removeEventListener(M3GameEvent::CASCADE_COMPLETE, {this, &BonusState::onCascadeComplete});
     }
 }
 

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/mechanics/CycleEndController.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/ResetCheckersController.h"
@@ -151,7 +152,7 @@ void GameTimeline::tryEndCycle() {
     if (isOver) {
         _runCycleEnd = false;
         ++_cycleEndedCount;
-        _ed->dispatchEvent(events::Event("CASCADE_COMPLETE"));
+        _ed->dispatchEvent(events::Event(M3GameEvent::CASCADE_COMPLETE));
     }
 }
 
@@ -191,7 +192,7 @@ void GameTimeline::startGame() {
     addJugger();
     _gameStarted = true;
     _cycleEndController->gameStart();
-    _ed->dispatchEvent(events::Event("GAME_START"));
+    _ed->dispatchEvent(events::Event(M3GameEvent::GAME_START));
 }
 
 void GameTimeline::addJugger() {

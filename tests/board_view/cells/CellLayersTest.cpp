@@ -13,6 +13,7 @@
 #include "display/text/TextField.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/CellColor.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/MotionData.h"
 #include "match3/board/SwapblockData.h"
 #include "match3/mechanics/poster/PosterController.h"
@@ -353,8 +354,8 @@ TEST_F(PostersLayerTest, aRemovedPosterFliesOffAndItsScoreIsOnlyShown) {
     const auto flights = make<Flights>();
     board.get<match3::BoardViews>().add(flights.get(), &Flights::fly);
     auto& dispatcher = board.get<events::EventDispatcher>();
-    dispatcher.dispatchEvent(events::Event("scoreMultipli", false, false, 2));
-    dispatcher.dispatchEvent(match3::PosterEvent("remove_poster", &poster));
+    dispatcher.dispatchEvent(events::Event(match3::M3GameEvent::SCORE_MULTIPLI, false, false, 2));
+    dispatcher.dispatchEvent(match3::PosterEvent(match3::PosterEvent::REMOVE_POSTER, &poster));
     player.frames(2);
     EXPECT_EQ(posters().getView(2, 2), nullptr);
     EXPECT_EQ(posters().numChildren(), 0);

@@ -6,6 +6,7 @@
 #include "board_view/field/ShakeAnimator.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/InteractionController.h"
+#include "match3/board/M3GameEvent.h"
 #include "tests/board_view/field/FieldTest.h"
 
 namespace game::board_view {
@@ -21,7 +22,9 @@ constexpr std::string_view THREE_CAMERAS =
 /// What a level is told of its camera.
 struct Listener : Object {
     void listenTo(TestLevel& level) {
-        for (const char* type : {"cameraMoveAnimationStart", "cameraMoveAnimationComplete", "level_preview_finish"}) {
+        for (const char* type :
+             {match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START, match3::M3GameEvent::CAMERA_MOVE_ANIMATION_COMPLETE,
+              match3::M3GameEvent::LEVEL_PREVIEW_FINISH}) {
             level.get<events::EventDispatcher>().addEventListener(type, {this, &Listener::hear});
         }
     }
@@ -79,7 +82,8 @@ TEST_F(FieldWrapperTest, pansToTheNextCameraUnderAWindowThatStays) {
     EXPECT_EQ(wrapper.cellToGlobal(10, 2), (Point{432, 332}));
     EXPECT_TRUE(level.get<MaskLayer>().getMaskVisible());
     EXPECT_THAT(quadsOf(level.get<MaskLayer>()), ElementsAre(Rectangle{64, 64, 64, 64}));
-    EXPECT_THAT(listener->told, ElementsAre("cameraMoveAnimationStart", "cameraMoveAnimationComplete"));
+    EXPECT_THAT(listener->told, ElementsAre(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START,
+                                            match3::M3GameEvent::CAMERA_MOVE_ANIMATION_COMPLETE));
 }
 
 TEST_F(FieldWrapperTest, thePreviewFliesFromTheLastCameraToTheFirstAndThenFreesTheBoard) {
@@ -105,10 +109,11 @@ TEST_F(FieldWrapperTest, thePreviewFliesFromTheLastCameraToTheFirstAndThenFreesT
     player.seconds(0.48);
     EXPECT_LT(Point::distance(offsetOf(wrapper), {-384, 0}), 20);
     player.seconds(0.9);
-    EXPECT_THAT(listener->told, ElementsAre("cameraMoveAnimationStart"));
+    EXPECT_THAT(listener->told, ElementsAre(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START));
     player.seconds(0.1);
-    EXPECT_THAT(listener->told,
-                ElementsAre("cameraMoveAnimationStart", "cameraMoveAnimationComplete", "level_preview_finish"));
+    EXPECT_THAT(listener->told, ElementsAre(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START,
+                                            match3::M3GameEvent::CAMERA_MOVE_ANIMATION_COMPLETE,
+                                            match3::M3GameEvent::LEVEL_PREVIEW_FINISH));
     EXPECT_EQ(offsetOf(wrapper), (Point{0, 0}));
     EXPECT_FALSE(locks.isLocked());
     EXPECT_EQ(level.rows(), dealt);
@@ -147,7 +152,7 @@ TEST_F(FieldWrapperTest, aLevelCanBeLeftWhileItsBoardMoves) {
     held->resize({0, 0, 400, 400}, {400, 400});
     EXPECT_THAT(held->cellLayers(), testing::IsEmpty());
     player.seconds(3);
-    EXPECT_THAT(listener->told, ElementsAre("cameraMoveAnimationStart"));
+    EXPECT_THAT(listener->told, ElementsAre(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START));
     EXPECT_EQ(scenery->juggler.activeCount(), animated);
 }
 

@@ -32,9 +32,9 @@ struct InteractiveStoneLayerTest : BoardViewTest {
     InteractiveStoneLayerTest() {
         show(board);
         events::EventDispatcher& ed = board.get<events::EventDispatcher>();
-        ed.addEventListener("dragEvent", {gestures.get(), &Gestures::onDrag}, false, 1);
-        ed.addEventListener("clickEvent", {gestures.get(), &Gestures::onClick});
-        ed.addEventListener("swipeStart", {gestures.get(), &Gestures::onSwipe});
+        ed.addEventListener(match3::DragEvent::DRAG, {gestures.get(), &Gestures::onDrag}, false, 1);
+        ed.addEventListener(match3::InteractiveStoneMouseEvent::CLICK, {gestures.get(), &Gestures::onClick});
+        ed.addEventListener(match3::SwipeEvent::SWIPE_START, {gestures.get(), &Gestures::onSwipe});
     }
 
     /// Since the last call.
@@ -98,7 +98,7 @@ TEST_F(InteractiveStoneLayerTest, onlyStonesThatCanMoveAreDragged) {
     player.drag({160, 224}, {224, 224});  // a hole
     player.drag({300, 32}, {200, 32});    // from beside the board
     player.drag({224, 32}, {160, 32});
-    EXPECT_THAT(made(), ElementsAre("swipeStart"));
+    EXPECT_THAT(made(), ElementsAre(match3::SwipeEvent::SWIPE_START));
 }
 
 TEST_F(InteractiveStoneLayerTest, aTouchThatEndsWhileTheBoardIsLockedMovesNothingLater) {

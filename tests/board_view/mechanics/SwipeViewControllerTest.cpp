@@ -5,6 +5,7 @@
 #include "board_view/mechanics/swipe/SwipeAutoAnimation.h"
 #include "board_view/mechanics/swipe/SwipeGfx.h"
 #include "board_view/mechanics/swipe/SwipeViewController.h"
+#include "match3/board/InputEvents.h"
 #include "match3/commands/SwipeCommand.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "platform/context/EventCommandMap.h"
@@ -22,9 +23,9 @@ protected:
         deal({"?RRYO", "GBYRO", "GYOYB"}, {{0, 0, R"({"effect_swipe": 1})"}});
         using match3::SwipeCommand;
         context::EventCommandMap& commands = board->get<context::EventCommandMap>();
-        commands.map<SwipeCommand>("swipeStart", &SwipeCommand::swipeStart);
-        commands.map<SwipeCommand>("swipeNext", &SwipeCommand::swipeNext);
-        commands.map<SwipeCommand>("swipeEnd", &SwipeCommand::swipeEnd);
+        commands.map<SwipeCommand>(match3::SwipeEvent::SWIPE_START, &SwipeCommand::swipeStart);
+        commands.map<SwipeCommand>(match3::SwipeEvent::SWIPE_NEXT, &SwipeCommand::swipeNext);
+        commands.map<SwipeCommand>(match3::SwipeEvent::SWIPE_END, &SwipeCommand::swipeEnd);
     }
 
     StoneWrapper& wrapperAt(int x, int y) { return *board->get<StoneLayer>().getWrapperFast(x, y); }

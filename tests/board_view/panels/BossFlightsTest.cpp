@@ -4,6 +4,7 @@
 #include "board_view/panels/BossFlights.h"
 #include "board_view/panels/flyObjects.h"
 #include "match3/ai/BossBlockerDataParams.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/Poster.h"
 #include "match3/timeline/ViewActions.h"
 #include "tests/board_view/panels/PanelsTest.h"
@@ -99,7 +100,10 @@ TEST_F(BossFlightsTest, aBlockerThatIsNotThrownLeavesHisHand) {
     const std::function<void()> reasons[] = {
         [&] { play(match3::PlayHeroAnimationAction{HeroState::IDLE}); },
         [&] { play(match3::PlayHeroAnimationAction{HeroState::ABORT_SPAWN_BLOCKER}); },
-        [&] { level->get<events::EventDispatcher>().dispatchEvent(events::Event("removeIdleForBonusSpawn")); },
+        [&] {
+            level->get<events::EventDispatcher>().dispatchEvent(
+                events::Event(match3::M3GameEvent::REMOVE_IDLE_FOR_BONUS_SPAWN));
+        },
         [&] { effectBossAIBonus(level->get<EffectKit>(), match3::Explosion(level->field().getStone(2, 3))); },
         [&] { level.reset(); },
     };

@@ -1,3 +1,4 @@
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "tests/board_view/panels/PanelsTest.h"
@@ -35,7 +36,7 @@ TEST_F(EndBonusViewTest, starsFlyAndTheLevelComesOutAsItDoesUnseenAtAnyFrameRate
             return !seen->outcome().empty();
         },
         60));
-    EXPECT_EQ(seen->outcome(), "levelComplete");
+    EXPECT_EQ(seen->outcome(), match3::M3GameEvent::LEVEL_COMPLETE);
     EXPECT_EQ(mostStars, 6);
     EXPECT_EQ(std::ranges::count(heard(), "bonus_appear"), 6);
     const auto expected = outcomeOf(*level);

@@ -1,6 +1,7 @@
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/panels/flyObjects.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/Poster.h"
 #include "match3/explosions/Explosion.h"
 #include "platform/base/Json.h"
@@ -48,7 +49,7 @@ TEST_F(PanelFlightsTest, aPieceFliesToItsGoalBlinksAndIsCountedWhenItHasFaded) {
 
 TEST_F(PanelFlightsTest, aGoalIsSetToWhatTheRulesCountOnlyAfterItsLastPiece) {
     collect(3);
-    level->get<events::EventDispatcher>().dispatchEvent(events::Event("CASCADE_COMPLETE"));
+    level->get<events::EventDispatcher>().dispatchEvent(events::Event(match3::M3GameEvent::CASCADE_COMPLETE));
     std::erase(panels.told, "all moves");
     player.seconds(3);
     EXPECT_THAT(panels.told, ElementsAre("one red", "one red", "one red", "all red"));

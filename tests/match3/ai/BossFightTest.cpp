@@ -4,6 +4,7 @@
 #include "match3/ai/BlockersUpdateBossHealthAction.h"
 #include "match3/ai/BossFightController.h"
 #include "match3/ai/BossFightSpawnBlockers.h"
+#include "match3/board/M3GameEvent.h"
 #include "tests/match3/ai/AiBoard.h"
 
 namespace game::match3 {
@@ -122,7 +123,7 @@ TEST(BossFightSpawnBlockers, warnsThenThrowsUnlessHeIsHurtEnough) {
     EXPECT_THAT(fight.takePlayed(), ElementsAre("abortSpawnBlocker"));
     EXPECT_EQ(fight.netted(), 0);
 
-    fight.get<events::EventDispatcher>().dispatchEvent(events::Event("applyBooster"));
+    fight.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::APPLY_BOOSTER));
     fight.endCycle();  // doesn't count
     threeMoves(1);
     EXPECT_THAT(fight.takePlayed(), ElementsAre("spawnBlocker"));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/commands/ContinueGameCommand.h"
 #include "match3/commands/GameLoseCommand.h"
 #include "match3/commands/LevelHost.h"
@@ -55,7 +56,7 @@ TEST(GameLoseCommand, goesOnToTheDialogWhateverTheServerSays) {
         RunningBoard board({"RGB"}, [](context::Injector& injector) { injector.map<LevelHost>().toSingleton<Host>(); });
         board.get<FieldBuilderDO>().level = 12;
         std::vector<int> completed;
-        listen(board, "loseCommandComplete", completed);
+        listen(board, M3GameEvent::LOSE_COMMAND_COMPLETE, completed);
         run<GameLoseCommand>(board);
 
         Host& host = static_cast<Host&>(board.get<LevelHost>());
@@ -89,7 +90,7 @@ TEST(ContinueGameCommand, doesNotLeaveThePlayerBeforeABoardWithoutMoves) {
     RunningBoard board({"RGB"});
     board.timeline().tutorial = false;
     std::vector<int> failures;
-    listen(board, "levelFail", failures);
+    listen(board, M3GameEvent::LEVEL_FAIL, failures);
     run<ContinueGameCommand>(board);
     board.play(100);
     EXPECT_THAT(failures, ElementsAre(static_cast<int>(LevelStatus::NO_POSSIBLE_MOVE)));
@@ -107,8 +108,8 @@ TEST(InteractionCommand, unlocksFriendsOnlyWithTheUsualDelay) {
     TestLevel level(data);
     const auto hints = make<Hints>();
     level.get<BoardViews>().add(hints.get(), &Hints::unlock);
-    level.get<events::EventDispatcher>().dispatchEvent(events::Event("unlockHints", false, false, 2));
-    level.get<events::EventDispatcher>().dispatchEvent(events::Event("unlockHints"));
+    level.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::UNLOCK_HINTS, false, false, 2));
+    level.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::UNLOCK_HINTS));
     EXPECT_THAT(hints->unlocked, ElementsAre(std::pair(2.0, false), std::pair(5.0, true)));
 }
 

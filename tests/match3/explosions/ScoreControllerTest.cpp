@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/MotionData.h"
 #include "match3/board/Poster.h"
 #include "match3/explosions/ConcreteEffect.h"
@@ -135,9 +136,9 @@ TEST_F(ScoreControllerTest, cellsAndColumnsEarnToo) {
 }
 
 TEST_F(ScoreControllerTest, aMultiplierHoldsForAllLaterPoints) {
-    board.get<events::EventDispatcher>().dispatchEvent(events::Event("scoreMultipli", false, false, 1.5));
+    board.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::SCORE_MULTIPLI, false, false, 1.5));
     EXPECT_EQ(board.field().addBonusScore({60}), Score{90});
-    board.get<events::EventDispatcher>().dispatchEvent(events::Event("scoreMultipli", false, false, 1.1));
+    board.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::SCORE_MULTIPLI, false, false, 1.1));
     EXPECT_EQ(board.field().addBonusScore({180}), Score{198});
     EXPECT_EQ(board.field().getCounter()->getValue("scores"), 288);
 }
@@ -159,7 +160,7 @@ TEST_F(ScoreControllerTest, staysAtTheLargestNumber) {
 TEST_F(ScoreControllerTest, announcesANewTotalOnce) {
     int told = 0;
     board.get<events::EventDispatcher>().addEventListener(
-        "scores_change", events::Listener::closure(&board.field(), [&](events::Event&) { ++told; }));
+        M3GameEvent::SCORES_CHANGE, events::Listener::closure(&board.field(), [&](events::Event&) { ++told; }));
     scores.addScores({60}, nullptr);
     scores.sinhroniseScores();
     scores.sinhroniseScores();

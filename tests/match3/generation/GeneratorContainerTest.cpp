@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "tests/match3/generation/balance.h"
 
 namespace game::match3 {
@@ -35,7 +36,8 @@ protected:
     }
 
     void apply(std::string_view booster) {
-        board->get<events::EventDispatcher>().dispatchEvent(events::Event("applyBooster", false, false, booster));
+        board->get<events::EventDispatcher>().dispatchEvent(
+            events::Event(M3GameEvent::APPLY_BOOSTER, false, false, booster));
     }
 
     Ref<events::EventDispatcher> repository = make<events::EventDispatcher>();
@@ -128,7 +130,8 @@ TEST_F(GeneratorContainerTest, boostersMakeALevelEasierOnce) {
     build({"?"}, R"({"allowSimplification": true, "stones": {"uniqueStonePercent": 5, "stones": [{"type": "red"}]},
         "eases": {"high": {"r": 9, "t1": "red"}, "low": {"r": 3, "t1": "red", "sm": 4}}})");
     const auto raise = [&](int index) {
-        repository->dispatchEvent(events::Event("boosterSimplification", false, false, std::to_string(index)));
+        repository->dispatchEvent(
+            events::Event(M3GameEvent::BOOSTER_SIMPLIFICATION, false, false, std::to_string(index)));
     };
     EXPECT_EQ(generators->getIndexByBooster(), 1);
     EXPECT_TRUE(generators->needCreateUnique(false));

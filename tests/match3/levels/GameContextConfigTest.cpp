@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/InputEvents.h"
 #include "match3/board/PerkUseHelper.h"
 #include "match3/levels/GameContextConfig.h"
 #include "match3/levels/LevelsSettings.h"
@@ -45,8 +46,8 @@ TEST(GameContextConfig, answersEventsWhileTheLevelLasts) {
         application.injector().get<events::EventDispatcher>()->dispatchEvent(events::Event(std::string(type)));
         return !log.lines.empty();
     };
-    EXPECT_FALSE(heard("GP", "swipeStart", true));
-    EXPECT_TRUE(heard("GP", "swipeStart"));
+    EXPECT_FALSE(heard("GP", SwipeEvent::SWIPE_START, true));
+    EXPECT_TRUE(heard("GP", SwipeEvent::SWIPE_START));
 }
 
 TEST(GameContextConfig, hasTheApplicationsAnalyticsExceptInTheEditor) {

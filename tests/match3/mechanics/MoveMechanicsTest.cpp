@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/mechanics/CharacterController.h"
 #include "match3/mechanics/MechanicModeController.h"
@@ -38,15 +39,16 @@ public:
 
 TEST(Moves, areOpenedCountedAndClosed) {
     RunningBoard board({"RGB"});
-    Ear ear(board, {"moveBegin", "updateMovesCount", "moveEnd"});
+    Ear ear(board, {M3GameEvent::MOVE_BEGIN, M3GameEvent::UPDATE_MOVES_COUNT, M3GameEvent::MOVE_END});
     const auto heardIn = [&](CycleMode mode) {
         ear.heard.clear();
         board.timeline().startCycle(mode);
         board.settle();
         return ear.heard;
     };
-    EXPECT_THAT(heardIn(CycleMode::USER_MOVE), ElementsAre("updateMovesCount", "moveBegin", "moveEnd"));
-    EXPECT_THAT(heardIn(CycleMode::BOOSTER), ElementsAre("moveBegin", "moveEnd"));
+    EXPECT_THAT(heardIn(CycleMode::USER_MOVE),
+                ElementsAre(M3GameEvent::UPDATE_MOVES_COUNT, M3GameEvent::MOVE_BEGIN, M3GameEvent::MOVE_END));
+    EXPECT_THAT(heardIn(CycleMode::BOOSTER), ElementsAre(M3GameEvent::MOVE_BEGIN, M3GameEvent::MOVE_END));
     EXPECT_THAT(heardIn(CycleMode::GAME_START), ElementsAre());
     EXPECT_EQ(board.counter().getValue("move_count"), 1);
     EXPECT_EQ(board.counter().getValue("moves_made"), 1);
@@ -81,11 +83,11 @@ TEST(Shuffles, comeWhenNoMoveIsLeft) {
 
 TEST(Shuffles, cannotHelpEveryBoard) {
     RunningBoard board({"RGB"});
-    Ear ear(board, {"levelFail", "shuffleAnalitics"});
+    Ear ear(board, {M3GameEvent::LEVEL_FAIL, M3GameEvent::SHUFFLE_ANALITICS});
     board.timeline().tutorial = false;
     board.timeline().startCycle(CycleMode::BOOSTER);
     board.play(40);
-    EXPECT_THAT(ear.heard, ElementsAre("shuffleAnalitics", "levelFail"));
+    EXPECT_THAT(ear.heard, ElementsAre(M3GameEvent::SHUFFLE_ANALITICS, M3GameEvent::LEVEL_FAIL));
     board.timeline().tutorial = true;
     board.timeline().startCycle(CycleMode::BOOSTER);
     board.settle();

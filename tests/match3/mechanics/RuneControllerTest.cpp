@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/levels/FieldCellDataSource.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/RuneController.h"
@@ -64,7 +65,7 @@ TEST_F(RuneControllerTest, knowsHowFarTheyHaveCome) {
     EXPECT_DOUBLE_EQ(runes.getProgeress(0, 2), 0);
 
     board.field().swap(left, board.stone(0, 1));
-    board.get<events::EventDispatcher>().dispatchEvent(events::Event("moveEnd"));
+    board.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::MOVE_END));
     EXPECT_FLOAT_EQ(static_cast<float>(runes.getProgeress(0, 2)), 1.0f / 6) << "one step of two ways of three";
     EXPECT_FLOAT_EQ(static_cast<float>(runes.getProgeress(1, 2)), 0.5f + 1.0f / 3 / 2) << "the nearest counts";
     left->setStoneType(StoneType::RED);

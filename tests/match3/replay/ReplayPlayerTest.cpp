@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/commands/LevelHost.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/replay/ReplayPlayer.h"
@@ -23,7 +24,8 @@ class Witness : public Object {
 public:
     explicit Witness(TestLevel& level) : _level(level) {}
     void construct() override {
-        _level.get<events::EventDispatcher>().addEventListener("CASCADE_COMPLETE", {this, &Witness::onCycleOver});
+        _level.get<events::EventDispatcher>().addEventListener(M3GameEvent::CASCADE_COMPLETE,
+                                                               {this, &Witness::onCycleOver});
     }
 
     std::vector<std::string> notes;
@@ -87,12 +89,12 @@ protected:
         const auto witness = make<Witness>(level);
         const auto player = make<LevelPlayer>(level, style, 5);
         player->frame = 1 / 60.0f;
-        if (player->play() == "levelFail" && boughtMoves > 0) {
+        if (player->play() == M3GameEvent::LEVEL_FAIL && boughtMoves > 0) {
             level.get<ReplayRecorder>().boosterCustomMovesStart("bonusMoves", boughtMoves);
             level.get<LevelCounter>().addCounterValue("has_moves", boughtMoves);
-            level.get<events::EventDispatcher>().dispatchEvent(events::Event("continueGame"));
+            level.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::CONTINUE_GAME));
             level.get<events::EventDispatcher>().dispatchEvent(
-                events::Event("applyBooster", false, false, "bonusMoves"));
+                events::Event(M3GameEvent::APPLY_BOOSTER, false, false, "bonusMoves"));
             player->playOn();
         }
         movesMade = level.get<LevelCounter>().getValue("move_count");
@@ -211,9 +213,9 @@ TEST_F(ReplayPlayerTest, aLostReplayIsNotToldToTheServer) {
                    [](context::Injector& injector) { injector.map<LevelHost>().toSingleton<Server>(); });
     events::EventDispatcher& ed = again.level.get<events::EventDispatcher>();
     bool isShown = false;
-    ed.addEventListener("loseCommandComplete",
+    ed.addEventListener(M3GameEvent::LOSE_COMMAND_COMPLETE,
                         events::Listener::closure(&again.timeline, [&](events::Event&) { isShown = true; }));
-    ed.dispatchEvent(events::Event("changeState"));
+    ed.dispatchEvent(events::Event(M3GameEvent::CHANGE_STATE));
     EXPECT_TRUE(isShown);
     EXPECT_EQ(static_cast<Server&>(again.level.get<LevelHost>()).results, 0);
 }

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "match3/board/ColumnData.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/explosions/ExplosionEffect.h"
 #include "match3/matching/Combination.h"
 #include "match3/states/BonusState.h"
@@ -69,7 +70,9 @@ protected:
     LevelCounter& counter() { return *board->field().getCounter(); }
     StarView& view() { return static_cast<StarView&>(board->get<BonusStateView>()); }
     RecordingTimeline& timeline() { return static_cast<RecordingTimeline&>(board->get<GameTimeline>()); }
-    void cascadeCompletes() { board->get<events::EventDispatcher>().dispatchEvent(events::Event("CASCADE_COMPLETE")); }
+    void cascadeCompletes() {
+        board->get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::CASCADE_COMPLETE));
+    }
 
     /// What the last explosion of all bonuses hits; "" when there was none.
     std::string exploded() {

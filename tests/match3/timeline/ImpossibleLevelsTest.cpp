@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 
+#include "match3/board/M3GameEvent.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/MadeUpLevel.h"
 #include "tests/match3/faultsOf.h"
@@ -40,9 +41,10 @@ std::string playOut(TestLevel& level, unsigned seed) {
         level.get<events::EventDispatcher>().addEventListener(type,
                                                               events::Listener::closure(&level.field(), listener));
     };
-    on("levelComplete", [&](events::Event&) { outcome += level.field().active ? "won, but not locked" : "won"; });
-    on("levelFail", [&](events::Event&) { outcome += "lost"; });
-    on("CASCADE_COMPLETE", [&](events::Event&) { outcome += faultsOf(level.table()); });
+    on(M3GameEvent::LEVEL_COMPLETE,
+       [&](events::Event&) { outcome += level.field().active ? "won, but not locked" : "won"; });
+    on(M3GameEvent::LEVEL_FAIL, [&](events::Event&) { outcome += "lost"; });
+    on(M3GameEvent::CASCADE_COMPLETE, [&](events::Event&) { outcome += faultsOf(level.table()); });
 
     make<LevelPlayer>(level, LevelPlayer::Style::RANDOM, seed)->start();
     std::minstd_rand random(seed);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/board/SwapblockData.h"
 #include "match3/timeline/ViewActions.h"
 #include "tests/match3/RunningBoard.h"
@@ -63,7 +64,7 @@ TEST(SwapAction, withAMatchIsAMove) {
     board.counter().setCounterValue("has_moves", 1);
     int completed = 0;
     board.get<events::EventDispatcher>().addEventListener(
-        "CASCADE_COMPLETE", events::Listener::closure(&board.field(), [&](events::Event&) { ++completed; }));
+        M3GameEvent::CASCADE_COMPLETE, events::Listener::closure(&board.field(), [&](events::Event&) { ++completed; }));
     board.swap(0, 2, Direction::TOP);
     EXPECT_EQ(board.counter().getValue("move_count"), 1);
     EXPECT_TRUE(board.stone(0, 1)->lockCombination) << "already now";

@@ -4,6 +4,7 @@
 #include <cctype>
 #include <cstdlib>
 
+#include "match3/board/M3GameEvent.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/SampleLevels.h"
 #include "tests/match3/faultsOf.h"
@@ -28,7 +29,7 @@ std::string historyOf(const DataSources& data, float frame) {
         history += fmt::format("{}{}{}\n", testing::PrintToString(level.rows()), level.field().getCounter()->toString(),
                                next.nextInt(1000));
     };
-    level.get<events::EventDispatcher>().addEventListener("CASCADE_COMPLETE",
+    level.get<events::EventDispatcher>().addEventListener(M3GameEvent::CASCADE_COMPLETE,
                                                           events::Listener::closure(&level.field(), note));
     const auto player = make<LevelPlayer>(level, LevelPlayer::Style::RANDOM, 7);
     player->frame = frame;
@@ -59,7 +60,7 @@ TEST_P(WholeLevelsOfASample, comeToAnEndWithoutAnError) {
         TestLevel level(data, static_cast<int32_t>(seed));
         std::string faults = errors.takeErrors();
         const auto look = [&](events::Event&) { faults += faultsOf(level.table()) + errors.takeErrors(); };
-        level.get<events::EventDispatcher>().addEventListener("CASCADE_COMPLETE",
+        level.get<events::EventDispatcher>().addEventListener(M3GameEvent::CASCADE_COMPLETE,
                                                               events::Listener::closure(&level.field(), look));
         const auto player = make<LevelPlayer>(level, style, seed);
         player->frame = style == HASTY ? 0.07f : 0.25f;

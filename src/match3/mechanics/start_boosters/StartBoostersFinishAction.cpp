@@ -1,5 +1,6 @@
 #include "match3/mechanics/start_boosters/StartBoostersFinishAction.h"
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/timeline/FallStonesSetLockAction.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
@@ -14,7 +15,7 @@ void StartBoostersFinishAction::execute() {
     }
     timeline.addAction(make<ActivateFieldAction>("BOOSTER"), 0);
     timeline.addAction(make<FallStonesSetLockAction>(false), UNTIL_STONES_FALL);
-    factory->ed->dispatchEvent(events::Event("startBoosterFinished"));
+    factory->ed->dispatchEvent(events::Event(M3GameEvent::START_BOOSTER_FINISHED));
 }
 
 }  // namespace game::match3

@@ -162,6 +162,7 @@ TEST_F(ReplayPlayerTest, aPlayedLevelComesOutTheSameHoweverItsFramesAreCut) {
     for (const auto& file : sampleLevels()) {
         SCOPED_TRACE(file.filename().string());
         for (const auto& [style, frame] : {std::pair(LevelPlayer::Style::RANDOM, 0.25f),
+                                           {LevelPlayer::Style::GREEDY, 0.1f},
                                            {LevelPlayer::Style::HASTY, 1.0f},
                                            {LevelPlayer::Style::HINTED, 0.5f}}) {
             record(TestLevel::builderFor(readLevel(file), 321), style);

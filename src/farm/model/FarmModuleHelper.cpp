@@ -2,10 +2,20 @@
 
 #include "farm/model/FarmForPlayer.h"
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/notifications/FarmNotificationsModule.h"
+#include "farm/model/statistics/CategoryMetagame.h"
+#include "farm/model/statistics/FarmSessionManagerModule.h"
+#include "farm/model/tasks/FarmTaskManagerModule.h"
+#include "farm/model/tasks/FarmTasksHelper.h"
+#include "farm/model/tasks/farmRequirements.h"
 #include "farm/model/user/FarmUser.h"
 #include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
+#include "player/analytics/session/SessionManager.h"
 #include "player/config/GameConfig.h"
+#include "player/events/GameEventsManager.h"
+#include "player/notifications/NotificationsManager.h"
+#include "player/tasks/GlobalChecker.h"
 #include "player/user/User.h"
 
 namespace game::farm {
@@ -15,7 +25,14 @@ void FarmModuleHelper::installFarmModules(context::AppContext& context) {
     player::GameConfig::instance().addModule(context.add<FarmGameConfig>());
     context.add<FarmForPlayer, player::Farm>();
 
-    notBuiltYet("the farm's requirement checkers, notifications, tasks, events and statistics");
+    addFarmRequirements(player::GlobalChecker::instance());
+    player::NotificationsManager::getInstance().addModule(context.add<FarmNotificationsModule>());
+    player::User& user = player::User::instance();
+    user.tasks().addModule(make<FarmTaskManagerModule>(user.tasks()));
+    user.events().addModule(make<FarmEventsManagerModule>(user.events()));
+    player::TasksHelper::getInstance().addModule(make<FarmTasksHelper>());
+    context.add<CategoryMetagame>();
+    player::SessionManager::getInstance().addModule(context.add<FarmSessionManagerModule>());
 
     notBuiltYet("the farm's offline processors");
 }

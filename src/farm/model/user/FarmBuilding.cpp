@@ -54,6 +54,11 @@ bool FarmBuildingParams::hasStyle(std::string_view styleValue) const {
     return std::ranges::count(styles, styleValue) > 0;
 }
 
+const Contract* FarmBuildingParams::activeContract() const {
+    const auto running = std::ranges::find(contracts, false, &Contract::completed);
+    return running != contracts.end() ? &*running : nullptr;
+}
+
 void FarmBuilding::parse(const Value& data) {
     id.id = textOf(data["id"]);
     name = textOf(data["tName"]);

@@ -46,6 +46,8 @@ struct FarmBuildingParams {
     /// Null changes nothing.
     void parse(const Value& data);
     bool hasStyle(std::string_view styleValue) const;
+    /// The first contract that isn't completed; null where there is none.
+    const Contract* activeContract() const;
 
     std::vector<Contract> contracts;
     int slotsCount = 0;

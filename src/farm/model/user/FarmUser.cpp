@@ -4,7 +4,8 @@
 
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmGameConfig.h"
-#include "platform/base/Log.h"
+#include "farm/model/statistics/CategoryMetagame.h"
+#include "farm/model/statistics/FarmSessionManagerModule.h"
 #include "platform/base/Numbers.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
@@ -138,11 +139,13 @@ std::vector<const char*> FarmUser::updateValues(const Value& builder) {
     update("inventorySize", _inventorySize, FarmGameEvent::INVENTORY_SIZE_CHANGED);
     _invEnlargeStage = builder["invEnlargeStage"].asInt(_invEnlargeStage);
     if (update("farmMoney", _farmMoney, FarmGameEvent::FARM_MONEY_CHANGED)) {
-        notBuiltYet("the farm's statistics: the farm money");
+        FarmSessionManagerModule::getInstance().saveFarmMoneySessionEnd();
         saveFarmMoneyUserProperty();
     }
+    const int64_t starsBefore = _farmStars;
     if (update("farmStars", _farmStars, FarmGameEvent::FARM_STARS_CHANGED)) {
-        notBuiltYet("the farm's statistics: the stars, and those that were earned");
+        CategoryMetagame::getInstance().farmStarsEarned += std::max<int64_t>(_farmStars - starsBefore, 0);
+        FarmSessionManagerModule::getInstance().saveFarmStarsSessionEnd();
     }
     update("xp", _xp, FarmGameEvent::XP_CHANGED);
     if (differs("farmLevel", _level)) {

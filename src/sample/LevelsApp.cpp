@@ -4,6 +4,7 @@
 #include "assets/libraries/AssetManager.h"
 #include "board_view/checkGraphics.h"
 #include "display/text/TextField.h"
+#include "game/FriendFaces.h"
 #include "match3/levels/DovizudivConfiguration.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
@@ -72,6 +73,7 @@ void LevelsApp::configure(const assets::AssetsLibrary& library) {
         _stoneAssets = _context.add<board_view::StoneAssets>(library.getFactory(),
                                                              shell::ApplicationConfig::getInstance().isMobileCanvas());
         board_view::checkGraphics(*_stoneAssets->armatures());
+        app::FriendFaces::giveToBoard();
     } catch (const std::exception& error) {
         Repository::getInstance()->errorGame(error.what(), "LevelsApp");
         return;

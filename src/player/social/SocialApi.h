@@ -101,6 +101,8 @@ public:
     // The same on every network that the game has.
 
     bool showPrivacyPolicy() const { return true; }
+    /// No network looks up strangers; getFriendInfo() knows the friends.
+    shell::SocialUsers getUsersInfo(const std::vector<std::string>& /*ids*/) const { return {}; }
     /// The permissions to ask for beyond those of the login.
     std::vector<std::string> getRequiredAdditionalPermissions() const { return {}; }
     /// The address of the picture of a post about a best result.

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "player/M3Repository.h"
 #include "player/quests/LeaderboardQuest.h"
 #include "player/social/mail/MailManager.h"

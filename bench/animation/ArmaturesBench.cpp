@@ -1,4 +1,4 @@
-// Hundreds of figures that all move: advancing them, and building what is drawn.
+// Hundreds of armatures that all move: advancing them, and building what is drawn.
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
@@ -108,7 +108,7 @@ void resting(benchmark::State& state) {
 }
 BENCHMARK(resting)->Name("resting-armatures/within 20 us")->Unit(benchmark::kMicrosecond);
 
-/// What the figures alone take, without their number.
+/// What the armatures alone take, without their number.
 class SkeletalAnimationTester : public engine::Component {
 public:
     explicit SkeletalAnimationTester(Ref<FastArmature> armature) : _armature(std::move(armature)) {}

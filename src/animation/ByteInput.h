@@ -6,7 +6,7 @@
 
 namespace game::animation {
 
-/// Data that is read once, from its beginning to its end.
+/// A byte stream that is read once, from beginning to end.
 class ByteInput : public Object {
 public:
     /// Throws std::runtime_error at the end.

@@ -92,7 +92,7 @@ void SkeletalAnimationClip::rewind(float progress) {
     }
 }
 
-// What it knows of its figure
+// What it knows of its armature
 
 bool SkeletalAnimationClip::hasAnimation(std::string_view animationName) const {
     return _armature && _armature->animation().hasAnimation(animationName);

@@ -9,14 +9,14 @@ namespace game::animation {
 
 struct ClipSettings {
     Value additionalArguments = {};
-    /// All when empty.
+    /// The animations to build; all if empty.
     std::vector<std::string> animationsList = {};
     bool isMesh = false;
 };
 
-/// An animated figure as views show it: it advances by itself while it plays.
+/// A display object that shows an armature and advances by itself while it plays.
 ///
-/// Without its figure, before initialize() and after destroy(), it plays nothing and answers 0, false or null.
+/// Without its armature, before initialize() and after destroy(), it plays nothing and returns 0, false or null.
 class SkeletalAnimationClip : public display::Sprite, public tween::IAnimatable {
 public:
     static const ClassInfo& info();
@@ -24,23 +24,23 @@ public:
 
     SkeletalAnimationClip() { touchGroup = true; }
 
-    /// False when the factory can't make such a figure, or is missing itself.
+    /// Returns false if the factory is null or can't build this armature.
     virtual bool initialize(const Ref<TarnFactory>& factory, std::string_view skeletonName,
                             const ClipSettings& settings = {});
     bool isReallyReady() const { return _isReallyReady; }
 
-    /// Plays so many times, 0 for ever, or as often as the animation itself says. Without a name it is the first
-    /// animation. The callback comes once, after the first pass; a later call replaces it.
+    /// Plays the animation `playTimes` times (0: forever; by default as its data says). An empty name is the first
+    /// animation. The callback is called once, after the first pass; a later call replaces it.
     void gotoAndPlay(std::string_view animationName, int playTimes = PlaySettings::OWN_PLAY_TIMES,
                      Delegate<void()> onComplete = {});
-    /// Also sets the seconds of passing over to the animation, and those of one pass.
+    /// Like gotoAndPlay(), with the fade-in time and the duration of one pass, in seconds.
     virtual void gotoAndPlayFade(std::string_view animationName, float fadeInTime, float duration,
                                  int playTimes = PlaySettings::OWN_PLAY_TIMES, Delegate<void()> onComplete = {});
-    /// Plays the animation whose name is the last one's with "_start" after it, and then the last one again. Nothing
-    /// happens when one of them is missing.
+    /// Plays the animation named like the last one plus "_start", then the last one again. Does nothing if either is
+    /// missing.
     void playIntroAndLoop();
     void stop(bool removeFromJuggler = false);
-    /// To a part of the animation: 0 is its beginning, 1 its end.
+    /// Seeks within the animation: 0 is its beginning, 1 its end.
     void rewind(float progress);
     void advanceTime(float time) override;
 
@@ -48,25 +48,25 @@ public:
     /// Seconds of one pass, at the animation's own speed.
     float getAnimLength(std::string_view animationName) const;
     int behaviorsCount() const;
-    /// The last animation that was asked for, and the one that really plays.
+    /// The animation last requested, and the one that is actually playing.
     const std::string& animationName() const { return _animationName; }
     virtual std::string getCurrentState() const;
-    /// Seconds: of one pass as it is played, and into it at the animation's own speed.
+    /// In seconds: the duration of one pass as played, and the position in it at the animation's own speed.
     float totalTime() const;
     float currentTime() const;
 
     const Ref<FastArmature>& armature() const { return _armature; }
     /// A container that moves with a bone, in place of the picture there. Null where there is no such bone, and in
-    /// figures drawn as one mesh.
+    /// armatures drawn as one mesh.
     Ref<display::DisplayObjectContainer> getBoneSlot(std::string_view boneName) const;
-    /// The figure in the bone's slot, also while that is hidden; null where its first display is something else.
+    /// The armature in the bone's slot, also while that is hidden; null where its first display is something else.
     FastArmature* getChildArmature(std::string_view boneName) const;
 
     void setClickable(bool clickable) { touchable = clickable; }
-    /// A plain clip of the same figure.
+    /// A plain clip with the same armature.
     Ref<SkeletalAnimationClip> clone() const;
 
-    /// Ends the figure; the clip stays where it is.
+    /// Disposes the armature; the clip stays in the display tree.
     void destroy();
     void dispose() override;
 

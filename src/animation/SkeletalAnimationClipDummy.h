@@ -6,12 +6,12 @@
 
 namespace game::animation {
 
-/// An animated figure that is asked for before its library is loaded. It remembers what it was last told to play.
+/// A placeholder clip, created before its library is loaded. It remembers the last animation requested.
 class SkeletalAnimationClipDummy : public SkeletalAnimationClip {
 public:
     SkeletalAnimationClipDummy(std::string_view skeletonName, ClipSettings settings);
 
-    /// Shows the figure, and plays what it was last asked to. Nothing happens once it is disposed.
+    /// Builds the armature and plays the last animation requested. Does nothing once the clip is disposed.
     void realInitialize(const Ref<TarnFactory>& factory);
 
     void gotoAndPlayFade(std::string_view animationName, float fadeInTime, float duration,

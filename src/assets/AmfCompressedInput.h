@@ -8,7 +8,7 @@
 
 namespace game::assets {
 
-/// Packed data, unpacked as it is read: of a large figure only a little is in memory twice.
+/// Decompresses data as it is read, so that only a little of a large skeleton is in memory twice.
 class AmfCompressedInput : public animation::ByteInput {
 public:
     explicit AmfCompressedInput(const Ref<LoadedBytes>& packed) : _stream(bytesOf(packed)) {}

@@ -6,12 +6,12 @@ namespace game::assets {
 
 /// A library that the server may have in several variants, for the graphics of different devices.
 struct CoreLoadLibrary {
-    /// Where "{postfix}" stands for the variant.
+    /// The URL, with "{postfix}" in place of the variant.
     std::string urlTemplate;
-    /// There is one for each format of packed textures.
+    /// Whether there is a variant for each compressed texture format.
     bool supportGPU = false;
 
-    /// The path of the right one for this device.
+    /// The path of the variant for this device.
     std::string url() const;
 };
 

@@ -15,7 +15,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Null while there is none.
+    /// Null while no loader exists.
     static CoreLoader* getInstance() { return dynamic_cast<CoreLoader*>(CoreLoaderBase::getInstance()); }
 
     void construct() override;
@@ -40,10 +40,10 @@ public:
     void unloadFieldSound();
     bool levelSoundReady() const { return _levelSoundReady; }
 
-    /// The board's graphics and particles, with a loader of their own, which is started.
+    /// Loads the board's graphics and particles with a separate loader, which is returned already started.
     Ref<CoreResourceLoader> loadFieldGfxCore();
     void loadFieldBackground(int index);
-    /// By the names of their libraries. Those that are loaded are left out.
+    /// Takes library names. Libraries that are already loaded are skipped.
     void loadBossAnimations(std::span<const std::string> names);
 
     /// Friends' photos are used as they come, without rounded corners.

@@ -1,4 +1,4 @@
-// The one door to the game's libraries.
+// The single entry point for loading the game's libraries.
 #pragma once
 
 #include <functional>
@@ -17,10 +17,10 @@
 
 namespace game::assets {
 
-/// What every game needs: its common libraries, texts and music. There is one, a CoreLoader.
+/// Loads what every game needs: its common libraries, texts and music. The only instance is a CoreLoader.
 ///
-/// The operations queue what they name; the loader has to be started once. It says "complete" when all is loaded that
-/// was queued until then, and then this does too.
+/// The operations queue what they name; the loader has to be started once. It dispatches "complete" when all is loaded
+/// that was queued until then, and then this object does too.
 class CoreLoaderBase : public events::EventDispatcher, public services::ISoundLibrary {
 public:
     // Libraries by name.
@@ -33,29 +33,29 @@ public:
     static constexpr const char* SOUNDS_ROOT = "sound/";
     static constexpr const char* SOUNDS_FORMAT = "mp3";
 
-    /// Who reads archives of fonts, and those of the templates that screens are built from.
+    /// The readers of font archives and of screen template archives.
     ArchiveDecoder::Reader fontsReader;
     ArchiveDecoder::Reader templatesReader;
 
-    /// Null while there is none.
+    /// Null while no loader exists.
     static CoreLoaderBase* getInstance() { return context::AppContext::find<CoreLoaderBase>(); }
 
     void construct() override;
-    /// Ends all loaders that there are, and all that they have loaded.
+    /// Destroys all loaders and everything they have loaded.
     void dispose() override;
 
     const Ref<CoreResourceLoader>& loader() const { return _loader; }
     const Ref<GraphicsFactoryDecoder>& graphicsFactoryDecoder() const { return _graphicsFactoryDecoder; }
 
-    /// The path of a library that is known by a name; all else is a path already.
+    /// The path of a named library; any other id is taken to be a path already.
     std::string getLibraryUrl(std::string_view id) const;
     void addLibraryUrl(const std::string& id, const CoreLoadLibrary& library) { _libraries[id] = library.url(); }
 
-    /// What all screens need. Once it is there, it isn't loaded again.
+    /// Loads the libraries that all screens need, unless they are already loaded.
     virtual void loadCommonData();
     bool commonCoreReady() const { return _commonCoreReady; }
 
-    /// Starts the loader as well: everything else depends on the versions.
+    /// Loads the version file and starts the loader: everything else depends on the versions.
     void loadVersions();
 
     bool isNeedLoadLanguage() const;
@@ -72,8 +72,8 @@ public:
     static std::string getRelativeEffectPath(std::string_view id);
 
 protected:
-    /// Nothing can be loaded before. The dispatcher says when the language has changed; the list names sounds that are
-    /// kept unpacked.
+    /// Must be called before anything is loaded. Language changes are announced on the dispatcher; the list names the
+    /// sounds that are kept decoded.
     void createDecoders(events::EventDispatcher& eventDispatcher, SoundDecoder::SoundsByArchive warmUpList);
 
     /// Queues a library by its name, or by its path.

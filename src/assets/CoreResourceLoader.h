@@ -11,47 +11,47 @@ namespace game::assets {
 
 /// A queue of libraries, known by its name. For each it decides whether the copy that came with the game, one that was
 /// downloaded earlier or the server's is the right one, keeps what it downloads, and hands what it got to the library's
-/// decoders. A copy that is missing or of no use is replaced by another.
+/// decoders. A copy that is missing or unusable is replaced by another.
 ///
-/// It says "progress" on the way, "complete" when all that was queued is loaded and decoded, and "cancel" when the
-/// player gives up a download that failed. It lives until destroy().
+/// It dispatches "progress" while loading, "complete" when all that was queued is loaded and decoded, and "cancel" when
+/// the player gives up a download that failed. It lives until destroy().
 class CoreResourceLoader : public events::EventDispatcher {
 public:
     static constexpr int MAX_CONNECTIONS = 5;  ///< for each source
 
     using Answer = Delegate<void()>;
-    /// Asks the player about downloads that failed. While there is nobody to ask, they are tried again after a pause.
+    /// Asks the player about downloads that failed. While this is unset, they are retried after a pause.
     inline static Delegate<void(const Answer& onRetry, const Answer& onCancel)> askToRetry;
-    /// Hears that something which came with the game is damaged, and can't be had otherwise.
+    /// Called when a packaged resource is damaged and no other copy is available.
     inline static Delegate<void(const std::string& description)> onFatalError;
     /// Hears that a decoder has thrown. That is logged already, and another copy of the library is tried.
     inline static Delegate<void()> onDecoderError;
 
-    /// Throws std::logic_error when there is one of this name.
+    /// Throws std::logic_error if a loader of this name exists.
     explicit CoreResourceLoader(std::string name);
     void construct() override;
     void dispose() override { destroy(); }
 
-    /// Null where there is none.
+    /// Null if there is no loader of this name.
     static Ref<CoreResourceLoader> getLoader(std::string_view name);
     static void killAllLoaders();
 
-    /// Libraries go by their paths on the server.
+    /// Libraries are identified by their paths on the server.
     void addLib(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder,
                 SourceFlag flag = SourceFlag::Auto);
     void addLibWithParams(const std::string& url, const Ref<ResourceLoadParams>& params);
-    /// A picture that is never kept, and may fail to come. Also from a whole address.
+    /// Queues a picture that is never stored and may fail to load. The URL may be absolute.
     void addPhoto(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder,
                   bool autoRemoveFromLoader = true);
-    /// A picture that is kept like a library. Also from a whole address.
+    /// Queues a picture that is stored like a library. The URL may be absolute.
     void addImage(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder);
 
-    /// What was queued before waits for it.
+    /// Starts loading; queued items wait until this is called.
     void start();
     void removeAll();
     void removeItem(const Ref<ILoadingItem>& item);
     void removeLib(std::string_view libId);
-    /// Ends it, and frees its name.
+    /// Destroys the loader and frees its name.
     void destroy();
 
     float getProgress() const;
@@ -94,7 +94,7 @@ private:
     std::array<Ref<NativeLoaderBase>, 3> _sources;
     std::vector<Failed> _errorItems;
     std::vector<Ref<IResourceDecoder>> _decodersWaitingList;
-    bool _isDamaged = false;  ///< something can't be had at all, so it never says that all is complete
+    bool _isDamaged = false;  ///< a library is unobtainable, so "complete" is never dispatched
     bool _isRetryPlanned = false;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// Adds the farm.
+/// Adds the farm's libraries to CoreLoader.
 class DovizudivCoreLoader : public CoreLoader {
 public:
     static const ClassInfo& info();
@@ -14,14 +14,14 @@ public:
     void loadCommonData() override;
 
     void loadMetagameData();
-    /// One of the farm's backgrounds.
+    /// Loads one of the farm's backgrounds.
     void loadMetaBackHD(const std::string& name);
 
     void loadMetaSound();
     void unloadMetaSound();
     bool metaSoundReady() const { return _metaSoundReady; }
 
-    // Where pictures are that are loaded one by one.
+    // Paths of pictures that are loaded individually.
 
     static std::string getIconUrl(std::string_view icon);
     static std::string getSmallIconUrl(std::string_view icon);

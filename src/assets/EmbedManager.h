@@ -10,15 +10,16 @@
 
 namespace game::assets {
 
-/// The few resources that are used one by one as they come with the game, without any library.
+/// The few packaged resources that are used individually, outside any library.
 class EmbedManager {
 public:
     EmbedManager() = delete;
 
-    /// Nothing where there is none.
+    /// Nullopt if there is no such resource.
     static std::optional<std::string> getText(std::string_view resourcePath);
     static std::optional<Bytes> getBytes(std::string_view resourcePath);
-    /// With its alpha where that is a picture of its own, called like it and "_a". Null where there is none.
+    /// Includes a separate alpha picture, named with the suffix "_a", if there is one. Null if there is no such
+    /// texture.
     static Ref<display::SceneryTexture> findTexture(std::string_view resourcePath);
     /// Never null: a missing picture is logged, and getMissingTexture() stands for it.
     static Ref<display::SceneryTexture> getTexture(std::string_view resourcePath);
@@ -26,7 +27,7 @@ public:
     /// that is logged and the fallback font stands for it.
     static Ref<display::IBitmapFont> getFont(std::string_view resourcePath);
 
-    /// Stands for all pictures that are missing.
+    /// The placeholder for missing pictures.
     static Ref<display::SceneryTexture> getMissingTexture();
 };
 

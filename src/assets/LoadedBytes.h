@@ -15,7 +15,7 @@ inline std::shared_ptr<const Bytes> bytesOf(const Ref<LoadedBytes>& loaded) {
     return {loaded, &loaded->value};
 }
 
-/// Without the mark that some editors put first.
+/// The file as text, without a byte order mark.
 inline std::string textOf(const Bytes& file) {
     constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
     const std::string_view text = asText(file);

@@ -1,4 +1,4 @@
-// What loaders go by.
+// The configuration that loaders use.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@
 namespace game::assets {
 
 /// Where resources are served, in which versions, and which copies of them this device has. The application's
-/// configuration derives from it. There is one, made after the engine.
+/// configuration derives from it. The only instance is created after the engine.
 class ResourcesConfig : public Object {
 public:
     static constexpr std::string_view VERSIONS_PATH = "static_files.json";
@@ -32,7 +32,7 @@ public:
 
     /// The address of a resource, with the version it has now or, to get past caches, with the present time.
     std::string getFullPath(std::string_view relativePath, bool noCache = false) const;
-    /// That of the version file itself.
+    /// The full path of the version file itself.
     std::string getFullPathVersionsJson(std::string_view relativePath) const;
 
     VersionsFactory versionsFactory;

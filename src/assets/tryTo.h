@@ -9,8 +9,8 @@
 
 namespace game::assets {
 
-/// For steps that may fail because of what comes from outside: the reason becomes a warning. Returns whether the step
-/// came to its end. Errors of the game itself are for log::contained().
+/// Runs a step that may fail because of outside input, and logs the reason as a warning. Returns whether the step
+/// completed. Returns whether the step came to its end. Errors of the game itself are for log::contained().
 template <class Step>
 bool tryTo(std::string_view what, Step&& step) {
     try {

@@ -6,7 +6,7 @@
 
 namespace game::shell {
 
-/// Fails in each frame, to try out what the game makes of that.
+/// Throws in each frame, to test the game's error handling.
 class AnimableError : public Object, public tween::IAnimatable {
 public:
     void advanceTime(float) override { throw std::runtime_error("an animatable that always fails"); }

@@ -2,7 +2,7 @@
 
 namespace game::shell {
 
-/// What NativePreloader::appStage() says.
+/// The events that NativePreloader::appStage() dispatches.
 struct BasePreloaderEvent {
     BasePreloaderEvent() = delete;
 

@@ -5,16 +5,16 @@
 
 namespace game::shell {
 
-/// Counts frames and seconds: of what the player plays, and of what plays by itself at the end of a level. The averages
-/// begin at 60.
+/// Counts frames and seconds: during the player's play, and during the automatic play at the end of a level. The
+/// averages begin at 60.
 class FPSCounter : public Object, public tween::IAnimatable {
 public:
-    /// The one of the running game.
+    /// The running game's instance.
     static FPSCounter& getInstance() { return context::AppContext::get<FPSCounter>(); }
 
     void start();
 
-    int fps() const { return _fps; }  ///< of the last frame; 0 where it took no time
+    int fps() const { return _fps; }  ///< the last frame's rate; 0 if it took no time
     int avgFps() const { return _played.fps(); }
     int seconds() const { return static_cast<int>(_played.seconds); }
 

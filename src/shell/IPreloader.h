@@ -9,7 +9,7 @@ namespace game::shell {
 /// What lower modules need of the preloader, which starts the game and owns it.
 class IPreloader {
 public:
-    /// Null while there is none.
+    /// Null while no preloader exists.
     static IPreloader* getInstance() { return context::AppContext::find<IPreloader>(); }
 
     /// Whether the application object exists yet; before that there is nothing to restart.

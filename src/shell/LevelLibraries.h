@@ -4,7 +4,7 @@
 
 namespace game::shell {
 
-/// The loaded archives of levels, for those who play them.
+/// Gives match3 access to the loaded level archives.
 class LevelLibraries : public match3::LevelArchives {
 public:
     bool hasArchive(std::string_view archive) const override;

@@ -6,18 +6,17 @@
 
 namespace game::shell {
 
-/// The way back from other threads: what they ask for is done on the main thread, in the order of asking. What waits
-/// here outlives a restart.
+/// Runs actions from other threads on the main thread, in the order of the calls. Queued actions survive a restart.
 class MainThreadHelper {
 public:
     MainThreadHelper() = delete;
 
     using Action = std::function<void()>;
 
-    /// From any thread.
+    /// May be called from any thread.
     static void call(Action action);
 
-    /// Does all that waits, also what is asked for meanwhile. An action that fails is reported and is done with.
+    /// Runs all queued actions, including those queued meanwhile. An action that fails is reported and dropped.
     static void execute();
 
 private:

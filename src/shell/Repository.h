@@ -13,11 +13,11 @@ namespace game::shell {
 /// How far the login to a social network has got.
 enum class SocNetStatus { Disconnected, Connecting, Connected, Failed, Syncing, SyncComplete };
 
-/// What all of the running game shares, and its last way out: errors, restarts, updates. It tells its listeners what
-/// concerns everybody.
+/// The state shared by the whole running game, and its handling of fatal errors, restarts and updates. It dispatches
+/// application-wide events.
 class Repository : public events::EventDispatcher {
 public:
-    static constexpr const char* SPEED_CHANGED = "speedChanged";  ///< with the new speed
+    static constexpr const char* SPEED_CHANGED = "speedChanged";  ///< its data is the new speed
 
     /// Panels stop following changes of the user while a purchase or a reward effect is under way, and follow them
     /// again afterwards. The data names the source: nothing, BY_WAIT_LOADER or BY_REWARD_EFFECT.
@@ -36,7 +36,7 @@ public:
 
     IDialogManager* dialogManager = nullptr;  ///< null until there are dialogs
     IStateManager* stateManager = nullptr;    ///< null until there are states
-    bool gameStarted = false;                 ///< the first screen is there
+    bool gameStarted = false;                 ///< the first screen has been shown
     SocialUser socialUser;
     SocNetStatus socNetStatus = SocNetStatus::Disconnected;
 
@@ -58,7 +58,7 @@ public:
 
     int stageWidth() const { return _resizer->stageWidth(); }
     int stageHeight() const { return _resizer->stageHeight(); }
-    /// Screens of this shape, or nearer to a square.
+    /// Whether the screen is 4:3 or closer to a square.
     bool is4x3() const;
     bool isPortrait() const { return stageWidth() < stageHeight(); }
 
@@ -68,26 +68,25 @@ public:
     /// How fast the game's time runs; never quite 0.
     void setGameSpeed(double speed);
 
-    /// Starts the game anew, in a moment. There must be one.
+    /// Restarts the game shortly. Requires a running game.
     void reloadPage();
 
-    /// Something that the game can't go on with: reported once, and shown to the player, whose answer is a restart.
-    /// Without a text it goes by its place.
+    /// Handles a fatal error: reports it once and shows it to the player, whose confirmation restarts the game. An
+    /// error without a text is identified by its place.
     void errorGame(const std::string& error, const std::string& place);
     bool hasFailed() const { return _errorSent; }
 
-    /// Tells the player something that can't wait, in place of all dialogs. While there are none, the texts are all
-    /// that there is to see.
+    /// Shows an urgent message in place of all dialogs. While dialogs aren't available, only the plain texts are shown.
     void alert(const Ref<ErrorDialogWindowParams>& params);
 
-    /// Offers a newer version; "flash_reload" is one that has to be taken. False when no dialog can be shown now.
+    /// Offers a newer version; "flash_reload" is a mandatory update. False when no dialog can be shown now.
     virtual bool openSoftUpdate(std::string_view updateType);
-    /// Whether that would be no bother.
+    /// Whether the update dialog may interrupt the player now.
     virtual bool isSoftUpdateWindowAllowedToShowNow() const { return true; }
 
     /// JSON about what the player is doing, for reports.
     virtual std::string getAboutData() const { return "{}"; }
-    /// Before a log is sent: the last chance to write into it.
+    /// Called before a log is sent: the last chance to write into it.
     virtual void additionalDataToLog() {}
 
 private:

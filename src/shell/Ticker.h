@@ -8,24 +8,25 @@
 
 namespace game::shell {
 
-/// Calls whoever asked for it in each frame, or about once a second. Its time runs as fast as the game's.
+/// Calls its listeners in each frame, or about once a second. Its time follows the game speed.
 class Ticker : public Object, public tween::IAnimatable {
 public:
-    /// Is given the milliseconds that the frame took, also once a second.
+    /// Receives the frame's duration in milliseconds; so do the once-a-second listeners.
     using Callback = Delegate<void(float milliseconds)>;
 
-    /// The one of the running game.
+    /// The running game's instance.
     static Ticker& getInstance() { return context::AppContext::get<Ticker>(); }
 
     void start();
     void stop() { leaveJuggler(); }
 
-    /// Adding the same one again changes nothing. One that is added from another's call is called in the same tick.
+    /// Adding the same listener again changes nothing. A listener added from another's call is called in the same tick.
     void addListener(const Callback& callback) { add(_listeners, callback); }
     void addListenerSec1(const Callback& callback) { add(_listeners1sec, callback); }
 
-    /// Of either kind. By force it is gone at once; done from a listener's call, the next one is then left out in this
-    /// tick. Else it goes after this tick, or the next one when none is under way.
+    /// Removes a listener of either kind. With `force` it is removed at once; if that happens in a listener's call, the
+    /// next listener is skipped in this tick. Otherwise it is removed after the current tick, or after the next one if
+    /// none is running.
     void removeListener(const Callback& callback, bool force = false);
 
     bool isUpdating() const { return _isUpdating; }
@@ -43,7 +44,7 @@ private:
     Callbacks _listeners1sec;
     Callbacks _listeners;
     Callbacks _waitingToRemove;
-    double _milliseconds = 0;  // of the second under way
+    double _milliseconds = 0;  // elapsed in the current second
     bool _isUpdating = false;
 };
 

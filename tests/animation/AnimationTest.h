@@ -1,4 +1,4 @@
-// Figures of plain rectangles, without a window.
+// Armatures of plain rectangles, without a window.
 #pragma once
 
 #include <gmock/gmock.h>
@@ -37,7 +37,7 @@ protected:
                                                             10);
     }
 
-    /// The figure, standing on the stage.
+    /// The armature, standing on the stage.
     Ref<FastArmature> show(std::string_view name, FastArmature::Settings settings = {}) {
         const Ref<FastArmature> figure = factory->buildFastArmature(name, std::move(settings));
         scenery->root()->addChild(figure->display());

@@ -14,7 +14,7 @@ using namespace game::animation;
 
 namespace {
 
-/// Everything that the game would do with the figures of a file.
+/// Everything that the game would do with the armatures of a file.
 void play(const SkeletalData& skeleton, const TarnFactory& factory, display::DisplayObjectContainer& stage) {
     using Type = FastArmature::DisplayType;
     for (const ArmatureData& armature : skeleton.armatures) {
@@ -31,7 +31,7 @@ void play(const SkeletalData& skeleton, const TarnFactory& factory, display::Dis
                 engine::drawn();
                 figure->display()->removeFromParent(true);
             } catch (const std::invalid_argument&) {
-                // a mesh with figures in it
+                // a mesh with armatures in it
             }
         }
     }

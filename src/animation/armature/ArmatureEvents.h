@@ -7,7 +7,7 @@ namespace game::animation {
 
 class FastBone;
 
-/// An animation starts, ends ("complete") or begins anew.
+/// Dispatched when an animation starts, ends ("complete") or loops.
 class AnimationEvent : public display::Event {
 public:
     inline static const display::EventType START = "start";
@@ -19,7 +19,7 @@ public:
     const std::string& animationName() const { return animationState.name(); }
 };
 
-/// A bone comes to a key frame that has something to tell.
+/// Dispatched when a bone reaches a key frame that has an event.
 class FrameEvent : public display::Event {
 public:
     inline static const display::EventType BONE_FRAME_EVENT = "boneFrameEvent";

@@ -9,18 +9,18 @@ namespace game::animation {
 
 class AnimationCacheManager;
 
-/// Plays a figure's animations, one at a time.
+/// Plays an armature's animations, one at a time.
 class BaseAnimation {
 public:
     BaseAnimation(BaseArmature& armature, std::unique_ptr<BaseAnimationState> state);
 
-    /// Null, and all goes on as before, where there is no such animation. Listeners may be called within.
+    /// Returns null and changes nothing if there is no such animation. Listeners may be called during the call.
     BaseAnimationState* gotoAndPlay(std::string_view animationName, const PlaySettings& settings = {});
     /// Shows one moment of an animation, given in seconds.
     BaseAnimationState* gotoAndStop(std::string_view animationName, float time);
     void playFromStart();
-    /// Goes on after stop(). What plays already begins anew; a figure that never played begins with its first
-    /// animation.
+    /// Resumes after stop(). An animation that is already playing restarts; an armature that never played starts its
+    /// first animation.
     void play();
     void stop() { _isPlaying = false; }
 
@@ -31,11 +31,11 @@ public:
     BaseAnimationState& lastAnimationState() const { return *_state; }
     const std::string& lastAnimationName() const { return _state->name(); }
 
-    /// How fast it plays. Negative values, and what is no number, count as 1.
+    /// The playback speed. Negative values and NaN count as 1.
     float timeScale() const { return _timeScale; }
     void setTimeScale(float scale) { _timeScale = scale >= 0 ? scale : 1; }
 
-    /// Recordings to be played in place of the animations that they have, from the next start on. Null for none.
+    /// Cached animations, played instead of the live ones from the next start on. May be null.
     const Ref<AnimationCacheManager>& animationCacheManager() const { return _animationCacheManager; }
     void setAnimationCacheManager(Ref<AnimationCacheManager> manager);
 

@@ -7,16 +7,16 @@ namespace game::animation {
 
 class BaseArmature;
 
-/// How an animation is played. What isn't given is as the animation itself has it.
+/// Playback settings. Unset values are taken from the animation's data.
 struct PlaySettings {
     static constexpr int OWN_PLAY_TIMES = -99999;
 
-    float fadeInTime = -1;           ///< seconds in which the bones move from their rest to the first frame
+    float fadeInTime = -1;           ///< seconds in which the bones move from their rest pose to the first frame
     float duration = -1;             ///< seconds of one pass
-    int playTimes = OWN_PLAY_TIMES;  ///< 0: without end
+    int playTimes = OWN_PLAY_TIMES;  ///< 0: forever
 };
 
-/// The animation that a figure plays, and how far it is. Subclasses show it.
+/// The animation that an armature is playing, and its progress. Subclasses apply it.
 class BaseAnimationState {
 public:
     explicit BaseAnimationState(BaseArmature& armature) : _armature(armature) {}
@@ -31,17 +31,17 @@ public:
     float realTotalTime() const { return totalTime() / _timeScale; }
     /// Seconds into the pass, at the animation's own speed.
     float currentTime() const { return static_cast<float>(currentPosition()) / 1000; }
-    /// Seen when the figure advances next.
+    /// Takes effect when the armature next advances.
     void setCurrentTime(float seconds);
-    /// Which pass it is, from 1; 0 before the first.
+    /// The current pass, counted from 1; 0 before the first.
     int currentPlayTimes() const { return _currentPlayTimes; }
     bool isOnLastPass() const { return _playTimes != 0 && _currentPlayTimes >= std::abs(_playTimes); }
     bool isComplete() const { return _isComplete; }
 
-    // What the figure's BaseAnimation calls
+    // Called by the armature's BaseAnimation
 
-    /// Starts from the beginning. An animation that is played already keeps its speed, and only its passes are counted
-    /// anew. With a recording, that is played in place of the bones.
+    /// Starts from the beginning. An animation that is played already keeps its speed, and only its pass count
+    /// restarts. If a cache is given, it is played instead of moving the bones.
     virtual void fadeIn(const AnimationData& animation, const Ref<const BaseAnimationCache>& cache,
                         const PlaySettings& settings);
     virtual void showFirstFrame() = 0;
@@ -51,14 +51,14 @@ public:
     virtual void reset() { _animationData = nullptr; }
 
 protected:
-    /// What is to be shown has changed: animationData(), or whether there is a recording of it.
+    /// Called when animationData() changes, or whether it has a cache.
     virtual void animationChanged(const Ref<const BaseAnimationCache>& cache) = 0;
-    /// Shows the moment of currentPosition().
+    /// Applies the pose at currentPosition().
     virtual void updateByProgress() = 0;
 
     const AnimationData* animationData() const { return _animationData; }
     int currentPosition() const { return std::max(_currentTime, 0); }  ///< milliseconds
-    /// The one of so many recorded frames that belongs to this moment.
+    /// The index of the cached frame, out of `frameCount`, for the current time.
     size_t recordedFrame(size_t frameCount) const;
 
 private:

@@ -10,10 +10,10 @@
 
 namespace game::animation {
 
-/// An animated figure. Its owner advances it, or gives it to a juggler, and shows its display().
+/// A skeletal animation instance. Its owner advances it, or adds it to a juggler, and shows its display().
 ///
-/// Listeners hear of what happens in an advance at its end, in the order in which it happened. A figure that they
-/// dispose ends after the last of them.
+/// The events of an advance are dispatched at its end, in the order in which they happened. If a listener disposes the
+/// armature, that takes effect after the last event.
 class BaseArmature : public display::EventDispatcher, public tween::IAnimatable {
 public:
     const std::string& name() const { return _armatureData->name; }
@@ -21,24 +21,24 @@ public:
     BaseAnimation& animation() { return _animation; }
 
     const Ref<const ArmatureData>& armatureData() const { return _armatureData; }
-    /// For figures that only show recordings: what is played next comes from these data.
+    /// For armatures that only show cached animations: the next animation comes from this data.
     void setArmatureData(Ref<const ArmatureData> data);
 
-    /// Costs nothing while no animation plays. An advance of 0 always shows the figure anew.
+    /// Costs nothing while no animation plays. An advance of 0 always refreshes the pose.
     void advanceTime(float passedTime) override;
-    /// Ends all its parts. display() itself is its owner's to end.
+    /// Disposes all parts. display() itself must be disposed by its owner.
     void dispose() override;
 
-    bool enableEventDispatch = true;  ///< without it, listeners hear of nothing
+    bool enableEventDispatch = true;  ///< if false, no events are dispatched
     void addEvent(std::unique_ptr<display::Event> event);
 
 protected:
     BaseArmature(Ref<display::DisplayObject> display, Ref<const ArmatureData> data,
                  std::unique_ptr<BaseAnimationState> state);
 
-    /// After the animation has moved on.
+    /// Called after the animation has advanced.
     virtual void updatePose(float /*passedTime*/) {}
-    /// After listeners had their say.
+    /// Called after the events were dispatched.
     virtual void updateMesh() {}
     virtual void end();
 
@@ -49,7 +49,7 @@ private:
     Ref<const ArmatureData> _armatureData;
     BaseAnimation _animation;
     std::vector<std::unique_ptr<display::Event>> _eventList;
-    int _advancing = 0;  // how many advances are under way, one within the other
+    int _advancing = 0;  // nesting depth of advanceTime() calls
     bool _delayDispose = false;
 };
 

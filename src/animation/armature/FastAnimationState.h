@@ -6,7 +6,7 @@
 
 namespace game::animation {
 
-/// Plays an animation on the bones of a figure, or its recording on the slots.
+/// Plays an animation on an armature's bones, or its cached frames on the slots.
 class FastAnimationState : public BaseAnimationState {
 public:
     explicit FastAnimationState(FastArmature& armature);

@@ -10,13 +10,13 @@
 
 namespace game::animation {
 
-/// A figure with bones that animations move, and slots on them that show its parts.
+/// An armature with bones that animations move, and slots on them that show its parts.
 class FastArmature : public BaseArmature {
 public:
     enum class DisplayType {
         Sprite,        ///< each part is a display object, and can be replaced by any other
         Mesh,          ///< all parts are drawn at once
-        MeshGenerator  ///< draws nothing, for recordings
+        MeshGenerator  ///< draws nothing, for recording an animation cache
     };
 
     struct Settings {
@@ -27,7 +27,7 @@ public:
     };
 
     /// The data belong to the skeleton. Throws std::invalid_argument when an animation is missing, and for a mesh that
-    /// would have other figures in it.
+    /// would have child armatures.
     FastArmature(Ref<const SkeletalData> skeleton, const ArmatureData& data, Ref<display::TextureAtlas> atlas,
                  Settings settings);
     void construct() override;
@@ -35,33 +35,34 @@ public:
     DisplayType displayType() const { return _settings.displayType; }
     const Ref<display::TextureAtlas>& atlas() const { return _atlas; }
 
-    /// Null where there is none, as for bones that the figure was built without.
+    /// Null if there is no such bone, or the armature was built without it.
     FastBone* getBone(std::string_view boneName);
     FastSlot* getSlot(std::string_view slotName) const;
     const std::vector<std::unique_ptr<FastSlot>>& slotList() const { return _slotList; }
-    /// An empty slot over all others, for whatever is to follow the bone. Only for figures made of display objects.
+    /// Adds an empty slot on top of all others, for an object that should follow the bone. Only for armatures made of
+    /// display objects.
     FastSlot& addSlot(const FastBone& bone);
 
-    /// As the figure was built, with nothing playing.
+    /// Returns the armature to its initial pose, with nothing playing.
     void resetAnimation();
 
-    /// Records the animations, all without a list, and plays the recordings from now on. A frame rate of 0 is that of
-    /// the animations.
+    /// Caches the listed animations (all, if the list is empty) and plays them from the cache from now on. A frame rate
+    /// of 0 means the animations' own.
     Ref<AnimationCacheManager> enableAnimationCache(float frameRate, std::vector<std::string> animationNames = {},
                                                     bool loop = false);
 
-    // What its parts call
+    // Called by its bones and slots
 
     void buildSlotsForAnimation(const std::string& animationName);
     Ref<FastArmature> buildChild(std::string_view armatureName) const;
     std::string builtAnimations() const;
-    /// A bone has to move in the next advance.
+    /// Marks that a bone has to move in the next advance.
     void invalidUpdate() { _needUpdate = true; }
     void updateSlotsZOrder();
     void updateMesh() override;
     void playInChildren(std::string_view animationName);
 
-    /// The point that a picture is turned around: its middle where the data have none.
+    /// The pivot of a picture; its centre if the data has none.
     static Point pivotOf(const DisplayData& display, const display::SubTexture& texture);
 
 protected:
@@ -81,7 +82,7 @@ private:
     Settings _settings;
     std::vector<FastBone> _boneList;  // parents before their children
     std::vector<std::unique_ptr<FastSlot>> _slotList;
-    std::vector<FastSlot*> _slotsWithChildren;  // those that may show a figure
+    std::vector<FastSlot*> _slotsWithChildren;  // the slots that may show a child armature
     std::deque<SlotData> _addedSlots;
     bool _needUpdate = true;
 };

@@ -9,7 +9,7 @@ class BaseAnimationState;
 class FastArmature;
 class FastSlot;
 
-/// A bone of one figure. It moves with its parent, and its slots with it.
+/// A bone of one armature. It moves with its parent, and its slots with it.
 class FastBone {
 public:
     FastBone(FastArmature& armature, const BoneData& data, const FastBone* parent);
@@ -17,11 +17,11 @@ public:
     const std::string& name() const { return _data->name; }
     const FastBone* parent() const { return _parent; }
 
-    /// Where it is in the figure, since that was last advanced.
+    /// The bone's transform in armature space, as of the last advance.
     const BoneTransform& global() const { return _global; }
     const Matrix& globalTransformMatrix() const { return _globalTransformMatrix; }
 
-    /// Hides all that its slots show.
+    /// An invisible bone hides the displays of its slots.
     bool visible() const { return _visible; }
     void setVisible(bool visible);
 
@@ -32,13 +32,14 @@ public:
     void setDisplay(const Ref<display::DisplayObject>& display);
     FastArmature* childArmature() const;
 
-    // What moves it
+    // Called by the animation
 
-    /// Where it is beside its own place, and where the pictures on it are moved to before all else.
+    /// Sets the offset from the bone's rest transform, and the pivot by which its pictures are shifted before any
+    /// transform.
     void setOffset(const BoneTransform& offset, Point pivot);
     void arriveAtFrame(const KeyFrame& frame, const BaseAnimationState& state);
     void update();
-    bool hasMoved() const { return _hasMoved; }  ///< in the last update()
+    bool hasMoved() const { return _hasMoved; }  ///< whether it moved in the last update()
     Point tweenPivot() const { return _tweenPivot; }
 
 private:

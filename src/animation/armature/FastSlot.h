@@ -9,7 +9,7 @@ namespace game::animation {
 class FastArmature;
 class FastBone;
 
-/// Shows one of several displays on a bone: a picture, or a figure of its own. Subclasses know how they are drawn.
+/// Shows one of several displays on a bone: a picture, or a child armature. Subclasses know how they are drawn.
 class FastSlot {
 public:
     FastSlot(FastArmature& armature, const FastBone& parent, const SlotData& data);
@@ -22,38 +22,38 @@ public:
     /// Slots are drawn from the lowest to the highest.
     int zOrder() const { return _data->zOrder; }
 
-    /// The place in the figure.
+    /// The position in armature space.
     Point global() const { return {_globalTransformMatrix.tx, _globalTransformMatrix.ty}; }
 
-    /// What it shows now; null for nothing. Another display takes over the place and the order of the former one, which
-    /// leaves the figure. Figures drawn as one mesh have pictures only, and nothing can be put into them.
+    /// The current display; may be null. A new display takes over the transform and the order of the former one, which
+    /// leaves the armature. Armatures drawn as one mesh have pictures only, and nothing can be put into them.
     virtual Ref<display::DisplayObject> display() const { return nullptr; }
     virtual void setDisplay(const Ref<display::DisplayObject>&) {}
     FastArmature* childArmature() const { return armatureAt(_displayIndex); }
-    /// Whether it is shown or not; null where that display is no figure.
+    /// The child armature of a display, shown or not; null if that display isn't an armature.
     virtual FastArmature* armatureAt(int /*displayIndex*/) const { return nullptr; }
 
     int displayIndex() const { return _displayIndex; }
-    /// What isn't one of its displays is nothing.
+    /// An index outside the slot's displays shows nothing.
     void changeDisplayIndex(int index);
     void updateDisplayColor(const ColorTransformLite& color);
-    /// As it was before any animation.
+    /// Restores the state before any animation.
     void resetToOrigin();
 
-    // What the figure calls
+    // Called by the armature
 
-    /// Makes the displays that are wanted and not there yet; all without a list.
+    /// Builds the wanted displays that don't exist yet; all of them if `wanted` is null.
     void buildDisplays(const std::set<int>* wanted);
-    /// Over all else in the figure.
+    /// Moves the slot above all others in the armature.
     virtual void moveToTop() = 0;
     virtual void disposeDisplays() {}
     void arriveAtFrame(const KeyFrame& frame);
-    /// After its bone.
+    /// Call after the slot's bone has been updated.
     void update();
     void updateDisplayVisible();
-    /// Its own listeners may then change anything in this figure too.
+    /// The child's listeners may change anything in the parent armature too.
     void advanceChildArmature(float passedTime);
-    /// For a bone that an animation leaves out. What others put into an empty slot stays.
+    /// Hides the slot of a bone that the animation omits. An object that a caller put into an empty slot stays.
     void hide();
     SlotFrameCache recorded() const { return {_globalTransformMatrix, _color, _displayIndex}; }
     void updateByCache(const SlotFrameCache& frame);
@@ -63,14 +63,14 @@ protected:
     const SlotData& data() const { return *_data; }
     const Matrix& globalTransformMatrix() const { return _globalTransformMatrix; }
     const ColorTransformLite& color() const { return _color; }
-    /// The same as it can be drawn: from 0 to 1.
+    /// The colour transform, clamped to 0..1 for drawing.
     ColorTransformLite drawnColor() const;
 
     virtual int displayCount() const = 0;
     virtual bool hasDisplay(size_t index) const = 0;
     virtual void buildDisplay(size_t index) = 0;
 
-    // For the display with displayIndex(), where there is one
+    // These act on the display at displayIndex(), if there is one
 
     virtual void showDisplay(bool shown) = 0;
     virtual void updateTransform() = 0;
@@ -78,7 +78,7 @@ protected:
 
     /// Puts the display with this index into its place and shows it.
     void initCurrentDisplay(int index);
-    /// Hides the display and gives it back its own colours.
+    /// Hides the display and restores its colours.
     void clearCurrentDisplay();
 
 private:
@@ -90,7 +90,8 @@ private:
     Matrix _globalTransformMatrix;
     ColorTransformLite _color;
     int _displayIndex = -1;
-    std::optional<std::string> _childAnimation;  // that the figure shown is to begin with; its own first when empty
+    // the animation that the child armature starts with; its first if empty
+    std::optional<std::string> _childAnimation;
 };
 
 }  // namespace game::animation

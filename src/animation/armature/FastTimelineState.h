@@ -8,17 +8,17 @@ namespace game::animation {
 /// Moves one bone through an animation, and what the slot of the same name shows.
 class FastTimelineState {
 public:
-    /// There may be no such slot.
+    /// The slot may be null.
     FastTimelineState(const BoneTimeline& timeline, int duration, FastBone& bone, FastSlot* slot)
         : _timeline(&timeline), _duration(duration), _bone(&bone), _slot(slot) {}
 
     /// The next update begins with the first frame.
     void reset() { _currentTime = _frameIndex = -1; }
-    /// Every frame on the way shows what it has and tells what it has to tell.
+    /// Every key frame passed on the way applies its display and dispatches its events.
     void update(const BaseAnimationState& state, int position);
-    /// Moves the bone from its rest to the first frame.
+    /// Moves the bone from its rest pose to the first frame.
     void updateFade(float progress);
-    /// Back to its rest.
+    /// Returns the bone to its rest pose.
     void releaseBone() const { _bone->setOffset({}, {}); }
 
 private:
@@ -37,7 +37,7 @@ private:
     int _frameIndex = -1;
     bool _isOnLastPass = false;
 
-    // From the current frame to the next
+    // What is tweened from the current frame to the next
     bool _tweenTransform = false;
     bool _tweenColor = false;
     BoneTransform _durationTransform;

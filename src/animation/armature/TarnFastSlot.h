@@ -5,7 +5,7 @@
 
 namespace game::animation {
 
-/// A slot whose displays are display objects in the figure's sprite. Those that aren't shown stay there, inactive.
+/// A slot whose displays are display objects in the armature's sprite. Those that aren't shown stay there, inactive.
 class TarnFastSlot : public FastSlot {
 public:
     TarnFastSlot(FastArmature& armature, const FastBone& parent, const SlotData& data, display::Sprite& container)
@@ -29,7 +29,7 @@ protected:
 private:
     struct Display {
         Ref<display::DisplayObject> object;
-        Ref<FastArmature> armature;  ///< whose display it is; null for others
+        Ref<FastArmature> armature;  ///< the child armature that this display belongs to; null for other displays
     };
 
     const Display& at(int displayIndex) const;

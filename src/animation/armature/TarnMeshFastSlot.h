@@ -5,7 +5,7 @@
 
 namespace game::animation {
 
-/// A slot whose displays are quads of the one mesh that the figure is drawn as.
+/// A slot whose displays are quads of the one mesh that the armature is drawn as.
 class TarnMeshFastSlot : public FastSlot {
 public:
     TarnMeshFastSlot(FastArmature& armature, const FastBone& parent, const SlotData& data, display::MeshSprite& mesh)

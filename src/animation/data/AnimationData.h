@@ -9,11 +9,11 @@ namespace game::animation {
 /// One bone's part in an animation, and that of the slot with the same name.
 struct BoneTimeline {
     std::string name;
-    float scale = 1;               ///< how much longer it takes than the animation
-    float offset = 0;              ///< where it begins, as a part of its whole
+    float scale = 1;               ///< its duration relative to the animation's
+    float offset = 0;              ///< its start, as a fraction of its duration
     std::vector<KeyFrame> frames;  ///< at least one
 
-    /// Where the bone is at a moment, beside its own transform.
+    /// The bone's offset from its rest transform at a time.
     BoneTransform transformAt(int time) const;
 };
 
@@ -22,8 +22,8 @@ struct AnimationData {
     int frameRate = 0;
     int duration = 0;    ///< milliseconds
     float fadeTime = 0;  ///< seconds
-    float scale = 1;     ///< how much slower it plays than its frames say
-    int playTimes = 1;   ///< 0: without end
+    float scale = 1;     ///< stretches the duration given by the frames
+    int playTimes = 1;   ///< 0: forever
     std::vector<BoneTimeline> timelines;
 
     /// Null for a bone that the animation hides.

@@ -4,8 +4,8 @@
 
 namespace game::animation {
 
-/// How a bone or a picture stands, is turned and scaled, with y down and angles in radians, clockwise. It is slanted
-/// where the two skews differ.
+/// Position, rotation and scale of a bone or a picture, with y down and angles in radians, clockwise. It is sheared if
+/// the two skews differ.
 struct BoneTransform {
     float x = 0;
     float y = 0;
@@ -14,14 +14,14 @@ struct BoneTransform {
     float scaleX = 1;
     float scaleY = 1;
 
-    /// Puts an offset on top: scales multiply, all else adds up.
+    /// Applies an offset: scales multiply, all else adds up.
     void add(const BoneTransform& offset);
-    /// Leaves the offset from the other one, as add() takes it.
+    /// Subtracts the other transform, leaving an offset as add() takes it.
     void minus(const BoneTransform& other);
 
-    /// Goes from being seen from the parent to being seen from where the parent is.
+    /// Converts from the parent's local space to the space that the parent is in.
     void leaveParent(const BoneTransform& parent, const Matrix& parentMatrix);
-    /// The way back. Where the parent is scaled to nothing, any answer looks the same.
+    /// The inverse of leaveParent(). If the parent's scale is 0, any result looks the same.
     void divParent(const BoneTransform& parent);
 
     Matrix matrix() const;
@@ -29,7 +29,7 @@ struct BoneTransform {
     friend bool operator==(const BoneTransform&, const BoneTransform&) = default;
 };
 
-/// The same direction from -pi to pi.
+/// Normalizes an angle to the range from -pi to pi.
 float normalizeRotation(float radians);
 
 }  // namespace game::animation

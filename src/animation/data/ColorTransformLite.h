@@ -2,8 +2,8 @@
 
 namespace game::animation {
 
-/// What a picture's colours are multiplied with. Values beyond 0 and 1 may come from a movement that overshoots; they
-/// are cut off when it is drawn.
+/// Multipliers for a picture's colour channels. An overshooting tween may leave the range 0..1; the values are clamped
+/// when drawn.
 struct ColorTransformLite {
     float alphaMultiplier = 1;
     float redMultiplier = 1;

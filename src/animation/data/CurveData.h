@@ -6,12 +6,12 @@
 
 namespace game::animation {
 
-/// How a movement spreads over its time: a curve from (0, 0) to (1, 1), bent by two points.
+/// An easing curve from (0, 0) to (1, 1) with two control points.
 class CurveData {
 public:
     CurveData(Point first, Point second);
 
-    /// How much of the way is done at this share of the time.
+    /// The eased progress at this fraction of the time.
     float getValueByProgress(float progress) const;
 
 private:

@@ -12,8 +12,8 @@
 
 namespace game::animation {
 
-/// How a movement goes on from a key frame: 0 evenly, up to 1 ending slowly, down to -1 starting slowly, 2 both.
-/// Without tweening it stays until the next frame.
+/// The easing after a key frame: 0 is linear, up to 1 eases out, down to -1 eases in, 2 both. With NO_TWEENING the pose
+/// holds until the next frame.
 constexpr float NO_TWEENING = std::numeric_limits<float>::quiet_NaN();
 
 float getEaseValue(float progress, float easing);
@@ -22,23 +22,23 @@ float getEaseValue(float progress, float easing);
 struct KeyFrame {
     int position = 0;
     int duration = 0;
-    std::string action;          ///< the animation that a figure in the slot plays
-    std::string event;           ///< what listeners are told
-    Ref<const CurveData> curve;  ///< how the way to the next frame is spread, before any easing; null for evenly
+    std::string action;          ///< the animation that the slot's child armature plays
+    std::string event;           ///< the event dispatched to listeners
+    Ref<const CurveData> curve;  ///< the curve towards the next frame, applied before any easing; null for linear
 
-    BoneTransform transform;  ///< beside the bone's own one
-    Point pivot;              ///< where the slot's picture is moved to, before all else
-    Point scaleOffset;        ///< added to the scales on the way here
+    BoneTransform transform;  ///< offset from the bone's rest transform
+    Point pivot;              ///< shifts the slot's picture before any transform
+    Point scaleOffset;        ///< added to the scales when tweening towards this frame
     float tweenEasing = NO_TWEENING;
     int tweenRotate = 0;  ///< which way round, and how often, the bone turns to the next frame; 0: the short way
 
-    int displayIndex = 0;  ///< of the slot's displays; -1: none
+    int displayIndex = 0;  ///< index into the slot's displays; -1: none
     std::optional<ColorTransformLite> color;
     float colorEasing = NO_TWEENING;
 
-    /// How much of the way to the next frame is done.
+    /// The eased progress towards the next frame.
     float progressAt(int time, float easing) const;
-    /// The way itself, and where the bone is on it.
+    /// The difference to the next frame, and the bone's transform along it.
     BoneTransform distanceTo(const KeyFrame& next) const;
     BoneTransform transformAt(float progress, const BoneTransform& distance) const;
 };

@@ -1,5 +1,5 @@
-// What is in a skeleton file: figures made of bones, with pictures in slots on them, and their animations. Once read,
-// it is never changed; all figures built from it share it.
+// What is in a skeleton file: armatures made of bones, with pictures in slots on them, and their animations. Once read,
+// it is never changed; all armatures built from it share it.
 #pragma once
 
 #include <map>
@@ -17,15 +17,15 @@ namespace game::animation {
 struct BoneData {
     std::string name;
     std::string parent;
-    BoneTransform transform;  ///< at rest, seen from the parent
+    BoneTransform transform;  ///< the rest pose, relative to the parent
     bool inheritRotation = true;
     bool inheritScale = true;
 
-    /// What the bone takes over from its parent.
+    /// The part of the parent's transform that the bone inherits.
     BoneTransform inherited(BoneTransform parentTransform) const;
 };
 
-/// A picture, or a figure of its own.
+/// A picture or a child armature.
 struct DisplayData {
     std::string name;
     bool isArmature = false;
@@ -55,9 +55,9 @@ struct ArmatureData {
     std::vector<SkinData> skins;
     OrderedMap<std::string, AnimationData> animations;
 
-    /// The first skin without a name; null where there is none.
+    /// An empty name gives the first skin; null if there is no such skin.
     const SkinData* getSkinData(std::string_view skinName) const;
-    /// Throws std::invalid_argument for an animation that there isn't.
+    /// Throws std::invalid_argument for an unknown animation.
     UsedDisplays getPartialData(std::span<const std::string> animationNames) const;
 };
 
@@ -65,7 +65,7 @@ struct SkeletalData {
     std::string name;
     std::vector<ArmatureData> armatures;
 
-    /// The first one without a name; of several with one name, the last. Null where there is none.
+    /// An empty name gives the first armature; of several with one name, the last is returned. Null if there is none.
     const ArmatureData* getArmatureDataByName(std::string_view armatureName) const;
 };
 

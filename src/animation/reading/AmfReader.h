@@ -11,9 +11,8 @@
 
 namespace game::animation {
 
-/// Reads AMF3 data as they come, without building a tree of them: whoever knows what an object is reads its members
-/// one by one. References to strings and to the members' names are followed; objects and lists must stand where they
-/// belong, each in its own place.
+/// A streaming AMF3 reader that builds no tree: the caller reads an object's members one by one. References to strings
+/// and to the members' names are followed; objects and lists must be inline, not references.
 ///
 /// Everything here throws std::runtime_error for data that can't be read, also for those that would fill the memory.
 class AmfReader {
@@ -22,20 +21,21 @@ public:
     AmfReader(const AmfReader&) = delete;
     AmfReader& operator=(const AmfReader&) = delete;
 
-    /// The next value. Objects, lists and bytes are passed over and give null.
+    /// The next value. Objects, lists and bytes are skipped and give null.
     Value read();
     void skip() { read(); }
 
     int readIntNumber();
     float readNumber();
-    /// Any value, written out.
+    /// Reads any value and converts it to text.
     std::string readText() { return read().toText(); }
-    /// A text, or null, which is empty here.
+    /// Reads a string; null gives an empty one.
     std::string readString();
 
-    /// Calls the function with the name of each member, whose value it has to read. What is no object is passed over.
+    /// Calls the function with each member's name; the function must read the value. A value that isn't an object is
+    /// skipped.
     void readObject(const std::function<void(const std::string& key)>& onKeyFound);
-    /// Calls the function for each item, which it has to read. What is no list is passed over.
+    /// Calls the function for each item; the function must read the item. A value that isn't a list is skipped.
     void readArray(const std::function<void()>& onItem);
     bool isArrayNext();
 
@@ -51,7 +51,7 @@ private:
     uint32_t readU29();
     int readInt();
     double readDouble();
-    /// Stays where it is as long as the reader.
+    /// The reference stays valid as long as the reader.
     const std::string& readPlainString();
     const Traits& readTraits(uint32_t header);
     Value readBody(uint8_t marker);
@@ -65,7 +65,7 @@ private:
     std::optional<uint8_t> _nextMarker;
     std::deque<std::string> _strings;
     std::deque<Traits> _traits;
-    size_t _left = size_t{256} << 20;  // of the memory that one file may take
+    size_t _left = size_t{256} << 20;  // bytes left of the memory budget for one file
     int _depth = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace game::animation {
 
-/// Reads where the pictures of figures lie in their common texture. Throws std::runtime_error for a broken description.
+/// Reads the regions of armature pictures in their shared texture. Throws std::runtime_error for a broken description.
 Ref<display::TextureAtlas> readTextureAtlas(ByteInput& description, const Ref<display::SceneryTexture>& texture);
 
 }  // namespace game::animation

@@ -7,7 +7,7 @@
 
 namespace game::animation {
 
-/// Data that are in memory already.
+/// A ByteInput over data in memory.
 class BytesInput : public ByteInput {
 public:
     explicit BytesInput(Bytes bytes) : _bytes(std::move(bytes)) {}

@@ -4,7 +4,7 @@
 
 namespace game::animation {
 
-/// For whoever changes how skeletons are written or read.
+/// Compares two skeletons; for checking changes to the skeleton writer or reader.
 struct SkeletalDataCompare {
     SkeletalDataCompare() = delete;
 

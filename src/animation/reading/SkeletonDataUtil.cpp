@@ -12,7 +12,7 @@ namespace {
 
 constexpr int MAX_FRAME_RATE = 1000;
 constexpr int MAX_BONE_DEPTH = 64;
-constexpr int MAX_FIGURES = 256;  // that one figure may be made of
+constexpr int MAX_FIGURES = 256;  // that one armature may be made of
 constexpr int NONE = -1;
 
 using Places = std::unordered_map<std::string_view, int>;
@@ -62,7 +62,7 @@ void sortBoneDataList(std::vector<BoneData>& bones) {
     }
 }
 
-/// Where the bones of a figure are during one of its animations.
+/// Where the bones of an armature are during one of its animations.
 class Poses {
 public:
     Poses(const ArmatureData& armature, AnimationData& animation)
@@ -146,7 +146,7 @@ void applyFrameRate(AnimationData& animation, int frameRate) {
     }
 }
 
-/// Figures can have others in their slots, and these again.
+/// Armatures can have others in their slots, and these again.
 class FigureCount {
 public:
     explicit FigureCount(const SkeletalData& skeleton)

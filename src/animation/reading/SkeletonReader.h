@@ -5,8 +5,8 @@
 
 namespace game::animation {
 
-/// Reads a whole skeleton file. Throws std::runtime_error or std::invalid_argument, with one message, for one that has
-/// anything wrong.
+/// Reads a whole skeleton file. Throws std::runtime_error or std::invalid_argument, with one message, for an invalid
+/// file.
 Ref<const SkeletalData> readSkeleton(ByteInput& input);
 
 }  // namespace game::animation

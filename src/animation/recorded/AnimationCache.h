@@ -8,12 +8,12 @@
 
 namespace game::animation {
 
-/// An animation as what each slot shows in each frame.
+/// A cached animation: the state of each slot in each frame.
 class AnimationCache : public BaseAnimationCache {
 public:
     void addFrame(FastArmature& generator) override;
     size_t frameCount() const { return _frames.size(); }
-    /// Slots that the recording hasn't show nothing; neither do any where there is no such frame.
+    /// Slots missing from the cache show nothing; if there is no such frame, no slot shows anything.
     void show(size_t frame, FastArmature& armature) const;
 
 private:

@@ -6,10 +6,10 @@ namespace game::animation {
 
 class FastArmature;
 
-/// An animation, recorded frame by frame, to be shown by many figures without moving any bones.
+/// An animation, recorded frame by frame, to be shown by many armatures without moving any bones.
 class BaseAnimationCache : public Object {
 public:
-    /// The figure as it is now.
+    /// Records the generator's current pose as the next frame.
     virtual void addFrame(FastArmature& generator) = 0;
 };
 

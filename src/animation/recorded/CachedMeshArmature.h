@@ -6,7 +6,7 @@
 
 namespace game::animation {
 
-/// A figure without bones, which shows recorded meshes: the cheapest kind, for many of one sort. It shows nothing
+/// An armature without bones, which shows recorded meshes: the cheapest kind, for many of one sort. It shows nothing
 /// before an AnimationCacheManager is bound to it.
 class CachedMeshArmature : public BaseArmature {
 public:

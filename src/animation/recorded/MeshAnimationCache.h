@@ -8,10 +8,10 @@
 
 namespace game::animation {
 
-/// An animation as one mesh for each frame.
+/// A cached animation with one mesh for each frame.
 class MeshAnimationCache : public BaseAnimationCache {
 public:
-    /// The figure must be built as a mesh generator.
+    /// The armature must be built as a mesh generator.
     void addFrame(FastArmature& generator) override;
 
     std::vector<display::MeshSnapshot> frames;

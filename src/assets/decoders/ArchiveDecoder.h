@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// For archives that some other part of the game reads: it is given each with its name, and disposes it.
+/// Passes archives, with their names, to a reader elsewhere in the game, which must dispose them.
 class ArchiveDecoder : public ResourceDecoderBase {
 public:
     using Reader = Delegate<void(const Ref<IAssetWrapper>& archive, const std::string& libId)>;

@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// For libraries of graphics. Done once all its libraries are ready.
+/// Decodes graphics libraries. Completes once all its libraries are ready.
 class GraphicsFactoryDecoder : public ResourceDecoderBase {
 public:
     GraphicsFactoryDecoder() : ResourceDecoderBase(false) {}

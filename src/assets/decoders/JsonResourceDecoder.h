@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// For maps in JSON, which the asset manager then has as objects.
+/// Decodes JSON maps and registers them with AssetManager as objects.
 class JsonResourceDecoder : public ResourceDecoderBase {
 public:
     void decode(const Value& item, const std::string& libId) override;

@@ -4,11 +4,10 @@
 
 namespace game::assets {
 
-/// For the texts of a language, in an archive that is named after it. One that is of no use leaves the language as it
-/// was.
+/// Decodes the texts of a language from an archive named after it. An unusable archive leaves the language unchanged.
 class LanguageDecoder : public ResourceDecoderBase {
 public:
-    /// The dispatcher says that the language has changed.
+    /// Language changes are announced on the dispatcher.
     explicit LanguageDecoder(events::EventDispatcher& eventDispatcher) : _eventDispatcher(eventDispatcher) {}
 
     void decode(const Value& item, const std::string& libId) override;

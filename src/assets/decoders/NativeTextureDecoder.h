@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// For pictures, which the asset manager then has as textures.
+/// Registers pictures with AssetManager as textures.
 class NativeTextureDecoder : public ResourceDecoderBase {
 public:
     void decode(const Value& item, const std::string& libId) override;

@@ -8,26 +8,26 @@
 
 namespace game::assets {
 
-/// For single sounds, and for archives of them. A sound of an archive is unpacked when it is first used, and given back
-/// when nobody has used it for a while.
+/// Decodes single sounds and sound archives. A sound in an archive is decoded on first use, and freed after it has been
+/// unused for a while.
 class SoundDecoder : public ResourceDecoderBase {
 public:
     static constexpr double SECONDS_TO_KEEP = 300;
 
     using SoundsByArchive = std::map<std::string, std::vector<std::string>, std::less<>>;
 
-    /// The extension of the sounds' files, and what is unpacked as soon as its archive has come, and kept.
+    /// Takes the extension of the sound files, and the sounds to decode as soon as their archive is loaded and to keep.
     SoundDecoder(std::string_view soundsFormat, SoundsByArchive warmUpList);
 
     void decode(const Value& item, const std::string& libId) override;
 
-    /// To be called before each use of a sound. Then the asset manager has it, if any archive does.
+    /// To be called before each use of a sound. Afterwards AssetManager has the sound, if any archive contains it.
     void useSound(const std::string& id);
-    /// Ends a single sound, or an archive with all its sounds.
+    /// Unloads a single sound, or an archive with all its sounds.
     void clearSoundLib(std::string_view archive);
 
 private:
-    /// A sound in an archive. One that isn't unpacked is only known.
+    /// A sound in an archive, decoded or only listed.
     struct Sound {
         std::string archive;
         tween::Tween unloading = {};

@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// For texts, which the asset manager then has as they are.
+/// Registers texts with AssetManager unchanged.
 class StringResourceDecoder : public ResourceDecoderBase {
 public:
     void decode(const Value& item, const std::string& libId) override;

@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// For the version file.
+/// Decodes the version file.
 class VersionDecoder : public ResourceDecoderBase {
 public:
     void decode(const Value& item, const std::string& libId) override;

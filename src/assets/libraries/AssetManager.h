@@ -11,47 +11,48 @@
 
 namespace game::assets {
 
-/// Everything that is loaded, by name. Decoders fill it. What is asked for and isn't there is null.
+/// All loaded assets, by name. Decoders fill it. Lookups of missing assets return null.
 ///
-/// Who needs something for a while locks its name; the last one to unlock it gives it back.
+/// Code that needs an asset for a while locks its name; the last unlock frees the asset.
 class AssetManager {
 public:
     AssetManager() = delete;
 
-    // Libraries, sorted for use.
+    // Libraries, with their content indexed for use.
 
-    /// Takes the place of one that has the name. It may not be ready yet.
+    /// Replaces any library of the same name. The result may not be ready yet.
     static Ref<AssetsLibrary> addAssetsFromAsset(const std::string& name, const Ref<IAssetWrapper>& asset);
-    /// For a subscriber, a library that isn't there is loaded: from this address, or from the one that is known for the
-    /// name. The library is of use once it isReallyReady(), and the subscriber hears of that.
+    /// With a subscriber, a missing library is loaded from this URL, or from the one known for its name. The library is
+    /// usable once isReallyReady(), and the subscriber is notified then.
     static Ref<AssetsLibrary> getByName(std::string_view name,
                                         const Ref<IAssetsLibrarySubscriber>& subscriber = nullptr,
                                         std::string_view libraryUrl = {});
-    /// Without a name, from all libraries. One that was loaded for its subscribers goes with the last of them.
+    /// An empty name unsubscribes from all libraries. A library loaded for its subscribers is disposed when the last
+    /// one leaves.
     static void unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber);
     static void removeAssetLibrary(std::string_view name);
-    /// For a library that ends: takes it off the list, unless another has taken its place.
+    /// Called by a library being disposed: unregisters it, unless another has replaced it.
     static void removeLibrary(const AssetsLibrary& library);
     static bool isAllReady();
 
-    // Archives, as they are.
+    // Raw archives.
 
     static void addAssets(const std::string& name, const Ref<IAssetWrapper>& asset);
     static Ref<IAssetWrapper> getAssetByName(std::string_view name);
 
-    // Single things.
+    // Individual assets.
 
-    /// Throws std::logic_error when there is one of this name.
+    /// Throws std::logic_error if a texture of this name exists.
     static void addTexture(const std::string& name, const Ref<display::SceneryTexture>& texture);
     static Ref<display::SceneryTexture> getTexture(std::string_view name);
     static void removeTexture(std::string_view name);
 
     static void addSound(const std::string& name, const Ref<services::SoundExt>& sound);
     static Ref<services::SoundExt> getSound(std::string_view name);
-    /// It isn't disposed.
+    /// Doesn't dispose the sound.
     static void removeSound(std::string_view name);
 
-    /// Texts, and what they say when they are JSON.
+    /// Texts and parsed JSON.
     static void addObject(const std::string& name, Value object);
     static Value getObject(std::string_view name);
 
@@ -60,12 +61,12 @@ public:
     /// Locks the name until the Hold ends.
     static Hold hold(const std::string& name);
     static void lockAsset(const std::string& name);
-    /// Whether that was the last lock, or there was none. Then what has the name is gone: an archive, or else a
-    /// library, or else a texture.
+    /// Returns whether no lock remains. In that case the asset of this name is freed: an archive, or else a library, or
+    /// else a texture.
     static bool unlockAsset(std::string_view name);
     static bool hasLocks(std::string_view name);
 
-    /// Ends everything. For a restart.
+    /// Disposes all assets, for a restart.
     static void reset();
     static void debugTraceStatus();
 };

@@ -8,13 +8,12 @@
 
 namespace game::assets {
 
-/// The libraries that are loaded because somebody asked for them, with those who did. AssetManager speaks for it.
+/// The libraries loaded on demand, with their subscribers. Used through AssetManager.
 class AssetManagerOnFlyWrapper {
 public:
     AssetManagerOnFlyWrapper() = delete;
 
-    /// The library that is loaded already, if any, or the one that stands for it meanwhile. That is made for its first
-    /// subscriber.
+    /// The loaded library, if any; otherwise its placeholder, which is created for the first subscriber.
     static Ref<AssetsLibrary> getByName(std::string_view name, const Ref<IAssetsLibrarySubscriber>& subscriber,
                                         std::string_view libraryUrl, const Ref<AssetsLibrary>& loaded);
     static void unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber);

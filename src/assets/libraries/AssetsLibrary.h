@@ -28,17 +28,17 @@ public:
 
     /// Once. The archive is disposed when all is taken out of it. Throws std::runtime_error when it is damaged.
     void initializeWithAsset(const Ref<IAssetWrapper>& asset);
-    /// Gives everything back, and takes itself off the asset manager's list.
+    /// Frees all content and unregisters the library from AssetManager.
     void dispose() override;
 
     const std::string& name() const { return _name; }
     virtual bool isReady() const { return _isReady; }
-    /// Also for one that stands for a library which is still to be loaded.
+    /// Whether the content is loaded; also reliable for the placeholder of a library that is still loading.
     virtual bool isReallyReady() const { return _isReady; }
 
-    /// Missing ones are reported, and a picture stands for them.
+    /// A missing texture is reported and replaced by a placeholder.
     virtual Ref<display::SceneryTexture> getTexture(std::string_view fileName) const;
-    /// The same in the atlas of the animated figures.
+    /// The same for the atlas of the armatures.
     virtual Ref<display::SceneryTexture> getSkeletalTexture(std::string_view fileName) const;
     /// Never null: empty where the library has no atlas.
     const Ref<AtlasArray>& getAtlas() const { return _atlases; }
@@ -48,11 +48,11 @@ public:
     bool hasFile(std::string_view fileName) const { return _files.contains(fileName); }
     std::vector<std::string> getFileNames() const;
 
-    /// A figure of its own, of the class that is asked for. Null when the library has no such figure.
+    /// Creates a new clip of the requested class. Null if the library has no such armature.
     virtual Ref<animation::SkeletalAnimationClip> createSkeletalAnimationClip(
         std::string_view skeletonName, const ClassInfo& instanceClass = animation::SkeletalAnimationClip::info(),
         const animation::ClipSettings& settings = {});
-    /// Null where there are no animated figures.
+    /// Null if the library has no armatures.
     const Ref<ExtSceneryFactory>& getFactory() const { return _factory; }
     Ref<display::TextureAtlas> getSkeletalTextureAtlas(std::string_view id) const;
 
@@ -75,7 +75,7 @@ private:
     Ref<AtlasArray> _atlases = make<AtlasArray>();
     MissingPictures _missing;
     Ref<ExtSceneryFactory> _factory;
-    Ref<IAssetWrapper> _asset;  // while it is read
+    Ref<IAssetWrapper> _asset;  // held while the library is being read
 };
 
 }  // namespace game::assets

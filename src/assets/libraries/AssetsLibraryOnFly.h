@@ -6,14 +6,15 @@
 
 namespace game::assets {
 
-/// Stands for a library until that is loaded. It is never sorted itself: what it is asked for, the real one answers.
+/// A placeholder for a library that is still loading. It has no content of its own and forwards lookups to the real
+/// library.
 class AssetsLibraryOnFly : public AssetsLibrary {
 public:
     using AssetsLibrary::AssetsLibrary;
 
-    /// From this address, or from the one that is known for its name.
+    /// Loads from this URL, or from the one known for the library's name.
     void load(std::string_view libraryUrl);
-    /// Ends the real library too, unless somebody has locked it.
+    /// Also disposes the real library, unless that is locked.
     void dispose() override;
 
     bool isReady() const override { return true; }
@@ -22,7 +23,8 @@ public:
     /// Null while there is no real library.
     Ref<display::SceneryTexture> getTexture(std::string_view fileName) const override;
     Ref<display::SceneryTexture> getSkeletalTexture(std::string_view fileName) const override;
-    /// A plain figure can be had at once, and shows when the library has come. One of its own class can't.
+    /// A plain clip is returned at once and appears when the library has loaded. A clip of a subclass can't be created
+    /// before that.
     Ref<animation::SkeletalAnimationClip> createSkeletalAnimationClip(std::string_view skeletonName,
                                                                       const ClassInfo& instanceClass,
                                                                       const animation::ClipSettings& settings) override;

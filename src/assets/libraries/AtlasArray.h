@@ -11,14 +11,14 @@ namespace game::assets {
 class AtlasArray : public Object {
 public:
     void addAtlas(Ref<display::TextureAtlas> atlas) { _array.push_back(std::move(atlas)); }
-    /// With the atlases.
+    /// Also disposes the atlases.
     void dispose() override;
 
-    /// Where there is none of this name, null when that is allowed, else the picture that stands for missing ones.
+    /// A missing texture gives null if `allowNull` is set, otherwise the placeholder picture.
     Ref<display::SceneryTexture> getTexture(std::string_view textureName, bool allowNull = false) const;
-    /// Without the outermost pixels, which some atlases have twice. Null where there is none.
+    /// The texture without its outermost pixels, which some atlases duplicate. Null if it is missing.
     Ref<display::SceneryTexture> getTextureCroped(std::string_view textureName, float cropPixel = 1) const;
-    /// The first by name of the first atlas; null where there are none.
+    /// The alphabetically first texture of the first atlas; null if there is none.
     Ref<display::SceneryTexture> getFirstTexture() const;
 
 private:

@@ -8,7 +8,7 @@ namespace game::assets {
 /// A library that came with the game as separate resources.
 class EmbedAssetWrapper : public IAssetWrapper {
 public:
-    /// As the list of packed libraries describes it.
+    /// Takes the library's entry in the list of packaged libraries.
     explicit EmbedAssetWrapper(const Value& library);
     void dispose() override;
 
@@ -22,8 +22,8 @@ public:
 private:
     std::string getResourcePath(std::string_view path) const;
 
-    std::string _resourcePath;  // what the paths of all its resources begin with
-    Value _files;               // the rest of each, by the file's name
+    std::string _resourcePath;  // the common prefix of its resource paths
+    Value _files;               // the rest of each path, by file name
 };
 
 }  // namespace game::assets

@@ -13,8 +13,8 @@ namespace game::assets {
 
 using PictureCallback = Delegate<void(const Ref<display::NativeTextureWrapper>&)>;
 
-/// The files of one loaded library. What isn't there, or is damaged, throws std::runtime_error. Whoever keeps the
-/// library disposes it, and reads nothing more then.
+/// The files of one loaded library. A missing or damaged file throws std::runtime_error. The owner disposes the wrapper
+/// and must not read from it afterwards.
 class IAssetWrapper : public Object {
 public:
     virtual bool hasFile(std::string_view path) const = 0;

@@ -6,7 +6,7 @@ namespace game::assets {
 
 class AssetsLibrary;
 
-/// Who needs a library that may still have to be loaded: mostly a view.
+/// A user of a library that may still have to be loaded; usually a view.
 class IAssetsLibrarySubscriber {
 public:
     virtual ~IAssetsLibrarySubscriber() = default;

@@ -13,7 +13,7 @@ namespace game::assets {
 /// A library that is a ZIP archive. Other threads unpack its pictures.
 class ZipAssetWrapper : public IAssetWrapper {
 public:
-    /// Throws std::runtime_error when it is none, or damaged.
+    /// Throws std::runtime_error if the bytes aren't a ZIP archive or are damaged.
     explicit ZipAssetWrapper(const Ref<LoadedBytes>& archive);
     void dispose() override;
 
@@ -28,15 +28,15 @@ private:
     struct Picture {
         std::string path;
         PictureCallback callback;
-        std::optional<engine::Later<Ref<engine::Texture>>> texture;  // once it is begun
+        std::optional<engine::Later<Ref<engine::Texture>>> texture;  // set once decoding has begun
     };
 
     const engine::ZipReader& zip() const;
     void unpackPictures();
     engine::Task handPicturesOver();
 
-    std::optional<engine::ZipReader> _zip;  // none once disposed
-    std::deque<Picture> _pictures;          // that somebody waits for
+    std::optional<engine::ZipReader> _zip;  // empty once disposed
+    std::deque<Picture> _pictures;          // requested and not yet delivered
     uint64_t _handingOver = 0;
 };
 

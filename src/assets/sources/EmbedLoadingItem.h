@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// From what comes with the game.
+/// Loads a file that is packaged with the game.
 class EmbedLoadingItem : public ILoadingItem {
 public:
     using ILoadingItem::ILoadingItem;

@@ -26,14 +26,14 @@ public:
     bool hasLib(std::string_view libId) const { return _config.has(libId); }
     /// Whether the library should have come with the game, but the list of packed libraries is damaged and lacks it.
     bool isLost(std::string_view libId) const;
-    /// Empty when it isn't known.
+    /// Empty if the version is unknown.
     std::string getVersion(std::string_view libId) const;
 
-    /// What is listed; null where there is none.
+    /// The library's entry in the list; null if it isn't listed.
     const Value& getLibData(std::string_view libId) const { return _config[libId]; }
-    /// Also where there is none: it can't be loaded, as one file that is missing.
+    /// Whether the library is a single file. Also true for an unlisted one, which then fails to load as a missing file.
     bool isFile(std::string_view libId) const;
-    /// Where its one resource is, or what the paths of all its resources begin with.
+    /// The path of the library's single resource, or the common prefix of its resources.
     const std::string& getResourcePath(std::string_view libId) const;
 
 private:

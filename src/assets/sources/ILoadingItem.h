@@ -11,44 +11,44 @@
 
 namespace game::assets {
 
-/// One file on its way from where its loader takes files from. It says "progress" on the way, and at the end "complete"
-/// or "error", which has the reason as its data.
+/// One file being loaded from its loader's source. It dispatches "progress" while loading, and finally "complete" or
+/// "error", whose data is the reason.
 class ILoadingItem : public events::EventDispatcher {
 public:
     explicit ILoadingItem(RequestData request) : _request(std::move(request)) {}
 
-    /// Once it is finished, it asks again.
+    /// Starts loading; on a finished item, requests the file again.
     void load();
-    /// It says nothing more. A request that a server has already got is not taken back.
+    /// Stops all further events. A request that the server has already received is not undone.
     void dispose() override;
 
     bool isLoading() const { return _state == State::Loading; }
-    /// Finished, well or not.
+    /// Whether loading has finished, successfully or not.
     bool isLoaded() const { return _state == State::Finished; }
     float percentLoaded() const { return _percentLoaded; }
 
-    /// What a decoder takes; null when it failed. Each call counts one more user of a picture.
+    /// The content to pass to a decoder; null if loading failed. For a picture, each call adds one to its use count.
     virtual Value content() const;
-    /// Whether others may have the content later: pictures and sounds belong to those who got them.
+    /// Whether the content can be handed out again: pictures and sounds belong to their first receivers.
     bool canServeAgain() const;
 
-    /// Only of what came from a server.
+    /// The undecoded bytes; only for files from a server.
     virtual Ref<LoadedBytes> rawContent() const { return nullptr; }
     virtual std::optional<std::string> getResponseHeader(std::string_view /*name*/) const { return {}; }
 
     const RequestData& requestData() const { return _request; }
     virtual Source source() const = 0;
 
-    /// For its owner.
+    /// Set and used by the item's owner.
     std::string id;
 
 protected:
-    /// Gets the content. What it throws is the error.
+    /// Fetches the content. An exception becomes the item's error.
     virtual engine::Task fetch() = 0;
 
-    /// What the request wants the file to be made into.
+    /// The type that the request wants the file decoded to.
     NetworkLoadingType guessType() const;
-    /// Makes the content of a file's bytes.
+    /// Decodes the file's bytes into the content.
     engine::Task decode(Ref<LoadedBytes> file);
 
     void setContent(Value content) { _content = std::move(content); }

@@ -4,7 +4,7 @@
 
 namespace game::assets {
 
-/// From what was downloaded earlier.
+/// Loads a file that was downloaded earlier.
 class LocalLoadingItem : public ILoadingItem {
 public:
     using ILoadingItem::ILoadingItem;

@@ -13,8 +13,8 @@ class Files;
 
 namespace game::assets {
 
-/// The libraries that were downloaded in earlier runs, each with the version it had. Libraries go by their paths on the
-/// server.
+/// The libraries that were downloaded in earlier runs, each with the version it had. Libraries are identified by their
+/// paths on the server.
 ///
 /// Whenever the game is stopped, the next start finds each library whole, in its old or its new version.
 class LocalResourceManager {
@@ -22,15 +22,15 @@ public:
     explicit LocalResourceManager(const engine::Files& files);
 
     bool hasFile(std::string_view libId) const;
-    /// Empty when it isn't known.
+    /// Empty if the version is unknown.
     std::string getVersion(std::string_view libId) const;
-    /// Throws when it can't be read.
+    /// Throws if the file can't be read.
     Bytes getFile(std::string_view libId) const;
 
-    /// False when there was no room for it, or it couldn't be written; what was there before is still there then.
-    /// Throws std::invalid_argument for a path that can't be a file's name.
+    /// Returns false if the disk is full or the write failed; the previous copy is then kept. Throws
+    /// std::invalid_argument for a path that can't be a file's name.
     bool saveOrUpdateFile(std::string_view libId, std::span<const std::byte> content, std::string_view version);
-    /// For a library that has turned out to be of no use.
+    /// Removes a library that has turned out to be unusable.
     void removeFile(std::string_view libId);
 
 private:

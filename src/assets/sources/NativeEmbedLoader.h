@@ -6,7 +6,7 @@
 
 namespace game::assets {
 
-/// From what comes with the game.
+/// A loader for files that are packaged with the game.
 class NativeEmbedLoader : public NativeLoaderBase {
 public:
     bool hasLib(std::string_view libId) const override {

@@ -7,25 +7,26 @@
 
 namespace game::assets {
 
-/// A queue of files from one kind of source, a few of which load at once. It says "progress" with each step of an item,
-/// and "complete" when all are finished, well or not. Finished items stay until they are removed.
+/// A queue of files from one kind of source, a few of which load at once. It dispatches "progress" with each step of an
+/// item, and "complete" when all are finished, successfully or not. Finished items stay until they are removed.
 class NativeLoaderBase : public events::EventDispatcher {
 public:
     static constexpr int NO_LIMIT = -1;
 
-    /// The item that loads this already, or a new one. An item that is finished is told of as such in the next frame.
+    /// Returns the item that already loads this request, or a new one. A finished item reports its completion in the
+    /// next frame.
     Ref<ILoadingItem> addLoadItem(const RequestData& request);
 
-    /// From now on, so many load at once.
+    /// Starts loading, with at most this many items at once.
     void start(int withConnections);
-    /// Those with this id, whatever the limit.
+    /// Starts the items with this id at once, ignoring the connection limit.
     void loadNow(std::string_view id);
 
     Ref<ILoadingItem> getLoadingItemByLibId(std::string_view libId) const;
     void removeItemByLibId(std::string_view libId);
-    /// What it was loading is dropped, and the next one has its turn.
+    /// Cancels the item and starts the next one.
     void removeItem(const Ref<ILoadingItem>& item);
-    /// Without a word to anybody.
+    /// Removes all items without dispatching any event.
     void removeAll();
 
     bool isAllFinished() const;
@@ -51,7 +52,7 @@ private:
     std::vector<Ref<ILoadingItem>> _items;
     std::vector<Ref<ILoadingItem>> _activeConnections;
     size_t _maxConnections = 0;
-    bool _isFinished = true;  // and has said so
+    bool _isFinished = true;  // and "complete" was dispatched
 };
 
 }  // namespace game::assets

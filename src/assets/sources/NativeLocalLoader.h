@@ -6,7 +6,7 @@
 
 namespace game::assets {
 
-/// From what was downloaded earlier.
+/// A loader for files that were downloaded earlier.
 class NativeLocalLoader : public NativeLoaderBase {
 public:
     bool hasLib(std::string_view libId) const override {

@@ -5,7 +5,7 @@
 
 namespace game::assets {
 
-/// From servers.
+/// A loader for files from servers.
 class NativeNetworkLoaderCS : public NativeLoaderBase {
 public:
     bool hasLib(std::string_view /*libId*/) const override { return true; }

@@ -7,16 +7,16 @@
 
 namespace game::assets {
 
-/// What a loader is asked for: a library, or an answer of a server.
+/// A request to a loader: for a library, or for a server reply.
 struct RequestData {
     std::string url;
     /// The library's path on the server; also its name in the stores of this device.
     std::string localUrl = {};
-    /// None for an answer of a server.
+    /// Null for a server reply.
     Ref<ResourceLoadParams> libData = {};
-    /// What is posted, if anything.
+    /// The POST body, if any.
     decltype(engine::WebRequest::body) data = {};
-    /// Sent with what is posted, in place of the usual ones of the same name.
+    /// Headers sent with a POST; they replace the default headers of the same name.
     engine::WebHeaders requestHeaders = {};
     /// The device has a copy of the library that will do, so a slow server isn't waited for.
     bool hasSpareCopy = false;

@@ -11,37 +11,37 @@
 
 namespace game::assets {
 
-/// Where copies of a library are.
+/// The places that may have a copy of a library.
 enum class Source { Local, Embed, Network };
 
-/// Which copy of a library is taken. Without a connection the two that ask for the network are the same as Auto.
+/// Which copy of a library is taken. Without a connection the two network flags are the same as Auto.
 enum class SourceFlag {
-    Auto,                 ///< what the device has, and the network for the rest
+    Auto,                 ///< a copy on the device, or else the network
     NetworkCheckVersion,  ///< the newest, from the network unless the device has it
     ForceNetwork,
-    ForceEmbed,  ///< what came with the game; as Auto when it doesn't have it
-    ForceLocal   ///< what was downloaded earlier
+    ForceEmbed,  ///< the packaged copy; like Auto if there is none
+    ForceLocal   ///< the copy downloaded earlier
 };
 
-/// What a file is made into: a text, bytes, a picture or a sound.
+/// What a file is decoded to: a text, bytes, a picture or a sound.
 enum class NetworkLoadingType { Text, Binary, Image, Sound };
 
-/// How one library is loaded, and for whom. Shared by all who load it at the same time.
+/// How one library is loaded, and for which decoders. Shared by all concurrent requests for it.
 struct ResourceLoadParams {
-    /// The address tells where there is none.
+    /// If unset, the type is guessed from the URL.
     std::optional<NetworkLoadingType> type = {};
     /// The name that the decoders register it by.
     std::string libId;
     SourceFlag flag = SourceFlag::Auto;
-    /// The address is a whole one already.
+    /// The URL is already absolute.
     bool skipUrlConstruct = false;
-    /// A failure is no concern of the player's.
+    /// A failure is not shown to the player.
     bool ignoreErrors = false;
     bool dontSaveToLocal = false;
-    /// Else what was loaded stays at hand, for those who ask for it later.
+    /// If false, the loaded item stays in the loader for later requests.
     bool autoRemoveItemFromLoader = false;
     std::vector<Ref<IResourceDecoder>> decoders = {};
-    /// Those whose copy was missing or of no use.
+    /// The sources whose copy was missing or unusable.
     std::set<Source> failedSources = {};
 
     void addDecoder(const Ref<IResourceDecoder>& decoder) {

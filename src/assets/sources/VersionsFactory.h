@@ -18,7 +18,7 @@ public:
 
     /// For files that the version file doesn't list, and before there is one, the version in the start parameters.
     std::string getFileVersion(std::string_view relativePath) const;
-    /// No before there is a version file.
+    /// False until the version file is loaded.
     bool hasStaticFile(std::string_view relativePath) const { return _versions.has(relativePath); }
 
 private:

@@ -27,7 +27,7 @@ struct BlendMode {
     /// For colours premultiplied by their alpha. Throws std::invalid_argument for "auto" and for unknown names.
     static Factors getBlendFactors(std::string_view mode);
 
-    /// The constant with this text, to be kept in its place. Throws as getBlendFactors() does.
+    /// The constant that equals this text, safe to store as a view. Throws as getBlendFactors() does.
     static std::string_view named(std::string_view mode);
 };
 

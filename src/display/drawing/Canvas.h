@@ -10,13 +10,13 @@ class Canvas : public DrawnObject {
 public:
     Canvas();
 
-    /// For the shapes drawn from here on.
+    /// Sets the fill for the shapes drawn from here on.
     void beginFill(uint32_t color = 0xFFFFFF, float alpha = 1);
     void endFill() { beginFill(); }
 
     void drawPolygon(const Ref<geometry::Polygon>& polygon);
     void drawCircle(float x, float y, float radius);
-    /// The one that fits into the rectangle.
+    /// Draws the ellipse inscribed in the rectangle.
     void drawEllipse(float x, float y, float width, float height);
     void drawRectangle(float x, float y, float width, float height);
     void clear();

@@ -7,7 +7,7 @@
 
 namespace game::display {
 
-/// Colours of the display list are 0xRRGGBB, with the alpha apart.
+/// Colours of the display list are 0xRRGGBB, with a separate alpha.
 struct Color {
     Color() = delete;
 
@@ -34,7 +34,7 @@ struct Color {
     static constexpr uint8_t getBlue(uint32_t color) { return static_cast<uint8_t>(color); }
 
     static engine::Vec4 toTarnColor(uint32_t color, float alpha);
-    /// An alpha above 1 starts over: 1.5 is 126.
+    /// An alpha above 1 wraps around: 1.5 is 126.
     static engine::VertexColor toTarnColor32(uint32_t color, float alpha);
     static uint32_t fromTarnColor(const engine::Vec4& color);
 };

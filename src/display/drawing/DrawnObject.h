@@ -5,7 +5,7 @@
 
 namespace game::display {
 
-/// A display object that draws one mesh: what such leaves have in common.
+/// The base of display objects that draw one mesh.
 class DrawnObject : public DisplayObject {
 public:
     explicit DrawnObject(engine::MeshRenderer::Tie tie = engine::MeshRenderer::Tie::Normal);
@@ -17,19 +17,20 @@ public:
     /// The box around the mesh; in the world's coordinates without a target.
     Rectangle getBounds(const DisplayObject* targetSpace) override;
 
-    /// What it is drawn with when it isn't a mask; without a texture here.
+    /// The material used when the object isn't a mask; this base version has no texture.
     virtual Ref<engine::Material> getMaterial() const;
-    /// What writes its shape as a mask. Null, so that nothing is drawn, once it is no mask any more.
+    /// The material that writes the object's shape into the stencil. Null, so that nothing is drawn, once it is no
+    /// longer a mask.
     Ref<engine::Material> maskMaterial() const;
 
-    /// The place that the words of alignPivot() name in a box of this size.
+    /// The point that alignPivot()'s alignment names select in a box of this size.
     static Point alignedIn(Point size, std::string_view hAlign, std::string_view vAlign);
 
 protected:
     void UpdateDrawIndex() override { _renderer.setSortingOrder(drawIndex()); }
     void updateDrawMode() override;
 
-    /// Switches the renderer off while nothing of its alpha is left, and tells whether it did.
+    /// Disables the renderer while the effective alpha is 0, and returns whether it did.
     bool hideWhenClear();
 
 private:

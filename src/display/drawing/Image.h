@@ -5,20 +5,20 @@
 
 namespace game::display {
 
-/// Shows a texture, in its size.
+/// Shows a texture at its own size.
 class Image : public Quad {
 public:
-    /// Nothing to see until it is given a texture.
+    /// Invisible until it is given a texture.
     Image();
     explicit Image(Ref<SceneryTexture> texture);
     void construct() override;
 
     const Ref<SceneryTexture>& texture() const { return _texture; }
-    /// Another texture also sets the size anew. Throws std::invalid_argument for none.
+    /// A different texture also resets the size. Throws std::invalid_argument for null.
     void setTexture(const Ref<SceneryTexture>& texture);
-    /// The same, also for the texture that it has.
+    /// Like setTexture(), but also resets the size for the current texture.
     void initImage(const Ref<SceneryTexture>& texture);
-    /// Back to the texture's size.
+    /// Resets the size to the texture's.
     void readjustSize();
 
     /// Shows a part of the texture, given by its top-left corner (vertex 0) and its bottom-right one (vertex 3), from

@@ -7,16 +7,17 @@
 
 namespace game::display {
 
-/// The materials of one shader: one for each combination of blend mode, mask and filter, shared by all who draw so.
+/// The materials of one shader: one for each combination of blend mode, mask and filter, shared by all objects that use
+/// that combination.
 class MaterialManager : public Object {
 public:
     explicit MaterialManager(std::string_view shaderName);
     explicit MaterialManager(Ref<engine::Material> baseMaterial) : _baseMaterial(std::move(baseMaterial)) {}
 
-    /// Lets go of the materials. Who still draws with one keeps it.
+    /// Releases the materials. Objects that still use one keep it alive.
     void dispose() override;
 
-    /// The one that the others are copied from as they are needed: what is to hold for all is set on it first.
+    /// The base material, from which the others are copied on demand: set shared properties on it first.
     const Ref<engine::Material>& getSharedMaterial() const { return _baseMaterial; }
 
     /// Mask 0 is none. Throws std::invalid_argument for an unknown blend mode.
@@ -24,7 +25,7 @@ public:
                                             const Ref<ShaderFilter>& filter = nullptr);
 
     const std::string& shader() const { return _baseMaterial->shader(); }
-    /// For the base material and the copies still to be made.
+    /// Sets the shader of the base material and of future copies.
     void setShader(std::string_view name) { _baseMaterial->setShader(name); }
 
 private:

@@ -8,11 +8,11 @@ namespace game::display {
 
 class MeshSprite;
 
-/// One quad of a MeshSprite, such as a part of a body. What is set on it is seen after MeshSprite::updateMesh(). Before
-/// it is added to a sprite, nothing can be set.
+/// One quad of a MeshSprite, such as a part of a body. Changes become visible after MeshSprite::updateMesh(). Before it
+/// is added to a sprite, nothing can be set.
 class MeshDisplay : public Object {
 public:
-    /// The pivot is the point of the texture that SetMatrix() is about, from its top-left corner.
+    /// The pivot is the point of the texture around which SetMatrix() transforms, from its top-left corner.
     MeshDisplay(Ref<SceneryTexture> texture, float pivotX, float pivotY);
 
     const Ref<SceneryTexture>& texture() const { return _texture; }
@@ -20,7 +20,7 @@ public:
     /// The corners around the pivot, y up.
     const QuadCorners& vertices() const { return _vertices; }
 
-    /// Where its corners begin in the sprite's arrays.
+    /// The index of its first corner in the sprite's arrays.
     size_t offset() const { return _offset; }
 
     /// Whether it is drawn. At first it isn't.
@@ -40,7 +40,7 @@ private:
     QuadCorners _vertices;
     MeshSprite* _parent = nullptr;
     size_t _offset = 0;
-    int _dIndex = -1;  // its place in the order of drawing
+    int _dIndex = -1;  // its index in the draw order
     float _alpha = 1;
     bool _active = false;
 };

@@ -7,8 +7,8 @@
 
 namespace game::display {
 
-/// One frame of a recorded animation: its quads in the order of drawing, four corners each. Frames in which one kind of
-/// data is the same share the array of it.
+/// One frame of a recorded animation: its quads in the order of drawing, four corners each. Frames share the arrays
+/// that are equal.
 struct MeshSnapshot {
     template <class T>
     using Shared = Ref<const std::vector<T>>;

@@ -5,28 +5,28 @@
 
 namespace game::display {
 
-/// Draws a whole animated body as one mesh. Its quads are added once and then move, fade, hide and change their order
-/// as they like; nothing of that is seen before updateMesh().
+/// Draws a whole armature as one mesh. Its quads are added once and then move, fade, hide and change their order
+/// freely; no change is visible before updateMesh().
 class MeshSprite : public BaseMeshSprite {
 public:
     ~MeshSprite() override;
 
-    /// Makes room for so many quads at once.
+    /// Reserves capacity for this many quads.
     void initMesh(int displayCount);
-    /// On top of the others. One that belongs to a sprite already stays there.
+    /// Adds the quad on top of the others. A quad that already belongs to a sprite stays there.
     void add(const Ref<MeshDisplay>& display);
 
-    int getDisplayIndex(const MeshDisplay* display) const;  ///< -1 for those of others
+    int getDisplayIndex(const MeshDisplay* display) const;  ///< -1 if the quad isn't in this sprite
     /// An index of -1, or past the end, is the top.
     void setDisplayIndex(const MeshDisplay* display, int index);
 
-    /// Gives the mesh what changed since the last call.
+    /// Applies the changes since the last call to the mesh.
     virtual void updateMesh();
 
 protected:
     void UpdateColor() override;
 
-    /// Since the last update.
+    /// What changed since the last update.
     struct Changes {
         bool triangles = false;  ///< which quads are drawn, or their order
         bool vertices = false;

@@ -5,10 +5,10 @@
 
 namespace game::display {
 
-/// Records an animation in place of showing it.
+/// Records an animation instead of showing it.
 class MeshSpriteGenerator : public MeshSprite {
 public:
-    /// The quads as they are now: only those that are drawn.
+    /// A snapshot of the quads that are currently drawn.
     MeshSnapshot getMeshSnapshot();
 
     void updateMesh() override {}
@@ -17,7 +17,7 @@ protected:
     void UpdateColor() override {}
 
 private:
-    MeshSnapshot _keyFrameData;  // the last one
+    MeshSnapshot _keyFrameData;  // the last snapshot
 };
 
 }  // namespace game::display

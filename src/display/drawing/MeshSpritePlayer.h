@@ -11,7 +11,7 @@ public:
     void setMeshSnapshot(const MeshSnapshot& snapshot);
 
 private:
-    MeshSnapshot _keyFrameData;  // the one that is shown
+    MeshSnapshot _keyFrameData;  // the snapshot being shown
 };
 
 }  // namespace game::display

@@ -4,7 +4,8 @@
 
 namespace game::display {
 
-/// An image to be copied into batches rather than shown. Its size is that along its own sides, also when it is turned.
+/// An image to be copied into batches rather than shown. Its size is measured along its own sides, even when it is
+/// rotated.
 class QImage : public Image {
 public:
     explicit QImage(Ref<SceneryTexture> texture) : Image(std::move(texture)) {}

@@ -15,7 +15,7 @@ public:
          engine::MeshRenderer::Tie tie = engine::MeshRenderer::Tie::Normal);
 
     void setSizeQuad(float width, float height);
-    /// The corners as they lie over the bottom-left one; the size is that of the top-right one.
+    /// Takes the corners relative to the bottom-left one; the top-right corner gives the size.
     void setSize(const QuadCorners& originVerticles);
 
     uint32_t color() const { return _color; }
@@ -27,7 +27,8 @@ public:
     /// The corners as the mesh has them, without the matrix.
     QuadCorners vertices() const;
 
-    /// As it was set: its translation is the place of the quad, the rest goes into the corners, skew and all.
+    /// The matrix as it was set: its translation is the quad's position; the rest, including skew, is applied to the
+    /// corners.
     Matrix transformationMatrix() const override { return _matrix; }
     void setTransformationMatrix(const Matrix& matrix) override;
 

@@ -8,17 +8,17 @@ namespace game::display {
 /// moved and added again and again.
 class QuadBatch : public DrawnObject {
 public:
-    /// Each throws std::length_error when the batch is full, at MAX_QUADS. They are placed around the batch's pivot as
-    /// it is now.
+    /// Each throws std::length_error when the batch is full, at MAX_QUADS. Quads are placed relative to the batch's
+    /// current pivot.
     void addQuad(const Quad& quad);
     void addImage(const Image& image);
     void reset() { renderer().mesh().clear(); }
 
     size_t numQuads() const { return renderer().mesh().positions().size() / 4; }
-    /// The page of the images in it.
+    /// The texture page of the batch's images.
     const Ref<ConcreteTexture>& texture() const { return _texture; }
 
-    bool ignoreColors = false;  ///< what is added from here on is white
+    bool ignoreColors = false;  ///< if set, quads added from here on are white
 
     Ref<engine::Material> getMaterial() const override;
 

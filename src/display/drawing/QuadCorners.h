@@ -7,7 +7,7 @@
 namespace game::display {
 
 /// The corners of a quad in the order that all quads of the display list have: bottom-left, bottom-right, top-left,
-/// top-right. For places and for texture coordinates alike, y points up.
+/// top-right. For positions and for texture coordinates alike, y points up.
 using QuadCorners = std::array<engine::Vec2, 4>;
 
 }  // namespace game::display

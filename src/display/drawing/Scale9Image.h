@@ -5,7 +5,8 @@
 
 namespace game::display {
 
-/// A picture stretched to any size, whose corners keep theirs. Made anew at the end of a frame in which it changed.
+/// A picture stretched to any size while its corners keep their size. Rebuilt at the end of a frame in which it
+/// changed.
 class Scale9Image : public QuadBatch {
 public:
     /// The scale is that of the corners and edges. Throws std::invalid_argument without textures.
@@ -14,7 +15,7 @@ public:
 
     const Ref<Scale9Textures>& textures() const { return _textures; }
     void setTextures(const Ref<Scale9Textures>& textures);
-    /// Back to the size of the picture.
+    /// Resets the size to the picture's.
     void readjustSize();
 
     float width() override { return _width; }

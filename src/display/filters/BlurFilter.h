@@ -8,7 +8,7 @@ namespace game::display {
 /// Blurs its target, or makes a glow or a shadow of its shape.
 class BlurFilter : public FragmentFilter {
 public:
-    /// How much each way: each whole step is one more pass. A low resolution blurs further for less.
+    /// The blur strength in each direction; each whole step adds a pass. A low resolution blurs further at less cost.
     BlurFilter(float blurX, float blurY, float resolution);
 
     /// A glow in one colour (0xRRGGBB) around the target. An alpha above 1 makes it denser.

@@ -4,11 +4,11 @@
 
 namespace game::display {
 
-/// Mixes the colour channels of its target anew. Adjustments add up: filter->adjustSaturation(-1).tint(0xFF0000, 0.5F)
+/// Transforms its target's colours with a matrix. Adjustments add up: filter->adjustSaturation(-1).tint(0xFF0000, 0.5F)
 class ColorMatrixFilter : public FragmentFilter {
 public:
-    /// A row for each channel that comes out, red, green, blue and alpha: how much of each one that goes in, and what
-    /// is added, from 0 to 255.
+    /// One row for each output channel (red, green, blue, alpha): the weights of the four input channels, and an offset
+    /// from 0 to 255.
     using ColorMatrix = std::array<float, 20>;
 
     static constexpr ColorMatrix IDENTITY{1, 0, 0, 0, 0,  //
@@ -29,7 +29,7 @@ public:
     ColorMatrixFilter& adjustSaturation(float saturation);
     ColorMatrixFilter& adjustContrast(float contrast);
     ColorMatrixFilter& adjustBrightness(float brightness);
-    /// Turns the colours around the colour wheel: 1 is half of it.
+    /// Rotates the hue: 1 is half a turn of the colour wheel.
     ColorMatrixFilter& adjustHue(float hue);
     /// From 0, no change, to 1, where only shades of the colour (0xRRGGBB) are left.
     ColorMatrixFilter& tint(uint32_t color, float amount = 1);

@@ -14,31 +14,31 @@ class DisplayObject;
 
 /// Draws its target into a picture, works on that in passes, and shows it in place of the target, below or above it.
 ///
-/// Set it with DisplayObject::setFilter(). A picture is made anew in each frame in which its target or the filter
+/// Set it with DisplayObject::setFilter(). The picture is redrawn in each frame in which its target or the filter
 /// changed. Filters within the target of another filter have no effect on that one's picture.
 class FragmentFilter : public Object {
 public:
     static constexpr int MIN_TEXTURE_SIZE = 64;    ///< pixels, each way
-    static constexpr int MAX_TEXTURE_SIZE = 4096;  ///< beyond, the picture gets coarser
+    static constexpr int MAX_TEXTURE_SIZE = 4096;  ///< larger pictures are drawn at a lower resolution
 
     // The layers of the scene's nodes. The screen shows only the first.
     static constexpr int LAYER_DEFAULT = 0;
     static constexpr int LAYER_HIDDEN = 1;
     static constexpr int LAYER_FRAGMENT = 2;  ///< for targets while their pictures are drawn
 
-    /// The resolution is in pixels of the picture for one of the target's own.
+    /// The resolution is the number of picture pixels for each pixel of the target.
     FragmentFilter(int numPasses, float resolution);
     ~FragmentFilter() override;
     void construct() override;
 
-    /// Gives the target its own look back. Nothing brings the filter to life again.
+    /// Restores the target's unfiltered look. The filter can't be used again.
     void dispose() override;
 
-    /// What DisplayObject::setFilter() calls.
+    /// Called by DisplayObject::setFilter().
     void setTarget(DisplayObject* target);
     DisplayObject* target() const { return _target; }
 
-    /// What the stage calls in each frame, when everything has its place.
+    /// Called by the stage in each frame, after layout.
     void render();
 
     /// One of FragmentFilterMode.
@@ -54,7 +54,7 @@ public:
     void setOffsetY(float y) { change(_offset.y, y); }
     float resolution() const { return _resolution; }
     void setResolution(float resolution) { change(_resolution, resolution); }
-    /// Room around the target for what the passes spread.
+    /// The margin around the target into which the passes may spread.
     float marginX() const { return _margin.x; }
     void setMarginX(float margin) { change(_margin.x, margin); }
     float marginY() const { return _margin.y; }
@@ -70,21 +70,21 @@ protected:
     void setNumPasses(int count) { change(_numPasses, count); }
     const Ref<engine::Material>& material() const { return _material; }
 
-    /// Has the picture made anew.
+    /// Forces the picture to be redrawn.
     void invalidate() { _shown.reset(); }
 
 private:
     /// What a picture depends on besides the filter's own settings.
     struct Source {
-        uint32_t content;   // of the target
-        uint64_t textures;  // all that there are
+        uint32_t content;   // the target's content revision
+        uint64_t textures;  // the global count of texture changes
         int stageWidth;
         int stageHeight;
 
         bool operator==(const Source&) const = default;
     };
 
-    /// What the picture shows of the stage, and in how many pixels.
+    /// The area of the stage that the picture covers, and its size in pixels.
     struct Section {
         Rectangle bounds;
         int width;
@@ -117,7 +117,7 @@ private:
     Point _margin;
     float _resolution;
     int _numPasses;
-    std::optional<Source> _shown;  // what the picture was made of
+    std::optional<Source> _shown;  // the state from which the picture was last drawn
 };
 
 }  // namespace game::display

@@ -4,13 +4,13 @@
 
 namespace game::display {
 
-/// Whose pixels a fragment filter's resolution counts. A filter in the space of something that grows doesn't get
-/// coarser or finer with it.
+/// The coordinate space in which a fragment filter's resolution is measured. A filter in the space of something that
+/// grows doesn't get coarser or finer with it.
 struct FragmentFilterSpace {
     FragmentFilterSpace() = delete;
 
     static constexpr std::string_view STAGE = "stage";
-    static constexpr std::string_view PARENT = "parent";  ///< of the target
+    static constexpr std::string_view PARENT = "parent";  ///< the target's parent
     static constexpr std::string_view SELF = "self";      ///< the target
 };
 

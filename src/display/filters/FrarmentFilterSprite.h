@@ -10,7 +10,7 @@ class FrarmentFilterSprite {
 public:
     FrarmentFilterSprite();
 
-    /// Without one, nothing is shown.
+    /// A null texture shows nothing.
     void setTexture(const Ref<engine::Texture>& texture);
     /// In pixels of the stage.
     void setPlace(const Rectangle& place);

@@ -4,7 +4,7 @@
 
 namespace game::display {
 
-/// Leaves nothing of the colours but their brightness.
+/// Draws its target in shades of grey.
 class GrayscaleFilter : public ShaderFilter {
 public:
     std::string_view shader() const override { return "Scenery/Sprite"; }

@@ -23,16 +23,16 @@ public:
     void dispose() override;
 
     const std::string& name() const override { return _description.face; }
-    float size() const { return _description.size; }  ///< the one that it was made in
+    float size() const { return _description.size; }  ///< the font's native size
     const Ref<SceneryTexture>& texture() const { return _texture; }
 
     float lineHeight;
     float baseline;
-    float offsetX = 0;  ///< moves all letters
+    float offsetX = 0;  ///< offset applied to all letters
     float offsetY = 0;
 
     bool hasChars(std::string_view text) const override;
-    const BitmapChar* getChar(int charID) const;  ///< null where there is none
+    const BitmapChar* getChar(int charID) const;  ///< null if the font lacks the character
     void addChar(int charID, BitmapChar bitmapChar) { _chars.insert_or_assign(charID, std::move(bitmapChar)); }
     std::vector<int> getCharIDs() const;
 
@@ -44,7 +44,7 @@ public:
     Ref<Sprite> createSprite(std::string_view text, const TextFormat& format);
 
 protected:
-    /// How much wider than usual letters stand apart, in pixels.
+    /// The extra letter spacing that a style needs, in pixels.
     virtual float getXAdvanceFromStyle(const std::optional<TextStyle>& /*style*/) const { return 0; }
 
     const FontDescription& description() const { return _description; }

@@ -9,11 +9,11 @@ namespace game::display {
 
 class Touch;
 
-/// A picture to press, with or without a label. It dispatches Event::TRIGGERED when it was pressed and is let go; who
-/// changes his mind moves away first.
+/// A picture to press, with or without a label. It dispatches Event::TRIGGERED when it was pressed and is released;
+/// dragging away before the release cancels the press.
 class Button : public DisplayObjectContainer {
 public:
-    static constexpr float MAX_DRAG_DIST = 50;  ///< how far away that is
+    static constexpr float MAX_DRAG_DIST = 50;  ///< the drag distance that cancels a press
 
     /// States without a texture of their own show that of "up". Throws std::invalid_argument when that is null.
     explicit Button(Ref<SceneryTexture> upState, std::string_view text = {}, Ref<SceneryTexture> downState = nullptr,
@@ -24,7 +24,7 @@ public:
     /// One of ButtonState. Throws std::invalid_argument for any other.
     std::string_view state() const { return _looks[_state].name; }
     void setState(std::string_view name);
-    /// Disabled, it hears no touches.
+    /// A disabled button ignores touches.
     bool enabled() const { return _enabled; }
     void setEnabled(bool enabled);
 
@@ -46,7 +46,7 @@ public:
     float alphaWhenDisabled() const { return _looks[DISABLED].alpha; }
     void setAlphaWhenDisabled(float alpha) { change(_looks[DISABLED].alpha, alpha); }
 
-    // The label. There is none before the first of these is set.
+    // The label's text. The label is created when one of these properties is first set.
     std::string text() const { return _label ? _label->text() : ""; }
     void setText(std::string_view text);
     std::string fontName() const { return _label ? _label->fontName() : "Verdana"; }
@@ -61,7 +61,7 @@ public:
     const Rectangle& textBounds() const { return _textBounds; }
     void setTextBounds(const Rectangle& bounds);
 
-    /// Takes the size of the present texture; the label's box does so too when asked for.
+    /// Resizes the button to the current texture, and the label's box too if `resetTextBounds` is set.
     void readjustSize(bool resetTextBounds = true);
 
 private:
@@ -92,7 +92,7 @@ private:
     Ref<Image> _body;
     Ref<TextField> _label;
     Rectangle _textBounds;
-    Rectangle _triggerBounds;  // on the stage: where a finger still presses the button
+    Rectangle _triggerBounds;  // in stage coordinates: the area in which a finger still presses the button
 };
 
 }  // namespace game::display

@@ -15,11 +15,11 @@ namespace game::display {
 class MaterialManager;
 
 /// The font of last resort: it draws any character that the machine's fonts have, also where text runs from right to
-/// left. Nothing is asked of the machine before the first text needs it.
+/// left. System fonts are loaded only when the first text needs them.
 class DynamicBitmapFont : public IBitmapFont {
 public:
-    static constexpr int SIZE = 40;  ///< in which letters are drawn into the texture
-    /// From here on, a long row of letters without spaces goes on in the next line rather than get smaller.
+    static constexpr int SIZE = 40;  ///< the size at which glyphs are rendered into the texture
+    /// From this code point on, a long run without spaces wraps to the next line instead of shrinking.
     static constexpr char32_t CJK_START_CODE = 3000;
 
     ~DynamicBitmapFont() override;
@@ -53,7 +53,7 @@ private:
     std::vector<TextField*> _managedFields;
     std::u32string _uniqueChars;  // sorted
     std::set<char32_t> _missingChars;
-    std::vector<engine::Glyph> _glyphs;  // of the text in the layout
+    std::vector<engine::Glyph> _glyphs;  // the glyphs of the text being laid out
     TextLayout _layout;
 };
 

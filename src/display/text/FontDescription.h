@@ -9,8 +9,8 @@
 
 namespace game::display {
 
-/// What the XML file beside a font's picture says, in the widespread BMFont layout. The scale that the file may give is
-/// taken out of all numbers already.
+/// The content of a font's XML file, in the BMFont format. The file's scale, if any, is already divided out of all
+/// numbers.
 struct FontDescription {
     struct Char {
         int id = 0;
@@ -24,10 +24,10 @@ struct FontDescription {
     float size = 0;
     float lineHeight = 0;
     float baseline = 0;
-    std::optional<float> outline;  ///< how far a distance-field font measures around a letter's edge
+    std::optional<float> outline;  ///< the distance range around a letter's edge, in a distance-field font
     std::vector<Char> chars;
 
-    /// Throws std::invalid_argument with one clear message for whatever no font can be made of.
+    /// Throws std::invalid_argument for an unusable description.
     static FontDescription parse(std::string_view xml);
 };
 

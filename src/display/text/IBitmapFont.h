@@ -10,10 +10,10 @@ namespace game::display {
 
 class TextField;
 
-/// What text fields are drawn with.
+/// A font that text fields can draw with.
 class IBitmapFont : public Object {
 public:
-    /// As a text's font size: the size that the font was made in.
+    /// A font size that stands for the font's native size.
     static constexpr float NATIVE_SIZE = -1;
 
     virtual const std::string& name() const = 0;
@@ -22,13 +22,13 @@ public:
 
     virtual void updateMaterialForTextfield(TextField& field) = 0;
 
-    /// A field tells when it starts and when it ends to be drawn with this font.
+    /// Called by a text field when it starts and stops using this font.
     virtual void addManagedTextfield(TextField* /*field*/) {}
     virtual void removeManagedTextfield(TextField* /*field*/) {}
 
-    /// Makes the field's mesh: its text in this format. Returns the size that the letters came to.
+    /// Builds the field's mesh from its text in this format. Returns the resulting font size.
     virtual float fillTextField(TextField& field, const TextFormat& format) = 0;
-    /// Called after it.
+    /// Called after fillTextField().
     virtual void applyStyle(TextField& field) = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game::display {
 
-/// The font that is always there: small letters for figures on the screen's edge.
+/// The built-in font: small letters for statistics at the screen's edge.
 struct MiniBitmapFont {
     MiniBitmapFont() = delete;
 

@@ -19,7 +19,7 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// As the words of HAlign and VAlign say, from the next update on.
+    /// Takes HAlign and VAlign values; applied in the next update.
     void alignPosition(std::string_view hAlign, std::string_view vAlign);
 
     void advanceTime(float time) override;

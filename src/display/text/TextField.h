@@ -15,7 +15,7 @@ namespace game::display {
 /// Fonts have names. A text with a character that its font lacks is drawn whole with the fallback font.
 class TextField : public DrawnObject {
 public:
-    static constexpr std::string_view FALLBACK_FONT = "FallbackFont";  ///< always there
+    static constexpr std::string_view FALLBACK_FONT = "FallbackFont";  ///< always registered
 
     /// Throws std::invalid_argument as setFontName() does.
     TextField(float width, float height, std::string_view text, std::string_view fontName, float fontSize = 12,
@@ -29,12 +29,12 @@ public:
 
     const std::string& fontName() const { return _fontName; }
     /// Throws std::invalid_argument when there is no such font. The field has the name all the same, and is drawn once
-    /// the font is there. "mini" always is.
+    /// the font is there. "mini" is always available.
     void setFontName(std::string_view name);
-    /// In points. Negative: so many times the size that the font was made in.
+    /// In points. A negative value is a multiple of the font's native size.
     float fontSize() const { return _format.fontSize; }
     void setFontSize(float size);
-    /// That of the letters as they were last laid out.
+    /// The font size that the last layout actually used.
     float realFontSize() const { return _realFontSize; }
 
     uint32_t color() const { return _color; }
@@ -42,7 +42,7 @@ public:
     const std::optional<TextStyle>& style() const { return _style; }
     void setStyle(const std::optional<TextStyle>& style);
 
-    /// Where the text stands in the box. Each throws std::invalid_argument for any word but its three.
+    /// The text's alignment in the box. Each setter throws std::invalid_argument for anything but its three values.
     const std::string& hAlign() const { return _format.hAlign; }
     void setHAlign(std::string_view align);
     const std::string& vAlign() const { return _format.vAlign; }
@@ -59,14 +59,14 @@ public:
     void setLeading(float leading);
     float lineHeight() const { return _format.lineHeight; }
     void setLineHeight(float height);
-    /// Without effect: no font moves letters closer together.
+    /// Has no effect: no font applies kerning.
     bool kerning() const { return _kerning; }
     void setKerning(bool kerning) { _kerning = kerning; }
 
-    /// The box, which isn't scaled by this.
+    /// Resizes the box without scaling the text.
     void setWidth(float width) override;
     void setHeight(float height) override;
-    /// Of the letters that can be seen, in the field's own coordinates.
+    /// The bounds of the visible letters, in the field's own coordinates.
     Rectangle textBounds();
 
     /// Moves the box around the field's position, from the next layout on.
@@ -78,9 +78,9 @@ public:
 
     // The fonts
 
-    /// Without a name it gets its own. Returns the name. Replaces a font that had it.
+    /// An empty name means the font's own. Returns the name. Replaces any font of that name.
     static std::string registerBitmapFont(const Ref<IBitmapFont>& font, std::string_view name = {});
-    static Ref<IBitmapFont> getBitmapFont(std::string_view name);  ///< null where there is none
+    static Ref<IBitmapFont> getBitmapFont(std::string_view name);  ///< null if there is no such font
     /// Fields that are drawn with it keep what they show.
     static void unregisterBitmapFont(std::string_view name, bool dispose = true);
     static void unregisterAllBitmapFonts(bool dispose = true);
@@ -104,7 +104,7 @@ private:
     float _realFontSize;
     uint32_t _color;
     bool _kerning = true;
-    Ref<IBitmapFont> _curFont;  // what it is drawn with
+    Ref<IBitmapFont> _curFont;  // the font actually used for drawing
 };
 
 }  // namespace game::display

@@ -8,11 +8,11 @@
 
 namespace game::display {
 
-/// How a text stands in its box.
+/// How a text is laid out in its box.
 struct TextFormat {
     float width = 0;
     float height = 0;
-    float fontSize = 12;  ///< points; negative for so many times the font's own size
+    float fontSize = 12;  ///< points; a negative value is a multiple of the font's native size
     std::string hAlign{HAlign::CENTER};
     std::string vAlign{VAlign::CENTER};
     bool autoScale = false;  ///< smaller letters where the box is too small

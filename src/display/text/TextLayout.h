@@ -20,7 +20,7 @@ public:
         Space,      ///< lines break here
         Ideograph,  ///< lines break before it rather than get smaller letters
         LineEnd,
-        Missing,  ///< takes no part
+        Missing,  ///< ignored by the layout
     };
 
     static Kind kindOf(char32_t character);
@@ -28,7 +28,7 @@ public:
     struct Glyph {
         Kind kind = Kind::Letter;
         float advance = 0;
-        Rectangle box = {};  ///< of its picture, seen from the pen at the top of the line
+        Rectangle box = {};  ///< the glyph's picture, relative to the pen at the top of the line
         QuadCorners uvs{};
         engine::VertexColor color = {};
     };
@@ -41,11 +41,11 @@ public:
 
     struct Placed {
         size_t glyph;
-        engine::Vec2 pen;  ///< seen from the start of the line
+        engine::Vec2 pen;  ///< relative to the start of the line
     };
 
     struct Line {
-        size_t begin;  ///< in `placed`
+        size_t begin;  ///< index into `placed`
         size_t end;
         engine::Vec2 start;
     };
@@ -56,7 +56,7 @@ public:
 
     void arrange(const Font& font, const TextFormat& format);
 
-    /// Puts every letter over itself once more. Its glyph is then a copy, in the second half of `glyphs`.
+    /// Duplicates every placed letter on top of itself. The duplicate's glyph is a copy in the second half of `glyphs`.
     void placeAgain();
 
     float fontSize() const { return _fontSize; }

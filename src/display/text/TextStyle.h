@@ -6,7 +6,7 @@
 
 namespace game::display {
 
-/// What surrounds the letters of a text.
+/// An effect around the letters of a text.
 struct TextStyle {
     static constexpr std::string_view STYLE_GLOW = "glow";
     static constexpr std::string_view STYLE_SHADOW = "dropShadow";
@@ -15,7 +15,7 @@ struct TextStyle {
     float y = 0;
     float strength = 0;  ///< of the shadow
     float blur = 0;      ///< points
-    std::string type;    ///< any other is no effect
+    std::string type;    ///< an unknown type has no effect
     uint32_t color = 0;
 };
 

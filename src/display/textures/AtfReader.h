@@ -9,23 +9,23 @@
 
 namespace game::display {
 
-/// A picture as the graphics take it, still packed. The first row is the top one.
+/// A GPU-compressed picture. The first row is the top one.
 struct AtfTextureData {
     engine::TextureFormat format;
     std::span<const std::byte> data;
 };
 
-/// Reads files that hold one picture packed in several formats, each for other graphics. Sizes are powers of two.
+/// Reads ATF files, which hold one picture in several GPU compression formats. Sizes are powers of two.
 class AtfReader {
 public:
-    /// The data must outlive the reader. Throws std::invalid_argument when it doesn't begin as such a file does.
+    /// The data must outlive the reader. Throws std::invalid_argument if it has no ATF header.
     explicit AtfReader(std::span<const std::byte> data);
 
     int width() const { return _width; }
     int height() const { return _height; }
 
     /// The full-size picture in the first format that the file carries; none in a file without pictures. Throws
-    /// std::invalid_argument when the file ends within it, or holds pictures that aren't packed for the graphics.
+    /// std::invalid_argument when the file is truncated, or holds pictures that aren't GPU-compressed.
     std::optional<AtfTextureData> getTextureData() const;
 
 private:
@@ -33,7 +33,7 @@ private:
     int readSide(size_t offset) const;
 
     std::span<const std::byte> _data;
-    size_t _blocks = 0;  // where they begin
+    size_t _blocks = 0;  // the offset of the picture blocks
     int _version = 0;
     int _format = 0;
     int _width = 0;

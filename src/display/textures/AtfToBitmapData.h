@@ -5,7 +5,7 @@
 
 namespace game::display {
 
-/// Unpacks the DXT pictures of ATF files for graphics that don't take them packed.
+/// Decompresses the DXT pictures of ATF files, for GPUs that don't support DXT.
 class AtfToBitmapData {
 public:
     /// Throws std::invalid_argument for all that isn't a whole ATF file with a DXT picture first.

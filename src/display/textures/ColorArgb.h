@@ -4,7 +4,7 @@
 
 namespace game::display {
 
-/// Channels from 0 to 1. They may leave that range, and are cut to it where they become bytes.
+/// Channels from 0 to 1. They may leave that range, and are clamped when converted to bytes.
 struct ColorArgb {
     float red = 0;
     float green = 0;

@@ -4,7 +4,7 @@
 
 namespace game::display {
 
-/// A picture held by the graphics, with its alpha where that is a picture of its own, and the number of its users.
+/// A GPU texture, its separate alpha texture if it has one, and its use count.
 class NativeTextureWrapper : public Object {
 public:
     /// Counts one more user of the picture. All users of one picture share one wrapper, with the alpha that the first
@@ -12,12 +12,12 @@ public:
     static Ref<NativeTextureWrapper> getTextureWrapper(Ref<engine::Texture> mainTex,
                                                        Ref<engine::Texture> alphaTex = nullptr);
 
-    /// Gives all pictures back, however many use them. For a restart.
+    /// Frees all textures regardless of their use counts, for a restart.
     static void destroyAllTextures();
 
     ~NativeTextureWrapper() override;
 
-    /// Ends one use; the last one gives the picture back.
+    /// Releases one use; the last one frees the texture.
     void dispose() override;
 
     bool flipY = false;  ///< the first row of the data is the top one

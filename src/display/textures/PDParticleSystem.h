@@ -14,7 +14,7 @@ public:
     /// Applies a changed lifespan or number of particles: so many are alive at a time, as far as lifespans don't vary.
     void updateEmissionRate();
 
-    ParticleSettings settings;  ///< may change at any time, for the particles still to come
+    ParticleSettings settings;  ///< may be changed at any time; affects future particles
 
 protected:
     void initParticle(Particle& particle) override;

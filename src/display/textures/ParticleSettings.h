@@ -6,8 +6,8 @@
 
 namespace game::display {
 
-/// How particles come to be, move and end. Each value with a variance is drawn anew for each particle, at most the
-/// variance away from it. Lengths in pixels with y up, angles in radians against the clock, times in seconds.
+/// How particles are emitted, move and die. Each value with a variance is randomized for each particle, at most the
+/// variance away from it. Lengths in pixels with y up, angles in radians counterclockwise, times in seconds.
 struct ParticleSettings {
     enum class EmitterType { Gravity = 0, Radial = 1 };
 
@@ -18,7 +18,7 @@ struct ParticleSettings {
     int maxNumParticles = 0;
     float lifespan = 1;
     float lifespanVariance = 0;
-    int blendFactorSource = 1;  ///< as materials number them
+    int blendFactorSource = 1;  ///< numbered as in materials
     int blendFactorDestination = 10;
 
     float emitterXVariance = 0;
@@ -38,7 +38,7 @@ struct ParticleSettings {
     ColorArgb endColor;
     ColorArgb endColorVariance;
 
-    // Of the gravity emitter. Radial acceleration leads away from where a particle began.
+    // For the gravity emitter. Radial acceleration leads away from where a particle began.
     float speed = 0;
     float speedVariance = 0;
     float gravityX = 0;
@@ -48,7 +48,7 @@ struct ParticleSettings {
     float tangentialAcceleration = 0;
     float tangentialAccelerationVariance = 0;
 
-    // Of the radial emitter, whose particles turn around it, from the maximal to the minimal radius.
+    // For the radial emitter, whose particles circle around it from the maximal to the minimal radius.
     float maxRadius = 0;
     float maxRadiusVariance = 0;
     float minRadius = 0;

@@ -30,7 +30,7 @@ public:
     /// Hides the system at once. Its particles live on unseen, unless they are cleared.
     void stop(bool clearParticles = false);
     virtual void clear();
-    /// Adds so many at once, of all ages.
+    /// Adds `count` particles of mixed ages at once.
     void populate(int count);
 
     bool isEmitting() const { return _emissionTime > 0 && _emissionRate > 0; }
@@ -43,7 +43,7 @@ public:
 
     void advanceTime(float time) override;
     void setTarnLayer(int layer) override;
-    /// Nothing: particles take no room and no touches.
+    /// Always empty: particles have no bounds and take no touches.
     Rectangle getBounds(const DisplayObject*) override { return {}; }
 
     float emitterX = 0;
@@ -57,9 +57,9 @@ protected:
         float rotation = 0;
         ColorArgb color{1, 1, 1, 1};
         float currentTime = 0;
-        float totalTime = 1;  ///< one that has 0 is never born
+        float totalTime = 1;  ///< a particle with 0 is never emitted
 
-        // What changes them, each second
+        // Rates of change per second
         float scaleDelta = 0;
         float rotationDelta = 0;
         ColorArgb colorDelta;
@@ -77,7 +77,7 @@ protected:
         float emitRotationDelta = 0;
     };
 
-    /// Gives the system what it is drawn with: here, one place at its origin.
+    /// Creates the renderers; by default one at the system's origin.
     virtual void initComponents() { addPlace({}); }
     virtual void initParticle(Particle& particle);
     virtual void advanceParticle(Particle& particle, float passedTime);
@@ -99,17 +99,16 @@ private:
 
     Ref<SceneryTexture> _texture;
     Ref<engine::Material> _material;
-    std::vector<Particle> _particles;  // the living
+    std::vector<Particle> _particles;  // the live particles
     std::vector<std::unique_ptr<Place>> _places;
-    // Four corners for each of the living, and some spare ones that lie in one point: so the mesh seldom changes its
-    // size.
+    // Four corners for each live particle, plus spare degenerate quads so that the mesh is seldom resized.
     std::vector<engine::Vec2> _positions;
     std::vector<engine::VertexColor> _colors;
     std::vector<engine::Vec2> _uvs;
     int _maxCapacity;
     float _emissionRate;
     float _emissionTime = 0;  // seconds left
-    float _frameTime = 0;     // since the last one was due
+    float _frameTime = 0;     // seconds since the last particle was due
 };
 
 }  // namespace game::display

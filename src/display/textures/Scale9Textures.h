@@ -10,13 +10,13 @@ public:
     enum Column { Left, Center, Right };
     enum Row { Top, Middle, Bottom };
 
-    /// The grid is the part that stretches both ways, in the picture as it was before its clear edges were cut off.
-    /// Throws std::invalid_argument when it is empty or reaches out of the picture.
+    /// The grid is the part that stretches both ways, in the untrimmed picture. Throws std::invalid_argument when it is
+    /// empty or reaches out of the picture.
     Scale9Textures(Ref<SceneryTexture> texture, const Rectangle& scale9Grid);
 
     const Ref<SceneryTexture>& texture() const { return _texture; }
     const Rectangle& scale9Grid() const { return _scale9Grid; }
-    /// The whole picture with the edges that were cut off, seen from the texture.
+    /// The untrimmed picture's rectangle, relative to the texture.
     const Rectangle& frame() const { return _frame; }
 
     /// One of the nine parts.

@@ -1,4 +1,4 @@
-// What pictures are drawn from: a whole picture held by the graphics, or a region of one.
+// A texture of the display list: a whole GPU texture, or a region of one.
 #pragma once
 
 #include <cstddef>
@@ -19,11 +19,11 @@ class NativeTextureWrapper;
 class ShaderFilter;
 class SubTexture;
 
-/// Regions are in pixels from the top-left corner of the picture. Once disposed, a texture still answers everything as
-/// before and draws black.
+/// Regions are in pixels from the top-left corner of the picture. Once disposed, a texture keeps its properties but
+/// draws black.
 class SceneryTexture : public Object {
 public:
-    /// The whole picture; disposing it gives the picture back.
+    /// A texture of the whole picture; disposing it releases the picture.
     static Ref<SubTexture> fromBitmapData(const Ref<NativeTextureWrapper>& picture);
 
     /// A picture from bytes: red, green, blue, alpha, the top row first. Throws std::invalid_argument when their number
@@ -34,21 +34,21 @@ public:
     /// std::invalid_argument for broken data and for kinds of data that the graphics don't take.
     static Ref<SubTexture> fromAtfData(std::span<const std::byte> data, std::span<const std::byte> alphaData = {});
 
-    /// A region of a texture as that texture is seen, also where it is stored turned. The texture isn't owned.
+    /// A region of a texture in its upright orientation, even if it is stored rotated. The texture isn't owned.
     static Ref<SubTexture> fromTexture(const Ref<SceneryTexture>& texture, std::optional<Rectangle> region,
                                        std::optional<Rectangle> frame = {});
 
-    /// The texture itself, for those who can't do without one. Throws std::invalid_argument for null, which is what an
-    /// atlas answers to a name that it lacks.
+    /// Returns the texture, for callers that need one. Throws std::invalid_argument for null, which is what an atlas
+    /// returns for an unknown name.
     static Ref<SceneryTexture> required(Ref<SceneryTexture> texture);
 
-    /// Disposes every texture there is. For the end of the display list.
+    /// Disposes all textures; called when the display list is torn down.
     static void destroyAllTextures();
 
     SceneryTexture();
     ~SceneryTexture() override;
 
-    /// Draws the picture without holes, whatever its alpha says.
+    /// Draws the picture opaque, ignoring its alpha.
     virtual void backgroundMode() = 0;
 
     virtual Ref<engine::Material> getSharedMaterial(std::string_view blendMode, int maskId,
@@ -64,15 +64,14 @@ public:
 
     /// The region in pixels of the root's picture, as it is stored there. None for a whole picture.
     virtual std::optional<Rectangle> region() const { return {}; }
-    /// Where the region lies in the picture as it was before its clear edges were cut off: the untrimmed size, and the
-    /// untrimmed origin seen from the region.
+    /// The untrimmed picture: its size, and its origin relative to the region.
     virtual std::optional<Rectangle> frame() const { return {}; }
 
     virtual QuadCorners getUVs() const { return {{{0, 0}, {1, 0}, {0, 1}, {1, 1}}}; }
     QuadCorners originVerticles() const;
 
 private:
-    size_t _place;  // in the list of all textures
+    size_t _place;  // index in the list of all textures
 };
 
 }  // namespace game::display

@@ -29,18 +29,18 @@ public:
     void addPage(Ref<TextureAtlas> page);
     const std::vector<Ref<TextureAtlas>>& morePages() const { return _morePages; }
 
-    /// Null where there is none of this name.
+    /// Null if there is no texture of this name.
     virtual Ref<SubTexture> getTexture(std::string_view name) const;
     /// In pixels of the root's picture.
     virtual std::optional<Rectangle> getRegion(std::string_view name) const;
     std::optional<Rectangle> getFrame(std::string_view name) const;
 
-    /// All whose names begin so, sorted by name: the frames of an animation.
+    /// All names with this prefix, sorted: the frames of an animation.
     std::vector<std::string> getNames(std::string_view prefix = {}) const;
     std::vector<Ref<SubTexture>> getTextures(std::string_view prefix = {}) const;
 
     const Ref<SceneryTexture>& texture() const { return _texture; }
-    /// That of the picture in the packaged resources.
+    /// The name of the atlas's picture in the packaged resources.
     const std::string& name() const { return _texture->texture()->name(); }
 
 private:

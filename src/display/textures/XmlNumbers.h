@@ -6,7 +6,7 @@
 namespace game::display {
 
 /// The number in an attribute, or the fallback where there is no such attribute. Throws std::invalid_argument when it
-/// isn't a decimal number or is beyond all that a picture can need (a thousand millions).
+/// isn't a decimal number or is beyond a billion.
 float numberAttribute(pugi::xml_node element, const char* name, float fallback);
 
 /// The same, but the attribute must be there.

@@ -10,14 +10,14 @@ class BaseLayer : public Sprite {
 public:
     explicit BaseLayer(std::string_view name) { setName(name); }
 
-    /// Numbers all its content anew.
+    /// Reassigns the draw indices of all its content.
     void redraw() override;
     void invalidateZOrder() override;
 
-    /// Has the stage hand out the sorting layers anew.
+    /// Asks the stage to reassign the sorting layers.
     void invalidateLayers();
 
-    // What a parent tells its content of its own place doesn't concern a layer.
+    // A layer ignores the sorting layer that its parent passes down.
     void setTarnLayer(int) override {}
     void setDrawIndex(int index) override;
 
@@ -26,7 +26,7 @@ protected:
     void takeSortingLayers(int& next) override;
 
 private:
-    int _place = 0;  // the number that the parent gave it
+    int _place = 0;  // the draw index that the parent gave it
 };
 
 }  // namespace game::display

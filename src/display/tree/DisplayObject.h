@@ -28,39 +28,39 @@ enum DrawMode : uint8_t { DRAW_MODE_REGULAR, DRAW_MODE_STENCIL };
 /// Everything on the screen is one of these, in one tree. Here y points down and angles are radians, clockwise; the
 /// scene object below has y up and degrees.
 ///
-/// Plain pointers are for looking and never own; what hands an object over is a Ref. An object without a parent isn't
-/// drawn. A disposed one can still be called, and does nothing.
+/// Plain pointers never own; ownership is passed as a Ref. An object without a parent isn't drawn. A disposed one can
+/// still be called, and does nothing.
 class DisplayObject : public EventDispatcher {
 public:
-    bool touchable = true;  ///< without it, touches go through the object and all its content
+    bool touchable = true;  ///< if false, touches pass through the object and all its content
 
     DisplayObject();
     ~DisplayObject() override;
 
-    /// Ends the object, its filter and its listeners. It stays its parent's child.
+    /// Disposes the object, its filter and its listeners. It stays its parent's child.
     void dispose() override;
     bool disposed() const { return _disposed; }
 
     // The tree
 
     DisplayObjectContainer* parent() const { return _parent; }
-    /// The stage, when the object stands under it.
+    /// The stage, if the object is attached to it.
     Stage* stage() const;
-    /// The one below the stage that the object belongs to; null when it isn't under a stage.
+    /// The object's ancestor directly below the stage; null if it isn't on a stage.
     DisplayObject* root() const;
     /// The top of the tree, whatever it is.
     DisplayObject* baseObj() const;
     const std::string& name() const { return _sceneObject.name(); }
     void setName(std::string_view name) { _sceneObject.setName(name); }
-    /// Without a parent, all that is left to do is to dispose it when told so.
+    /// An object without a parent is only disposed, if `dispose` is set.
     void removeFromParent(bool dispose = false);
-    /// What containers call; others use addChild() and removeChild().
+    /// Called by containers; other code uses addChild() and removeChild().
     virtual void SetParent(DisplayObjectContainer* parent);
 
     engine::Node& sceneObject() { return _sceneObject; }
     const engine::Node& sceneObject() const { return _sceneObject; }
 
-    // Its place in the parent
+    // Transform within the parent
 
     float x() const { return _sceneObject.position().x; }
     void setX(float x) { _sceneObject.setPosition({x, _sceneObject.position().y}); }
@@ -75,13 +75,13 @@ public:
     float rotation() const { return _sceneObject.rotation() * -RADIANS_PER_DEGREE; }
     void setRotation(float radians) { _sceneObject.setRotation(radians * -DEGREES_PER_RADIAN); }
 
-    /// The point of the object that its position, scale and rotation are about.
+    /// The origin of the object's position, scale and rotation.
     float pivotX() const { return _pivot.x; }
     void setPivotX(float x);
     float pivotY() const { return _pivot.y; }
     void setPivotY(float y);
-    /// Lays the pivot, or the content around it, so that the bounds stand as the words say: "left", "center", "right"
-    /// and "top", "center", "bottom".
+    /// Moves the pivot, or the content around it, to align the bounds: "left", "center", "right" and "top", "center",
+    /// "bottom".
     virtual void alignPivot(std::string_view /*hAlign*/ = "center", std::string_view /*vAlign*/ = "center") {}
 
     /// The size in the parent. Setting it scales the object, from its unscaled size.
@@ -97,14 +97,14 @@ public:
     virtual Matrix transformationMatrix() const;
     virtual void setTransformationMatrix(const Matrix& matrix);
 
-    /// As new: visible, opaque, at the origin, neither turned nor scaled. For objects taken from a pool.
+    /// Resets the object to visible, opaque, at the origin, unrotated and unscaled. For objects taken from a pool.
     virtual void resetToOrigin();
 
-    // Its look
+    // Appearance
 
     float alpha() const { return _alpha; }
     void setAlpha(float alpha);
-    /// What is left of its alpha after that of all its ancestors.
+    /// The effective alpha: its own multiplied by that of all ancestors.
     float realAlpha() const { return _realAlpha; }
     void updateAlphaInternal(float parentAlpha);
     bool visible() const { return _visible; }
@@ -114,19 +114,19 @@ public:
     void setBlendMode(std::string_view blendMode);
     const Ref<ShaderFilter>& shaderFilter() const { return _shaderFilter; }
     virtual void setShaderFilter(const Ref<ShaderFilter>& filter);
-    /// A filter that is replaced is its giver's to dispose; the one that is left ends with the object.
+    /// A replaced filter must be disposed by the caller; the current one is disposed with the object.
     const Ref<FragmentFilter>& filter() const { return _filter; }
     void setFilter(const Ref<FragmentFilter>& filter);
     bool useHandCursor() const { return _useHandCursor; }
     void setUseHandCursor(bool use) { _useHandCursor = use; }
 
-    // Its place in the draw order: the sorting layer, and the order within it
+    // Draw order: the sorting layer, and the order within it
 
     int tarnLayer() const { return _layer; }
     virtual void setTarnLayer(int layer);
     int drawIndex() const { return _drawIndex; }
     virtual void setDrawIndex(int index);
-    /// The highest of the object and its content.
+    /// The highest draw index of the object and its content.
     virtual int maxDrawIndex() const { return _drawIndex; }
 
     // Masks
@@ -136,38 +136,38 @@ public:
     DisplayObject* mask() const { return _mask.lock().get(); }
     void setMask(DisplayObject* mask);
     DrawMode drawMode() const { return _drawMode; }
-    /// The stencil's number that the object writes or is cut to; 0 for none.
+    /// The stencil id that the object writes or is clipped to; 0 for none.
     uint8_t maskId() const { return _maskId; }
-    /// Cuts others to this object's shape from now on.
+    /// Turns the object into a mask that clips others to its shape.
     virtual void makeMask();
     virtual void maskMode(uint8_t maskId);
     virtual void updateClipping(uint8_t maskId);
 
-    // Work that is put off to the end of the frame
+    // Work deferred to the end of the frame
 
     /// Asks for one redraw() before the frame is drawn, however often it is called.
     void invalidate();
-    /// Does now what invalidate() put off.
+    /// Performs the redraw that invalidate() deferred, at once.
     void forceRedraw();
     /// Overrides do their work and call this one.
     virtual void redraw();
 
     // Geometry
 
-    /// The box around the object, seen from another one. Without one, a leaf answers as seen from its parent and a
-    /// container from itself.
+    /// The bounding box in another object's space. With a null target, a leaf uses its parent's space and a container
+    /// its own.
     virtual Rectangle getBounds(const DisplayObject* targetSpace) = 0;
-    /// As seen from the parent.
+    /// The bounding box in the parent's space.
     Rectangle bounds();
 
-    /// The object at a point in its own coordinates: itself, one of its content, or null. For touches, what is hidden
-    /// or not touchable isn't there.
+    /// The object at a point in its own coordinates: itself, one of its content, or null. For touches, hidden and
+    /// untouchable objects are ignored.
     virtual DisplayObject* hitTest(Point localPoint, bool forTouch);
     virtual DisplayObject* getObjectUnderPoint(Point globalPoint);
 
     virtual Point globalToLocal(Point globalPoint) const;
     Point localToGlobal(Point localPoint) const;
-    /// A point of the parent's coordinates in this object's own; no number at all where its scale is 0.
+    /// A point of the parent's coordinates in this object's own; NaN if its scale is 0.
     virtual Point parentToLocal(Point parentPoint) const;
 
 protected:
@@ -176,18 +176,18 @@ protected:
     static constexpr float DEGREES_PER_RADIAN = 57.29578F;
     static constexpr float RADIANS_PER_DEGREE = 0.0174532924F;
 
-    // What subclasses do when something changed
+    // Hooks that subclasses override to react to changes
     virtual void UpdatePivot() {}
-    virtual void UpdateColor() {}      ///< realAlpha()
-    virtual void UpdateDrawIndex() {}  ///< drawIndex()
-    virtual void updateDrawMode() {}   ///< drawMode(), maskId(), blendMode() or shaderFilter()
+    virtual void UpdateColor() {}      ///< realAlpha() changed
+    virtual void UpdateDrawIndex() {}  ///< drawIndex() changed
+    virtual void updateDrawMode() {}   ///< drawMode(), maskId(), blendMode() or shaderFilter() changed
     virtual void parentChanged() {}
-    /// For layers, which take the next sorting layer and count on.
+    /// Overridden by layers, which take the sorting layer `next` and increment it.
     virtual void takeSortingLayers(int& /*next*/) {}
 
-    /// The stencil's number that the object cuts itself to, whatever its ancestors do; 0 for none.
+    /// The stencil id that the object clips itself to, regardless of its ancestors; 0 for none.
     virtual uint8_t ownClipping() const { return _clipping ? _clipping->value : 0; }
-    /// Applies ownClipping(), or else what the parent is cut to.
+    /// Applies ownClipping(), or else the parent's clipping.
     void refreshClipping();
 
     static Rectangle meshBoundsToRectabgle(const engine::Mesh& mesh);
@@ -214,7 +214,7 @@ private:
     std::string_view _blendMode;
     int _drawIndex = 0;
     int _layer = 0;
-    int _redrawSlot = -1;  // in the stage's redraw queue
+    int _redrawSlot = -1;  // index in the stage's redraw queue
     bool _saidRedrawFailed = false;
     DrawMode _drawMode = DRAW_MODE_REGULAR;
     uint8_t _maskId = 0;
@@ -225,8 +225,8 @@ private:
     Ref<ShaderFilter> _shaderFilter;
     Ref<FragmentFilter> _filter;
     Weak<DisplayObject> _mask;
-    Ref<MaskId> _clipping;      // that of its mask
-    Ref<MaskId> _written;       // the one it writes as a mask
+    Ref<MaskId> _clipping;      // the stencil id of its mask
+    Ref<MaskId> _written;       // the stencil id that it writes as a mask
     engine::Node _sceneObject;  // last, so that it lies beside the renderer of a leaf
 };
 

@@ -9,7 +9,7 @@ namespace game::display {
 /// A display object made of others. It owns them; they are drawn in their order, the last one on top.
 class DisplayObjectContainer : public DisplayObject {
 public:
-    bool touchGroup = false;  ///< whoever touches one of the children touches the container
+    bool touchGroup = false;  ///< if set, a touch on a child targets the container
 
     ~DisplayObjectContainer() override;
 
@@ -21,18 +21,18 @@ public:
     /// An index of -1, or past the end, is the end.
     Ref<DisplayObject> addChildAt(Ref<DisplayObject> child, int index);
 
-    /// Hands the child back; null when it isn't one.
+    /// Returns the removed child; null if it isn't a child.
     virtual Ref<DisplayObject> removeChild(DisplayObject* child, bool dispose = false);
     Ref<DisplayObject> removeChildAt(int index, bool dispose = false);
-    /// From the first index to the last one, which is the end of the list when it is negative or past it.
+    /// Removes the children from `beginIndex` to `endIndex`; a negative or too large `endIndex` means the last child.
     void removeChildren(int beginIndex = 0, int endIndex = -1, bool dispose = false);
 
     int numChildren() const { return static_cast<int>(_children.size()); }
     /// Negative indices count from the end. Throws std::out_of_range where there is no child.
     DisplayObject* getChildAt(int index) const;
-    int getChildIndex(const DisplayObject* child) const;  ///< -1 for others
+    int getChildIndex(const DisplayObject* child) const;  ///< -1 if it isn't a child
     DisplayObject* getChildByName(std::string_view name) const;
-    /// Whether it is this container or somewhere in it.
+    /// Whether the object is this container or one of its descendants.
     bool contains(const DisplayObject* object) const;
 
     void setChildIndex(DisplayObject* child, int index);
@@ -40,8 +40,8 @@ public:
     void swapChildren(DisplayObject* child1, DisplayObject* child2);
     void swapChildrenAt(int index1, int index2);
 
-    /// With it off, the container orders its children by itself and at once, without its layer. Room for 128 more is
-    /// then left after them. For containers whose order changes all the time.
+    /// With it off, the container orders its children by itself and at once, without its layer. 128 spare draw indices
+    /// are then left after them. For containers whose order changes all the time.
     bool listSortingEnabled() const { return _listSortingEnabled; }
     void setListSortingEnabled(bool enabled) { _listSortingEnabled = enabled; }
     /// Draws the texts in it after everything else, so that they share draw calls.
@@ -51,9 +51,9 @@ public:
     /// bubbles.
     void broadcastEvent(Event& event);
 
-    /// Says that the order of the children changed: the layer above numbers its content anew before it is drawn.
+    /// Marks the order of the children as changed: the enclosing layer reassigns draw indices before it is drawn.
     virtual void invalidateZOrder();
-    /// Numbers all that is in the container, from its own number on.
+    /// Assigns draw indices to all content, starting from the container's own.
     virtual void updateSortingOrder();
 
     /// Moves the children, not the pivot.

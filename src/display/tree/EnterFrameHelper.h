@@ -10,8 +10,8 @@ namespace game::display {
 
 class Stage;
 
-/// Runs the display list's part of each frame. Each step is on its own: one that throws doesn't keep the others from
-/// running, so touches stay alive whatever else ended.
+/// Runs the display list's part of each frame. The steps are isolated: one that throws doesn't keep the others from
+/// running, so touches stay alive whatever else has failed.
 class EnterFrameHelper : public engine::Component {
 public:
     /// The pressure that marks a pointer above the screen.

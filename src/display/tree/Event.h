@@ -7,7 +7,7 @@ namespace game::display {
 
 class EventDispatcher;
 
-/// What listeners are called with. It lives as long as the dispatch: listeners don't keep it.
+/// An event of the display list. It is valid only during the dispatch: listeners must not keep it.
 class Event {
 public:
     inline static const EventType ADDED = "added";
@@ -44,22 +44,22 @@ public:
     const Value& data() const { return _data; }
     void setData(Value data) { _data = std::move(data); }
 
-    /// What it was first dispatched on, also when a listener sends it on to another dispatcher.
+    /// The dispatcher it was first sent on, even if a listener forwards it to another one.
     EventDispatcher* target() const { return _target; }
     void setTarget(EventDispatcher* target) { _target = target; }
-    /// Whose listeners run now.
+    /// The dispatcher whose listeners are running now.
     EventDispatcher* currentTarget() const { return _currentTarget; }
     void setCurrentTarget(EventDispatcher* target) { _currentTarget = target; }
 
-    /// No further object hears of it.
+    /// No further object receives the event.
     void stopPropagation() { _stopsPropagation = true; }
-    /// No further listener hears of it, not even one of the same object.
+    /// No further listener receives the event, not even one of the same object.
     void stopImmediatePropagation() { _stopsPropagation = _stopsImmediatePropagation = true; }
     bool stopsPropagation() const { return _stopsPropagation; }
     bool stopsImmediatePropagation() const { return _stopsImmediatePropagation; }
 
 protected:
-    /// Makes it fit for the next dispatch.
+    /// Clears the stop flags for the next dispatch.
     void clearStops() { _stopsPropagation = _stopsImmediatePropagation = false; }
 
 private:

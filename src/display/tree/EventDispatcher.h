@@ -35,7 +35,7 @@ public:
     void dispose() override { removeEventListeners(); }
 
 protected:
-    /// Who hears of a bubbling event next.
+    /// The next dispatcher for a bubbling event.
     virtual EventDispatcher* bubblesTo() const { return nullptr; }
 
 private:
@@ -49,7 +49,7 @@ private:
     template <class Condition>
     void removeWhere(const Condition& condition);
 
-    Ref<Entries> _listeners;  // shared with the dispatches on their way; null without listeners
+    Ref<Entries> _listeners;  // shared with running dispatches; null without listeners
 };
 
 }  // namespace game::display

@@ -5,7 +5,7 @@
 
 namespace game::display {
 
-/// The type of an event: a text that is kept once, so that comparing two is comparing two addresses.
+/// The type of an event: an interned string, so that comparing two compares addresses.
 class EventType {
 public:
     EventType(std::string_view text);

@@ -13,7 +13,7 @@ public:
 
     void fakeRemoveAllChildren();
     void addFakeChildren(DisplayObject* child);
-    /// A child that wasn't added again is none any more.
+    /// Children that weren't added again are removed.
     void finishChildsOperation();
 
 private:

@@ -8,10 +8,10 @@ namespace game::display {
 
 class Stage;
 
-/// A number in the stencil, taken from the stage. It goes home when the last who draws with it lets go.
+/// A stencil id taken from the stage, and returned when its last user releases it.
 class MaskId {
 public:
-    /// Null when all are in use.
+    /// Null when all ids are in use.
     static Ref<MaskId> take();
 
     MaskId(const Ref<Stage>& stage, uint8_t taken) : value(taken), _stage(stage) {}

@@ -10,7 +10,7 @@ namespace game::display {
 struct RectangleUtil {
     RectangleUtil() = delete;
 
-    /// Empty, all values 0, when they are apart.
+    /// Empty, with all values 0, if the rectangles don't overlap.
     static Rectangle intersect(const Rectangle& a, const Rectangle& b);
     static std::optional<Rectangle> intersectNull(const Rectangle& a, const Rectangle& b);
     static bool haveIntersect(const Rectangle& a, const Rectangle& b) { return intersectNull(a, b).has_value(); }

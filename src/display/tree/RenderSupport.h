@@ -6,8 +6,8 @@ namespace game::display {
 
 class DisplayObject;
 
-/// Lets a container draw the texts in it after everything else. While it numbers its content, text fields hand
-/// themselves in here in place of taking their numbers; at the end they get the highest ones.
+/// Lets a container draw the texts in it after everything else. While it assigns draw indices, text fields register
+/// here instead of taking theirs; at the end they get the highest ones.
 class RenderSupport {
 public:
     static RenderSupport& instance();

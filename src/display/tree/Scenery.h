@@ -22,13 +22,13 @@ public:
     static constexpr std::string_view SHADER_FONT_DYNAMIC_OUTLINE = "Scenery/DynamicFontOutline";
     static constexpr std::string_view SHADER_FONT_DYNAMIC_SHADOW = "Scenery/DynamicFontShadow";
 
-    inline static Scenery* current = nullptr;  ///< null while there is none
+    inline static Scenery* current = nullptr;  ///< null while no Scenery exists
     inline static float globalTimeScale = 1;   ///< how fast the juggler's time runs
 
     /// Draws the texts whose own font lacks one of their characters.
     inline static Ref<DynamicBitmapFont> fallbackFont;
 
-    /// Throws std::logic_error while there is another one.
+    /// Throws std::logic_error if another Scenery exists.
     explicit Scenery(Ref<DisplayObjectContainer> root);
     ~Scenery() override;
     void construct() override;
@@ -43,17 +43,16 @@ public:
     /// Does the stage's late pass now.
     void render();
 
-    /// Has the fallback font forget the letters of former texts. For when the language changes.
+    /// Clears the fallback font's glyph cache; called when the language changes.
     void resetDynamicFont();
 
     /// The frame rate and the memory in use, in the stage's top left corner.
     bool showStats() const { return _statsDisplay != nullptr; }
     void setShowStats(bool show);
-    /// Elsewhere, as the words of HAlign and VAlign say. A scale of -1 fits the screen.
+    /// Shows the statistics at a position given by HAlign and VAlign values. A scale of -1 fits the screen.
     void showStatsAt(std::string_view hAlign, std::string_view vAlign, float scale = -1);
 
-    /// What fragment filters look through: it sees only the layer that they move their targets to, and draws when
-    /// asked.
+    /// The camera of fragment filters: it sees only the layer that they move their targets to, and draws when asked.
     engine::Camera& getFragmentFilterCamera();
 
     /// Whether the graphics take any of the compressed formats.

@@ -11,20 +11,20 @@ class EnterFrameHelper;
 class FragmentFilter;
 class Touch;
 
-/// The top of the tree. Each frame it hands out touches, tells its listeners of the frame, and has redrawn what asked
-/// for it.
+/// The root of the display tree. Each frame it dispatches touches and the enter-frame event, and redraws invalidated
+/// objects.
 class Stage : public BaseLayer {
 public:
     static constexpr int FIRST_DRAW_INDEX = -32768;
 
-    inline static Stage* globalStage = nullptr;      ///< null while there is none
-    inline static int CURRENT_Z = FIRST_DRAW_INDEX;  ///< the last number given while a layer is numbered
+    inline static Stage* globalStage = nullptr;      ///< null while no stage exists
+    inline static int CURRENT_Z = FIRST_DRAW_INDEX;  ///< the last draw index assigned while a layer is being sorted
 
     int stageWidth = 0;  ///< pixels
     int stageHeight = 0;
 
-    bool availableInflateClickRect = false;  ///< a touch that hits no button may try again with larger ones
-    bool inflateClickRect = false;           ///< this is such a second try
+    bool availableInflateClickRect = false;  ///< a touch that hits no button may be retried with enlarged hit areas
+    bool inflateClickRect = false;           ///< set during such a retry
     bool touchesCovered = false;             ///< something that isn't in the tree lies over it and takes the touches
 
     /// Called in each frame before the listeners.
@@ -35,7 +35,7 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// Takes a number of the stencil, from 1 to 255; 0 when all are in use. MaskId gives it back by itself.
+    /// Takes a stencil id from 1 to 255; 0 when all are in use. MaskId returns it automatically.
     uint8_t requestMask();
     void releaseMask(uint8_t id);
 
@@ -43,12 +43,12 @@ public:
     const Ref<MaterialManager>& quadMaterialManager() const { return _quadMaterialManager; }
     const Ref<MaterialManager>& maskMaterialManager() const { return _maskMaterialManager; }
 
-    /// Has updateTarnLayers() called before the next frame is drawn.
+    /// Schedules updateTarnLayers() before the next frame is drawn.
     void invalidateLayers() { _layersInvalid = true; }
     /// Gives each layer its place in the draw order: parents first, then their content from below.
     void updateTarnLayers();
 
-    /// Has the filter render in each late pass, after everything else.
+    /// Registers the filter to render in each late pass, after everything else.
     void addFilter(FragmentFilter* filter);
     void removeFilter(const FragmentFilter* filter) { std::erase(_filters, filter); }
 
@@ -57,9 +57,9 @@ public:
     Point globalTouch() const { return _hitPoint; }
     DisplayObject* hitTest(Point point, bool forTouch) override;
 
-    /// A pass of each frame. Once it threw, it says so and never runs again.
+    /// The enter-frame pass. After an exception it reports the error and never runs again.
     void onEnterFrame();
-    /// Another one. What can't be redrawn is named in the log, once, and left out; all else is redrawn.
+    /// The late pass. An object whose redraw fails is logged once and skipped; all others are redrawn.
     void onLateUpdate();
 
     bool isElementActive(const DisplayObject* element) const;
@@ -70,13 +70,13 @@ private:
 
     void redrawAll();
     void clearRedrawQueue();
-    /// From the handler that caught the error.
+    /// Call from the handler that caught the error.
     static void reportFailedRedraw(DisplayObject& object);
     static std::string getRedrawObjectErrorInfo(const DisplayObject& object);
 
     std::vector<DisplayObject*> _onRedraw;  // null where one left the queue
     std::vector<FragmentFilter*> _filters;
-    std::vector<uint8_t> _masks;  // free ones, the next one last
+    std::vector<uint8_t> _masks;  // free stencil ids; the last is used next
     bool _layersInvalid = false;
     bool _enterFrameSuccess = true;
     bool _saidNoMaskLeft = false;

@@ -10,8 +10,8 @@ namespace game::display {
 
 class TouchEvent;
 
-/// A finger on the screen, the same object from its first frame to its last. What it touched first hears of it all the
-/// way, wherever it goes.
+/// A finger on the screen, the same object from its first frame to its last. The object that it touched first receives
+/// all its events, wherever it moves.
 class Touch : public Object {
 public:
     explicit Touch(int id) : _id(id) {}
@@ -34,20 +34,20 @@ public:
     double timestamp() const { return _timestamp; }  ///< seconds since the scene was loaded
     void setTimestamp(double seconds) { _timestamp = seconds; }
 
-    /// What it began on.
+    /// The object on which the touch began.
     DisplayObject* target() const { return _target.get(); }
     void setTarget(DisplayObject* target);
-    /// What is there now, where the newest touch began.
+    /// The object that is now at the point where the newest touch began.
     DisplayObject* currentTarget() const { return _currentTarget.get(); }
     void setCurrentTarget(DisplayObject* target) { _currentTarget = refTo(target); }
     bool targetChanged() const { return _target != _currentTarget; }
-    /// Whether it began on the object or on something in it.
+    /// Whether the touch began on the object or on one of its descendants.
     bool isTouching(const DisplayObject* object) const;
 
     /// The target and all its ancestors, as they were when it began.
     const std::vector<Ref<EventDispatcher>>& bubbleChain() const { return _bubbleChain; }
 
-    /// Gathered in this frame, but without news.
+    /// Collected in this frame, but unchanged.
     bool skip = false;
 
 private:

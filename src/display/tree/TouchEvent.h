@@ -7,7 +7,7 @@
 
 namespace game::display {
 
-/// All touches of a frame in one event. Each object on the way hears it once and picks its own:
+/// All touches of a frame in one event. Each object on the way receives it once and picks its own touches:
 ///
 ///     void Chest::onTouch(Event& event) {
 ///         if (const Touch* touch = static_cast<TouchEvent&>(event).getTouch(this, TouchPhase::ENDED)) {
@@ -21,14 +21,14 @@ public:
     const std::vector<Ref<Touch>>& touches() const { return _touches; }
     bool shiftKey() const { return _shiftKey; }
     bool ctrlKey() const { return _ctrlKey; }
-    double timestamp() const { return _timestamp; }  ///< of its newest touch; -1 without any
+    double timestamp() const { return _timestamp; }  ///< the time of its newest touch; -1 if it has none
 
     /// The touches that began on the target or in it, in one phase or in any.
     std::vector<Touch*> getTouches(const DisplayObject* target, std::string_view phase = {}) const;
-    /// The first of them, or the one of this finger; null when there is none.
+    /// The first such touch, or the one with this id; null if there is none.
     Touch* getTouch(const DisplayObject* target, std::string_view phase = {}, int id = -1) const;
 
-    /// Goes along a touch's way, past the objects that heard it already.
+    /// Dispatches along a touch's bubble chain, skipping objects that already received the event.
     void dispatch(const std::vector<Ref<EventDispatcher>>& chain);
 
 private:

@@ -1,4 +1,4 @@
-// What can be tweened of every display object:
+// The tweenable properties of every display object:
 //
 //     tween::to(tile, 0.2, {{X, 100}, {ALPHA, 0}});
 #pragma once

@@ -1,4 +1,4 @@
-// Memory for many small objects that end together.
+// Memory for many small objects that are destroyed together.
 #pragma once
 
 #include <cstddef>
@@ -10,7 +10,7 @@
 namespace game {
 
 /// Objects keep their address and live as long as the arena, or until it is rewound to a mark set before them: a trial
-/// makes what it needs and rewinds. Younger objects end before older ones. The memory is kept for what comes next.
+/// makes what it needs and rewinds. Objects are destroyed in reverse order of creation. The memory is kept for reuse.
 class Arena {
 public:
     struct Mark {
@@ -42,7 +42,7 @@ private:
         size_t size;
     };
 
-    /// The destructor call that an object is owed.
+    /// A pending destructor call.
     struct Ending {
         void* object;
         void (*destroy)(void*);
@@ -52,8 +52,8 @@ private:
     void addBlock(size_t size);
 
     std::vector<Block> _blocks;
-    size_t _block = 0;  // the one being filled
-    size_t _used = 0;   // bytes of it
+    size_t _block = 0;  // index of the block being filled
+    size_t _used = 0;   // bytes used in that block
     std::vector<Ending> _endings;
 };
 

@@ -1,4 +1,4 @@
-// Bytes, and texts seen as bytes.
+// A byte buffer type, and views of strings as bytes.
 #pragma once
 
 #include <cstddef>

@@ -1,4 +1,4 @@
-// What a class tells about itself, so that others can build it, wire it and name it.
+// Run-time description of a class: its name, its factory and the fields to inject.
 #pragma once
 
 #include <functional>
@@ -48,11 +48,11 @@ class ClassInfo {
 public:
     enum class Need { Required, Optional };
 
-    /// A field that is given the object mapped for its type and name.
+    /// A field that the injector fills with the object mapped for its type and name.
     struct Injection {
         MappingId id;
         Need need;
-        /// Whether the field is a Ref, which may hold what nobody else keeps.
+        /// Whether the field is a Ref, and so can own an object that nobody else keeps alive.
         bool keeps;
         /// The value points at an object of the field's own type.
         std::function<void(Object& owner, const Ref<void>& value)> set;
@@ -112,10 +112,10 @@ public:
     const std::string& fullName() const { return _fullName; }
     const ClassInfo* base() const { return _base; }
 
-    /// An object made without arguments; null for a class that needs some or is abstract.
+    /// Creates an instance without arguments; null if the class needs some or is abstract.
     Ref<Object> create() const { return _create ? _create() : nullptr; }
 
-    /// This class's own; those of its bases follow through base().
+    /// The injected fields of this class alone; those of its bases are reached through base().
     std::span<const Injection> injections() const { return _injections; }
     std::span<const Step> postConstructSteps() const { return _postConstruct; }
     std::span<const Step> preDestroySteps() const { return _preDestroy; }

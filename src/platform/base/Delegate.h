@@ -29,7 +29,7 @@ public:
 
     Delegate(void (*function)(Args...)) : _call(&callFunction), _code(function) {}
 
-    /// A closure that ends with its owner. It equals only copies of itself.
+    /// A closure that is no longer called once its owner is destroyed. It equals only copies of itself.
     template <class Function>
     static Delegate closure(Object* owner, Function function) {
         Delegate delegate;
@@ -55,10 +55,11 @@ public:
 
     bool isAlive() const { return _call && (!_target || !_owner.expired()); }
 
-    /// Null where there is none, or no longer.
+    /// Null if the delegate has no owner or the owner was destroyed.
     Ref<Object> owner() const { return _owner.lock(); }
 
-    /// Whether calls are meant for this object, also while it ends; what "end all calls to it" asks.
+    /// Whether the delegate targets this object, even while the object is being destroyed. Used to cancel all calls to
+    /// an object.
     bool belongsTo(const Object* object) const {
         return _target && object && haveSameOwner(_owner, object->weak_from_this());
     }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A list that takes its memory once, for as many items as it is made for, and keeps it when it is emptied.
+/// A list that allocates its capacity once and keeps it when it is cleared.
 template <class T>
 class FastArray {
 public:
@@ -20,14 +20,14 @@ public:
     void push(T item) { _items.push_back(std::move(item)); }
     void pushArray(const FastArray& other) { _items.insert(_items.end(), other.begin(), other.end()); }
 
-    /// Not for an empty one.
+    /// The array must not be empty.
     T pop() {
         T last = std::move(_items.back());
         _items.pop_back();
         return last;
     }
 
-    /// The first equal item, or the last one. Returns whether there was any.
+    /// Removes the first (or the last) equal item. Returns whether there was one.
     bool remove(const T& item) { return erase(std::find(_items.begin(), _items.end(), item)); }
     bool removeEnd(const T& item) {
         const auto after = std::find(_items.rbegin(), _items.rend(), item).base();

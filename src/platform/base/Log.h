@@ -55,8 +55,8 @@ void error(fmt::format_string<Args...> format, Args&&... args) {
 /// Reports the exception that the calling handler has caught.
 void writeCaught(std::string_view place);
 
-/// Runs a step that must not stop its neighbours: an exception is reported with the place and contained.
-/// Returns whether the step came to its end.
+/// Runs a step that must not stop its neighbours: an exception is reported with the place and contained. Returns
+/// whether the step completed.
 template <class Step>
 bool contained(std::string_view place, Step&& step) {
     try {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// What an injector finds an object by: the type it is asked for, and a name where one type has several.
+/// The key of an injector mapping: the requested type, plus a name if the type has several mappings.
 class MappingId {
 public:
     MappingId(const std::type_info& type, std::string_view name)

@@ -1,4 +1,4 @@
-// From one kind of number to another, and from and to texts: defined for every input, the same on every machine.
+// Conversions between number types and to and from strings: defined for every input, the same on every machine.
 #pragma once
 
 #include <cstdint>
@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// The whole part of a number, kept within the range of the type; 0 for what is not a number.
+/// The whole part of a number, kept within the range of the type; 0 for NaN.
 template <class Int>
 constexpr Int wholePart(double number) {
     using Range = std::numeric_limits<Int>;
@@ -38,7 +38,7 @@ constexpr uint8_t toByte(double number) {
     return static_cast<uint8_t>(toInt64(number));
 }
 
-/// The nearest int, from halfway the even one.
+/// Rounds to the nearest int; halves go to the even one.
 int roundToInt(double number);
 
 /// At most 15 significant digits, none after the point where the number is whole: 0.3, 1700000000000, 1e+15.

@@ -15,10 +15,10 @@ using Ref = std::shared_ptr<T>;
 template <class T>
 using Weak = std::weak_ptr<T>;
 
-/// Constructors only set fields. What needs a subclass's answer, or a Ref to the new object (listening, adding itself
-/// somewhere), belongs in construct(), which make() calls once the whole object stands.
+/// Constructors only set fields. Anything that needs a virtual call, or a Ref to the new object (listening, adding
+/// itself somewhere), belongs in construct(), which make() calls once the object is fully constructed.
 ///
-/// dispose() is a state, not a delete: it may be called twice, it ends what the object started (listeners, tweens,
+/// dispose() is a state, not a delete: it may be called twice, it stops what the object started (listeners, tweens,
 /// delayed calls), and calls on a disposed object do no harm.
 class Object : public std::enable_shared_from_this<Object> {
 public:
@@ -30,7 +30,7 @@ public:
     virtual void construct() {}
     virtual void dispose() {}
 
-    /// What the class tells the injector about itself; that of the nearest described base where it tells nothing.
+    /// The class's description for the injector; that of the nearest described base if the class has none.
     virtual const ClassInfo& classInfo() const;
 
     /// The class's own name without namespaces, for logs and messages.
@@ -50,11 +50,11 @@ Ref<T> refTo(T* object) {
     return object ? Ref<T>(object->shared_from_this(), object) : nullptr;
 }
 
-/// The weak one, also from the object's destructor. Throws where no Ref ever held the object, as in its constructor:
-/// such a reference would silently lead nowhere.
+/// The weak reference to an object; also works in its destructor. Throws if no Ref has held the object yet, as in its
+/// constructor: such a reference would silently be empty.
 Weak<Object> weakTo(Object* object);
 
-/// Any plain value as an Object, where only objects can travel (event data, parameters of a screen).
+/// Wraps a plain value in an Object, for places that only take objects (event data, parameters of a screen).
 template <class T>
 class Box : public Object {
 public:

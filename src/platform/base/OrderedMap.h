@@ -1,4 +1,4 @@
-// The one map for wherever the order of walking it can show.
+// The map to use wherever iteration order matters.
 #pragma once
 
 #include <bit>
@@ -13,7 +13,7 @@
 namespace game {
 
 /// Keeps the order in which keys were first set: setting a key again changes its value in place, removing it and
-/// setting it again moves it to the end. Any change of the keys ends all pointers and iterators into the map.
+/// setting it again moves it to the end. Any change of the keys invalidates all pointers and iterators into the map.
 template <class Key, class T>
 class OrderedMap {
 public:
@@ -24,7 +24,7 @@ public:
     const T* find(Lookup key) const;
     bool has(Lookup key) const { return find(key) != nullptr; }
 
-    /// The key's value, made first where there is none.
+    /// The key's value, inserted first if the key is missing.
     T& operator[](Lookup key);
     void set(Lookup key, T value) { (*this)[key] = std::move(value); }
     bool remove(Lookup key);
@@ -33,7 +33,7 @@ public:
     size_t size() const { return _entries.size(); }
     bool empty() const { return _entries.empty(); }
 
-    /// Values may be changed on the way, keys may not.
+    /// Values may be changed while iterating, keys may not.
     auto begin() { return _entries.begin(); }
     auto end() { return _entries.end(); }
     auto begin() const { return _entries.begin(); }
@@ -49,7 +49,7 @@ private:
     void rebuildTable();
 
     std::vector<Entry> _entries;
-    /// An open-addressed hash table of places in _entries, counted from 1; 0 is a free slot. Empty in small maps.
+    /// An open-addressed hash table of indices into _entries, counted from 1; 0 is a free slot. Empty in small maps.
     std::vector<uint32_t> _table;
 };
 

@@ -5,14 +5,14 @@
 
 namespace game {
 
-/// A node that left its queue still knows the one after it, so who walks along may remove what he stands on.
+/// A removed node still points to its successor, so the current node may be removed during iteration.
 template <class T>
 struct QueueNode {
     T data;
     std::shared_ptr<QueueNode> next;
 };
 
-/// A list to be used at both ends while others walk along it.
+/// A double-ended list that may be changed while it is iterated.
 template <class T>
 class Queue {
 public:
@@ -21,7 +21,7 @@ public:
     bool isEmpty() const { return !_first; }
     int length() const { return _length; }
 
-    /// Null when it is empty.
+    /// Null when the queue is empty.
     const Node& head() const { return _first; }
     const Node& tail() const { return _last; }
 
@@ -40,7 +40,7 @@ public:
         ++_length;
     }
 
-    /// The first one, taken out; an empty value when there is none.
+    /// Removes and returns the first item; an empty value if the queue is empty.
     T shift() {
         if (!_first) {
             return T();
@@ -50,7 +50,7 @@ public:
         return node->data;
     }
 
-    /// The first one equal to this.
+    /// Removes the first item equal to `data`.
     void removeNode(const T& data) {
         Node before;
         for (Node node = _first; node; node = node->next) {

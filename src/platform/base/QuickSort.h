@@ -1,4 +1,5 @@
-// The one sort for wherever the order of equals, or the random numbers that a comparison draws, can show.
+// The sort to use wherever the order of equal items, or the random numbers that a comparison draws, can affect the
+// result.
 #pragma once
 
 #include <cstddef>

@@ -1,4 +1,4 @@
-// Chance for whatever must not touch a level's own seeded numbers: views, panels, ids, tips.
+// Random numbers for code that must not touch a level's seeded streams: views, panels, ids, tips.
 #pragma once
 
 #include <cstdint>
@@ -11,7 +11,7 @@ double randomDouble();
 /// From first to last, both included.
 int randomInt(int first, int last);
 
-/// Makes what follows on this thread repeatable, for tests.
+/// Makes this thread's random numbers repeatable, for tests.
 void seedRandom(uint64_t seed);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Keeps what gives access out of logs.
+// Keeps tokens, keys and receipts out of logs.
 #pragma once
 
 #include <string>

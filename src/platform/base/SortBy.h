@@ -1,4 +1,4 @@
-// Comparisons for quickSort(), made of what items are compared by.
+// Builds comparators for quickSort() from sort keys.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ namespace game {
 template <class... Keys>
 constexpr auto by(Keys... keys);
 
-/// A key by which the larger one goes first.
+/// A sort key that puts the larger value first.
 template <class Key>
 struct Descending {
     Key key;
@@ -22,7 +22,7 @@ constexpr Descending<Key> descending(Key key) {
     return {key};
 }
 
-/// The last key where chance decides. Draws one number for each comparison of two different items.
+/// A final sort key that breaks ties at random. Draws one number for each comparison of two different items.
 template <class Random>
 struct Randomly {
     Random* random;

@@ -1,4 +1,4 @@
-// Texts are UTF-8 everywhere; this is for who needs their characters one by one.
+// Strings are UTF-8 everywhere; these helpers read them character by character.
 #pragma once
 
 #include <string>
@@ -6,10 +6,10 @@
 
 namespace game::utf8 {
 
-/// What stands in place of bytes that are no character.
+/// The character that replaces invalid bytes.
 inline constexpr char32_t REPLACEMENT = 0xFFFD;
 
-/// Takes the first character off a text that isn't empty. Of a broken one only the first byte is taken.
+/// Takes the first character off a text that isn't empty. An invalid sequence consumes only its first byte.
 char32_t takeCharacter(std::string_view& text);
 
 std::u32string decode(std::string_view text);

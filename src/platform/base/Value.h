@@ -19,19 +19,19 @@ class Value;
 using ValueList = std::vector<Value>;
 using ValueMap = OrderedMap<std::string, Value>;
 
-/// Copies of a list or a map share it: who changes one changes it for all who hold it. clone() makes one's own.
-/// Maps keep the order in which keys were first set. Integers stay integers.
+/// Copies of a list or a map share it: a change is visible through every copy. clone() makes a deep copy. Maps keep the
+/// order in which keys were first set. Integers stay integers.
 class Value {
 public:
     enum class Kind { Null, Bool, Int, Double, String, List, Map, Object };
 
     Value() = default;
     Value(std::nullptr_t) {}
-    Value(std::same_as<bool> auto value) : _data(value) {}  // no pointers
+    Value(std::same_as<bool> auto value) : _data(value) {}  // constrained so that pointers don't convert to bool
     Value(int value) : _data(int64_t{value}) {}
     Value(unsigned value) : _data(int64_t{value}) {}
     Value(int64_t value) : _data(value) {}
-    Value(uint64_t value);  // a double from 2^63 up
+    Value(uint64_t value);  // stored as a double from 2^63 up
     Value(double value) : _data(value) {}
     Value(const char* text) : _data(std::string(text)) {}
     Value(std::string_view text) : _data(std::string(text)) {}
@@ -70,10 +70,10 @@ public:
     /// The value turned into a text: "null", "true", "12", "0.5". Lists and maps give their JSON text.
     std::string toText() const;
 
-    /// Items of a list, entries of a map; 0 for all else.
+    /// The number of items in a list or entries in a map; 0 for other kinds.
     size_t size() const;
 
-    /// An item or a member; the null value where there is none, so that readers can walk on.
+    /// An item or a member; the null value if it is missing, so that lookups can be chained.
     const Value& operator[](size_t index) const;
     const Value& operator[](std::string_view key) const;
     const Value& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
@@ -85,18 +85,18 @@ public:
     bool remove(std::string_view key);
     void append(Value item);
 
-    /// For walking. Empty where the value is of another kind.
+    /// For iteration. Empty if the value is of another kind.
     const ValueList& items() const;
     const ValueMap& entries() const;
 
-    /// For changing in place, under the rule of set().
+    /// Mutable access. As with set(), a null value is converted and any other kind throws.
     ValueList& editItems();
     ValueMap& editEntries();
 
     /// A copy that shares no list and no map with this one. Objects stay shared.
     Value clone() const;
 
-    /// By content; lists and maps too, where the order of keys doesn't count. 1 equals 1.0.
+    /// Compares by content, lists and maps too; the order of keys is ignored. 1 equals 1.0.
     friend bool operator==(const Value& a, const Value& b);
 
     /// Whether both are one and the same list, map or object.

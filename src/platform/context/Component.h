@@ -4,7 +4,7 @@
 
 namespace game::context {
 
-/// An entry in a list of what a context is made of: an object of a class, known to the others as T.
+/// An entry in the list of a context's members: the class to construct, mapped as T.
 struct Component {
     template <class T, MakeableAs<T> Class = T>
     static Component of() {

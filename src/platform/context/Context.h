@@ -14,8 +14,8 @@ public:
     virtual void extend(Context& context) = 0;
 };
 
-/// A part of the game with an injector of its own: the application, a level in it, a board to try moves on in that.
-/// What it is made of lives as long as it does.
+/// A part of the game with an injector of its own: the application, a level, or the cloned board on which moves are
+/// tried. Its members live as long as it does.
 ///
 /// Its members can ask for the `Context` itself, its `Injector` and its `EventCommandMap`. The outermost context brings
 /// an `events::EventDispatcher`; the others share it unless they map one of their own.

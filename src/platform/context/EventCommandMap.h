@@ -13,8 +13,8 @@ namespace game::context {
 /// Runs a command for each event of a type on the context's dispatcher: a new object, wired by the context's injector,
 /// that is dropped when its method returns, unless somebody holds it.
 ///
-/// A command may ask for the event, as `events::Event` or as the class it was dispatched as. The event ends with the
-/// dispatch. A command may unmap itself and may end the context.
+/// A command may ask for the event, as `events::Event` or as the class it was dispatched as. The event is valid only
+/// during the dispatch. A command may unmap itself and may destroy the context.
 class EventCommandMap : public Object {
 public:
     static const ClassInfo& info();

@@ -1,4 +1,4 @@
-// Builds objects and gives them the others that their classes ask for (see ClassInfo).
+// Builds objects and injects the dependencies that their classes declare (see ClassInfo).
 #pragma once
 
 #include <initializer_list>
@@ -18,20 +18,22 @@ class MappingFor;
 
 /// All that one request needs is made and wired first; only then do the post-construct steps run, those of an object
 /// after those of the objects made for it. So objects may point at each other in circles, and a step finds everything
-/// in place. A step may ask for more and may build another context, but not end this one. A request that fails leaves
-/// nothing behind.
+/// in place. A step may ask for more and may build another context, but not destroy this one. A request that fails
+/// leaves nothing behind.
 ///
-/// At the end the pre-destroy steps run, the youngest object's first, while everything still stands. Then the fields
-/// that were filled from here are emptied, also those of objects that live on, and what nobody else holds is freed.
+/// When the injector is destroyed, the pre-destroy steps run, the youngest object's first, while all objects still
+/// exist. Then the fields that were filled from here are emptied, also those of objects that live on, and what nobody
+/// else holds is freed.
 class Injector {
 public:
-    /// What isn't mapped here is looked up in the parent.
+    /// Types that aren't mapped here are looked up in the parent.
     explicit Injector(Injector* parent = nullptr);
     ~Injector() { teardown(); }
     Injector(const Injector&) = delete;
     Injector& operator=(const Injector&) = delete;
 
-    /// Say what T is mapped to with the result: map<T>().toSingleton<Class>(). It replaces an earlier mapping.
+    /// Starts a mapping for T, to be completed on the result: map<T>().toSingleton<Class>(). It replaces an earlier
+    /// mapping.
     template <class T>
     MappingFor<T> map(std::string_view name = {}) {
         return {*this, MappingId::of<T>(name)};
@@ -47,33 +49,34 @@ public:
     bool hasMapping(std::string_view name = {}) {
         return mappingOf<T>(name) != nullptr;
     }
-    /// Leaves the parents out.
+    /// Ignores parent injectors.
     template <class T>
     bool hasDirectMapping(std::string_view name = {}) const {
         return _mappings.contains(MappingId::of<T>(name));
     }
-    /// Tells the kind of a mapping and the class it makes; null where there is none.
+    /// The mapping of T, with its kind and the class it constructs; null if T isn't mapped.
     template <class T>
     const Mapping* mappingOf(std::string_view name = {}) {
         return mappingOf(MappingId::of<T>(name));
     }
     const Mapping* mappingOf(const MappingId& id);
 
-    /// What T is mapped to. Where it isn't, a new T if that can be made without arguments, else an error.
+    /// The object that T is mapped to. An unmapped T is newly constructed if it needs no arguments; otherwise that is
+    /// an error.
     template <class T>
     Ref<T> get(std::string_view name = {});
-    /// What T is mapped to, or null.
+    /// The object that T is mapped to, or null.
     template <class T>
     Ref<T> getOrNull(std::string_view name = {}) {
         return std::static_pointer_cast<T>(ask(MappingId::of<T>(name)).value_or(Answer()).value);
     }
 
-    /// Something that only the object being built can ask for.
+    /// An extra dependency, visible only to the object being built.
     struct Extra {
         MappingId id;
         void* value;
     };
-    /// A new object, whatever its class is mapped to.
+    /// Builds a new object, regardless of any mapping of its class.
     template <class T>
     Ref<T> build(std::span<const Extra> extras = {}) {
         return std::static_pointer_cast<T>(build(Maker::of<T, T>(), extras));
@@ -88,11 +91,11 @@ public:
         return construct(std::span(components.begin(), components.size()));
     }
 
-    /// Wires objects that are there already and runs their post-construct steps.
+    /// Injects dependencies into existing objects and runs their post-construct steps.
     void injectInto(std::span<const Ref<Object>> objects);
     void injectInto(Object& object) { injectInto(std::vector{object.shared_from_this()}); }
 
-    /// Ends an object before the injector ends: runs its pre-destroy steps and empties its fields.
+    /// Tears one object down ahead of the injector: runs its pre-destroy steps and clears its injected fields.
     void destroy(Object& object);
     void teardown();
 
@@ -140,7 +143,7 @@ private:
     int _requestsUnderWay = 0;
 };
 
-/// The second half of Injector::map().
+/// Returned by Injector::map() to complete the mapping.
 template <class T>
 class MappingFor {
 public:
@@ -158,14 +161,15 @@ public:
         return _injector.map(_id, {.kind = Mapping::Kind::Singleton, .maker = Maker::of<T, Class>()});
     }
 
-    /// An object that is there already, or null. Mapping doesn't wire it, and doesn't keep what a plain pointer gives.
+    /// An existing object, or null. Its dependencies are not injected, and an object given by plain pointer is not
+    /// owned.
     Mapping& toValue(Ref<T> value) {
         return _injector.map(_id, {.kind = Mapping::Kind::Value, .value = std::move(value)});
     }
     Mapping& toValue(T* value) { return toValue(Ref<T>(Ref<void>(), value)); }
     Mapping& toValue(std::nullptr_t) { return toValue(Ref<T>()); }
 
-    /// Whatever the other type is mapped to: who asks for either gets the same object.
+    /// Makes T an alias of another mapped type: both resolve to the same object.
     template <std::derived_from<T> Other>
     Mapping& toSameAs(std::string_view name = {}) {
         const auto fromOther = [](const Ref<void>& other) -> Ref<void> {

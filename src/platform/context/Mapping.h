@@ -13,7 +13,7 @@ template <class Class, class T>
 concept MakeableAs =
     std::derived_from<Class, T> && std::derived_from<Class, Object> && std::default_initializable<Class>;
 
-/// A class, and how an object of it is made for those who ask for a type it derives from.
+/// A class and its factory, which returns the new object as the requested base type.
 struct Maker {
     struct Made {
         Ref<Object> object;
@@ -32,19 +32,19 @@ struct Maker {
     Made (*make)() = nullptr;
 };
 
-/// What an injector answers with when it is asked for a type.
+/// How an injector resolves one type.
 struct Mapping {
     enum class Kind { Value, NewObject, Singleton, SameAs };
 
-    /// From here on the type can't be mapped anew; an attempt throws.
+    /// After this the type can't be remapped; an attempt throws.
     void seal() { sealed = true; }
 
     Kind kind;
-    Maker maker = {};           // of new objects and singletons
-    Ref<void> value = nullptr;  // of a singleton, once it is made
+    Maker maker = {};           // constructs new objects and singletons
+    Ref<void> value = nullptr;  // also holds a singleton, once it is constructed
     bool sealed = false;
 
-    /// The mapping that this one is the same as, and the way from its type to ours.
+    /// For an alias: the mapping it refers to, and the cast from that type to ours.
     std::optional<MappingId> source = std::nullopt;
     Ref<void> (*fromSource)(const Ref<void>&) = nullptr;
 };

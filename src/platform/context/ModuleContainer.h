@@ -28,14 +28,14 @@ public:
     bool hasModule() const {
         return _modules.contains(typeid(T));
     }
-    /// Null where there is none.
+    /// Null if there is no such module.
     template <class T>
     Ref<T> getModule() const {
         const auto found = _modules.find(typeid(T));
         return found == _modules.end() ? nullptr : std::static_pointer_cast<T>(found->second);
     }
 
-    /// Throws std::logic_error when there is one of the class.
+    /// Throws std::logic_error if a module of this class was already added.
     template <class T>
     void addModule(const Ref<T>& module) {
         putModule<T>(module);
@@ -72,7 +72,7 @@ public:
     }
 
 protected:
-    /// In the order of adding.
+    /// Visits the modules in the order in which they were added.
     template <class Visit>
     void forEachModule(Visit visit) const {
         for (const Entry& entry : _modulesArr) {

@@ -7,10 +7,10 @@
 
 namespace game::engine {
 
-/// Without a sound device the game says so once and goes on in silence.
+/// Without a sound device the game logs that once and runs silently.
 class Audio {
 public:
-    /// Where nobody listens, no device is asked for.
+    /// With `isHeard` false, no sound device is opened.
     explicit Audio(bool isHeard = true);
 
     Ref<AudioChannel> createChannel();

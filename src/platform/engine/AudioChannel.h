@@ -1,4 +1,4 @@
-// Where sounds come from: one for all effects, one for each piece of music.
+// Playback channels: one for all effects, one for each piece of music.
 #pragma once
 
 #include <vector>
@@ -8,14 +8,14 @@
 
 namespace game::engine {
 
-/// Falls silent when nobody holds it any more. Made by Audio::createChannel().
+/// Stops playing when its last reference is dropped. Made by Audio::createChannel().
 class AudioChannel : public Object {
 public:
-    /// Plays it from the beginning, in place of all that sounds here. Then `ended` is told in the frame in which its
-    /// time is over, sound device or not; never after a stop.
+    /// Plays the clip from the beginning, replacing everything on this channel. `ended` is called in the frame in which
+    /// the clip's time is over, with or without a sound device; never after a stop.
     void play(const Ref<AudioClip>& clip, bool loop = false, Delegate<void()> ended = {});
 
-    /// Plays it along with what sounds already.
+    /// Plays the clip on top of what is already playing.
     void playOnce(const Ref<AudioClip>& clip, Delegate<void()> ended = {});
 
     void stop();

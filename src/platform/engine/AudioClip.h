@@ -13,12 +13,12 @@ namespace game::engine {
 
 class AudioClip : public Object {
 public:
-    /// From the bytes of an OGG or MP3 file. Throws std::runtime_error with one clear message when they are neither.
+    /// Decodes the bytes of an OGG or MP3 file. Throws std::runtime_error with one clear message when they are neither.
     static Ref<AudioClip> decode(Bytes file);
 
     double length() const { return _length; }  ///< seconds
 
-    /// Gives the memory back. What still plays falls silent.
+    /// Frees the memory and stops any playback of the clip.
     void dispose() override;
 
     AudioClip(Bytes file, double length) : _file(std::move(file)), _length(length) {}
@@ -31,7 +31,7 @@ private:
     };
     using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
 
-    /// Null until another thread has unpacked it, which the first call starts: a whole piece of music takes long.
+    /// Null until a worker thread has decoded the clip. The first call starts the decoding, which takes long for music.
     Mix_Chunk* chunk();
 
     Bytes _file;

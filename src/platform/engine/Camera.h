@@ -1,4 +1,4 @@
-// What part of the scene is drawn, and onto what.
+// Which part of the scene is drawn, and onto which target.
 #pragma once
 
 #include <cstdint>
@@ -9,16 +9,16 @@
 
 namespace game::engine {
 
-/// Looks straight at the scene. The main camera (Engine::mainCamera) draws onto the screen in each frame; others draw
-/// when asked.
+/// An orthographic camera. The main camera (Engine::mainCamera) draws onto the screen in each frame; others draw when
+/// asked.
 struct Camera {
-    Vec2 position;             ///< the middle of what it sees
+    Vec2 position;             ///< the centre of the view
     float halfHeight = 1;      ///< the width follows from the target's shape
     uint32_t cullingMask = 1;  ///< bit n: it sees nodes of layer n; nodes start in layer 0
     Vec4 clearColor{0, 0, 0, 1};
-    int clearStencil = 0;  ///< what is cut to this number is drawn whole
+    int clearStencil = 0;  ///< the stencil's clear value; objects masked with this id are drawn unclipped
 
-    /// Both draw what it sees now, colour and stencil cleared first. A frame ends with Graphics::endFrame().
+    /// Both overloads clear colour and stencil, then draw the camera's view. A frame ends with Graphics::endFrame().
     void render() const;
     void renderInto(const Ref<RenderTexture>& target) const;
 };

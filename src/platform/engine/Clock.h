@@ -19,14 +19,14 @@ public:
 
     /// Milliseconds since 1970, UTC.
     int64_t utcMilliseconds() const;
-    /// From here on the calendar moves with the frames only.
+    /// From here on UTC time starts at `now` and advances only with the frames.
     void setUtcMilliseconds(int64_t now);
 
 private:
     double _frameTime = 0;
     double _sinceStart = 0;
     double _sceneLoad = 0;
-    std::optional<int64_t> _drivenUtc;  // none: the machine's own calendar
+    std::optional<int64_t> _drivenUtc;  // unset: the system clock is used
     double _drivenSince = 0;
 };
 

@@ -1,4 +1,4 @@
-// The machine the game runs on, seen as a phone would show itself.
+// The machine the game runs on, presented as a phone.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@ namespace game::engine {
 
 class Files;
 
-/// A message that the phone shows while the game isn't there.
+/// A local notification, shown while the game isn't running.
 struct Notification {
     int id = 0;
     int64_t delaySeconds = 0;
@@ -31,7 +31,7 @@ struct Rotations {
     friend bool operator==(const Rotations&, const Rotations&) = default;
 };
 
-/// Fields that were found out at the start can be set to stand for another device.
+/// The fields are detected at start-up and can be overwritten to imitate another device.
 class Device {
 public:
     explicit Device(const Files& files);
@@ -42,11 +42,11 @@ public:
     std::string model;
     std::string name;
     std::string type = "Desktop";
-    std::string systemVersion = "android 33";  ///< what servers know how to read
+    std::string systemVersion = "android 33";  ///< in the form that servers expect
     std::string applicationVersion = "1.0.0";
     std::string advertisingId;           ///< empty while the player doesn't allow tracking, and on a desktop
     std::string installReferrer;         ///< what the store says about where the player came from
-    std::vector<std::string> languages;  ///< codes such as "en", the one liked best first; may be empty
+    std::vector<std::string> languages;  ///< codes such as "en", the preferred one first; may be empty
     int processorCount;
     int memoryMegabytes;  ///< 0 when unknown
 
@@ -58,11 +58,12 @@ public:
     bool isAppInstalled(std::string_view urlScheme) const { return installedSchemes.contains(urlScheme); }
     std::set<std::string, std::less<>> installedSchemes;
 
-    /// Shows a page in the player's browser. False, with a message, for anything but http and https.
+    /// Shows a page in the player's browser. Returns false and logs a message for anything but http and https.
     bool openAddress(const std::string& url) const;
     std::function<bool(const std::string& url)> browser;
 
-    /// A desktop shows none; they are kept in order of scheduling. One with the same id is replaced.
+    /// A desktop shows no notifications; they are only stored, in order of scheduling. One with the same id is
+    /// replaced.
     void schedule(Notification notification);
     void cancelNotifications(const std::vector<int>& ids);
     const std::vector<Notification>& notifications() const { return _notifications; }

@@ -1,4 +1,4 @@
-// All renderers in the order of drawing, and the geometry that comes of them.
+// All renderers in draw order, and the geometry built from them.
 #pragma once
 
 #include <cstdint>
@@ -10,23 +10,24 @@ namespace game::engine {
 
 class MeshRenderer;
 
-/// Renderers enter and leave it by themselves and note what changes. So a scene at rest costs nothing, and where only
-/// some renderers moved, only their vertices are written again.
+/// Renderers register and unregister themselves and report their changes. So a scene at rest costs nothing, and where
+/// only some renderers moved, only their vertices are written again.
 class DrawList {
 public:
-    /// There is one for the whole run. It never ends, because renderers held by other statics leave it late.
+    /// The single draw list of the process. It is never destroyed, because renderers held by other statics unregister
+    /// late.
     static DrawList& current() {
         static DrawList* const list = new DrawList;
         return *list;
     }
 
-    /// What the main camera sees. Kept between calls and changed in place.
+    /// The main camera's geometry. Cached between calls and updated in place.
     const Geometry& screen(uint32_t cullingMask);
 
-    /// What another camera sees, built anew each time. Valid until something in the scene changes.
+    /// The geometry for another camera, rebuilt on each call. Valid until something in the scene changes.
     const Geometry& picture(uint32_t cullingMask);
 
-    /// For changes that no renderer can note.
+    /// Forces a full rebuild, for changes that no renderer reports.
     void rebuild() { _stale = true; }
 
 private:
@@ -57,7 +58,7 @@ private:
     std::vector<Entry> _entries;
     std::vector<MeshRenderer*> _changed;
     std::vector<MeshRenderer*> _seen;
-    std::vector<MeshRenderer*> _moved;  // has room for all that are drawn
+    std::vector<MeshRenderer*> _moved;  // has capacity for all drawn renderers
     size_t _movedCount = 0;
     Geometry _screen;
     Geometry _picture;

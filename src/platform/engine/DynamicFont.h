@@ -11,7 +11,7 @@
 
 namespace game::engine {
 
-/// A place in the glyph texture and on the line. Pixels, y up from the baseline.
+/// A glyph's position in the texture and its metrics on the line. Pixels, y up from the baseline.
 struct Glyph {
     int minX = 0;
     int minY = 0;
@@ -24,13 +24,13 @@ struct Glyph {
     Vec2 uvTopRight;
 };
 
-/// The texture is white with the glyphs in its alpha. When it is full it is made anew, larger or with only what was
-/// requested last, and all coordinates change: then `rebuilt` is told, possibly from within request().
+/// The texture is white with the glyphs in its alpha. When it is full it is rebuilt, larger or with only what was
+/// requested last, and all coordinates change: then `rebuilt` is called, possibly from within request().
 ///
 /// Arabic and other right-to-left text goes through ShapedText first.
 class DynamicFont : public Object {
 public:
-    /// A system font by name and style, such as "Arial Bold", or one that serves in its place.
+    /// A system font by name and style, such as "Arial Bold", or a substitute.
     static Ref<DynamicFont> create(std::string_view name, int size);
 
     const std::string& name() const;

@@ -1,4 +1,4 @@
-// Everything a running game asks of the machine, in one place.
+// The engine: runs the frame loop and owns the platform services.
 #pragma once
 
 #include <functional>
@@ -23,7 +23,7 @@ class Screen;
 class Tasks;
 class Web;
 
-/// Something that takes part in each frame. An exception in one of its calls is reported and ends that call only.
+/// Something that takes part in each frame. An exception in one of its calls is reported and aborts that call only.
 class Component : public Object {
 public:
     virtual void update() {}
@@ -37,8 +37,8 @@ private:
     bool _enabled = true;
 };
 
-/// The order of a frame: input, host components, tasks, components, late updates, drawing. What asks for another scene
-/// or for the end is served between frames.
+/// The order of a frame: input, host components, tasks, components, late updates, drawing. Requests to load a scene or
+/// to quit are handled between frames.
 class Engine {
 public:
     enum class Stage { Host, Game };
@@ -47,31 +47,31 @@ public:
         std::string title = "Farm";
         int width = 950;
         int height = 640;
-        bool recording = false;  ///< keep the list of draw calls in place of drawing: needs no window and no driver
-        bool offscreen = false;  ///< draw into memory, for pictures
-        std::string dataFolder = {};     ///< where the game keeps its files; the user's own place when empty
+        bool recording = false;          ///< record draw calls instead of drawing: needs no window and no driver
+        bool offscreen = false;          ///< draw into memory, for screenshots
+        std::string dataFolder = {};     ///< where the game keeps its files; the user's data folder when empty
         std::string contentFolder = {};  ///< the packaged resources; those beside the program when empty
         double fixedFrameTime = 0;       ///< seconds each frame counts as; 0 follows the clock
     };
 
-    /// Only one at a time. Throws std::runtime_error with one clear message when there is no window to be had.
+    /// Only one engine may exist at a time. Throws std::runtime_error if no window can be created.
     explicit Engine(Settings settings);
     ~Engine();
     static Engine& current();
     static bool exists();
 
-    /// Frames until quit() is called or the window is closed.
+    /// Runs frames until quit() is called or the window is closed.
     void run();
-    /// One frame, which takes this many seconds on the game's clock.
+    /// Runs one frame that advances the game's clock by `seconds`.
     void runFrame(double seconds);
     void quit();
     void setFrameRate(double framesPerSecond);
 
-    /// Before the next frame all tasks and components end, and this makes new ones.
+    /// Before the next frame all tasks and components are dropped, and `scene` is called to create new ones.
     void loadScene(std::function<void()> scene);
     void reloadScene();
 
-    /// Calls it each frame until it is removed; held by nothing else than the caller and this list.
+    /// Calls the component each frame until it is removed. Only the caller and this list own it.
     void add(Ref<Component> component, Stage stage = Stage::Game);
     void remove(const Component* component);
 

@@ -1,4 +1,4 @@
-// What the game keeps on the machine.
+// The game's persistent files.
 #pragma once
 
 #include <filesystem>
@@ -10,12 +10,12 @@
 
 namespace game::engine {
 
-/// Files by name in one folder that is the player's alone. Names may have folders before them, which are made when
-/// something is written, but never lead out: those throw std::invalid_argument. All else that fails throws
-/// std::system_error with one clear message.
+/// Files by name in one folder that is private to the player. Names may include subfolders, which are created on
+/// writing; a name that leads out of the folder throws std::invalid_argument. Any other failure throws
+/// std::system_error.
 class Files {
 public:
-    /// The user's own place for this game when empty.
+    /// An empty path selects the user's data folder for this game.
     explicit Files(std::filesystem::path folder = {});
 
     const std::filesystem::path& folder() const { return _folder; }
@@ -26,16 +26,16 @@ public:
     Bytes read(std::string_view name) const;
     std::string readText(std::string_view name) const;
 
-    /// Whoever reads, even after a crash or a power cut, finds either the old content or all of the new.
+    /// Atomic: even after a crash or a power cut, the file holds either the old content or all of the new.
     void write(std::string_view name, std::span<const std::byte> content) const;
     void write(std::string_view name, std::string_view text) const { write(name, asBytes(text)); }
 
-    /// For logs: added at the end, and not waited for.
+    /// For logs: appends without waiting for the disk.
     void append(std::string_view name, std::string_view text) const;
 
     void rename(std::string_view from, std::string_view to) const;
     void makeFolder(std::string_view name) const;
-    /// With all that is in it. Fine when there is nothing.
+    /// Removes a file, or a folder with its content. A missing one is not an error.
     void remove(std::string_view name) const;
     /// Names of what is directly in a folder, sorted; none where there is no folder.
     std::vector<std::string> list(std::string_view folder = {}) const;
@@ -43,7 +43,7 @@ public:
     int freeMegabytes() const;
     int totalMegabytes() const;
 
-    /// Whether this is what a write throws when there is no room left.
+    /// Whether the exception from a write means that the disk is full.
     static bool isDiskFull(const std::exception& error);
 
 private:

@@ -13,7 +13,7 @@ class Screen;
 
 class GlesGraphics : public Graphics {
 public:
-    /// Draws with the context that is the current one now, which must outlive it. The folder holds the shaders.
+    /// Uses the current GL context, which must outlive this object. The folder holds the shaders.
     GlesGraphics(const Screen& screen, std::filesystem::path shaderFolder);
     ~GlesGraphics() override;
 
@@ -29,7 +29,7 @@ public:
     Picture read(const RenderTexture* target) override;
 
 private:
-    /// What was uploaded last needn't be again.
+    /// GPU buffers with what was last uploaded, so that unchanged data isn't uploaded again.
     struct Buffers {
         Buffers();
         ~Buffers();
@@ -54,9 +54,9 @@ private:
     Buffers _sideBuffers;
     Buffers _wholeBuffers;
     Geometry _whole;  // a quad that covers a target
-    int _width = 0;   // of what is drawn onto
+    int _width = 0;   // size of the current render target
     int _height = 0;
-    MaterialProperties _given;  // what shaders may ask for besides a material's properties
+    MaterialProperties _given;  // uniforms available to shaders besides a material's properties
 };
 
 }  // namespace game::engine

@@ -10,16 +10,16 @@
 
 namespace game::engine {
 
-/// For pixels that come back: what was drawn is multiplied by its alpha.
+/// Undoes the premultiplied alpha of pixels that were read back.
 void divideByAlpha(std::span<std::byte> pixels);
 
 class GlesImages {
 public:
     struct Image {
         uint32_t texture = 0;
-        uint32_t framebuffer = 0;  ///< of a target
+        uint32_t framebuffer = 0;  ///< only for render targets
         uint32_t stencil = 0;
-        bool isStraight = false;  ///< colours aren't multiplied by their alpha, as compressed ones can't be
+        bool isStraight = false;  ///< alpha isn't premultiplied, which compressed textures don't allow
     };
 
     GlesImages();
@@ -33,7 +33,7 @@ public:
     void drop(const Texture& texture);
     bool has(const Texture& texture) const { return _images.contains(texture.handle()); }
 
-    /// White where there is no texture, black where it is disposed.
+    /// A white image for a null texture, a black one for a disposed texture.
     const Image& find(const Texture* texture) const;
 
 private:

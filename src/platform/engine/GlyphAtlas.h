@@ -19,7 +19,7 @@ public:
 
     explicit GlyphAtlas(int side);
 
-    /// Takes a character with its picture, or without one when no font has it. False when there is no room left.
+    /// Adds a character with its picture, or without one if no font has it. Returns false if the atlas is full.
     bool add(char32_t character, const std::optional<GlyphPicture>& picture);
 
     bool knows(char32_t character) const { return _glyphs.contains(character); }
@@ -27,7 +27,7 @@ public:
     bool hasAnyGlyph() const { return _hasAnyGlyph; }
 
     int side() const { return _side; }
-    /// As a texture of the format Rgba32 takes them.
+    /// The pixels, laid out for an Rgba32 texture.
     std::span<const std::byte> pixels() const { return _pixels; }
 
 private:

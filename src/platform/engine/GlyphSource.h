@@ -19,8 +19,8 @@ struct GlyphPicture {
     std::vector<uint8_t> coverage;
 };
 
-/// A font by name and style, such as "Arial Bold", or the nearest there is. What it lacks comes from the machine's
-/// other fonts. On a machine without any font there are no glyphs, which is said once.
+/// A font by name and style, such as "Arial Bold", or the nearest there is. Missing glyphs come from the machine's
+/// other fonts. On a machine without any font there are no glyphs, which is logged once.
 class GlyphSource {
 public:
     GlyphSource(std::string_view name, int size);

@@ -1,4 +1,4 @@
-// The machine that draws, as the rest of the engine sees it.
+// The interface of a graphics back end.
 #pragma once
 
 #include <cstdint>
@@ -13,11 +13,11 @@
 
 namespace game::engine {
 
-/// Triangles that go out together.
+/// Triangles that are drawn in one call.
 struct DrawCall {
     const Material* material;
-    const MaterialProperties* properties;  ///< a renderer's own, over those of the material
-    Vec4 tint;                             ///< white where it is part of the vertices
+    const MaterialProperties* properties;  ///< the renderer's own, overriding the material's
+    Vec4 tint;                             ///< white if the tint is baked into the vertices
     uint32_t firstIndex;
     uint32_t indexCount;
     uint32_t firstVertex;
@@ -30,12 +30,12 @@ struct Geometry {
     std::vector<uint32_t> indices;
     std::vector<DrawCall> calls;
 
-    /// Numbers that no other content in this run has, so that what was uploaded once needn't be again.
+    /// Revision numbers, unique within a run, so that unchanged data isn't uploaded again.
     uint64_t vertexRevision = 0;
     uint64_t indexRevision = 0;
 };
 
-/// What draws, in its maker's words.
+/// The graphics device, as its driver describes it.
 struct GraphicsDevice {
     std::string name;
     std::string vendor;
@@ -44,7 +44,7 @@ struct GraphicsDevice {
 
 class Graphics {
 public:
-    /// The one in use: the last one made. While there is none, a RecordingGraphics stands in.
+    /// The back end in use: the one created last. While there is none, a RecordingGraphics stands in.
     static Graphics& current();
 
     Graphics();
@@ -52,20 +52,20 @@ public:
     Graphics(const Graphics&) = delete;
     Graphics& operator=(const Graphics&) = delete;
 
-    /// Empty where nothing is drawn.
+    /// Empty for a back end that draws nothing.
     virtual GraphicsDevice device() const { return {}; }
     virtual bool isSupported(TextureFormat format) const = 0;
 
-    /// Size, format and number of bytes were checked. Empty bytes make a clear picture.
+    /// The caller has checked size, format and byte count. Empty bytes give a transparent texture.
     virtual void upload(const Texture& texture, std::span<const std::byte> pixels) = 0;
     virtual void addTarget(const RenderTexture& texture) = 0;
     virtual void drop(const Texture& texture) = 0;
     virtual bool has(const Texture& texture) const = 0;
 
-    /// Onto the screen where there is no target.
+    /// A null target is the screen.
     virtual void draw(const Geometry& geometry, const Camera& camera, const RenderTexture* target) = 0;
     virtual void blit(const Texture& source, const RenderTexture& target, const Material& material) = 0;
-    /// What is on the screen, or in the target.
+    /// Reads back the pixels of the target, or of the screen.
     virtual Picture read(const RenderTexture* target) = 0;
 
     /// Called when all of a frame is drawn.

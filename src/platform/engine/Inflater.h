@@ -14,10 +14,10 @@ class Inflater {
 public:
     explicit Inflater(std::shared_ptr<const Bytes> packed);
 
-    /// The next bytes, as many as there is room for. Fewer at the end of the data, then none.
+    /// Fills `room` with the next bytes and returns their count: fewer at the end of the data, then 0.
     size_t read(std::span<std::byte> room);
 
-    /// All at once, up to as much as a reply of a server may hold.
+    /// Unpacks everything at once, up to the size limit of a server reply.
     static Bytes unpack(std::shared_ptr<const Bytes> packed);
 
 private:

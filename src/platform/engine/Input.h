@@ -1,4 +1,4 @@
-// What the player's hands did since the last frame.
+// Touch, mouse and keyboard input since the last frame.
 #pragma once
 
 #include <cstdint>
@@ -47,29 +47,29 @@ public:
 
     Vec2 mousePosition() const { return _mouse; }  ///< pixels from the bottom-left corner
     bool isMouseDown() const { return _mouseDown; }
-    int wheelSteps() const { return _wheel; }  ///< turned in this frame, positive away from the player
+    int wheelSteps() const { return _wheel; }  ///< wheel steps in this frame, positive away from the player
 
     bool wentDown(Key key) const;
     bool wentUp(Key key) const;
     bool isDown(Key key) const;
-    /// Went down, or repeats while it is held: what moves a caret.
+    /// Whether the key went down or auto-repeated in this frame, as needed to move a caret.
     bool wasStruck(Key key) const;
 
     /// Text typed in this frame, while a text field asks for it.
     const std::string& typedText() const { return _typed; }
-    /// What an input method still shows for choice; to be drawn at the caret, not part of the text yet.
+    /// The input method's uncommitted text; to be drawn at the caret, not part of the text yet.
     const std::string& composedText() const { return _composed; }
-    /// Once a text field has the focus: where it is, in pixels from the bottom-left corner.
+    /// Call when a text field gets the focus, with its bounds in pixels from the bottom-left corner.
     void startTextInput(const Bounds& field);
     void stopTextInput();
     const std::optional<Bounds>& textField() const { return _textField; }
 
-    /// The program left or came back to the foreground in this frame.
+    /// Whether the program left, or came back to, the foreground in this frame.
     bool paused() const { return _paused; }
     bool resumed() const { return _resumed; }
 
-    /// The frame's records, as the window or a test makes them. Call between frames. A frame sees each press and each
-    /// lift where it happened: what a finger or the mouse does after one waits for the next frame.
+    /// Setters through which the window or a test feeds input. Call them between frames. A frame sees each press and
+    /// release where it happened: whatever that finger or the mouse does next is deferred to the next frame.
     void setMouse(Vec2 position, bool down);
     void setTouch(const TouchRecord& touch);
     void press(Key key);
@@ -79,14 +79,14 @@ public:
     void compose(std::string_view text);
     void setForeground(bool foreground);
 
-    /// Ends the frame's "went", "typed" and "turned"; an ended touch leaves the list.
+    /// Clears the per-frame state (presses, typed text, wheel steps) and removes ended touches.
     void endFrame();
 
 private:
     std::vector<TouchRecord> _touches;
     Vec2 _mouse;
     bool _mouseDown = false;
-    bool _mouseChanged = false;  // the button, in this frame
+    bool _mouseChanged = false;  // the button changed in this frame
     int _wheel = 0;
     uint32_t _keysDown = 0;
     uint32_t _keysPressed = 0;

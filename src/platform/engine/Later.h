@@ -8,18 +8,18 @@
 
 namespace game::engine {
 
-/// To be asked in each frame, or awaited: `co_await ready(later);`
+/// Poll it each frame, or await it: `co_await ready(later);`
 template <class T>
 class Later {
 public:
-    /// What the other thread leaves to the main thread is done by take().
+    /// The part of the work that must run on the main thread; take() runs it.
     using Rest = std::function<T()>;
 
     Later(std::launch how, std::function<Rest()> work) : _work(std::move(work), how) {}
 
     bool isReady() const { return _work.isReady(); }
 
-    /// Once; waits where it isn't ready.
+    /// Call only once; blocks if the result isn't ready.
     T take() { return _work.take()(); }
 
 private:

@@ -1,4 +1,4 @@
-// How triangles are drawn: a shader by name and what is set on it.
+// A shader, by name, and its properties.
 #pragma once
 
 #include <array>
@@ -15,7 +15,7 @@ namespace game::engine {
 
 using Matrix4 = std::array<float, 16>;  ///< column by column
 
-/// Values by property name, few of them. Compared by content.
+/// A small map of values by property name. Compared by content.
 class MaterialProperties {
 public:
     using Value = std::variant<int, float, Vec4, Matrix4, Ref<Texture>>;
@@ -51,7 +51,7 @@ public:
     const MaterialProperties& properties() const { return _properties; }
     int intProperty(std::string_view name, int fallback) const { return _properties.integer(name, fallback); }
 
-    /// White where there is none.
+    /// Null is drawn as white.
     const Ref<Texture>& mainTexture() const { return _mainTexture; }
     void setMainTexture(Ref<Texture> texture);
     Vec2 mainTextureScale() const { return _mainTextureScale; }
@@ -64,7 +64,7 @@ public:
     /// The mask shader draws into the stencil and leaves the picture alone.
     bool writesStencil() const { return _writesStencil; }
     /// The outline shader reads a glyph's place in its texture from the vertex colours. There a renderer's tint goes
-    /// along as the property "_Color", and parts draw calls.
+    /// along as the property "_Color", and splits draw calls.
     bool tintsVertices() const { return _tintsVertices; }
 
 private:

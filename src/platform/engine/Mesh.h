@@ -13,7 +13,7 @@ namespace game::engine {
 
 class MeshRenderer;
 
-/// Four channels from 0 to 1 in 16 bits each: exact for colours of 8 bits, and fine enough for places in a texture,
+/// Four channels from 0 to 1 in 16 bits each: exact for colours of 8 bits, and fine enough for texture coordinates,
 /// which some font shaders take this way.
 struct VertexColor {
     uint16_t r = 0xFFFF;
@@ -22,7 +22,7 @@ struct VertexColor {
     uint16_t a = 0xFFFF;
 
     static VertexColor fromBytes(uint8_t r, uint8_t g, uint8_t b, uint8_t a);
-    static VertexColor fromFloats(const Vec4& channels);  ///< cut to 0..1
+    static VertexColor fromFloats(const Vec4& channels);  ///< clamped to 0..1
     friend bool operator==(const VertexColor&, const VertexColor&) = default;
 };
 
@@ -33,7 +33,7 @@ struct Vertex {
     VertexColor color;
 };
 
-/// A mesh belongs to one renderer, which hears of every change. Quads, by far the most common, take no memory
+/// A mesh belongs to one renderer, which is notified of every change. Quads, by far the most common, take no memory
 /// besides the mesh itself.
 class Mesh {
 public:
@@ -47,10 +47,10 @@ public:
     void setPositions(std::span<const Vec2> positions);
     void setUVs(std::span<const Vec2> uvs);
     void setColors(std::span<const VertexColor> colors);
-    void setColor(VertexColor color);  ///< the same for all
+    void setColor(VertexColor color);  ///< one colour for all vertices
     void setIndices(std::span<const Index> indices);
 
-    /// Adds to what is there. The indices count from the first of the new vertices.
+    /// Appends vertices and indices. The indices count from the first of the new vertices.
     void append(std::span<const Vertex> vertices, std::span<const Index> indices);
 
     std::span<const Vec2> positions() const {
@@ -83,7 +83,7 @@ private:
     void setIndexCount(size_t count);
     void changed(uint8_t change);
 
-    std::unique_ptr<Large> _large;  // holds the data from when there first was more than a quad
+    std::unique_ptr<Large> _large;  // heap storage, used once the mesh has grown beyond a quad
     uint32_t _vertexCount = 0;
     uint32_t _indexCount = 0;
     std::array<Vec2, 4> _positions;

@@ -10,7 +10,7 @@ namespace game::engine {
 class DrawList;
 
 /// Drawn in the order of (sorting layer, sorting order, tie). Neighbours of one material and equal properties go out in
-/// one draw call; the tint is part of the vertices and never parts them.
+/// one draw call; the tint is part of the vertices and never splits a batch.
 class alignas(64) MeshRenderer {
 public:
     /// What is drawn first among equal sorting orders: a filter's picture, then content, then a clipping stencil.
@@ -21,7 +21,7 @@ public:
     MeshRenderer(const MeshRenderer&) = delete;
     MeshRenderer& operator=(const MeshRenderer&) = delete;
 
-    Node& node() const { return *_node; }  ///< not to be asked for after the node's end
+    Node& node() const { return *_node; }  ///< invalid after the node is destroyed
     Mesh& mesh() { return _mesh; }
     const Mesh& mesh() const { return _mesh; }
 
@@ -40,11 +40,11 @@ public:
     const Vec4& tint() const { return _tint; }
     void setTint(const Vec4& tint);
 
-    /// Shader properties of this renderer alone, over those of its material.
+    /// Shader properties of this renderer alone, overriding those of its material.
     const MaterialProperties& properties() const { return _properties; }
     void setProperties(MaterialProperties properties);
 
-    /// The box around the mesh's box, as it stands in the world.
+    /// The world-space box around the mesh's transformed bounds.
     Bounds worldBounds() const;
 
 private:
@@ -52,16 +52,16 @@ private:
     friend class Mesh;
     friend class Node;
 
-    /// What changed since the draw list last looked.
+    /// What changed since the draw list's last update.
     enum Change : uint8_t {
-        VERTICES = 1,  ///< what stands in its vertices
+        VERTICES = 1,  ///< its vertex data
         SHOWN = 2,     ///< whether it is drawn at all
-        BATCHES = 4,   ///< what it can share a draw call with, or how much there is of it
-        PLACE = 8,     ///< its place in the order
+        BATCHES = 4,   ///< its batching state or its size
+        PLACE = 8,     ///< its position in the draw order
     };
     void changed(uint8_t change);
 
-    // What is read each time it moves comes first and fits one cache line.
+    // The fields read on every move come first and fit one cache line.
     Node* _node;
     uint32_t _firstVertex = 0;  // in the draw list's vertices, while drawn
     uint8_t _changes = 0;
@@ -75,8 +75,8 @@ private:
     MaterialProperties _properties;
     int _sortingLayer = 0;
     int _sortingOrder = 0;
-    uint32_t _noted = 0;   // where the draw list noted the change, from 1
-    uint32_t _listed = 0;  // where it stands in the draw list
+    uint32_t _noted = 0;   // index in the draw list's changes, from 1
+    uint32_t _listed = 0;  // index in the draw list
     Tie _tie;
 };
 

@@ -9,20 +9,20 @@ struct Mix_Chunk;
 
 namespace game::engine {
 
-/// Opened by the first sound; without a device, one that nobody hears takes its place.
+/// Opened by the first sound; without a device, a silent one is used.
 class Mixer {
 public:
     static Mixer& shared();
     static constexpr int NONE = -1;
 
-    /// A free channel of the mixer that plays this now, or NONE when too much sounds already.
+    /// Plays the chunk on a free mixer channel and returns that channel; NONE if all are busy.
     int play(Mix_Chunk* chunk, bool loop, float volume);
     void setVolume(int channel, float volume);
     bool isPlaying(int channel) const;
     void stop(int channel);
     void stopAll(const Mix_Chunk* chunk);
 
-    /// Work of another thread that must be over before the device is closed, and for which nobody else waits.
+    /// Takes over background work that nobody else waits for and that must finish before the device is closed.
     void outlive(Work<void> work);
 
 private:

@@ -1,4 +1,4 @@
-// Where things stand in the scene: a tree of places that renderers hang on.
+// The scene graph: a tree of transforms that renderers are attached to.
 #pragma once
 
 #include <cstdint>
@@ -12,10 +12,10 @@ namespace game::engine {
 
 class MeshRenderer;
 
-/// A place in the scene. Its coordinates have y upwards; one unit is one pixel of the screen.
+/// A transform in the scene. Its coordinates have y upwards; one unit is one pixel of the screen.
 ///
-/// Nodes don't own each other. A node that ends leaves its parent and its children; children left behind stand in the
-/// world's origin, inactive, until they get another parent.
+/// Nodes don't own each other. A destroyed node detaches from its parent and its children; orphaned children stay at
+/// the world's origin, inactive, until they get another parent.
 class alignas(64) Node {
 public:
     explicit Node(std::string_view name = {});
@@ -26,7 +26,7 @@ public:
     const std::string& name() const { return _name; }
     void setName(std::string_view name) { _name = name; }
 
-    /// Ends the node's part in the scene before its memory goes. What is done to it afterwards has no effect.
+    /// Removes the node from the scene ahead of its destructor. Later calls on it have no effect.
     void destroy();
     bool isDestroyed() const { return _destroyed; }
 
@@ -47,13 +47,13 @@ public:
     void setLayer(int layer);
     void setLayerWithDescendants(int layer);
 
-    /// Another number each time after something changed that is drawn at the node or below it. It doesn't tell of new
-    /// pixels in textures: Texture::changes() does.
+    /// Changes whenever something drawn at or below the node has changed. It doesn't cover new pixels in textures:
+    /// Texture::changes() does.
     uint32_t contentRevision() const;
 
     Vec2 position() const { return _position; }
     void setPosition(Vec2 position) { change(_position, position); }
-    float rotation() const { return _rotation; }  ///< degrees, against the clock
+    float rotation() const { return _rotation; }  ///< degrees, counterclockwise
     void setRotation(float degrees) { change(_rotation, degrees); }
     Vec2 scale() const { return _scale; }
     void setScale(Vec2 scale) { change(_scale, scale); }
@@ -66,7 +66,7 @@ public:
         return _world;
     }
     Vec2 worldPosition() const { return worldTransform().translation(); }
-    Vec2 worldScale() const;  ///< negative where an odd number of mirrored scales is on the way
+    Vec2 worldScale() const;  ///< negative if the node and its ancestors have an odd number of mirrored scales
     Vec2 toWorld(Vec2 local) const { return worldTransform().apply(local); }
     Vec2 toLocal(Vec2 world) const;
 
@@ -85,14 +85,14 @@ private:
     void leaveParent();
     void contentChanged();
     void markMoved();
-    [[gnu::noinline]] void markChildrenMoved();  // keeps the common way short
+    [[gnu::noinline]] void markChildrenMoved();  // keeps the fast path short
     void updateShown();
     void computeWorld() const;
 
     std::vector<Node*> _children;
     std::string _name;
-    uint32_t _place = 0;            // among its parent's children
-    uint32_t _contentRevision = 0;  // that of a changed child, or a later one
+    uint32_t _place = 0;            // index among its parent's children
+    uint32_t _contentRevision = 0;  // at least the revision of any changed child
 
     // What drawing reads is one cache line, next to the renderer that mostly follows the node in memory.
     Node* _parent = nullptr;
@@ -101,9 +101,9 @@ private:
     Vec2 _scale{1, 1};
     float _rotation = 0;
     int8_t _layer = 0;
-    mutable bool _moved = false;  // then all descendants are marked too
-    bool _reportsMove = false;    // the draw list wants to hear of the next one
-    bool _shown : 1 = true;       // active, as all its ancestors are
+    mutable bool _moved = false;  // if set, all descendants are marked too
+    bool _reportsMove = false;    // the next move must be reported to the draw list
+    bool _shown : 1 = true;       // the node and all its ancestors are active
     bool _hasChildren : 1 = false;
     bool _active : 1 = true;
     bool _leftBehind : 1 = false;

@@ -22,7 +22,7 @@ struct Picture {
     static Picture decode(std::span<const std::byte> file);
 
     std::vector<std::byte> toPng() const;
-    /// Without the alpha. The quality goes from 0 to 100.
+    /// Drops the alpha. The quality goes from 0 to 100.
     std::vector<std::byte> toJpeg(int quality) const;
 
     Ref<Texture> toTexture() const;

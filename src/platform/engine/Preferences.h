@@ -1,4 +1,4 @@
-// Small values that outlive the run, by key.
+// Small key-value settings that persist between runs.
 #pragma once
 
 #include <string>
@@ -31,7 +31,7 @@ public:
     void removeAll();
 
     void flush() { _flushAsked = true; }
-    /// Called by the engine, so that many calls of flush() cost one write.
+    /// Called by the engine at the end of a frame, so that many calls of flush() cost one write.
     void endFrame();
 
 private:

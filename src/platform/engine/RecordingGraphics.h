@@ -1,4 +1,4 @@
-// Graphics without a picture: for tests, and for play without a window.
+// A back end that draws nothing: for tests, and for play without a window.
 #pragma once
 
 #include <set>
@@ -8,18 +8,18 @@
 
 namespace game::engine {
 
-/// Keeps what was drawn into textures. What is on the screen tells drawn().
+/// Records what is drawn into textures. For what is on the screen, use drawn().
 class RecordingGraphics : public Graphics {
 public:
     struct Pass {
-        uint32_t target = 0;  ///< a texture's handle
+        uint32_t target = 0;  ///< the target texture's handle
         uint32_t source = 0;  ///< not 0: this texture was copied through the material
         Ref<const Material> material;
         MaterialProperties properties;  ///< the material's, as they were then
-        std::vector<Drawn> calls;       ///< what a camera drew
+        std::vector<Drawn> calls;       ///< the draw calls of a camera
     };
 
-    /// Those of the frame that is being drawn; between frames, those of the last.
+    /// The passes of the frame being drawn; between frames, those of the last frame.
     const std::vector<Pass>& passes() const { return _passes; }
 
     std::set<TextureFormat> unsupported;

@@ -1,4 +1,4 @@
-// The packaged content: what every player has, and nobody writes to.
+// Read-only access to the content packaged with the game.
 #pragma once
 
 #include <map>
@@ -17,21 +17,21 @@ namespace game::engine {
 /// Files are found by path without extension and by kind: "preloader/preloaderFont" can be a texture and a text. Where
 /// there is none, or a damaged one, which is reported, the result is empty or null.
 ///
-/// Nothing is kept here: who drops a texture or a sound gives its memory back.
+/// Nothing is cached: dropping the last reference to a texture or a sound frees its memory.
 class Resources {
 public:
     enum class Threads { Many, One };
 
-    /// When the folder is empty, those beside the program: "content", as it is written, and "libraries", which the
-    /// build packs from it. With one thread, what is asked for later is read when it's taken, so that each run of a
-    /// test goes the same way.
+    /// An empty `folder` selects the folders beside the program: "content", with the sources, and "libraries", which
+    /// the build packs from it. With one thread, deferred loads run when their result is taken, which makes tests
+    /// deterministic.
     explicit Resources(std::filesystem::path folder = {}, Threads threads = Threads::Many);
 
     const std::filesystem::path& folder() const { return _folders.front().folder(); }
 
     std::optional<std::string> text(std::string_view path) const;
     std::optional<Bytes> bytes(std::string_view path) const { return bytesBy(std::launch::deferred, path).take(); }
-    /// The same object for all who ask while somebody holds it. Its name is the path.
+    /// All callers share one texture as long as any of them holds it. Its name is the path.
     Ref<Texture> texture(std::string_view path) { return textureBy(std::launch::deferred, path).take(); }
     Ref<AudioClip> sound(std::string_view path) const { return soundBy(std::launch::deferred, path).take(); }
 
@@ -39,7 +39,7 @@ public:
     Later<Ref<Texture>> textureLater(std::string_view path) { return textureBy(_launch, path); }
     Later<Ref<AudioClip>> soundLater(std::string_view path) const { return soundBy(_launch, path); }
 
-    /// The same for a picture that was packed otherwise.
+    /// The same for a picture file that is already in memory.
     Later<Ref<Texture>> textureLater(Bytes file) const;
 
 private:

@@ -1,4 +1,4 @@
-// What the game is shown on: a window here, a whole phone where one is imitated.
+// The game's screen: a window, or the display of an imitated phone.
 #pragma once
 
 namespace game::engine {
@@ -15,7 +15,7 @@ struct Insets {
     friend bool operator==(const Insets&, const Insets&) = default;
 };
 
-/// Nobody is told of changes: who lays something out compares with what it saw last.
+/// There are no change notifications: layout code compares with the values it saw last.
 class Screen {
 public:
     Screen(int width, int height) : _width(width), _height(height) {}

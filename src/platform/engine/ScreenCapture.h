@@ -1,4 +1,4 @@
-// Pictures of the game while it runs, and the same out of focus.
+// Screenshots of the running game, and blurring them.
 #pragma once
 
 #include "platform/engine/Camera.h"
@@ -6,11 +6,11 @@
 
 namespace game::engine {
 
-/// What the camera sees now. The screen isn't touched.
+/// Renders the camera's view into a picture. The screen isn't touched.
 Picture capture(const Camera& camera, int width, int height);
 
-/// Draws a texture through the material that often, each time from the last result, and keeps the last one in it. The
-/// texture must be an Rgba32 one, as those of pictures are.
+/// Draws a texture through the material `times` times, each pass from the previous result, and stores the last result
+/// in the texture. The texture must be an Rgba32 one, as those of pictures are.
 void blitInPlace(const Ref<Texture>& texture, const Ref<Material>& material, int times);
 
 }  // namespace game::engine

@@ -12,13 +12,13 @@
 
 namespace game::engine {
 
-/// A shader as the driver holds it.
+/// A linked shader program.
 struct Program {
     struct Uniform {
         std::string name;
         int location;
         uint32_t type;
-        int unit;  ///< of a picture; -1 for numbers
+        int unit;  ///< texture unit; -1 for numeric uniforms
     };
 
     uint32_t handle = 0;

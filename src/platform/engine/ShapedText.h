@@ -1,4 +1,4 @@
-// Text as its readers write it: letters joined, and each line in the order in which it is seen.
+// Text shaping: joins letters and puts each line into visual order.
 #pragma once
 
 #include <cstdint>
@@ -23,7 +23,7 @@ struct ShapedText {
     /// as one is one character.
     std::u32string characters;
 
-    /// One for each character: odd where it runs from right to left. Empty when none does.
+    /// The bidirectional level of each character: odd for right to left. Empty if there is no right-to-left text.
     std::vector<int8_t> levels;
 
     static ShapedText from(std::string_view text);

@@ -1,4 +1,4 @@
-// Keeps the leak check to our own memory.
+// Limits the leak check to our own allocations.
 #pragma once
 
 #ifdef GAME_SANITIZE
@@ -7,8 +7,8 @@
 
 namespace game::engine {
 
-/// Drivers and the desktop's libraries keep some memory for good. What is taken while one of these exists isn't counted
-/// as a leak of ours.
+/// Drivers and the desktop's libraries keep some memory for good. Memory allocated while one of these exists isn't
+/// counted as a leak of ours.
 #ifdef GAME_SANITIZE
 using SystemMemory = __lsan::ScopedDisabler;
 #else

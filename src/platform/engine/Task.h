@@ -1,4 +1,4 @@
-// Code that waits: a function that returns Task can pause for frames or seconds and go on where it was.
+// Coroutines: a function that returns Task can pause for frames or seconds and then resume.
 #pragma once
 
 #include <coroutine>
@@ -17,7 +17,7 @@ struct Wait {
 };
 
 /// Does nothing until it is given to Tasks::start() or awaited by another task: `co_await otherTask();` An exception
-/// goes on in the task that awaits.
+/// propagates to the awaiting task.
 class [[nodiscard]] Task {
 public:
     struct promise_type;
@@ -98,12 +98,12 @@ inline Pause nextFrame() {
     return {Wait::For::Frame, 0};
 }
 
-/// When the frame has been drawn.
+/// Resumes when the frame has been drawn.
 inline Pause frameEnd() {
     return {Wait::For::FrameEnd, 0};
 }
 
-/// At least until the next frame.
+/// Waits `count` seconds, and at least until the next frame.
 inline Pause seconds(double count) {
     return {Wait::For::Time, count};
 }

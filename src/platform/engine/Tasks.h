@@ -11,15 +11,15 @@
 namespace game::engine {
 
 /// A task ends by itself, when it is stopped, or with its owner; its locals are destroyed then. One that is stopped
-/// while its own code runs gets to its next wait. An exception is reported and ends that task.
+/// while its own code runs continues to its next wait. An exception is reported and ends that task.
 class Tasks {
 public:
     using Id = uint64_t;  ///< never 0
 
     ~Tasks() { stopAll(); }
 
-    /// Begins with the next step(). Without an owner, a task ends only by itself or when it is stopped. Its locals may
-    /// outlive the owner, so their destructors must not need it.
+    /// The task begins with the next step(). Without an owner, a task ends only by itself or when it is stopped. Its
+    /// locals may outlive the owner, so their destructors must not need it.
     Id start(Object* owner, Task task);
     void stop(Id id);
     void stopOwnedBy(const Object* owner);
@@ -33,7 +33,7 @@ public:
 private:
     struct Run {
         Id id;
-        Task task;  // none once it ended
+        Task task;  // empty once the task has ended
         Weak<Object> owner;
         bool isOwned;
         bool isActive = false;   // its code is running

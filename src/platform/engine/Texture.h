@@ -1,4 +1,4 @@
-// Pictures that the graphics hold.
+// Textures held by the graphics back end.
 #pragma once
 
 #include <cstddef>
@@ -34,14 +34,14 @@ class Texture : public Object {
 public:
     static constexpr int MAX_SIDE = 8192;
 
-    /// Throws std::invalid_argument when the size or the format can't be or there are fewer bytes than they take.
-    /// Without bytes the picture is clear.
+    /// Throws std::invalid_argument for an invalid size or format, or too few bytes. Without bytes the texture is
+    /// transparent.
     static Ref<Texture> create(int width, int height, TextureFormat format, std::span<const std::byte> pixels = {});
 
-    /// Whether the graphics in use draw this format.
+    /// Whether the current back end supports this format.
     static bool isSupported(TextureFormat format);
 
-    /// How often any texture has got new pixels, or lost them while it was in use.
+    /// A global count of how often any texture got new pixels, or lost them while in use.
     static uint64_t changes() { return _changes; }
 
     /// A 4 by 4 picture that always exists.
@@ -53,22 +53,22 @@ public:
     /// Gives the same texture another size, with the pixels that go with it. Throws like create().
     void resize(int width, int height, std::span<const std::byte> pixels = {});
 
-    /// Gives the memory back. What still draws with it draws black.
+    /// Frees the memory. Anything that still uses the texture draws black.
     void dispose() override;
 
     int width() const { return _width; }
     int height() const { return _height; }
     TextureFormat format() const { return _format; }
-    size_t byteCount() const;  ///< of its pixels
+    size_t byteCount() const;  ///< the size of its pixel data
 
     /// Textures of the packaged resources have the name they were loaded by; those made at run time have none.
     const std::string& name() const { return _name; }
     void setName(std::string_view name) { _name = name; }
 
-    /// What the graphics know it by, unlike any other's in this run; 0 once it is disposed.
+    /// The back end's id for the texture, unique within a run; 0 once it is disposed.
     uint32_t handle() const { return _handle; }
 
-    /// For create(), which checks.
+    /// Use create(), which validates the arguments.
     Texture(int width, int height, TextureFormat format);
     ~Texture() override;
 
@@ -84,14 +84,14 @@ private:
     uint32_t _handle = 0;
 };
 
-/// A picture that cameras draw into. Has a stencil of 8 bits.
+/// A texture that cameras draw into. Has a stencil of 8 bits.
 class RenderTexture : public Texture {
 public:
-    /// From a store of textures to be used again, each with the picture it last had.
+    /// Takes a texture from a pool; it still holds its previous pixels.
     static Ref<RenderTexture> getTemporary(int width, int height);
     static void releaseTemporary(Ref<RenderTexture> texture);
 
-    /// For getTemporary().
+    /// Use getTemporary().
     RenderTexture(int width, int height) : Texture(width, height, TextureFormat::Rgba32) {}
 
 private:

@@ -1,4 +1,4 @@
-// The small mathematics of a flat scene.
+// 2D vectors, boxes and affine transforms.
 #pragma once
 
 #include <algorithm>
@@ -63,7 +63,7 @@ struct Affine {
     Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     Vec2 translation() const { return {tx, ty}; }
 
-    /// First `inner`, then this one.
+    /// The transform that applies `inner` first, then this one.
     Affine after(const Affine& inner) const {
         return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
                 b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};

@@ -15,14 +15,15 @@ public:
     Web(const Web&) = delete;
     Web& operator=(const Web&) = delete;
 
-    /// Its end is told in a later frame, never before this returns. Goes on also when nobody holds the transfer.
+    /// `ended` is called in a later frame, never before this returns. The request continues even if nobody holds the
+    /// transfer.
     Ref<WebTransfer> start(const WebRequest& request, WebTransfer::Ended ended = {});
 
     /// From now on every request fails without leaving the process.
     void cutOff() { _isCutOff = true; }
     bool isCutOff() const { return _isCutOff; }
 
-    /// Whether something is on its way.
+    /// Whether any request is in flight.
     bool isBusy() const { return !_running.empty(); }
 
     /// Called by the engine in each frame.

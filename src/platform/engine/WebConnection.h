@@ -57,7 +57,8 @@ private:
     WebReply _reply;
     std::unique_ptr<curl_slist, Free<curl_slist_free_all>> _headers;
     std::unique_ptr<curl_mime, Free<curl_mime_free>> _parts;
-    std::unique_ptr<CURL, Free<curl_easy_cleanup>> _handle{curl_easy_init()};  // ends first, as it reads the others
+    // destroyed first, because it reads the other members
+    std::unique_ptr<CURL, Free<curl_easy_cleanup>> _handle{curl_easy_init()};
 };
 
 }  // namespace game::engine

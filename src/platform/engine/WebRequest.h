@@ -1,4 +1,4 @@
-// What is asked of a server, and what it answers.
+// HTTP requests and replies.
 #pragma once
 
 #include <optional>
@@ -14,8 +14,8 @@ namespace game::engine {
 
 using WebHeaders = std::vector<std::pair<std::string, std::string>>;
 
-/// Fields in the order in which they are sent. With bytes among them they go as the parts of a multipart message, each
-/// of the bytes as a file called like its field with ".zip" added; else as one encoded line.
+/// Fields in the order in which they are sent. If any field holds bytes, the form is sent as a multipart message, with
+/// each such field as a file named after its field with ".zip" added; otherwise it is URL-encoded.
 using WebForm = std::vector<std::pair<std::string, std::variant<std::string, Bytes>>>;
 
 /// Fetched with GET when there is no body, else posted.
@@ -34,9 +34,9 @@ struct WebReply {
     std::string error = {};  ///< empty when all went well; a status of 400 and above is an error
     int status = 0;
     WebHeaders headers = {};
-    Bytes body = {};  ///< as the server packed it
+    Bytes body = {};  ///< still compressed, if the server compressed it
 
-    /// The value of a header, whatever the case of the letters in its name.
+    /// The value of a header; the name is case-insensitive.
     std::optional<std::string> header(std::string_view name) const;
 };
 

@@ -1,4 +1,4 @@
-// A request on its way.
+// A web request in flight.
 #pragma once
 
 #include <memory>
@@ -15,12 +15,12 @@ public:
     using Ended = Delegate<void(const WebReply&)>;
 
     bool isDone() const { return _isDone; }
-    /// From 0 to 1. Grows with all that is sent and received, also where nobody knows how much is to come.
+    /// From 0 to 1. Grows with all that is sent and received, even if the total size is unknown.
     float progress() const;
-    /// Empty until it is done.
+    /// Empty until the transfer is done.
     const WebReply& reply() const { return _reply; }
 
-    /// Ends it: nobody is told any more.
+    /// Cancels the transfer; its callback is not called.
     void dispose() override;
 
     WebTransfer(std::unique_ptr<WebConnection> connection, Ended ended);
@@ -31,7 +31,7 @@ private:
 
     void finish(int result);
 
-    std::unique_ptr<WebConnection> _connection;  // while it is on its way
+    std::unique_ptr<WebConnection> _connection;  // set while the request is in flight
     WebReply _reply;
     Ended _ended;
     bool _isDone = false;

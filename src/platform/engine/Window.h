@@ -1,4 +1,4 @@
-// The window with its OpenGL ES 3 context, and what the player does to it.
+// The window with its OpenGL ES 3 context and its input events.
 #pragma once
 
 #include <cstdint>
@@ -19,14 +19,14 @@ class Screen;
 
 class Window {
 public:
-    /// The context is the current one from here on. Throws std::runtime_error with one clear message when there is no
-    /// display or no OpenGL ES 3. Off screen, a window exists only in memory.
+    /// Makes the GL context current. Throws std::runtime_error with one clear message when there is no display or no
+    /// OpenGL ES 3. Off screen, a window exists only in memory.
     Window(const std::string& title, Screen& screen, bool offscreen);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    /// Brings the window to the screen's size, then hands over what happened since the last call.
+    /// Resizes the window to the Screen's size, then feeds the events since the last call to `input`.
     void takeEvents(Input& input);
     bool isClosed() const { return _closed; }
 
@@ -47,9 +47,9 @@ private:
     Screen& _screen;
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
-    int _width = 0;  // in pixels, as the screen last heard of it
+    int _width = 0;  // in pixels, as last reported to the Screen
     int _height = 0;
-    std::vector<int64_t> _fingers;  // the system's number of each finger, at the place of ours
+    std::vector<int64_t> _fingers;  // the system's id of each finger, indexed by our id
     std::optional<Bounds> _textField;
     bool _closed = false;
 };

@@ -12,17 +12,17 @@ struct zip;
 
 namespace game::engine {
 
-/// A ZIP archive in memory, for one thread at a time. What fails throws std::runtime_error with one clear message.
+/// A ZIP archive in memory, for one thread at a time. Failures throw std::runtime_error with one clear message.
 class ZipReader {
 public:
     /// Refuses an archive whose files together are implausibly large for its size.
     explicit ZipReader(std::shared_ptr<const Bytes> archive);
 
-    /// In the order in which they are stored, folders too.
+    /// The entry names in stored order, including folders.
     const std::vector<std::string>& names() const { return _names; }
-    /// Whatever the case of the letters.
+    /// Case-insensitive.
     bool has(std::string_view name) const;
-    /// Of the first file that is stored under exactly this name. Its size and its checksum are tested.
+    /// Reads the first file with exactly this name, and verifies its size and checksum.
     Bytes read(std::string_view name) const;
     /// Tests the checksums of all files.
     void verify() const;

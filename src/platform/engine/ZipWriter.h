@@ -18,10 +18,11 @@ public:
 
     ZipWriter();
 
-    /// Without packing for what is packed already, such as pictures and sounds.
+    /// Turn compression off for data that is already compressed, such as pictures and sounds.
     void add(const std::string& name, Bytes content, Packing packing = Packing::Deflate);
 
-    /// The whole archive; the last call. Throws std::runtime_error when something can't be stored, or there is nothing.
+    /// Returns the whole archive; must be the last call. Throws std::runtime_error if an entry can't be stored or there
+    /// are no entries.
     Bytes finish();
 
 private:
@@ -32,7 +33,7 @@ private:
         void operator()(zip_source* source) const;
     };
 
-    std::vector<std::unique_ptr<Bytes>> _contents;  // read only when it is finished
+    std::vector<std::unique_ptr<Bytes>> _contents;  // kept because they are only read in finish()
     std::unique_ptr<zip_source, Free> _target;
     std::unique_ptr<zip, Close> _archive;
 };

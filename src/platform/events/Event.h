@@ -9,7 +9,7 @@ namespace game::events {
 
 class EventDispatcher;
 
-/// What listeners are told. Subclasses carry typed data; a listener that knows the type casts to it.
+/// An event passed to listeners. Subclasses carry typed data; a listener that knows the type casts to it.
 class Event {
 public:
     // The types that loaders and other work in the background share. All other types are constants of their senders.
@@ -30,25 +30,24 @@ public:
     bool cancelable() const { return _cancelable; }
     const Value& data() const { return _data; }
 
-    /// Where it was dispatched, whose listeners hear it now, and on which part of the way. Set only while it is under
-    /// way.
+    /// The dispatcher it was sent on, the one whose listeners run now, and the phase. Valid only during the dispatch.
     EventDispatcher* target() const { return _run.target; }
     EventDispatcher* currentTarget() const { return _run.currentTarget; }
     Phase phase() const { return _run.phase; }
 
-    /// Asks the sender to leave out what it does after the event; without effect unless the event is cancelable.
+    /// Asks the sender to skip its default action; no effect unless the event is cancelable.
     void preventDefault() { _defaultPrevented = _defaultPrevented || _cancelable; }
     bool isDefaultPrevented() const { return _defaultPrevented; }
 
-    /// Leaves out the dispatchers that follow.
+    /// Skips the remaining dispatchers.
     void stopPropagation() { _run.stopped = true; }
-    /// Leaves out the remaining listeners of this dispatcher as well.
+    /// Also skips the remaining listeners of this dispatcher.
     void stopImmediatePropagation() { _run.stopped = _run.stoppedImmediately = true; }
 
 private:
     friend class EventDispatcher;
 
-    /// One dispatch. A listener may dispatch the event it received again, elsewhere: each run has its own.
+    /// The state of one dispatch. A listener may dispatch the event it received again, elsewhere: each run has its own.
     struct Run {
         EventDispatcher* target = nullptr;
         EventDispatcher* currentTarget = nullptr;

@@ -14,13 +14,14 @@ namespace game::events {
 
 using Listener = Delegate<void(Event&)>;
 
-/// Tells its listeners at once, those of higher priority first, equal ones in the order in which they were added.
+/// Calls its listeners synchronously, those of higher priority first, equal ones in the order in which they were added.
 ///
-/// A listener may add and remove listeners, dispatch again, and end the dispatcher: the dispatch under way goes on with
-/// the listeners it began with. A listener ends with its owner; an error in one is logged and leaves the others alone.
+/// A listener may add and remove listeners, dispatch again, and destroy the dispatcher: the dispatch under way goes on
+/// with the listeners it began with. A listener is dropped with its owner; an error in one is logged and doesn't affect
+/// the others.
 class EventDispatcher : public Object {
 public:
-    /// Adding an equal listener again changes nothing. With useCapture it hears the events of dispatchers below this
+    /// Adding an equal listener again changes nothing. With useCapture it receives the events of dispatchers below this
     /// one, before they do; else those dispatched here, and those that bubble up.
     void addEventListener(std::string_view type, Listener listener, bool useCapture = false, int priority = 0);
     void removeEventListener(std::string_view type, const Listener& listener, bool useCapture = false);
@@ -33,7 +34,7 @@ public:
     bool dispatchEvent(Event&& event) { return dispatchEvent(event); }
 
 protected:
-    /// Who captures this dispatcher's events and gets those that bubble.
+    /// The dispatcher that captures this one's events and receives those that bubble.
     virtual EventDispatcher* parentDispatcher() const { return nullptr; }
 
 private:
@@ -44,7 +45,7 @@ private:
     };
     using Registrations = std::vector<Registration>;
 
-    /// A dispatcher on an event's way, kept until the event has passed, and its listeners at the start.
+    /// A dispatcher on an event's path, kept alive during the dispatch, and its listeners as they were at the start.
     struct Stop {
         Ref<Object> kept;
         EventDispatcher* dispatcher;

@@ -19,11 +19,11 @@ struct Matrix {
     void rotate(float radians);
     void concat(const Matrix& next);
 
-    /// What undoes it; all zeros but the translation where nothing can.
+    /// The inverse; for a singular matrix, all zeros except the translation.
     Matrix inverted() const;
 
     Point transform(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    /// Without the translation.
+    /// Transforms a point without the translation.
     Point deltaTransform(Point p) const { return {a * p.x + c * p.y, b * p.x + d * p.y}; }
 
     friend bool operator==(const Matrix&, const Matrix&) = default;

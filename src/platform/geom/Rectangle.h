@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// A rectangle with the y axis pointing down. The left and the top edge belong to it, the right and the bottom one don't.
+/// A rectangle with the y axis pointing down. The left and the top edge belong to it, the right and the bottom one
+/// don't.
 struct Rectangle {
     float x = 0;
     float y = 0;
@@ -21,7 +22,7 @@ struct Rectangle {
     bool contains(Point p) const { return p.x >= x && p.y >= y && p.x < right() && p.y < bottom(); }
     bool contains(const Rectangle& other) const;
 
-    /// Empty, all values 0, when they are apart or merely touch.
+    /// Empty, with all values 0, if the rectangles don't overlap or merely touch.
     Rectangle intersection(const Rectangle& other) const;
     bool intersects(const Rectangle& other) const { return !intersection(other).isEmpty(); }
     /// The smallest rectangle around both; an empty one adds nothing.

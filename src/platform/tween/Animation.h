@@ -1,4 +1,4 @@
-// What all that runs in time has in common: delays, passes and callbacks.
+// The common base of tweens, delayed calls and timelines: delays, repeats and callbacks.
 #pragma once
 
 #include <cstdint>
@@ -14,26 +14,26 @@ using Callback = Delegate<void()>;
 
 enum class Events { Silent, Told };
 
-/// Frames only nearly add up to their sum: what is this close has been reached.
+/// Tolerance for rounding in summed frame times: a time this close counts as reached.
 inline constexpr double ROUNDING = 1e-9;
 
-/// The inside of a Tween. A track moves it: that of the running game, or that of a timeline.
+/// The implementation behind a Tween handle. A Track advances it: the game's global one, or a timeline's.
 class Animation : public std::enable_shared_from_this<Animation> {
 public:
     enum class Phase { Waiting, Running, Ended, Killed };
 
-    /// It is found among those of its target; null for none.
+    /// The animation can be looked up by its target, which may be null.
     Animation(Object* target, double duration, Ease ease);
     virtual ~Animation();
     Animation(const Animation&) = delete;
     Animation& operator=(const Animation&) = delete;
 
-    /// Those of one target that are on a track, in the order in which they were made.
+    /// The animations of one target that are on a track, in the order in which they were made.
     static std::vector<Ref<Animation>> of(const Object* target);
 
     double delay = 0;
     double duration;
-    int repeats = 0;  ///< negative: without end
+    int repeats = 0;  ///< negative: forever
     bool yoyo = false;
     Ease ease;
     Callback onStart;
@@ -41,30 +41,31 @@ public:
     Callback onComplete;
     Ref<Object> kept;
 
-    /// Since when it waits or runs, in the time of its track.
+    /// When it started to wait or run, in its track's time.
     double startedAt = 0;
-    /// 0 on no track. Each track it joins gives it a new one, which ends its place on the one before.
+    /// 0 while on no track. Each track it joins issues a new ticket, which invalidates its entry on the previous track.
     uint64_t ticket = 0;
-    /// In a timeline, which may come back to it once it has ended.
+    /// Whether it belongs to a timeline, which may run it again after it has ended.
     bool isPart = false;
 
     Ref<Object> target() const { return _target.lock(); }
     Phase phase() const { return _phase; }
     bool isAtWork() const { return _phase == Phase::Waiting || _phase == Phase::Running; }
-    /// Begun, or about to in the next update.
+    /// Whether it is running or will begin in the next update.
     bool isActive() const { return ticket != 0 && isAtWork() && (_phase == Phase::Running || (!isPart && delay <= 0)); }
-    /// Seconds from its beginning to its end; without end, more than anyone plays.
+    /// Seconds from its beginning to its end; a huge value if it repeats forever.
     double totalTime() const;
     double elapsed() const { return _elapsed; }
 
     double beginsAt() const { return startedAt + delay; }
     double endsAt() const { return beginsAt() + totalTime(); }
 
-    /// An exception from these ends it and goes no further. Times count from its beginning; past its end it ends.
+    /// An exception in these calls ends the animation and is not propagated. Times count from its beginning; a time
+    /// past its end completes it.
     void begin(Events events);
     void moveTo(double time, Events events);
 
-    /// Back to before its beginning, with everything as it was then.
+    /// Goes back to before the beginning and restores the values from then.
     void rewind();
     void kill();
 
@@ -72,7 +73,7 @@ public:
     virtual bool isOfUse() const = 0;
 
 protected:
-    /// Reads what it starts from. Once only, so that every pass is the same.
+    /// Reads the start values. Once only, so that every pass is the same.
     virtual void prepare() {}
     /// Progress runs from 0 to 1 and is eased.
     virtual void show(int pass, double progress, Events events) = 0;

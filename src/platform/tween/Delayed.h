@@ -1,4 +1,4 @@
-// Calls after a pause.
+// Delayed calls.
 #pragma once
 
 #include <tuple>
@@ -39,7 +39,7 @@ private:
 };
 
 /// Each call happens once, on the clock of the tweens; after 0 seconds, in the next update. Its arguments are copied
-/// when it is ordered. It ends with its owner.
+/// when it is scheduled. It is cancelled when its owner is destroyed.
 class Delayed {
 public:
     template <class... Parameters, class... Arguments>

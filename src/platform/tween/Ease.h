@@ -1,4 +1,4 @@
-// How a movement spreads over its time.
+// Easing functions.
 #pragma once
 
 namespace game::tween {
@@ -21,7 +21,7 @@ enum class Ease {
     BackInOut
 };
 
-/// How far the movement is when this much of its time has passed; both from 0 to 1, though Back goes beyond on its way.
+/// Maps elapsed time to eased progress; both run from 0 to 1, though Back overshoots on the way.
 double eased(Ease ease, double progress);
 
 }  // namespace game::tween

@@ -8,8 +8,7 @@ namespace game::tween {
 
 class Juggler;
 
-/// Anything that lives in time, once it is given to a juggler. The juggler doesn't own it: an animatable that ends
-/// leaves by itself.
+/// Anything that a Juggler can advance. The juggler doesn't own it: a destroyed animatable removes itself.
 class IAnimatable {
 public:
     IAnimatable() = default;
@@ -20,14 +19,14 @@ public:
     /// Called once a frame with the seconds since the last call.
     virtual void advanceTime(float time) = 0;
 
-    /// Does nothing where it is in none. What dispose() calls, since the juggler may be gone by then.
+    /// Removes it from its juggler, if any. dispose() calls this, since the juggler may be gone by then.
     void leaveJuggler();
 
 private:
     friend class Juggler;
 
     Juggler* _juggler = nullptr;
-    Object* _object = nullptr;  // the whole object, to keep it during its call
+    Object* _object = nullptr;  // the complete object, kept alive during its call
     size_t _slot = 0;
 };
 

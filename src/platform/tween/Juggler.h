@@ -6,8 +6,8 @@
 
 namespace game::tween {
 
-/// Advances everything that lives in time, in the order of adding. What is added during a pass waits for the next one;
-/// what is removed during a pass is not called any more. A pass that throws ends the juggler for good.
+/// Advances IAnimatables, in the order of adding. What is added during a pass waits for the next one; what is removed
+/// during a pass is not called any more. A pass that throws disables the juggler for good.
 class Juggler {
 public:
     /// The juggler that the running game advances each frame; null where nothing does, as for a headless board.
@@ -23,7 +23,7 @@ public:
     bool contains(const IAnimatable* object) const { return object && object->_juggler == this; }
     void purge();
 
-    /// Nothing enables it again.
+    /// Permanent: the juggler can't be enabled again.
     void disable() { _enabled = false; }
 
     /// One pass, which advances everything by so many seconds.

@@ -64,7 +64,7 @@ struct PropertyChange {
     double from = 0;
 };
 
-/// A property of T or of one of its bases, and the value that it shall have.
+/// A property of T or of one of its bases, and its target value.
 template <class T>
 struct Change : PropertyChange {
     template <class Owner, class Number>

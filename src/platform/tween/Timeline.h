@@ -13,16 +13,16 @@ namespace game::tween {
 ///     timeline.insert(6, Delayed::call(0, this, &MailButton::wiggle));
 ///     timeline.play();
 ///
-/// Those inserted run in no other way from then on, and end with the timeline; say all about them before. The ease is
-/// that of the timeline's own time, linear unless told otherwise. Nothing is called on the way back of a yoyo.
+/// Inserted tweens run only through the timeline and end with it; configure them before inserting. The ease is that of
+/// the timeline's own time, linear unless told otherwise. Nothing is called on the way back of a yoyo.
 class Timeline : public Tween {
 public:
     Timeline() = default;
     static Timeline create();
 
-    /// At so many seconds after the timeline's beginning, their own delays added.
+    /// Inserts the tween at `seconds` after the timeline's beginning, plus the tween's own delay.
     Timeline& insert(double seconds, const Tween& tween);
-    /// After all that is there.
+    /// Adds the tween at the end of the timeline.
     Timeline& append(const Tween& tween);
 };
 

@@ -1,4 +1,4 @@
-// Animations side by side in one time.
+// Animations that run in parallel on one time axis.
 #pragma once
 
 #include <vector>
@@ -7,9 +7,9 @@
 
 namespace game::tween {
 
-/// Moving a track moves all that is on it. What begins or ends on the way does so in the order of time. At equal times
-/// ends come first, so that one tween can go on from where another ended; then the order is that of joining. What joins
-/// meanwhile waits for the next move.
+/// Advancing a track advances all its animations. They begin and end in chronological order. At equal times ends come
+/// first, so that one tween can go on from where another ended; then the order is that of joining. Animations added
+/// meanwhile wait for the next advance.
 class Track {
 public:
     void add(const Ref<Animation>& animation, double startedAt);
@@ -23,7 +23,7 @@ public:
     size_t size() const { return _entries.size(); }
 
     void killAll();
-    /// Lets go of what left the track. Not while it moves.
+    /// Releases the animations that left the track. Must not be called while the track advances.
     void sweep();
 
 private:

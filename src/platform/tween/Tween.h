@@ -1,4 +1,4 @@
-// Numbers of an object that change over time.
+// Tweens: numeric properties of an object that change over time.
 #pragma once
 
 #include <type_traits>
@@ -11,11 +11,11 @@ namespace game::tween {
 
 inline constexpr int FOREVER = -1;
 
-/// Something that runs in time: what to() and Delayed::call() start, or a Timeline. Those two begin in the next update,
-/// so that there is time to say more about them.
+/// A tween from to(), a call from Delayed::call(), or a Timeline. The first two begin in the next update, so they can
+/// still be configured.
 ///
-/// This is a handle: copies name the same tween, which runs on when there are none. Calls on an empty one do nothing.
-/// A tween ends with its target, and a callback with its owner; neither lives because of it.
+/// This is a handle: copies name the same tween, which runs on when there are none. Calls on an empty one do nothing. A
+/// tween ends with its target, and a callback with its owner; it keeps neither alive.
 class Tween {
 public:
     Tween() = default;
@@ -25,10 +25,11 @@ public:
     Tween& ease(Ease ease) { return set(&Animation::ease, ease); }
     /// How often it runs again after the first time; or FOREVER.
     Tween& repeat(int times) { return set(&Animation::repeats, times); }
-    /// Every second time runs backwards.
+    /// Every second pass runs backwards.
     Tween& yoyo() { return set(&Animation::yoyo, true); }
 
-    /// Each takes an owner with its method, or with a closure that ends with it. Updates follow each change.
+    /// Callbacks: each takes an owner and a method, or a closure that is dropped with the owner. The update callback
+    /// follows each change.
     template <class Owner, class Function>
     Tween& onStart(Owner* owner, Function function) {
         return set(&Animation::onStart, callback(owner, std::move(function)));
@@ -50,9 +51,9 @@ public:
 
     /// Starts a timeline.
     void play();
-    /// At once and from the values that it started from the first time, also after it ended.
+    /// Restarts at once from the original start values, even after the tween has ended.
     void restart();
-    /// Ends it where it is, for good.
+    /// Stops the tween permanently at its current values.
     void kill();
     /// Jumps to this time after its beginning and goes on from there; past the end it completes. Without events no
     /// callback is called.
@@ -60,7 +61,7 @@ public:
     /// Jumps to the end and completes.
     void finish();
 
-    /// Begun, or about to in the next update, and not over.
+    /// Whether the tween is running or will begin in the next update.
     bool isActive() const { return _animation && _animation->isActive(); }
     /// Seconds from its beginning to its end, with all repeats and without the delay.
     double totalTime() const { return _animation ? _animation->totalTime() : 0; }

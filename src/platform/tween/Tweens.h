@@ -7,14 +7,14 @@
 
 namespace game::tween {
 
-/// What begins or ends within one update does so in the order of time, however long the update. What is started in it
-/// moves in the next one first. An exception from a callback is reported; one from a setter also ends the tween.
+/// Within one update, however long, tweens begin and end in chronological order. Those started during an update first
+/// advance in the next one. An exception from a callback is reported; one from a setter also ends the tween.
 class Tweens {
 public:
-    /// Moves everything; once a frame.
+    /// Advances all tweens; called once a frame.
     static void advance(double seconds);
 
-    /// Seconds that all updates took together.
+    /// Total seconds advanced so far.
     static double time();
 
     /// How many tweens, timelines and delayed calls were left by the last update or began since.
@@ -26,7 +26,7 @@ public:
 
     /// Cancels all tweens of an object and all delayed calls to it, also those that wait and those in timelines.
     static void killTweensOf(const Object* target);
-    /// Its active tweens jump to their ends and complete.
+    /// Jumps the target's active tweens to their ends and completes them.
     static void finishTweensOf(const Object* target);
     static void killAll();
 

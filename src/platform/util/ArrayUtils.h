@@ -1,4 +1,4 @@
-// Chance among the items of a list, and comparing lists. For sorting see QuickSort and SortBy.
+// Random selection, shuffling and comparison of lists. For sorting see QuickSort and SortBy.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +15,7 @@
 
 namespace game {
 
-/// What draws when no level's generator is given.
+/// The default random source, used when no level's generator is given.
 struct AnyRandom {
     double nextDouble() { return randomDouble(); }
 };
@@ -30,7 +30,7 @@ struct ArrayUtils {
         return (upper - lower) * random.nextDouble() + lower;
     }
 
-    /// One number for each item but the first. The two ends of the list are hit half as often as the rest.
+    /// Draws one random number for each item but the first. The two ends of the list are hit half as often as the rest.
     template <class Items, class Random = AnyRandom>
     static void shuffleArray(Items& items, Random&& random = {}) {
         for (std::ptrdiff_t last = std::ssize(items) - 1; last > 0; --last) {
@@ -39,14 +39,15 @@ struct ArrayUtils {
         }
     }
 
-    /// One number for each comparison of two different items. Some orders are likelier than others; what else is drawn
-    /// from a level's numbers relies on it.
+    /// Draws one random number for each comparison of two different items. Some orders are likelier than others; a
+    /// level's later random draws depend on this behaviour.
     template <class Items, class Random = AnyRandom>
     static void randomSort(Items& items, Random&& random = {}) {
         quickSort(items, by(randomly(random)));
     }
 
-    /// Appends so many items, or all when there are fewer, the later ones first. One number for each item looked at.
+    /// Appends `numToSelect` random items (all, if there are fewer), the later ones first. Draws one random number for
+    /// each item examined.
     template <class Items, class Random = AnyRandom>
     static void fillRandomVec(const Items& from, Items& dest, int numToSelect, Random&& random = {}) {
         for (size_t left = from.size(); numToSelect > 0 && left > 0; --left) {
@@ -57,15 +58,14 @@ struct ArrayUtils {
         }
     }
 
-    /// Appends the first so many items, or all when there are fewer.
+    /// Appends the first `numToSelect` items, or all if there are fewer.
     template <class Items>
     static void fillList(const Items& from, Items& dest, int numToSelect) {
         const std::ptrdiff_t count = std::clamp<std::ptrdiff_t>(numToSelect, 0, std::ssize(from));
         dest.insert(dest.end(), from.begin(), from.begin() + count);
     }
 
-    /// Whether both hold the same items, in any order. A list that holds one twice is equal to none, not even to
-    /// itself.
+    /// Whether both hold the same items, in any order. A list with a duplicate equals no list, not even to itself.
     template <class Items>
     static bool listsEqualIgnoreSequence(const Items& a, const Items& b) {
         const auto isOnceInBoth = [&](const auto& item) {
@@ -74,7 +74,7 @@ struct ArrayUtils {
         return std::ssize(a) == std::ssize(b) && std::ranges::all_of(a, isOnceInBoth);
     }
 
-    /// Without regard to the case of letters.
+    /// Case-insensitive.
     static void sortStringsArray(std::vector<std::string>& texts);
 };
 

@@ -1,4 +1,4 @@
-// What every part of the game logs with.
+// The game's logging interface.
 #pragma once
 
 #include <initializer_list>
@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// Each call is one line, of all its values with a blank behind each: Cc::logch("Sound", "click", 3). It goes to the
-/// console and to the log file; warnings and errors also to the standard error stream. Tokens and keys are masked.
+/// Each call writes one line, with a space after each value: Cc::logch("Sound", "click", 3). It goes to the console and
+/// to the log file; warnings and errors also to the standard error stream. Tokens and keys are masked.
 ///
-/// For the main thread; others have game::log.
+/// For the main thread; other threads use game::log.
 class Cc {
 public:
     Cc() = delete;
@@ -20,7 +20,7 @@ public:
     static void log(const Values&... values) {
         write(Console::Level::Log, {}, {Value(values)...});
     }
-    /// Stands in the log file a second time, as a line of the engine.
+    /// Also written to the log file a second time, as an engine line.
     template <class... Values>
     static void debug(const Values&... values) {
         writeTwice({Value(values)...});
@@ -37,10 +37,10 @@ public:
     static void error(const Values&... values) {
         write(Console::Level::Error, {}, {Value(values)...});
     }
-    /// An object's whole content.
+    /// Logs a value's whole content.
     static void explode(const Value& value) { write(Console::Level::Error, {}, {value}); }
 
-    /// On a channel, which names the component that speaks.
+    /// Logs on a channel, which names the component that writes.
     template <class... Values>
     static void logch(std::string_view channel, const Values&... values) {
         write(Console::Level::Log, channel, {Value(values)...});

@@ -1,4 +1,4 @@
-// The developers' console as far as it needs no screen: what it shows, and the commands that it takes.
+// The model of the developer console, without a view: its lines and its commands.
 #pragma once
 
 #include <deque>
@@ -21,12 +21,12 @@ public:
 
     static Console& instance();
 
-    /// The last ones, the oldest first.
+    /// The most recent lines, oldest first.
     const std::deque<Line>& lines() const { return _lines; }
     void write(Line line);
 
-    /// The handler is given what stands behind the name. Names count without regard to case; a new command takes the
-    /// place of one that has its name.
+    /// The handler receives the text after the command's name. Names are case-insensitive; a new command replaces one
+    /// of the same name.
     using Command = std::function<void(const std::string& arguments)>;
     void addCommand(std::string_view name, Command handler);
     void run(std::string_view line);

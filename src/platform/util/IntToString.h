@@ -7,7 +7,7 @@ namespace game {
 struct IntToString {
     IntToString() = delete;
 
-    /// With zeros in front up to this length; before the minus too: "0-5".
+    /// Pads with leading zeros to this length, even before a minus sign: "0-5".
     static std::string intToString(int value, int length);
 };
 

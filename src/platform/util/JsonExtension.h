@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// JSON texts of which the kind is known. For all else, and for writing, see Json.
+/// Parses JSON whose top-level kind is known. For all else, and for writing, see Json.
 struct JsonExtension {
     JsonExtension() = delete;
 

@@ -2,15 +2,15 @@
 
 namespace game {
 
-/// Something with its weight in a random order.
+/// An item with its weight for a weighted random sort.
 template <class T>
 struct PrioritySortItem {
     T item;
     int priority;
 };
 
-/// For quickSort(): each of two goes first as likely as its weight in the sum of theirs. Draws one number for each
-/// comparison of two that differ in weight; the order of equal ones is open.
+/// A comparator for quickSort(): of two items, each goes first with a probability proportional to its weight. Draws one
+/// random number for each comparison of different weights; the order of equal weights is unspecified.
 template <class Random>
 auto PriorityRandomSorter(Random& random) {
     return [&random](const auto& a, const auto& b) {

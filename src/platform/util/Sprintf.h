@@ -8,7 +8,7 @@
 namespace game {
 
 /// Formats as C's printf does, for formats and arguments that are known only at run time. It never fails: arguments are
-/// turned into what a directive asks for, missing ones are null, and a directive that is none is left out.
+/// turned into what a directive asks for, missing ones are null, and an invalid directive is left out.
 ///
 /// Clocks and prices: "%02d:%02d:%02d", "%01.2f".
 struct Sprintf {
@@ -16,7 +16,7 @@ struct Sprintf {
 
     static std::string format(std::string_view format, const ValueList& args);
 
-    /// Writes what is wrong with a directive in its place.
+    /// If set, an invalid directive is replaced by a description of the error.
     inline static bool DEBUG = false;
 };
 

@@ -9,14 +9,14 @@ namespace game {
 struct StringUtils {
     StringUtils() = delete;
 
-    /// Puts the parameters in place of "$0" to "$9", in the order in which these stand: what their digits say doesn't
-    /// count. Those that are left over go.
+    /// Replaces the placeholders "$0" to "$9" with the parameters, in order of appearance: the digits are ignored.
+    /// Leftover placeholders are removed.
     static std::string format(std::string_view text, const std::vector<std::string>& params);
 
-    /// The sum of its UTF-16 units.
+    /// The sum of the text's UTF-16 code units.
     static int idFromString(std::string_view text);
 
-    /// With blanks behind it up to so many UTF-16 units.
+    /// Pads with trailing spaces to `minLength` UTF-16 code units.
     static std::string addSpacesTillLength(std::string_view text, int minLength);
 };
 

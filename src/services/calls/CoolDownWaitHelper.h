@@ -2,20 +2,20 @@
 
 namespace game::services {
 
-/// Tells, asked in each frame, when it is time to act again.
+/// A cooldown timer: polled each frame, it returns true when it is time to act again.
 class CoolDownWaitHelper {
 public:
-    /// After so many calls to act it says no for good; 0 for no limit.
+    /// After it has fired the given number of times it never fires again; 0 means no limit.
     explicit CoolDownWaitHelper(float delaySeconds, bool isAlwaysExecuteForFirstTime = true, int executesLimit = 0)
         : _delaySeconds(delaySeconds), _isDue(isAlwaysExecuteForFirstTime), _executesLeft(executesLimit) {}
 
-    /// The delay counts from the last call to act: what a long frame went beyond it is lost.
+    /// The delay counts from the last time it fired: the excess time of a long frame is lost.
     bool isOK(float deltaTimeSeconds);
 
-    /// From now on it says no.
+    /// From now on isOK() returns false.
     void die() { _disabled = true; }
 
-    float totalTime = 0;  ///< seconds given so far
+    float totalTime = 0;  ///< seconds accumulated so far
 
 private:
     float _delaySeconds;

@@ -8,12 +8,12 @@
 
 namespace game::services {
 
-/// Work on a thread of its own, so that no frame waits for it. Says "complete" on the main thread in a later frame,
-/// also when the work has failed, which is logged.
+/// Runs work on a thread of its own, so that no frame waits for it. Dispatches "complete" on the main thread in a later
+/// frame, also when the work has failed, which is logged.
 class TheadedTaskCS : public events::EventDispatcher {
 public:
-    /// The work must not touch what belongs to the main thread. Once: each piece of work has an object of its own,
-    /// which when it ends waits for the work.
+    /// The work must not touch what belongs to the main thread. Call only once for each object; its destructor waits
+    /// for the work.
     void run(std::function<void()> task);
 
     /// Whether the work has returned. From then on all that it wrote can be read.

@@ -9,23 +9,23 @@
 
 namespace game::services {
 
-/// Asks the server for a sign of life every few seconds, as long as the scene lasts. There is one.
+/// Pings the server every few seconds, as long as the scene lasts. There is only one instance.
 class InternetExtension : public engine::Component {
 public:
-    static constexpr float REQUEST_TIMEOUT = 6;  ///< seconds that the server has for its answer
-    inline static std::string PING_URL;          ///< what is asked; set before the first check
+    static constexpr float REQUEST_TIMEOUT = 6;  ///< seconds to wait for the server's answer
+    inline static std::string PING_URL;          ///< the URL to ping; set before the first check
 
     /// Null while there is none.
     /// Null while no game runs.
     static InternetExtension* getInstance() { return context::AppContext::find<InternetExtension>(); }
 
-    /// Whether the server can be reached. No before the first answer; one lost question is forgiven.
+    /// Whether the server can be reached. False before the first answer; a single lost ping is tolerated.
     static bool isConnectionAvaliable();
 
-    /// Begins to ask. The callback is told once, after the first question, whatever came of it.
+    /// Starts pinging. The callback is called once, after the first ping, whatever its result.
     void StartCheck(Delegate<void()> firstCheckComplete);
 
-    /// In manual mode the answer is given here, for tests.
+    /// In manual mode tests set the result here.
     bool manualMode = false;
     bool manualAvaliable = true;
 

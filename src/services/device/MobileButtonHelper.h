@@ -4,20 +4,20 @@
 
 namespace game::services {
 
-/// Something that may have a use for a phone's Back button, or for Escape.
+/// A handler of a phone's Back button, or of Escape.
 class IEscapeButtonUser {
 public:
     virtual ~IEscapeButtonUser() = default;
 
-    /// Returns whether it used it.
+    /// Returns whether it handled the press.
     virtual bool onEscapeButtonClicked() = 0;
 };
 
 struct MobileButtonHelper {
     MobileButtonHelper() = delete;
 
-    /// Asks one after another until the first that uses it: the dialogs, then the running state. Null for who isn't
-    /// there.
+    /// Offers the press to each user in turn until one handles it: the dialogs, then the running state. Null entries
+    /// are skipped.
     static void escapeButtonClicked(std::initializer_list<IEscapeButtonUser*> users);
 };
 

@@ -8,23 +8,24 @@
 
 namespace game::services {
 
-/// The game as the machine sees it. Other facts about the machine are in engine::Device.
+/// Application-level platform services: restart, error handling, device language. Other facts about the machine are in
+/// engine::Device.
 class NativeAppHelper {
 public:
     NativeAppHelper() = delete;
 
-    /// Before the next frame, all that this run has made ends, and the scene is loaded again.
+    /// Before the next frame, tears down everything this run has created and loads the scene again.
     static void restartGame();
 
-    /// From now on the log file has all that the engine says, and the handler hears of exceptions that nobody caught,
-    /// where they came from included. To be called by the main thread. Each call replaces the handler.
+    /// From now on the engine's messages go to the log file, and uncaught exceptions go to the handler, with their
+    /// origin. To be called by the main thread. Each call replaces the handler.
     using ErrorHandler = Delegate<void(const std::string& error, const std::string& place)>;
     static Hold configureUncaughtErrors(ErrorHandler handler);
 
-    /// Errors of outside components, which are only logged.
+    /// Whether the error comes from an outside component; such errors are only logged.
     static bool isSkipError(std::string_view error);
 
-    /// Writes into the log what machine this is.
+    /// Logs a description of the device.
     static void addDeviceInfo();
 
     /// Always empty: a push token comes from the push service, later, and is sent with a command of its own.
@@ -35,10 +36,10 @@ public:
     /// Only warns: the graphics context can't be made anew.
     static void resetContext();
 
-    /// The game's own language for that of the machine; English where it has none.
+    /// The game language that matches the device's; English if there is none.
     static std::string getDeviceLang();
 
-    /// Calls back in a later frame, when all is gone that nobody holds any more.
+    /// Calls back in a later frame, when unreferenced resources have been freed.
     static void unloadResources(const Delegate<void()>& unloadedCallback);
 };
 

@@ -5,7 +5,7 @@
 
 namespace game::services {
 
-/// What this build is, by the texts that are packed with it.
+/// The version of this build, read from text resources packaged with it.
 struct VersionExtension {
     VersionExtension() = delete;
 
@@ -19,7 +19,7 @@ struct VersionExtension {
     static std::string version();        ///< "1.0.0"
     static std::string versionForLog();  ///< "1.0.0 b1"
 
-    /// The language of a build that speaks only one.
+    /// The language of a single-language build.
     static std::optional<std::string> forcedLang();
 };
 

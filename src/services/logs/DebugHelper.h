@@ -8,7 +8,7 @@ namespace game::services {
 struct DebugHelper {
     DebugHelper() = delete;
 
-    /// Marks a place on the screen: a rectangle that lets touches through. It takes the place of one that has its name.
+    /// Marks a place on the screen: a rectangle that lets touches through. It replaces a marker of the same name.
     static Ref<display::Quad> quad(display::DisplayObjectContainer& parent, const Rectangle& place, uint32_t color,
                                    float alpha, const std::string& name = {});
 

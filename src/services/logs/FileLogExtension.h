@@ -22,21 +22,21 @@ public:
     /// It listens to the log from the first call on, over restarts too.
     static FileLogExtension& instance();
 
-    /// Once in a run, before anything is logged that must be found again.
+    /// Call once in a run, before logging anything that must reach the file.
     void init();
 
-    /// A line of the game, without its end.
+    /// Writes a line from Cc, given without a line break.
     void handleCcLog(std::string_view line);
-    /// A message of the engine, from any thread.
+    /// Writes an engine message; may be called from any thread.
     void handleLog(std::string_view message, std::string_view stackTrace, log::Kind type);
 
-    /// The whole file of this run; empty where there is none.
+    /// This run's whole log file; empty if there is none.
     std::string getLogContent() const;
-    /// Where the files are; empty where there are none.
+    /// The location of the log files; empty if there are none.
     std::string fullLogPath() const;
     std::string fullOldLogPath() const;
 
-    /// This run's lines without their times, of many only the last ones: for reports where the file has failed.
+    /// This run's most recent lines, without timestamps: for reports when the log file has failed.
     std::string memoryLog() const;
     bool fileLogError() const { return _fileLogError; }
 

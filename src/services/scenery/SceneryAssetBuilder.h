@@ -8,7 +8,7 @@ namespace game::services {
 struct SceneryAssetBuilder {
     SceneryAssetBuilder() = delete;
 
-    /// A font from its letters' picture and their description; one that is drawn from distances where that says
+    /// Builds a font from its texture and XML description; a distance-field font if the description has
     /// renderMode="sdf". Throws std::invalid_argument when the description can't be used.
     static Ref<display::IBitmapFont> buildBitmapFont(const Ref<display::SceneryTexture>& texture,
                                                      std::string_view rawXml);

@@ -4,7 +4,7 @@
 
 namespace game::services {
 
-/// The two styles of the game's texts, as strong as they get.
+/// The two styles of the game's texts, at full strength.
 struct TextStyleHelper {
     TextStyleHelper() = delete;
 

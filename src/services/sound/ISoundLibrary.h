@@ -12,12 +12,12 @@ class ISoundLibrary {
 public:
     virtual ~ISoundLibrary() = default;
 
-    /// Said before each use: has the sound ready, as far as the archive that it is in is loaded.
+    /// Called before each use: prepares the sound, provided that its archive is loaded.
     virtual void useSound(const std::string& id) = 0;
-    /// Null where it isn't ready.
+    /// Null if the sound isn't ready.
     virtual Ref<SoundExt> getSound(const std::string& id) = 0;
 
-    /// The callback is told once, when loading has come to its end, also when there is no such music.
+    /// The callback is called once when loading has finished, even if there is no such music.
     virtual void loadMusic(const std::string& id, Delegate<void()> loaded) = 0;
     virtual void unloadMusic(const std::string& id) = 0;
 };

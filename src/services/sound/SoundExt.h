@@ -4,7 +4,7 @@
 
 namespace game::services {
 
-/// A loaded sound, as it goes from the libraries to those who play it.
+/// A loaded sound, as libraries hand it to the sound manager.
 class SoundExt : public Object {
 public:
     explicit SoundExt(Ref<engine::AudioClip> clip) : _clip(std::move(clip)) {}
@@ -13,10 +13,10 @@ public:
     float soundLength() const { return static_cast<float>(_clip->length()); }  ///< seconds
 
     bool loaded = true;
-    /// Channels know what plays, sounds don't.
+    /// Always false: only channels know what is playing.
     bool isPlaying() const { return false; }
 
-    /// Gives the memory back. What still plays falls silent.
+    /// Frees the memory and stops any playback of the sound.
     void dispose() override { _clip->dispose(); }
 
 private:

@@ -11,13 +11,13 @@
 namespace game::services {
 
 /// Plays sounds by their ids: effects, one piece of music at a time, and jingles, for which the music is turned down.
-/// Keeps the player's two switches.
+/// Stores the player's on/off settings for sound and music.
 class SoundManager : public Object, public tween::IAnimatable {
 public:
     using Callback = Delegate<void()>;
 
     struct Tuning {
-        float musicVolume;  ///< also that of jingles
+        float musicVolume;  ///< also the volume of jingles
         float soundVolume;
         double musicFadeoutTime;  ///< seconds
     };
@@ -29,39 +29,39 @@ public:
 
     explicit SoundManager(ISoundLibrary& library, bool logSounds = false, const Tuning& tuning = DOVIZUDIV);
 
-    /// Reads the switches. All is silent before.
+    /// Reads the saved on/off settings. Nothing plays before this.
     void init();
 
-    /// With the next tick, and once however often it was asked for until then.
+    /// Plays the sound in the next tick, once, however often it is requested until then.
     void playSound(const std::string& id);
-    /// Whether one of them is playing on its own. None ever is: sounds don't know.
+    /// Whether one of these sounds is playing. Always false, because SoundExt::isPlaying() is.
     bool hasPlayingOneOfSoundsNow(const std::vector<std::string>& ids);
 
-    /// Fades out what plays, if it is another; an empty id does only that. While music is off, it is remembered. With
-    /// muteChange it starts again whatever plays.
+    /// Fades out the current music if it is another track; an empty id does only that. While music is off, the id is
+    /// remembered. With `muteChange` the track restarts whatever is playing.
     void playMusic(const std::string& id, bool muteChange = false, bool loop = true);
-    /// The callback is told once the music can be played, or can't.
+    /// The callback is called once the music is ready or has failed to load.
     void preloadMusic(const std::string& id, const Callback& callback);
-    /// Gives its memory back, too.
+    /// Also frees the music's memory.
     void stopMusic(const std::string& id, bool fade = false);
 
-    /// Ends another jingle. The callback is told when the jingle's time is over, also if something else ended it
-    /// before; at once where it can't be played.
+    /// Stops any other jingle. The callback is called when the jingle's duration has passed, even if it was stopped
+    /// earlier; at once if it can't be played.
     void playJingle(const std::string& id, const Callback& onComplete = {});
     void stopJingles();
 
-    /// Fades the music that plays to this volume. What is played later has it from the start.
+    /// Fades the current music to this volume. Later music starts at it.
     void musicVolume(float value);
     void muteMusic();
     void unmuteMusic();
 
-    /// The player's switches. They are saved.
+    /// The player's on/off settings, which are saved.
     bool soundEnable() const { return _soundEnable; }
     void setSoundEnable(bool value);
     bool musicEnable() const { return _musicEnable; }
     void setMusicEnable(bool value);
 
-    /// What sounds now, and how loud.
+    /// The channels that are playing, with their volumes.
     const SoundPlaybackTarn& playback() const { return _playback; }
 
     void advanceTime(float time) override;

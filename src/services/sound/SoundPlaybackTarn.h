@@ -18,14 +18,14 @@ public:
     void setMusicVolume(float volume) { _musicVolume = volume; }
 
     void playSound(const SoundExt& sound);
-    /// From the beginning. Ends a fade of the track.
+    /// Plays the track from the beginning and cancels any fade of it.
     void playMusic(const SoundExt& sound, const std::string& trackId, bool loop);
     void playJingle(const SoundExt& sound, const std::string& trackId);
 
-    /// Leaves a track alone that fades out.
+    /// Ignores a track that is fading out.
     void fade(const std::string& trackId, double seconds, float volume);
-    /// The callback is told when the track is silent, and may then stop it; never where the track hasn't played yet, or
-    /// plays again before.
+    /// The callback is called when the track is silent, and may then stop it. It is never called if the track hasn't
+    /// played yet, or is restarted first.
     void fadeOut(const std::string& trackId, double seconds, tween::Callback silent);
     void stop(const std::string& trackId);
 

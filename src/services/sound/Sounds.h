@@ -13,9 +13,9 @@ struct Sounds {
 
     /// For the first, second and further combos of a cascade.
     static const Ids COMBINATIONS;
-    /// For the praises of a score.
+    /// For the praise messages that a score earns.
     static const Ids NOTIFICATIONS;
-    /// While one of these sounds, a boss gets no applause.
+    /// While one of these is playing, a boss gets no applause.
     static const Ids NO_BOSS_CLAP_SOUNDS;
     /// For each star of a won level, by its number.
     static const Ids STARS;
@@ -24,7 +24,7 @@ struct Sounds {
     /// For a gnome that breaks, by its level.
     static const Ids GNOME;
 
-    /// Played so often that they are always at hand: on all screens, and on the board.
+    /// Played so often that they are kept decoded: on all screens, and on the board.
     static const Ids COMMON_MOST_USED;
     static const Ids FIELD_MOST_USED;
 

@@ -5,8 +5,7 @@
 
 namespace game::services {
 
-/// The player's preferences under keys that begin with a text of one's own. What is written reaches the disk with the
-/// next flush() of anyone.
+/// The player's preferences under a key prefix. Writes reach the disk with the next flush() of any Cookie.
 class Cookie {
 public:
     explicit Cookie(std::string_view prefix) : _prefix(prefix) {}
@@ -28,7 +27,7 @@ public:
     static void flush();
     /// Saves them before it returns.
     static void flushNow();
-    /// Of all prefixes.
+    /// Deletes the preferences of all prefixes.
     static void deleteAll();
 
 private:

@@ -9,7 +9,7 @@
 
 namespace game::services {
 
-/// Whether there is room for what shall be saved; and who is told when there isn't.
+/// Checks for free disk space, and calls a callback when the disk is full.
 class FullDiskManager {
 public:
     FullDiskManager() = delete;
@@ -18,15 +18,15 @@ public:
     static constexpr int64_t MINIMUM_FREE_SPACE_BYTES_REQUIRED = 5 * MEGABYTE_TO_BYTE;
     static constexpr int64_t MINIMUM_FREE_SPACE_TO_BE_SURE_ITS_OK = 200 * MEGABYTE_TO_BYTE;
 
-    /// It hears why. There is one.
+    /// Receives the reason. Only one callback is registered at a time.
     using Callback = Delegate<void(const std::string& description)>;
     static void registerFullDiskErrorCallback(Callback callback);
 
-    /// To be asked before a large save. Once there was plenty of room, or no telling, it says yes for the rest of the
-    /// run.
+    /// Call before a large save. Once there was plenty of space, or it couldn't be determined, it returns true for the
+    /// rest of the run.
     static bool checkFreeSpace(int64_t newDataForSavingSizeBytes);
 
-    /// To be asked when a write failed: whether for want of room.
+    /// Call when a write failed: returns whether the cause was a full disk.
     static bool checkIsFullDiskException(const std::exception& error, std::string_view description);
 
     inline static bool forceSuccessfulFreeSpaceCheck = false;

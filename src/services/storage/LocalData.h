@@ -26,7 +26,7 @@ public:
 
     void setInt(std::string_view name, int value);
     void setString(std::string_view name, std::string_view value);
-    /// Kept in full, also a time in milliseconds.
+    /// Stored at full precision, enough for a time in milliseconds.
     void setFloat(std::string_view name, double value);
 
     /// Saves at once, for a value that must be on the disk before the game may be closed.

@@ -12,12 +12,12 @@
 
 namespace game::services {
 
-/// A reply as it is stored: its JSON text behind a digest of it.
+/// A stored reply: a digest followed by the JSON text.
 struct LocalResponseData {
     std::string hash;
     std::string json;
 
-    /// Whether the text is what the game has written.
+    /// Whether the text matches its digest.
     bool isIntact() const;
 };
 
@@ -28,12 +28,13 @@ class LocalDataUtil : public Object {
 public:
     enum class Copy { Saved, Embedded };
 
-    /// The environment of the build, such as "qa". Saved files are named by it: set once, before the first is touched.
+    /// The environment of the build, such as "qa". It is part of the saved files' names: set it once, before any is
+    /// accessed.
     std::string mode;
 
     std::optional<LocalResponseData> readResponse(std::string_view commandName, Copy copy) const;
 
-    /// The whole reply without a look at its digest; null where there is none.
+    /// The whole reply, without verifying its digest; null if there is none.
     Value forceGetResponse(std::string_view commandName, Copy copy) const;
 
     /// The saved copy, or the embedded one where none was saved. A saved copy that is damaged is kept as NAME.damaged
@@ -41,7 +42,7 @@ public:
     /// A copy without a map or list under the required key counts as damaged.
     Value getSavedResponse(std::string_view commandName, std::string_view requiredKey = {}) const;
 
-    /// Where that fails, the former copy stays.
+    /// If the write fails, the previous copy is kept.
     void updateSavedResponse(std::string_view commandName, const Value& response);
 
     /// Saves all updates that the function makes in one step, on another thread. Reads wait for that thread.

@@ -6,7 +6,7 @@ namespace game::services {
 struct SessionsCounter {
     SessionsCounter() = delete;
 
-    /// Counts this run, once; a restart within it is none.
+    /// Counts this run once; a restart within the run doesn't count.
     static void appStarted();
 
     inline static int value = 0;  ///< 0 until this run is counted

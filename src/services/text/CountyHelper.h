@@ -13,9 +13,9 @@ struct CountyHelper {
     static bool isSNGLanguage(std::string_view lang);
     static bool isSNGCountryCode(std::string_view code);
 
-    /// By the machine's language, or else by the country, where it is known.
+    /// Decided by the device's language, or else by the country, if it is known.
     static bool isSNGCountry(const std::optional<std::string>& code);
-    /// Whether the game speaks one of them now.
+    /// Whether the game's current language is one of them.
     static bool isCurrentSNGLanguage();
 };
 

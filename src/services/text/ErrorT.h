@@ -5,7 +5,7 @@
 
 namespace game::services {
 
-/// Texts for what can go wrong before any translations are loaded.
+/// Texts for errors that can occur before any translations are loaded.
 struct ErrorT {
     ErrorT() = delete;
 
@@ -14,7 +14,7 @@ struct ErrorT {
         std::string_view message;
         std::string_view button;
     };
-    /// By the codes of languages.
+    /// Texts by language code.
     using Table = std::map<std::string_view, Texts>;
 
     static const Table CONNECT;

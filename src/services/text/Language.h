@@ -15,14 +15,14 @@ class Language {
 public:
     Language(std::string id, Value dict);
 
-    /// From and to the file's JSON text. Throws std::runtime_error when it is none, or of another version.
+    /// Converts from and to the file's JSON text. Throws std::runtime_error for invalid JSON or another version.
     static Language encode(std::string_view data);
     static std::string decode(const Language& language);
 
     const std::string& id() const { return _id; }
     const Value& dict() const { return _dict; }
 
-    /// "\n" written as two letters has become a line's end.
+    /// A literal "\n" in the file is returned as a line break.
     std::optional<std::string> getTranslation(std::string_view id) const;
 
 private:

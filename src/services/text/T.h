@@ -16,17 +16,17 @@ class T {
 public:
     T() = delete;
 
-    /// Said by who loads the languages, once the new one is in place.
+    /// Dispatched by the language loader once the new language is in place.
     static constexpr std::string_view LANG_CHANGED = "lang_changed";
 
     using Params = std::vector<std::string>;
 
-    /// Takes over a language's file. Throws as Language::encode() does; then the language stays as it was.
+    /// Loads a language's file. Throws as Language::encode() does; then the language stays as it was.
     static void init(std::string_view data, std::string_view lang);
     /// The code given to the last init(); none before it.
     static const std::optional<std::string>& currentLang();
 
-    /// With parameters, these stand in place of "$1", "$2" and so on.
+    /// The parameters replace "$1", "$2" and so on.
     static std::string text(std::string_view id, const std::optional<Params>& formatParams = {});
 
     /// The domain's own text, or else that of the domain "common" with this id.

@@ -8,19 +8,19 @@
 
 namespace game::shell {
 
-/// The start parameters: what the server has told about the player and the game at the last login, or what came with
-/// the game. Where one is missing, texts are empty, numbers 0 and flags off.
+/// The start parameters: what the server sent about the player and the game at the last login, or what came with the
+/// game. Where one is missing, texts are empty, numbers 0 and flags off.
 class ApplicationConfig : public assets::ResourcesConfig {
 public:
     static ApplicationConfig& getInstance() { return static_cast<ApplicationConfig&>(ResourcesConfig::getInstance()); }
 
-    /// In place of all former ones. Throws std::invalid_argument, at the end, for an "appType" that there isn't.
+    /// Replaces all parameters. Throws std::invalid_argument, after applying them, for an unknown "appType".
     void init(const Value& config);
-    /// Shared with those who look up their own parameters in it.
+    /// The raw parameters, shared with code that looks up its own.
     const Value& config() const override { return _config; }
 
     const Value& getParameter(std::string_view name) const { return _config[name]; }
-    /// On for true and for its text, in any case of letters.
+    /// True for the boolean true and for the text "true", in any letter case.
     bool getBoolParameter(std::string_view name) const;
     void updateParameterValue(std::string_view name, const Value& newValue);
 
@@ -38,7 +38,7 @@ public:
     bool isEditor() const { return getParameter("isEditor") == 1; }
     std::string mode() const;  ///< the environment, such as "QA"
 
-    /// What the preferences on the device go by; none where the server has named none.
+    /// The id under which the device's preferences are stored; nullopt if the server sent none.
     std::optional<std::string> appId() const;
 
     // The server.
@@ -63,13 +63,13 @@ public:
     bool appInstalled() const { return getBoolParameter("appInstalled"); }
     int played() const { return number("played"); }
 
-    /// The group for which the game is tried in a variant.
+    /// The player's A/B test group.
     int testAB() const { return configuredTestAB.value_or(number("testAB")); }
-    std::optional<int> configuredTestAB;  ///< from the game's own configuration, which goes before the parameter
+    std::optional<int> configuredTestAB;  ///< from the game's own configuration; overrides the parameter
 
     bool canChangeLanguage() const { return true; }
     std::string serverLang() const { return getParameter("lang").toText(); }
-    /// Also keeps it for the next start, and loads its texts.
+    /// Also saves the language for the next start, and loads its texts.
     void setServerLang(std::string_view lang);
 
     // Where the player came from.
@@ -80,7 +80,7 @@ public:
     bool fromAppCenter() const { return getParameter("fb_source") == "appcenter"; }
     bool isSocialNetworkAllowed(std::string_view code) const;
     bool isSocialNetworkFacebookAllowedOnly() const;
-    /// By the player's country, or the language of the machine.
+    /// Decided by the player's country, or the device's language.
     bool isSNGCountry() const { return services::CountyHelper::isSNGCountry(parameter("userCountryCode")); }
 
     // What is offered.

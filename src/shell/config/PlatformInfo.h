@@ -5,8 +5,8 @@
 
 namespace game::shell {
 
-/// What kind of game runs where, in the codes that the server and the analytics know. The rest about the machine is in
-/// engine::Device.
+/// The application type and the platform, in the codes that the server and the analytics use. The rest about the
+/// machine is in engine::Device.
 class PlatformInfo {
 public:
     PlatformInfo() = delete;
@@ -15,9 +15,9 @@ public:
     static constexpr std::string_view CANVAS = "canvas";
     static constexpr std::string_view MOBILE_CANVAS = "mobileCanvas";
 
-    static constexpr std::string_view EDITOR = "EDITOR";  ///< the social platform of those who build levels
+    static constexpr std::string_view EDITOR = "EDITOR";  ///< the social platform of the level editor
 
-    /// Servers know no desktop.
+    /// The servers have no code for a desktop.
     static constexpr std::string_view RUNTIME_PLATFORM = "ANDROID";
     static constexpr std::string_view PLAYER_TYPE = "Tarn";
 
@@ -29,7 +29,7 @@ public:
 
     /// One of the three above.
     static const std::string& getAppType() { return _appType; }
-    /// Keeps any other type too, but throws std::invalid_argument.
+    /// Stores an unknown type too, but throws std::invalid_argument for it.
     static void setGameRunType(std::string_view type);
 
 private:

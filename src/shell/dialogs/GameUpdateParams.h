@@ -7,14 +7,14 @@
 
 namespace game::shell {
 
-/// What "PopupGameUpdate" shows.
+/// The parameters of the "PopupGameUpdate" dialog.
 class GameUpdateParams : public Object {
 public:
     std::string type;
     std::string title;
     std::string message;
     std::string updateBtnText;
-    bool forceUpdate = false;  ///< it can't be put off
+    bool forceUpdate = false;  ///< the update can't be postponed
 };
 
 inline constexpr DialogKey<GameUpdateParams> GAME_UPDATE_DIALOG{"PopupGameUpdate"};

@@ -27,7 +27,7 @@ enum class WaitScreen {
 /// What the modules below `ui` need of the dialog manager.
 class IDialogManager : public services::IEscapeButtonUser {
 public:
-    /// Not before the common libraries are loaded.
+    /// False until the common libraries are loaded.
     virtual bool readyToShowDialogs() const = 0;
 
     /// Opens the dialog, or queues it.

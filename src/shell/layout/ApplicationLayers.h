@@ -6,8 +6,8 @@
 
 namespace game::shell {
 
-/// What covers what: the fixed stack of layers that all screens are put into. It scales the game to the screen, and
-/// keeps what the player reads and presses clear of notches.
+/// The fixed stack of layers that all screens are put into. It scales the game to the screen, and keeps what the player
+/// reads and presses clear of notches.
 class ApplicationLayers : public display::DisplayObjectContainer {
 public:
     using Layer = Ref<display::DisplayObjectContainer>;
@@ -18,17 +18,17 @@ public:
     Layer treeLayer;            ///< empty
     Layer mapLayer;             ///< the map
     Layer uiLayer;              ///< menus and panels
-    Layer clickBlocker;         ///< veils behind dialogs, and sheets that take the touches while something loads
+    Layer clickBlocker;         ///< veils behind dialogs, and covers that block touches while something loads
     Layer dialogLayer;          ///< dialogs
-    Layer tutorialMask;         ///< darkens all but what the tutorial speaks of
-    Layer tutorialLayer;        ///< what the tutorial says
+    Layer tutorialMask;         ///< darkens all but the tutorial's target
+    Layer tutorialLayer;        ///< the tutorial's messages
     Layer stateLoaderLayer;     ///< covers the change from one screen to the next
     Layer dialogLayerTop;       ///< dialogs that go before others, and the wait screen
-    Layer accrualEffectsLayer;  ///< what flies to the panels
+    Layer accrualEffectsLayer;  ///< items that fly to the panels
     Layer hintsLayer;           ///< rewards, and the farm's menu
-    Layer cursorLayer;          ///< what hangs at the cursor, and short messages; never scaled down
+    Layer cursorLayer;          ///< objects attached to the cursor, and short messages; never scaled down
 
-    /// Null while there are none.
+    /// Null while the layers don't exist.
     static ApplicationLayers* getInstance() { return context::AppContext::find<ApplicationLayers>(); }
 
     explicit ApplicationLayers(Ref<GameResizer> resizer);

@@ -18,17 +18,18 @@ struct GameScreenConfig {
     Rectangle safeArea = {};  ///< empty for the whole screen
 };
 
-/// Measures the game in units of its own: the stage is as many units wide as the design, and as high as the screen's
-/// shape makes it.
+/// Maps pixels to design units: the stage is as many units wide as the design, and its height follows from the screen's
+/// shape.
 class GameResizer : public events::EventDispatcher {
 public:
-    // Said after each resize, in this order.
+    // Dispatched after each resize, in this order.
     static constexpr const char* GAME_RESIZE = "game_resize";
     static constexpr const char* GAME_RESIZE_FINISH = "game_resize_finish";
 
     explicit GameResizer(int designWidth) : _designWidth(designWidth) {}
 
-    /// All in pixels. The safe area is what no notch covers; without one the last one holds, or else all of the screen.
+    /// All in pixels. The safe area is what no notch covers; if it is omitted, the previous one applies, or else the
+    /// whole screen.
     void resize(int width, int height, const std::optional<Rectangle>& safeArea = {});
 
     /// For the console: imitates a preset of getDevices() or a resolution such as "800x600", with an extra scale. From
@@ -40,7 +41,7 @@ public:
 
     bool allowAutoResize = true;
 
-    float scaleStage() const { return _scaleStage; }  ///< pixels to a unit
+    float scaleStage() const { return _scaleStage; }  ///< pixels per unit
     int stageWidth() const { return _stageWidth; }
     int stageHeight() const { return _stageHeight; }
     bool isPortrait() const { return _stageWidth < _stageHeight; }
@@ -50,8 +51,8 @@ public:
     int uiY() const { return _uiY; }
     int uiWidth() const { return _uiWidth; }
     int uiHeight() const { return _uiHeight; }
-    float scaleUI() const { return _scaleUI; }  ///< its share of the screen's width
-    /// What is left below it.
+    float scaleUI() const { return _scaleUI; }  ///< the safe area's share of the screen's width
+    /// The height left below the safe area.
     int bottomSafeArea() const { return _stageHeight - _uiHeight - _uiY; }
     bool hasBottomSafeArea() const { return bottomSafeArea() > 0; }
 

@@ -7,7 +7,7 @@ namespace game::shell {
 struct SafeAreaUtil {
     SafeAreaUtil() = delete;
 
-    /// What no notch or round corner covers, in pixels from the top-left corner of the screen.
+    /// The area that no notch or round corner covers, in pixels from the top-left corner of the screen.
     static Rectangle safeArea();
 };
 

@@ -13,8 +13,8 @@ class WindowUIAlignHelper {
 public:
     using Items = std::vector<Ref<display::DisplayObject>>;
 
-    /// Places for so many visible items as there are entries, each as column and row, counted in gaps from the first
-    /// item of the full arrangement.
+    /// One position for each visible item, as column and row, counted in gaps from the first item of the full
+    /// arrangement.
     using Places = std::vector<Point>;
 
     WindowUIAlignHelper() = default;

@@ -6,7 +6,7 @@ namespace game::display::geometry {
 
 class Ellipse : public ImmutablePolygon {
 public:
-    /// Drawn with so many sides, at least 6; a negative number means as many as its size calls for.
+    /// Drawn with `numSides` sides, at least 6; a negative number chooses the count from the size.
     Ellipse(float x, float y, float radiusX, float radiusY, int numSides = -1);
 
     bool contains(Point point) const override;

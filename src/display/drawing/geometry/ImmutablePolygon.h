@@ -4,7 +4,7 @@
 
 namespace game::display::geometry {
 
-/// A polygon that can be closed to changes.
+/// A polygon that can be frozen against changes.
 class ImmutablePolygon : public Polygon {
 public:
     using Polygon::Polygon;

@@ -10,10 +10,10 @@ namespace game::display::geometry {
 
 /// A shape by its corners, in order, with y downwards. Clockwise ones are filled whole, others only in part.
 ///
-/// Corners have to be numbers: others throw std::invalid_argument, and wrong indices std::out_of_range.
+/// NaN coordinates throw std::invalid_argument, and wrong indices std::out_of_range.
 class Polygon : public Object {
 public:
-    using Triangles = std::vector<engine::Mesh::Index>;  ///< three corners each
+    using Triangles = std::vector<engine::Mesh::Index>;  ///< three corner indices for each triangle
 
     Polygon() = default;
     explicit Polygon(const std::vector<Point>& vertices) { Polygon::addVertices(vertices); }
@@ -29,26 +29,26 @@ public:
     int numVertices() const { return static_cast<int>(_vertices.size()); }
     Point getVertex(int index) const;
     const std::vector<Point>& vertices() const { return _vertices; }
-    /// A plain polygon with the same corners, which can be changed whatever this one is.
+    /// A mutable polygon with the same corners, even if this one is frozen.
     Ref<Polygon> clone() const { return make<Polygon>(_vertices); }
 
-    /// What is inside an even number of times, where a polygon crosses itself, is outside.
+    /// Uses the even-odd rule where the polygon crosses itself.
     virtual bool contains(Point point) const;
     virtual Triangles triangulate() const;
 
     virtual bool isSimple() const;  ///< no edge crosses another
-    virtual bool isConvex() const;  ///< only for clockwise ones
-    virtual float area() const;     ///< below 0 for those against the clock
+    virtual bool isConvex() const;  ///< only valid for clockwise polygons
+    virtual float area() const;     ///< negative for counterclockwise polygons
 
     std::string toString() const;
 
     static bool isConvexTriangle(Point a, Point b, Point c);
     static bool isPointInTriangle(Point p, Point a, Point b, Point c);
-    /// Whether the way from a to b meets the way from c to d.
+    /// Whether the segments a-b and c-d intersect.
     static bool areVectorsIntersecting(Point a, Point b, Point c, Point d);
 
 private:
-    /// Counted on from the last corner to the first.
+    /// The corner at an index that wraps around.
     Point around(size_t index) const { return _vertices[index % _vertices.size()]; }
     void checkIndex(int index) const;
 

@@ -4,7 +4,7 @@
 
 namespace game::display::geometry {
 
-/// As a shape to be drawn. Unlike game::Rectangle, it has all its edges in it.
+/// A rectangle as a shape to draw. Unlike game::Rectangle, it includes all its edges.
 class Rectangle : public ImmutablePolygon {
 public:
     Rectangle(float x, float y, float width, float height);

@@ -42,7 +42,7 @@ add_dependencies(game_tools_tests makeLibraries)
 
 # Tests and benchmarks of armatures write their skeletons with the tool's writer.
 foreach(program IN ITEMS game_animation_tests game_animation_bench)
-  target_sources(${program} PRIVATE tools/makeLibraries/motion/Amf.cpp)
+  target_sources(${program} PRIVATE tools/makeLibraries/motion/amf.cpp)
 endforeach()
 
 # Fonts and sounds seldom change, so they are committed. The targets "fonts" and "sounds" make them again.

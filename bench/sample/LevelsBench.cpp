@@ -7,7 +7,7 @@
 
 #include "match3/board/LevelCounter.h"
 #include "tests/sample/LevelsPlayer.h"
-#include "tests/support/Heap.h"
+#include "tests/support/heap.h"
 
 namespace game::sample {
 namespace {

@@ -5,7 +5,7 @@
 #include "display/text/TextField.h"
 #include "display/tree/Scenery.h"
 #include "display/tree/Sprite.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "kit.h"
 #include "platform/engine/Engine.h"
 #include "platform/tween/Delayed.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "animation/reading/AtlasReader.h"
-#include "animation/reading/SkeletonReader.h"
+#include "animation/reading/atlasReader.h"
+#include "animation/reading/skeletonReader.h"
 
 namespace game::animation {
 

@@ -9,7 +9,7 @@
 #include "net/ApiConnectorHelper.h"
 #include "net/MethodCommands.h"
 #include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "services/device/InternetExtension.h"

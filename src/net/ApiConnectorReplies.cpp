@@ -6,7 +6,7 @@
 #include "net/ApiConnector.h"
 #include "net/SignatureUtil.h"
 #include "platform/base/Log.h"
-#include "platform/base/Secrets.h"
+#include "platform/base/secrets.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
 

@@ -6,7 +6,7 @@
 #include "net/SignatureUtil.h"
 #include "platform/base/Json.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/Secrets.h"
+#include "platform/base/secrets.h"
 #include "platform/util/Cc.h"
 
 namespace game::net {

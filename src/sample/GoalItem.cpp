@@ -3,7 +3,7 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/flyObjects.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/goals/LevelRequirement.h"
 #include "sample/panelParts.h"
 

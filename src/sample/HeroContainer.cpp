@@ -1,7 +1,7 @@
 #include "sample/HeroContainer.h"
 
 #include "display/tree/TouchEvent.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/M3GameEvent.h"
 #include "platform/tween/Delayed.h"

@@ -1,7 +1,7 @@
 #include "sample/LevelEndCard.h"
 
 #include "display/tree/TouchEvent.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "platform/tween/Delayed.h"
 #include "sample/panelParts.h"
 #include "services/text/T.h"

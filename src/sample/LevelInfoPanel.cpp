@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/ai/BossFightController.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"

@@ -2,7 +2,7 @@
 
 #include "board_view/graphics/StoneAssets.h"
 #include "display/tree/Sprite.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "services/scenery/TextStyleHelper.h"
 
 namespace game::sample {

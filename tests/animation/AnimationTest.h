@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "animation/TarnFactory.h"
-#include "animation/reading/SkeletonReader.h"
+#include "animation/reading/skeletonReader.h"
 #include "display/textures/ConcreteTexture.h"
 #include "tests/animation/amfFile.h"
 #include "tests/display/SceneryTest.h"

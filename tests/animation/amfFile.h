@@ -5,7 +5,7 @@
 
 #include "animation/reading/BytesInput.h"
 #include "platform/base/Json.h"
-#include "tools/makeLibraries/motion/Amf.h"
+#include "tools/makeLibraries/motion/amf.h"
 
 namespace game::animation {
 

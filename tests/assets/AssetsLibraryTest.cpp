@@ -5,7 +5,7 @@
 #include "assets/libraries/ZipAssetWrapper.h"
 #include "display/textures/ConcreteTexture.h"
 #include "tests/assets/AssetsTest.h"
-#include "tests/support/TestData.h"
+#include "tests/support/testData.h"
 
 namespace game::assets {
 namespace {

@@ -1,7 +1,7 @@
 #include "assets/decoders/SoundDecoder.h"
 #include "platform/tween/Tweens.h"
 #include "tests/assets/AssetsTest.h"
-#include "tests/support/TestData.h"
+#include "tests/support/testData.h"
 
 namespace game::assets {
 namespace {

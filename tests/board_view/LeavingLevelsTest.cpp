@@ -13,9 +13,9 @@
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
-#include "tests/support/Heap.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/heap.h"
 
 namespace game::board_view {
 namespace {

@@ -1,9 +1,9 @@
 #include <stdexcept>
 
 #include "animation/TarnFactory.h"
-#include "animation/reading/AtlasReader.h"
 #include "animation/reading/BytesInput.h"
-#include "animation/reading/SkeletonReader.h"
+#include "animation/reading/atlasReader.h"
+#include "animation/reading/skeletonReader.h"
 #include "display/textures/ConcreteTexture.h"
 #include "display/tree/Scenery.h"
 #include "platform/engine/Drawn.h"

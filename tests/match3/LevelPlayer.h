@@ -6,7 +6,7 @@
 
 #include "match3/board/InteractionController.h"
 #include "match3/board/M3GameEvent.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/timeline/SwapAction.h"

@@ -11,7 +11,7 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/PersonageBunusSwapAction.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "sample/GoalItem.h"
 #include "tests/sample/LevelsPlayer.h"
 

@@ -12,7 +12,7 @@
 
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/findJobs.h"
-#include "tools/makeLibraries/motion/ContactSheet.h"
+#include "tools/makeLibraries/motion/contactSheet.h"
 #include "tools/makeLibraries/runJobs.h"
 
 namespace game::tools {

@@ -5,7 +5,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"

@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 #include "assets/LoadedBytes.h"
-#include "platform/base/Secrets.h"
+#include "platform/base/secrets.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Inflater.h"

@@ -3,7 +3,7 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/EffectMultipointAnimation.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/matching/CombinationFinder.h"
 
 namespace game::board_view {

@@ -19,7 +19,7 @@
 #include "match3/explosions/Explosion.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/mechanics/CharacterController.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/tween/Tweens.h"
 #include "services/sound/SoundManager.h"
 

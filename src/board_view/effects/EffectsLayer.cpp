@@ -6,7 +6,7 @@
 #include "board_view/effects/effectTweens.h"
 #include "board_view/effects/iceCreamEffects.h"
 #include "board_view/stones/StoneLayer.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/GameCell.h"
 #include "match3/board/GameStone.h"
 #include "match3/board/M3GameEvent.h"

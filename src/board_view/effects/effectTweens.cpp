@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "board_view/panels/BezierAnimator.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "platform/tween/Delayed.h"
 
 namespace game::board_view {

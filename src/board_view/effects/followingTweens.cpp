@@ -7,8 +7,8 @@
 #include "board_view/effects/EffectKit.h"
 #include "board_view/effects/effectTweens.h"
 #include "board_view/panels/BezierAnimator.h"
-#include "display/tree/TweenProperties.h"
-#include "platform/base/Random.h"
+#include "display/tree/tweenProperties.h"
+#include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 
 namespace game::board_view {

@@ -6,7 +6,7 @@
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/stones/StoneLayer.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/GameField.h"
 #include "match3/board/StartEffect.h"
 #include "match3/explosions/EffectsConfiguration.h"

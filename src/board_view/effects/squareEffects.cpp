@@ -4,7 +4,7 @@
 #include "board_view/effects/followingTweens.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/stones/StoneLayer.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/GameStone.h"
 #include "match3/explosions/BonusEffects.h"
 #include "match3/explosions/Explosion.h"

@@ -8,7 +8,7 @@
 #include "board_view/stones/ExplodeForceAnimator.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 
 namespace game::board_view {
 

@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "display/tree/Scenery.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::board_view {
 

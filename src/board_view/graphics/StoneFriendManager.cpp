@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::board_view {
 

@@ -8,7 +8,7 @@
 #include "board_view/heroes/CharacterAnimationView.h"
 #include "board_view/panels/BezierAnimator.h"
 #include "board_view/stones/StoneLayer.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/GameStone.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"

@@ -1,6 +1,6 @@
 #include "board_view/hints/HelpersHand.h"
 
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/Direction.h"
 #include "platform/tween/Tweens.h"
 

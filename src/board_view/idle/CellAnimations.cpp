@@ -3,7 +3,7 @@
 #include "board_view/cells/Cell.h"
 #include "board_view/cells/CellsLayer.h"
 #include "match3/board/FieldTable.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 

@@ -10,7 +10,7 @@
 #include "match3/board/GameField.h"
 #include "match3/states/FieldStates.h"
 #include "match3/timeline/BoardViews.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 

@@ -3,7 +3,7 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/EffectAnimation.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/ArrayUtils.h"

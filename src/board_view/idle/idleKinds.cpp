@@ -7,8 +7,8 @@
 #include "board_view/stones/StoneWrapper.h"
 #include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/BlockerSelectors.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/blockerSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "platform/tween/Delayed.h"
 
 namespace game::board_view {

@@ -10,7 +10,7 @@
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/flyObjects.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossFightController.h"
 #include "match3/ai/HeroState.h"
@@ -23,7 +23,7 @@
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 #include "services/sound/SoundManager.h"
 

@@ -9,7 +9,7 @@
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/RizudoComplement.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/ai/HeroState.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/ComplementData.h"

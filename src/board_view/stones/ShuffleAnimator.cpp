@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "board_view/stones/StoneWrapper.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/tween/Tweens.h"
 
 namespace game::board_view {

@@ -5,10 +5,10 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/stones/FallAnimator.h"
 #include "board_view/stones/ShuffleAnimator.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/GameStone.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/util/Cc.h"
 #include "services/sound/SoundManager.h"
 

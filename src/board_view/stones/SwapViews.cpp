@@ -2,7 +2,7 @@
 
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/stones/StoneLayer.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/GameStone.h"
 #include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "display/textures/XmlNumbers.h"
+#include "display/textures/xmlNumbers.h"
 
 namespace game::display {
 

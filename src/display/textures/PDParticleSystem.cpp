@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::display {
 

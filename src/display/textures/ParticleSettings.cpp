@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "display/textures/XmlNumbers.h"
+#include "display/textures/xmlNumbers.h"
 
 namespace game::display {
 

@@ -6,7 +6,7 @@
 
 #include "display/drawing/BlendMode.h"
 #include "display/drawing/quadIndices.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::display {
 

@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-#include "display/textures/XmlNumbers.h"
+#include "display/textures/xmlNumbers.h"
 
 namespace game::display {
 

@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "display/tree/Sprite.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "game/preloader/DovizudivPreloaderEmbedManagerCS.h"
 #include "platform/tween/Timeline.h"
 

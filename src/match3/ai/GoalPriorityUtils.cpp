@@ -5,7 +5,7 @@
 #include "match3/board/DropData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/LevelCompleteController.h"

@@ -9,8 +9,8 @@
 #include "match3/timeline/BackgroundAction.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
-#include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

@@ -3,7 +3,7 @@
 
 #include "match3/ai/GoalPriorityUtils.h"
 #include "match3/board/GameStone.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 
 namespace game::match3 {
 

@@ -8,8 +8,8 @@
 
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
-#include "match3/generation/BlockerSelectors.h"
 #include "match3/generation/GeneratorContainer.h"
+#include "match3/generation/blockerSelectors.h"
 #include "match3/levels/CellKeys.h"
 #include "match3/levels/FieldCellDataSource.h"
 #include "platform/base/Log.h"

@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "platform/base/Numbers.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::match3 {
 

@@ -8,7 +8,7 @@
 #include "match3/explosions/BonusShapes.h"
 #include "match3/explosions/BonusTargets.h"
 #include "match3/explosions/Explosion.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 #include "match3/matching/Combination.h"
 
 namespace game::match3 {

@@ -4,15 +4,15 @@
 
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/HintsManager.h"
-#include "match3/board/GameStoneSorters.h"
 #include "match3/board/MotionData.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StartEffect.h"
 #include "match3/board/StoneCounter.h"
+#include "match3/board/gameStoneSorters.h"
 #include "match3/explosions/BonusEffects.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/generation/GeneratorContainer.h"
-#include "match3/generation/TargetSelectors.h"
+#include "match3/generation/targetSelectors.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/cell_color/CellColorController.h"
 #include "match3/mechanics/column/ColumnController.h"
@@ -20,7 +20,7 @@
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/base/Log.h"
 #include "platform/base/OrderedMap.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

@@ -7,7 +7,7 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 
 namespace game::match3 {

@@ -7,8 +7,8 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/levels/EaseData.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
 #include "platform/util/Cc.h"
 
 namespace game::match3 {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 
 namespace game::match3 {
 

@@ -4,8 +4,8 @@
 #include "match3/board/CellColor.h"
 #include "match3/board/GameField.h"
 #include "match3/board/RandomGenerator.h"
-#include "match3/generation/CellSelectors.h"
-#include "match3/generation/TargetSelectors.h"
+#include "match3/generation/cellSelectors.h"
+#include "match3/generation/targetSelectors.h"
 #include "match3/mechanics/camera/CameraController.h"
 
 namespace game::match3 {

@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "match3/board/GameField.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 
 namespace game::match3 {
 

@@ -9,7 +9,7 @@
 #include "match3/board/ColumnData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/mechanics/RuneController.h"
 

@@ -9,7 +9,7 @@
 #include "match3/board/CellColor.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/goals/BossSettings.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/RuneController.h"

@@ -3,8 +3,8 @@
 #include <stdexcept>
 
 #include "match3/board/SettingsReader.h"
-#include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

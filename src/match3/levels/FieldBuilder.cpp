@@ -35,7 +35,7 @@
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/events/EventDispatcher.h"
 #include "platform/util/ArrayUtils.h"
 #include "platform/util/Cc.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
-#include "match3/board/GameStoneSorters.h"
 #include "match3/board/M3GameConstants.h"
+#include "match3/board/gameStoneSorters.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/statistics/CategoryLevels.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

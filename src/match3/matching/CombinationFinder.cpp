@@ -5,8 +5,8 @@
 
 #include "match3/board/RandomGenerator.h"
 #include "match3/matching/BonusCollector.h"
-#include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

@@ -1,16 +1,16 @@
 #include "match3/mechanics/HornController.h"
 
 #include "match3/board/GameField.h"
-#include "match3/board/GameStoneSorters.h"
 #include "match3/board/StartEffect.h"
 #include "match3/board/StoneCounter.h"
+#include "match3/board/gameStoneSorters.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Exploder.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

@@ -5,8 +5,8 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/M3GameEvent.h"
-#include "match3/generation/BlockerSelectors.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/blockerSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/matching/Combination.h"
 #include "platform/util/Cc.h"
 

@@ -8,7 +8,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 #include "match3/timeline/BossDamageAction.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"

@@ -10,7 +10,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
 #include "match3/explosions/Explosion.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/BossDamageAction.h"
 #include "match3/timeline/GameTimeline.h"

@@ -8,9 +8,9 @@
 #include "match3/board/ClinchData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/RandomGenerator.h"
-#include "match3/generation/CellSelectors.h"
 #include "match3/generation/GeneratorContainer.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/cellSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "platform/util/ArrayUtils.h"
 

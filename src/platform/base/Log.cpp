@@ -7,7 +7,7 @@
 #include <set>
 #include <vector>
 
-#include "platform/base/Secrets.h"
+#include "platform/base/secrets.h"
 
 namespace game::log {
 

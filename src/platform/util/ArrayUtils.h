@@ -1,4 +1,4 @@
-// Random selection, shuffling and comparison of lists. For sorting see QuickSort and SortBy.
+// Random selection, shuffling and comparison of lists. For sorting see quickSort.h and SortBy.h.
 #pragma once
 
 #include <algorithm>
@@ -9,9 +9,9 @@
 #include <utility>
 #include <vector>
 
-#include "platform/base/QuickSort.h"
-#include "platform/base/Random.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
+#include "platform/base/random.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "platform/util/Cc.h"
 
 #include "platform/base/Log.h"
-#include "platform/base/Secrets.h"
+#include "platform/base/secrets.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include <limits>
 
 #include "platform/base/Numbers.h"
-#include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
 
 namespace game::player {
 

@@ -2,7 +2,7 @@
 
 #include <climits>
 
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::player {
 

@@ -1,7 +1,7 @@
 #include "services/device/InternetExtension.h"
 
 #include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Tasks.h"
 #include "platform/engine/Web.h"

@@ -3,7 +3,7 @@
 #include "platform/engine/Engine.h"
 #include "platform/engine/Material.h"
 #include "platform/engine/Screen.h"
-#include "platform/engine/ScreenCapture.h"
+#include "platform/engine/screenCapture.h"
 
 namespace game::services {
 

@@ -4,7 +4,7 @@
 
 #include "display/textures/NativeTextureWrapper.h"
 #include "display/textures/SubTexture.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "platform/util/Cc.h"
 #include "services/scenery/ScreenshotExtension.h"
 #include "shell/Repository.h"

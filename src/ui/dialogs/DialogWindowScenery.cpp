@@ -1,6 +1,6 @@
 #include "ui/dialogs/DialogWindowScenery.h"
 
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "platform/base/Log.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"

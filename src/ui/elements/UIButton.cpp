@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::ui {

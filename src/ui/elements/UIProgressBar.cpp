@@ -4,7 +4,7 @@
 #include <ranges>
 
 #include "display/drawing/Scale9Image.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 
 namespace game::ui {
 

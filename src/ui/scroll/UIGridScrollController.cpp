@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "display/tree/TweenProperties.h"
-#include "platform/base/QuickSort.h"
+#include "display/tree/tweenProperties.h"
+#include "platform/base/quickSort.h"
 
 namespace game::ui {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "display/drawing/Scale9Image.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "platform/tween/Delayed.h"
 #include "ui/templates/UIConstructor.h"
 

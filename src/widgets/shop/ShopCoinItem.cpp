@@ -1,6 +1,6 @@
 #include "widgets/shop/ShopCoinItem.h"
 
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "player/social/SocialApi.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"

@@ -1,10 +1,10 @@
 #include "board_view/mechanics/flower/FlowerGfx.h"
 #include "board_view/stones/StoneLayer.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/goals/BossSettings.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::board_view {

@@ -20,7 +20,7 @@
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/RunningBoard.h"
-#include "tests/match3/SampleLevels.h"
+#include "tests/match3/sampleLevels.h"
 
 namespace game::board_view {
 namespace {

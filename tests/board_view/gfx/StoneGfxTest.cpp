@@ -1,6 +1,6 @@
 #include "tests/board_view/gfx/GfxTest.h"
-#include "tests/match3/SampleLevels.h"
 #include "tests/match3/TestLevel.h"
+#include "tests/match3/sampleLevels.h"
 
 namespace game::board_view {
 namespace {

@@ -4,8 +4,8 @@
 #include "match3/goals/LevelRequirement.h"
 #include "match3/timeline/BoardViews.h"
 #include "tests/board_view/BoardViewTest.h"
-#include "tests/match3/SampleLevels.h"
 #include "tests/match3/TestLevel.h"
+#include "tests/match3/sampleLevels.h"
 
 namespace game::board_view {
 

@@ -3,7 +3,7 @@
 #include "match3/timeline/ViewActions.h"
 #include "tests/board_view/stones/StonesTest.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
+#include "tests/match3/sampleLevels.h"
 
 namespace game::board_view {
 namespace {

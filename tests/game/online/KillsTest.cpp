@@ -11,7 +11,7 @@
 
 #include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/util/Md5Extension.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"

@@ -8,7 +8,7 @@
 #include "match3/board/MotionData.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {

@@ -2,8 +2,8 @@
 
 #include "match3/board/ColumnData.h"
 #include "match3/board/MotionData.h"
-#include "match3/generation/CellSelectors.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/cellSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "tests/match3/TestBoard.h"
 
 namespace game::match3 {

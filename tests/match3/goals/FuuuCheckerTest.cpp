@@ -3,8 +3,8 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/goals/near_miss/FuuuChecker.h"
 #include "platform/base/Json.h"
-#include "tests/match3/SampleLevels.h"
 #include "tests/match3/TestLevel.h"
+#include "tests/match3/sampleLevels.h"
 
 namespace game::match3 {
 

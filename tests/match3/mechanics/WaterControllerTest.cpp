@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/WaterController.h"
 #include "tests/match3/ConfiguredBoard.h"
 

@@ -8,7 +8,7 @@
 #include "platform/base/Json.h"
 #include "platform/util/Console.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {

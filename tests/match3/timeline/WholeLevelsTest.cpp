@@ -6,8 +6,8 @@
 
 #include "match3/board/M3GameEvent.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
 #include "tests/match3/faultsOf.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
 #include "tests/support/Draws.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/engine/Audio.h"
-#include "tests/support/TestData.h"
+#include "tests/support/testData.h"
 
 namespace game::engine {
 namespace {

@@ -10,7 +10,7 @@
 #include "tests/support/FreshFolder.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/LoopbackServer.h"
-#include "tests/support/TestData.h"
+#include "tests/support/testData.h"
 
 namespace game::engine {
 namespace {

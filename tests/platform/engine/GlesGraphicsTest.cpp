@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/engine/GlesGraphics.h"
-#include "platform/engine/ScreenCapture.h"
+#include "platform/engine/screenCapture.h"
 #include "tests/platform/engine/Card.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"

@@ -4,7 +4,7 @@
 #include "platform/engine/Resources.h"
 #include "tests/support/FreshFolder.h"
 #include "tests/support/LogLines.h"
-#include "tests/support/TestData.h"
+#include "tests/support/testData.h"
 
 namespace game::engine {
 namespace {

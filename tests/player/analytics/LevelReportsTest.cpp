@@ -20,9 +20,9 @@
 #include "shell/FPSCounter.h"
 #include "shell/config/PlatformInfo.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/player/analytics/TrackedPlayer.h"
-#include "tests/support/Heap.h"
+#include "tests/support/heap.h"
 
 namespace game::player {
 

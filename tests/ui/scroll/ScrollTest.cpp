@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "tests/support/Heap.h"
+#include "tests/support/heap.h"
 #include "tests/ui/UIFixture.h"
 #include "ui/scroll/UICarousel.h"
 #include "ui/scroll/UIGridScrollController.h"

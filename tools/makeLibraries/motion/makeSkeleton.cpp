@@ -7,8 +7,8 @@
 
 #include "platform/base/Json.h"
 #include "tools/makeLibraries/files.h"
-#include "tools/makeLibraries/motion/Amf.h"
-#include "tools/makeLibraries/motion/Skeletons.h"
+#include "tools/makeLibraries/motion/amf.h"
+#include "tools/makeLibraries/motion/skeletons.h"
 #include "tools/makeLibraries/pictures/Atlas.h"
 
 namespace game::tools {

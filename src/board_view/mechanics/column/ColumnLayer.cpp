@@ -7,7 +7,7 @@
 #include "match3/board/ColumnData.h"
 #include "match3/board/FieldTable.h"
 #include "match3/explosions/ConcreteEffect.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/timeline/BoardViews.h"
 #include "platform/tween/Delayed.h"
 

@@ -6,7 +6,7 @@
 
 #include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameStone.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 

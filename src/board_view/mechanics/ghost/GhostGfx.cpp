@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 
 namespace game::board_view {

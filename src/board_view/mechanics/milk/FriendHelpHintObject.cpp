@@ -2,7 +2,7 @@
 
 #include "board_view/graphics/StoneAssets.h"
 #include "display/text/TextField.h"
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "platform/tween/Tween.h"
 #include "platform/tween/Tweens.h"
 #include "services/text/T.h"

@@ -4,7 +4,7 @@
 #include "board_view/mechanics/swipe/SwipeViewController.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/FieldTable.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 #include "match3/matching/Combination.h"
 #include "platform/tween/Delayed.h"
 

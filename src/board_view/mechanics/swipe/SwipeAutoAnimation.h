@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "platform/base/Delegate.h"
 #include "platform/base/Object.h"
 #include "platform/tween/Tween.h"

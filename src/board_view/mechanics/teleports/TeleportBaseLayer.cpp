@@ -3,7 +3,7 @@
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/EffectAnimation.h"
 #include "match3/board/FieldTable.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 
 namespace game::board_view {
 

@@ -9,7 +9,7 @@
 #include "farm/model/market/MarketDOManager.h"
 #include "farm/model/market/marketRewards.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::farm {
 

@@ -5,7 +5,7 @@
 #include <limits>
 
 #include "platform/base/Numbers.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::farm {
 

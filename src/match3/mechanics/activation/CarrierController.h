@@ -6,7 +6,7 @@
 
 #include "match3/mechanics/CycleStartEndMechanicBase.h"
 #include "match3/mechanics/activation/Carrier.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 #include "platform/context/Injector.h"
 #include "platform/events/EventDispatcher.h"
 

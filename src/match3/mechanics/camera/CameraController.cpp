@@ -4,7 +4,7 @@
 
 #include "match3/ai/HintsManager.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/CycleEndController.h"

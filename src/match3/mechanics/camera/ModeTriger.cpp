@@ -5,7 +5,7 @@
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossFightController.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/camera/CameraController.h"
 

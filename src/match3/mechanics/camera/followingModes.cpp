@@ -4,13 +4,13 @@
 
 #include "match3/board/ClimbData.h"
 #include "match3/board/GameField.h"
-#include "match3/board/GameStoneSorters.h"
+#include "match3/board/gameStoneSorters.h"
 #include "match3/generation/GeneratorContainer.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/camera/CameraController.h"
 #include "match3/mechanics/climb/ClimbController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

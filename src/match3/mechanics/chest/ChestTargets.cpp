@@ -6,14 +6,14 @@
 #include "match3/board/CellColor.h"
 #include "match3/board/ChestData.h"
 #include "match3/board/GameField.h"
-#include "match3/board/GameStoneSorters.h"
 #include "match3/board/RandomGenerator.h"
-#include "match3/generation/MechanicSelectors.h"
-#include "match3/generation/TargetSelectors.h"
+#include "match3/board/gameStoneSorters.h"
+#include "match3/generation/mechanicSelectors.h"
+#include "match3/generation/targetSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/chest/RuneDropCell.h"
 #include "match3/mechanics/mirror/MirrorController.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 #include "platform/util/ArrayUtils.h"
 
 namespace game::match3 {

@@ -5,11 +5,11 @@
 
 #include "match3/board/CellDropArrowType.h"
 #include "match3/board/GameField.h"
-#include "match3/board/GameStoneSorters.h"
 #include "match3/board/RandomGenerator.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/board/gameStoneSorters.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

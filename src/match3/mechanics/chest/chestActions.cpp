@@ -6,7 +6,7 @@
 #include "match3/board/GameField.h"
 #include "match3/explosions/Exploder.h"
 #include "match3/generation/GeneratorContainer.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/cell_color/CellColorController.h"

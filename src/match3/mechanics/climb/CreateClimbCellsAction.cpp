@@ -4,7 +4,7 @@
 
 #include "match3/board/ClimbData.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/climb/ClimbController.h"
 #include "match3/timeline/GameTimeline.h"

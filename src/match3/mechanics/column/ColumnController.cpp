@@ -12,7 +12,7 @@
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/explosions/ScoreController.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/column/ColumnViewActions.h"
 #include "match3/mechanics/column/DestroyColumnAction.h"
 #include "match3/timeline/GameTimeline.h"

@@ -9,7 +9,7 @@
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Exploder.h"
 #include "match3/generation/GeneratorContainer.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/flower/FlowerViewActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"

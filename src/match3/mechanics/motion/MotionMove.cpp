@@ -4,7 +4,7 @@
 #include "match3/board/MotionData.h"
 #include "match3/board/MotionSwap.h"
 #include "match3/board/StoneCounter.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/motion/MotionViewActions.h"

@@ -4,7 +4,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/explosions/Explosion.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/activation/TriggerEvent.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"

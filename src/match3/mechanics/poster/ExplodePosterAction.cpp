@@ -3,7 +3,7 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
 #include "match3/explosions/ScoreController.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/matching/Combination.h"
 #include "match3/timeline/BossDamageAction.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"

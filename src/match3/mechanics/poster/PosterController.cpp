@@ -7,7 +7,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/Poster.h"
 #include "match3/board/RandomGenerator.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/poster/ExplodePosterAction.h"
 #include "match3/timeline/GameTimeline.h"

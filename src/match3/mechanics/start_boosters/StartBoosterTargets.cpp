@@ -1,13 +1,13 @@
 #include "match3/mechanics/start_boosters/StartBoosterTargets.h"
 
 #include "match3/board/GameField.h"
-#include "match3/board/GameStoneSorters.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StartBoosterData.h"
+#include "match3/board/gameStoneSorters.h"
 #include "match3/generation/SquareSelectors.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

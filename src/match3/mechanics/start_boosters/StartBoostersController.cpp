@@ -11,7 +11,7 @@
 #include "match3/commands/LevelHost.h"
 #include "match3/explosions/Exploder.h"
 #include "match3/generation/SquareSelectors.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/CharacterController.h"
 #include "match3/mechanics/LevelCompleteController.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/activation/paths.h"
 #include "match3/mechanics/swapblocks/SwapblockViewActions.h"
 #include "match3/timeline/FieldLockActions.h"

@@ -6,7 +6,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/M3GameEvent.h"
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/swipe/SwipeBonusController.h"
 #include "match3/mechanics/swipe/SwipeViewActions.h"

@@ -1,16 +1,16 @@
 #include "match3/mechanics/wolf/WolfController.h"
 
 #include "match3/board/GameField.h"
-#include "match3/board/GameStoneSorters.h"
 #include "match3/board/WolfData.h"
+#include "match3/board/gameStoneSorters.h"
 #include "match3/explosions/Explosion.h"
-#include "match3/generation/CellSelectors.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/cellSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/wolf/WolfViewActions.h"
 #include "match3/mechanics/wolf/wolfActions.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game::match3 {
 

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "net/ApiConnector.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/Analytics.h"

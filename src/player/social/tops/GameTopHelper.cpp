@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "platform/base/QuickSort.h"
 #include "platform/base/SortBy.h"
+#include "platform/base/quickSort.h"
 #include "player/commands/SocialCommands.h"
 #include "player/social/SocialApi.h"
 #include "player/social/UserRepository.h"

@@ -5,7 +5,7 @@
 #include "display/tree/BaseLayer.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
+#include "tests/match3/sampleLevels.h"
 
 namespace game::board_view {
 

@@ -3,7 +3,7 @@
 
 #include "match3/board/CellColor.h"
 #include "match3/board/ChestData.h"
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/cell_color/CellColorController.h"
 #include "match3/mechanics/chest/ChestController.h"
 #include "match3/mechanics/chest/RuneDropCell.h"

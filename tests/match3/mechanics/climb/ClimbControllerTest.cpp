@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/board/ClimbData.h"
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/mechanics/climb/ClimbController.h"
 #include "match3/mechanics/climb/CreateClimbCellsAction.h"
 #include "tests/match3/ConfiguredBoard.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/CycleEndController.h"
 #include "match3/mechanics/camera/CameraController.h"
 #include "match3/mechanics/ghost/GhostController.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/ink/InkController.h"
 #include "match3/mechanics/ink/InkwellController.h"
 #include "tests/match3/RunningBoard.h"

@@ -2,7 +2,7 @@
 
 #include "match3/board/MotionData.h"
 #include "match3/board/MotionSwap.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "tests/match3/mechanics/activation/MovingBoard.h"
 
 namespace game::match3 {

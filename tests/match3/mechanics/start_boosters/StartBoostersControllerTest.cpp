@@ -2,8 +2,8 @@
 
 #include "match3/boosters/BoosterController.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/SampleLevels.h"
 #include "tests/match3/faultsOf.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "tests/match3/ConfiguredBoard.h"

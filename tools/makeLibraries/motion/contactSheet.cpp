@@ -1,4 +1,4 @@
-#include "tools/makeLibraries/motion/ContactSheet.h"
+#include "tools/makeLibraries/motion/contactSheet.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 
 #include "match3/board/ClimbData.h"
 #include "match3/board/FlowerColorsData.h"

@@ -1,7 +1,7 @@
 #include <numbers>
 
 #include "animation/reading/SkeletalDataCompare.h"
-#include "animation/reading/SkeletonReader.h"
+#include "animation/reading/skeletonReader.h"
 #include "tests/animation/AnimationTest.h"
 
 namespace game::animation {

@@ -1,4 +1,4 @@
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 #include <random>
 

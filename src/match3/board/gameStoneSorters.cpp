@@ -1,4 +1,4 @@
-#include "match3/board/GameStoneSorters.h"
+#include "match3/board/gameStoneSorters.h"
 
 #include <limits>
 

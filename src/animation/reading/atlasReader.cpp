@@ -1,4 +1,4 @@
-#include "animation/reading/AtlasReader.h"
+#include "animation/reading/atlasReader.h"
 
 #include "animation/reading/AmfReader.h"
 

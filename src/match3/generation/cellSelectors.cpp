@@ -1,4 +1,4 @@
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 
 #include "match3/board/CellColor.h"
 #include "match3/board/CellDropArrowType.h"

@@ -1,9 +1,9 @@
-#include "match3/generation/TargetSelectors.h"
+#include "match3/generation/targetSelectors.h"
 
 #include "match3/board/CellColor.h"
 #include "match3/board/ClinchData.h"
 #include "match3/board/GameField.h"
-#include "match3/generation/CellSelectors.h"
+#include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 

@@ -1,4 +1,4 @@
-#include "tools/makeLibraries/motion/Skeletons.h"
+#include "tools/makeLibraries/motion/skeletons.h"
 
 #include <fmt/format.h>
 

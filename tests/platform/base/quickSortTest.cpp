@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/base/QuickSort.h"
+#include "platform/base/quickSort.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // Selectors for bonuses that choose their own targets: what serves a goal, and what lies in the right colour.
 #pragma once
 
-#include "match3/generation/MechanicSelectors.h"
+#include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 
 namespace game::match3 {

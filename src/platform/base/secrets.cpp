@@ -1,4 +1,4 @@
-#include "platform/base/Secrets.h"
+#include "platform/base/secrets.h"
 
 #include <algorithm>
 #include <cctype>

@@ -1,7 +1,7 @@
 // Selectors of the pieces that belong to a board's mechanics, and of the stones that these act on.
 #pragma once
 
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 
 namespace game::match3::selectors {
 

@@ -1,4 +1,4 @@
-#include "display/tree/TweenProperties.h"
+#include "display/tree/tweenProperties.h"
 #include "tests/display/SceneryTest.h"
 
 namespace game::display {

@@ -1,4 +1,4 @@
-#include "animation/reading/SkeletonReader.h"
+#include "animation/reading/skeletonReader.h"
 
 #include <numbers>
 #include <stdexcept>

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 
 namespace game::match3::selectors {
 

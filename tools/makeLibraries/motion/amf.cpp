@@ -1,4 +1,4 @@
-#include "tools/makeLibraries/motion/Amf.h"
+#include "tools/makeLibraries/motion/amf.h"
 
 #include <zlib.h>
 

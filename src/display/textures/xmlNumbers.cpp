@@ -1,4 +1,4 @@
-#include "display/textures/XmlNumbers.h"
+#include "display/textures/xmlNumbers.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "match3/generation/BlockerSelectors.h"
+#include "match3/generation/blockerSelectors.h"
 
 #include "match3/board/MotionData.h"
 

@@ -1,4 +1,4 @@
-#include "platform/engine/ScreenCapture.h"
+#include "platform/engine/screenCapture.h"
 
 #include <stdexcept>
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "match3/board/GameStoneSorters.h"
-#include "platform/base/QuickSort.h"
+#include "match3/board/gameStoneSorters.h"
+#include "platform/base/quickSort.h"
 #include "tests/support/Draws.h"
 
 namespace game::match3 {

@@ -1,4 +1,4 @@
-#include "match3/generation/StoneSelectors.h"
+#include "match3/generation/stoneSelectors.h"
 
 namespace game::match3::selectors {
 

@@ -1,5 +1,5 @@
-#include "animation/reading/AtlasReader.h"
 #include "animation/reading/BytesType.h"
+#include "animation/reading/atlasReader.h"
 #include "tests/animation/AnimationTest.h"
 
 namespace game::animation {

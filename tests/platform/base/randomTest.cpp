@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "platform/base/Secrets.h"
+#include "platform/base/secrets.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <cstdlib>
 
 #include "match3/levels/BoardShuffle.h"
-#include "tests/match3/SampleLevels.h"
 #include "tests/match3/TestLevel.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {

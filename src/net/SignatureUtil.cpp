@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/util/Md5Extension.h"
 #include "platform/util/StringUtils.h"
 

@@ -8,7 +8,7 @@
 #include "display/text/TextField.h"
 #include "display/tree/Scenery.h"
 #include "platform/base/Log.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 
 namespace game::display {
 

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <functional>
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/engine/DynamicFont.h"
 
 namespace game::engine {

@@ -1,6 +1,6 @@
 #include "platform/util/ArrayUtils.h"
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/util/StringUtils.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "platform/util/Console.h"
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/util/Cc.h"
 #include "platform/util/StringUtils.h"
 

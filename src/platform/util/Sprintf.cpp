@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "platform/base/Numbers.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "platform/util/StringUtils.h"
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 
 namespace game {
 

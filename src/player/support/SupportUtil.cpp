@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "net/ApiConnector.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"

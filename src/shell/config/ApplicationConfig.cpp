@@ -2,7 +2,7 @@
 
 #include "assets/CoreLoaderBase.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
 #include "platform/util/StringUtils.h"

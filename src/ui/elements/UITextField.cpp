@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "services/sound/SoundManager.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 
 namespace game::ui {
 

@@ -1,5 +1,5 @@
 #include "display/text/DynamicBitmapFont.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "tests/display/text/TextTest.h"
 
 namespace game::display {

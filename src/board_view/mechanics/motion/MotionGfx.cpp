@@ -6,7 +6,7 @@
 
 #include "match3/board/GameStone.h"
 #include "match3/mechanics/motion/MotionViewActions.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "platform/util/Cc.h"

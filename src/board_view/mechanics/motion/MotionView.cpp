@@ -7,7 +7,7 @@
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/graphics/createCounterText.h"
 #include "match3/board/MotionData.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "services/sound/SoundManager.h"

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "platform/base/Log.h"
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 #include "player/analytics/trackers/FirebaseEvents.h"
 #include "player/analytics/trackers/trackerRules.h"
 

@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "platform/base/Utf8.h"
 #include "platform/base/random.h"
-#include "platform/base/utf8.h"
 #include "platform/context/AppContext.h"
 #include "player/social/SocialApi.h"
 #include "services/text/T.h"

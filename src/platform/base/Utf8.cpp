@@ -1,4 +1,4 @@
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 
 #include <utf8proc.h>
 

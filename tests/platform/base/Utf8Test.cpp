@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "platform/base/utf8.h"
+#include "platform/base/Utf8.h"
 
 using namespace game;
 using namespace std::string_literals;

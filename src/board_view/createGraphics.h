@@ -1,4 +1,4 @@
-// The picture of a level. It is put over the level from outside, and the level plays the same without it.
+// The view of a level. It is attached from outside, and the level plays the same without it.
 #pragma once
 
 #include <string>
@@ -21,17 +21,17 @@ namespace game::board_view {
 class FieldWrapper;
 class IGameFieldUI;
 
-/// What of a board's look is up to the screen that shows it.
+/// The parts of a board's look that the hosting screen chooses.
 struct BoardLook {
     /// Lies behind the board and fills the stage.
     Ref<display::SceneryTexture> background;
-    /// One that text fields know.
+    /// The name of a font registered with TextField.
     std::string fontName;
     ExplodeForces forces = {};
 };
 
-/// Adds all that is seen and heard of a level to the level's context, and returns the root of it. It ends with the
-/// level, before the rules do. There must be StoneAssets; the sounds and the panels must outlive the level.
+/// Adds the level's views and sounds to the level's context, and returns the root view. The views are destroyed with
+/// the level, before the rules. StoneAssets must exist; the sounds and the panels must outlive the level.
 Ref<FieldWrapper> createGraphics(context::Injector& level, BoardLook look, services::SoundManager& sounds,
                                  IGameFieldUI& ui);
 

@@ -22,7 +22,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     // Cells
     "puddle_1", "puddle_2", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
     "semicircleDropBody", "semicircleDropArrow", "squareDropBody", "squareDropArrow", "dropStones",
-    // What happens on them
+    // Effects on cells
     "iceExplosion", "puddleDestroy_1", "colorCellExplosion1", "colorCellExplosion2", "rune_anim",
     "inkCreate", "inkDestroy", "inkSpot",
     "inkElementCreateLvl1", "inkElementCreateLvl2", "inkElementMarkCreate", "inkElementCraftCreate",
@@ -46,7 +46,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "HelperHand", "gravityTip",
 };
 
-/// Each is there once for every colour.
+/// Each of these exists once for every colour.
 inline constexpr std::string_view NEEDED_COLORED_CLIPS[] = {
     "jewelExplosion", "lineExplosion", "bombExplosion", "superBombExplosion", "SuperGemDestroy", "stoneSuperFlash",
     "boosterLollipop", "rocket_fly",

@@ -9,7 +9,7 @@ class LevelRequirement;
 
 namespace game::sample {
 
-/// A goal's picture, and under it how many are still wanted, or a tick. The picture's middle is its position.
+/// A goal's picture, and under it the remaining count, or a tick. The picture's middle is its position.
 class GoalItem : public display::Sprite {
 public:
     explicit GoalItem(Ref<match3::LevelRequirement> goal) : _goal(std::move(goal)) {}

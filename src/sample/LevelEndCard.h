@@ -5,7 +5,7 @@
 
 namespace game::sample {
 
-/// Says how a level ended, over a veil that takes all touches.
+/// Shows how a level ended, over a veil that blocks all touches.
 class LevelEndCard : public display::BaseLayer {
 public:
     LevelEndCard(bool isWon, int score, Delegate<void()> tapped)

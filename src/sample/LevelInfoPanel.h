@@ -10,21 +10,23 @@ class GameField;
 
 namespace game::sample {
 
-/// Which level it is, the moves that are left, the goals and the score. It must not be asked once the level has ended.
+/// The panel with the level's number, the moves left, the goals and the score. It must not be used once the level has
+/// ended.
 class LevelInfoPanel : public display::Sprite, public board_view::IRequirementsPanel, public board_view::IMovesPanel {
 public:
     LevelInfoPanel(match3::GameField& field, int levelNumber) : _field(field), _levelNumber(levelNumber) {}
     void construct() override;
 
-    /// As a column beside a board, or as a row over it. Returns its size.
+    /// Lays the panel out as a column beside a board, or as a row over it. Returns its size.
     Point layOut(bool isRow);
 
-    /// For what flies to the panel and from it: over the plates, and under the goals, which it must not hide.
+    /// The layer for objects that fly to and from the panel: over the plates, and under the goals, which it must not
+    /// hide.
     Sprite& flights() { return *_flights; }
 
     const std::vector<Ref<GoalItem>>& goals() const { return _items; }
     std::optional<Point> getPointForRequirement(const match3::LevelRequirement& goal) const override;
-    /// That of the first goal of this type.
+    /// The position of the first goal of this type.
     std::optional<Point> getItemPoint(std::string_view itemName) const;
     DisplayObject* getItem(const match3::LevelRequirement& goal) override { return itemOf(goal); }
     void decreaseCounter(const match3::LevelRequirement& goal) override;
@@ -38,13 +40,13 @@ public:
     std::optional<Point> getStarTargetPoint() const override;
     display::TextField* movesText() override { return _moves.get(); }
 
-    /// Counts up to it.
+    /// Counts the displayed score up to the current one.
     void updateScore();
     int shownScore() const { return _shownScore; }
     void setShownScore(int score);
 
 private:
-    /// A plate with a caption, and what it is about.
+    /// A plate with a caption and its content.
     struct Card {
         Ref<display::Scale9Image> plate;
         Ref<DisplayObject> caption;

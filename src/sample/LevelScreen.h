@@ -11,10 +11,10 @@
 
 namespace game::sample {
 
-/// One level: its board, what it asks for, and how it ended.
+/// The screen of one level: its board, its goals, and its result.
 class LevelScreen : public display::Sprite, private board_view::IGameFieldUI {
 public:
-    /// The last one is called when the player has seen the end. PANEL_FONT must be registered.
+    /// The callback is called when the player has seen the end. PANEL_FONT must be registered.
     LevelScreen(const match3::DataSources& level, int levelNumber, context::Context& application,
                 services::SoundManager& sounds, Delegate<void()> next);
     void construct() override;
@@ -23,7 +23,7 @@ public:
     /// On a tall stage the panel stands over the board and the characters under it; on a wide one they flank it.
     void resize(Point stageSize);
 
-    /// The end is shown, and a tap leads on.
+    /// Whether the result is shown; a tap then continues.
     bool isOver() const { return _end != nullptr; }
     bool isWon() const { return _isWon; }
     match3::GameField& field() { return *_field; }

@@ -7,7 +7,7 @@
 
 namespace game::sample {
 
-/// Leads through the levels that come with the game, one after the other, until there is a map.
+/// Plays the levels that come with the game, one after the other, until there is a map.
 class LevelsApp : public app::AppBase {
 public:
     /// So many teach the game. The bosses follow them, then the samples of all mechanics, and then the first again.
@@ -15,7 +15,7 @@ public:
 
     void dispose() override;
 
-    /// Null while it is loaded.
+    /// Null while the level is loading.
     LevelScreen* screen() { return _screen.get(); }
 
     /// Leaves the running level for the one with that file name, which is given without its ending.
@@ -25,7 +25,7 @@ protected:
     void startGame() override;
 
 private:
-    /// Seconds.
+    /// `waited` is in seconds.
     void waitForGraphics(double waited);
     void configure(const assets::AssetsLibrary& library);
     void onResize(events::Event& event);

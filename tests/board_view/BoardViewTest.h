@@ -18,7 +18,7 @@
 
 namespace game::board_view {
 
-/// With the game's own figures. They are black, and nothing is really drawn, unless the variable PICTURES names a
+/// With the game's own armatures. They are black, and nothing is really drawn, unless the variable PICTURES names a
 /// folder: then picture() saves there what is to be seen.
 ///
 ///     match3::RunningBoard board({"RGR", "GRB"});

@@ -1,4 +1,4 @@
-// A board with everything that belongs to it, for tests and measures.
+// A board with everything that belongs to it, for tests and benchmarks.
 #pragma once
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// A whole level in a context of its own, with its board dealt, for tests and measures.
+// A whole level in a context of its own, with its board dealt, for tests and benchmarks.
 #pragma once
 
 #include "match3/levels/FieldBuilder.h"

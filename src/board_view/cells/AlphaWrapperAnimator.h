@@ -6,7 +6,7 @@
 
 namespace game::board_view {
 
-/// A stone's view on its way from the alpha that it has now to another.
+/// A stone's view that fades from its current alpha to a target alpha.
 struct AlphaWrapper {
     AlphaWrapper(Ref<display::DisplayObject> faded, float target)
         : wrapper(std::move(faded)), alphaFrom(wrapper->alpha()), alphaTo(target) {}

@@ -21,22 +21,23 @@ public:
 
     explicit BaseCellLayer(std::string_view name) : BaseLayer(name) { touchable = false; }
 
-    /// Shows what the cell is now.
+    /// Updates the layer's items to the cell's current state.
     virtual void updateCellGraphics(const match3::GameCell& /*cell*/) {}
 
     // For platforms and conveyors, which carry a cell's items along
 
-    /// Null where there is none. Throws std::logic_error in a layer that doesn't know its items by position.
+    /// The item at a position; null if there is none. Throws std::logic_error in a layer that doesn't index its items
+    /// by position.
     virtual display::DisplayObject* getView(int posX, int posY) const;
-    /// The clips that play on a cell just now.
+    /// The clips currently playing on a cell.
     virtual std::vector<EffectData> getListView(const match3::GameCell& /*cell*/) const { return {}; }
-    /// One of this layer's views once more, for the far side of a portal; null where nothing is to be seen there.
+    /// A copy of one of this layer's views, for the far side of a portal; null if nothing is shown there.
     virtual Ref<display::DisplayObject> getClone(display::DisplayObject& /*view*/) const { return nullptr; }
-    /// Whether carried items go back to where they were in the end, for the layer to draw its cells anew.
+    /// Whether carried items return to their start when the move ends, so that the layer can redraw its cells.
     virtual bool getRevert() const { return true; }
-    /// Whether they turn with a platform.
+    /// Whether the items rotate with a platform.
     virtual bool getRotate() const { return false; }
-    /// Whether they are hidden while they are out of the camera's view.
+    /// Whether the items are hidden while they are outside the camera's view.
     virtual bool changeVisible() const { return true; }
 
 protected:

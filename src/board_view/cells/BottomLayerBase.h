@@ -7,7 +7,7 @@
 
 namespace game::board_view {
 
-/// One view at each position whose cell has something of one kind on it. See bottomLayers.h for those there are.
+/// A layer with one view for each cell that has a given kind of cover, such as ice. See bottomLayers.h for the kinds.
 class BottomLayerBase : public BaseCellLayer, public IVisibleClipLayer {
 public:
     static const ClassInfo& info();
@@ -15,9 +15,9 @@ public:
 
     BottomLayerBase(std::string_view name, const CellViewKind& kind) : BaseCellLayer(name), _kind(kind) {}
 
-    /// The hits that the cell still takes here.
+    /// The number of hits that the cell's item in this layer still takes.
     int levelOf(const match3::GameCell& cell) const { return _kind.getlevel(cell); }
-    /// The cell was hit. Returns whether that was the end of its view.
+    /// Shows a hit on the cell. Returns whether its view was removed.
     virtual bool explodeCell(const match3::GameCell& cell);
 
     void updateCellGraphics(const match3::GameCell& cell) override;

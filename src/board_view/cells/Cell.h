@@ -8,8 +8,7 @@ namespace game::board_view {
 
 class EffectAnimation;
 
-/// What is seen of a cell itself: its colour, its mirror, its marks. Colour and mirror stand still until they are
-/// played.
+/// The view of a cell itself: its colour, its mirror, its marks. Colour and mirror stand still until they are played.
 class Cell : public display::Sprite {
 public:
     Cell(int posX, int posY) : _posX(posX), _posY(posY) {}
@@ -20,15 +19,15 @@ public:
     void setPosX(int value) { _posX = value; }
     void setPosY(int value) { _posY = value; }
 
-    /// Empty for none.
+    /// The name of the colour; empty for none.
     const std::string& cellColor() const { return _cellColor; }
     void setCellColor(std::string_view cellColor);
-    /// Returns the seconds that it takes; 0 without a colour.
+    /// Returns the duration in seconds; 0 without a colour.
     float playColor();
 
     EffectAnimation* getMirror() const { return _mirror.get(); }
     void setMirrorVisible(bool value);
-    /// Returns the seconds that it takes; 0 without a mirror.
+    /// Returns the duration in seconds; 0 without a mirror.
     float playMirror();
     /// Shows a mirror that gleams in step with another one, if there is one.
     void copyMirror(EffectAnimation* source);

@@ -18,7 +18,7 @@ public:
     void addView(const match3::GameCell& cell, const Ref<display::DisplayObject>& view, int index = -1);
     /// Takes the cell's view out without disposing it, and returns it; null for none.
     Ref<display::DisplayObject> removeView(const match3::GameCell& cell);
-    /// Null for none.
+    /// Null if the cell has no view.
     display::DisplayObject* viewOf(const match3::GameCell& cell) const;
 
     void updateCellGraphics(const match3::GameCell& cell) override;

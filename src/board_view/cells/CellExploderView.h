@@ -19,7 +19,7 @@ class InkLayer;
 class MotionLayer;
 class PuddleLayer;
 
-/// What is seen when an explosion takes ice, ink or a puddle off a cell.
+/// Shows an explosion taking ice, ink or a puddle off a cell.
 class CellExploderView : public Object {
 public:
     static const ClassInfo& info();

@@ -14,11 +14,11 @@ namespace game::board_view {
 struct CellViewKind {
     enum class Skin { Image, Clip };
 
-    /// Whether a cell has one.
+    /// Whether a cell has this kind of item.
     bool (*checkView)(const match3::GameCell& cell);
-    /// The hits that it still takes; null for what no hit takes away.
+    /// The cell's member with the remaining hits; null for a kind that hits don't remove.
     int match3::GameCell::*level;
-    /// Of the picture or the clip; empty for none.
+    /// The name of the picture or the clip; empty for none.
     std::string (*getImageName)(const match3::GameCell& cell, int level);
     Skin skin;
     /// Whether conveyors show a copy of it at the far side of a portal.
@@ -42,9 +42,9 @@ public:
     bool isRepresentingCell(const match3::GameCell& cell) const;
 
     void update(const match3::GameCell& cell);
-    /// Goes one level down if the cell is below it, however far. Returns whether nothing is left.
+    /// Lowers the shown level by one if the cell's level is lower, by however much. Returns whether nothing is left.
     bool explode(const match3::GameCell& cell);
-    /// At (0, 0); null for kinds that have none.
+    /// A copy at (0, 0); null for kinds that have no copies.
     Ref<CellViewBase> clone() const;
 
 private:

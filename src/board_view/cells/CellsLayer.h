@@ -1,4 +1,4 @@
-// The grid of the board's cells, and where on the board they are.
+// The views of the board's cells, and their positions in pixels.
 #pragma once
 
 #include <optional>
@@ -31,20 +31,20 @@ public:
     static Point getPoint(int posX, int posY) {
         return getDiscretePoint(static_cast<float>(posX), static_cast<float>(posY));
     }
-    /// The same between cells.
+    /// The same for fractional cell coordinates.
     static Point getDiscretePoint(float posX, float posY) { return {posX * CELL + CELL / 2, posY * CELL + CELL / 2}; }
     /// The middle of a cell; of the entry of a road's portal, the middle of the side to which it opens.
     static Point getPoint2(const match3::GameCell& cell);
     /// Half a cell below the poster's middle.
     static Point getPosterCenterPoint(const match3::Poster& poster);
-    /// By which a picture that points down is turned to point that way; 0 for no direction.
+    /// The rotation that turns a downward picture to this direction; 0 for null.
     static float getFallRotation(const match3::Direction* direction);
     /// Puts a view into the middle of a cell.
     static void place(display::DisplayObject& view, int posX, int posY);
 
     CellsLayer() : BaseCellLayer("layer_field_cells_base") {}
 
-    /// Around all that is no hole in what the camera shows, in pixels of the board.
+    /// The bounding rectangle, in board pixels, of the non-hole cells that the camera shows.
     Rectangle getFieldRect() const;
     int tableWidth() const { return _views.width(); }
     int tableHeight() const { return _views.height(); }
@@ -54,7 +54,7 @@ public:
 
     enum class Change { None, Recent, Settled };
     static constexpr double SETTLE_SECONDS = 0.5;
-    /// For those who redraw after cells changed, but not for each of them: Settled, once, when the last change was
+    /// For callers that redraw once after a burst of cell changes: returns Settled, once, when the last change was
     /// SETTLE_SECONDS ago.
     Change popIsChanged();
 

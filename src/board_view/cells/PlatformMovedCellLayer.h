@@ -5,7 +5,7 @@
 
 namespace game::board_view {
 
-/// Marks that belong to cells and travel with them on platforms. A move is told in three steps: duplicateCells(),
+/// Marks that belong to cells and travel with them on platforms. A move is applied in three steps: duplicateCells(),
 /// swap() for each moved cell, updateTable(). Nothing is written before the last, so that no view is lost where one
 /// leaves and another arrives.
 class PlatformMovedCellLayer : public BaseCellLayer {
@@ -19,7 +19,7 @@ public:
     display::DisplayObject* getView(int posX, int posY) const override { return _items.getItem(posX, posY).get(); }
 
     virtual void duplicateCells() {}
-    /// The view at the second cell's position will belong to that of the first.
+    /// Records that the view at the second cell's position moves to the first cell's.
     virtual void swap(const match3::GameCell& cell1, const match3::GameCell& cell2);
     virtual void updateTable();
 

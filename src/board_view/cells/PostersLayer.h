@@ -21,7 +21,7 @@ namespace game::board_view {
 
 class ScoreLayer;
 
-/// One picture under the cells of each poster, until the rules announce "remove_poster": then its score is shown and it
+/// One picture under the cells of each poster, until the rules dispatch "remove_poster": then its score is shown and it
 /// flies to the goals.
 class PostersLayer : public BaseCellLayer, public IVisibleClipLayer {
 public:
@@ -30,7 +30,7 @@ public:
 
     PostersLayer() : BaseCellLayer("layer_field_posters") {}
 
-    /// After posters have moved with their cells.
+    /// Call after posters have moved with their cells.
     void synkPosterTable();
 
     /// The picture of the poster that covers the cell.
@@ -38,9 +38,9 @@ public:
     Ref<display::DisplayObject> getClone(display::DisplayObject& view) const override;
     bool getRevert() const override { return false; }
 
-    /// Before the cells of this area, without its right and lower bounds, are told whether they are seen.
+    /// Call before updating the visibility of the cells in this area, whose right and lower bounds are exclusive.
     void hideAllPosters(int areaX1, int areaY1, int areaX2, int areaY2);
-    /// Never hides: one cell that is seen keeps the whole poster.
+    /// Never hides: one visible cell keeps the whole poster visible.
     void updateVisibility(int posX, int posY, bool visible, float alpha) override;
     bool hasAnyClipVisibleItem() const override;
 

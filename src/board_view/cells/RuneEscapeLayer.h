@@ -18,7 +18,7 @@ public:
 
     RuneEscapeLayer() : BaseCellLayer("layer_field_rune_escape_top") {}
 
-    /// A mark that is there already isn't turned.
+    /// An existing mark keeps its rotation.
     void updateCellView(int posX, int posY, bool isRune, const match3::Direction* direction);
 
     void updateCellGraphics(const match3::GameCell& cell) override;

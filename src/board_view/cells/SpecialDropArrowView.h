@@ -21,7 +21,7 @@ public:
     using Stones = std::vector<const match3::GameStone*>;
     using Directions = std::vector<const match3::Direction*>;
 
-    /// With at least one stone. With directions it is a poly arrow.
+    /// Needs at least one stone. With directions, the view is a poly arrow.
     SpecialDropArrowView(const match3::GameCell& cell, Stones gameStones, Directions polyDirections = {})
         : _cell(cell), _gameStones(std::move(gameStones)), _polyDirections(std::move(polyDirections)) {}
     void construct() override;
@@ -30,17 +30,17 @@ public:
     bool isPolydropArrow() const { return !_polyDirections.empty(); }
     const Directions& getPolyDirections() const { return _polyDirections; }
     const Stones& gameStones() const { return _gameStones; }
-    /// Seconds into the round in which it shows its stones.
+    /// Seconds into the cycle in which it shows its stones.
     float time() const;
-    /// Whether the arrow to that side moves just now; BOTTOM is the one of a view that is no poly arrow.
+    /// Whether the arrow to that side is animating; a view that isn't a poly arrow uses BOTTOM.
     bool isDropping(const match3::Direction* direction) const;
 
-    /// A stone came out into that cell.
+    /// Animates the arrow for a stone that dropped into that cell.
     void actionAnimate(const match3::GameCell& neighbourCell);
-    /// At the same moment of its movement.
+    /// A copy at the same moment of its animation.
     Ref<SpecialDropArrowView> clone() const;
 
-    /// Of a stone's small picture.
+    /// The name of a stone's thumbnail animation.
     static std::string getAnimationName(const match3::GameStone& gameStone);
 
 private:

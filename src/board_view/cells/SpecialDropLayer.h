@@ -25,12 +25,12 @@ public:
     const Ref<display::BaseLayer> layerForBigViews = make<display::BaseLayer>("layer_field_special_drop_big");
     const Ref<display::BaseLayer> layerForSmallViews = make<display::BaseLayer>("layer_field_special_drop_small");
 
-    /// Null where the cell has none.
+    /// Null if the cell has no arrow.
     SpecialDropArrowView* getSpecialDropArrow(const match3::GameCell* cell) const;
-    /// Before each step of a stone's fall: the arrow that it has just come out of moves.
+    /// Call before each step of a stone's fall: animates the arrow that the stone has just left.
     void nextFallStone(const match3::GameStone& stone);
 
-    /// A rectangle of cells with room for the small arrows, as if each stood at the edge that it sticks out to: a
+    /// Enlarges a rectangle of cells to include the small arrows, as if each stood at the edge that it sticks out to: a
     /// camera may bring it there.
     Rectangle withSmallArrows(const Rectangle& cells) const;
 
@@ -40,7 +40,7 @@ public:
     bool getRevert() const override { return false; }
 
     void duplicateCells() override;
-    /// Each of the two takes the arrow that was at its position before the move.
+    /// Each of the two cells takes the arrow that was at its position before the move.
     void swap(const match3::GameCell& cell1, const match3::GameCell& cell2) override;
     void updateTable() override;
 
@@ -48,7 +48,7 @@ public:
         const match3::GameCell* from;
         const match3::GameCell* to;
     };
-    /// For conveyors: all at once, cells hand on their arrows, or that they have none.
+    /// For conveyors: all cells pass on their arrow, or their lack of one, simultaneously.
     void swapCells(std::span<const CellMove> cellsToSwap);
 
     void updateAlphaClipping(int posX, int posY, bool visible, float alpha) override;
@@ -68,7 +68,7 @@ private:
 
     Arrows _cellsSpecial;
     Arrows _duplicate;                                 // set aside while platforms move
-    Table<const match3::GameCell*> _tableCells{1, 1};  // where the owners of arrows were when they were last looked at
+    Table<const match3::GameCell*> _tableCells{1, 1};  // the positions of the arrows' cells at the last update
 };
 
 }  // namespace game::board_view

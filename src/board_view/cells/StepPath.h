@@ -8,25 +8,25 @@
 
 namespace game::board_view {
 
-/// A way from cell to cell, in pixels from where it begins. Each segment takes the same share of the time, however long
-/// it is.
+/// A path from cell to cell, in pixels from where it begins. Each segment takes the same share of the time, however
+/// long it is.
 class StepPath {
 public:
     explicit StepPath(match3::Position start = {}) : _start(start) {}
 
-    /// It needn't begin where the last one ended. From a cell to itself is no segment.
+    /// A segment needn't begin where the last one ended. One from a cell to itself is ignored.
     void addSegment(match3::Position from, match3::Position to);
-    /// In pixels.
+    /// The length in pixels.
     float getDistance() const;
 
     struct Moment {
         Point offset;
-        /// Of the segment, from 0 to 1.
+        /// The fraction of the segment, from 0 to 1.
         float share;
         /// The number of that segment.
         size_t index;
     };
-    /// For a progress from 0 to 1; none where there is no segment.
+    /// The position at a progress from 0 to 1; nullopt if there are no segments.
     std::optional<Moment> at(double progress) const;
 
 private:

@@ -4,10 +4,10 @@
 
 namespace game::board_view {
 
-/// How a view was when an animator began to carry it, and what the animator may do to it.
+/// A view's state when an animator began to carry it, and what the animator may do to it.
 struct ViewPoint {
     Point start;
-    /// It goes back to the start in the end.
+    /// The view returns to its start when the move ends.
     bool revert = false;
     bool rotate = false;
     bool changeVisible = true;

@@ -5,38 +5,37 @@
 
 namespace game::board_view {
 
-/// A clip on the board. It plays once and goes, or, as a loop, stays until it is cleaned.
+/// A clip on the board. It plays once and removes itself, or, as a loop, stays until it is cleaned.
 ///
-/// What is costly about it, its figure, comes out of the pool and goes back there. The clip itself serves once, so
-/// whoever still holds one that has ended can't disturb the next user of the figure. Its tweens, and the delayed calls
-/// that it owns, end with it.
+/// Its armature, the costly part, is taken from the pool and returned there. The clip itself is used only once, so a
+/// stale reference to it can't disturb the armature's next user. Its tweens and delayed calls are cancelled with it.
 class EffectAnimation : public display::Sprite {
 public:
     explicit EffectAnimation(std::string_view id, bool loop = false) : _id(id), _loop(loop) {}
-    /// Plays already. Throws std::invalid_argument for an unknown id.
+    /// Starts playing at once. Throws std::invalid_argument for an unknown id.
     void construct() override;
     void dispose() override;
 
     const std::string& id() const { return _id; }
-    /// Until it is cleaned.
+    /// True until the clip is cleaned.
     bool active() const { return static_cast<bool>(_poolObject); }
-    /// Seconds of one pass of what it was last told to play.
+    /// The duration in seconds of one pass of the last animation played.
     float totalTime() const { return _totalTime; }
     /// Null once it is cleaned.
     animation::BaseArmature* armature() const { return active() ? &_poolObject.armature() : nullptr; }
     /// At which something in a slot is as large as on the board: the art has two pixels for one.
     static constexpr float SLOT_SCALE = 2;
-    /// To hang things into, which end with the clip. Null where there is no such slot.
+    /// A container for objects that are disposed with the clip. Null where there is no such slot.
     display::Sprite* slot(std::string_view name) { return active() ? _poolObject.slot(name) : nullptr; }
 
     Point position() const { return {x(), y()}; }
     void setPosition(Point point);
 
-    /// From the beginning; without a name, its first animation.
+    /// Plays from the beginning; an empty name is the first animation.
     void play(std::string_view animationName = {});
-    /// Stands still where it is.
+    /// Stops at the current frame.
     void stop();
-    /// Leaves the board for good.
+    /// Removes the clip from the board and disposes it.
     void clean() { removeFromParent(true); }
     void destroyAfter(float seconds);
 

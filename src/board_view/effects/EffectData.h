@@ -12,7 +12,7 @@ namespace game::board_view {
 struct EffectData {
     const match3::GameCell* cell;
     Weak<display::DisplayObject> view;
-    /// It goes when its cell is carried away, and isn't carried along.
+    /// The view is removed, not carried along, when its cell is carried away.
     bool removeView;
 };
 

@@ -42,16 +42,16 @@ struct ExplodeForces;
 match3::Position cellOf(const match3::GameStone& stone);
 /// The middle of the stone's cell.
 Point pointOf(const match3::GameStone& stone);
-/// That of its stone; two bonuses that merge explode between them.
+/// The centre of the explosion's stone; two bonuses that merge explode between them.
 Point getExplosionPoint(const match3::Explosion& explosion);
 
 /// Most clips are there only for the colours.
 const match3::StoneType* colorOr(const match3::StoneType* kind, const match3::StoneType* otherwise);
 const match3::StoneType* anyColor();
 
-/// In shares of its width and its height.
+/// A point of the stage, given in fractions of its width and height.
 Point onStage(float x, float y);
-/// The middle of its left or of its right edge, by chance.
+/// The middle of the stage's left or right edge, chosen at random.
 Point eitherSideOfStage();
 
 /// Where an effect on a cell is shown, and how.
@@ -72,22 +72,22 @@ public:
 
     void dispose() override;
 
-    // Clips that play once and go. They lie among the stone effects unless a layer is named.
+    // Clips that play once and remove themselves. They lie among the stone effects unless a layer is named.
 
-    /// In the middle of a cell, to which it belongs; the cell may lie beyond the board.
+    /// Plays a clip in the middle of a cell, and ties it to that cell; the cell may lie beyond the board.
     Clip showExplosion(match3::Position cell, std::string_view assetId, int depth = ON_TOP);
     Clip showExplosion(EffectMovedLayer& layer, match3::Position cell, std::string_view assetId, int depth = ON_TOP,
                        bool removeView = false);
-    /// Anywhere on the board.
+    /// Plays a clip at any point of the board.
     Clip showEffect(std::string_view assetId, Point point, int depth = ON_TOP);
 
     /// A clip that stays until it is cleaned: for one of effectTweens.h, which places it, moves it and cleans it.
     Clip showExplosionClip(std::string_view assetId, int depth = ON_TOP);
     Clip showExplosionClip(display::DisplayObjectContainer& layer, std::string_view assetId, int depth = ON_TOP);
 
-    /// For clips that come from the panels. What is in it goes with the level.
+    /// The container for clips that come from the panels. Its content is disposed with the level.
     display::DisplayObjectContainer& overPanels();
-    /// A point of the board as one of that.
+    /// Converts a board point to the coordinates of overPanels().
     Point toOverPanels(Point point);
 
     void playSound(std::string_view id) const;
@@ -95,8 +95,8 @@ public:
     int comboCount() const;
     const ExplodeForces& forces() const;
 
-    /// A later step of an effect. It doesn't happen once the level has ended, so it may refer to the kit, to explosions
-    /// and to stones. Views of stones may be gone by then: ask for them again.
+    /// Schedules a later step of an effect. It doesn't run once the level has ended, so it may refer to the kit, to
+    /// explosions and to stones. Views of stones may be gone by then: ask for them again.
     template <std::invocable Step>
     void after(float seconds, Step step) {
         tween::Delayed::call(seconds, this, std::move(step));
@@ -113,9 +113,9 @@ public:
     BossFlights* bossFlights = nullptr;
     StartBoostersView* startBoosters = nullptr;
     PlatformGlowLayer* platformGlow = nullptr;
-    /// Only to be read.
+    /// Effects must not change the field.
     match3::GameField* field = nullptr;
-    /// For how long the rules wait.
+    /// The durations for which the rules wait.
     match3::EffectsConfiguration* times = nullptr;
     match3::CharacterController* character = nullptr;
 

@@ -6,7 +6,7 @@
 
 namespace game::board_view {
 
-/// A layer of effects that knows which cell each belongs to, for what carries cells over the board.
+/// A layer of effects that knows which cell each belongs to, for the mechanics that carry cells over the board.
 class EffectMovedLayer : public BaseCellLayer {
 public:
     static constexpr int ON_TOP = -1;
@@ -17,7 +17,7 @@ public:
     /// The cell is null for a place beyond the board.
     void addView(const match3::GameCell* cell, const Ref<display::DisplayObject>& view, int layer = ON_TOP,
                  bool removeView = false);
-    /// Those of the cell that are still here, in the order in which they came.
+    /// The cell's effects that are still showing, in the order in which they were added.
     std::vector<EffectData> getListView(const match3::GameCell& cell) const override;
     display::DisplayObject* getView(int /*posX*/, int /*posY*/) const override { return nullptr; }
     bool getRevert() const override { return false; }

@@ -13,11 +13,13 @@ class BaseMeshSprite;
 
 namespace game::board_view {
 
-/// A clip that is played once and seen at many places, for the price of one figure. It goes when it has ended.
+/// A clip that is played once and seen at many places, for the price of one armature. It removes itself when it has
+/// ended.
 class EffectMultipointAnimation : public display::Sprite, public tween::IAnimatable {
 public:
     explicit EffectMultipointAnimation(std::string_view id) : _id(id) {}
-    /// Plays already. Throws std::invalid_argument for an unknown id, and for a figure that isn't drawn as one mesh.
+    /// Starts playing at once. Throws std::invalid_argument for an unknown id, and for an armature that isn't drawn as
+    /// one mesh.
     void construct() override;
     void dispose() override;
 
@@ -34,7 +36,7 @@ private:
 
     std::string _id;
     ArmaturePoolObject _poolObject;
-    display::BaseMeshSprite* _meshSprite = nullptr;  // the figure's, hidden
+    display::BaseMeshSprite* _meshSprite = nullptr;  // the armature's own sprite, hidden
     std::vector<RenderPoint*> _points;
 };
 

@@ -18,14 +18,14 @@ struct ShowStoneStartEffectAction;
 
 namespace game::board_view {
 
-/// Has the layers in which effects are drawn, and starts the effect that goes with an id (see effectRegistry.h). When
+/// Owns the layers in which effects are drawn, and starts the effect that goes with an id (see effectRegistry.h). When
 /// things explode is up to the rules: what is shown here fits into their times.
 class EffectsLayer : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    // From below. The board's view puts them at their places: the first under the stones, the second just over
+    // From bottom to top. FieldWrapper inserts them among its layers: the first under the stones, the second just over
     // them, the others over the board's border too.
     const Ref<EffectMovedLayer> cellEffects = make<EffectMovedLayer>("layer_field_effects_cells");
     const Ref<EffectMovedLayer> blockerEffects = make<EffectMovedLayer>("layer_field_effects_blocker");
@@ -33,11 +33,11 @@ public:
     const Ref<display::BaseLayer> overStoneEffects = make<display::BaseLayer>("layer_field_effects_over_stones");
     const Ref<display::BaseLayer> posterEffects = make<display::BaseLayer>("layer_field_effects_posters");
 
-    /// Of the layers that the explosion took off its stone, one after the other.
+    /// Shows the effects of the layers that the explosion took off its stone, one after the other.
     void showPrepareEffects(const match3::Explosion& explosion);
-    /// Of the stone itself, or the bonus that it carries.
+    /// Shows the effect of the stone itself, or of the bonus that it carries.
     void showStoneEffect(const match3::Explosion& explosion);
-    /// Of a cell.
+    /// Shows an effect on a cell.
     void showConcreteEffect(const match3::ConcreteEffect* effect, int posX, int posY, int level = 1,
                             const match3::Direction* direction = nullptr);
 
@@ -52,7 +52,7 @@ private:
     void onShowEffectEvent(events::Event& event);
     void playPrepareEffect(const match3::Explosion& explosion, size_t index, float prepeareDelay);
 
-    // What happens on the board; see match3::ViewActions
+    // Handlers of view actions; see match3::ViewActions
     void showStoneStartEffect(const match3::ShowStoneStartEffectAction& action);
     void playConcreteEffect(const match3::PlayConcrateEffectAction& action);
     void showEffectAnimation(const match3::ShowEffectAnimationAction& action);

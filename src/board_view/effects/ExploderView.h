@@ -15,8 +15,8 @@ class EffectKit;
 class EffectsLayer;
 class StoneLayer;
 
-/// What is seen of an explosion, in its order: the layers that it peels off its stone, the stone, its effect, and what
-/// flies from there to the goals.
+/// Shows an explosion, in this order: the layers that it peels off its stone, the stone, its effect, and what flies
+/// from there to the goals.
 class ExploderView : public Object {
 public:
     static const ClassInfo& info();

@@ -21,7 +21,8 @@ private:
     float sandEffect(EffectKit& kit, const match3::GameStone& stone, const match3::PrepareEffectData& peel);
     float effectInkElement(EffectKit& kit, const match3::GameStone& stone, const match3::PrepareEffectData& peel);
 
-    /// In the place of the one that this kind of cover still shows there. Returns its seconds.
+    /// Plays a clip, replacing the one that this kind of cover still shows on the cell. Returns its duration in
+    /// seconds.
     float showClip(EffectKit& kit, const match3::GameStone& stone, const match3::PrepareEffect* cover,
                    std::string_view assetId, int depth = EffectKit::ON_TOP);
 

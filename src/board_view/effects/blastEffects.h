@@ -15,7 +15,7 @@ void effectBigCross(EffectKit& kit, const match3::Explosion& explosion);
 
 void effectBomb(EffectKit& kit, const match3::Explosion& explosion);
 void effectBigBomb(EffectKit& kit, const match3::Explosion& explosion);
-/// Only heard.
+/// Only plays a sound.
 void effectRune(EffectKit& kit, const match3::Explosion& explosion);
 
 }  // namespace game::board_view

@@ -1,4 +1,4 @@
-// Effects of what comes from outside the board.
+// Effects of boosters and other things that come from outside the board.
 #pragma once
 
 #include "board_view/effects/EffectKit.h"

@@ -5,13 +5,13 @@
 
 namespace game::board_view {
 
-// Something breaks.
+// Effects of something breaking.
 
 void effectIce(EffectKit& kit, const CellEffect& effect);
 void effectPuddle(EffectKit& kit, const CellEffect& effect);
 void effectInk(EffectKit& kit, const CellEffect& effect);
 
-// Something comes.
+// Effects of something appearing.
 
 /// A blot that flew here has landed.
 void effectInkCreateFromSpot(EffectKit& kit, const CellEffect& effect);
@@ -21,10 +21,11 @@ void effectInkwellSpread(EffectKit& kit, const CellEffect& effect);
 void sandCreateEffect(EffectKit& kit, const CellEffect& effect);
 void effectColorChange(EffectKit& kit, const CellEffect& effect);
 
-/// Points the way by which a rune leaves.
+/// An arrow in the direction in which a rune leaves.
 void runeArrowEffect(EffectKit& kit, const CellEffect& effect);
 
-/// The clip of ink that comes ("Create") or goes ("Destroy"). The last layer has a look of its own on some stones.
+/// The id of the clip for ink that appears ("Create") or disappears ("Destroy"). The last layer has a look of its own
+/// on some stones.
 std::string inkElementClip(const match3::GameStone* stone, std::string_view change, int level);
 
 }  // namespace game::board_view

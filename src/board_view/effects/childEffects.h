@@ -1,14 +1,14 @@
-// What flies from a stone that works from afar to one of its targets, which explodes as it arrives.
+// Projectiles that fly from a stone with a ranged effect to one of its targets, which explodes as they arrive.
 #pragma once
 
 #include "board_view/effects/EffectKit.h"
 
 namespace game::board_view {
 
-/// To a lock, a ghost or a road.
+/// A key flies to a lock, a ghost or a road.
 void effectKeyChild(EffectKit& kit, const match3::Explosion& explosion);
 void effectHornChild(EffectKit& kit, const match3::Explosion& explosion);
-/// To a stone that travels along a road, wherever it goes meanwhile.
+/// Energy flies to a stone that travels along a road, and follows it as it moves.
 void effectEnergyChild(EffectKit& kit, const match3::Explosion& explosion);
 
 }  // namespace game::board_view

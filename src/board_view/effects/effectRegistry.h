@@ -14,12 +14,12 @@ namespace game::board_view {
 class EffectKit;
 struct CellEffect;
 
-/// Of a stone that explodes, or of what flies to it before.
+/// Shows a stone's explosion, or what flies to the stone before it.
 using StoneEffectShow = void (*)(EffectKit& kit, const match3::Explosion& explosion);
-/// Of something that happens on a cell.
+/// Shows something that happens on a cell.
 using ConcreteEffectShow = void (*)(EffectKit& kit, const CellEffect& effect);
 
-// Null for an id of which there is nothing to see or hear.
+// These return null for an id that has neither picture nor sound.
 
 StoneEffectShow getStoneEffect(const match3::ExplosionEffect* id);
 StoneEffectShow getStoneStartEffect(const match3::StartEffect* id);

@@ -7,12 +7,12 @@
 
 namespace game::board_view {
 
-/// Where a flight goes: after a view for as long as there is one, else to a point.
+/// The target of a flight: follows a view as long as that exists, otherwise a fixed point.
 class FlightTarget {
 public:
     FlightTarget(Point point, display::DisplayObject* view = nullptr);
 
-    /// Where it is now, or was last seen.
+    /// The target's current or last known position.
     Point point();
     FlightTarget& shift(Point offset);
 
@@ -26,20 +26,20 @@ private:
 namespace square {
 inline constexpr float DURATION = match3::EffectsConfiguration::SQUARE_DURATION;
 inline constexpr float BONUS_DURATION = match3::EffectsConfiguration::SQUARE_BONUS_DURATION;
-/// Until one has left its target.
+/// The time until a square has left its target.
 inline constexpr float ANIMATION_DURATION = 2;
 }  // namespace square
 
-/// What a flight passes on its way: off the straight line, and never twice the same.
+/// A random point off the straight line, through which a flight passes.
 Point getFlightBend(Point from, Point to);
 
-/// It shrinks into a place beside the target.
+/// The clip shrinks into a point beside the target.
 float tweenEnergy(EffectAnimation& clip, Point from, FlightTarget target, Point pointToDiff);
-/// It rises towards the player, from whatever size it has, and comes down on the target.
+/// The clip rises towards the player, from its current size, and comes down on the target.
 float tweenSquare(EffectAnimation& clip, Point from, FlightTarget target, float duration = square::DURATION);
 /// The same, but it only touches the target from above, and then flies off the screen.
 float tweenSquareNone(EffectAnimation& clip, Point from, FlightTarget target);
-/// It brings the clip with this name along in its slot "2", drops it onto the target and flies off the screen.
+/// The square brings the clip with this name along in its slot "2", drops it onto the target and flies off the screen.
 float tweenSquareBonus(EffectAnimation& clip, Point from, FlightTarget target, std::string_view targetName);
 
 }  // namespace game::board_view

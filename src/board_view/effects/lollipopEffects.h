@@ -5,11 +5,11 @@
 
 namespace game::board_view {
 
-/// At the stone, and at all that explode with it.
+/// Shoots at the stone, and at all that explode with it.
 void effectLollipop(EffectKit& kit, const match3::Explosion& explosion);
-/// At a colour bomb, which clears the board.
+/// Shoots at a colour bomb, which clears the board.
 void effectLollipopSuper(EffectKit& kit, const match3::Explosion& explosion);
-/// At an ice cream, which sweeps it.
+/// Shoots at an ice cream, which sweeps the board.
 void effectLollipopIceCream(EffectKit& kit, const match3::Explosion& explosion);
 
 }  // namespace game::board_view

@@ -1,4 +1,4 @@
-// Effects of stones that are no bonus, or one that works from afar.
+// Effects of plain stones, and of bonuses that act at a distance.
 #pragma once
 
 #include "board_view/effects/EffectKit.h"
@@ -7,7 +7,7 @@ namespace game::board_view {
 
 /// A burst in the stone's colour. The further a cascade goes, the higher it sounds.
 void effectStoneExplosion(EffectKit& kit, const match3::Explosion& explosion);
-/// Only heard, and in a cascade not even that.
+/// Only plays a sound, and in a cascade not even that.
 void effectInvisible(EffectKit& kit, const match3::Explosion& explosion);
 /// A key or an energy goes off.
 void effectSparkle(EffectKit& kit, const match3::Explosion& explosion);

@@ -7,9 +7,9 @@
 namespace game::board_view {
 
 void effectSquareChild(EffectKit& kit, const match3::Explosion& explosion);
-/// One that was swapped with another bonus carries that.
+/// A square that was swapped with another bonus carries that bonus.
 void effectSquareBonusChild(EffectKit& kit, const match3::Explosion& explosion);
-/// One of those that two squares send. A target that stands it wobbles.
+/// One of the squares launched by a pair of squares. A target that survives it wobbles.
 void effectSquareSquareChild(EffectKit& kit, const match3::Explosion& explosion);
 
 // With the perk, plain squares carry bombs.

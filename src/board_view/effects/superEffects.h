@@ -1,15 +1,15 @@
-// Effects of the stone of all colours.
+// Effects of the super stone (the colour bomb).
 #pragma once
 
 #include "board_view/effects/EffectKit.h"
 
 namespace game::board_view {
 
-/// The stone itself, in the colour that it takes with it.
+/// The super stone itself, in the colour that it destroys.
 void effectSuperFlash(EffectKit& kit, const match3::Explosion& explosion);
-/// A flash flies from it to one of the stones that it takes.
+/// A flash flies from the super stone to one of its targets.
 void effectSuperChildFlash(EffectKit& kit, const match3::Explosion& explosion);
-/// Two of them, swapped into each other.
+/// Two super stones swapped with each other.
 void effectSuperSuper(EffectKit& kit, const match3::Explosion& explosion);
 
 }  // namespace game::board_view

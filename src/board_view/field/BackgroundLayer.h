@@ -8,7 +8,7 @@ namespace game::board_view {
 
 struct BoardLook;
 
-/// The picture behind the board. Places are in the coordinates of its parent, and don't move with the camera.
+/// The picture behind the board. Positions are in the coordinates of its parent, and don't move with the camera.
 class BackgroundLayer : public display::BaseLayer {
 public:
     static const ClassInfo& info();
@@ -16,12 +16,12 @@ public:
 
     BackgroundLayer() : BaseLayer("layer_field_backgound") {}
 
-    /// Covers the stage and keeps its proportions; what is too much is lost on the left or on top.
+    /// Covers the stage and keeps its proportions; the excess is cropped on the left or on top.
     void resizeBack(const Rectangle& stage);
-    /// Where all of the picture lies.
+    /// The rectangle of the whole picture.
     const Rectangle& place() const { return _place; }
 
-    /// Adds what of the picture lies at a place. Drawn over something, it looks as if that wasn't there.
+    /// Adds the part of the picture at `place` to the batch. Drawn over something, it hides that behind the background.
     void copyTo(display::QuadBatch& batch, const Rectangle& place) const;
 
 private:

@@ -20,9 +20,9 @@ public:
 
     CellsBackLayer() : BaseLayer("layer_field_cells") {}
 
-    /// After cells came, went or moved.
+    /// Redraws the ground; call after cells were added, removed or moved.
     void drawBack();
-    /// Draws only when cells changed and have then stayed as they are for a while. True when any had changed.
+    /// Draws only when cells changed and have then stayed as they are for a while. Returns true if any had changed.
     bool redrawBackIfChanged();
 
 private:

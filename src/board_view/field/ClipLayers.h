@@ -19,7 +19,7 @@ public:
     virtual ~IAlphaClipLayer() = default;
 
     virtual void updateAlphaClipping(int posX, int posY, bool visible, float alpha) = 0;
-    /// A layer that has nothing isn't asked.
+    /// A layer that returns false is skipped.
     virtual bool hasAnyClipAlphaItem() const = 0;
 };
 
@@ -29,7 +29,7 @@ public:
 
     virtual void updateVisibility(int posX, int posY, bool visible, float alpha) = 0;
     virtual bool hasAnyClipVisibleItem() const = 0;
-    /// Also told when only the alphas changed.
+    /// Whether the layer is also updated when only the alphas changed.
     virtual bool everyFrameUpdate() const { return false; }
 };
 

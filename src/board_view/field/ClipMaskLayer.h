@@ -21,9 +21,9 @@ public:
 
     ClipMaskLayer() : BaseLayer("layer_field_clip") {}
 
-    /// After the background was moved.
+    /// Call after the background was moved.
     void updateTexture(const BackgroundLayer& backLayer);
-    /// What is left open, seen from the background's top left corner.
+    /// The uncovered rectangle, relative to the background's top left corner.
     const Rectangle& fieldClipRect() const { return _clipRect; }
 
 private:

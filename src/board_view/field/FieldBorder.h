@@ -19,18 +19,18 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Under the cells and under the clip mask, and over both masks. Both must follow the camera.
+    /// The first layer lies under the cells and the clip mask, the second over both masks. Both must follow the camera.
     const Ref<display::BaseLayer> layerBack = make<display::BaseLayer>("layer_field_border_back");
     const Ref<display::BaseLayer> layerFront = make<display::BaseLayer>("layer_field_border_front");
 
-    /// By how much the lines hang out below the cells.
+    /// How far the lines extend below the cells.
     float thickness() const;
 
-    /// Finds the lines anew, after the board's shape changed.
+    /// Recomputes the lines; call after the board's shape changed.
     void populate();
-    /// Draws those that are in the window, after the layers were moved.
+    /// Draws the lines that are in the window; call after the layers were moved.
     void render();
-    /// For as long as the board or parts of it move; it counts from the next render().
+    /// Set while the board or parts of it move; takes effect with the next render().
     void drawAllInnerAtBack(bool drawAtBack) { _drawAllInnerAtBack = drawAtBack; }
 
 private:

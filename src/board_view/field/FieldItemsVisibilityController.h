@@ -17,22 +17,23 @@ namespace game::board_view {
 class PostersLayer;
 
 /// Tells the layers which cells of a large board are in the window, and fades those at its edges while the board pans.
-/// Only the cells of the last window and of the new one are gone through.
+/// Only the cells of the last window and of the new one are visited.
 class FieldItemsVisibilityController : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// As whatever kinds of clip layer it is; anything else is left out. Layers must last as long as the level.
+    /// Registers the layer for each clip-layer interface that it implements; other objects are ignored. Layers must
+    /// live as long as the level.
     void addLayer(Object& layer);
     void addAlphaClipLayer(IAlphaClipLayer& layer) { _clipAlphaLayers.push_back(&layer); }
     void addVisibilityClipLayer(IVisibleClipLayer& layer) { _clipVisibleLayers.push_back(&layer); }
 
-    /// By how many pixels the layers are moved now.
+    /// Sets the layers' current offset in pixels.
     void setFieldAnimation(Point offset);
     /// False while the board pans: then steps within the same cells only change alphas.
     void toogleVisibility(bool value);
-    /// Goes through all cells, after some have changed places.
+    /// Revisits all cells; call after some have changed places.
     void globalValidate();
 
     /// Whether any of the cell is in the window.
@@ -47,7 +48,7 @@ private:
     PostersLayer* _posters = nullptr;
     std::vector<IAlphaClipLayer*> _clipAlphaLayers;
     std::vector<IVisibleClipLayer*> _clipVisibleLayers;
-    // Those that are told in this pass.
+    // The layers that are updated in this pass.
     std::vector<IAlphaClipLayer*> _currentClipAlphaLayers;
     std::vector<IVisibleClipLayer*> _currentClipVisibleLayers;
 

@@ -15,15 +15,15 @@ class BaseCellLayer;
 
 struct FieldLayer {
     Ref<display::BaseLayer> layer;
-    /// Most do; the others stay where they are on the screen while a large board pans.
+    /// True for most layers; the others stay fixed on the screen while a large board pans.
     bool followsCamera = true;
 };
 
-/// All layers of a level's board, from below.
+/// All layers of a level's board, from bottom to top.
 std::vector<FieldLayer> fieldLayers(context::Injector& level);
-/// Those that are told when a cell changed, in this order, and whose items platforms carry.
+/// The layers that are notified, in this order, when a cell changed, and whose items platforms carry.
 std::vector<BaseCellLayer*> cellLayersOf(context::Injector& level);
-/// Those whose items conveyors carry.
+/// The layers whose items conveyors carry.
 std::vector<BaseCellLayer*> conveyorLayersOf(context::Injector& level);
 
 }  // namespace game::board_view

@@ -353,7 +353,7 @@ void FieldWrapper::finishLevelPreview() {
     _ed->dispatchEvent(events::Event(match3::M3GameEvent::LEVEL_PREVIEW_FINISH));
 }
 
-// Touches, the glow and figures.
+// Touches, the glow and statistics.
 
 void FieldWrapper::unselectStones() {
     _input->removeSelection();

@@ -46,40 +46,41 @@ struct BoardLook;
 
 /// The root of all layers of the board; see createGraphics(). It leaves the stage when its level ends.
 ///
-/// What is seen of the board is a window as large as the active area, with its top left corner at the wrapper's zero.
-/// To show another part of a large board, the layers are moved under that window. The level is told of that as
+/// The visible part of the board is a window as large as the active area, with its top left corner at the wrapper's
+/// origin. To show another part of a large board, the layers are moved under that window. Such a move dispatches
 /// "cameraMoveAnimationStart" and "cameraMoveAnimationComplete".
 class FieldWrapper : public display::Sprite {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    // Its place, in the parent's coordinates. The background covers a stage of the given size.
+    // Placement, in the parent's coordinates. The background covers a stage of the given size.
 
-    /// With the middle of what is played at a point.
+    /// Puts the centre of the played area at a point.
     void resize(Point centre, float scale, Point stageSize);
-    /// As large as it fits into a place, with its border and the drop arrows that stand out of it.
+    /// Scales the board to fit into a rectangle, including its border and protruding drop arrows.
     void resize(const Rectangle& place, Point stageSize);
     Rectangle backBounds() const;
-    /// In its own coordinates: the window; of a board without cameras, only the part that isn't all holes.
+    /// The played area in the wrapper's own coordinates: the window or, for a board without cameras, only the part that
+    /// isn't all holes.
     Rectangle playedRect() const;
     /// Where the middle of a cell is on the stage.
     Point cellToGlobal(int posX, int posY) const;
-    /// By so many pixels at first.
+    /// Shakes the board, with an initial amplitude of `power` pixels.
     void shake(float power);
 
-    // After cells and stones changed.
+    // Updates after cells and stones changed.
 
     void updateCell(const match3::GameCell& cell);
     void updateCellsViews();
     void updateStone(const match3::GameStone* stone);
-    /// Those in the active area.
+    /// Updates the stones in the active area.
     void updateStones();
-    /// After cells changed places.
+    /// Call after cells changed places.
     void udateFieldView();
-    /// After stones were carried away under their blockers.
+    /// Call after stones were carried away under their blockers.
     void syncBlockersTables();
-    /// After the camera or holes were moved.
+    /// Call after the camera or holes were moved.
     void updateMask();
 
     /// The layers whose items go along with platforms, and with conveyors; none once the level has ended.
@@ -88,7 +89,7 @@ public:
 
     // The camera.
 
-    /// By how many pixels the layers are moved.
+    /// The layers' offset in pixels.
     float fieldAnimationX() const { return _fieldAnimation.x; }
     float fieldAnimationY() const { return _fieldAnimation.y; }
     Point getCoordsForCamera(const match3::CameraItem& camera) const;
@@ -98,9 +99,9 @@ public:
     /// Pixels above and below the window in which things may still be seen.
     float yClipTop() const { return hasVerticalScroll() ? 14 : 64; }
     float yClipBottom() const { return hasVerticalScroll() ? 0 : 64; }
-    /// To the current camera, at once.
+    /// Jumps to the current camera.
     void centerField();
-    /// What fits only a board that stands still is taken away while it moves.
+    /// Hides, while the board moves, the layers that only suit a board at rest.
     void toogleVisibilityOfHelpersLayers(bool visible);
 
     // The flight over a large board, from its last camera back to the current one. The game starts after it.
@@ -108,13 +109,13 @@ public:
     bool needLevelPreview() const;
     /// Locks the board, and shows where the flight begins.
     void centerFieldOnLastCamera();
-    /// At its end all locks are taken back, and "level_preview_finish" is told.
+    /// Starts the flight. At its end all locks are released, and "level_preview_finish" is dispatched.
     void startLevelPreview();
 
-    // Touches, the glow and figures.
+    // Touches, the glow and statistics.
 
     void unselectStones();
-    /// Taps then pick a booster's target.
+    /// In booster mode, taps pick a booster's target.
     void enableBoosterMode();
     void disableBoosterMode();
 
@@ -125,7 +126,7 @@ public:
     /// A star flies between two points of the stage, over the panels.
     void addStarEffect(Point point1Global, Point point2Global, float speed, tween::Callback callback);
 
-    /// Of each move; 0 before the first.
+    /// Average number of combinations per move; 0 before the first move.
     int avgCombinations() const;
     int combinationsCount = 0;
 
@@ -143,7 +144,7 @@ private:
     std::vector<Point> previewStops() const;
     void finishLevelPreview();
 
-    // What happens on the board; see match3::ViewActions
+    // Handlers of view actions; see match3::ViewActions
     void redrawBack(const match3::RedrawCellsBackLayer& action);
     void startCameraMove(const match3::CameraMoveStartAction& action);
     void endCameraMove(const match3::CameraMoveEndAction& action);

@@ -21,7 +21,7 @@ public:
 
     MaskLayer() : BaseLayer("layer_field_mask_front") {}
 
-    /// After the background, the camera or cells were moved.
+    /// Call after the background, the camera or cells were moved.
     void updateTexture(const BackgroundLayer& backLayer);
 
     void changeVisible(bool value) { _batch->setVisible(value); }

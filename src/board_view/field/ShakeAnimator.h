@@ -7,13 +7,13 @@
 
 namespace game::board_view {
 
-/// Throws something to and fro around its place, less and less, and puts it back. The target must outlive it.
+/// Shakes an object around its position with decaying amplitude, and puts it back. The target must outlive it.
 class ShakeAnimator : public Object, public tween::IAnimatable {
 public:
-    /// Of the power, that share is left after each frame, however long the frame is.
+    /// `powerLeft` is the fraction of the amplitude left after each frame, however long the frame is.
     ShakeAnimator(display::DisplayObject& target, float powerLeft) : _target(target), _powerLeft(powerLeft) {}
 
-    /// By so many pixels, for so many seconds. It takes the place of a shake that is going on.
+    /// Shakes by `power` pixels for `duration` seconds, replacing any running shake.
     void shake(float power, float duration);
     /// Puts the target back at once.
     void stop();
@@ -27,7 +27,7 @@ private:
     float _powerLeft;
     float _curPower = 0;
     float _timeLeft = 0;
-    std::optional<Point> _rest;  // while it shakes
+    std::optional<Point> _rest;  // the rest position, set while shaking
 };
 
 }  // namespace game::board_view

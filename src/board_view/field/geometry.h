@@ -1,4 +1,4 @@
-// Cells as pixels of the board.
+// Conversions from cells to board pixels.
 #pragma once
 
 #include "board_view/cells/CellsLayer.h"
@@ -16,7 +16,7 @@ inline Rectangle pixelsOf(int posX, int posY) {
     return pixelsOf({posX, posY, posX + 1, posY + 1});
 }
 
-/// Where the active area is seen, whichever camera shows it: the layers are moved under this window.
+/// The window in which the active area is shown, whichever camera is current: the layers move under it.
 inline Rectangle windowOf(const match3::Area& activeArea) {
     return pixelsOf({0, 0, activeArea.width(), activeArea.height()});
 }

@@ -9,7 +9,7 @@ namespace game::board_view {
 /// show as hairlines between copies that touch.
 Ref<display::Image> getPixelImage(std::string_view name);
 
-/// Adds a copy of an image that is stretched over a place, but only what lies within the cut.
+/// Adds a copy of an image that is stretched over a place, clipped to the cut rectangle.
 void stamp(display::QuadBatch& batch, display::Image& image, const Rectangle& place, const Rectangle& cut);
 
 }  // namespace game::board_view

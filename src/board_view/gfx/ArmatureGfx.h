@@ -5,11 +5,11 @@
 
 namespace game::board_view {
 
-/// A view that is one figure of the pool, beneath whatever its kind adds.
+/// A stone view made of one pooled armature, beneath anything that subclasses add.
 class ArmatureGfx : public BaseStoneGfx {
 public:
-    /// What the next beginCreate() shows, if it differs from what was set last. Without a name it is the figure's first
-    /// animation; if it is not to play, the first frame of that. Without an id it is nothing.
+    /// Sets what the next beginCreate() shows, if it differs from the last setting. An empty name is the armature's
+    /// first animation; with `play` false only its first frame is shown. An empty id shows nothing.
     void setGfx(std::string_view id, bool play, std::string_view animationName = {});
 
     void beginCreate() override;
@@ -22,12 +22,12 @@ public:
     const ArmaturePoolObject& armatureObj() const { return _armatureObj; }
 
 protected:
-    /// Shows it at once. Whoever waited for the end of the animation before is not told.
+    /// Shows the armature at once. A pending completion callback of the previous animation is dropped.
     void updateArmatureObj(std::string_view id, bool play, std::string_view animationName = {});
-    /// Instead of what was set, and until it has ended. A hidden figure plays nothing.
+    /// Instead of what was set, and until it has ended. A hidden armature plays nothing.
     /// Returns its seconds.
     float playInBetween(std::string_view id, std::string_view animationName = {});
-    /// Of a view that has nothing to play when it is hit: a twin is seen a moment longer.
+    /// The explode duration of a view without a hit animation: a mirrored twin stays visible a moment longer.
     float plainExplodeDuration() const;
 
     /// The last step of every clone().
@@ -47,7 +47,7 @@ private:
     bool _play = false;
     bool _updateGfx = false;
     bool _gfxVisible = true;
-    bool _playedAnimation = false;  // one is played in between
+    bool _playedAnimation = false;  // a one-off animation is playing
     Ref<BaseStoneGfx> _mirror;
 };
 

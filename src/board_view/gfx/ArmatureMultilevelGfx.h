@@ -5,7 +5,7 @@
 
 namespace game::board_view {
 
-/// A thing that takes several hits and looks different after each.
+/// The view of a piece that takes several hits and looks different after each.
 class ArmatureMultilevelGfx : public ArmatureGfx {
 public:
     explicit ArmatureMultilevelGfx(const MultilevelLook& look) : _look(look) {}
@@ -19,7 +19,7 @@ public:
     float playAnimation(std::string_view animId) override;
     float playEffect(std::string_view nameEffect) override;
 
-    /// Breaks the level that it shows. When that is over, it shows the level that it has by then.
+    /// Plays the break animation of the shown level, and afterwards shows the piece's current level.
     void explode() override;
     float explodeDuration() const override { return _explodeDuration; }
     StoneSubLayer defaultLayer() const override { return _look.layer; }

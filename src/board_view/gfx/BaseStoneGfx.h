@@ -16,7 +16,7 @@ class SoundManager;
 
 namespace game::board_view {
 
-/// How a stone looks, and all that the board may ask of that. Each kind answers what concerns it.
+/// The base of all stone views. Each subclass overrides the calls that concern it.
 ///
 ///     view = StoneViewFactory::getView(type);
 ///     view->init(sounds);
@@ -25,13 +25,13 @@ namespace game::board_view {
 class BaseStoneGfx : public display::Sprite {
 public:
     BaseStoneGfx() { setName("StoneGfx"); }
-    /// Without it the view is silent, as copies are.
+    /// Without this call the view is silent, as copies are.
     void init(services::SoundManager& sounds) { _sounds = &sounds; }
     void dispose() override;
 
-    // What it is told. Nothing of that is seen before beginCreate().
+    // Setters. They have no visible effect before beginCreate().
 
-    /// Takes from the stone whatever its kind of view shows.
+    /// Reads from the stone whatever this kind of view shows.
     virtual void setStone(const match3::GameStone& /*stone*/) {}
     int level() const { return _level; }
     void setLevel(int level) { _level = level; }
@@ -39,56 +39,57 @@ public:
     void setDefaulLayer(StoneSubLayer layer) { _defaultLayer = layer; }
 
     virtual void beginCreate() {}
-    /// Gives back all its figures, and shows nothing until it is built again. A second time does nothing.
+    /// Returns all armatures to the pool; the view shows nothing until it is built again. A second call does nothing.
     virtual void destroy() {}
     /// Another view that shows the same, at the same moment of its animation.
     virtual Ref<BaseStoneGfx> clone() const = 0;
 
-    // What is seen at once
+    // Changes that are visible at once
 
-    /// The sign of a goal, on the kinds that can carry one.
+    /// Shows or hides the goal mark, on views that can carry one.
     virtual void updateMark(bool /*value*/) {}
-    /// The small twin of a mirrored stone. One that is there already is made anew only with `immediately`.
+    /// Shows or hides the small twin of a mirrored stone. An existing twin is rebuilt only with `immediately`.
     virtual void updateMirrored(bool /*value*/, bool /*immediately*/) {}
     virtual bool mirrored() const { return false; }
-    /// Covers that can't be seen through hide it.
+    /// Used to hide the stone under opaque covers.
     virtual void setGfxVisible(bool /*visible*/) {}
-    /// The player has chosen it, or lets it go.
+    /// Called when the player selects or deselects the stone.
     virtual void setCapture(bool /*captured*/) {}
 
-    // What it plays. The results are seconds, and 0 where there is nothing to wait for.
+    // Animations. They return their duration in seconds, or 0 if there is nothing to wait for.
 
-    /// It is put on the board in the middle of a move.
+    /// Played when the stone is put on the board in the middle of a move.
     virtual void playCreateAnimation() {}
     virtual void playOnceAnimation() {}
-    /// A whole name ("superActive") or an ending ("_active"), as the kind understands it.
+    /// `animId` is a whole name ("superActive") or a suffix ("_active"), depending on the view.
     virtual float playAnimation(std::string_view /*animId*/) { return 0; }
-    /// What it does now and then while nobody moves.
+    /// Plays an idle animation, shown now and then while the player doesn't move.
     virtual float playEffect(std::string_view /*nameEffect*/) { return 0; }
-    /// A hint points at it.
+    /// Called when a hint points at the stone.
     virtual void onPlayHint() {}
-    /// The last of what covered it is gone.
+    /// Called when the stone's last cover is gone.
     virtual void blockersRemoved() {}
 
-    // A hit, in this order: explodeUpdate(), setFlyEffects(), explode(), setLevel() for one step down, stoneLevel(),
-    // explodeDuration().
+    // A hit calls, in this order: explodeUpdate(), setFlyEffects(), explode(), setLevel() for one step down,
+    // stoneLevel(), explodeDuration().
 
-    /// Takes from the stone what only its hit shows: the colours that a flower has lost, the way a rune escapes.
+    /// Takes from the stone what only its hit shows: the colours that a flower has lost, the direction in which a rune
+    /// escapes.
     virtual void explodeUpdate(const match3::GameStone& /*stone*/) {}
     virtual void setFlyEffects(std::span<const match3::FlyToPanelData> /*flyEffects*/) {}
     virtual void explode() {}
-    /// What is left of the stone, for views that don't go down step by step.
+    /// Sets the stone's remaining level, for views that don't go down step by step.
     virtual void stoneLevel(int /*level*/) {}
-    /// Seconds until it stands there again or is gone.
+    /// Seconds until the hit's animation is over and the view is at rest or gone.
     virtual float explodeDuration() const { return 0; }
-    /// Seconds that it stays beyond those.
+    /// Seconds that the view stays after explodeDuration().
     virtual float destroyPause() const { return 0; }
     /// Whether its level is to go down with the stone's after a hit.
     virtual bool needSetCurrentLevel() const { return true; }
-    /// Goes over all others before it explodes.
+    /// Whether the view moves above all others before it explodes.
     virtual bool explodeOnTopLayer() const { return false; }
 
-    // What its wrapper has to know
+    // Queries for StoneWrapper
 
     virtual StoneSubLayer defaultLayer() const { return StoneSubLayer::Middle; }
     /// Whether it stays in the layer in which it began, whatever defaultLayer() says later.

@@ -11,25 +11,25 @@ class StoneType;
 
 namespace game::board_view {
 
-/// What the things that take several hits differ in. In the names of animations "#" stands for the level.
+/// The look of one kind of piece that takes several hits. In the names of animations "#" stands for the level.
 struct MultilevelLook {
     const match3::StoneType* type;
     std::string_view figure;
     std::string_view graphicsName;
-    /// Empty: a hit plays nothing, and nobody waits for it.
+    /// If empty, a hit plays no animation and nothing waits for it.
     std::string_view explodeName;
     StoneSubLayer layer = StoneSubLayer::Bottom;
-    /// Else it stands on the first frame.
+    /// If false, the view stays on the first frame.
     bool isMoving = false;
     bool updateByLevel = true;
-    /// How much of the hit's animation is waited for; or so many seconds, whatever it takes.
+    /// The fraction of the hit's animation to wait for; or a fixed time in seconds, regardless of its length.
     float explodeShare = 1;
     float explodeSeconds = 0;
 
     static std::span<const MultilevelLook> all();
-    /// Null for kinds with one picture.
+    /// Null for stone types with a single picture.
     static const MultilevelLook* of(const match3::StoneType* type);
-    /// An animation at a level. A thing that is gone already breaks as in its last level.
+    /// The animation's name for a level. A piece that is already destroyed uses its last level.
     static std::string withLevel(std::string_view name, int level);
 };
 

@@ -4,7 +4,7 @@
 
 namespace game::board_view {
 
-/// A stone of a colour, with the bonus that it carries; or any other that has one picture.
+/// The view of a coloured stone with the bonus that it carries, or of any other stone with a single picture.
 class SimpleStoneGfx : public ArmatureGfx {
 public:
     void setStone(const match3::GameStone& stone) override;
@@ -15,9 +15,9 @@ public:
 
     void playCreateAnimation() override { playOnceAnimation(); }
     void playOnceAnimation() override { playAnimation("_create"); }
-    /// Plays the figure whose id is the stone's with this ending.
+    /// Plays the armature whose id is the stone's id plus this suffix.
     float playAnimation(std::string_view animId) override;
-    /// The mark moves.
+    /// Animates the goal mark.
     float playEffect(std::string_view /*nameEffect*/) override { return _mark ? _mark.play() : 0; }
     void blockersRemoved() override;
 

@@ -4,7 +4,7 @@
 
 namespace game::board_view {
 
-/// The layers in which stones and their covers are drawn, from below.
+/// The layers in which stones and their covers are drawn, from bottom to top.
 enum class StoneSubLayer { Bottom, Middle, Flower, Sand, Net, Ink, Amber, Ghost, Lever, Motion, Top };
 
 constexpr std::string_view nameOf(StoneSubLayer layer) {

@@ -7,24 +7,23 @@
 
 namespace game::board_view {
 
-/// Figures that wait to be shown. They are costly to make, so they are used again and again. ArmaturePoolObject takes
-/// them.
+/// A pool of armatures, which are costly to build and therefore reused. Take them through ArmaturePoolObject.
 class ArmaturePool : public Object {
 public:
-    /// Throws std::runtime_error where the graphics lack something that is described.
+    /// Throws std::runtime_error if the graphics lack something that the configuration lists.
     ArmaturePool(Ref<GraphicsFactory> graphics, PoolConfig poolsDescription);
 
     bool exists(std::string_view id) const { return _poolsDescription.has(id); }
     /// Throws std::invalid_argument for an unknown id.
     const PoolConfigItem& config(std::string_view id) const;
 
-    /// Makes up to so many of the figures that are wanted in advance. Call it until it is ready.
+    /// Builds up to `count` of the armatures that are preallocated. Call it until the pool is ready.
     void warmUpNext(int count);
     bool ready() const { return warmedUpCount() == totalCount(); }
     int totalCount() const { return static_cast<int>(_poolQueue.size()); }
     int warmedUpCount() const { return _warmedUpCount; }
 
-    /// How many figures are taken at the moment, and how many wait.
+    /// The numbers of armatures currently in use and idle.
     int outCount() const { return _outCount; }
     int idleCount() const;
 
@@ -41,7 +40,7 @@ private:
     Ref<GraphicsFactory> _graphics;
     PoolConfig _poolsDescription;
     std::unordered_map<const PoolConfigItem*, Idle> _pool;
-    std::vector<const PoolConfigItem*> _poolQueue;  // one for each figure
+    std::vector<const PoolConfigItem*> _poolQueue;  // one for each armature
     int _warmedUpCount = 0;
     int _outCount = 0;
 };

@@ -4,41 +4,42 @@
 
 namespace game::board_view {
 
-/// A figure out of the pool, shown in a container until this ends or takes another one. What it plays goes on by
-/// itself, and a figure that stands still costs nothing.
+/// A handle to a pooled armature, which is shown in a container until the handle is destroyed or takes another one.
+/// Animations advance by themselves, and a stopped armature costs nothing.
 class ArmaturePoolObject {
 public:
     ArmaturePoolObject() = default;
-    /// On top of what the container has, or at an index. It stands on the first frame of its first animation. Throws
-    /// std::invalid_argument for an unknown id.
+    /// Adds the armature on top of the container's children, or at an index, showing the first frame of its first
+    /// animation. It stands on the first frame of its first animation. Throws std::invalid_argument for an unknown id.
     ArmaturePoolObject(std::string_view id, display::DisplayObjectContainer& parent, int index = -1);
     ArmaturePoolObject(ArmaturePoolObject&& other) noexcept { swap(other); }
     ArmaturePoolObject& operator=(ArmaturePoolObject&& other) noexcept;
     ~ArmaturePoolObject() { returnToPool(); }
 
-    /// As good as a new one with these arguments, but a figure of the same id stays where it is.
+    /// Equivalent to a new handle with these arguments, but an armature with the same id is kept in place.
     void renew(std::string_view id, display::DisplayObjectContainer& parent, int index = -1);
-    /// A second time does nothing.
+    /// A second call does nothing.
     void returnToPool();
     explicit operator bool() const { return _figure != nullptr; }
 
-    /// From the beginning. Without a name it is the first animation; one that the figure lacks changes nothing.
-    /// Returns the seconds of one pass.
+    /// Plays from the beginning. An empty name is the first animation; an unknown name changes nothing. Without a name
+    /// it is the first animation; one that the armature lacks changes nothing. Returns the seconds of one pass.
     float play(std::string_view animation = {}, int playTimes = animation::PlaySettings::OWN_PLAY_TIMES);
-    /// Stands still on the animation's first frame.
+    /// Shows the animation's first frame without playing.
     void show(std::string_view animation = {});
     bool isPlaying() const { return _figure && armature().animation().isPlaying(); }
-    /// What it plays or shows.
+    /// The animation being played or shown.
     const std::string& animationName() const { return armature().animation().lastAnimationName(); }
 
-    /// Jumps so far ahead in what it plays.
+    /// Skips `time` seconds ahead in the current animation.
     void advanceTime(float time);
-    /// Called once, when what plays has ended; not at all once the figure has gone back. Replaces the one before.
+    /// Sets a callback that is called once when the animation has ended, and never after the armature has returned to
+    /// the pool. Replaces the previous callback.
     void onComplete(const Delegate<void()>& callback) { _figure->setOnComplete(callback); }
 
-    /// A container that moves in the place of the slot's picture, for other figures or anything else. When the figure
-    /// goes back, what is still in it is taken out, not disposed. Null where the figure has no such slot, as no mesh
-    /// has.
+    /// A container that moves in the place of the slot's picture, for other armatures or anything else. When the
+    /// armature returns to the pool, what is still in it is taken out, not disposed. Null where the armature has no
+    /// such slot, which includes all mesh armatures.
     display::Sprite* slot(std::string_view name) { return _figure->slot(name); }
 
     animation::BaseArmature& armature() const { return _figure->armature(); }

@@ -45,7 +45,7 @@ Ref<animation::BaseArmature> GraphicsFactory::createArmatureByConfig(const PoolC
     return armature;
 }
 
-/// The first figure of an id records for all.
+/// The first armature of an id records for all.
 void GraphicsFactory::shareFrames(const PoolConfigItem& config, FastArmature& armature) {
     if (Cache& cache = _frameCaches[config.id]) {
         cache->bindCacheUserArmature(armature);

@@ -8,10 +8,10 @@
 
 namespace game::board_view {
 
-/// Builds the figures of the board. Those that show the same armature as recorded meshes share the recordings.
+/// Builds the board's armatures. Instances of one armature that play cached meshes share the cache.
 class GraphicsFactory {
 public:
-    /// Frames a second of the recordings: fewer where memory is short. 0 megabytes stand for unknown.
+    /// The frame rate of animation caches: lower when memory is short. 0 megabytes means unknown.
     static float initFps(int memoryMegabytes, bool isMobileCanvas);
 
     GraphicsFactory(Ref<animation::TarnFactory> factory, float fps) : _factory(std::move(factory)), _fps(fps) {}
@@ -19,9 +19,9 @@ public:
     /// Throws std::runtime_error where the graphics lack the armature or one of the animations.
     void check(const PoolConfigItem& config) const;
 
-    /// Null where the graphics lack it.
+    /// Null if the graphics lack the armature.
     Ref<animation::BaseArmature> createArmatureByConfig(const PoolConfigItem& config);
-    /// Turns a figure that shows recorded meshes into any other of its kind.
+    /// Rebinds a CachedMeshArmature to the data of another configuration.
     void bindArmatureData(const PoolConfigItem& config, animation::CachedMeshArmature& armature);
 
     /// A picture of the board; null where there is none.

@@ -7,22 +7,22 @@
 
 namespace game::board_view {
 
-/// How the figure behind an id is made.
+/// How the armature behind an id is made.
 struct PoolConfigItem {
     std::string id;
     std::string armature;
-    /// Only these are built. All when empty.
+    /// The animations to build; all if empty.
     std::vector<std::string> animations = {};
     /// Drawn as one mesh; else by display objects, in slots that can hold other things.
     bool isMesh = false;
-    /// Plays recordings, which are made once for all of its kind.
+    /// Plays cached animations, which are recorded once for all instances.
     bool useCache = false;
     bool isEffect = false;
-    /// So many are made before the first level begins.
+    /// The number of instances built before the first level begins.
     int count = 0;
 
     bool isCachedMesh() const { return isMesh && useCache; }
-    /// What is played where nothing is named.
+    /// The animation played when none is named.
     const std::string& defaultAnimation() const { return animations.empty() ? id : animations.front(); }
 };
 

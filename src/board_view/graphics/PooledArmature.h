@@ -9,15 +9,15 @@ class FastSlot;
 
 namespace game::board_view {
 
-/// A figure of the pool, with all that its taker may do to it and that is undone when it comes back. It is in the
-/// juggler only while it plays.
+/// A pooled armature, with everything that its user may change and that is undone when it returns. It is in the juggler
+/// only while it plays.
 class PooledArmature : public Object, public tween::IAnimatable {
 public:
     explicit PooledArmature(Ref<animation::BaseArmature> armature) : _armature(std::move(armature)) {}
 
     animation::BaseArmature& armature() const { return *_armature; }
 
-    /// An animation was started: it goes on by itself until it ends or is stopped.
+    /// Call after starting an animation: it then advances by itself until it ends or is stopped.
     void run();
     void advanceTime(float time) override;
     void setOnComplete(Delegate<void()> callback) { _onComplete = std::move(callback); }
@@ -25,7 +25,7 @@ public:
     /// Null where there is no such slot.
     display::Sprite* slot(std::string_view name);
 
-    /// Stands still, with no listener, and with its own pictures in all slots.
+    /// Stops the armature, removes its listener, and restores its own pictures in all slots.
     void clean();
 
 private:

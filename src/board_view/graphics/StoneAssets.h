@@ -17,11 +17,11 @@ namespace game::board_view {
 /// The graphics of all boards, by name: from the loading of the first level until the game ends.
 class StoneAssets : public Object {
 public:
-    /// Null while there are none.
+    /// Null while no StoneAssets exist.
     static StoneAssets* getInstance() { return context::AppContext::find<StoneAssets>(); }
 
-    /// Reads what the figures are made of. Throws std::runtime_error when a list is missing or broken, or names what
-    /// the graphics lack.
+    /// Reads the armature configurations. Throws std::runtime_error when a list is missing or broken, or names what the
+    /// graphics lack.
     explicit StoneAssets(const Ref<animation::TarnFactory>& factory, bool isMobileCanvas = false);
 
     const Ref<GraphicsFactory>& graphics() const { return _graphics; }
@@ -34,13 +34,13 @@ public:
     /// With its middle at its position.
     Ref<display::Image> getImage(std::string_view name) const;
 
-    /// The id of a stone's figure: "red", "red_effect_bomb".
+    /// The id of a stone's armature: "red", "red_effect_bomb".
     static std::string getName(const match3::StoneType* stoneType, const match3::StoneEffect* effect, int level);
-    /// Bonuses move, plain stones stand still.
+    /// Whether a stone's armature plays: bonuses are animated, plain stones stand still.
     static bool needPlay(const match3::StoneEffect* effect);
-    /// An effect in the colour of a stone: "jewelExplosion_red".
+    /// The id of an effect in the colour of a stone: "jewelExplosion_red".
     static std::string color(std::string_view assetId, const match3::StoneType* stoneType);
-    /// A figure that points somewhere: "arrow_LEFT".
+    /// The id of an armature that points in a direction: "arrow_LEFT".
     static std::string direction(std::string_view assetId, const match3::Direction* direction);
 
     /// The font of numbers on pieces; see BoardLook.

@@ -23,14 +23,14 @@ class StoneFriendManager {
 public:
     using Face = Ref<display::SceneryTexture>;
 
-    /// Takes those of "friendDefault_1" to "friendDefault_8" that there are.
+    /// Loads those of "friendDefault_1" to "friendDefault_8" that exist.
     void initializeDefaultFriends(const std::function<Face(std::string_view)>& getTexture);
-    /// Takes the first ten, unless it has friends already. They are handed out from the next level on.
+    /// Takes the first ten avatars, unless it has friends already. They are handed out from the next level on.
     void initializeGameFriends(std::span<const Face> avatars);
     bool hasGameFriends() const { return !_friends.empty(); }
     void resetGameFriends() { _friends.clear(); }
 
-    /// A level begins.
+    /// Called when a level begins.
     void reset();
     /// Null where there are no faces at all.
     Face generateFriend();

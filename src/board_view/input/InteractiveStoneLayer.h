@@ -27,22 +27,22 @@ class IGameFieldUI;
 class SelectedLayer;
 
 /// Turns the touches of the stage into gestures (see match3/board/InputEvents.h): a stone that is dragged, or tapped
-/// and then its neighbour, is to be swapped. It tells its own listeners which cell the finger enters and leaves.
+/// and then its neighbour, is to be swapped. It dispatches events for the cells that the finger enters and leaves.
 ///
-/// While the board is locked it only hears that a touch ends, unless a booster waits for its target.
+/// While the board is locked it only handles the end of a touch, unless a booster waits for its target.
 class InteractiveStoneLayer : public events::EventDispatcher {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// In pixels of the stage. A drag must be longer.
+    /// In stage pixels. A drag must be longer than this.
     static constexpr float SHORTEST_DRAG = 20;
 
     void removeSelection();
     /// The last touch, in pixels of the board.
     Point getLocalPoint() const { return _localPoint; }
 
-    /// In these a tap picks a target and chooses no stone.
+    /// In these modes a tap picks a target instead of selecting a stone.
     bool isBoosterMode = false;
     bool isConsoleMode = false;
 
@@ -78,7 +78,7 @@ private:
     IGameFieldUI* _gameFieldUI = nullptr;
     SelectedLayer* _selectedLayer = nullptr;
 
-    std::map<std::string_view, double> _timestamp;  // of the last touch of each phase
+    std::map<std::string_view, double> _timestamp;  // the time of the last touch of each phase
     Point _localPoint;
     std::optional<Point> _dragStart;
     match3::GameCell* _selected = nullptr;

@@ -23,12 +23,12 @@ public:
 
     SelectedLayer() : BaseLayer("layer_field_selected") {}
 
-    /// In place of the former one, and hidden.
+    /// Creates the marker, hidden, replacing the previous one.
     void createSelecter(Selecter type);
     void updatePosition(const match3::GameCell& cell);
     void hideSelection();
 
-    /// The mark goes where the finger goes, or no longer.
+    /// These start and stop the marker following the finger.
     void startFollow();
     void stopFollow();
 

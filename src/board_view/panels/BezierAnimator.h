@@ -15,14 +15,14 @@ namespace game::board_view {
 ///     tween::to(curve, 0.5, {{PROGRESS, 1}}).keep(curve);
 class BezierAnimator : public Object {
 public:
-    /// The object doesn't live because of it.
+    /// The object is held weakly.
     explicit BezierAnimator(const Ref<display::DisplayObject>& object, std::span<const Point> bezierPoints = {});
 
-    /// Replaces the curve. Where all points are one, the object stays on it.
+    /// Replaces the curve. If all points coincide, the object stays there.
     void initFromPoints(std::span<const Point> bezierPoints);
-    /// Bends the curve to another end, also under way. It keeps its beginning and its middle.
+    /// Moves the curve's end point, even during the flight. The beginning and the middle stay.
     void updateLastPoint(Point end);
-    /// Turns the object to where it comes from, and then by so many radians: pi makes it look ahead.
+    /// Turns the object to face backwards along the curve, plus `startRotation` radians: pi makes it face forwards.
     void alignRotation(bool flag, float startRotation = 0);
 
     /// From 0 at the first point to 1 at the last. Beyond these the curve goes on.
@@ -32,9 +32,9 @@ public:
     float progressAt(size_t point) const { return _durations[point]; }
     Point getSuperPoint(float progress) const;
 
-    /// Grows with the curve's length in pixels, and is somewhat less: what the time of a flight goes by.
+    /// Somewhat less than the curve's length in pixels, and growing with it; flight times are derived from it.
     float totalLength() const { return _totalLength; }
-    /// Null when it is gone.
+    /// Null once the object is destroyed.
     Ref<display::DisplayObject> displayObject() const { return _object.lock(); }
 
 private:

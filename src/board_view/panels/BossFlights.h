@@ -38,9 +38,10 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// The blocker in his hand and more of its kind, one for each stone. With an empty hand nothing happens.
+    /// Throws the blocker in the boss's hand and more of its kind, one at each stone. With an empty hand nothing
+    /// happens.
     void showEffectToStoneFromBoss(std::span<match3::GameStone* const> stones, const Landed& updateSpawned);
-    /// Between two points of the stage.
+    /// Flies a combo point between two points of the stage.
     void createComboPointTween(Point startPoint, Point targetPoint, tween::Callback callback);
     /// Empties his hand.
     void dropBlocker();

@@ -1,5 +1,5 @@
-// The panels around the board, as far as the board has to do with them. Each of these shows nothing by itself: a screen
-// overrides what it has. Points are those of the stage.
+// The board's interface to the panels around it. The default implementations do nothing: a screen overrides what it
+// has. Points are in stage coordinates.
 #pragma once
 
 #include <optional>
@@ -31,11 +31,11 @@ class IRequirementsPanel {
 public:
     virtual ~IRequirementsPanel() = default;
 
-    /// Nothing flies to a goal that isn't shown.
+    /// The position of a goal's panel item; nullopt if the goal isn't shown, and then nothing flies to it.
     virtual std::optional<Point> getPointForRequirement(const match3::LevelRequirement& /*goal*/) const { return {}; }
     /// The goal's picture, for a hint to point at; null where it isn't shown.
     virtual display::DisplayObject* getItem(const match3::LevelRequirement& /*goal*/) { return nullptr; }
-    /// One piece has arrived.
+    /// Called when one piece has arrived at the goal.
     virtual void decreaseCounter(const match3::LevelRequirement& /*goal*/) {}
     /// Shows what the rules have counted.
     virtual void updateByRequirement(const match3::LevelRequirement& /*goal*/) {}
@@ -46,7 +46,7 @@ public:
     virtual ~IMovesPanel() = default;
 
     virtual void updateMovesCount() {}
-    /// Where the stars come from that the last moves turn into.
+    /// The origin of the stars that leftover moves turn into.
     virtual std::optional<Point> getStarTargetPoint() const { return {}; }
     /// The number of moves left, which turns red for a moment when a climber takes some.
     virtual display::TextField* movesText() { return nullptr; }
@@ -77,11 +77,11 @@ class IHeroContainer {
 public:
     virtual ~IHeroContainer() = default;
 
-    /// His hand, in which he holds what he is about to throw.
+    /// The container for the boss's hand, which holds what he is about to throw.
     virtual display::DisplayObjectContainer* stonesContainer() { return nullptr; }
 };
 
-/// Where the ball of each side's streak goes, and what it does there.
+/// The panel that receives the combo balls of each side's streak.
 class IComboPointPanel {
 public:
     virtual ~IComboPointPanel() = default;
@@ -96,7 +96,7 @@ class IGameFieldUI {
 public:
     virtual ~IGameFieldUI() = default;
 
-    /// No button answers while a finger is on the board.
+    /// Buttons are disabled while a finger is on the board.
     virtual void enableClicks() {}
     virtual void disableClicks() {}
 
@@ -111,12 +111,12 @@ public:
     /// All panels show what the rules have counted.
     virtual void updateCounters() {}
     virtual void updateBossProgress() {}
-    /// Without one no poster flies.
+    /// Without a target point, no poster flies.
     virtual std::optional<Point> getTargetPointForPoster() { return {}; }
 
     /// The picture of a live event's goal, within 80 x 80 pixels around its position. Without one a star stands for it.
     virtual Ref<display::DisplayObject> createEventGoalIcon(std::string_view /*goalName*/) { return nullptr; }
-    /// Over the board and the panels, for what flies between them. Without one nothing does.
+    /// The layer over the board and the panels, for what flies between them. If it is null, nothing flies.
     virtual display::DisplayObjectContainer* accrualEffectsLayer() { return nullptr; }
 
 private:

@@ -25,18 +25,18 @@ namespace game::board_view {
 class FieldWrapper;
 class IGameFieldUI;
 
-/// How PanelFlights::createStarTween() lets something fly.
+/// The parameters of PanelFlights::createStarTween().
 struct StarFlight {
-    /// A star where there is none.
+    /// The object that flies; a star if null.
     Ref<display::DisplayObject> effect = nullptr;
     float speed = 1;
-    /// Seconds. Without them it goes by the way and the speed.
+    /// In seconds. If 0, it follows from the distance and the speed.
     float duration = 0;
-    /// At the end.
+    /// The scale at the end of the flight.
     float scale = 1;
     float alpha = 1;
     bool autoRotate = false;
-    /// In the wide bow in which a boss throws.
+    /// Fly in the wide arc of a boss's throw.
     bool bossAngle = false;
     tween::Callback landed = {};
 };
@@ -50,24 +50,24 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Along a bow, faster and faster.
+    /// Flies along an arc, accelerating.
     void createStarTween(Point startPoint, Point targetPoint, StarFlight flight);
-    /// From the moves that are left.
+    /// Flies a star from the moves panel to the stone.
     void showStarFromPanel(const match3::GameStone& stone, float seconds);
     void showEffectToPanel(const match3::FlyToPanelData& data);
-    /// Straight from wherever it is, in half a second. Then it is given back.
+    /// Flies the effect straight from its current position, in half a second, and then returns it to the pool.
     void createEffectTweenToPanel(const Ref<display::DisplayObject>& effect, Point targetPoint,
                                   tween::Callback onComplete);
     void playBlinkEffect(Point point);
-    /// The boss is hit there.
+    /// Shows a hit on the boss at this point.
     void showDamageEffect(Point point);
 
-    /// Nothing of what is under way arrives.
+    /// Cancels all flights; none of them arrives.
     void killAllEffects();
 
     /// Seconds that a flight takes along a curve of this length.
     static float getDuration(float distance, float speed);
-    /// At which something in flight is as large as on the board.
+    /// The scale at which an object in flight is as large as on the board.
     float boardScale() const;
 
 private:

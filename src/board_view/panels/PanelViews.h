@@ -15,7 +15,7 @@ namespace game::board_view {
 
 class IGameFieldUI;
 
-/// Tells the panels and the loudspeaker what the rules have for them.
+/// Passes the rules' view actions on to the panels and the sound manager.
 class PanelViews : public Object {
 public:
     static const ClassInfo& info();

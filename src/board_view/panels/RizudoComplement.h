@@ -9,7 +9,7 @@ struct ComplementData;
 
 namespace game::board_view {
 
-/// A word of praise that springs up, shines and goes.
+/// A word of praise that springs up, shines and disappears.
 class RizudoComplement : public display::Sprite {
 public:
     RizudoComplement(const match3::ComplementData& data, std::string fontName)
@@ -17,7 +17,7 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// From the beginning. At the end it leaves its parent, and can be played again.
+    /// Plays from the beginning. At the end it leaves its parent, and can be played again.
     void play();
 
 private:

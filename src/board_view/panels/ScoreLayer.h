@@ -28,7 +28,7 @@ class IGameFieldUI;
 class RizudoComplement;
 struct BoardLook;
 
-/// Numbers that rise from what exploded, and praise. Those who build levels see no praise.
+/// Numbers that rise from what exploded, and praise. The level editor shows no praise.
 class ScoreLayer : public display::BaseLayer {
 public:
     static const ClassInfo& info();
@@ -37,12 +37,12 @@ public:
     ScoreLayer() : BaseLayer("layer_field_scores") {}
     void dispose() override;
 
-    /// At a point of the board, as CellsLayer counts them.
+    /// `point` is in board pixels, as in CellsLayer.
     void showScore(Point point, int score);
 
-    /// What the scores of one move earn; null for too few.
+    /// The praise that one move's score earns; null if the score is too low.
     static const match3::ComplementData* getComplement(int score);
-    /// One of ComplementData's own, without a sound.
+    /// Shows one of ComplementData's predefined turn messages, without a sound.
     void showTurn(const match3::ComplementData& data);
     void showWellPlayedComplement();
 

@@ -7,17 +7,18 @@
 
 namespace game::board_view {
 
-/// Numbers that wait to be shown. A cascade shows the same few again and again, and they needn't be laid out anew.
+/// A pool of score text fields. A cascade shows the same few numbers again and again, so they needn't be laid out each
+/// time.
 class ScoreTextPool {
 public:
     static constexpr float SIZE = 24;
 
     explicit ScoreTextPool(std::string fontName) : _fontName(std::move(fontName)) {}
 
-    /// Makes those that most moves need.
+    /// Creates the text fields that most moves need.
     void warmUp();
     Ref<display::TextField> get(const std::string& text, float size);
-    /// It must have left its parent.
+    /// The field must already be removed from its parent.
     void put(Ref<display::TextField> field);
 
 private:

@@ -1,4 +1,4 @@
-// What it is that flies to a goal, or from a boss.
+// Chooses the object that flies to a goal, or from a boss.
 #pragma once
 
 #include <string>
@@ -20,7 +20,7 @@ std::string getFlyName(const match3::FlyToPanelData& data);
 /// What a boss throws.
 std::string getFlyName(const match3::BossBlockerDataParams& blocker);
 
-/// How large it is when it arrives.
+/// The scale of a flying object when it arrives at this goal.
 float getScaleForRequirements(const match3::LevelRequirement& goal);
 
 /// What flies to the goal for a stone that was collected.

@@ -6,7 +6,7 @@
 
 namespace game::board_view {
 
-/// The free animators of one class, for all boards: a cascade starts hundreds. The last one given is the next one
+/// The free animators of one class, for all boards: a cascade starts hundreds. The last one returned is the next one
 /// taken.
 template <class Animator>
 class AnimatorPool {

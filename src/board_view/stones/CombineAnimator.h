@@ -5,7 +5,7 @@
 
 namespace game::board_view {
 
-/// Draws a stone to a point, faster and faster, and stretches it on the way. It stays stretched.
+/// Pulls a stone to a point, accelerating, and stretches it on the way. It stays stretched.
 class CombineAnimator : public StoneAnimator {
 public:
     static Ref<CombineAnimator> borrowObject() { return AnimatorPool<CombineAnimator>::take(); }

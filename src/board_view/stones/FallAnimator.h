@@ -16,16 +16,16 @@ class FallAnimator : public StoneAnimator {
 public:
     static Ref<FallAnimator> borrowObject() { return AnimatorPool<FallAnimator>::take(); }
 
-    /// It begins so many seconds into the fall. The path may not be empty.
+    /// Starts `advanceTime` seconds into the fall. The path must not be empty.
     void initFall(StoneWrapper& wrapper, std::span<const match3::PathItem> points, float advanceTime);
-    /// Goes on to a new end, without a jump in time.
+    /// Extends the fall to a new end point, without a jump in time.
     void continueFall(std::span<const match3::PathItem> points);
     /// Puts the stone at the end of its path.
     void finish() override;
 
 protected:
     void progressAnimation() override;
-    /// It keeps the stone for one more frame, in which the path may grow.
+    /// Keeps the stone for one more frame, in which the path may grow.
     void completeProgress() override {}
     void disposedInNextFarame() override;
     void returnObject() override { AnimatorPool<FallAnimator>::give(*this); }
@@ -36,7 +36,7 @@ private:
     void leaveTeleport();
 
     std::vector<match3::PathItem> _points;
-    float _speed = 0;  // at the first point
+    float _speed = 0;  // the speed at the first point
     std::optional<size_t> _curPoint;
     bool _animateTeleport = false;
 };

@@ -7,7 +7,7 @@ namespace game::board_view {
 
 class StoneWrapper;
 
-/// The way of a stone in a shuffle: it shrinks to the scale while it flies to the centre, and circles around that.
+/// The path of a stone in a shuffle: it shrinks to the scale while it flies to the centre, and circles around that.
 class ShuffleAnimator : public BezierAnimator, public IWrapperAnimator {
 public:
     ShuffleAnimator(StoneWrapper& wrapper, Point centerPoint, Point startPoint, float scale);

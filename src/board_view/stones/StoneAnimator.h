@@ -16,7 +16,7 @@ class StoneWrapper;
 ///     bounce->play();
 class StoneAnimator : public TweenAnimator, public IWrapperAnimator {
 public:
-    /// It is its pool's again.
+    /// Returns the animator to its pool.
     void finish() override;
     int getPriority() const override { return 0; }
 
@@ -24,11 +24,11 @@ protected:
     /// The scales of a stone that is sMain along a direction and sSecondary across it.
     static Point stretch(float direction, float sMain, float sSecondary);
 
-    /// Lets go of the stone.
+    /// Releases the stone.
     void completeProgress() override;
     virtual void returnObject() = 0;
 
-    /// Null while it is free.
+    /// Null while the animator is in its pool.
     StoneWrapper* _wrapper = nullptr;
 };
 

@@ -12,8 +12,8 @@ namespace game::board_view {
 
 class StoneBlockerGfx;
 
-/// The views of one kind of what covers stones. They lie here and not in the wrappers, so that a stone which passes by
-/// goes under them.
+/// The views of one kind of stone cover. They lie here and not in the wrappers, so that a stone which passes by goes
+/// under them.
 class StoneBlockerLayer : public BaseCellLayer {
 public:
     using BaseCellLayer::BaseCellLayer;
@@ -21,7 +21,7 @@ public:
     void addBlocker(const match3::GameStone& stone, const Ref<StoneBlockerGfx>& view);
     /// Disposes the stone's view, wherever the stone has moved since.
     void removeBlocker(const match3::GameStone& stone);
-    /// Once stones have moved, getView() finds their views at the new places.
+    /// Call after stones have moved, so that getView() finds their views at the new positions.
     void synkTable();
 
     display::DisplayObject* getView(int posX, int posY) const override;

@@ -14,8 +14,8 @@ class FieldTable;
 
 namespace game::board_view {
 
-/// All stones that are to be seen, each with its wrapper in one of the sub-layers. Stones without a wrapper are left
-/// out everywhere.
+/// All visible stones, each with its wrapper in one of the sub-layers. Stones without a wrapper are ignored by all
+/// methods.
 class StoneLayer : public Object, public IAlphaClipLayer {
 public:
     static const ClassInfo& info();
@@ -27,7 +27,7 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// Holds the next seven, in this order from below.
+    /// Holds the next seven layers, in this order from bottom to top.
     const Layer mainLayer = make<display::BaseLayer>("layer_field_stone_main");
     const Layer bottomLayer = make<display::BaseLayer>(nameOf(StoneSubLayer::Bottom));
     const Layer middleLayer = make<display::BaseLayer>(nameOf(StoneSubLayer::Middle));
@@ -46,10 +46,10 @@ public:
 
     // Wrappers
 
-    /// A new one on the stone's cell, in place of any that it had. Null for a stone of which there is nothing to see.
+    /// Creates a wrapper on the stone's cell, replacing any that it had. Null for a stone without a view.
     StoneWrapper* addStone(const match3::GameStone& stone);
     StoneWrapper* findOrCreate(const match3::GameStone& stone);
-    /// Forgets it. One that isn't destroyed here has to leave by itself.
+    /// Unregisters the stone's wrapper. A wrapper that isn't destroyed here has to remove itself.
     void removeWrapper(const match3::GameStone& stone, bool destroyWrapper);
 
     StoneWrapper* getStoneWrapper(const match3::GameStone* stone) const;
@@ -59,24 +59,24 @@ public:
         const StoneWrapper* const wrapper = getStoneWrapper(stone);
         return wrapper ? dynamic_cast<Gfx*>(wrapper->view()) : nullptr;
     }
-    /// That of any stone with this position, also of one that no cell holds.
+    /// The wrapper of any stone with this position, even of one that no cell holds.
     StoneWrapper* getWrapper(int posX, int posY) const;
-    /// That of the stone which the cell holds.
+    /// The wrapper of the stone that the cell holds.
     StoneWrapper* getWrapperFast(int posX, int posY) const;
-    /// Where the stone is seen, or else the middle of its cell.
+    /// The position of the stone's view, or else the middle of its cell.
     Point getPoint(const match3::GameStone& stone) const;
 
     // What happens to stones
 
     void updateStone(const match3::GameStone* stone);
-    /// As far as it is seen: the views of blockers go one hit at a time.
+    /// Judged by the views, which show blockers' hits one at a time.
     bool withoutBlockers(const match3::GameStone& stone) const;
     void blockersRemoved(const match3::GameStone& stone);
 
-    /// Along its path, of which so many seconds have passed already; a stone that still falls goes on. Returns the
-    /// seconds that the path takes.
+    /// Animates the fall along the path, starting the given seconds into it; a stone that is still falling continues.
+    /// Returns the seconds that the path takes.
     float fallStone(const match3::GameStone& stone, std::span<const match3::PathItem> path, float animatorAdvanceTime);
-    /// Returns the seconds that are to be seen of it; see StoneWrapper::explode().
+    /// Returns the duration of the animation in seconds; see StoneWrapper::explode().
     float explodeStone(const match3::GameStone& stone, bool byStep, std::span<const match3::FlyToPanelData> flyEffects);
     /// The stones whirl around the centre, over all else, until they are told to return to their cells.
     void shuffleStones(std::span<match3::GameStone* const> stones, Point centre);

@@ -26,25 +26,25 @@ public:
     void dispose() override;
 
     const match3::GameStone& stone() const { return _stone; }
-    /// Those that are shown.
+    /// The type and effect that are currently shown.
     const match3::StoneType* stoneType() const { return _shown.type; }
     const match3::StoneEffect* stoneEffect() const { return _shown.effect; }
-    /// Null while the stone has no kind that can be seen.
+    /// Null while the stone has no visible type.
     BaseStoneGfx* view() const { return _view.get(); }
     StoneSubLayer defaultLayer() const { return _view ? _view->defaultLayer() : StoneSubLayer::Middle; }
 
-    /// Shows what the stone is now, and takes its blockers one step nearer to that.
+    /// Updates the view to the stone's current state, and moves its blockers' views one step towards theirs.
     void update();
     void updateMirrored();
-    /// Blockers that can't be seen through hide the stone.
+    /// Hides the stone under opaque blockers.
     void updateGfxVisible();
 
-    /// The stone was hit; byStep lets its view lose one level only, however many the stone has lost by now. Returns the
-    /// seconds that this takes to be seen. Then the wrapper of a stone that is destroyed leaves the board.
+    /// Shows a hit on the stone; byStep lets its view lose one level only, however many the stone has lost by now.
+    /// Returns the duration in seconds. Then the wrapper of a stone that is destroyed leaves the board.
     float explode(bool byStep, std::span<const match3::FlyToPanelData> flyEffects);
     bool explodeOnTopLayer() const { return _view && _view->explodeOnTopLayer(); }
 
-    // For the view, if there is one
+    // Forwarded to the view, if there is one
 
     void playCreateAnimation() { toView(&BaseStoneGfx::playCreateAnimation); }
     void playOnceAnimation() { toView(&BaseStoneGfx::playOnceAnimation); }
@@ -55,9 +55,9 @@ public:
 
     // Blockers. Their views lie in layers of their own, on the stone's cell.
 
-    /// Null where none of the kind is seen.
+    /// Null if no blocker of this kind is shown.
     StoneBlockerGfx* getBlocker(Blocker kind) const { return _blockers[static_cast<size_t>(kind)].get(); }
-    /// As far as the hits have been shown; the stone itself may be further.
+    /// The level that is shown, which may lag behind the stone's.
     int getBlockerLevel(Blocker kind) const;
     int blockersLevel() const;
     /// Shows one hit.
@@ -65,7 +65,7 @@ public:
     void playBlockerCreateAnimation(Blocker kind);
     void playBlockersActiveAnimation(Blocker kind);
     void setBlockersVisible(bool isVisible);
-    /// With its blockers.
+    /// Shows or hides the stone together with its blockers.
     void setVisibleEx(bool isVisible);
 
     // Moving
@@ -74,22 +74,22 @@ public:
     void setPosition(Point point);
 
     IWrapperAnimator* currentAnimator() const { return _currentAnimator.get(); }
-    /// Finishes the one before.
+    /// Finishes the previous animator.
     void setCurrentAnimator(Ref<IWrapperAnimator> animator);
-    /// Finishes its animator and its tweens, so that nothing pulls at it from two sides.
+    /// Finishes its animator and its tweens, so that no two of them move it at once.
     void stopMoving();
 
     // Through a teleport: a copy goes in where the stone was, while the stone comes out at the target.
 
-    /// Clipped, each is cut at the edge of its cell.
+    /// With `clipped`, the stone and its copy are each cut at the edge of their cell.
     void createFakeTeleportView(const match3::PathItem& target, bool clipped);
-    /// How far it is through, from 0 to 1.
+    /// The progress through the teleport, from 0 to 1.
     void setTeleportEffect(float progress);
     void completeTeleportEffect();
     BaseStoneGfx* fakeView() const { return _fakeView.get(); }
 
 private:
-    /// Of the stone, when its view was last built.
+    /// The stone's state when its view was last built.
     struct Shown {
         const match3::StoneType* type = nullptr;
         const match3::StoneEffect* effect = nullptr;
@@ -122,7 +122,7 @@ private:
     std::array<Ref<StoneBlockerGfx>, BLOCKERS.size()> _blockers;
     Shown _shown;
     bool _mark = false;
-    bool _updateMirror = false;  // the twin is to be made anew
+    bool _updateMirror = false;  // the mirrored twin must be rebuilt
     Ref<IWrapperAnimator> _currentAnimator;
 
     Ref<BaseStoneGfx> _fakeView;

@@ -16,7 +16,7 @@ namespace game::board_view {
 
 class StoneLayer;
 
-/// How stones change places, or don't.
+/// Shows successful and failed swaps.
 class SwapViews : public Object {
 public:
     static const ClassInfo& info();
@@ -34,9 +34,9 @@ private:
     void move(const match3::MoveStoneSwapActionView& move);
     void removeBoosterMarks(const match3::RemoveBoosterMarksAction& action);
 
-    /// At an even speed. These return an empty tween for a stone that isn't seen.
+    /// Moves a stone at a constant speed. These return an empty tween for a stone without a view.
     tween::Tween moveStone(const match3::GameStone* stone, Point fromPoint, Point toPoint, float duration);
-    /// Fastest in the middle. The one that goes up passes over all others.
+    /// Moves a stone, fastest in the middle. The stone that goes up passes over all others.
     tween::Tween swapStone(const match3::GameStone* stone, Point fromPoint, Point toPoint, bool up = false);
 
     match3::BoardViews* _views = nullptr;

@@ -17,14 +17,14 @@ public:
     void advanceTime(float time) override;
 
 protected:
-    /// Back to the beginning, or to so many seconds after it.
+    /// Rewinds to the beginning, or to `advanceTime` seconds after it.
     void initAnimation(float advanceTime = 0);
 
-    /// In each frame.
+    /// Called in each frame.
     virtual void progressAnimation() {}
-    /// In the frame that shows the end.
+    /// Called in the frame that shows the end.
     virtual void completeProgress() {}
-    /// In each frame after that one, until it is stopped.
+    /// Called in each frame after that one, until the animator is stopped.
     virtual void disposedInNextFarame() {}
 
     float _totalTime = 0;

@@ -6,8 +6,8 @@
 
 namespace game::app {
 
-/// What there is to see until the first screen is there: a farm in the morning, the game's name, and how far it is. A
-/// part whose pictures are missing is left out.
+/// The loading screen: a farm in the morning, the game's name, and the progress. A part whose pictures are missing is
+/// left out.
 class DovizudivPreloader : public BasePreloader {
 public:
     using BasePreloader::BasePreloader;
@@ -16,7 +16,7 @@ public:
     void hideProgress() override;
     void complete() override;
 
-    /// For who goes on with the picture. Null when it is gone already.
+    /// Hands the picture over to the screen that keeps showing it. Null if it was already removed.
     Ref<DovizudivPreloaderContainer> removeAndGetContainer();
 
 protected:

@@ -6,8 +6,8 @@
 
 namespace game::app {
 
-/// What moves on the picture of the start: the sky, the mill, and a hen in the corner of the screen. Its origin is the
-/// middle of the picture.
+/// The animated parts of the loading screen: the sky, the mill, and a hen in the corner of the screen. Its origin is
+/// the middle of the picture.
 class DovizudivPreloaderAnimation : public display::DisplayObjectContainer {
 public:
     static constexpr std::string_view HORIZONTAL = "PreloaderHorizontal";
@@ -17,10 +17,10 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// The one for wide screens, or that for tall ones, which have more sky.
+    /// Plays the animation for wide screens, or the one for tall screens, which show more sky.
     void play(std::string_view animName);
 
-    /// Where the corner of the screen is.
+    /// Moves the hen to the given corner position of the screen.
     void alignHen(float x, float y);
 
 private:
@@ -30,7 +30,7 @@ private:
         float tallY;
     };
 
-    /// With its middle there. Pictures are drawn in twice the size that they are shown in.
+    /// Adds a picture centred at the position. Pictures are drawn in twice the size that they are shown in.
     Ref<display::Image> add(DisplayObjectContainer& container, std::string_view name, float x, float y,
                             float scale = 1);
     void addSky();

@@ -6,17 +6,17 @@
 
 namespace game::app {
 
-/// The picture behind the progress bar, and what moves on it. The main menu goes on with it.
+/// The picture behind the progress bar, and what moves on it. The main menu keeps showing it.
 class DovizudivPreloaderContainer : public display::Sprite {
 public:
     /// Throws std::runtime_error when its pictures are missing.
     void construct() override;
     void dispose() override;
 
-    /// Covers a screen of this size, with the middle of the picture in that of the screen. The longer side decides.
+    /// Covers a screen of this size, with the picture centred. The longer side decides.
     void resize(float width, float height);
 
-    /// How much larger everything is that isn't the picture itself: phones are small.
+    /// The extra scale of everything but the picture itself, for small phone screens.
     float getAnimationScale() const;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace game::app {
 
-/// What the start shows. It comes with the game, outside all libraries.
+/// The loading screen's resources, which are packaged with the game outside all libraries.
 struct DovizudivPreloaderEmbedManagerCS {
     DovizudivPreloaderEmbedManagerCS() = delete;
 
@@ -20,7 +20,7 @@ struct DovizudivPreloaderEmbedManagerCS {
     static constexpr const char* PRELOADER_LOGO_RU = "preloader/logos/ru";
     static constexpr const char* PRELOADER_LOGO_EN = "preloader/logos/en";
 
-    /// Each throws std::runtime_error when it is missing.
+    /// Each throws std::runtime_error if the resource is missing.
     static Ref<display::SceneryTexture> texture(std::string_view path);
     static std::string text(std::string_view path);
 };

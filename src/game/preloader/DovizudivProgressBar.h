@@ -14,9 +14,9 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// What is shown, from 0 to 1.
+    /// The progress shown, from 0 to 1.
     double progress() const { return _progress; }
-    /// Less than what is shown counts only when it is 0.
+    /// A value below the one shown is ignored, unless it is 0.
     void setProgress(double value);
 
     void advanceTime(float time) override;

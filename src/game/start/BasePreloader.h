@@ -14,8 +14,8 @@
 namespace game::app {
 
 /// Leads from the engine's first frame to the game's first screen: reads the start parameters, opens the display list,
-/// shows what there is to see until the game is there, asks for the server once, and then makes the application. It
-/// also reports starts that don't come to their end.
+/// shows the loading screen, checks the connection once, and then creates the application. It also reports starts that
+/// never finish.
 class BasePreloader : public NativePreloader, public shell::IPreloader {
 public:
     /// The progress that is shown when the application object takes over.
@@ -23,20 +23,20 @@ public:
 
     /// Who plays until a social network says otherwise.
 
-    /// After a longer pause the game starts anew; in seconds.
+    /// After a pause longer than this many seconds, the game restarts.
     inline static double DELAY_BEFORE_RESTART_INACTIVE = 14400;
 
-    /// Null while there is none.
+    /// Null while no preloader exists.
     static BasePreloader* getInstance() { return context::AppContext::find<BasePreloader>(); }
 
-    /// Makes the object that the game goes on with, which lives as long as the scene.
+    /// Creates the application object, which lives as long as the scene.
     using ApplicationFactory = std::function<Ref<Object>()>;
     /// With the URL of a server, the game talks to that one and not to the one of its start parameters.
     explicit BasePreloader(ApplicationFactory createApplication, std::string server = {});
     ~BasePreloader() override;
     void dispose() override;
 
-    /// Null until the server was asked for.
+    /// Null until the connection has been checked.
     const Ref<Object>& application() const { return _application; }
     bool hasApplication() const override { return _application != nullptr; }
 
@@ -45,28 +45,28 @@ public:
     std::variant<std::string, Ref<display::SceneryTexture>> getFullpathURLOrClassForTexture(
         std::string_view path) const;
 
-    /// Seconds since the start, those of sleep too.
+    /// Seconds since the start, including time asleep.
     double timeFromStartup() const;
 
     void showNativeError(const std::string& text) override;
 
-    // For who loads the game.
+    // Called by the code that loads the game.
 
     /// In percent.
     virtual void updateProgress(double percent) { _currentProgress = percent; }
     double currentProgress() const { return _currentProgress; }
     virtual void hideProgress() = 0;
-    /// Ends what it shows: the first screen is there.
+    /// Removes the loading screen once the first screen is ready.
     virtual void complete() = 0;
 
-    /// The game begins to load its first screen. From now on it is a lack of progress that is reported.
+    /// Called when the game begins to load its first screen. From then on only a lack of progress is reported.
     void cancelStackCheck();
-    void reserStateStackTimer();  ///< there was some progress
+    void reserStateStackTimer();  ///< call when loading has made progress
     void cancelStateStackCheck();
 
 protected:
     void initialize() override;
-    /// Makes what there is to see.
+    /// Creates the loading screen.
     virtual void initPreloader() = 0;
     virtual uint32_t getStageColor() const { return 0; }
 
@@ -86,7 +86,7 @@ private:
     ApplicationFactory _createApplication;
     std::string _server;
     Ref<Object> _application;
-    tween::Tween _fakeProgress;  // until the server was asked for
+    tween::Tween _fakeProgress;  // runs until the connection has been checked
     double _currentProgress = 0;
     double _loadTimer = 0;
     double _pauseTime = 0;

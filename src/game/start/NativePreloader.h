@@ -14,18 +14,18 @@ public:
     explicit NativePreloader(int designWidth)
         : _repository(_context.add<player::M3Repository, shell::Repository>(designWidth).get()) {}
 
-    /// Throws std::runtime_error when the game lacks what it can't start without.
+    /// Throws std::runtime_error if a resource needed to start is missing.
     void construct() override;
     void dispose() override;
     void update() override;
     void onQuit() override { onExit(); }
 
 protected:
-    /// The start goes on from here.
+    /// Continues the start.
     virtual void initialize() = 0;
-    /// The screen has another size or shape, or covers another part of it. Comes before the first frame, too.
+    /// Called when the screen's size, shape or safe area has changed, and before the first frame.
     virtual void resize() = 0;
-    /// Whether the player can do something with keys yet.
+    /// Whether key presses are handled yet.
     virtual bool keysEnabled() const = 0;
     virtual void onApplicationPause(bool paused) = 0;
     virtual void onExit() = 0;

@@ -6,8 +6,7 @@
 
 namespace game::app {
 
-/// The very first thing to see: the maker's sign fades in and out, and the game begins. It begins at once when there is
-/// no sign.
+/// The splash screen: the maker's logo fades in and out, then the game begins. Without a logo it begins at once.
 class Splash : public engine::Component {
 public:
     explicit Splash(std::function<void()> gameScene, double logoTime = 2)
@@ -17,7 +16,7 @@ public:
     void dispose() override;
     void update() override;
 
-    /// How much there is to see of it at a part of its time, from 0 to 1.
+    /// The logo's alpha at a fraction of its time, from 0 to 1.
     static float alphaAt(double part);
 
 private:

@@ -8,12 +8,12 @@ namespace game::app {
 struct StartParameters {
     StartParameters() = delete;
 
-    /// What has to be known before all else, which the copy that came with the game decides: where the server is, and
-    /// how saved files are named. Throws std::runtime_error when there is none.
+    /// Loads the settings needed before all else from the packaged copy: the server's address, and how saved files are
+    /// named. Throws std::runtime_error if there is no such copy.
     static void loadVarsFromEmbedStartVars(services::LocalDataUtil& store);
 
-    /// What ApplicationConfig is made of: the first copy with parameters in it, an intact one before any other. Null
-    /// when there is none.
+    /// The parameters for ApplicationConfig: the first copy that has any, preferring an intact one. Null when there is
+    /// none.
     static Value getParamsDictionary(const services::LocalDataUtil& store);
 
     /// Points the parameters and the connectivity probe at another server. A token of the former one is dropped.

@@ -47,7 +47,7 @@ public:
     virtual void bossDamage(Explosion* explosion);
     /// After the cells' colours were counted anew.
     virtual void update() { updateDamage(false); }
-    /// The player's turn again, whatever the boss was about to do.
+    /// Gives the turn back to the player, whatever the boss was about to do.
     void returnToUserControl();
 
     // The two sides.

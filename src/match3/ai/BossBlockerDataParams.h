@@ -7,7 +7,7 @@ namespace game::match3 {
 class StoneEffect;
 class StoneType;
 
-/// What a boss or an inkwell makes of a stone and its cell. What isn't set stays as it is.
+/// The changes that a boss or an inkwell makes to a stone and its cell. Unset fields change nothing.
 struct BossBlockerDataParams {
     const StoneType* stoneType = nullptr;
     const StoneEffect* effect = nullptr;
@@ -17,7 +17,7 @@ struct BossBlockerDataParams {
     std::optional<int> inkLevel = {};
     std::optional<int> inkElementLevel = {};
     std::optional<int> level = {};
-    /// At least so much ice.
+    /// The cell gets at least this ice level.
     std::optional<int> setIceLevel = {};
     std::optional<bool> mark = {};
     /// A stone without a colour gets one first.

@@ -1,4 +1,4 @@
-// What there is to be seen of the characters beside a board. They are shown like those of ViewActions.h.
+// View actions for the characters beside a board. They are shown like those of ViewActions.h.
 #pragma once
 
 #include <vector>

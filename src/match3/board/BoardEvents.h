@@ -1,4 +1,4 @@
-// What happens on boards and in levels, for those who listen. None of these events bubbles.
+// The events of boards and levels. None of these events bubbles.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,7 @@ namespace game::match3 {
 class Combination;
 class Explosion;
 
-/// A character plays a state. "play", on the level's dispatcher.
+/// Asks a character to play a state. Dispatched as "play" on the level's dispatcher.
 class HeroEvent : public events::Event {
 public:
     static constexpr const char* PLAY = "play";
@@ -49,7 +49,7 @@ public:
     const std::vector<Combination*> combinations;
 };
 
-/// A counter changed by so much.
+/// Dispatched when a counter changes, with the amount of the change.
 class LevelCounterEvent : public events::Event {
 public:
     LevelCounterEvent(std::string type, std::string counterKey, int change)

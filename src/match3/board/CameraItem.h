@@ -1,4 +1,4 @@
-// The stops at which the view of a large board stands.
+// The positions at which the camera stops on a large board.
 #pragma once
 
 #include <string>
@@ -9,10 +9,10 @@
 
 namespace game::match3 {
 
-/// How far a goal has come since the stop before it.
+/// A goal's progress since the previous camera stop.
 struct CameraRequirmentCounter {
     bool active = false;
-    /// As the live counter stood then.
+    /// A copy of the live counter at that stop.
     Ref<LevelCounter> counter;
     LevelCounter* baseCounter = nullptr;
     /// Follows the boss's counter, not the player's.
@@ -23,7 +23,7 @@ struct CameraRequirement {
     Ref<LevelRequirement> requirement;
     /// Counts only while its record is active.
     bool activeRequirement = false;
-    /// Also met when no stone on the board is a goal for it any more.
+    /// The requirement is also met when no stone on the board serves it any more.
     bool checkFeasibility = false;
     std::vector<CameraRequirmentCounter> counters = {};
 
@@ -35,13 +35,13 @@ struct CameraItem {
     /// The cell in the middle of the view.
     int posX = 0;
     int posY = 0;
-    /// What must be reached before the view comes here.
+    /// The requirements to meet before the camera moves here.
     std::vector<CameraRequirement> requirements = {};
-    /// Whether all of them count, "AND", or any, "OR".
+    /// "AND": all requirements must be met; "OR": any of them.
     std::string triggerMode = "AND";
     /// Blockers are destroyed before the view leaves.
     bool destroyBlockers = false;
-    // In place of the level's own while above 0.
+    // Overrides the level's ghost period if above 0.
     int ghostPeriod = 0;
     int ghostOnFieldCount = 0;
 };

@@ -8,12 +8,12 @@ namespace game::match3 {
 /// One object for each colour, compared by its address; no colour is null.
 class CellColor {
 public:
-    /// By which level files, goals and counters call it.
+    /// The name used in level files, goals and counters.
     std::string_view nameColor;
 
-    /// The player's.
+    /// The player's colour.
     static const CellColor* const LIGHT;
-    /// The boss's.
+    /// The boss's colour.
     static const CellColor* const DARKNESS;
 
     /// Null for a text that names no colour.

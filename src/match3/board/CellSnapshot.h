@@ -10,7 +10,7 @@ namespace game::match3 {
 
 class GameCell;
 
-/// Puddles are not part of it.
+/// Puddles are not saved.
 class CellSnapshot {
 public:
     CellSnapshot(const GameCell& cell, std::string reasonName);

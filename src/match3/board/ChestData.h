@@ -16,7 +16,8 @@ namespace game::match3 {
 class GameStone;
 
 struct ChestDataItem {
-    /// What a key names: a kind, or else an effect, or else the text itself ("mark", or a cell colour's name).
+    /// What a key refers to: a stone type, or else an effect, or else the text itself ("mark", or a cell colour's
+    /// name).
     using Data = std::variant<std::string, const StoneEffect*, const StoneType*>;
 
     ChestDataItem() = default;
@@ -27,17 +28,17 @@ struct ChestDataItem {
     /// What the key names; null when it names something else.
     const StoneType* kind() const;
     const StoneEffect* effect() const;
-    /// Stones for the next opening.
+    /// The number of stones for the next opening.
     int getCount() const;
 
     std::string key;
     Data data;
-    /// Percent; 100 must come every time.
+    /// The chance in percent; at 100 the item appears in every opening.
     int chance = 0;
     int count = 0;
-    /// Given to the stone when above 0.
+    /// The level given to the stone, if above 0.
     int level = 0;
-    /// Over all openings; 0 where no total applies.
+    /// The total over all openings; 0 if no total applies.
     int needCount = 0;
     int spawnedCount = 0;
 };
@@ -53,7 +54,7 @@ struct ChestData {
     std::vector<ChestDataItem> items;
     /// The layers that the chest gets back after each opening.
     int levelCount = 0;
-    /// 0 for a chest that is never exhausted.
+    /// The number of openings; 0 for a chest that is never exhausted.
     int cycleCount = 0;
     /// The least number of stones that an opening must place.
     int minSpawn = 0;

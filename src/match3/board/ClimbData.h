@@ -21,7 +21,7 @@ struct ClimbData {
     int type = 0;
     bool visible = false;
     bool hide = false;
-    /// The cells that belong to this one.
+    /// The cells that belong to this climb cell.
     std::vector<Position> area;
     bool active = true;
     /// The climber that last left here was the one that broke the exit open.

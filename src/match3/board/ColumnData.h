@@ -19,18 +19,18 @@ class GameCell;
 struct ColumnData {
     /// Every cell keeps its own level.
     static constexpr std::string_view DEFAUT = "defaut";
-    /// The column is one whole.
+    /// The column is damaged as a whole.
     static constexpr std::string_view PROGRESS = "progress";
 
     ColumnData() = default;
     explicit ColumnData(const Value& settings);
 
     const std::vector<Position>& getArea() const { return area; }
-    /// All levels together.
+    /// The sum of the levels of all its cells.
     int health() const;
     /// Whether the column still stands at this cell.
     bool availableCell(GameCell* cell) const;
-    /// Takes over the state of the same column on another board; cells become those of the clone.
+    /// Copies the state of the same column on another board, mapping its cells to those of the clone.
     void apply(const ColumnData& origin, const FieldTable& clone);
 
     bool desroyed = false;
@@ -39,7 +39,7 @@ struct ColumnData {
     /// The same cells in their order, the one that carries the column first.
     std::vector<GameCell*> cellsArea;
     const Direction* direction = nullptr;
-    /// What has already been counted against the column.
+    /// The explosions that have already damaged the column.
     std::unordered_set<const Explosion*> explosions;
     int color = 0;
     std::string type{DEFAUT};

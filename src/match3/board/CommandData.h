@@ -13,11 +13,11 @@ struct StonesVisibleCommandData {
     int radius;
 };
 
-/// Lets the player move stones, or keeps him from it, all but those at some places.
+/// Allows or forbids the player to move stones, except for those at the listed positions.
 struct AvailableMoveStonesCommandData {
     bool allow;
     std::vector<Position> skipPositions;
-    /// Those left out are shown as a match.
+    /// The excepted stones are highlighted as a match.
     bool showCombination;
 };
 

@@ -8,7 +8,7 @@ namespace game::match3 {
 
 /// A short text that flies over the board: praise for a move, or whose turn it is.
 struct ComplementData {
-    /// By which its view is chosen.
+    /// Selects the text's view.
     int id;
     /// The lowest score of a move that earns this praise.
     int from;

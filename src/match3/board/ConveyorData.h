@@ -15,7 +15,7 @@ struct PortalPosition {
     Position position;
     std::string direction;
 
-    /// Null when the text names none.
+    /// Null if the level file names no valid direction.
     const Direction* getDirrection() const;
 };
 
@@ -29,14 +29,14 @@ struct ConveyorData {
     /// What makes it move: 1 a period of moves, 2 trigger stones, 3 the player's explosions on it.
     int typeActivation = 1;
     int speed = 1;
-    /// In moves.
+    /// The period, in moves.
     int period = 1;
     bool glowed = false;
     /// The cells after the first.
     std::vector<Position> path;
     std::vector<PortalPosition> portals;
 
-    // What travels with the cells.
+    // Which cell properties travel with the conveyor.
     bool moveDrop = false;
     bool moveClimbSpawn = false;
     bool moveGhostSpawn = false;

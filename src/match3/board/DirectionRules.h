@@ -1,4 +1,4 @@
-// Which stones belong to a walk over the board.
+// Rules that decide which stones belong to a walk in a line over the board.
 #pragma once
 
 #include "match3/ai/GoalPriorityUtils.h"
@@ -7,19 +7,19 @@
 
 namespace game::match3 {
 
-/// Asked about each next stone: with the stone before it, null at the start of a walk from an empty cell, and the kind
-/// that the walk is about, null for none.
+/// Called for each next stone, with the previous stone (null at the start of a walk from an empty cell) and the stone
+/// type that the walk looks for (may be null).
 ///
-/// As a walk's check rule a no ends the walk; as its skip rule it only leaves that stone out.
+/// Used as a walk's check rule, false ends the walk; used as its skip rule, false only leaves that stone out.
 using DirectionRule = bool (*)(const GameStone* stone, const GameStone* nextStone, const StoneType* stoneType);
 
-// The rules are objects, so that walks are compiled around them. Each is also a DirectionRule.
+// The rules are objects, so that they can be inlined into walks. Each is also a DirectionRule.
 
 inline constexpr auto RULE_ANY = [](const GameStone*, const GameStone*, const StoneType*) { return true; };
 
 namespace rules {
 
-/// What a match asks of two neighbours besides their kinds.
+/// The conditions, besides equal types, under which two neighbours can match.
 inline bool matchable(const GameStone* stone, const GameStone* nextStone, const StoneType* stoneType) {
     return !nextStone->isAmber() && !nextStone->isSand() && nextStone->inkElementLevel <= 1 &&
            (!stone || (!stone->isSand() && stone->inkElementLevel < 2)) &&
@@ -28,20 +28,20 @@ inline bool matchable(const GameStone* stone, const GameStone* nextStone, const 
 
 }  // namespace rules
 
-/// Could match if it had another colour.
+/// Accepts a stone that could match if it had another colour.
 inline constexpr auto RULE_ANY_TYPE = [](const GameStone* stone, const GameStone* nextStone,
                                          const StoneType* stoneType) {
     return nextStone->canMatch() && rules::matchable(stone, nextStone, stoneType);
 };
 
-/// Real matching.
+/// Accepts a stone that really matches.
 inline constexpr auto RULE_EQUAL_TYPE = [](const GameStone* stone, const GameStone* nextStone,
                                            const StoneType* stoneType) {
     return nextStone->countsAs() == stoneType && !nextStone->lockCombination && stoneType != StoneType::RANDOM &&
            nextStone->canMatch() && nextStone->getLevel() >= 1 && rules::matchable(stone, nextStone, stoneType);
 };
 
-/// Stones that are still left to chance.
+/// Accepts stones that are still of the random type.
 inline constexpr auto RULE_RANDOM_STONES = [](const GameStone* stone, const GameStone* nextStone,
                                               const StoneType* stoneType) {
     return nextStone->countsAs() == stoneType && stoneType == StoneType::RANDOM && !nextStone->isAmber() &&
@@ -87,7 +87,7 @@ private:
     const GoalPriorityUtils* _goalUtils;
 };
 
-/// A line ends behind so many swirls. Counts them, so each walk needs a new one.
+/// Ends a line after a given number of swirls. It counts them, so each walk needs a new instance.
 class RULE_LINE_SELECTOR {
 public:
     explicit RULE_LINE_SELECTOR(int maxSwirl) : _maxSwirl(maxSwirl) {}

@@ -20,8 +20,8 @@ class RandomGenerator;
 class StoneCounter;
 struct FieldCellDataSource;
 
-/// Column 0 is on the left, row 0 on top. A position outside the grid is no mistake: looking there gives null, putting
-/// something there does nothing. All scans go column by column, each from top to bottom.
+/// Column 0 is on the left, row 0 on top. A position outside the grid is not an error: reading there gives null,
+/// writing there does nothing. All scans go column by column, each from top to bottom.
 class FieldTable : public Object {
 public:
     static const ClassInfo& info();
@@ -31,62 +31,62 @@ public:
 
     FieldTable();
 
-    /// For all records of the board: stones, cells, explosions, combinations and what belongs to them. They end with
-    /// the board; a trial on a clone rewinds to where it began.
+    /// Holds all records of the board: stones, cells, explosions, combinations and what belongs to them. They are freed
+    /// with the board; a trial on a clone rewinds the arena to where it began.
     Arena& arena() { return _arena; }
 
-    /// Not on the board until it is put there.
+    /// Creates a stone without placing it on the board.
     GameStone* createStone(const StoneType* stoneType, int posX, int posY, const StoneEffect* effect = nullptr) {
         return _arena.create<GameStone>(stoneType, posX, posY, effect);
     }
 
-    /// New cells with stones of the random kind. Without a reset, cells that still fit stay, and new ones have no
-    /// stone. Throws std::invalid_argument for a side below 1 or above LARGEST_SIDE.
+    /// Resizes the grid, with new cells that hold stones of the random type. Without a reset, cells that still fit
+    /// stay, and new ones have no stone. Throws std::invalid_argument for a side below 1 or above LARGEST_SIDE.
     void resize(int width, int height, bool reset = true);
-    /// A fresh cell with a stone of the random kind everywhere.
+    /// Fills the grid with new cells, each with a stone of the random type.
     void fillCells();
 
     int width() const { return _area.width(); }
     int height() const { return _area.height(); }
     /// The whole grid.
     const Area& area() const { return _area; }
-    /// What the camera shows. It may reach beyond the grid.
+    /// The area that the camera shows. It may reach beyond the grid.
     const Area& activeArea() const { return _activeArea; }
-    /// Around all cells that are no holes.
+    /// The bounding area of all cells that aren't holes.
     const Area& playableArea() const { return _playableArea; }
-    /// Around all cells that are no holes in what the camera shows, in cells.
+    /// The bounding rectangle, in cells, of the non-hole cells that the camera shows.
     Rectangle getAreaRect() const;
 
-    /// How much of the board is seen at once; the view moves to its middle.
+    /// Sets how much of the board is visible at once, and centres the view on the board.
     void setActiveSize(int activeWidth, int activeHeight);
-    /// The camera is not copied and must stay while it is the current one.
+    /// The camera is not copied and must stay alive while it is the current one.
     void setCamera(const CameraItem* camera);
     const CameraItem* currentCamera() const { return _camera; }
-    /// After the current camera was moved.
+    /// Call after the current camera was moved.
     void updateActiveArea() { _activeArea = getCameraArea(_camera->posX, _camera->posY); }
-    /// What a camera there would show.
+    /// The area that a camera at this position would show.
     Area getCameraArea(int posX, int posY) const;
 
-    /// Holes too.
+    /// Also returns holes.
     GameCell* getCell(int x, int y) const { return _area.contains(x, y) ? _cells[indexOf(x, y)] : nullptr; }
-    /// Null in holes.
+    /// Null for a hole.
     GameStone* getStone(int x, int y) const {
         const GameCell* cell = getCell(x, y);
         return cell && !cell->isNull ? cell->getStone() : nullptr;
     }
-    /// Both give back what was there. A stone's own position stays; holes take no stone.
+    /// Both return the previous content. The stone's own position isn't updated; holes take no stone.
     GameCell* putCell(int x, int y, GameCell* cell);
     GameStone* putStone(int x, int y, GameStone* stone);
 
     /// Exchanges the stones in the grid, and their positions.
     void swapStones(GameStone* one, GameStone* two);
-    /// Exchanges only what the stones know themselves.
+    /// Exchanges only the positions stored in the stones, not the grid.
     static void swapStonePositions(GameStone* one, GameStone* two);
 
     /// The level that a stone of that kind and effect gets.
     static int getLevel(const StoneType* stoneType, const StoneEffect* effect, int level);
 
-    /// Visits existing cells, holes too, until a visit returns false.
+    /// Visits existing cells, including holes, until a visit returns false.
     template <class Visit>
     void walk(SelectType selectType, const Area* area, Visit visit) const;
 
@@ -104,25 +104,25 @@ public:
     void selectColumn(const ColumnSelector& condition, SelectType selectType, const Area* area,
                       std::vector<GameCell*>& cells) const;
 
-    /// Targets in the active area, so many as asked for: an earlier selector goes before a later one, and chance
-    /// decides within one. Cells that are picked for themselves are given as stones of the random kind that are not on
-    /// the board. When there are fewer than asked for, all are given, in order.
+    /// Picks the requested number of targets in the active area: earlier selectors take priority, and the choice within
+    /// one is random. Targets that are cells are returned as stones of the random kind that are not on the board. When
+    /// there are fewer than asked for, all are returned, in order.
     ///
     /// Not to be called from inside a selector.
     std::vector<GameStone*> prioritySelector(std::span<const AnySelector> selectors, const StoneSelector& commonRule,
                                              int count, std::span<GameStone* const> skip = {},
                                              std::vector<GameStone*> result = {});
 
-    /// Deals the kinds, effects, marks and levels of these stones out again among them. A stone that can't take part
+    /// Redistributes the types, effects, marks and levels of these stones among them. A stone that can't take part
     /// keeps its own.
     void shuffle(std::span<GameStone* const> stones);
-    /// The kinds that are no colours and still take part in it.
+    /// The non-colour stone types that take part in a shuffle too.
     StoneTypeSet shuffleTypes;
 
     /// Applies a level's list of cells to the grid.
     void setLevel(std::span<const FieldCellDataSource> src, GeneratorContainer* generator, bool saveColor,
                   bool isEditor = false);
-    /// Applies one cell's settings. What fails is logged and left out.
+    /// Applies one cell's settings. An invalid setting is logged and skipped.
     void configureCell(GameCell* cell, const Value& cfg);
 
     /// Where runes leave the board.

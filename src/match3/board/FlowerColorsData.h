@@ -12,7 +12,7 @@ struct FlowerColorsData {
     FlowerColorsData() = default;
     explicit FlowerColorsData(const Value& settings);
 
-    /// The view of the colours exists.
+    /// Whether the view of the colours has been created.
     bool created = false;
     int id = 0;
     std::vector<const StoneType*> stoneTypes;

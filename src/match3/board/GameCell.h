@@ -38,22 +38,22 @@ public:
     void setPosition(int posX, int posY);
 
     GameStone* getStone() const { return _stone; }
-    /// Gives back the stone that was there. The stone's own position stays.
+    /// Returns the previous stone. The stone's own position isn't updated.
     GameStone* putStone(GameStone* value) { return std::exchange(_stone, value); }
 
     /// Takes one layer off: ink, then puddle, then ice, then a key of a portal. Null when there was none.
     const ConcreteEffect* explode();
 
-    /// In which stones leave the cell when they fall.
+    /// The direction in which stones fall out of the cell.
     const Direction* getDirection() const { return _fallDirection; }
     void setDirection(const Direction* direction) { _fallDirection = direction; }
 
     void setTeleportIn(int value) { teleportInId = value; }
     void setTeleportOut(int value) { teleportOutId = value; }
 
-    // Saved states of the cell and its stone, the newest last. An empty reason stands for any.
+    // Saved states of the cell and its stone, the newest last. An empty reason matches any.
     const CellSnapshot& snapshotStashPush(std::string reasonName);
-    /// Puts the newest one back and forgets it; false when there is none.
+    /// Restores the newest snapshot and removes it; returns false if there is none.
     bool snapshotStashPop(std::string_view reasonName = {});
     bool isSnapshotStashExist(std::string_view reasonName = {}) const;
 
@@ -80,7 +80,7 @@ public:
     bool isRoad() const { return roadType > 0; }
     bool isMotion() const { return motionData; }
     bool isLockMotion() const { return motionData && isMotionLocked(); }
-    /// Ice, ink and puddle together.
+    /// The sum of the ice, ink and puddle levels.
     int getBlokersLevel() const;
 
     /// A hole: part of the grid, but not of the board.
@@ -88,20 +88,20 @@ public:
     int iceLevel = 0;
     int puddleLevel = 0;
     int inkLevel = 0;
-    /// The ink mechanic's own; 0 once the last ink is gone.
+    /// The ink mechanic's counter; 0 once the last ink is gone.
     int inkCounter = 0;
     const CellColor* cellColor = nullptr;
 
     /// No stone falls in or out.
     bool lockFall = false;
-    /// Steps of falling during which no stone passes.
+    /// The number of fall steps for which no stone passes this cell.
     int swapLocked = 0;
     bool spawnLocked = false;
     bool chestSpawnLocked = false;
-    /// Stones that came in here one after the other.
+    /// The number of stones spawned here in a row.
     int spawnInARow = 0;
     bool avaliableForPrimaryMove = false;
-    /// A square is destroying what lies here, so it is no target.
+    /// A square bonus is already destroying this cell's content, so it can't be targeted.
     bool destroyFromSquare = false;
     /// Stones don't fall through this hole.
     bool blockEmptyFall = false;
@@ -114,9 +114,9 @@ public:
     int ghostSpawn = 0;
     bool mirror = false;
 
-    /// The poster whose top left corner this is.
+    /// The poster whose top left corner is this cell.
     Poster* poster = nullptr;
-    /// Lies under a poster and is still covered.
+    /// The cell is part of a poster and still covers it.
     bool activePoster = false;
 
     /// Set where new stones enter the board.

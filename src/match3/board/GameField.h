@@ -1,4 +1,4 @@
-// Through here a running level reaches its board.
+// A running level's access to its board.
 #pragma once
 
 #include <span>
@@ -39,8 +39,8 @@ class ScoreController;
 class SuccessfulActionController;
 class WaterController;
 
-/// Owns no cells: these are its FieldTable's. Whenever a stone comes, changes its kind or goes through here, the
-/// counters of the level and of the generators are told, in a fixed order.
+/// The cells belong to its FieldTable. Whenever a stone is added, changed or removed through this class, the counters
+/// of the level and of the generators are updated, in a fixed order.
 class GameField : public Object {
 public:
     static const ClassInfo& info();
@@ -69,18 +69,18 @@ public:
     bool checkStoneInActiveField(int x, int y, SelectType selectType) const {
         return selectType != SelectType::ACTIVE_FIELD || activeArea().contains(x, y);
     }
-    /// Appends the cells above, below, to the left and to the right that lie in the active area, holes too.
+    /// Appends the cells above, below, to the left and to the right that lie in the active area, including holes.
     void selectCellsAround(const GameStone* stone, std::vector<GameCell*>& result) const;
 
     /// Walks in a line from the neighbour of a cell and appends the stones that the check rule lets it pass, without
     /// those that the skip rule refuses, that are locked or that stand in holes. Ends at the first cell without a
-    /// stone, at the edge of the active area, or when the list holds the given number. A stone that waits to go off is
-    /// given as a new empty stone in its place.
+    /// stone, at the edge of the active area, or when the list holds the given number. A stone that is waiting to
+    /// explode is returned as a new empty stone in its place.
     template <class CheckRule, class SkipRule = decltype(RULE_ANY)>
     void selectStonesByDirection(const Direction* direction, const StoneType* stoneType, int posX, int posY,
                                  int maxStonesCount, CheckRule&& checkRule, std::vector<GameStone*>& list,
                                  SkipRule&& skipRule = {}) const;
-    /// The same as if another stone stood where the walk begins.
+    /// The same, as if `first` stood where the walk begins.
     template <class CheckRule, class SkipRule = decltype(RULE_ANY)>
     void selectStonesByDirection(const GameStone* first, const Direction* direction, const StoneType* stoneType,
                                  int posX, int posY, int maxStonesCount, CheckRule&& checkRule,
@@ -88,24 +88,24 @@ public:
 
     // Changing stones.
 
-    /// Puts a new stone on the board. The generators get back what stood there unless they are not to.
+    /// Puts a new stone on the board. The replaced stone is credited back to the generators, unless that is turned off.
     void manualStoneInsert(int x, int y, GameStone* stone, bool previousGeneratorIncrease = true);
     /// Gives the stone at a place the other's kind, effect, mark and level, and returns it. A lower level and no effect
-    /// leave what is there, unless the level is forced.
+    /// keep the existing values, unless the level is forced.
     GameStone* manualStoneUpdate(int x, int y, const GameStone* stone, bool forceUpdateLevel = false);
     void replaceStoneType(GameStone* stone, const StoneType* stoneType);
     /// Puts a hole in the place of a destroyed stone. False when the stone doesn't stand there any more.
     bool removeStone(GameStone* stone);
-    /// Those for which removeStone() was true.
+    /// Returns the stones for which removeStone() returned true.
     std::vector<GameStone*> removeStones(std::span<GameStone* const> stones);
     void removeEmptyStone(const GameStone* emptyStone);
 
-    // Moving stones. The first three change only what the stones know of themselves, not the cells.
+    // Moving stones. The first three change only the stones' own positions, not the cells.
 
     void stoneSetPosition(GameStone* stone, int x, int y);
     void swapPositions(GameStone* stone1, GameStone* stone2);
     void mirrorUpdateStone(GameStone* stone, bool udateView = true);
-    /// Cells too. For trials: mirrors are not told.
+    /// Also updates the cells. For trial moves: mirrors are not notified.
     void swapStones(GameStone* one, GameStone* two) { _fieldTable->swapStones(one, two); }
     void swap(GameStone* one, GameStone* two);
 
@@ -117,17 +117,17 @@ public:
     // New stones.
 
     GameStone* generateFallStone(int x, int y);
-    /// Fills the cell with a stone for the start, and returns the one that it was made like.
+    /// Fills the cell with a stone for the initial board, and returns the generated stone that it was copied from.
     GameStone* generateStartStone(int x, int y, const StoneEffect* currentEffect);
     GameStone* generateShuffleStone(int x, int y);
     /// Gives all stones of a combination one kind, if the generators have one for it.
     bool tryCreateCombination(Combination* combination, bool force = false);
-    /// After a stone of a mechanic was put on the board.
+    /// Call after a mechanic's stone was put on the board.
     void updateMechanics(GameStone* stone, bool flowerRandom);
 
     // Matches and moves.
 
-    /// Two bonuses swapped together come first, unless they are not to be looked for.
+    /// Pairs of swapped bonuses come first, unless `findSuper` is false.
     std::vector<Combination*> findCombinations(std::span<GameStone* const> stones, bool findSuper = true,
                                                bool filterSame = true, std::vector<Combination*> result = {});
     std::vector<Combination*> findPossibleCombination(DirectionRule checkRule);
@@ -141,7 +141,7 @@ public:
     // Counters and the end of the level.
 
     LevelCounter* getCounter() const { return _counter; }
-    /// Returns the points as they count, which may be more.
+    /// Returns the points actually credited, which may be more.
     Score addBonusScore(Score score);
     void addMarkCounter();
     Explosion* addMarkScore(GameStone* stone);
@@ -178,11 +178,11 @@ public:
     LevelSource levelSource;
     /// The player may touch the board.
     bool active = false;
-    /// Nobody looks: nothing is shown.
+    /// The board is headless: nothing is shown.
     bool unitTest = false;
-    /// Played back from a record.
+    /// The level is being played back from a replay.
     bool replay = false;
-    /// The move is the player's, not that of a boss who plays.
+    /// The current move is the player's, not the boss's.
     bool player = true;
     bool fallingStart = false;
     bool bossAIMove = false;

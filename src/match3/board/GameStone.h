@@ -23,7 +23,7 @@ struct FlowerColorsData;
 struct PlatformTriggerData;
 struct WolfData;
 
-/// What one stone hands to another in a shuffle.
+/// The properties that stones exchange in a shuffle.
 struct GameStoneShuffleData {
     const StoneType* stoneType;
     const StoneEffect* effect;
@@ -43,12 +43,12 @@ public:
 
     int posX() const { return _posX; }
     int posY() const { return _posY; }
-    /// Also notes the way back as the last move.
+    /// Also records the direction back to the old position as the last move.
     void setPosition(int x, int y);
 
     const StoneType* ownKind() const { return _info.getStoneType(); }
     const StoneType* countsAs() const { return _info.relativeStoneType(); }
-    /// Keeps the level.
+    /// Keeps the stone's level.
     void setStoneType(const StoneType* stoneType) { _info.serve(stoneType, _info.realEffect()); }
 
     /// Never null: NONE for no effect.
@@ -60,7 +60,7 @@ public:
     StoneInfo& getInfo() { return _info; }
     const StoneInfo& getInfo() const { return _info; }
 
-    /// Hit points as they are stored; getLevel() is 0 for the holes that empty stones are.
+    /// The stored hit points; getLevel() differs in returning 0 for empty stones.
     int level() const { return _level; }
     int getLevel() const { return _info.getLevel(); }
     void setLevel(int level) { _level = level; }
@@ -88,20 +88,20 @@ public:
     /// Whether an explosion's view waits for this stone's own animation.
     bool waitForExplosion() const;
 
-    /// One hit: takes one layer off, outermost first.
+    /// Applies one hit: removes the outermost layer.
     void applyExplode();
 
-    /// Notes the effect to be counted for a goal, at the hit that finishes a bonus or sets off a bomb. What was noted
-    /// stays until it is cleared.
+    /// Records the effect to count for a goal, at the hit that finishes a bonus or sets off a bomb. The record stays
+    /// until it is cleared.
     void saveCounterEffect();
     void clearCounterEffect() { counterEffect = nullptr; }
 
-    /// Which generator made it; -1 for none.
+    /// The position of the generator that made the stone; -1 for none.
     int generatorPosX() const { return _generatorPosX; }
     int generatorPosY() const { return _generatorPosY; }
     void setGeneratorPositon(int x, int y);
 
-    /// The way by which a rune left the board.
+    /// The direction in which a rune left the board.
     const Direction* getEscaped() const { return _escapedRune; }
     void setEscaped(const Direction* direction) { _escapedRune = direction; }
 
@@ -119,15 +119,15 @@ public:
     bool lastStepMove = false;
     bool allowedMove = true;
     bool allowedSwap = true;
-    /// Its kind was fixed by a list and is not made unique later.
+    /// Its type was fixed by a list, and is not replaced later to avoid a match.
     bool isDetermined = false;
-    /// Stands for another stone in a bonus's explosion: never counted, never going off late.
+    /// A stand-in for another stone in a bonus's explosion: it is never counted and has no delayed explosion.
     bool duplicate = false;
     GameStone* duplicateStone = nullptr;
-    /// Leads back to the cell it came from; null after a slanted move.
+    /// The direction back to the cell it came from; null after a diagonal move.
     const Direction* lastMove = nullptr;
     std::vector<PathItem> movePath;
-    /// A goal.
+    /// The stone carries a goal mark.
     bool mark = false;
     bool destroyFromSquare = false;
     /// The order in which selections choose it, smaller first.
@@ -139,7 +139,7 @@ public:
     int sandLevel = 0;
     int inkElementLevel = 0;
 
-    // What the mechanics keep on their stones; null on all others.
+    // Data of the mechanics, each null unless the stone belongs to that mechanic.
     ChestData* chestData = nullptr;
     WolfData* wolfData = nullptr;
     PlatformTriggerData* platformTrigger = nullptr;
@@ -148,13 +148,13 @@ public:
     std::optional<std::map<int, GameStone*>> removedColorIndexes;
     const CellColor* spawnCellColor = nullptr;
 
-    /// A swipe that may be destroyed now.
+    /// A swipe stone that may be destroyed now.
     bool destructibleSwipe = false;
     int usedKeys = 0;
     int hornCounter = 0;
     int inkwellCounter = 0;
     bool silentExplode = false;
-    /// The hole that a removed stone left.
+    /// This is the empty stone that a removed stone left behind.
     bool afterRemove = false;
     int penalti = 0;
     bool mirrorComplete = false;
@@ -165,16 +165,16 @@ public:
     /// Belongs to a cloned board.
     bool isClone = false;
 
-    /// For one that goes off late: what set it off, and when.
+    /// For a stone with a delayed explosion: what set it off, and when.
     Explosion* parentExplosion = nullptr;
     float explodeTime = 0;
 
-    /// Fell in during this cycle, out of this cell, as one of so many in a row.
+    /// Whether the stone was spawned in this cycle, from which cell, and its number in the run of spawns there.
     bool spawn = false;
     GameCell* spawnedCell = nullptr;
     int spawnIteration = 0;
 
-    /// The path finder was here in this pass.
+    /// The path finder has visited the stone in this pass.
     bool processed = false;
     bool finishFall = false;
 

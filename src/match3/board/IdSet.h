@@ -5,7 +5,7 @@
 
 namespace game::match3 {
 
-/// Kinds or effects as a set that answers at once. Their numbers are below 64.
+/// A bit set of stone types or effects, whose ids must be below 64.
 template <class T>
 class IdSet {
 public:

@@ -10,7 +10,7 @@ class Direction;
 class GameCell;
 class GameStone;
 
-/// A stone is to change places with its neighbour.
+/// The player drags a stone to swap it with its neighbour.
 class DragEvent : public events::Event {
 public:
     static constexpr const char* DRAG = "dragEvent";
@@ -28,7 +28,7 @@ public:
 class InteractiveStoneMouseEvent : public events::Event {
 public:
     static constexpr const char* RAW_CLICK = "rawClickEvent";
-    /// What InteractionController makes of a raw one.
+    /// InteractionController dispatches this in response to a raw click.
     static constexpr const char* CLICK = "clickEvent";
     static constexpr const char* OVER = "overEvent";
     static constexpr const char* OUT = "outEvent";
@@ -36,7 +36,7 @@ public:
     InteractiveStoneMouseEvent(std::string type, Point place, GameCell* target)
         : Event(std::move(type)), coords(place), cell(target) {}
 
-    /// The middle of the cell in pixels of the board for a click; else its column and row.
+    /// For a click, the centre of the cell in board pixels; otherwise its column and row.
     const Point coords;
     GameCell* const cell;
 };

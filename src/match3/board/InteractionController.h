@@ -13,10 +13,10 @@ class GameField;
 class GameStone;
 class GameTimeline;
 
-/// Whether the player may touch the board: only while none of the locks is set that mechanics set and take back by
-/// name. A board begins locked.
+/// Decides whether the player may touch the board: only while no lock is set. Mechanics set and release locks by name.
+/// A board begins locked.
 ///
-/// Tells changes as "activateInteraction" and "deactivateInteraction", and turns the player's gestures (see
+/// Dispatches "activateInteraction" and "deactivateInteraction" on changes, and turns the player's gestures (see
 /// InputEvents.h) into moves.
 class InteractionController : public Object {
 public:
@@ -24,7 +24,7 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     void lock(std::string_view flag = DEFAULT);
-    /// FORCE_ALL takes all locks back, whoever set them.
+    /// FORCE_ALL releases all locks, whoever set them.
     void unlock(std::string_view flag = DEFAULT);
     bool isLocked() const { return _lastLockedStatus; }
 

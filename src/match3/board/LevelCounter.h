@@ -1,4 +1,4 @@
-// What happened in a level, as numbers with names.
+// Named counters of what happened in a level.
 #pragma once
 
 #include <map>
@@ -9,7 +9,7 @@
 
 namespace game::match3 {
 
-/// A key that was never written reads 0. Keys are the names of kinds and effects, and what the mechanics call theirs.
+/// A key that was never written reads 0. Keys are the names of kinds and effects, and names defined by the mechanics.
 class LevelCounter : public Object {
 public:
     static const ClassInfo& info();
@@ -19,7 +19,7 @@ public:
 
     LevelCounter();
 
-    /// Its own for every counter, copies too.
+    /// Unique for every counter, including copies.
     int uniqueID() const { return _uniqueID; }
 
     int getValue(std::string_view key) const;
@@ -30,11 +30,12 @@ public:
     void decrementCounterValue(std::string_view key, int value) { setCounterValue(key, getValue(key) - value); }
     void clear();
 
-    /// With the same values, enabled, and with no mode.
+    /// A copy with the same values, enabled, and with no mode.
     Ref<LevelCounter> copy() const;
-    /// How far this one's values are from the other's. Keys that only the other one has don't count.
+    /// The differences between this counter's values and the other's. Keys that only the other one has don't count.
     Ref<LevelCounter> difference(const LevelCounter& other) const;
-    /// Takes over the other's values, or, when fast, its very map: both then write into the same one.
+    /// Copies the other counter's values. With `fastCopy` it shares the other's map instead: both then write into the
+    /// same one.
     void applyCopy(const LevelCounter& other, bool fastCopy);
 
     std::string toString() const;

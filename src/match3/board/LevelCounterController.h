@@ -9,7 +9,7 @@ namespace game::match3 {
 
 class Explosion;
 
-/// Through here explosions count. The game's own subclass also counts the goals of live events.
+/// Updates the level's counters for explosions. The game's own subclass also counts the goals of live events.
 class LevelCounterController : public Object, public IGameStartMechanics {
 public:
     static const ClassInfo& info();
@@ -21,7 +21,7 @@ public:
     bool doExecuteGameStart() override { return true; }
     void executeGameStartMechanic() override { startLevel(); }
     virtual void startLevel() {}
-    /// After explosions that earned scores.
+    /// Called after explosions that earned points.
     virtual void showEventGoals() {}
 
 private:

@@ -18,7 +18,7 @@ struct LevelSource {
     int activeWidth = 0;
     int activeHeight = 0;
 
-    /// Whether the hand booster may clear the cell. Without a stone, the cell's own counts.
+    /// Whether the hand booster may clear the cell. If `stone` is null, the cell's stone is used.
     static bool checkIfStoneIsZurivHandTarget(const GameCell* cell, const GameStone* stone = nullptr);
 };
 

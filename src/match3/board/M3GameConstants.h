@@ -4,24 +4,24 @@ namespace game::match3 {
 
 /// How long things on a board take. The logic reads these too, so they are the same with and without a picture.
 struct M3GameConstants {
-    // Seconds.
+    // Durations, in seconds.
 
-    /// By which a match that makes a bonus goes off later.
+    /// The extra delay before a match that makes a bonus explodes.
     static constexpr float COMBINE_MAIN_DURATION = 0.2f;
-    /// By which its stones that fly into the bonus go off later.
+    /// The extra delay before the stones that fly into that bonus explode.
     static constexpr float COMBINE_SECONDARY_DURATION = 0;
 
-    /// For which a line or a bomb pushes the stones beside it, and locks the cells that it hits against swaps.
+    /// The time for which a line or a bomb pushes the stones beside it, and locks the cells that it hits against swaps.
     static constexpr float EXPLODE_FORCE_TIME = 0;
-    /// From one cell to the next.
+    /// The time that a line explosion takes from one cell to the next.
     static constexpr float LINE_CELL_DELAY = 0.055f;
     static constexpr float BOMB_CELL_DELAY = 0.3f;
 
-    /// For which two stones change places.
+    /// The duration of a swap.
     static constexpr float SWAP_DURATION = 0.3f;
-    /// For one step of a stone that moves straight.
+    /// The duration of one step of a stone that moves straight.
     static constexpr float DURATION_STONE_MOVE = 0.3f;
-    /// For the way of two bonuses that merge to the middle between them.
+    /// The time that two merging bonuses take to reach the point between them.
     static constexpr float DURATION_SUPER_MOVE = 0.25f;
     /// For which the swap booster makes two stones change places.
     static constexpr float DURATION_GHOST_SWIPE = 1.8f;
@@ -39,20 +39,20 @@ struct M3GameConstants {
     static constexpr float GRAVITY = 600;
     static constexpr float MAX_SPEED = 1000;
 
-    // How far lines and bombs push stones, in pixels; as these stand, they don't.
+    // How far lines and bombs push stones, in pixels; the current values turn this off.
 
     static constexpr float EXPLODE_FORCE_LINE = 0;
     static constexpr float EXPLODE_FORCE_BOMB = 0;
-    /// The cells after which nothing is left of it.
+    /// The distance, in cells, at which a bomb's push has faded to nothing.
     static constexpr int EXPLODE_FORCE_BOMB_RADIUS = 0;
 
-    // How the board shakes; as these stand, it doesn't.
+    // How the board shakes; the current values turn this off.
 
     static constexpr float SHAKE_TIME = 0;
-    /// In pixels, for a line and for a bomb.
+    /// The shake amplitude in pixels, for a line and for a bomb.
     static constexpr float SHAKE_POWER = 0;
     static constexpr float SHAKE_POWER_BOMB = 0;
-    /// What is left of the power after each frame.
+    /// The factor applied to the amplitude after each frame.
     static constexpr float SHAKE_SCALE = 0;
 };
 

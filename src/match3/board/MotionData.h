@@ -20,8 +20,8 @@ struct MotionData {
     static constexpr int PORTAL_OUT = 4;
 
     MotionData() = default;
-    /// The random number from 0 up to but not including 1 chooses among the stones that the settings allow. Take it
-    /// from RandomGenerator::settingsRandom, so that a replayed level chooses the same.
+    /// `random`, in [0, 1), chooses among the stones that the settings allow. Take it from
+    /// RandomGenerator::settingsRandom, so that a replayed level chooses the same.
     MotionData(const Value& settings, double random);
 
     Value getData() const;
@@ -30,7 +30,7 @@ struct MotionData {
 
     /// Filled by the mechanic from the road.
     std::vector<GameCell*> roadCells;
-    /// 1 to 5.
+    /// The kind of motion stone, 1 to 5.
     int subType = 1;
     /// The stone here can't be swapped.
     bool locked = false;

@@ -21,7 +21,7 @@ struct MotionSwap {
     static constexpr const char* BLOCKED = "blocked";
 
     GameCell* currentCell;
-    /// Null where the way ends.
+    /// Null at the end of the road.
     GameCell* nextCell;
     std::string motionType;
     /// Its place in a straight run: "_start", "_line" or "_end"; empty for a single step.

@@ -5,7 +5,7 @@
 
 namespace game::match3 {
 
-/// Hears the goals of a level before it begins. The game has its own.
+/// Receives the goals of a level before it begins. The game supplies a subclass.
 class PerkUseHelper : public Object {
 public:
     virtual void initialise() {}

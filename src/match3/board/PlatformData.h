@@ -19,7 +19,7 @@ struct PlatformData {
     int id = 0;
     /// 1 a period of moves, 2 trigger stones, 3 the player's explosions on it.
     int typeActivation = 1;
-    /// Along the path 1 once, 2 back and forth, 3 round and round; 4 and 5 turn on the spot.
+    /// How it moves: 1 along the path once, 2 back and forth, 3 in a loop; 4 and 5 rotate in place.
     int typeMove = 1;
     /// Steps, or quarter turns, at a time.
     int speed = 1;
@@ -27,7 +27,7 @@ struct PlatformData {
     int speedTime = 65;
     /// Moves to wait, used in turn; never empty.
     std::vector<int> period = {1};
-    /// The same for the way back; empty where period serves both ways.
+    /// The periods for the way back; empty if `period` applies both ways.
     std::vector<int> backwardPeriod;
     bool glowed = false;
     bool collision = false;
@@ -38,7 +38,7 @@ struct PlatformData {
     /// More cells that move along.
     std::vector<Position> unionCells;
 
-    // What travels with the cells.
+    // Which cell properties travel with the platform.
     bool moveDrop = false;
     bool moveClimbSpawn = false;
     bool moveGhostSpawn = false;

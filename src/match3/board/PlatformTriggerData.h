@@ -19,11 +19,11 @@ struct PlatformTriggerData {
     std::optional<StoneTypeCount> activeType;
     bool destroyed = false;
     bool recharge = false;
-    /// In this cycle.
+    /// Whether it was activated in this cycle.
     bool activated = false;
     /// Activations so far.
     int cyclesCount = 0;
-    /// Of the platforms it drives.
+    /// The id of the platforms that it drives.
     int id = 0;
     std::vector<StoneTypeCount> stoneTypes;
     /// Activations until it is used up; 0 for never.

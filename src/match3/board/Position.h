@@ -10,7 +10,7 @@ struct Position {
     int x = 0;
     int y = 0;
 
-    /// In cells, as the crow flies.
+    /// The Euclidean distance, in cells.
     static float distance(Position a, Position b);
 
     /// "[3,4]"

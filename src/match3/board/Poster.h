@@ -13,17 +13,17 @@ class Poster {
 public:
     Poster(GameCell* topLeft, GameCell* bottomRight);
 
-    /// The place of a size in the table of posters, from 1, in whichever orientation; 0 for others.
+    /// The index of a size in the table of posters, from 1, in either orientation; 0 for other sizes.
     static int calculationIndexSize(Size size);
-    /// At which the picture of a cleaned poster flies off.
+    /// The scale at which the picture of a cleared poster flies off.
     static double getScaleBySize(Size size);
 
     /// Looks anew at which cells are covered. Nothing is known of them before. The cells that it had keep their
     /// marks until clearCellsFromPoster(), which comes first when it has moved.
     void updateHealthAreas(const FieldTable& table);
-    /// A covered cell is open now; false when it wasn't covered.
+    /// Uncovers a cell; returns false if it wasn't covered.
     bool hit(GameCell* cell);
-    /// An open cell is covered again.
+    /// Covers an uncovered cell again.
     void addHealth(GameCell* cell);
     bool hasOpenedCell() const;
     void clearCellsFromPoster();
@@ -31,7 +31,7 @@ public:
     bool hitTestInPosition(Position position) const;
     bool hitTestPoster(const Poster& other) const;
 
-    /// For a poster that moves with its cells; updateHealthAreas() follows.
+    /// Moves the poster with its cells; call updateHealthAreas() afterwards.
     void setPosition(GameCell* topLeft, GameCell* bottomRight);
 
     GameCell* cellTopLeft() const { return _cellTopLeft; }

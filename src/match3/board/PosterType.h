@@ -12,9 +12,9 @@ public:
     std::string_view name;
     Size size;
 
-    /// Null for a text that names none.
+    /// Null for an unknown name.
     static const PosterType* getPosterType(std::string_view name);
-    /// -1 x -1 for a text that names none.
+    /// -1 x -1 for an unknown name.
     static Size sizeByItemName(std::string_view name);
 };
 

@@ -20,7 +20,7 @@ public:
 
 struct PrepareEffectData {
     const PrepareEffect* effect;
-    /// What the layer had before the hit.
+    /// The layer's level before the hit.
     int level;
     /// Only the sound and the break are played, not the explosion.
     bool hide = false;

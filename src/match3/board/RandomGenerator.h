@@ -8,7 +8,7 @@
 
 namespace game::match3 {
 
-/// One stream: the 32-bit Mersenne Twister with its reference seeding. A copy goes on with the same numbers.
+/// One stream: the 32-bit Mersenne Twister with its reference seeding. A copy continues with the same sequence.
 class MathRandomStone {
 public:
     /// 0 stands for "no seed" and gives a fixed one.
@@ -22,7 +22,7 @@ public:
     uint32_t next(int bits) { return genRandInt32() & ((1u << (bits & 31)) - 1); }
     /// From 0 to max - 1. Draws nothing for 0.
     int nextInt(int max);
-    /// From 0 up to but not including 1, with nine decimals.
+    /// In [0, 1), with nine decimals.
     double nextDouble();
 
     void applyFrom(const MathRandomStone& source) { *this = source; }
@@ -32,8 +32,8 @@ private:
     int32_t _randomInput = 0;
 };
 
-/// The same seeds and the same moves give the same level, as long as everything draws in the same order. So nothing
-/// that only concerns the looks may draw here.
+/// The same seeds and the same moves give the same level, as long as everything draws in the same order. So purely
+/// visual code must not draw from it.
 class RandomGenerator : public Object {
 public:
     static const ClassInfo& info();
@@ -49,8 +49,8 @@ public:
     /// For everything but the choice of new stones.
     MathRandomStone seedRandom;
     MathRandomStone seedStonesRandom;
-    /// For choices that a level's settings leave open, and for stones that are only shown. They come from the level's
-    /// seed too, but take nothing from the numbers of the game itself.
+    /// For choices that a level's settings leave open, and for stones that are only shown. It is seeded from the
+    /// level's seed too, but doesn't consume numbers from the gameplay streams.
     MathRandomStone settingsRandom;
 };
 

@@ -23,7 +23,7 @@ public:
 
     /// Numbers are rounded, halves to the even neighbour; texts count when they hold a number.
     int integer(std::string_view key) const { return _settings[key].toInt(); }
-    /// With its fraction.
+    /// A number including its fraction.
     double number(std::string_view key) const;
     bool flag(std::string_view key) const;
     /// Any value as a text; empty when missing or null.
@@ -34,7 +34,7 @@ public:
     const ValueList& list(std::string_view key) const;
     /// Null when missing.
     const Value& map(std::string_view key) const;
-    /// The same, but it is an error when there is none.
+    /// The same, but a missing list is an error.
     const ValueList& neededList(std::string_view key) const;
     const Value& neededMap(std::string_view key) const;
 

@@ -5,12 +5,12 @@
 
 namespace game::match3 {
 
-/// How well a level went.
+/// The star rating of a level.
 struct StarLevel {
     std::string_view name;
     int value;
 
-    /// By their values.
+    /// All ratings, indexed by their values.
     static const std::array<StarLevel, 4> STARS;
 };
 

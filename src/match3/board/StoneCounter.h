@@ -23,7 +23,8 @@ public:
     void increaseStoneCounter(const GameStone* stone);
     void decreaseStoneCounter(const GameStone* stone);
 
-    /// A mark counts as much as the next effect does, so a marked stone can share its key with an unmarked one.
+    /// In the key, a goal mark adds as much as the next effect does, so a marked stone can share its key with an
+    /// unmarked one.
     static int getKey(const StoneType* stoneType, const StoneEffect* stoneEffect, int level, bool isMark);
 
 private:

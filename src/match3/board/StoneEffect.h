@@ -16,7 +16,7 @@ public:
     std::string_view name;
     /// Rank of a bonus when moves are rated, smaller is better; -1 for none.
     int combinationPriority = -1;
-    /// The view is not built anew when a stone changes to or from this effect.
+    /// The view is not rebuilt when a stone changes to or from this effect.
     bool skipViewUpdate = false;
 
     static const StoneEffect* const NONE;
@@ -49,7 +49,7 @@ public:
     static const StoneEffect* const MOTION_3;
     static const StoneEffect* const MOTION_4;
     static const StoneEffect* const MOTION_5;
-    /// Stands for either line in the settings of generators, which put one of the two in its place.
+    /// In generator settings, stands for either line bonus; the generator replaces it with one of the two.
     static const StoneEffect* const VIRTUAL_LINE;
     /// Only in a level's balance: an entry for stones with a goal mark. No stone carries it, no name finds it.
     static const StoneEffect* const MARK;
@@ -65,7 +65,7 @@ public:
     static bool isHorizontal(const StoneEffect* effect) { return effect == HORIZONTAL || effect == SQUARE_HORIZONTAL; }
     static bool isVertical(const StoneEffect* effect) { return effect == VERTICAL || effect == SQUARE_VERTICAL; }
     static bool isBomb(const StoneEffect* effect) { return effect == BOMB; }
-    /// Goes off one hit later, so its stone has two levels.
+    /// Whether the effect explodes one hit later, so that its stone has two levels.
     static bool isDelayed(const StoneEffect* effect) { return effect == BOMB || effect == BIG_BOMB; }
     static bool isSquare(const StoneEffect* effect) { return effect == SQUARE; }
     static bool isDiagonal(const StoneEffect* effect) { return effect == DIAGONAL; }
@@ -76,7 +76,7 @@ public:
     static bool isBonus(const StoneEffect* effect) {
         return isRegularBonus(effect) || effect == SUPER || effect == ICE_CREAM || effect == SWIPE;
     }
-    /// The bonuses that leave a stone its colour.
+    /// Whether the effect is a bonus whose stone keeps its colour.
     static bool isRegularBonus(const StoneEffect* effect) {
         return isLine(effect) || effect == BOMB || effect == SQUARE || effect == DIAGONAL;
     }

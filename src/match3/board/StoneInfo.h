@@ -17,14 +17,14 @@ class GameStone;
 struct MotionSwap;
 struct WolfTarget;
 
-/// What the rune mechanic keeps on a rune.
+/// The rune mechanic's state of a rune.
 struct RuneStoneInfo {
-    /// Towards the nearest exit; null until one is chosen.
+    /// The path to the nearest exit; null until one is chosen.
     const std::vector<Position>* runePath = nullptr;
     int pathIndex = 0;
 };
 
-/// What the motion mechanic keeps on a stone that travels along a road.
+/// The motion mechanic's state of a stone that travels along a road.
 struct MotionStoneInfo {
     int id = 0;
     bool created = false;
@@ -40,7 +40,7 @@ struct MotionStoneInfo {
     const Direction* direction = nullptr;
 };
 
-/// What the wolf mechanic keeps on a wolf.
+/// The wolf mechanic's state of a wolf.
 struct WolfStoneInfo {
     bool destroyed = false;
     bool stunned = false;
@@ -53,17 +53,17 @@ struct WolfStoneInfo {
 
 struct StoneBehaviour;
 
-/// Chosen by a stone's effect first and by its kind second: a red stone that carries "effect_super" behaves like the
-/// super stone. Asks its stone for levels and blockers; the stone adds some conditions of its own, so prefer the
-/// questions of GameStone unless a rule speaks of the behaviour alone.
+/// The behaviour is chosen by a stone's effect first and by its kind second: a red stone that carries "effect_super"
+/// behaves like the super stone. Asks its stone for levels and blockers; the stone adds some conditions of its own, so
+/// prefer the queries of GameStone unless a rule is about the behaviour alone.
 class StoneInfo {
 public:
     explicit StoneInfo(GameStone& stone) : _stone(stone) {}
     StoneInfo(const StoneInfo&) = delete;
     StoneInfo& operator=(const StoneInfo&) = delete;
 
-    /// Starts afresh for another kind or effect. For the same two as before nothing changes: a bomb that went off stays
-    /// gone off, and a mechanic finds its state again.
+    /// Resets the behaviour for another type or effect. With the same two as before nothing changes: an exploded bomb
+    /// stays exploded, and a mechanic keeps its state.
     void serve(const StoneType* kind, const StoneEffect* effect);
 
     GameStone& getStone() const { return _stone; }
@@ -72,9 +72,9 @@ public:
     const StoneType* relativeStoneType() const { return _relativeType; }
     /// Never null: NONE for no effect.
     const StoneEffect* getEffect() const { return _effect ? _effect : StoneEffect::NONE; }
-    /// As it was given, null included.
+    /// The effect as it was set; may be null.
     const StoneEffect* realEffect() const { return _effect; }
-    /// Under which goals count the stone's effect.
+    /// The effect under which goals count the stone.
     const StoneEffect* counterEffect() const;
 
     int getLevel() const;
@@ -87,15 +87,15 @@ public:
     bool isMovable() const { return _movable; }
     bool isBarrier() const;
     bool canMatch() const { return relativeStoneType()->canMatch && !isDelayedExplosion(); }
-    /// Was hit once and goes off later.
+    /// Whether the stone was hit once and explodes later.
     bool isDelayedExplosion() const { return _delayed && waitsToGoOff(); }
     void resetDelayed() { _delayed = false; }
     bool availableMarkExplode() const;
     /// Whether a shuffle may give the stone this kind.
     bool availableShuffle(const StoneType* offered, const StoneTypeSet& types) const;
 
-    // A mechanic's own state; null for stones that are not its own. Pointers stay good as long as the stone, also when
-    // it has become something else in the meantime.
+    // A mechanic's own state; null for stones that are not its own. Pointers stay valid as long as the stone, even if
+    // its type has changed since.
     RuneStoneInfo* rune() const;
     MotionStoneInfo* motion() const;
     WolfStoneInfo* wolf() const;

@@ -25,7 +25,7 @@ public:
     bool rune = false;
     /// A bonus without a colour.
     bool isSuperStone = false;
-    /// The view is not built anew when a stone changes to or from this kind.
+    /// The view is not rebuilt when a stone changes to or from this kind.
     bool skipViewUpdate = false;
     /// The view of an explosion waits for this kind's own animation.
     bool waitForExplosion = false;
@@ -73,7 +73,7 @@ public:
     static const StoneType* const GNOME;
     static const StoneType* const WOLF;
 
-    /// In the order of their numbers.
+    /// All types, in the order of their ids.
     static std::span<const StoneType> all();
 
     /// The kind that a level file or a setting names; EMPTY for any other text. "empty_column" and "craft_destroyed"
@@ -86,7 +86,7 @@ public:
     /// Red, blue, green, yellow, orange, purple, pink.
     static std::span<const StoneType* const> regularsTypes();
 
-    /// One of the colours, by a number from 0 up to but not including 1.
+    /// Picks one of the colours with a random number in [0, 1).
     static const StoneType* getRandomRegular(double random);
 };
 

@@ -20,17 +20,17 @@ struct SwapblockData {
     std::vector<std::string_view> getConformationList() const;
 
     bool movable = false;
-    /// 1 a period of moves.
+    /// What triggers the move: 1 is a period of moves.
     int typeActivation = 1;
-    /// Along the path 1 once, 2 back and forth, 3 round and round.
+    /// How it moves: 1 along the path once, 2 back and forth, 3 in a loop.
     int typeMove = 1;
-    /// Steps at a time.
+    /// Steps in each move.
     int distance = 1;
     /// Milliseconds.
     int speedTime = 65;
     /// Moves to wait, used in turn; never empty.
     std::vector<int> period = {1};
-    /// The same for the way back; empty where period serves both ways.
+    /// The periods for the way back; empty if `period` applies both ways.
     std::vector<int> backwardPeriod;
     /// The cells after the first.
     std::vector<Position> path;
@@ -43,7 +43,7 @@ struct SwapblockDataContainer {
     SwapblockDataContainer() = default;
     SwapblockDataContainer(const Value& settings, Arena& arena);
 
-    /// The first that travels, or null.
+    /// The first movable block, or null.
     SwapblockData* target() const { return getByMovable(true); }
     SwapblockData* getByMovable(bool value) const;
     bool hasSwapblocks() const { return !swapblocks.empty(); }

@@ -9,7 +9,7 @@
 
 namespace game::match3 {
 
-/// The lowest first, and of a row the one on the right.
+/// The bottom row first, and within a row from right to left.
 inline constexpr auto GameStoneZSorter = by(descending(&GameStone::posY), descending(&GameStone::posX));
 
 /// The nearest first.
@@ -17,13 +17,13 @@ inline auto GameStoneDistanceSorter(Position center) {
     return by([center](const GameStone* stone) { return Position::distance({stone->posX(), stone->posY()}, center); });
 }
 
-/// By the numbers given to the stones, the smaller first; chance decides between equal ones.
+/// By the priorities given to the stones, the smaller first; ties are broken at random.
 template <class Priorities, class Random>
 auto GameStoneGravitySorter(const Priorities& priorityStones, Random& random) {
     return by([&priorityStones](const GameStone* stone) { return priorityStones.at(stone); }, randomly(random));
 }
 
-/// Stones for a bonus to move.
+/// Orders the motion stones that a bonus may move.
 template <class Random>
 auto MotionStoneSorter(Random& random) {
     return by(&GameStone::antiPriority, &GameStone::usedKeys, randomly(random));
@@ -35,7 +35,7 @@ inline constexpr auto RunePathSorter = by([](const GameStone* stone) {
     return std::ssize(*rune->runePath) - rune->pathIndex;
 });
 
-/// The weakest bonus first, and stones without one before all.
+/// Sort key: stones without a bonus first, then bonuses from the weakest up.
 int hornRank(const GameStone* stone);
 inline constexpr auto GameStoneHornEffectSorter = by(descending(&hornRank));
 

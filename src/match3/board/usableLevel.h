@@ -4,10 +4,10 @@
 
 namespace game::match3 {
 
-/// Numbers beyond this are no levels; sums of them stay whole numbers.
+/// The largest valid level of a stone or layer; the limit keeps sums of levels from overflowing.
 inline constexpr int LARGEST_LEVEL = 100'000;
 
-/// Of a stone whose level comes from a file. Below 1 it would lie on the board destroyed, for good.
+/// Sanitizes a stone's level read from a file. Below 1 the stone would stay on the board forever, already destroyed.
 inline int usableLevel(int level) {
     return std::clamp(level, 1, LARGEST_LEVEL);
 }

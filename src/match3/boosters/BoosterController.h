@@ -8,9 +8,9 @@ namespace game::match3 {
 /// Applies the boosters that the player picks during a level.
 class BoosterController : public Object {
 public:
-    /// Whether one is in use, and waits for its target.
+    /// Whether a booster is active and waiting for its target.
     virtual bool isHandler() const { return false; }
-    /// The player has picked one and doesn't use it.
+    /// Cancels the booster that the player picked.
     virtual void useCancel() {}
     /// The cycle that starts next is not that of a booster.
     virtual void disableActivateIteartion() {}

@@ -7,7 +7,7 @@ namespace game::match3 {
 class GameField;
 class GameTimeline;
 
-/// A lost level goes on, after the player has taken an offer.
+/// Continues a lost level after the player has accepted an offer.
 class ContinueGameCommand : public Object {
 public:
     static const ClassInfo& info();

@@ -7,7 +7,7 @@ namespace game::match3 {
 
 class BoardViews;
 
-/// Lets the board show after a while what the player could do, or no longer.
+/// Enables or disables the hints that the board shows after a while.
 class InteractionCommand : public Object {
 public:
     static const ClassInfo& info();
@@ -16,7 +16,7 @@ public:
     void activateHints();
     void deactivateHints();
     void lockHints();
-    /// The event may carry the seconds until the next hint. Then friends still don't help.
+    /// The event may carry the seconds until the next hint; in that case the friends' help stays off.
     void unlockHints();
 
 private:

@@ -6,7 +6,7 @@
 
 namespace game::match3 {
 
-/// The game around a level, as far as the level speaks to it.
+/// What a level needs from the game around it.
 class LevelHost : public Object {
 public:
     using Answer = Delegate<void(const Value& data)>;
@@ -18,7 +18,7 @@ public:
     virtual void startBoosterPlaced(std::string_view /*name*/) {
         notBuiltYet("the attempt in which a start booster was last used");
     }
-    /// What the server made of the player's level.
+    /// Applies the server's result for the level to the player.
     virtual void updateLevel(const Value& /*ended*/, std::string_view /*result*/) {}
 };
 

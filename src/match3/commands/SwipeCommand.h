@@ -7,7 +7,7 @@ namespace game::match3 {
 
 class SwipeController;
 
-/// The player draws a way from a swipe stone.
+/// Handles the player drawing a path from a swipe stone.
 class SwipeCommand : public Object {
 public:
     static const ClassInfo& info();

@@ -6,7 +6,7 @@
 
 namespace game::match3 {
 
-/// The number of moves that are left has changed.
+/// Handles a change in the number of moves left.
 class UpdateMovesCountCommand : public Object {
 public:
     static const ClassInfo& info() {

@@ -21,18 +21,18 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Looks at the four neighbours of an exploding stone. The explosions of those that break are queued, and are the
-    /// explosion's own from then on. Comes before the stone itself is hit.
+    /// Checks the four neighbours of an exploding stone. The explosions of those that break are queued and become
+    /// children of this explosion. Call before the stone itself is hit.
     void update(Explosion* explosion);
 
 private:
-    /// One explosion on its way to a neighbour.
+    /// An explosion reaching one neighbour.
     struct Hit {
         Explosion* explosion;
         Explosion* root;
         const ExplosionEffect* cause;
         GameStone* neighbour;
-        const StoneType* kind;  // as which the neighbour counts
+        const StoneType* kind;  // the type that the neighbour counts as
     };
 
     bool mayBreak(const GameStone* neighbour) const;

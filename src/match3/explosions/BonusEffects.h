@@ -9,14 +9,14 @@ class StoneEffect;
 
 struct BonusEffect {
     const StoneEffect* effect;
-    /// As which the stone explodes.
+    /// The explosion effect of the bonus stone itself.
     const ExplosionEffect* explosionEffect;
-    /// With which the stones begin that it hits; null for none.
+    /// The start effect of the stones that it hits; null for none.
     const StartEffect* startEffect = nullptr;
     /// A square that was swapped with another bonus carries that bonus, or NONE after a second square. Null for all
-    /// that are no such squares.
+    /// other bonuses.
     const StoneEffect* carried = nullptr;
-    /// Its targets may be such as can't be destroyed now.
+    /// Its targets may include stones that can't be destroyed now.
     bool explodeIndestructable = false;
 };
 

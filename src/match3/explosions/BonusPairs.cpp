@@ -120,7 +120,7 @@ Stones wholeBoardTwice(const Swap& swap) {
     return stones;
 }
 
-/// In which the moved stone went.
+/// The direction in which the player dragged the stone.
 const Direction* directionOf(const Swap& swap) {
     return Direction::getDirectionByPosition({swap.partner->posX(), swap.partner->posY()},
                                              {swap.moved->posX(), swap.moved->posY()});

@@ -1,4 +1,4 @@
-// What two bonuses do that are swapped together.
+// What happens when two bonuses are swapped with each other.
 #pragma once
 
 #include <vector>
@@ -23,8 +23,9 @@ public:
 
     using Combinations = std::vector<Combination*>;
 
-    /// `one` is the stone that was moved, already in its new place. Both lose what they carried, or take on what they
-    /// are together; their targets may become bonuses too. Empty when the two are no pair: then nothing has changed.
+    /// `one` is the stone that was moved, already in its new place. Both lose what they carried, or take on their
+    /// combined effect; their targets may become bonuses too. Empty when the two don't form a pair; nothing is changed
+    /// then.
     Combinations createCombinations(GameStone* one, GameStone* two);
 
 private:

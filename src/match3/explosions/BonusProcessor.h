@@ -1,4 +1,4 @@
-// Lets bonuses explode.
+// Explodes bonuses.
 #pragma once
 
 #include <span>
@@ -21,13 +21,14 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// The explosions that a bonus causes, in their order; they belong to its own explosion from then on. Empty for a
-    /// stone without a bonus, or with a layer on it, and where nothing is hit. Their delays are left to the caller.
+    /// The explosions that a bonus causes, in their order; they become children of its own explosion. Empty for a stone
+    /// without a bonus, or with a layer on it, and where nothing is hit. Their delays are left to the caller.
     ///
-    /// What a square flies to is locked: it takes part in nothing until the square lands.
+    /// The target of a flying square is locked: it takes part in nothing until the square lands.
     std::vector<Explosion*> explodeProcess(Explosion* explosion);
 
-    /// What two stones make that were swapped, the moved one first. Empty unless both are bonuses that go together.
+    /// The combinations of two swapped stones, given with the moved one first. Empty unless both are bonuses that go
+    /// together.
     virtual std::vector<Combination*> findSuperCombinations(std::span<GameStone* const> stones);
 
     /// Rockets that a hero throws at up to count targets, which they paint in the colour, if there is one. Null when

@@ -26,8 +26,8 @@ class StoneCounter;
 class StoneType;
 struct BonusEffect;
 
-/// Some targets stand for others: a new stone of the random kind for a cell that is hit for itself, an empty one for a
-/// second hit where the first leaves nothing. A stone that stands in a list twice is hit twice.
+/// Some targets are stand-ins: a new stone of the random kind for a hit on the cell itself, an empty one for a second
+/// hit where the first leaves nothing. A stone that is listed twice is hit twice.
 class BonusTargets : public Object {
 public:
     static const ClassInfo& info();
@@ -38,21 +38,21 @@ public:
     // What each bonus hits when it explodes.
 
     Stones explodeSquare(Explosion& explosion);
-    /// Of a square that was swapped with another bonus. When something else set it off it hits nothing.
+    /// The targets of a square that was swapped with another bonus. When something else set it off it hits nothing.
     Stones explodeSquarePair(Explosion& explosion, const BonusEffect& pair);
-    /// All stones of a colour that is left to chance.
+    /// All stones of a random colour.
     Stones explodeBonusSuperStones(GameStone* stone, const Explosion* parentExplosion);
-    /// Those of the stone's own colour, if it has one; they become bombs.
+    /// All stones of this stone's colour, if it has one; they become bombs.
     Stones explodeBonusSuperBombStones(GameStone* stone);
-    /// Rolls in a direction that is left to chance. With no way to roll, the explosion becomes an invisible one.
+    /// The ice cream rolls in a random direction. If it can't roll anywhere, the explosion becomes invisible.
     Stones explodeIceCreamStone(Explosion& explosion);
     /// What a key opens: a lock, else a portal.
     Stones selectLockAndPortalIn();
     /// The motion stone that gets energy.
     Stones selectMotion();
 
-    /// Where up to so many flying squares go. When they carry an effect, the bonuses that they drop come first, as
-    /// stones of the given kind: duplicates that stand for their targets. Plain squares don't aim at each other for
+    /// The targets of up to `count` flying squares. When they carry an effect, the bonuses that they drop come first,
+    /// as stones of the given kind: duplicates that stand for their targets. Plain squares don't aim at each other for
     /// ever: without allowOtherSquere they leave squares alone.
     Stones squareArray(const SelectorParams& params, int count, const Stones& skip = {},
                        const StoneType* stoneType = nullptr, bool allowOtherSquere = true);
@@ -60,7 +60,7 @@ public:
     void setSquareBomb() { _squareBomb = true; }
     bool squareBomb() const { return _squareBomb; }
 
-    /// All stones of the kind as which the target was made.
+    /// All stones of the target's own type.
     Stones selectByTargetType(const GameStone* target) const;
     // The same without those that carry another bonus. All become bonuses of one sort, if they weren't already.
     Stones superBombStones(const GameStone* target, int level);
@@ -68,14 +68,14 @@ public:
     Stones superLineStones(const GameStone* target);
     Stones superSquareStones(const GameStone* target);
 
-    /// The whole board; what has many levels is hit more than once.
+    /// The whole board; stones with many levels are hit more than once.
     Stones selectSuperWithSuperTargets() const;
     /// The whole board, twice.
     Stones selectIceCreamWithSuperTargets() const;
 
-    /// What an ice cream rolls over, so many lanes to each side of it. It starts from one of the two stones that were
-    /// swapped; these are hit only if they are more than a spent ice cream. With an effect, plain stones on the way get
-    /// it. Blockers of two levels and more can be hit twice.
+    /// The stones that an ice cream rolls over, with the given number of lanes to each side of it. It starts from one
+    /// of the two stones that were swapped; these are hit only if they are more than a spent ice cream. With an effect,
+    /// plain stones on the way get it. Blockers of two levels and more can be hit twice.
     Stones selectIceCreamDirectionTargets(const Direction* direction, GameStone* startStone, GameStone* secondStone,
                                           int radius, const StoneEffect* changeEffect, bool doubleDamageBlockers);
 

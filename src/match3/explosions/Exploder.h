@@ -1,4 +1,4 @@
-// Turns matches into trees of explosions, and does to a stone what one explosion does.
+// Turns matches into trees of explosions, and applies single explosions to stones.
 #pragma once
 
 #include <span>
@@ -44,12 +44,12 @@ public:
     Ref<BaseAction> createExplodeAction(Explosion* explosion);
     void addActionToTimeline(const Ref<BaseAction>& action, float delay);
 
-    /// One hit: takes a layer off the explosion's stone, earns points, and counts for the goals. calcRegular is set for
-    /// the centre of a match.
+    /// Applies one hit: takes a layer off the explosion's stone, earns points, and counts for the goals. calcRegular is
+    /// set for the centre of a match.
     void explodeStone(Explosion* explosion, bool calcRegular);
 
-    /// Lets something fly to a goal's panel, if the level has such a goal and still asks for it. What a flower was
-    /// given flies in any case.
+    /// Adds a flight to a goal's panel, if the level has such a goal and it is still open. A colour given to a flower
+    /// always flies.
     void addFlyEffect(Explosion* explosion, const StoneType* flowerType, std::string_view requirementType);
 
     /// Half a second between two hits of the same stone, in a tree where it is hit more than once.
@@ -59,7 +59,7 @@ public:
 private:
     Explosion* createPart(const Combination& combination, GameStone* stone, const ExplosionEffect* effect);
     void count(Explosion* explosion, std::string_view key) { count(explosion, key, key); }
-    /// Where the goal has another name than the counter.
+    /// For a goal whose name differs from its counter's.
     void count(Explosion* explosion, std::string_view key, std::string_view requirementType);
     void addStoneCouts(Explosion* explosion);
     void barrierUpdateCounter(Explosion* explosion);

@@ -21,17 +21,18 @@ class StartEffect;
 
 /// The explosion of one stone, in the tree of those that it causes. Lives in its board's arena.
 ///
-/// What decides when and how it happens is set before its action is queued; what it did is noted here as it happens.
+/// What decides when and how it happens is set before its action is queued; its results are recorded here as it
+/// happens.
 class Explosion {
 public:
     explicit Explosion(GameStone* stone, const ExplosionEffect* kind = nullptr)
         : effect(kind ? kind : ExplosionEffect::NONE), _stone(stone) {}
 
     GameStone* stone() const { return _stone; }
-    /// For one that finds another stone in its place than it was meant for.
+    /// Retargets the explosion when it finds a different stone in its cell than it was planned for.
     void setStone(GameStone* stone) { _stone = stone; }
 
-    /// By what it was caused: the kind of its match's first explosion, else that of its parent; NONE for a root.
+    /// The cause: the effect of its match's first explosion, else that of its parent; NONE for a root.
     const ExplosionEffect* parentEffect() const {
         return parentCombinationEffect ? parentCombinationEffect
                : parentExplosion       ? parentExplosion->effect
@@ -42,20 +43,20 @@ public:
     float delay() const { return _delay; }
     void addDelaySec(float seconds) { _delay += seconds; }
 
-    /// In cells.
+    /// The distance in cells.
     float getDistance(const Explosion& other) const;
-    /// Some barriers sound like what they are made of. All others keep the sound that was set.
+    /// Picks the sound for barriers that have one for their material. All others keep the sound that was set.
     void generateSoundFromStoneState();
     void addPrepareEffect(const PrepareEffect* prepareEffect, int level);
 
-    /// With all that it causes, for logs.
+    /// Describes the explosion and all that it causes, for logs.
     std::string debugInfoString() const;
 
     /// Never null.
     const ExplosionEffect* effect;
     /// Comes before the explosion; null for none.
     const StartEffect* startEffect = nullptr;
-    /// Those it causes.
+    /// The child explosions that it causes.
     std::vector<Explosion*> explosions;
     /// Null for a root.
     Explosion* parentExplosion = nullptr;
@@ -68,41 +69,41 @@ public:
     bool delayedExplosion = false;
     std::vector<Explosion*> delayedTogether;
 
-    /// Of two bonuses swapped together.
+    /// Caused by two bonuses swapped together.
     bool isSuper = false;
     bool userMarch = false;
     bool fromBooster = false;
     /// The other of two swapped stones.
     GameStone* otherStone = nullptr;
-    /// Into which the match's stones merge.
+    /// The stone into which the match's stones merge.
     GameStone* mergeStone = nullptr;
     const Direction* direction = nullptr;
-    /// Counts as this too.
+    /// An additional counter key under which the explosion counts.
     std::string subType;
 
     /// Also hits what can't be destroyed now.
     bool explodeIndestructable = false;
     /// Which groups of neighbouring barriers may break, a bit for each.
     int barrierExploderFlag = 15;
-    /// Steps for which the cell takes part in no swap.
+    /// The number of steps for which the cell can't be swapped.
     int lockTicks = 0;
 
-    /// Its match made a bonus: this one, which comes in the place of one of the stones.
+    /// Whether its match made a bonus, and that bonus, which replaces one of the stones.
     bool isBonus = false;
     GameStone* createdBonus = nullptr;
-    /// Comes in the stone's own place.
+    /// The stone that replaces the exploded one.
     GameStone* spawnStone = nullptr;
 
-    /// Painted on the cells.
+    /// The colour painted on the cells.
     const CellColor* cellColor = nullptr;
     bool disableCreateColor = false;
 
-    /// Empty for silence; nothing for the sound of its kind.
+    /// An empty string for silence; nullopt for the effect's default sound.
     std::optional<std::string> soundToPlay;
-    /// A mechanic's own.
+    /// Extra data of a mechanic.
     Ref<Object> data;
 
-    // What the hit did.
+    // The results of the hit.
 
     bool netExploded = false;
     bool amberExploded = false;
@@ -117,7 +118,7 @@ public:
     std::vector<Score> scores;
     std::vector<FlyToPanelData> flyEffects;
 
-    /// The last search through its tree that came by.
+    /// The id of the last search through its tree that visited it.
     unsigned lastSearch = 0;
 
 private:

@@ -15,9 +15,9 @@ public:
     /// May break neighbouring barriers of that group.
     bool aGroup = false;
     bool cGroup = false;
-    /// An ice cream rolls.
+    /// The effect is that of a rolling ice cream.
     bool rolled = false;
-    /// Of several combinations of one swap, this kind's goes first.
+    /// Among several combinations of one swap, the one with this effect goes first.
     bool centered = false;
     /// No stone falls while the explosion and those it causes run.
     bool lockFall = false;

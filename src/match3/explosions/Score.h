@@ -9,11 +9,11 @@
 
 namespace game::match3 {
 
-/// One object for each, compared by its address.
+/// One object for each score type, compared by its address.
 class ScoreType {
 public:
     std::string_view name;
-    /// Of the number that is shown.
+    /// The colour of the displayed number.
     uint32_t color = 0x00CDFA;
 
     std::string toString() const { return "ScoreType{" + std::string(name) + "}"; }

@@ -26,8 +26,8 @@ class StoneType;
 /// Each plain match of one move earns more than the one before: that is the combo. What serves a goal earns a fixed
 /// sum. A boss's moves earn nothing, though the points are attached to their explosions and shown.
 ///
-/// Announces a new total as "scores_change" on the level's dispatcher, and hears "scoreMultipli" there, with the number
-/// by which all later points are multiplied.
+/// Dispatches a new total as "scores_change" on the level's dispatcher, and listens for "scoreMultipli" there, with the
+/// number by which all later points are multiplied.
 class ScoreController : public Object {
 public:
     static const ClassInfo& info();
@@ -36,35 +36,35 @@ public:
     /// All goals of the level, also those that aren't shown.
     void setRequirements(const LevelRequirements& requirements);
 
-    /// Before the hit is applied to the stone, and with the explosions that it causes already there.
-    /// calcRegular is set for the centre of a match.
+    /// Call before the hit is applied to the stone, once its child explosions exist. calcRegular is set for the centre
+    /// of a match.
     void addScoreForStone(Explosion* explosion, const GameStone* stone, bool calcRegular);
     void addScoreForCell(Explosion* explosion, const GameCell* cell);
     /// For the paint of a cell (effectId tells the colour, 1 for the player's) and for columns.
     void addScoreForConcrateEffect(Explosion* explosion, const ConcreteEffect* subEffect, int effectId);
-    /// Returns the points as they count, multiplied. The explosion may be null.
+    /// Returns the points as credited, after multiplication. The explosion may be null.
     Score addScores(Score score, Explosion* explosion);
-    /// The same points without counting them.
+    /// Multiplies the points without crediting them.
     Score multiplied(Score score) const;
 
     /// Copies the total to the level's counter "scores".
     void sinhroniseScores();
     void resetScores() { _scores = 0; }
-    /// After each move.
+    /// Called after each move.
     void resetCombo();
 
     int getScores() const { return _scores; }
-    /// Since the combo was reset.
+    /// The points earned since the combo was reset.
     int getScoresCombo() const { return _scoresCombo; }
     int getCombo() const { return _combo; }
 
-    /// For a poster that was uncovered.
+    /// The points for an uncovered poster.
     virtual Score getScorePoster(const Poster& poster) const;
-    /// For each move that was left at the end.
+    /// The points for each move left at the end.
     virtual Score getEndGameStepBonus() const { return {500}; }
 
 protected:
-    // What a game may value otherwise.
+    // Values that a game may override.
 
     virtual int getScoresDestroyedLine() const { return 120; }
     virtual int getScoreInk() const { return 20; }

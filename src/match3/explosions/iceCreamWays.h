@@ -1,4 +1,4 @@
-// Where ice creams roll. The rules take their times from these ways, and the pictures follow them.
+// The paths of rolling ice creams. The rules take their timing from these paths, and the views follow them.
 #pragma once
 
 #include <optional>
@@ -12,11 +12,11 @@ class Direction;
 class Explosion;
 class GameStone;
 
-/// An ice cream needs so long for one cell, and explodes a stone when it has reached its edge.
+/// The seconds that an ice cream takes for one cell. It explodes a stone on reaching its edge.
 inline constexpr float ROLL_CELL_DELAY = 0.18f;
 inline constexpr float ROLL_HALF_CELL_DELAY = 0.09f;
 
-/// The way of one ice cream, to a cell beyond the edge.
+/// The path of one ice cream, to a cell beyond the edge.
 struct Roll {
     Position from;
     Position to;
@@ -33,14 +33,14 @@ struct Roll {
 
 /// Of the two stones of a roll, the one that rolls.
 const GameStone& iceCreamOf(const Explosion& roll);
-/// Towards the stone that it was swapped with; nothing where there is none.
+/// The roll towards the stone that the ice cream was swapped with; nullopt if there is none.
 std::optional<Roll> rollOf(const Explosion& roll, const Area& area);
 
 /// Ice creams sweep the board in strips of three: first upwards, from the right strip to the left one, then to the
 /// left, from the bottom strip to the top one. A cell that is hit twice is hit once by each pass.
 class Sweep {
 public:
-    /// From the swap with a colour bomb until the first one sets off.
+    /// Seconds from the swap with a colour bomb until the first ice cream starts.
     static constexpr float START_DELAY = 1.5f;
 
     enum Pass { Upwards, Leftwards };

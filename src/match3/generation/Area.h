@@ -21,24 +21,24 @@ struct Area {
     int inBoundsX = 0;
     int inBoundsY = 0;
 
-    /// Rows around one, up to radius - 1 away.
+    /// The rows around `posY`, up to radius - 1 away.
     static Area horizontal(int posY, int radius, int posX, int endX);
-    /// Columns around one, up to radius - 1 away.
+    /// The columns around `posX`, up to radius - 1 away.
     static Area vertical(int posX, int radius, int posY, int endY);
     /// A square around a cell without the smaller square of inRadius; 1 leaves out the cell itself, 0 nothing.
     static Area radial(int posX, int posY, int radius, int inRadius);
     /// From the whole numbers "x", "y", "boundsX" and "boundsY".
     static Area fromObj(const Value& data);
-    /// What two outer rectangles share; all 0 when they are apart or merely touch.
+    /// The intersection of the two outer rectangles; all 0 if they don't overlap or merely touch.
     static Area intercect(const Area& a, const Area& b);
 
     // An empty area may run from the largest number to the smallest, so these must not overflow.
     int width() const { return static_cast<int>(static_cast<unsigned>(boundsX) - static_cast<unsigned>(posX)); }
     int height() const { return static_cast<int>(static_cast<unsigned>(boundsY) - static_cast<unsigned>(posY)); }
 
-    /// Of the outer rectangle.
+    /// Tests the outer rectangle only.
     bool contains(int x, int y) const { return x >= posX && x < boundsX && y >= posY && y < boundsY; }
-    /// Whether the inner rectangle takes the cell out.
+    /// Whether the inner rectangle excludes the cell.
     bool leavesOut(int x, int y) const { return x >= inX && x < inBoundsX && y >= inY && y < inBoundsY; }
 
     void setTo(int newX, int newY, int newBoundsX, int newBoundsY);

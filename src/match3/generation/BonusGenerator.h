@@ -22,11 +22,11 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// With the level's entries for stones.
+    /// Takes the level's balance entries for stones.
     void initialize(std::span<const ParsedStoneDataSource> balanceData);
     void dispose() override;
 
-    /// Null while other generators have their turn.
+    /// Null while this generator is inactive.
     GameStone* next(int x, int y);
 
 private:
@@ -46,7 +46,7 @@ private:
     LevelCompleteController* _lCController = nullptr;
     RandomGenerator* _random = nullptr;
 
-    /// As often as the level names them.
+    /// Each type appears as often as the level lists it.
     std::vector<const StoneType*> _stoneTypes;
     const StoneType* _selectedType = nullptr;
     int _dropped = 0;

@@ -11,13 +11,14 @@ namespace game::match3 {
 class RandomGenerator;
 struct EaseData;
 
-/// Lets two sorts of stones come more or less often, as an ease says. A sort that chance has chosen stays.
+/// Makes two sorts of stones more or less frequent, as an ease specifies. A sort that was chosen at random stays
+/// chosen.
 class EaseWeights {
 public:
     /// The name of the colour that the flowers on the board ask for most.
     static constexpr std::string_view OF_FLOWERS = "flower_ease";
 
-    /// Weighs all items anew.
+    /// Recomputes the weights of all items.
     void apply(const EaseData& ease, const StoneGeneratorItems& items, std::vector<ActiveFlowerCount> flowerTypes,
                RandomGenerator& random);
 
@@ -27,7 +28,7 @@ private:
     bool isTaken(const StoneGeneratorItem* item) const;
     static void take(ItemsByKind& free, const StoneType* kind, StoneGeneratorItems& items);
 
-    /// For each of the two sorts the items that are of it; empty while it has none.
+    /// The items of each of the two sorts; empty while a sort has none.
     std::array<StoneGeneratorItems, 2> _items;
 };
 

@@ -22,10 +22,10 @@ class StoneListGenerator;
 struct EaseData;
 struct FieldBuilderDO;
 
-/// The board's one door to new stones: those that a level fixes for a cell come first, then the one colour after the
-/// last move, then what the level's balance gives. New stones belong to the level's board, but are not on it yet.
+/// The board's single source of new stones: those that a level fixes for a cell come first, then the one colour after
+/// the last move, then what the level's balance gives. New stones belong to the level's board, but are not on it yet.
 ///
-/// The operations whose rules stand with the StoneGenerator have the same names there.
+/// Operations that forward to StoneGenerator are documented there under the same names.
 class GeneratorContainer : public Object {
 public:
     static const ClassInfo& info();
@@ -36,13 +36,13 @@ public:
 
     /// Never null: an empty stone when nothing may fall there now.
     virtual GameStone* nextFallStone(int x, int y);
-    /// By the balance alone.
+    /// Chooses by the balance alone.
     virtual GameStone* getStone(int x, int y, bool updatePeriod);
-    /// With the effect that the cell's stone must keep; null for none.
+    /// `currentEffect` is the effect that the cell's stone must keep; null for none.
     virtual GameStone* nextStartStone(int x, int y, const StoneEffect* currentEffect);
     virtual GameStone* nextUniqueStone(int x, int y, GameStone* stoneDestination);
     virtual GameStone* getShuffleStone(int x, int y);
-    /// The hole that a removed stone leaves.
+    /// Creates the empty stone that a removed stone leaves behind.
     virtual GameStone* createEmpty(int x, int y);
 
     /// One kind for all stones of a combination; null when there is none and it isn't forced.
@@ -64,16 +64,17 @@ public:
     int uniqueStonePercent() const { return _uniqueStonePercent; }
     bool fallingUniqueStones() const { return _fallingUniqueStones; }
 
-    /// Null for none.
+    /// The active ease; null for none.
     virtual const EaseData* ease() const;
     virtual int getIndexByBooster() const;
 
     virtual void startBonusState();
     virtual void reset();
-    /// A stone came to the board or left it: limits of how many may be there at once follow.
+    /// Called when a stone is added to or removed from the board, to update the limits on how many may be there at
+    /// once.
     virtual void increaseAvailableCounters(const GameStone* stone);
     virtual void decreaseAvailableCounters(const GameStone* stone);
-    /// A stone was collected.
+    /// Called when a stone was collected.
     virtual void updateCollectPeriod(const GameStone* stone);
 
     /// For the level's statistics: a generator has made this stone.
@@ -91,7 +92,7 @@ private:
     BonusGenerator* _bonusGenerator = nullptr;
     StoneListGenerator* _stoneListGenerator = nullptr;
     CategoryLevels* _categoryLevels = nullptr;
-    /// Tells when boosters have made the level easier.
+    /// Dispatches an event when boosters have made the level easier.
     events::EventDispatcher* _repository = nullptr;
 
     int _uniqueStonePercent = 0;

@@ -1,4 +1,4 @@
-// How stones and cells are picked: rules that say yes or no to one cell and its stone.
+// How stones and cells are picked: predicates over one cell and its stone.
 #pragma once
 
 #include <concepts>
@@ -39,7 +39,7 @@ struct StoneSelector {
     int maximumCountToSelect = 0;
 };
 
-/// Picks cells by what the square itself carries, holes included. An empty one picks every cell that is no hole.
+/// Picks cells by what the square itself carries, holes included. An empty one picks every cell that isn't a hole.
 struct CellSelector {
     CellSelector(std::nullptr_t = nullptr) {}
     template <std::predicate<GameCell*> Rule>
@@ -48,7 +48,7 @@ struct CellSelector {
     std::function<bool(GameCell* cell)> check;
 };
 
-/// Picks cells of columns, at most so many of each column; 0 for no limit.
+/// Picks cells of columns, up to a maximum for each column; 0 for no limit.
 struct ColumnSelector {
     ColumnSelector(std::function<bool(GameCell* cell)> rule, int most) : check(std::move(rule)), maximum(most) {}
 

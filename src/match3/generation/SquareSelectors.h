@@ -18,19 +18,19 @@ class RandomGenerator;
 class StoneEffect;
 
 struct SelectorParams {
-    /// The bonus; null for none.
+    /// The bonus stone; null for none.
     const GameStone* stone = nullptr;
-    /// With which it was swapped.
+    /// The stone that it was swapped with.
     const GameStone* otherStone = nullptr;
     /// The colour that it spreads.
     const CellColor* cellColor = nullptr;
     bool isRocket = false;
-    /// What the targets will get.
+    /// The effect that the targets will get.
     const StoneEffect* effect = nullptr;
 };
 
 /// Makes lists for FieldTable::prioritySelector(): pieces that serve a goal come before blockers, blockers before plain
-/// stones. A list holds for the board as it is now.
+/// stones. A list is valid only for the current state of the board.
 class SquareSelectors : public Object {
 public:
     static const ClassInfo& info();

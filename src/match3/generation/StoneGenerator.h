@@ -26,49 +26,50 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// For the board in its size. The seed counts unless the balance has one of its own.
+    /// Call once the board has its size. The seed is used unless the balance has its own.
     void initialize(int32_t seed);
 
-    // An entry of which the board has too few comes before all others here.
+    // In these, an entry of which the board has too few stones takes priority.
 
-    /// An empty stone when nothing may fall there now. Without restrictions it is then anything that may ever fall.
+    /// An empty stone when nothing may fall there now. With `ignoreAllRestrictions`, it then picks any stone that may
+    /// ever fall.
     GameStone* nextFallStone(int x, int y, bool ignoreAllRestrictions, bool updatePeriod);
-    /// To go with the effect that the cell's stone keeps; null for none.
+    /// A stone for the initial board that suits `currentEffect`, which the cell's stone keeps; that may be null.
     GameStone* nextStoneStart(int x, int y, const StoneEffect* currentEffect);
 
-    /// Of a colour.
+    /// A coloured stone for a shuffle.
     GameStone* nextShuffleStone(int x, int y);
-    /// In the place of one that would make a match; null when there is none. On levels that are to run by themselves it
-    /// makes pairs instead.
+    /// A replacement for a stone that would make a match; null if there is none. On levels that are to run by
+    /// themselves it makes pairs instead.
     GameStone* nextUniqueStone(int x, int y, const GameStone* stoneDestination);
-    /// A colour for the stones of a move, which makes no match before the move; forced, any colour where there is no
-    /// such one. Null for none.
+    /// A colour for the stones of a move, which makes no match before the move; if there is none, any colour with
+    /// `force`, otherwise null.
     const StoneType* getStoneTypeForCombination(const Combination& combination, bool force);
     /// The colours that may fall in at a cell now, each as often as the balance names it.
     std::vector<const StoneType*> getCurrentRegularsDropList(const GameCell& cell) const;
 
     // What single mechanics ask for. Null or empty where there is nothing.
 
-    /// firstRune: while the board is dealt. Both flags put the limits on the board and on the first moves aside.
+    /// firstRune: while the board is dealt. Either flag bypasses the limits on the board and on the first moves.
     GameStone* forceGetRune(bool firstRune, bool chest);
     bool availableDropRune(bool chest) const { return !runesToDrop(false, chest).empty(); }
-    /// Whether one is to come at a cell, or in sight of a camera that shows it.
+    /// Whether a rune is due at a cell, or within sight of a camera that shows the cell.
     bool checkRuneIsPending(int x, int y) const;
-    /// One that begins to climb at a cell.
+    /// A climbing stone that starts at this cell.
     GameStone* getClimb(int x, int y);
     void climbUpdatePeriodCounter(int x, int y);
     /// A colour for each number, for levels that only say which cells are alike.
     const StoneType* getPatternStoneType(int pattern);
-    /// Those without an effect, in any order.
+    /// The stone types without an effect, in no particular order.
     std::vector<const StoneType*> getCommonStoneTypes(int x, int y);
-    /// What a special arrow shows of what it drops.
+    /// The stones that a special arrow shows as a preview of what it drops.
     std::vector<GameStone*> getSpecialArrowThumbnailStones(int x, int y);
 
     // Limits.
 
-    /// For a new attempt.
+    /// Resets the limits for a new attempt.
     void reset();
-    /// From now on entries fall too that are kept for the end of the level.
+    /// From now on, entries reserved for the end-of-level bonus fall too.
     void startBonusState();
     void increaseAvailableCounters(const GameStone* stone);
     void decreaseAvailableCounters(const GameStone* stone);
@@ -76,11 +77,11 @@ public:
 
     // How the level gets easier for a player who keeps losing it.
 
-    /// Null for none.
+    /// The active ease; null for none.
     const EaseData* ease() const { return _ease ? &*_ease : nullptr; }
-    /// Its place in the order of the level's eases, from 1; 0 for none.
+    /// The active ease's index among the level's eases, from 1; 0 for none.
     int getIndexByBooster() const { return _ease ? _easePlace : 0; }
-    /// Takes the ease to which boosters have led, if it is a stronger one. The weights follow with updateEase().
+    /// Switches to the ease that boosters have led to, if it is stronger. Call updateEase() to apply the weights.
     void makeEasier(int indexByBooster);
     void updateEase();
     /// Stones are made unique until an ease begins to act, or all the time where the level says so.
@@ -102,13 +103,13 @@ private:
     void offer(const GameStone* stone, bool (StoneGeneratorGroup::*take)(const GameStone*));
 
     size_t drawIndex(const StoneGeneratorItems& items);
-    /// By weight where weights count; null for an empty list.
+    /// Picks an item at random, by weight where weights apply; null for an empty list.
     StoneGeneratorItem* choose(const StoneGeneratorItems& items);
     StoneGeneratorItem* randomStoneType(StoneGeneratorItems items);
     StoneGeneratorItem* weightedRandomStoneType(const StoneGeneratorItems& items);
     StoneGeneratorItem* getItemWithUnresolvedMinimum(const StoneGeneratorItems& items, int x, int y);
 
-    /// An empty stone for no item.
+    /// Returns an empty stone for a null item.
     GameStone* createStone(StoneGeneratorItem* stoneItem, int x, int y, bool updatePeriod);
 
     FieldBuilderDO* _builderDO = nullptr;
@@ -119,7 +120,7 @@ private:
     std::optional<StoneGeneratorGroups> _groups;
     std::optional<StoneGeneratorAreaFilter> _areaFilter;
     bool _weighted = false;
-    /// Below 0 it asks for pairs.
+    /// A negative value asks for pairs instead.
     int _uniqueStonePercent = 0;
     bool _bonusState = false;
     std::map<int, const StoneType*> _patterns;

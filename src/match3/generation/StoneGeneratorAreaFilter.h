@@ -13,13 +13,14 @@ public:
     StoneGeneratorAreaFilter(const GameField& field, bool checkSquareNeighbours)
         : _field(field), _checkSquareNeighbours(checkSquareNeighbours) {}
 
-    /// Leaves those that make no match there; isUnique: and, if there are any, that touch none of their kind.
+    /// Keeps the items that make no match at the cell. With isUnique it narrows them to those that touch no stone of
+    /// their type, if there are any.
     StoneGeneratorItems filterStoneTypesByNeighbours(int x, int y, const StoneGeneratorItems& stoneTypes,
                                                      bool isUnique) const;
 
-    /// antiUnique: leaves those that make a pair with a neighbour but no match. For a fall it leaves all kinds that are
-    /// beside the cell, each as often as it is there. Where there are none, and else, it leaves kinds that don't touch
-    /// the cell.
+    /// With antiUnique, keeps the items that make a pair with a neighbour but no match. For a fall it keeps all kinds
+    /// that are beside the cell, each as often as it is there. If there are none, or without antiUnique, it keeps kinds
+    /// that don't touch the cell.
     StoneGeneratorItems antiFilterStoneTypesByNeighbours(int x, int y, const StoneGeneratorItems& stoneTypes,
                                                          bool antiUnique, bool fall) const;
 

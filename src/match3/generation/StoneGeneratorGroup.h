@@ -14,7 +14,7 @@ using StoneGeneratorItems = std::vector<StoneGeneratorItem*>;
 // Filters for subgroups.
 
 bool GeneratorFilterRunes(const StoneGeneratorItem& item);
-/// Colours.
+/// Accepts coloured stones.
 bool GeneratorFilterRegulars(const StoneGeneratorItem& item);
 
 /// Items that serve the same cells. An item may be in several groups.
@@ -25,34 +25,34 @@ public:
     explicit StoneGeneratorGroup(std::string groupID) : _groupID(std::move(groupID)) {}
 
     const std::string& groupID() const { return _groupID; }
-    /// Its own, without those of its subgroups.
+    /// The group's own items, without those of its subgroups.
     const StoneGeneratorItems& stoneGeneratorItems() const { return _stoneGeneratorItems; }
 
     void addItem(StoneGeneratorItem* item) { _stoneGeneratorItems.push_back(item); }
     void addItemsFromGroup(const StoneGeneratorGroup& srcGroup);
-    /// Made when it is first asked for.
+    /// The subgroup is created on first use.
     StoneGeneratorGroup& getSubGroup(std::string_view name);
-    /// Of those of its own items that pass the filter.
+    /// Creates a subgroup of the group's own items that pass the filter.
     void createSubGroup(std::string_view type, bool (*filter)(const StoneGeneratorItem&));
 
     void resetLevelSessionAvailable();
 
-    // Its own items that may be used at a place now.
+    // The group's own items that may be used at a position now.
 
     StoneGeneratorItems getAvailableStoneTypesForStart(bool onlyRegulars, const StoneEffect* currentEffect, int x,
                                                        int y) const;
     StoneGeneratorItems getAvailableStoneTypesForFall(bool allowRunes, int x, int y) const;
-    /// To take the place of a stone that would make a match.
+    /// Candidates to replace a stone that would make a match.
     StoneGeneratorItems getAvailableStoneTypesForUnique(int x, int y) const;
-    /// Those of its subgroups too, and first. See StoneGeneratorItem::isItemMatchesFilter().
+    /// Includes the items of subgroups, which come first. See StoneGeneratorItem::isItemMatchesFilter().
     StoneGeneratorItems getItemsFiltered(bool filterFieldMax, bool filterLevelCount, bool filterStartFall,
                                          bool checkCamera, int x, int y) const;
 
-    /// After each choice for a fall, null for none.
+    /// Called after each choice of a falling stone; the item may be null.
     void onStoneItemChosen(const StoneGeneratorItem* item);
     bool isNotTooOftenGenerated(const StoneGeneratorItem* item) const;
 
-    // Whether an item of the group, or of a subgroup, took the stone for its own.
+    // These return whether an item of the group, or of a subgroup, claimed the stone.
 
     bool increaseAvailableCounters(const GameStone* stone);
     bool decreaseAvailableCounters(const GameStone* stone);

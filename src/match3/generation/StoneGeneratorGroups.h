@@ -20,25 +20,25 @@ struct DropData;
 /// "requlars" of its own items, and keeps two sorts apart from these: "bonus", for the end of the level, and "climb".
 class StoneGeneratorGroups {
 public:
-    /// The balance and the board must stay.
+    /// The balance and the board must outlive this object.
     StoneGeneratorGroups(const BalanceDataSource& balance, GameField& field);
 
     StoneGeneratorGroup& common() const { return *_groups.front().group; }
-    /// For the special arrow at a cell; null for none.
+    /// The group of the special arrow at a cell; null for none.
     StoneGeneratorGroup* getSpecialCellGeneratorGroup(int x, int y) const;
-    /// For the camera that shows the place now; without one of its own, the common group.
+    /// The group of the camera that shows the position now; the common group if that camera has none.
     StoneGeneratorGroup& getCommonItemsGroup(int x, int y) const;
-    /// For the first camera that could show the place.
+    /// The group of the first camera that could show the position.
     StoneGeneratorGroup& getCommonItemsGroupForStartPos(int x, int y) const;
-    /// For the cameras that could show the place.
+    /// The groups of all cameras that could show the position.
     std::vector<StoneGeneratorGroup*> getCameraGroups(int x, int y) const;
-    /// For stones that fall in at a cell.
+    /// The group for stones that fall in at a cell.
     StoneGeneratorGroup& getGroupForFall(int x, int y) const;
 
     /// The common group, those of special arrows, those of cameras.
     std::span<StoneGeneratorGroup* const> all() const { return _all; }
     std::span<StoneGeneratorGroup* const> withoutCameras() const { return all().first(_firstOfCameras); }
-    /// Those of the common group and of special arrows, without subgroups.
+    /// The items of the common group and of special arrows, without subgroups.
     StoneGeneratorItems stoneItems() const;
 
 private:

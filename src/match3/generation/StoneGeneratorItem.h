@@ -15,7 +15,7 @@ class GameStone;
 /// counters whether it may.
 class StoneGeneratorItem {
 public:
-    /// The number is its own among the level's items.
+    /// The number must be unique among the level's items.
     StoneGeneratorItem(const ParsedStoneDataSource& balanceItem, int runeOnField, int number, GameField& field);
     StoneGeneratorItem(const StoneGeneratorItem&) = delete;
     StoneGeneratorItem& operator=(const StoneGeneratorItem&) = delete;
@@ -23,36 +23,36 @@ public:
     const StoneGeneratorItemConfig& config() const { return _config; }
     void setPercent(int percent) { _config.percent = percent; }
 
-    /// Of those that one attempt may have, what is not yet on the board.
+    /// Resets how many more stones may be made: the limit for one attempt, minus those already on the board.
     void resetLevelSessionAvailable();
 
-    // May it make one now? What depends on the camera asks for the place.
+    // Whether the item may make a stone now. Checks that depend on the camera take the position.
 
-    /// At the start it leaves out other effects than that of the cell, unless this has none.
+    /// On the initial board, items with an effect other than the cell's are excluded, unless the cell has none.
     bool isAvailableForStart(bool onlyRegulars, const StoneEffect* currentEffect, int posX, int posY) const;
     bool isAvailableForFall(bool allowRunes, int posX, int posY) const;
-    /// Each flag asks for one of the limits.
+    /// Each flag enables the check of one limit.
     bool isItemMatchesFilter(bool filterFieldMax, bool filterLevelCount, bool filterStartFall, bool checkCamera,
                              int posX, int posY) const;
-    /// Comes by a period of moves; onlyDropReady: and it is time.
+    /// Whether the item drops by a period of moves; with onlyDropReady, also whether it is due.
     bool isPeriodical(bool onlyDropReady) const;
-    /// The board has fewer of them than it should.
+    /// Whether the board has fewer of these stones than their minimum.
     bool isMinimumUnresolved(int posX, int posY, bool checkCamera) const;
     bool isStartFallReached() const {
         return _config.entry.startFall < 2 || getUserMovesCount() >= _config.entry.startFall;
     }
 
-    /// Takes what comes next, and counts nothing.
+    /// Draws the next stone without updating any counter.
     GameStone* drawStone(MathRandomStone& chance);
-    /// For the board, but not on it yet.
+    /// Creates a stone for the board, without placing it.
     GameStone* createStone(bool updatePeriod);
-    /// One of each colour that may be shown beforehand; empty for an entry of one kind.
+    /// One stone of each colour that may be previewed; empty for an entry of a single type.
     std::vector<GameStone*> createRandomColoredGameStonesForThumbs() const;
 
-    /// The period begins anew.
+    /// Restarts the period.
     void updatePeriodCounter();
 
-    // The first item that a stone could be of takes it; these say whether this one has.
+    // A stone is claimed by the first item that could have made it; these return whether this item claimed it.
 
     bool increaseAvailableIfFit(const GameStone* stone);
     bool decreaseAvailableIfFit(const GameStone* stone);
@@ -66,7 +66,7 @@ private:
     bool isAvailableInLevel() const;
     int getOnFieldCount() const;
     int getOnCurrentCameraCount() const;
-    /// The boss's too.
+    /// Includes the boss's moves.
     int getUserMovesCount() const;
 
     GameField& _field;

@@ -11,20 +11,20 @@ namespace game::match3 {
 class MathRandomStone;
 
 /// What one entry of a level's balance drops next. An entry may stand for several colours, which come in turn, each
-/// once before any comes again; and for either of the two lines, which chance chooses anew for each stone.
+/// once before any comes again; and for either of the two lines, chosen at random for each stone.
 class StoneGeneratorItemConfig {
 public:
-    /// The entry must stay as long as this.
+    /// The entry must outlive this object.
     StoneGeneratorItemConfig(const ParsedStoneDataSource& balanceItem, MathRandomStone& chance);
 
     /// For an entry of runes: the most runes of all kinds that the level makes; 0 for no limit.
     void setGlobalRuneOnFieldParam(int globalRuneOnField);
 
-    /// Take what comes next. Chance decides what follows it.
+    /// These take the next value and choose the following one at random.
     const StoneType* getStoneTypeForDrop(MathRandomStone& chance);
     const StoneEffect* getStoneEffectForDrop(MathRandomStone& chance);
 
-    /// Of several colours, those that may be shown beforehand, by name.
+    /// For an entry of several colours, those that may be previewed, sorted by name.
     std::vector<const StoneType*> getDisplayableThumbStoneTypes() const;
     /// Everything that it may drop.
     const std::vector<std::pair<const StoneType*, const StoneEffect*>>& getAllPossibleCombinationsOfTypeEffectPair()
@@ -37,7 +37,7 @@ public:
     bool isRandomStoneTypes() const { return !randomStoneTypes.empty(); }
     bool isRandomStoneEffect() const { return !randomStoneEffects.empty(); }
 
-    /// All that this doesn't change.
+    /// The balance entry, with all settings that this class doesn't change.
     const ParsedStoneDataSource& entry;
 
     const StoneType* stoneType;
@@ -45,13 +45,13 @@ public:
     const StoneEffect* effect;
     bool isMark = false;
     int level;
-    /// Its weight now, and by the balance.
+    /// The current weight, and the weight given by the balance.
     int percent;
     int constantPercent;
     int onFieldMax;
     int globalOnFieldMax = 0;
 
-    /// By name; empty for an entry of one kind.
+    /// The colours, sorted by name; empty for an entry of a single type.
     std::vector<const StoneType*> randomStoneTypes;
     std::vector<const StoneEffect*> randomStoneEffects;
 
@@ -61,7 +61,7 @@ private:
     void listPairs();
 
     std::vector<const StoneType*> _hiddenOnThumbs;
-    /// Still to come before all colours come again, the next one last.
+    /// The colours left in the current round; the last one comes next.
     std::vector<const StoneType*> _currentRandomStoneTypes;
     std::vector<std::pair<const StoneType*, const StoneEffect*>> _typeAndEffectsPairs;
 };

@@ -21,7 +21,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// After the StoneGenerator, for the board in its size.
+    /// Call after the StoneGenerator's, once the board has its size.
     void initialize();
 
     /// Null for a cell without a list, and once its list is used up.

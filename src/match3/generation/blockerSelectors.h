@@ -7,13 +7,13 @@
 
 namespace game::match3::selectors {
 
-/// Something that keeps a stone from being played: a layer on it, or itself.
+/// Stones that can't be played: covered by a layer, or blockers themselves.
 bool BLOCKERS(GameCell* cell, GameStone* stone);
 /// One goal's blockers: "destroyNet", "destroyAmber", "destroySand" or "ink_element". Any other text picks nothing.
 StoneSelector BLOCKERS_BY_TYPE(std::string_view type);
 /// All that must be out of the way before the camera moves on.
 bool BLOCKERS_CAMERA(GameCell* cell, GameStone* stone);
-/// A layer on the cell counts too, then also without a stone.
+/// Also selects cells with a layer of their own, even without a stone.
 bool BLOCKERS_CELLS(GameCell* cell, GameStone* stone);
 
 inline bool BARRIERS(GameCell*, GameStone* stone) {

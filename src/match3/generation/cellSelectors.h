@@ -91,7 +91,8 @@ bool ALL_MOTION_CONTROLLER(GameCell* cell);
 CellSelector MOTION_PORTAL_IN(int id = 0);
 CellSelector MOTION_PORTAL_OUT(int id = 0);
 CellSelector PLATFORM_CELLS_WITH_ID(int id);
-/// Where a wolf may walk. The stones that other wolves have claimed are read at each question, so the set must stay.
+/// Where a wolf may walk. The stones that other wolves have claimed are read at each call, so the set must outlive the
+/// selector.
 CellSelector WOLF_PATH(const std::unordered_set<const GameStone*>& locked);
 
 }  // namespace game::match3::selectors

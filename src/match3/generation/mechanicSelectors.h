@@ -21,10 +21,10 @@ inline bool SWIPE_STONE(GameCell* cell, GameStone* stone) {
     return countingAs<StoneType::SWIPE>(cell, stone) && stone->isMovable();
 }
 
-/// Those that still ask for stones to explode beside them.
+/// Platform triggers that still need stones to explode beside them.
 bool PLATFORM_TRIGGER_STONES(GameCell* cell, GameStone* stone);
 
-/// What moves on its own while the board rests.
+/// Stones that animate on their own while the board is at rest.
 inline bool ANIMATED_STONES(GameCell*, GameStone* stone) {
     return stone && (stone->countsAs() == StoneType::GHOST || stone->mark ||
                      (stone->ownKind() == StoneType::CHEST && stone->getLevel() == 3));
@@ -34,8 +34,8 @@ inline bool ANIMATED_STONES(GameCell*, GameStone* stone) {
 
 inline constexpr auto CHEST_STONE = ofKind<StoneType::CHEST>;
 
-/// Plain stones into which a chest may throw, none of the given kinds. The set is read at each question, so it must
-/// stay. With allowMoving also those that are on their way.
+/// Plain stones into which a chest may throw, none of the given kinds. The set is read at each call, so it must outlive
+/// the selector. With allowMoving, moving stones are included.
 StoneSelector REGULAR_CHEST(const StoneTypeSet& reqStoneTypes, bool allowMoving);
 /// The same with stones that carry a bonus.
 StoneSelector REGULAR_BONUS_CHEST(const StoneTypeSet& reqStoneTypes);
@@ -44,7 +44,7 @@ inline bool GHOST_CHEST(GameCell* cell, GameStone* stone) {
     return cell->isAvailableForGhost() && stone && stone->countsAs() != StoneType::GHOST && !stone->spawn;
 }
 
-/// At most so many; 0 for all.
+/// At most `maximumToSelect` ghosts; 0 for all.
 StoneSelector GHOST_STONES(int maximumToSelect);
 
 inline bool RUNE(GameCell*, GameStone* stone) {
@@ -68,7 +68,7 @@ inline constexpr auto FLOWER_STONES = ofKind<StoneType::FLOWER>;
 
 /// Free flowers whose colours have no view yet.
 bool FLOWER_NO_CREATED(GameCell* cell, GameStone* stone);
-/// Those that ask for the colour of this stone.
+/// Flowers that ask for the colour of this stone.
 StoneSelector FLOWER_STONES_BY_TYPE(const GameStone* gameStone);
 
 // Milk, water and wolves.
@@ -84,7 +84,7 @@ inline bool WATER_ACTIVE_IDLE(GameCell* cell, GameStone* stone) {
     return countingAs<StoneType::WATER>(cell, stone) && stone->level() > 0 && !stone->isAmber();
 }
 
-/// Under sand too.
+/// Includes water under sand.
 template <int level>
 bool freeWater(GameCell* cell, GameStone* stone) {
     return WATER(cell, stone) && stone->level() == level && !stone->isAmber() && !stone->isNet() &&
@@ -102,7 +102,7 @@ inline bool isStunnedWolf(const GameStone* stone) {
     return wolf && wolf->stunned;
 }
 
-/// Also those that are locked because they can't walk now.
+/// Includes wolves that are locked because they can't walk now.
 bool WOLF_UPDATE_STONES(GameCell* cell, GameStone* stone);
 
 // Where climbing stones begin and end, whatever stands there.

@@ -10,7 +10,7 @@
 
 namespace game::match3::selectors {
 
-// What many selectors are made of.
+// Building blocks for many selectors.
 
 /// Stones that were made as this kind.
 template <const StoneType* const& kind>
@@ -57,7 +57,7 @@ inline bool ALLOWED_MOVE(GameCell*, GameStone* stone) {
     return stone && stone->ownKind() != StoneType::EMPTY && stone->allowedMove;
 }
 
-/// On its way in this step.
+/// Stones that are moving in this step.
 inline bool MOVED(GameCell*, GameStone* stone) {
     return stone && stone->ownKind() != StoneType::EMPTY && !stone->movePath.empty();
 }
@@ -86,10 +86,10 @@ inline bool FALLABLE_FINISHED(GameCell*, GameStone* stone) {
     return stone && stone->finishFall;
 }
 
-/// Whatever holds the stone or its cell for the moment.
+/// Stones that can fall, ignoring temporary locks on the stone or its cell.
 inline constexpr auto FALLABLE_IGRONE_BLOCK = MOVABLE;
 
-/// A hole into which a stone may fall now.
+/// An empty place into which a stone may fall now.
 inline bool EMPTY_ALLOW_MOVE(GameCell* cell, GameStone* stone) {
     return stone && stone->ownKind() == StoneType::EMPTY && !cell->isNull && !cell->lockFall && !cell->workColumn() &&
            !cell->isLockMotion() && !stone->lockFall && stone->allowedMove;
@@ -99,7 +99,7 @@ inline bool EMPTY_OR_MOABLE(GameCell* cell, GameStone* stone) {
     return stone && !cell->isLockMotion() && (stone->ownKind() == StoneType::EMPTY || stone->isMovable());
 }
 
-/// Matches are looked for around these.
+/// The stones around which matches are searched for.
 inline bool LAST_STEP_FINISH_MOVE(GameCell*, GameStone* stone) {
     return stone && stone->lastStepMove && !stone->lockCombination;
 }
@@ -123,7 +123,7 @@ inline bool NO_RUNES(GameCell*, GameStone* stone) {
     return stone && !stone->isIndestructible() && !stone->lockCombination;
 }
 
-/// Was hit and waits to go off.
+/// Stones that were hit and are waiting to explode.
 inline bool DELAYED_EXPLOSION(GameCell* cell, GameStone* stone) {
     return ALL(cell, stone) && !stone->lockCombination && stone->isDelayedExplosion();
 }
@@ -132,7 +132,7 @@ inline bool MARK(GameCell*, GameStone* stone) {
     return stone && stone->mark;
 }
 
-/// Can become a bonus.
+/// Stones that can become a bonus.
 inline bool FOR_BONUS(GameCell* cell, GameStone* stone) {
     return MOVABLE(cell, stone) && !stone->isDelayedExplosion() && stone->countsAs()->regular;
 }
@@ -176,26 +176,26 @@ inline bool MILK_3(GameCell*, GameStone* stone) {
     return stone && stone->ownKind() == StoneType::MILK && stone->effect() == StoneEffect::MILK_3;
 }
 
-// With settings.
+// Selectors with parameters.
 
 /// Level -1 stands for any. A bomb fits whatever its level.
 StoneSelector BY_STONE_TYPE(const StoneType* stoneType, bool mark, int level);
 StoneSelector BY_STONE_EFFECT(const StoneEffect* stoneEffect);
-/// Without a set of effects any will do.
+/// Without a set of effects, any effect matches.
 StoneSelector BY_STONE_TYPE_EFFECTS(const StoneType* stoneType, std::optional<StoneEffectSet> effects, bool mark);
-/// What else there is of the kind as which the target was made.
+/// The other stones of the target's own type.
 StoneSelector BY_STONE_TYPE_EFFECTS_NO_BLOCKERS(const GameStone* target, StoneEffectSet effects,
                                                 bool skipLockCombination);
-/// A net is no blocker here.
+/// A net doesn't count as a blocker here.
 StoneSelector BY_STONE_TYPE_NO_BLOCKERS(const StoneType* stoneType);
 
 /// What a shuffle moves: free stones of a colour without a bonus, and of these kinds.
 StoneSelector SHUFFLE_STONES(StoneTypeSet types = {});
-/// Those that a start booster may take the place of: none of the kinds that goals ask for.
+/// Stones that a start booster may replace: none of the types that goals ask for.
 StoneSelector START_BOOSTERS_STONES(StoneTypeSet reqStoneTypes);
 
 StoneSelector CLIMB_STONE_MOVABLE(std::unordered_set<const GameStone*> ignore = {});
-/// Without a set of effects any will do.
+/// Without a set of effects, any effect matches.
 StoneSelector MOTION_STONE(std::optional<StoneEffectSet> effects = {});
 
 }  // namespace game::match3::selectors

@@ -12,7 +12,7 @@ namespace selectors {
 
 // Boards with coloured cells are played by two sides. `player` chooses the player's, whose colour is the light one.
 
-/// What any target must be. Without a colour to spread, cells of the other side are left alone.
+/// The condition that every target must meet. Without a colour to spread, cells of the other side are left alone.
 StoneSelector NO_RUNES_NO_ENEMY_COLOOR(bool player, const CellColor* cellColor);
 StoneSelector NO_RUNES_NO_SQUARE_NO_ENEMY_COLOOR(bool player, const CellColor* cellColor);
 
@@ -26,13 +26,13 @@ StoneSelector BONUS_COLORS_FOR_SQUARE(bool player, const GameStone* otherStone);
 /// Bonuses outside the other side's cells.
 StoneSelector BONUS_NO_SWIPE(bool player);
 
-/// Kinds that are still asked for.
+/// Stones of the types that goals still ask for.
 StoneSelector GEM_COLLECT(const LevelCompleteController& completeController, const StoneCheckers& goals);
 
 /// One cell of each column that still stands.
 ColumnSelector COLUMN_WORK_STONE();
 
-// These look at the board once, when they are made.
+// These read the board only once, when they are created.
 
 /// What keeps motion stones from their next step, and flowers there that ask for this stone's colour.
 StoneSelector MOTION_BLOCKERS(const GameField& field, const GameStone* stone);

@@ -9,34 +9,34 @@
 
 namespace game::match3 {
 
-/// What a goal says about the boss who stands behind it.
+/// The boss settings of a goal.
 struct BossSettings {
-    /// From a map, or the JSON text of one. Throws std::invalid_argument for settings that can't be read.
+    /// Reads a map, or the JSON text of one. Throws std::invalid_argument for settings that can't be read.
     explicit BossSettings(const Value& data);
 
     static constexpr int NEVER = std::numeric_limits<int>::max();
 
     // A boss who is fought asks for some of the level's goals at a time.
 
-    /// Moves after which he asks for others.
+    /// The number of moves after which the boss switches goals.
     int movesToChangeRequirement = 1;
-    /// How he chooses them: "simple", "random" or "cycle".
+    /// How the boss chooses the next goals: "simple", "random" or "cycle".
     std::string typeChangeRequirement = "simple";
     int maxActiveTacks = 4;
-    /// Libraries with what he can do.
+    /// The libraries with the boss's animations.
     std::vector<std::string> animations;
 
-    // He puts blockers on the board.
+    // How the boss puts blockers on the board.
 
     int idSpawn = 0;
     int countSpawn = 0;
-    /// Moves in between; NEVER for none at all.
+    /// Moves between two spawns; NEVER for no spawns at all.
     int moveSpawn = NEVER;
-    /// Percent by which his goals must have risen in between.
+    /// The percentage by which the boss's goals must have progressed between two spawns.
     int percentSpawn = 5;
     bool flowerRandom = false;
 
-    // A boss who plays himself has goals of his own.
+    // A boss who takes turns has goals of his own.
 
     LevelRequirements requirements;
     TestData testData;

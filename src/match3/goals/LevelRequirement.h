@@ -20,31 +20,31 @@ struct RequirementChecker;
 
 using LevelRequirements = std::vector<Ref<LevelRequirement>>;
 
-/// Shared by all who follow the goal: what one adds to its count holds for all.
+/// Shared by everything that tracks the goal, so an addition to its count is visible to all.
 class LevelRequirement {
 public:
     /// Throws std::invalid_argument for settings that can't be read.
     explicit LevelRequirement(const Value& settings);
 
-    /// Its own for every goal, also for one made of the same settings.
+    /// Unique for every goal, even among goals made from the same settings.
     int uniqueID() const { return _uniqueID; }
     /// How goals of this kind are judged. Never null: a goal of an unknown kind is never reached.
     const RequirementChecker* checker() const { return _checker; }
 
     /// "moves", "stone", "boss_fight" ...
     const std::string& getType() const { return _type; }
-    /// What the type leaves open, such as "destroySand" or "effect_milk_2".
+    /// Refines the type, such as "destroySand" or "effect_milk_2".
     const std::optional<std::string>& getSubType() const { return _subType; }
     /// The name of a stone's kind.
     const std::optional<std::string>& getStone() const { return _stone; }
-    /// The first that there is of subtype, stone and type.
+    /// The subtype if there is one, else the stone, else the type.
     const std::string& getKey() const;
-    /// Under which it can be shown; nothing for a goal that can't.
+    /// The name under which the goal is displayed; nullopt if it can't be displayed.
     const std::optional<std::string>& name() const { return _name; }
-    /// Any of its settings.
+    /// Any of the goal's raw settings.
     const Value& getParam(std::string_view key) const { return _settings[key]; }
 
-    /// With what was added during play.
+    /// The required count, including what was added during play.
     int getCount() const { return count + _addCount; }
     int getStartCount() const { return startCount > 0 ? startCount : getCount(); }
     void addCountAdd(int value) { _addCount += value; }
@@ -53,31 +53,32 @@ public:
     /// Reaching it loses the level.
     bool isGoalFail() const { return _goal; }
 
-    /// About the same things, in whatever number. A goal that names no bonuses is the same as one that does.
+    /// Whether both goals ask for the same things, regardless of count. A goal that names no bonuses is the same as one
+    /// that does.
     bool isSame(const LevelRequirement& other) const;
-    /// Whether what it is about grows on the board by itself.
+    /// Whether the goal's target spreads on the board by itself.
     bool isSpreading() const;
 
-    /// The first that is the same; null for none.
+    /// The first goal in the list for which isSame() holds; null for none.
     static LevelRequirement* findSameRequirement(const LevelRequirement& requirement, const LevelRequirements& list);
-    /// Of the text that says at the start what these goals want.
+    /// The id of the text that explains these goals at the start of the level.
     static std::string_view getTxtIdByRequirements(const LevelRequirements& list);
 
     int count = 0;
     /// Shown at the start instead of the count while above 0.
     int startCount = 0;
-    /// Met when nothing of it is left on the board.
+    /// The goal is met when none of its targets is left on the board.
     bool allOnTheField = false;
-    /// The bonuses that it is about; nothing where it names none.
+    /// The bonuses that the goal asks for; nullopt if it names none.
     std::optional<std::vector<const StoneEffect*>> effects;
-    /// What one piece does to a boss.
+    /// The damage that one collected piece does to a boss.
     int damage = 0;
-    /// A boss's goals come in this order.
+    /// The goal's position in the order of a boss's goals.
     int queue = 0;
-    /// Among targets.
+    /// The goal's priority when targets are chosen.
     int priority = 0;
     std::optional<Area> area;
-    /// Null where no boss stands behind it.
+    /// Null unless this is a boss's goal.
     Ref<BossSettings> bossSettings;
 
 private:
@@ -94,7 +95,7 @@ private:
     int _addCount = 0;
 };
 
-/// From a list of settings.
+/// Parses goals from a list of settings.
 LevelRequirements parseRequirements(const ValueList& list);
 
 }  // namespace game::match3

@@ -13,23 +13,23 @@ class LevelCounter;
 class LevelRequirement;
 class RequirementCheckers;
 
-/// A text that is the same for all goals of a kind, or one of each goal's own.
+/// A text that is either fixed for a kind of goal or taken from each goal.
 struct GoalText {
     enum From { FIXED, TYPE, SUB_TYPE, STONE };
 
     constexpr GoalText(const char* text = "") : fixed(text) {}
     constexpr GoalText(From source) : from(source) {}
 
-    /// Empty where the goal doesn't have it.
+    /// Empty if the goal lacks the text.
     std::string_view of(const LevelRequirement& goal) const;
 
     From from = FIXED;
     std::string_view fixed = {};
 };
 
-/// One for each kind of goal, the same for all boards. Ask through the RequirementCheckers of a board.
+/// One checker for each kind of goal, shared by all boards. Use it through the RequirementCheckers of a board.
 ///
-/// Most kinds are reached when one counter holds as much as the goal asks for; a kind gives only what is different.
+/// Most kinds are reached when one counter holds as much as the goal asks for; a kind specifies only what differs.
 struct RequirementChecker {
     using Board = const RequirementCheckers&;
     using Goal = const LevelRequirement&;
@@ -46,9 +46,9 @@ struct RequirementChecker {
     std::string_view requirementType = "";
     /// What names a goal within its type.
     GoalText subType = "";
-    /// The counter of what was reached.
+    /// The key of the counter that holds the progress.
     GoalText counterKey = "";
-    /// For what spreads: the counter of the pieces that are on the board now.
+    /// For spreading targets: the key of the counter of pieces now on the board.
     std::string_view onBoardKey = "";
 
     int (*count)(Board, Goal, Counter) = counted;
@@ -57,10 +57,10 @@ struct RequirementChecker {
     bool (*goalCounterKey)(Goal, std::string_view key) = countsKey;
     bool (*isGoalStone)(Goal, const GameStone&) = noStone;
     bool (*isGoalCell)(Board, Goal, const GameCell&) = noCell;
-    /// Whether a stone serves the goal by the cell under it only while moves are tried out.
+    /// If set, the cell under a stone makes the stone count for the goal only in trial moves.
     bool cellsServeTrialsOnly = false;
 
-    /// A goal of an unknown type gets one by which it is never reached.
+    /// A goal of an unknown type gets a checker that never completes.
     static const RequirementChecker& of(const LevelRequirement& goal);
     bool isKnown() const { return !requirementType.empty(); }
 };

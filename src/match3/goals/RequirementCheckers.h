@@ -17,8 +17,8 @@ class LevelCompleteController;
 class RuneController;
 class StoneType;
 
-/// Judges the goals of one board. The counter comes with each question, because the player, a boss and each camera have
-/// their own. What is asked about a stone or a cell doesn't depend on whether the goal is already reached.
+/// Judges the goals of one board. The counter is passed with each query, because the player, a boss and each camera
+/// have their own. A query about a stone or a cell doesn't depend on whether the goal is already reached.
 class RequirementCheckers : public Object {
 public:
     static const ClassInfo& info();
@@ -27,10 +27,10 @@ public:
     /// Throws std::invalid_argument for a level with a goal that can't be judged.
     static void validate(const LevelRequirements& requirements);
 
-    /// forModeTrigger is for the camera, which goes on when enough of what spreads is destroyed; otherwise nothing of
-    /// it may be left.
+    /// forModeTrigger is for the camera, which moves on when enough of a spreading target is destroyed; without it,
+    /// none may be left.
     bool isComplete(const LevelRequirement& goal, const LevelCounter& counter, bool forModeTrigger = false) const;
-    /// From 0 to 1; scores and some others go on above it.
+    /// From 0 to 1; scores and some other goals can exceed 1.
     double progress(const LevelRequirement& goal, const LevelCounter& counter) const;
     int count(const LevelRequirement& goal, const LevelCounter& counter) const;
     std::string_view subType(const LevelRequirement& goal) const;
@@ -39,16 +39,16 @@ public:
 
     /// Whether to destroy the stone, or what lies under it, serves the goal.
     bool isGoal(const LevelRequirement& goal, const GameStone& stone) const;
-    /// The same while moves are tried out.
+    /// Like isGoal(), for trial moves.
     bool isGoalUnitTest(const LevelRequirement& goal, const GameStone& stone) const;
     bool isGoalStone(const LevelRequirement& goal, const GameStone& stone) const;
-    /// False for no cell.
+    /// False for a null cell.
     bool isGoalCell(const LevelRequirement& goal, const GameCell* cell) const;
 
     /// Whether the player may go on although the boss has reached all his goals.
     bool mayContinue(const LevelRequirement& bossGoal) const;
 
-    /// After stones have moved.
+    /// Call after stones have moved.
     void reset() { _runePaths.clear(); }
 
     // What the rules of the goals need to know.
@@ -58,9 +58,9 @@ public:
     /// Both sides clear the same board, and each has its own counter.
     bool isBossAILevel() const;
     bool hasBossWon(const LevelRequirement& bossGoal) const;
-    /// The mean of the boss's goals.
+    /// The mean progress of the boss's goals.
     double bossProgress(const LevelRequirement& bossGoal) const;
-    /// Whether a rune of that kind will fall through there.
+    /// Whether a rune of that type will fall through the position.
     bool isOnRunePath(std::string_view rune, int x, int y) const;
 
 private:

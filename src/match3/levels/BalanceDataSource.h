@@ -16,7 +16,7 @@ struct BalanceStonesDataSource {
     /// From a list of stones, or from a map with the list and what goes with it.
     explicit BalanceStonesDataSource(const Value& settings);
 
-    /// The seed for the choice of stones; 0 for the level's own.
+    /// The seed for the choice of stones; 0 uses the level's seed.
     int random = 0;
     bool weighted = false;
     /// Percent of stones that are chosen so as to make no match, and whether those that fall in are among them.
@@ -24,11 +24,11 @@ struct BalanceStonesDataSource {
     bool fallingUniqueStones = false;
     /// The level begins with stones falling in.
     bool fallingStart = false;
-    /// The likeliest first.
+    /// The entries, the likeliest first.
     std::vector<ParsedStoneDataSource> children;
 };
 
-/// Goes in place of the level's own while a camera stands at the position.
+/// Replaces the level's balance while the camera stands at the position.
 struct BalanceStonesOnCameraDataSource {
     explicit BalanceStonesOnCameraDataSource(const Value& settings);
 
@@ -41,9 +41,9 @@ struct BalanceRunesDataSource {
     BalanceRunesDataSource() = default;
     explicit BalanceRunesDataSource(const Value& settings);
 
-    /// The most on the board at once, of all runes together; 0 for no limit.
+    /// The maximum number of runes on the board at once, of all types together; 0 for no limit.
     int runeOnField = 0;
-    /// The likeliest first.
+    /// The entries, the likeliest first.
     std::vector<ParsedStoneDataSource> children;
 };
 
@@ -54,7 +54,7 @@ struct DropStoneItem {
     std::string effect = {};
 };
 
-/// What falls in at one cell, one after the other.
+/// The fixed sequence of stones that fall in at one cell.
 struct DropStonesDataSource {
     explicit DropStonesDataSource(const Value& settings);
 

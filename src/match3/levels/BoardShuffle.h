@@ -13,13 +13,13 @@ namespace game::match3 {
 class Combination;
 class GameField;
 
-/// Sees to it that a board can be played: that it has a move and no ready match.
+/// Makes sure that a board is playable: it has a move and no ready match.
 struct BoardShuffle {
     BoardShuffle() = delete;
 
     /// Whether there is a move.
     static bool havePossibleCombinations(GameField& board);
-    /// Whether there would be one if the stones had other colours.
+    /// Whether there would be a move if the stones had other colours.
     static bool canHaveCombinations(GameField& board);
     /// Whether there is a ready match.
     static bool haveCombinations(GameField& board, bool findSuper);

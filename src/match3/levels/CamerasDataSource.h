@@ -9,18 +9,18 @@
 
 namespace game::match3 {
 
-/// The stops of the view over a large board.
+/// The camera stops of a large board.
 struct CamerasDataSource {
     CamerasDataSource() = default;
     explicit CamerasDataSource(const Value& settings);
 
-    /// In order; empty for a board that is seen whole.
+    /// The stops in order; empty for a board that is visible whole.
     std::vector<CameraItem> list;
-    /// What leads the view on: "default", "trigger", "rune", "motion" or "climb".
+    /// What moves the camera on: "default", "trigger", "rune", "motion" or "climb".
     std::string mode = "default";
-    /// The level begins with a flight over them.
+    /// The level begins with a flight over the stops.
     bool levelPreview = false;
-    /// The stops of that flight; nothing where they follow from the list.
+    /// The stops of that flight; nullopt if they follow from the list.
     std::optional<std::vector<Position>> manualPreview;
 };
 

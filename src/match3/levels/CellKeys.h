@@ -24,13 +24,13 @@ struct CellKeyInput {
 
 struct CellKey {
     std::string_view name;
-    /// Throws for a value that it can't take.
+    /// Throws for an invalid value.
     void (*parse)(const CellKeyInput& input);
 };
 
-/// Null for a text that is no key. The keys stand in one list, and a cell's keys are applied in its order, whatever
-/// their order in the file: kinds, effects, layers on the stone, layers and settings of the cell, and last what takes
-/// the stone or the cell away.
+/// Null for an unknown key. The keys stand in one list, and a cell's keys are applied in its order, whatever their
+/// order in the file: kinds, effects, layers on the stone, layers and settings of the cell, and last what takes the
+/// stone or the cell away.
 const CellKey* findCellKey(std::string_view name);
 
 }  // namespace game::match3

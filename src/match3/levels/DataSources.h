@@ -32,7 +32,7 @@ struct StarsDataSource {
     int gold = 0;
 };
 
-/// For a mechanic that acts every so many moves, on so many stones.
+/// For a mechanic that acts periodically: the period in moves, and the number of stones it affects.
 struct MoveCountDataSource {
     int move = 1;
     int count = 1;
@@ -45,7 +45,7 @@ struct ShuffleDataSource {
     StoneTypeSet types;
 };
 
-/// A level as its file describes it. What plays the level may change it (goals counted up, helps seen), so each attempt
+/// A level as its file describes it. Playing the level may change it (goal counts, help dialogs seen), so each attempt
 /// reads the file afresh.
 struct DataSources {
     /// Reads a level's body, which is XML when it begins with "<", else JSON. Throws std::invalid_argument that says
@@ -62,9 +62,9 @@ struct DataSources {
     LevelRequirements requirements;
     StarsDataSource starsData;
     CamerasDataSource cameras;
-    /// Of the picture behind the board.
+    /// The id of the picture behind the board.
     int backgroundId = 0;
-    /// Colours given to cells stay; else chance decides.
+    /// If set, the colours given to cells are kept; otherwise they are random.
     bool saveColor = false;
     bool randomizeColor = false;
     bool helpParticles = false;
@@ -87,7 +87,7 @@ struct DataSources {
     int climbPenalty = 0;
     bool climbNeighbourOnly = false;
     ShuffleDataSource shuffleData;
-    /// Nothing where the level takes what the game usually offers.
+    /// Nullopt if the level uses the game's default boosters.
     std::optional<StartBoosterDataSource> boosters;
     std::optional<SimplificationDataSource> simplification;
 };

@@ -6,12 +6,11 @@
 
 namespace game::match3 {
 
-/// Levels in XML say the same as those in JSON with other words. This puts them into the words of JSON, so that there
-/// is one reader for both.
+/// Converts a level in XML into the structure of a JSON level, so that one reader serves both.
 struct DataSourcesXMLParser {
     DataSourcesXMLParser() = delete;
 
-    /// Throws std::invalid_argument for what is no level.
+    /// Throws std::invalid_argument for a text that isn't a valid level.
     static Value read(std::string_view xml);
     /// The list of goals in an element as XMLManager gives it.
     static Value requirements(const Value& element);

@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// The classes that this game has in the place of the engine's own.
+/// This game's replacements for the engine's default classes.
 class DovizudivConfiguration : public M3GameConfigurationBase {
 public:
     void configureMatch3LogicClasses(context::Injector& gameInjector) override;

@@ -15,18 +15,18 @@ struct EaseData {
     EaseData(std::string_view name, const Value& settings);
 
     std::string key;
-    /// Lost attempts in a row from which it applies.
+    /// The number of lost attempts in a row from which the ease applies.
     int r = 0;
     /// Percent of the usual chance of the first kind, and of the second.
     int c1 = 0;
     int c2 = 0;
     std::string t1;
     std::string t2;
-    /// The move from which it acts.
+    /// The move from which the ease takes effect.
     int sm = 0;
     /// Percent of a boss's strength.
     int ai = 100;
-    /// Whether the next two go before the level's own uniqueStonePercent and fallingUniqueStones.
+    /// Whether the next two fields override the level's own uniqueStonePercent and fallingUniqueStones.
     bool ue = false;
     int un = 0;
     bool uf = false;

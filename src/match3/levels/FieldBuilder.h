@@ -11,14 +11,14 @@ namespace game::match3 {
 
 class GameField;
 
-/// Makes all that a level consists of and deals its board. The same seed always deals the same board.
+/// Creates all members of a level and deals its board. The same seed always deals the same board.
 class FieldBuilder : public Object {
 public:
-    /// Goes before what the levels say while it isn't empty: "dynamic" or "old".
+    /// Unless empty, overrides the levels' mechanics mode: "dynamic" or "old".
     static inline std::string FORCE_MECHANICS_MODE;
 
-    /// In the context of the level, which owns what is made. A board may be built while another one is. Throws
-    /// std::invalid_argument for a level whose goals can't be judged.
+    /// Builds the board in the level's context, which owns everything created. A board may be built during the build of
+    /// another. Throws std::invalid_argument for a level whose goals can't be judged.
     Ref<GameField> create(const Ref<FieldBuilderDO>& builderDO, context::Injector& injector);
 
 private:

@@ -12,7 +12,7 @@ namespace game::match3 {
 /// What a board is built from: the level's file, and what its player brings. Lives as long as the board.
 struct FieldBuilderDO {
     FieldBuilderDO() = default;
-    /// All that the file says; nothing of the player.
+    /// Takes everything from the level file; the player's fields keep their defaults.
     explicit FieldBuilderDO(const DataSources& data);
 
     /// The first goal with that type, subtype or, for goals about stones, kind; null for none.
@@ -26,7 +26,7 @@ struct FieldBuilderDO {
 
     /// Lost attempts in a row, as they count for making the level easier.
     int getLoseStreak() const;
-    /// Null for none.
+    /// The ease that applies to this attempt; null for none.
     const EaseData* getEase() const;
     int getUniqueStonePercent() const;
     bool getFallingUniqueStones() const;
@@ -62,9 +62,9 @@ struct FieldBuilderDO {
 
     /// A hand will put the barriers on the board before the player's eyes, so the board is dealt without them.
     bool hand = true;
-    /// The level is played again, not opened.
+    /// The level is being restarted rather than opened.
     bool reload = false;
-    /// To deal the board of a recorded attempt again.
+    /// Set to deal the board of a recorded attempt again.
     std::optional<int32_t> replaySeed;
     /// The board is the clone on which moves are tried: nothing of it is shown, recorded or reported.
     bool isClone = false;
@@ -75,14 +75,14 @@ struct FieldBuilderDO {
     int loseStreak = 0;
     int loseAttempts = 0;
     int freezeAttempts = 0;
-    /// Lost attempts count in place of the streak while the game has this above 0.
+    /// While this is above 0, lost attempts count instead of the streak.
     int easesFreezingCount = 0;
-    /// Place in the level's eases to which boosters have led; -1 for a level that was never played.
+    /// The index among the level's eases that boosters have led to; -1 for a level that was never played.
     int indexByBoosters = 0;
     int completedCnt = 0;
     /// Names of the boosters that the player takes into the level.
     std::vector<std::string> selectedStartBoosters;
-    /// Moves that a player gets who is about to leave the game, with ALL_HELP; nothing for all others.
+    /// Extra moves, given with ALL_HELP to a player who is about to leave the game; nullopt for all others.
     std::optional<int> churnBonusMoves;
 
     static constexpr int ALL_HELP = 999;

@@ -8,24 +8,24 @@
 namespace game::match3 {
 
 /// The context of one level, or of a board to try moves on, inside that of the application: all that lives only as long
-/// as the level is built in it and ends with it.
+/// as the level is built in it and destroyed with it.
 ///
-/// Which classes a level is made of is asked of the M3GameConfigurationBase that is mapped in the application.
+/// The M3GameConfigurationBase mapped in the application decides which classes a level is made of.
 class GameContextConfig : public Object {
 public:
     explicit GameContextConfig(context::Context& appContext) : _context(&appContext) {}
 
     void construct() override;
-    /// Ends the level and all that belongs to it.
+    /// Destroys the level and all that belongs to it.
     void dispose() override { _context.reset(); }
 
     context::Injector& injector() { return _context->injector(); }
 
 protected:
-    /// What the level doesn't share with the application.
+    /// Maps the members that the level doesn't share with the application.
     virtual void mapComponents(context::Injector&) {}
     virtual void initFieldCommands(context::EventCommandMap& commands);
-    /// Not asked for on the platform "EDITOR".
+    /// Not called on the platform "EDITOR".
     virtual void initOurAnalyticsCommands(context::EventCommandMap& commands);
 
 private:

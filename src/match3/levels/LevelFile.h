@@ -5,11 +5,11 @@
 
 namespace game::match3 {
 
-/// The file of one level: 32 digits that prove it unchanged, then its body in XML or JSON.
+/// The file of one level: a hash of 32 digits, then its body in XML or JSON.
 struct LevelFile {
     LevelFile() = delete;
 
-    /// Of the level's number in its archive, its body and the salt that who writes and who reads it share.
+    /// The hash of the level's number in its archive, its body, and the salt shared by writer and reader.
     static std::string hash(int numberInArchive, std::string_view body, std::string_view salt);
 
     static std::string pack(int numberInArchive, std::string_view body, std::string_view salt) {

@@ -12,10 +12,10 @@ namespace game::match3 {
 class LevelArchives;
 class LevelsSettings;
 
-/// Finds levels in the archives of their chapters and tells about them. Levels above 100000 are bonus levels, those
-/// above 200000 events too.
+/// Finds levels in the archives of their chapters and answers queries about them. Levels above 100000 are bonus levels,
+/// those above 200000 events too.
 ///
-/// What fails to read a level is a std::runtime_error that names the level and the fault. Questions about a level's
+/// A failure to read a level throws a std::runtime_error that names the level and the fault. Queries about a level's
 /// kind don't fail: a broken one is logged once and counts as an ordinary level.
 class LevelsManager : public Object {
 public:
@@ -28,16 +28,17 @@ public:
     std::string selectLibForLevel(int level) const;
     bool hasLevelsForLocation(std::string_view libId) const;
     bool hasLevel(int level) const;
-    /// The player's group may have a file of its own.
+    /// The player's A/B test group may have a file of its own.
     std::string getLevelFilenName(int level) const;
-    /// Forgets what it knows of the kinds of levels there.
+    /// Forgets the cached kinds of the location's levels.
     void removeLibForLocation(const LocationData& location);
 
     // Levels.
 
-    /// The level's body. With its hash checked it is always read anew.
+    /// The level's body. With `chechHash` it is always read again.
     const std::string& getLevelData(int level, bool chechHash);
-    /// To look at; who plays the level reads the body into a model of its own. Valid until another level is asked for.
+    /// For inspection only; to play the level, parse the body into a separate model. Valid until another level is asked
+    /// for.
     const DataSources& getLevelDataSources(int level);
     const LevelRequirements& getLevelRequirements(int level) { return getLevelDataSources(level).requirements; }
     const StartBoosterDataSource& getLevelStartBoosters(int level);
@@ -56,9 +57,9 @@ private:
         bool isBossAI = false;
     };
 
-    /// What is known of an archive's levels.
+    /// The cached kinds of an archive's levels.
     struct Kinds {
-        /// The archive's own list of them; null where it has none.
+        /// The archive's own list of level kinds; null if it has none.
         Value list;
         std::map<int, Kind> ofLevels = {};
     };

@@ -8,21 +8,21 @@
 
 namespace game::match3 {
 
-/// What the game decides about all levels.
+/// The game's settings for all levels.
 class LevelsSettings : public Object {
 public:
-    /// The group of the player: some levels have files of their own for it.
+    /// The player's A/B test group: some levels have separate files for it.
     int testAB = 0;
     std::string levelSalt = Md5Extension::integritySalt;
     /// The social network that the game runs in.
     std::string platform;
-    /// Levels are built there: nothing is reported, and nobody is praised.
+    /// In the level editor nothing is reported and no praise is shown.
     bool isEditor() const { return platform == "EDITOR"; }
     /// Levels are being tested: a boss whose settings say "speedUp" plays fast.
     bool testGame = false;
     /// The cells at which a boss throws are marked.
     bool showMarkForCell = false;
-    /// For levels that name none.
+    /// The default for levels that list no start boosters.
     StartBoosterDataSource startBoosters = StartBoosterDataSource::usual();
 };
 

@@ -11,10 +11,10 @@ namespace game::match3 {
 
 /// After its last chapter the game goes on with earlier ones.
 struct M3LevelCycleConfig {
-    /// What the game's configuration says under "levelCycle"; null leaves all as it is.
+    /// Reads the "levelCycle" section of the game's configuration; null changes nothing.
     void parse(const Value& settings);
 
-    /// Only while there is something to repeat.
+    /// True only while there are chapters to repeat.
     bool enabled = false;
     /// The chapters from the first up to but not including the end are repeated.
     int cycleStartLocation = 10;
@@ -22,7 +22,7 @@ struct M3LevelCycleConfig {
     int lastRealLocation = 83;
 };
 
-/// The chapters of the map. What it gives out stays valid when it reads another configuration.
+/// The chapters of the map. Locations that it has returned stay valid when it reads another configuration.
 class LocationManager : public Object {
 public:
     using Location = Ref<const LocationData>;
@@ -36,16 +36,16 @@ public:
     void parseLocations(const ValueList& list, const M3LevelCycleConfig& cycle = {});
 
     const OrderedMap<int, Location>& getAllLocationData() const { return _allLocationData; }
-    /// Those that exist, without events, in order.
+    /// The existing locations, without events, in order.
     const std::vector<Location>& sortLocation() const { return _sortLocation; }
     const std::vector<Location>& sortBonusLocation() const { return _sortBonusLocation; }
 
-    /// Never null: one that doesn't exist for an unknown number.
+    /// Never null: an unknown id gives a location marked as not existing.
     Location getLocationById(int id) const;
     bool isLocationExist(int id) const { return getLocationById(id)->exist; }
     bool isBonusLocation(int id) const { return getLocationById(id)->isBonus; }
 
-    /// For a level that is in none, the first chapter, or null when that is allowed.
+    /// A level that is in no chapter gives the first chapter, or null with `allowNull`.
     Location getLocationFromLevel(int level, bool allowNull = false) const;
     /// Null when there are none.
     Location getLastExistingLocation() const { return _sortLocation.empty() ? nullptr : _sortLocation.back(); }

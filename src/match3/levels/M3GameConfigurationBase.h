@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// Says which classes levels are made of. A game maps its own in the place of some, after the base has mapped its.
+/// Defines which classes levels are made of. A game overrides some of the mappings after the base class has made them.
 class M3GameConfigurationBase : public Object {
 public:
     virtual void configureMatch3LogicClasses(context::Injector& gameInjector);

@@ -27,35 +27,35 @@ struct ParsedStoneDataSource {
     const StoneType* type;
     /// Null for none.
     const StoneEffect* effect = nullptr;
-    /// Its weight among the others.
+    /// The entry's weight among the others.
     double percent;
     int level;
 
-    /// The fewest to keep on the board, and the most.
+    /// The minimum and maximum number to keep on the board.
     int minimum;
     int onField;
-    /// Both count the whole board, not only what the camera shows.
+    /// Both limits count the whole board, not only what the camera shows.
     bool minMaxAllField;
-    /// Nothing where the limits are the same everywhere.
+    /// Nullopt if the limits are the same for all cameras.
     std::optional<std::vector<ParsedMinMaxOnCameraDataSource>> minMaxOnCameras;
 
     /// May be dealt at the start.
     bool onStart;
     /// The move from which it may fall in.
     int startFall;
-    /// Only while the moves left over turn into bonuses.
+    /// Drops only during the end-of-level bonus, while leftover moves turn into bonuses.
     bool bonusStateOnly;
 
-    /// Comes once in so many moves, as soon as it is due, and never by weight. The moves may count from when one was
-    /// collected, and together with those of all entries for the same stones.
+    /// Drops once in each period of moves, as soon as it is due, and never by weight. The moves may count from when one
+    /// was collected, and together with those of all entries for the same stones.
     bool isPeriod;
     int period;
     bool isCollectPeriod;
     bool isGlobalPeriod;
-    /// The most in one attempt, with those on the first board; 0 for no limit.
+    /// The maximum for one attempt, including stones on the initial board; 0 for no limit.
     int count;
 
-    /// A special arrow shows it.
+    /// Whether a special arrow shows this stone.
     bool displayArt;
     /// The colours of an entry of the random kind: "red;blue,0".
     std::string rndColors;

@@ -6,11 +6,11 @@ namespace game::match3 {
 
 /// A help dialog and when it is due.
 struct PreviewMechanicItemDataSource {
-    /// The place of a camera in the level's list.
+    /// The index of a camera in the level's list.
     int camera = 0;
-    /// The number of the help.
+    /// The id of the help dialog.
     int mechanic = 0;
-    /// So many moves after the camera came there.
+    /// The number of moves after the camera has arrived.
     int move = 0;
     bool wasShown = false;
 };
@@ -23,7 +23,7 @@ public:
 
     /// The help that is due and was not shown yet; 0 for none.
     int getPreviewMechanicId(int currentCameraIndex, int currentMoveNumber) const;
-    /// Shown or not; null for none.
+    /// The help for a camera, whether already shown or not; null for none.
     const PreviewMechanicItemDataSource* getPreviewMechanicItemByCamera(int cameraIndex) const;
     void setMechanicAsWatched(int currentCameraIndex, int currentMoveNumber);
     const std::vector<PreviewMechanicItemDataSource>& getAllItems() const { return _items; }

@@ -7,11 +7,11 @@
 
 namespace game::match3 {
 
-/// What a player is given who keeps losing a level.
+/// The help given to a player who keeps losing a level.
 struct SimplificationDataItem {
     explicit SimplificationDataItem(const Value& settings);
 
-    /// Lost attempts in a row from which it applies.
+    /// The number of lost attempts in a row from which it applies.
     int easeAttempts = 0;
     /// Names of start boosters.
     std::vector<std::string> boosters;

@@ -10,7 +10,7 @@ namespace game::match3 {
 
 /// The boosters that a player may take into a level.
 struct StartBoosterDataSource {
-    /// What levels offer that don't say.
+    /// The default for levels that list no boosters.
     static StartBoosterDataSource usual();
 
     StartBoosterDataSource() = default;
@@ -19,13 +19,13 @@ struct StartBoosterDataSource {
     bool isAvailable(std::string_view name) const;
     /// Null for none.
     const StartBoosterData* getData(std::string_view name) const { return startBoosters.find(name); }
-    /// In the place of one with the same name.
+    /// Replaces any booster of the same name.
     void addData(const StartBoosterData& data) { startBoosters.set(data.type, data); }
-    /// Whether any can be taken.
+    /// Whether any booster can be taken into the level.
     bool isAvailableOnLevel() const { return _availableOnLevel; }
 
     OrderedMap<std::string, StartBoosterData> startBoosters;
-    /// They come to the board once so many moves are made.
+    /// The boosters appear on the board after this many moves.
     int firstMove = 0;
     bool dropByCharacter = true;
 

@@ -18,17 +18,17 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// That of the first shape which the match has; NONE for none.
+    /// The bonus of the first shape that the match has; NONE for none.
     const StoneEffect* getBonus(const Combination& combination) const;
 
     /// Makes the match's bonus part of its explosions, which are already there for the centre and each other stone.
     /// Puts the centre in front of the match's stones.
     void updateExplosion(Explosion& explosion, Combination& combination) const;
 
-    /// The first that can become a bonus or give way to one; null for none.
+    /// The first stone that can become a bonus or be replaced by one; null for none.
     static GameStone* getStoneForBonus(const Combination::Stones& stones);
 
-    /// Off while a board is made, which isn't to begin with bonuses.
+    /// Off while the board is dealt, so that it doesn't begin with bonuses.
     bool enabled = false;
 
 protected:

@@ -24,19 +24,20 @@ public:
     using Stones = std::vector<GameStone*>;
     using Line = std::span<GameStone* const>;
 
-    /// The centre stone stands in none of the lists.
+    /// The centre stone is in none of the lists.
     Combination(GameStone* stone, const Direction* direction, Line horizontal = {}, Line vertical = {},
                 const ExplosionEffect* effect = nullptr, std::optional<std::string> soundToPlay = {},
                 Line diagonal = {}, bool fromBooster = false);
 
     GameStone* stone() const { return _stone; }
-    /// Of a match, the way back to where its centre came from; of a possible move, the way to move it. May be null.
+    /// For a match, the direction back to where its centre came from; for a possible move, the direction to move it.
+    /// May be null.
     const Direction* direction() const { return _direction; }
 
     /// All that explode with the centre: first the row, then the column, then the diagonal.
     const Stones& stones() const { return _stones; }
     Stones& stones() { return _stones; }
-    /// Takes the stone out where it stands first.
+    /// Removes the first occurrence of the stone.
     void exclude(const GameStone* stone);
 
     // The shape as it was found, whatever becomes of stones(). Each side of the centre is given nearest first: left
@@ -48,10 +49,10 @@ public:
     size_t verticalSize() const { return _verticalSize; }
     size_t diagonalSize() const { return diagonal().size(); }
 
-    /// That of the first explosion. Never null: NONE for no special one.
+    /// The effect of the first explosion. Never null: NONE if there is no special effect.
     const ExplosionEffect* effect() const { return _effect; }
     void setEffect(const ExplosionEffect* effect) { _effect = effect; }
-    /// Empty for silence; none to leave the explosions their own sounds.
+    /// An empty string for silence; nullopt to keep the explosions' own sounds.
     const std::optional<std::string>& soundToPlay() const { return _soundToPlay; }
     bool fromBooster() const { return _fromBooster; }
 
@@ -59,9 +60,9 @@ public:
     void setBonus(GameStone* stone, const StoneEffect* bonus);
     GameStone* bonusStone() const { return _bonusStone; }
 
-    // What is special about single stones.
+    // Overrides for single stones.
 
-    /// Comes in the stone's place; null for none.
+    /// The stone that replaces this one; null for none.
     GameStone* getSpawnStone(const GameStone* stone) const { return special(stone).spawned; }
     void addSpawnedStones(const GameStone* stone, GameStone* spawn) { _special[stone].spawned = spawn; }
     /// NONE where nothing else is set.
@@ -81,14 +82,14 @@ public:
     bool swipe = false;
     /// Made by the player's own swap.
     bool userMarch = false;
-    /// Of a bonus pair: what the pair counts as. Empty for none.
+    /// For a bonus pair, the key that the pair counts as. Empty for none.
     std::string subType;
-    /// Into which a bonus merges.
+    /// The stone into which a bonus merges.
     GameStone* mergeStone = nullptr;
     /// The other one of two swapped bonuses.
     GameStone* otherStone = nullptr;
 
-    // Handed to the explosions.
+    // Passed on to the explosions.
 
     const CellColor* cellColor = nullptr;
     const StartEffect* startEffect = nullptr;

@@ -12,7 +12,7 @@ namespace game::match3 {
 
 class BonusCollector;
 
-/// Knows nothing of colours: a direction rule says which stones belong together. Takes no memory until there is a
+/// Knows nothing of colours: a direction rule says which stones belong together. Allocates nothing until there is a
 /// match.
 ///
 /// One search must end before the next begins: a rule may not start one.
@@ -37,27 +37,27 @@ public:
               bool onlySimpleCombinations = false) {
         findAt({stone->posX(), stone->posY()}, stone, invert, checkRule, output, onlySimpleCombinations);
     }
-    /// The same as if the stone stood in that place.
+    /// The same, as if the stone stood at `place`.
     template <class CheckRule>
     void findAt(Position place, GameStone* stone, const Direction* invert, CheckRule&& checkRule, Combinations& output,
                 bool onlySimpleCombinations = false);
 
-    /// The best bonus first, then the most stones. Of those that share a stone only the first stays when filterSame is
-    /// set. What lies entirely under nets goes in any case.
+    /// Sorts by best bonus, then by most stones. Of combinations that share a stone only the first stays when
+    /// filterSame is set. Combinations entirely under nets are always removed.
     void filterCombinationsWithSameStones(Combinations& combinations, bool filterSame) const;
     /// Whether it shares a stone with another one.
     static bool isUsedInCombination(const Combination* combination, const Combinations& combinations);
-    /// In the centre or beside it.
+    /// Whether the stone is the combination's centre or one of its other stones.
     static bool contain(const Combination* combination, const GameStone* findStone);
 
     /// What an ice cream rolls into: its neighbour, or a stand-in for one in the neighbour's place where that can't be
     /// destroyed now but something lies further on. Null when there is nothing up to the edge.
     GameStone* getIceCreamMergeStoneByDirection(const GameStone* iceCreamStone, const Direction* direction) const;
-    /// The same in a direction left to chance, at right angles to the parent's where there is one.
+    /// The same in a direction chosen at random, at right angles to the parent's where there is one.
     GameStone* findRandomIceCreamMergeStone(const GameStone* iceCreamStone, const Direction* parentDirection);
 
 protected:
-    /// How many stones besides the centre a line needs, when so many lie in the line across it.
+    /// How many stones besides the centre a line needs, given `otherLine` stones in the line across it.
     virtual size_t getMinLength(bool onlySimpleCombinations, size_t otherLine) const;
 
 private:
@@ -72,7 +72,7 @@ private:
     RandomGenerator* _random = nullptr;
     GameField* _field = nullptr;
 
-    // What belongs to the stone that is looked at, nearest first.
+    // Scratch lists of the stones that match the one being examined, nearest first.
     Stones _left;
     Stones _right;
     Stones _top;

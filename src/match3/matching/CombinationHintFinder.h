@@ -13,9 +13,9 @@ class CombinationFinder;
 class GameCell;
 class GameField;
 
-/// A move is a Combination whose direction says where its centre is to be moved. A swap that makes a match gives what
-/// explodes with the centre; any other move is super and gives the stone that is swapped with it, or into which an ice
-/// cream rolls.
+/// A move is a Combination whose direction says where its centre is to be moved. A swap that makes a match lists what
+/// explodes with the centre; any other move has isSuper set and lists the stone that is swapped with it, or into which
+/// an ice cream rolls.
 ///
 /// The board stays as it is; only the last moves of the stones that were tried are changed.
 class CombinationHintFinder : public Object {
@@ -25,11 +25,11 @@ public:
 
     using Combinations = std::vector<Combination*>;
 
-    /// Column by column, each stone in the four directions.
+    /// All possible moves, searched column by column, each stone in the four directions.
     Combinations findPossibleCombination(GameField* field, DirectionRule checkRule);
-    /// Whether there would be any; sooner than all of them.
+    /// Whether any move exists; faster than finding all.
     bool hasPossibleCombination(GameField* field, DirectionRule checkRule);
-    /// Swaps of stones left to chance that would line up with others of them.
+    /// Swaps of stones of the random type that would line up with other such stones.
     Combinations findPossibleCombinationForRandomStones(GameField* field);
 
     /// One stone's moves.

@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// A line of five takes along single neighbours that cross it.
+/// A line of five also includes single neighbours that cross it.
 class DovizudivCombinationFinder : public CombinationFinder {
 protected:
     size_t getMinLength(bool onlySimpleCombinations, size_t otherLine) const override {

@@ -17,16 +17,17 @@ struct BonusShape {
 
 namespace shapes {
 
-/// What earns no bonus in any shape: a booster's doing, and a centre that is no colour or has gone off already.
+/// Matches that never earn a bonus: those caused by a booster, and those whose centre has no colour or has already
+/// exploded.
 bool NoneChecker(const Combination& combination);
-/// Six in a row, or five with something across their middle, seen from there.
+/// Six in a row, or five with a line across their middle stone, which is the centre.
 bool SixLineChecker(const Combination& combination);
 bool FiveLineChecker(const Combination& combination);
 /// Any two lines of three that cross or meet.
 bool BombChecker(const Combination& combination);
-/// Two lines seen from the corner in which both end.
+/// Two lines that end in the centre stone.
 bool LChecker(const Combination& combination);
-/// Two lines seen from inside one of them.
+/// Two lines with the centre stone inside one of them.
 bool TChecker(const Combination& combination);
 /// Four in a column: the bonus clears the row across it.
 bool HorizontalLineChecker(const Combination& combination);

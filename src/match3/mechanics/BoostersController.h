@@ -7,7 +7,7 @@ namespace game::match3 {
 
 class GameTimeline;
 
-/// Boosters can't be picked while anything goes on.
+/// Keeps boosters from being picked while a cycle runs.
 class BoostersController : public Object, public ICycleStartController {
 public:
     static const ClassInfo& info();

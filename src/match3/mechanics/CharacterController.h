@@ -8,13 +8,14 @@ namespace game::match3 {
 class StateDescription;
 struct FieldBuilderDO;
 
-/// Sends the hero beside the board away while a large effect needs the place, and back. On levels with a boss he stays.
+/// Sends the hero beside the board away while a large effect needs the space, and brings him back. On levels with a
+/// boss he stays.
 class CharacterController : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    // Both return the seconds that it takes.
+    // Both return the duration in seconds.
 
     float characterIn();
     float characterOut();

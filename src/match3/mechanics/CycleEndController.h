@@ -18,11 +18,11 @@ public:
 
     virtual void gameStart();
     virtual void cycleStart(CycleMode mode);
-    /// Whether the cycle is over: all mechanics had their turns, and nobody had anything more to do. Then the player
-    /// may move again, unless the level has ended or it is a boss's turn.
+    /// Whether the cycle is over: all mechanics had their turns, and none had anything more to do. Then the player may
+    /// move again, unless the level has ended or it is a boss's turn.
     virtual bool cycleEnd(CycleEndMode mode);
 
-    // Told to all that have turns at the end of a cycle.
+    // Forwarded to all mechanics that have turns at the end of a cycle.
 
     void cameraIsChanging();
     void cameraWasChanged();

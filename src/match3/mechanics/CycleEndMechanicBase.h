@@ -5,8 +5,7 @@
 
 namespace game::match3 {
 
-/// A mechanic that has turns at the end of a cycle until it marks itself executed, and then none until somebody resets
-/// it.
+/// A mechanic that has turns at the end of a cycle until it marks itself executed, and then none until it is reset.
 class CycleEndMechanicBase : public Object, public ICycleEndController {
 public:
     virtual bool permitExecute(LevelStatus /*levelState*/) { return !_executed && _canExecute; }
@@ -22,7 +21,7 @@ public:
     void setCanExecute(bool value) { _canExecute = value; }
 
 protected:
-    /// Its turn.
+    /// Performs the mechanic's turn.
     virtual CycleEndMechanicResult internalExecuteCycleEndMechanic() { return CycleEndMechanicResult::NONE; }
 
 private:

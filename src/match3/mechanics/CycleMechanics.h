@@ -7,21 +7,21 @@ namespace game::match3 {
 enum class CycleMode {
     /// The player's own move.
     USER_MOVE = 0,
-    /// That of a boss who plays.
+    /// A move of a boss who takes turns.
     BOSS_MOVE = 1,
     BOOSTER = 2,
     GAME_START = 3,
-    /// The moves that are left at the end.
+    /// The end-of-level bonus for leftover moves.
     END_BONUS = 4,
     CHEST = 5,
     TUTORIAL_END = 6,
 };
 
-/// When a cycle is asked whether it is over.
+/// The occasions on which a cycle is checked for its end.
 enum class CycleEndMode {
-    /// Nothing is on its way any more.
+    /// All stones and explosions have come to rest.
     CASCADE_END,
-    /// The player makes the next move already.
+    /// The player is already making the next move.
     USER_MOVE,
 };
 
@@ -30,11 +30,11 @@ enum class CycleEndMechanicResult {
     NONE,
     /// Not done yet. The others have their turns, but the cycle can't end now.
     CONTINUE,
-    /// Has just queued actions. Nobody else has a turn before these are through; then all are asked again.
+    /// Has just queued actions. No other mechanic has a turn until these have run; then all are asked again.
     BREAK,
 };
 
-/// How a level stands. The numbers go out with "levelFail" and "levelComplete".
+/// The status of a level. The numbers are sent with "levelFail" and "levelComplete".
 enum class LevelStatus {
     PLAYING = 0,
     WON = 1,
@@ -46,8 +46,8 @@ enum class LevelStatus {
     CHEST_PENDING = 3,
 };
 
-// Each of these asks first and acts then: what a mechanic does is only called after it said yes. CycleEndController has
-// the lists of all mechanics, in their order.
+// Each of these interfaces has a check and an action: the action is called only if the check returned true.
+// CycleEndController has the lists of all mechanics, in their order.
 
 /// Has a turn when the game starts.
 class IGameStartMechanics {
@@ -67,7 +67,7 @@ public:
     virtual void executeCycleStartMechanic() = 0;
 };
 
-/// Has turns when nothing else goes on in a cycle, until it has nothing more to do.
+/// Has turns when nothing else is happening in a cycle, until it has nothing more to do.
 class ICycleEndController {
 public:
     virtual ~ICycleEndController() = default;
@@ -75,7 +75,7 @@ public:
     virtual bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) = 0;
     virtual CycleEndMechanicResult executeCycleEndMechanic() = 0;
 
-    /// The view is about to move on over a large board, and has moved on.
+    /// Called before and after the camera moves on a large board.
     virtual void cameraIsChanging() {}
     virtual void cameraWasChanged() {}
 };

@@ -5,8 +5,8 @@
 
 namespace game::match3 {
 
-/// A mechanic that answers to moves: one of the player's or of a boss's arms it, and it has one turn at the end of the
-/// cycle. Boosters and all else that begins a cycle leave it alone.
+/// A mechanic that reacts to moves: a move by the player or a boss arms it, and it has one turn at the end of the
+/// cycle. Boosters and other causes of a cycle don't arm it.
 class CycleStartEndMechanicBase : public Object, public ICycleStartController, public ICycleEndController {
 public:
     bool doExecuteCycleStart(CycleMode mode, LevelStatus levelState) override {
@@ -25,10 +25,10 @@ public:
     bool canExecute() const { return _canExecute; }
 
 protected:
-    /// Its turn. It may arm itself again.
+    /// Performs the mechanic's turn. It may arm itself again.
     virtual CycleEndMechanicResult internalExecuteCycleEndMechanic() { return CycleEndMechanicResult::NONE; }
 
-    /// Armed.
+    /// Whether the mechanic is armed.
     bool _executeCycleEnd = false;
     /// The level uses the mechanic.
     bool _canExecute = false;

@@ -14,8 +14,8 @@ class GameStone;
 class GameTimeline;
 struct FieldBuilderDO;
 
-/// Sets off the bombs that were hit, when all else has come to rest. On levels in the old mode that is asked for
-/// between two falls.
+/// Sets off the bombs that were hit, when all else has come to rest. On levels in the old mode it is called between two
+/// falls.
 class DelayedExploderController : public Object, public ICycleEndController {
 public:
     static const ClassInfo& info();
@@ -26,7 +26,7 @@ public:
         return explodeDelayed() ? CycleEndMechanicResult::BREAK : CycleEndMechanicResult::NONE;
     }
 
-    /// False when none waits.
+    /// Returns false if no bomb is waiting.
     bool explodeDelayed();
 
 private:

@@ -9,7 +9,8 @@ class BossAIHintManager;
 class LevelCounter;
 class StoneGenerator;
 
-/// Lets the ease that a player has earned by losing act from its move on: on the stones that fall in, and on a boss.
+/// Activates the ease that a player has earned by losing, from the ease's start move on. It affects the stones that
+/// fall in, and a boss.
 class EaseController : public Object, public ICycleEndController {
 public:
     static const ClassInfo& info();
@@ -33,7 +34,7 @@ private:
     LevelCounter* _counter = nullptr;
 };
 
-/// For boards on which moves are tried.
+/// The variant for the cloned board on which moves are tried.
 class EaseControllerClone : public EaseController {
 public:
     bool doExecuteCycleEnd(CycleEndMode, LevelStatus) override { return false; }

@@ -10,8 +10,8 @@ class GameTimeline;
 struct FieldBuilderDO;
 
 /// Begins a level with what its file has prepared: ready matches explode, and stones fall where they are meant to.
-/// Otherwise nothing falls until the first explosion. The player is never left before a board on which he can do
-/// nothing: that is shuffled, or lost.
+/// Otherwise nothing falls until the first explosion. The player is never left with a board on which he can do nothing:
+/// that is shuffled, or lost.
 class FallStonesOnStartController : public Object, public IGameStartMechanics {
 public:
     static const ClassInfo& info();

@@ -1,4 +1,4 @@
-// Judges a level by its goals, and answers for all others what is a goal.
+// Judges a level by its goals, and tells other classes what counts as a goal.
 #pragma once
 
 #include <map>
@@ -26,46 +26,46 @@ struct FieldBuilderDO;
 /// Goals by the kind of stone, effect or blocker that they are about.
 using StoneCheckers = std::map<std::string, LevelRequirement*, std::less<>>;
 
-/// Looks at the board in each frame with explosions. When these have decided the level, the player's input ends at
-/// once, and what follows is settled when the cycle is over: the end-of-level bonus, or the end.
+/// Checks the board in each frame with explosions. When these have decided the level, the player's input ends at once,
+/// and what follows is settled when the cycle is over: the end-of-level bonus, or the end.
 ///
-/// A goal that was met once on a counter stays met on it, whatever grows again on the board. That a level is won tells
+/// A goal that was met once on a counter stays met on it, whatever grows again on the board. A win dispatches
 /// "progressWon" on the repository, with the level's counter.
 class LevelCompleteController : public Object, public ICycleEndController {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    // How the level stands.
+    // The status of the level.
 
     virtual LevelStatus getStatus();
-    /// It isn't judged before the end of the next cycle.
+    /// Suspends judging until the end of the next cycle.
     void lockForOnceCycle() { _lockedForCycle = true; }
     bool hasMovesLeft() const;
-    /// How far it has come, from 0 to 1, by the boss's health where there is one.
+    /// The level's progress from 0 to 1; measured by the boss's health if there is a boss.
     double getProgress() const;
 
-    /// In each frame.
+    /// Called in each frame.
     void execute();
     bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;
     CycleEndMechanicResult executeCycleEndMechanic() override;
 
-    // How single goals stand.
+    // The status of single goals.
 
     /// forModeTrigger is for the camera: see RequirementCheckers.
     virtual bool checkRequirementComplete(const LevelRequirement& goal, const LevelCounter& counter,
                                           bool forModeTrigger);
-    /// On the counter that counts for goals now, and as the board is now.
+    /// Judged by the current goal counter and the current board.
     virtual bool isRequirementComplete(const LevelRequirement& goal) const;
-    /// Without a counter, on the level's own.
+    /// A null counter means the level's own.
     double getRequirementProgress(const LevelRequirement& goal, const LevelCounter* counter = nullptr) const;
-    /// What was reached; for a goal that was met, what it took.
+    /// The count reached so far; for a goal that was met, the count at that moment.
     int getCount(const LevelRequirement& goal, const LevelCounter& counter) const;
-    /// Has it judged anew on the counter.
+    /// Makes the goal be judged again on this counter.
     void resetChecker(const LevelCounter& counter, const LevelRequirement& goal);
-    /// Stones have moved.
+    /// Call after stones have moved.
     virtual void resetCheckers();
-    /// Not met before what completes it has arrived where the player sees it.
+    /// Keeps the goal unmet until the piece that completes it has visibly arrived.
     void freezeRequirement(const LevelRequirement& goal) { _checkerFreeze.insert(&goal); }
     void unfreezeRequirement(const LevelRequirement& goal) { _checkerFreeze.erase(&goal); }
     bool isRequirementFrozen(const LevelRequirement& goal) const { return _checkerFreeze.contains(&goal); }
@@ -75,14 +75,14 @@ public:
     // Whether something serves a goal that isn't met yet.
 
     bool isGoal(const LevelRequirement& goal, const GameStone& stone) const;
-    /// While moves are tried out.
+    /// For trial moves.
     bool isGoalUnitTest(const LevelRequirement& goal, const GameStone& stone) const;
-    /// Asks for the stone, for the cell under it, or for both.
+    /// Tests the stone, the cell under it, or both.
     bool isGoalTyped(const LevelRequirement& goal, const GameStone& stone, bool goalStone, bool goalCell) const;
-    /// As far as the camera's own counter has come.
+    /// Judged by the progress on the camera's own counter.
     bool isStoneGoalForCamera(const LevelRequirement& goal, const GameStone& stone, const LevelCounter& diffCounter,
                               bool doCheckForComplete) const;
-    /// Whether the camera shows anything that does.
+    /// Whether the camera shows anything that serves an open goal.
     virtual bool anyTargetVisible() const;
 
     // Finding goals. An empty subtype stands for any.
@@ -94,13 +94,13 @@ public:
     virtual bool hasRequirment(std::string_view type, std::string_view subType) const;
     /// The goal of the player or of the boss that goes by that type, subtype, kind of stone or effect; null for none.
     virtual LevelRequirement* getRequirmentByType(std::string_view type, bool isPlayer) const;
-    /// Those that are shown now.
+    /// The goals that are currently shown.
     LevelRequirements getCurrentRequirements() const;
-    /// The kinds of stones that they ask for.
+    /// The stone types that the goals ask for.
     StoneTypeSet getReqStoneTypes() const;
 
     static StoneCheckers getStoneCheckers(const LevelRequirements& list);
-    /// The player's.
+    /// The player's goals, by what they ask for.
     virtual const StoneCheckers& stoneCheckers() const { return _stoneCheckers; }
     /// Whether a kind is still asked for.
     virtual bool stoneActive(std::string_view kind, const StoneCheckers& goals) const;
@@ -109,7 +109,7 @@ public:
     Value getMissedJson() const;
 
 private:
-    /// On which counter a goal was met, and with how much.
+    /// The counter on which a goal was met, and the count at that moment.
     struct Completion {
         const LevelRequirement* goal;
         int counterId;
@@ -136,9 +136,9 @@ private:
     std::unordered_set<const LevelRequirement*> _checkerFreeze;
     LevelCounter* _goalCounter = nullptr;
     bool _lockedForCycle = false;
-    /// The outcome was seen and waits for the end of the cycle.
+    /// The outcome is decided and waits for the end of the cycle.
     bool _executeCycleEnd = false;
-    /// Won: nothing is judged any more.
+    /// The level is won: nothing is judged any more.
     bool _executed = false;
 };
 

@@ -12,8 +12,8 @@ class GameTimeline;
 class LevelCounter;
 class ScoreController;
 
-/// Opens and closes moves: the player's, those of a boss, and boosters. Tells "moveBegin" with the level's counter and
-/// "moveEnd", and "progressField" on the repository.
+/// Opens and closes moves: the player's, those of a boss, and boosters. Dispatches "moveBegin" with the level's counter
+/// and "moveEnd", and "progressField" on the repository.
 class MoveEndController : public Object, public ICycleStartController, public ICycleEndController {
 public:
     static const ClassInfo& info();
@@ -23,7 +23,7 @@ public:
         return mode == CycleMode::USER_MOVE || mode == CycleMode::BOSS_MOVE || mode == CycleMode::BOOSTER;
     }
     void executeCycleStartMechanic() override;
-    /// Also when the next move comes before this one is over.
+    /// Also runs when the next move begins before this one is over.
     bool doExecuteCycleEnd(CycleEndMode, LevelStatus levelState) override;
     CycleEndMechanicResult executeCycleEndMechanic() override;
 

@@ -7,7 +7,8 @@ namespace game::match3 {
 class GameField;
 class GameTimeline;
 
-/// After explosions, goals are judged by the board as it is now. Runs in each frame, before all else.
+/// Resets the goal checkers after explosions, so that goals are judged by the current board. Runs in each frame, before
+/// all else.
 class ResetCheckersController : public Object {
 public:
     static const ClassInfo& info();

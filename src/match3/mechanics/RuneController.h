@@ -12,8 +12,8 @@ class Combination;
 class GameField;
 class GameStone;
 
-/// Lets runes leave the board through their exits. Where a level draws the ways that lead there, it also knows how far
-/// each rune has come.
+/// Lets runes leave the board through their exits. Where a level defines the paths that lead there, it also knows how
+/// far each rune has come.
 class RuneController : public Object {
 public:
     static const ClassInfo& info();
@@ -24,9 +24,9 @@ public:
     /// Adds one match for each rune that leaves the board now.
     void haveCompletedRunes(std::vector<Combination*>& result);
 
-    /// A rune came to the board: gives it its way.
+    /// Assigns a path to a rune that has entered the board.
     virtual void runeAdd(GameStone* stone);
-    /// Of a goal for so many runes, with those still on their way; below 0 where that can't be told.
+    /// The progress of a goal of `need` runes, including runes still on their way; negative if it can't be determined.
     virtual double getProgeress(int destroyed, int need) const;
 
 private:
@@ -38,7 +38,7 @@ private:
 
     events::EventDispatcher* _ed = nullptr;
     GameField* _field = nullptr;
-    /// Those of the level, from where they begin to the exits.
+    /// The level's paths, from their starts to the exits.
     std::vector<const Path*> _paths;
     std::vector<GameStone*> _runesWithPath;
 };

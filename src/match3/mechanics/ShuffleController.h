@@ -13,7 +13,7 @@ class GameTimeline;
 struct FieldBuilderDO;
 
 /// When a board has no move left at the end of a cycle, its stones change places until it has one. Where that can't
-/// help, the level is lost. Tells "shuffleAnalitics" with the level's counter.
+/// help, the level is lost. Dispatches "shuffleAnalitics" with the level's counter.
 class ShuffleController : public Object, public ICycleEndController {
 public:
     static const ClassInfo& info();

@@ -16,13 +16,13 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// While the board is built, before anything draws a number.
+    /// Call while the board is built, before any random number is drawn.
     virtual void setupSource();
 
     /// The names of the start boosters that the player is given.
     const std::vector<std::string>& startBoosters() const { return _startBoosters; }
 
-    /// What applies now; null for nothing.
+    /// The simplification that applies now; null for none.
     const SimplificationDataItem* getItem() const;
 
 private:
@@ -30,7 +30,7 @@ private:
     std::vector<std::string> _startBoosters;
 };
 
-/// For boards on which moves are tried: they share their goals with the level, which has changed them already.
+/// The variant for the cloned board, which shares its goals with the level, where they have already been changed.
 class SimplificationControllerClone : public SimplificationController {
 public:
     void setupSource() override {}

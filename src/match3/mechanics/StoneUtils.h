@@ -7,13 +7,13 @@ class GameStone;
 class StoneType;
 struct BossBlockerDataParams;
 
-/// Puts blockers on stones and cells. What can't stand together gives way: the older layer, or the kind of the stone.
+/// Puts blockers on stones and cells. In a conflict, the older layer or the stone's type is replaced.
 struct StoneUtils {
     StoneUtils() = delete;
 
     static void updateParams(GameStone* stone, GameCell* cell, const BossBlockerDataParams& updatedParams);
 
-    /// Null stays null.
+    /// Accepts a null stone.
     static void setRegularTypeIfNeed(GameStone* stone);
     static void defaultStoneType(GameStone* stone);
 

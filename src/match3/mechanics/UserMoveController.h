@@ -9,7 +9,7 @@ namespace game::match3 {
 class BossAIController;
 class LevelCounter;
 
-/// Counts the player's moves, and tells each as "updateMovesCount".
+/// Counts the player's moves, and dispatches for each "updateMovesCount".
 class UserMoveController : public Object, public ICycleStartController {
 public:
     static const ClassInfo& info();

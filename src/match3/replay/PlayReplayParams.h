@@ -11,19 +11,19 @@ namespace game::match3 {
 
 struct FieldBuilderDO;
 
-/// One thing that the player did.
+/// One recorded action of the player.
 struct ReplayStep {
     ReplayCode code = ReplayCode::SWAP;
-    /// What stands between the code and the frame. Names are 0.
+    /// The values between the code and the frame. Names are read as 0.
     std::vector<double> arguments;
-    /// In which it was done, or began.
+    /// The frame in which the action happened, or began.
     int frame = 0;
-    /// In which a swipe ended.
+    /// The frame in which a swipe ended.
     int endFrame = 0;
 };
 
-/// A replay text, read. Nothing in it is trusted: numbers that are missing read 0, and an entry that can't be one is
-/// logged and left out.
+/// A parsed replay text. Nothing in it is trusted: missing numbers read as 0, and an invalid entry is logged and
+/// skipped.
 struct PlayReplayParams {
     explicit PlayReplayParams(std::string_view text);
 
@@ -31,7 +31,7 @@ struct PlayReplayParams {
     /// whether they had the help for those who are about to leave; how many moves the game gives then is passed in.
     void applyTo(FieldBuilderDO& builderDO, int churnBonusMoves = 0) const;
 
-    /// No level is played for longer.
+    /// The upper limit for frame numbers.
     static constexpr int LAST_FRAME = 24 * 60 * 60 * 100;
 
     int level = 0;
@@ -44,9 +44,9 @@ struct PlayReplayParams {
     int indexByBoosters = -1;
     int loseAttempts = 0;
     int freezeAttempts = 0;
-    /// One that was paid with a video counts as one that was bought.
+    /// A booster paid for with a video counts as bought.
     std::vector<std::string> startBoosters;
-    /// By frame.
+    /// Sorted by frame.
     std::vector<ReplayStep> replaySteps;
 };
 

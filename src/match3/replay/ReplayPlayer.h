@@ -18,16 +18,16 @@ class ReplayRecorder;
 class SwipeController;
 struct FieldBuilderDO;
 
-/// Plays a recorded level again, frame by frame: each thing is done between the same two frames as then, and is
-/// recorded anew. The level must have been built with PlayReplayParams::applyTo().
+/// Plays a recorded level again, frame by frame: each action happens between the same two frames as originally, and is
+/// recorded again. The level must have been built with PlayReplayParams::applyTo().
 class ReplayPlayer : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Before the first frame of the level.
+    /// Call before the first frame of the level.
     void initialize(PlayReplayParams replay);
-    /// Once the game has started.
+    /// Call once the game has started.
     void start() { skipDalays(); }
     /// The level stands still from now on.
     void stop();
@@ -36,23 +36,23 @@ public:
     void resume();
     /// The level stops when the next step is due.
     void pauseBeforeNext() { _pausedStep = _actionStep + 1; }
-    /// From a pause to the next one; else it goes to the next step at once.
+    /// When paused, plays on to the next pause; otherwise jumps to the next step at once.
     void playOneStep();
     /// Seconds until the next step; 0 after the last.
     double getDiffTime() const;
 
     /// While nothing happens on the board, time jumps to the next step.
     bool skipDelays = false;
-    /// What the game gives for these boosters when the record doesn't say.
+    /// The amounts that the game gives for these boosters if the record doesn't say.
     int bonusMoves = 0;
     int bonusAskedMoves = 0;
-    /// Closes whatever offers more moves.
+    /// Closes any dialog that offers more moves.
     Delegate<void()> hideWindows;
 
 private:
     struct Action {
         int frame;
-        /// The step that begins with it; -1 for the rest of one.
+        /// The index of the step that this begins; -1 if it continues a step.
         int step;
         std::function<void()> play;
     };
@@ -73,7 +73,7 @@ private:
     void boosterStart(const ReplayStep& step);
     void removeMoves();
     void addMoves(int moves);
-    /// Null, and a line in the log, where there is none.
+    /// Logs a line and returns null if there is no stone.
     GameStone* stoneAt(const ReplayStep& step, size_t firstArgument) const;
 
     events::EventDispatcher* _ed = nullptr;
@@ -87,11 +87,11 @@ private:
     PlayReplayParams _replay{""};
     std::vector<Action> _actions;
     size_t _nextAction = 0;
-    /// The last one that was played; -1 for none.
+    /// The index of the last step played; -1 for none.
     int _actionStep = -1;
     int _pausedStep = -1;
     bool _startBoosterStarted = false;
-    /// The stones of the swipe that is being drawn, as they stood when it began; empty for one that is left out.
+    /// The stones of the swipe that is being drawn, as they stood when it began; empty for a swipe that is skipped.
     std::vector<GameStone*> _swiped;
 };
 

@@ -24,17 +24,17 @@ public:
     virtual void sendReplayForSessionEnd(const std::string& replay) = 0;
 };
 
-/// Writes down a level while it is played, as a text from which it can be played again: see ReplayCodes. Nobody records
-/// a board on which moves are only tried out.
+/// Records a level while it is played, as a text from which it can be played again: see ReplayCodes. The cloned board
+/// for trial moves is not recorded.
 class ReplayRecorder : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// A new record, for the seed of the level's random numbers.
+    /// Starts a new record with the seed of the level's random numbers.
     void initialize(int32_t seed);
 
-    /// The stone's cell before the swap.
+    /// `stone` is the stone's cell before the swap.
     void swap(Position stone, const Direction* direction, bool success);
     void startSwipe();
     void swipe(bool completed, const GameStone& first, std::span<GameStone* const> path);

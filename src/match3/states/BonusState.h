@@ -22,11 +22,11 @@ class ScoreController;
 struct FieldBuilderDO;
 
 /// The goals are met. All bonuses on the board explode; the moves that are left become line bonuses, for which stars
-/// fly to some of the stones; these explode too; then the level ends. Each move that is left also earns points.
-/// All of it goes by the level's timeline, so it comes out the same on every screen and on none.
+/// fly to some of the stones; these explode too; then the level ends. Each move that is left also earns points. All of
+/// it goes by the level's timeline, so it comes out the same with any screen or headless.
 ///
-/// Tells the level's dispatcher "bonusStateStart", "bonusCleanCycleEnd" with the counter before the moves are spent,
-/// and "updateMovesCount" whenever some are.
+/// Dispatches on the level's dispatcher "bonusStateStart", "bonusCleanCycleEnd" with the counter before the moves are
+/// spent, and "updateMovesCount" whenever some are.
 class BonusState : public IFieldWrapperState {
 public:
     static const ClassInfo& info();

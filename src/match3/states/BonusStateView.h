@@ -6,18 +6,18 @@ namespace game::match3 {
 
 class GameStone;
 
-/// What can be seen and heard of the end-of-level bonus, which waits for none of it. This one shows nothing; the
-/// board's view has its own.
+/// The pictures and sounds of the end-of-level bonus, which never waits for them. This base class shows nothing;
+/// board_view has a subclass.
 class BonusStateView : public Object {
 public:
     /// The glow around the board fades in or out.
     virtual void showGlow(float /*seconds*/) {}
     virtual void hideGlow(float /*seconds*/) {}
-    /// From now on nobody plays: other music, and frames are counted apart.
+    /// The automatic play begins: the music changes, and frames are counted separately.
     virtual void startAutoGame() {}
     virtual void showWellPlayedComplement() {}
 
-    /// A star leaves the moves panel, and is at the stone after so many seconds.
+    /// A star leaves the moves panel, and reaches the stone after `seconds`.
     virtual void showStarFromPanel(const GameStone&, float /*seconds*/) {}
     /// The stone became a bonus.
     virtual void showBonus(const GameStone&) {}

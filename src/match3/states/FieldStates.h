@@ -5,7 +5,7 @@
 
 namespace game::match3 {
 
-/// What a board is there for at the moment: to be played, or for the bonus at the end of its level.
+/// The state machine of a board: normal play, or the bonus at the end of its level.
 class FieldStates : public Object {
 public:
     static const ClassInfo& info();
@@ -13,7 +13,7 @@ public:
 
     /// "playState" or "bonusState". The old state stops first, also when it is the same one.
     void setState(std::string_view stateId);
-    /// Null before the first.
+    /// Null until the first state is set.
     const IFieldWrapperState* currentState() const { return _currentState.get(); }
     bool isPlayState() const { return _currentState && _currentState->name() == "playState"; }
 

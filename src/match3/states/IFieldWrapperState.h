@@ -6,7 +6,8 @@
 
 namespace game::match3 {
 
-/// What a board is there for at the moment. The board view switches states: the old one stops, then the new one starts.
+/// One state of a board, such as normal play. The board view switches states: the old one stops, then the new one
+/// starts.
 class IFieldWrapperState : public Object {
 public:
     virtual std::string_view name() const = 0;

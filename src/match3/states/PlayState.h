@@ -5,7 +5,7 @@
 
 namespace game::match3 {
 
-/// The player plays.
+/// The state in which the player makes moves.
 class PlayState : public IFieldWrapperState {
 public:
     std::string_view name() const override { return "playState"; }

@@ -12,37 +12,36 @@ class GameCell;
 class GameField;
 class GameStone;
 
-/// On a board with this one, nothing falls.
+/// The base path finder, with which nothing falls.
 class AbstractStonePathfinder : public Object, public ICycleEndController {
 public:
-    // When the board is there, and whenever its shape has changed.
+    // Called once the board exists, and whenever its shape has changed.
 
     virtual void setField(GameField*) {}
     virtual void buildTeleportsDirections() {}
     virtual void findSpawnPoint() {}
-    /// A stone may fall now where none could.
+    /// Call when a stone may now fall where none could before.
     virtual void resetPrimaryDirectionsCache() {}
 
-    /// One step: stones that can fall are one cell further, with the way there in their movePath unless nobody looks.
-    /// Column by column; good until the next step.
+    /// Performs one step: each stone that can fall moves one cell, and gets the path in its movePath unless the board
+    /// is headless. Returns the moved stones column by column, valid until the next step.
     virtual const std::vector<GameStone*>& findStonesPaths() { return _movedStones; }
-    /// Something may still change in the next step although nothing moved in this one.
+    /// Whether something may still change in the next step although nothing moved in this one.
     virtual bool isSettling() const { return false; }
-    /// Cells let no stone pass for some steps.
+    /// Whether any cell is locked against passing stones for some steps.
     virtual bool hasSwapLockedCells() const { return false; }
 
-    /// Where new stones come in, in the order in which they do.
+    /// The cells where new stones enter, in spawn order.
     virtual const std::vector<GameCell*>& getSpawnCells() const { return _spawnCells; }
-    /// Where stones come out that fall into a teleport, and where they fell in. Null for a teleport without the other
-    /// end.
+    /// The exit of a teleport for its entry, and the reverse. Null for a teleport without the other end.
     virtual GameCell* getTeleportOutCell(const GameCell* /*entry*/) const { return nullptr; }
     virtual GameCell* getTeleportInCell(const GameCell* /*exit*/) const { return nullptr; }
 
-    /// Nothing falls while it is locked, or held by anybody.
+    /// Nothing falls while the path finder is locked or held.
     bool lock() const { return _locked || isHeld(); }
     void setLock(bool value);
-    /// Explosions, shuffles and moving ground hold the stones, each on its own: they fall when the last lets go. Who
-    /// lets go without having held takes the lock away.
+    /// Explosions, shuffles and moving ground hold the stones independently: they fall when the last hold is released.
+    /// A release without a hold clears the lock.
     void hold();
     void letGo();
     bool isHeld() const { return _holders > 0; }
@@ -51,7 +50,7 @@ public:
     CycleEndMechanicResult executeCycleEndMechanic() override { return CycleEndMechanicResult::NONE; }
 
 protected:
-    /// What was falling starts anew.
+    /// Stones that were falling start again from rest.
     virtual void stopStones() {}
 
     std::vector<GameStone*> _movedStones;

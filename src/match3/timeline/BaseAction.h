@@ -6,25 +6,26 @@ namespace game::match3 {
 
 class ActionsFactory;
 
-/// Something that happens in a level at its time: made, given to the GameTimeline and run once.
+/// Something that happens in a level at a given time: it is created, added to the GameTimeline and run once.
 class BaseAction : public Object {
 public:
-    /// It is queued, or about to run at once.
+    /// Called when the action is queued, or is about to run at once.
     virtual void added() {}
     virtual void execute() {}
 
-    /// Seconds by which it comes later than it was queued for.
+    /// An extra delay in seconds, added to the time it was queued for.
     virtual float offset() const { return 0; }
-    /// Only there to be seen: boards that nobody looks at leave it out.
+    /// Whether the action is purely visual; headless boards skip it.
     virtual bool isView() const { return false; }
-    /// The cycle doesn't end while it waits.
+    /// Whether the cycle can't end while the action is queued.
     virtual bool lockCycle() const { return true; }
-    /// The timeline isn't empty while it waits.
+    /// Whether the timeline counts as not empty while the action is queued.
     virtual bool includeInTimelineCount() const { return true; }
-    /// When it comes from inside another action it may run there, and not after those that are queued for the frame.
+    /// Whether the action, when added from inside another action, may run at once rather than after those queued for
+    /// the frame.
     virtual bool allowExecuteImmidiately() const { return false; }
 
-    /// Gives it the rest of the level to work with, once and before anything else is asked.
+    /// Gives the action access to the level; called once, before any other method.
     void init(ActionsFactory* actionsFactory) {
         factory = actionsFactory;
         initComplete();
@@ -37,7 +38,7 @@ protected:
     ActionsFactory* factory = nullptr;
 };
 
-/// Holds the cycle for as long as it waits.
+/// Does nothing but keep the cycle open while it is queued.
 class EmptyAction : public BaseAction {};
 
 }  // namespace game::match3

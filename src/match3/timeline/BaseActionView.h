@@ -21,7 +21,7 @@ public:
 
     void execute() override { factory->views->show(_shown); }
 
-    /// Levels in the old mode don't wait for what says so.
+    /// Levels in the old mode don't wait for view actions that opt out.
     bool lockCycle() const override {
         if constexpr (requires { Shown::LOCKS_OLD_CYCLE; }) {
             return Shown::LOCKS_OLD_CYCLE || !isOldMode();

@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// The end-of-level bonus begins.
+/// Starts the end-of-level bonus.
 class BonusGameAction : public BaseActionView {
 public:
     void execute() override;

@@ -13,7 +13,7 @@ class BonusSwapAction : public BaseAction {
 public:
     BonusSwapAction(GameStone* stone1, GameStone* stone2) : _stones{stone1, stone2} {}
 
-    /// Swaps them, and runs once more when they have arrived.
+    /// Swaps the stones, and runs once more when they have arrived.
     void execute() override;
 
 protected:

@@ -7,12 +7,12 @@ namespace game::match3 {
 class Explosion;
 class GameField;
 
-/// A boss feels what was reached. The explosion may be null.
+/// Deals the damage for goal progress to a boss. The explosion may be null.
 class BossDamageAction : public BaseAction {
 public:
     explicit BossDamageAction(Explosion* explosion) : _explosion(explosion) {}
 
-    /// Whether there is a boss to feel it.
+    /// Whether the level has a boss to damage.
     static bool isNeeded(const GameField& field);
 
     void execute() override;

@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// Shows how the view moves on over a large board. On the board it stands at its new place already.
+/// Shows the camera's move over a large board. For the rules, the camera is already at its new position.
 class CameraMoveAction : public BaseAction {
 public:
     void execute() override;

@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// The player no longer uses the booster that he has picked.
+/// Cancels the booster that the player has picked.
 class CancelBoostersAction : public BaseAction {
 public:
     void execute() override;

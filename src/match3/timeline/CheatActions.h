@@ -1,4 +1,4 @@
-// For those who test levels: they change a stone step by step.
+// Cheats for level testers, which cycle a stone through its variants.
 #pragma once
 
 #include "match3/timeline/BaseAction.h"
@@ -7,7 +7,7 @@ namespace game::match3 {
 
 class GameStone;
 
-/// The next bonus.
+/// Switches a stone to the next bonus.
 class ControlCheatAction : public BaseAction {
 public:
     explicit ControlCheatAction(GameStone* stone) : _stone(stone) {}
@@ -18,7 +18,7 @@ private:
     GameStone* _stone;
 };
 
-/// The next colour.
+/// Switches a stone to the next colour.
 class ShiftCheatAction : public BaseAction {
 public:
     explicit ShiftCheatAction(GameStone* stone) : _stone(stone) {}

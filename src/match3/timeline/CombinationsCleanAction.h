@@ -8,7 +8,7 @@ namespace game::match3 {
 
 class Combination;
 
-/// Lets those of the matches explode that are still there.
+/// Explodes those of the found matches that still exist.
 class CombinationsCleanAction : public BaseAction {
 public:
     explicit CombinationsCleanAction(std::vector<Combination*> combinations) : _combinations(std::move(combinations)) {}

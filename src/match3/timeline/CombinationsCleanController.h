@@ -22,12 +22,12 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// In each frame of a cycle.
+    /// Called in each frame of a cycle.
     virtual void execute();
-    /// Looks although it is locked, and sets off the bombs that wait. Returns whether anything explodes.
+    /// Searches even while locked, and sets off waiting bombs. Returns whether anything explodes.
     bool manualExecute();
 
-    /// Nothing is found in passing.
+    /// While set, execute() finds no matches.
     bool lock = false;
 
 private:

@@ -23,7 +23,7 @@ private:
     GameCell* _cell = nullptr;
 };
 
-/// From now on the new bonus takes part in matches.
+/// Lets the newly created bonus take part in matches.
 class UnlockCreatedBonusAction : public BaseAction {
 public:
     explicit UnlockCreatedBonusAction(GameStone* stone) : _stone(stone) {}

@@ -8,8 +8,8 @@ namespace game::match3 {
 class GameTimeline;
 
 /// Ends cycles that would go on for ever, as where a cell lets in only one colour, or nothing but bombs. Whether a
-/// level has such cycles can't be read from its file. The longest of sound levels come near a minute, and must never be
-/// cut.
+/// level has such cycles can't be read from its file. The longest cycles of well-formed levels take nearly a minute,
+/// and must never be cut.
 ///
 /// What is held back goes on with the next move.
 class CycleLimit : public Object, public ICycleStartController {
@@ -23,7 +23,8 @@ public:
 
     /// Whether matches that fell together and bombs that wait still explode. When they don't, the board fills up.
     bool allowsCascades();
-    /// Bonuses that set each other off as they come in only end when no more come.
+    /// Whether new stones may still fall in. Bonuses that set each other off as they enter stop only when no more
+    /// enter.
     bool allowsFalls() const { return !hasLasted(LONGEST_FALL); }
 
     bool doExecuteCycleStart(CycleMode, LevelStatus) override { return true; }

@@ -22,7 +22,7 @@ public:
     float offset() const override;
 
 protected:
-    /// Spreads the explosions that it causes over time.
+    /// Assigns the delays of the explosions that it causes.
     void initComplete() override;
 
 private:
@@ -36,7 +36,7 @@ private:
     GameCell* _cell = nullptr;
 };
 
-/// On levels in the old mode it doesn't hold the cycle.
+/// An explosion that doesn't keep the cycle open on levels in the old mode.
 class ExplodeNoLockAction : public ExplodeAction {
 public:
     using ExplodeAction::ExplodeAction;

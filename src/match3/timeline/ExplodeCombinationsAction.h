@@ -8,7 +8,7 @@ namespace game::match3 {
 
 class Combination;
 
-/// Lets matches explode.
+/// Explodes matches.
 class ExplodeCombinationsAction : public BaseAction {
 public:
     /// With skipBonusSelector, no bonus chooses the matches' stones as its targets while their explosions are planned.
@@ -18,7 +18,7 @@ public:
     const std::vector<Combination*>& combinations() const { return _combinations; }
     bool skipBonusSelector() const { return _skipBonusSelector; }
 
-    /// From now on nothing else moves or matches them.
+    /// Locks the stones, so that nothing else moves or matches them.
     void lockStones();
     void added() override { lockStones(); }
     void execute() override;

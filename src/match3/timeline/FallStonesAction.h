@@ -16,10 +16,10 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Returns whether it must look again although nothing happens until then.
+    /// Returns whether it must run again even if nothing else happens meanwhile.
     virtual bool execute();
 
-    /// Seconds for one cell. A stone gets faster with each.
+    /// The seconds that the stone takes for one cell; it speeds up with each cell.
     static float getFallDurationForStone(const GameStone* stone);
 
 private:
@@ -28,7 +28,7 @@ private:
     CycleLimit* _limit = nullptr;
 };
 
-/// A stone has arrived in its cell. It may fall on at once.
+/// Runs when a stone has arrived in its cell. It may fall on at once.
 class FallStoneComplete : public BaseAction {
 public:
     explicit FallStoneComplete(GameStone* stone) : _stone(stone) {}

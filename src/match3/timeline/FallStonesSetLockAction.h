@@ -5,7 +5,7 @@
 namespace game::match3 {
 
 /// Holds all stones where they are, or lets them fall again. Several may hold them at once: they fall when the last has
-/// let go. On levels in the old mode, which fall when it is time, it does nothing.
+/// let go. On levels in the old mode, where falls have their own phase, it does nothing.
 class FallStonesSetLockAction : public BaseAction {
 public:
     explicit FallStonesSetLockAction(bool lock) : _lock(lock) {}
@@ -18,7 +18,7 @@ private:
     bool _lock;
 };
 
-/// The board has changed its shape.
+/// Resets the cached fall directions after the board has changed its shape.
 class ResetFallDirectionsCacheAction : public BaseAction {
 public:
     void execute() override;

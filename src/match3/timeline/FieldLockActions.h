@@ -1,4 +1,4 @@
-// The player may touch the board again, or no longer. See InteractionController for the locks.
+// Actions that lock and unlock the board's input. See InteractionController for the locks.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ class ActivateFieldAction : public BaseActionView {
 public:
     explicit ActivateFieldAction(std::string unlockFlag) : _unlockFlag(std::move(unlockFlag)) {}
 
-    /// FORCE_ALL also gives the boosters back.
+    /// FORCE_ALL also unlocks the boosters.
     void execute() override;
 
 private:
@@ -22,7 +22,7 @@ class DeactivateFieldAction : public BaseActionView {
 public:
     explicit DeactivateFieldAction(std::string lockFlag) : _lockFlag(std::move(lockFlag)) {}
 
-    /// The boosters too.
+    /// Also locks the boosters.
     void execute() override;
 
 private:

@@ -4,8 +4,8 @@
 
 namespace game::match3 {
 
-/// Tells the level's end, if it has one now: "levelFail" or "levelComplete" with the LevelStatus as its number. A board
-/// that is won stands still from then on.
+/// If the level has ended, dispatches the result: "levelFail" or "levelComplete" with the LevelStatus as its number. A
+/// board that is won stands still from then on.
 class GameEndAction : public BaseAction {
 public:
     void execute() override;

@@ -1,4 +1,4 @@
-// The clock of a level, and all that waits for its time.
+// The clock of a level, and its queue of timed actions.
 #pragma once
 
 #include <cstdint>
@@ -25,20 +25,20 @@ class ResetCheckersController;
 ///
 /// A frame first runs the actions that are queued for it, in the order in which they were queued, and those that they
 /// add to it. Then stones fall, matches among those that have landed are found, and the level is judged. A cycle, all
-/// that follows from one move, is over when nothing waits that holds it and CycleEndController says so; that is told
-/// as "CASCADE_COMPLETE".
+/// that follows from one move, is over when no queued action holds it and CycleEndController agrees; the timeline then
+/// dispatches "CASCADE_COMPLETE".
 class GameTimeline : public Object, public tween::IAnimatable {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// So many seconds from now, which is never before. 0 runs it at once, unless another action is running: then it
-    /// follows those that are queued for the frame.
+    /// Queues an action `offset` seconds from now, never in the past. 0 runs it at once, unless another action is
+    /// running: then it follows those that are queued for the frame.
     virtual void addAction(const Ref<BaseAction>& action, float offset);
-    /// The frame's number as currentFrame() gives it.
+    /// `frame` is a frame number as currentFrame() returns it.
     virtual void addActionToFrame(const Ref<BaseAction>& action, int frame);
 
-    /// Something to be seen; see ViewActions.
+    /// Queues a view action; see ViewActions.h.
     template <class Shown>
     void show(Shown shown, float offset = 0) {
         if (offset > 0 || !isHeadless()) {
@@ -46,7 +46,8 @@ public:
         }
     }
 
-    /// "GAME_START": from now on time passes, and moves can be made. Throws std::logic_error the second time.
+    /// Dispatches "GAME_START": from now on time passes, and moves can be made. Throws std::logic_error the second
+    /// time.
     virtual void startGame();
     bool isGameStarted() const { return _gameStarted; }
 
@@ -54,7 +55,7 @@ public:
     /// while one ends, and that anything may go on from the opening of a chest.
     virtual void startCycle(CycleMode mode);
     virtual bool cycleStarted() const { return _runCycleEnd; }
-    /// That of the last cycle while none runs.
+    /// The current cycle's mode; the last cycle's while none runs.
     CycleMode currrentMode() const { return _currrentMode; }
     int cycleEndedCount() const { return _cycleEndedCount; }
 
@@ -70,26 +71,25 @@ public:
     float frameTimeleft() const { return static_cast<float>(_framesToPlay * FRAME_TIME) + _timeLeft; }
     static constexpr double FRAME_TIME = 0.01;
 
-    /// Whether nothing waits but what doesn't count.
+    /// Whether no queued action counts; see BaseAction::includeInTimelineCount().
     bool isTimelineEmpty() const { return _timelineActionsCounter == 0; }
 
-    /// Lets the screen's frames advance it, or no longer. Without a screen, whoever plays the level calls
-    /// advanceTime().
+    /// These add the timeline to the juggler and remove it. Without a screen, the caller drives advanceTime() itself.
     virtual void addJugger();
     virtual void removeJugger();
 
-    /// For good: what is queued never happens.
+    /// Stops the timeline permanently: queued actions never run.
     void destroy();
 
-    /// Explosions in the frame that is being played.
+    /// The number of explosions in the current frame.
     int explodeActionsExecuted = 0;
     /// A tutorial leads through the level.
     bool tutorial = false;
-    /// The level's time passes so much faster than the screen's.
+    /// The speed of the level's time relative to the screen's.
     float timeScale = 1;
-    /// No frames are played, and it can't be added to those of the screen.
+    /// While set, no frames are played, and the timeline can't be added to the juggler.
     bool pausedReplay = false;
-    /// Told before each frame, with its number. What is done then is done as the player does it: between two frames.
+    /// Called before each frame, with its number. Actions taken here happen between two frames, like the player's.
     Delegate<void(int frame)> beforeFrame;
 
 protected:
@@ -134,7 +134,7 @@ private:
     int _framesToPlay = 0;
     float _timeLeft = 0;
     bool _isInTickProcess = false;
-    /// Something happened since the components last looked at the board. While nothing does, they have nothing to do.
+    /// Whether anything happened since the components last checked the board. If not, they have nothing to do.
     bool _hasNews = true;
 
     bool _gameStarted = false;

@@ -1,11 +1,11 @@
-// One point of the way that a stone falls or is carried.
+// One point of the path along which a stone falls or is carried.
 #pragma once
 
 namespace game::match3 {
 
 class Direction;
 
-/// The rules of falling write the cells, the views fill in places and times.
+/// The fall logic writes the cells; the views fill in positions and times.
 struct PathItem {
     int posX = 0;
     int posY = 0;
@@ -15,7 +15,7 @@ struct PathItem {
     float y = 0;
     float sX = 1;
     float sY = 1;
-    /// In which the stone falls at this point.
+    /// The direction in which the stone falls at this point.
     const Direction* gravity = nullptr;
     float alpha = 1;
     bool visible = true;

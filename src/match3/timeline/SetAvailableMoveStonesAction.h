@@ -5,7 +5,7 @@
 
 namespace game::match3 {
 
-/// A tutorial lets the player move only some stones, or all again.
+/// Restricts, for a tutorial, which stones the player may move, or lifts the restriction.
 class SetAvailableMoveStonesAction : public BaseAction {
 public:
     explicit SetAvailableMoveStonesAction(AvailableMoveStonesCommandData data) : _data(std::move(data)) {}

@@ -8,7 +8,7 @@ namespace game::match3 {
 class Explosion;
 class GameStone;
 
-/// Keys and energy.
+/// Starts the flight of keys and energy.
 class TweenExplodeStartAction : public BaseAction {
 public:
     explicit TweenExplodeStartAction(Explosion* explosion) : _explosion(explosion) {}
@@ -19,7 +19,7 @@ private:
     Explosion* _explosion;
 };
 
-/// Squares, alone and with what they carry.
+/// Starts the flight of squares, with any bonus that they carry.
 class SquareExplodeStartAction : public BaseAction {
 public:
     explicit SquareExplodeStartAction(Explosion* explosion) : _explosion(explosion) {}
@@ -30,7 +30,7 @@ private:
     Explosion* _explosion;
 };
 
-/// A square has arrived. What stands there by now explodes.
+/// Runs when a square has arrived: whatever stands in the cell by then explodes.
 class SquareExplodeFinishAction : public BaseAction {
 public:
     explicit SquareExplodeFinishAction(Explosion* targetExplosion) : _targetExplosion(targetExplosion) {}

@@ -23,8 +23,8 @@ struct FallThrough {
     }
 };
 
-/// Straight falls go before slanted ones: a stone slides only into a cell that no straight fall can ever reach. Stones
-/// fall through holes, flowers and wolves without a stop, and through teleports. Where their way leads in a circle,
+/// Straight falls go before diagonal ones: a stone slides only into a cell that no straight fall can ever reach. Stones
+/// fall through holes, flowers and wolves without a stop, and through teleports. Where their path leads in a circle,
 /// they come to rest after one round.
 class StepStonePathFinder : public AbstractStonePathfinder {
 public:
@@ -77,7 +77,7 @@ private:
     void addFallThrough(GameStone* stone, const FallThrough& path) const;
     bool isActive(Position place) const;
 
-    /// Where a cell stands in lists that go column by column.
+    /// The cell's index in column-major lists.
     size_t indexOf(const GameCell* cell) const;
 
     FieldBuilderDO* _fieldBuilderDo = nullptr;
@@ -90,7 +90,7 @@ private:
 
     std::vector<GameStone*> _stonesToMove;
     std::vector<GameStone*> _stonesFinished;
-    /// The step in which a cell that stones fall through was found to lead nowhere, or is being looked at.
+    /// For each cell that stones fall through, the step in which it was found to be a dead end, or is being examined.
     std::vector<unsigned> _deadEnds;
     unsigned _step = 0;
 
@@ -98,7 +98,7 @@ private:
     std::vector<std::vector<const GameStone*>> _passed;
     bool _hasNewWays = false;
     std::vector<GameCell*> _freeCells;
-    /// Stones may come into a cell from elsewhere than beside it.
+    /// Whether stones can enter a cell from somewhere other than its neighbours.
     bool _hasDetours = false;
     bool _updatePrimaryDirs = true;
     /// Each step that moved anything is followed by one that looks at the stones in the opposite order.
@@ -107,7 +107,7 @@ private:
     bool _isSettling = false;
 };
 
-/// For boards on which moves are tried: nothing falls there.
+/// The variant for the cloned board, on which nothing falls.
 class CloneStonePathFinder : public StepStonePathFinder {
 public:
     void resetPrimaryDirectionsCache() override {}

@@ -13,7 +13,7 @@ class Direction;
 class GameField;
 class GameStone;
 
-/// A stone is moved by one cell: the player's move. What can't be moved stays, and what matches nothing goes back;
+/// The player's move: swaps a stone with its neighbour. An immovable stone stays, and a swap without a match is undone;
 /// otherwise a cycle begins.
 class SwapAction : public BaseAction {
 public:
@@ -24,14 +24,14 @@ public:
     /// The stone with which a move swaps; null for none. An ice cream rolls over holes, and over what it can't explode,
     /// into what comes after them.
     static GameStone* findPartner(const GameField& field, GameStone* stone, const Direction* direction);
-    /// Whether an ice cream that is moved rolls without changing places: into what can't move itself.
+    /// Whether a moved ice cream rolls without swapping, because the other stone can't move.
     static bool iceCreamNoSwap(const GameStone* stone1, const GameStone* stone2);
     /// What explodes when it does. Both stones stay where they are.
     static std::vector<Combination*> findRollCombinations(GameField& field, GameStone* iceCream, GameStone* partner);
     // The first of the matches in which all merge into one stone, or an ice cream rolls; null for none.
     static Combination* getCenteredCombination(const std::vector<Combination*>& combinations);
     static Combination* getRolledCombination(const std::vector<Combination*>& combinations);
-    /// They are what somebody's own move has made.
+    /// Marks the combinations as made directly by a move.
     static void userMarchSet(const std::vector<Combination*>& combinations);
 
 private:
@@ -53,7 +53,7 @@ private:
     GameStone* _stone1;
     GameStone* _stone2 = nullptr;
     const Direction* _direction;
-    /// Of the moved stone, before.
+    /// The position of the moved stone before the swap.
     Position _start;
 };
 

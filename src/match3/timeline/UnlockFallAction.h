@@ -8,7 +8,7 @@ namespace game::match3 {
 
 class GameStone;
 
-/// The place of a stone that exploded becomes free, or the stone itself when something is left of it.
+/// Frees the cell of an exploded stone, or unlocks the stone itself if it survived.
 class UnlockFallAction : public BaseAction {
 public:
     explicit UnlockFallAction(GameStone* stone) : _stone(stone) {}
@@ -19,7 +19,7 @@ private:
     GameStone* _stone;
 };
 
-/// Stones may fall and match again.
+/// Lets stones fall and match again.
 class UnlockStonesAction : public BaseAction {
 public:
     explicit UnlockStonesAction(std::vector<GameStone*> stones) : _stones(std::move(stones)) {}

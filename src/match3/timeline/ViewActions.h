@@ -1,5 +1,5 @@
-// What there is to be seen and heard on a board. These are given to GameTimeline::show() and reach whoever shows them
-// through BoardViews. The times are those for which the rules wait: what is shown must last as long.
+// View actions: the pictures and sounds of a board. These are given to GameTimeline::show() and reach their views
+// through BoardViews. The times are those for which the rules wait: the animations must last as long.
 #pragma once
 
 #include <string>
@@ -21,7 +21,7 @@ class Poster;
 
 // Swaps. The board has changed already, or was changed back.
 
-/// A wall is in the way.
+/// A swap that a wall blocks.
 struct BlockedSwapViewAction {
     GameStone* stone;
     const Direction* direction;
@@ -34,7 +34,7 @@ struct PlayerSwapViewAction {
     GameStone* two;
 };
 
-/// There and back.
+/// A failed swap: the stones move there and back.
 struct DummySwapViewAction {
     static constexpr float DURATION = 2 * M3GameConstants::SWAP_DURATION;
 
@@ -42,7 +42,7 @@ struct DummySwapViewAction {
     GameStone* two;
 };
 
-/// Towards an empty place and back.
+/// One stone moves towards an empty place and back.
 struct OneDummySwapViewAction {
     static constexpr float DURATION = 2 * M3GameConstants::SWAP_DURATION;
 
@@ -58,7 +58,7 @@ struct MergeSwapViewAction {
     GameStone* two;
 };
 
-/// Each comes straight from the other's cell. The rules hold the cycle until a frame after that.
+/// Each stone moves straight from the other's cell. The rules hold the cycle until a frame after that.
 struct RegularSwapViewAction {
     GameStone* one;
     GameStone* two;
@@ -73,9 +73,9 @@ struct MoveStoneSwapActionView {
     float duration;
 };
 
-/// The swap booster is done with the stones that it had marked.
+/// Removes the swap booster's marks from the stones.
 struct RemoveBoosterMarksAction {
-    /// Of the clip in a stone's wrapper.
+    /// The name of the mark's clip in a stone's wrapper.
     static constexpr const char* BOOSTER_MARK_NAME = "boosterMark";
 
     std::vector<GameStone*> stones;
@@ -83,7 +83,7 @@ struct RemoveBoosterMarksAction {
 
 // Falling.
 
-/// One step of so many seconds, in which the next may follow at once.
+/// One step of a fall, with its duration; the next step may follow at once.
 struct FallStoneViewAction {
     GameStone* stone;
     std::vector<PathItem> movePath;
@@ -108,14 +108,14 @@ struct PlayConcrateEffectAction {
     int posY;
     int level = 1;
 };
-/// A clip on a cell, turned by so many radians.
+/// Plays a clip on a cell, rotated by an angle in radians.
 struct ShowEffectAnimationAction {
     int posX;
     int posY;
     std::string assetId;
     float rad = 0;
 };
-/// A stone goes at once, whatever is left of it.
+/// Removes a stone's view at once, whatever is left of the stone.
 struct ExplodeStoneViewAction {
     const GameStone* stone;
 };
@@ -170,7 +170,7 @@ struct ShuffleReverseAction {
 };
 struct ShuffleEndAction {};
 
-// The view of a large board moves on.
+// Camera moves on a large board.
 
 struct CameraMoveStartAction {
     float moveTime;
@@ -179,7 +179,7 @@ struct CameraMoveEndAction {};
 
 // Around the board.
 
-/// What is left of a goal has changed, and nothing flies to say so.
+/// Updates a goal's counter without anything flying to it.
 struct UpdateCounterAction {
     /// The goal's type, or else its subtype.
     std::string type;
@@ -188,7 +188,7 @@ struct UpdateCounterAction {
 struct PosterFlyAction {
     const Poster* poster;
 };
-/// So many points were earned for a goal of an event.
+/// Shows the points earned for a goal of a live event.
 struct ShowEventGoalScoreAction {
     std::string key;
     int count;
@@ -221,7 +221,7 @@ struct PlayJingleViewAction {
 
 // Help for a player who hesitates: possible moves, friends, glowing platforms, and pieces that play by themselves.
 
-/// Friends and platforms help after a while, or not at all.
+/// Starts or stops the timers after which friends and platforms offer help.
 struct HelpTimersAction {
     bool run;
 };

@@ -23,7 +23,7 @@ protected:
     /// Once the stones and cells are as the test needs them.
     void begin() {
         show(board);
-        board.get<FlareLayer>().stopTimer();  // its blinks would be counted among the figures in use
+        board.get<FlareLayer>().stopTimer();  // its blinks would be counted among the armatures in use
         heard();
     }
 

@@ -18,7 +18,7 @@ public:
 
     /// Runs until totalTime() from now. A belt that runs already goes on without a jump.
     void play();
-    /// Of the running clip; 0 while it stands.
+    /// The duration of the running clip; 0 while the belt stands.
     float totalTime() const;
     void stop();
 

@@ -16,12 +16,13 @@ class BaseCellLayer;
 class FieldItemsVisibilityController;
 class StoneLayer;
 
-/// Carries all that is seen of one cell along a platform's way, as its progress is tweened from 0 to 1: the cell's
-/// items in some layers, the clips that play on it, its stone and the stone's blockers. What ends on the way is let go.
+/// Carries all views of one cell along a platform's path, as its progress is tweened from 0 to 1: the cell's items in
+/// some layers, the clips that play on it, its stone and the stone's blockers. Views that are disposed on the way are
+/// dropped.
 class CellAnimator : public Object {
 public:
-    /// The move begins with where the cell's items are now. What turns does so by inTheta in each step, each time from
-    /// how it was at the start.
+    /// The move starts from the items' current positions. Rotating items turn by inTheta in each step, each time from
+    /// their initial rotation.
     CellAnimator(const match3::GameCell& cell, std::span<const match3::Position> move, float inTheta,
                  StoneLayer& stoneLayer, std::span<BaseCellLayer* const> layers,
                  const FieldItemsVisibilityController& visibilityController);
@@ -32,7 +33,7 @@ public:
 
     float progress() const { return _progress; }
     void setProgress(float value);
-    /// All is as visible as it was; the stone stays, and the items of most layers go back to be drawn anew.
+    /// Restores visibility; the stone stays, and the items of most layers return to their start to be redrawn.
     void onComplete();
 
 private:

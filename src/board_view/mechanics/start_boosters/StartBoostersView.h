@@ -19,7 +19,7 @@ class EffectKit;
 
 /// Where a start booster sets off for the board.
 struct StartBoosterBoneData {
-    /// On the stage.
+    /// In stage coordinates.
     Point point;
     float scale = 1;
 };

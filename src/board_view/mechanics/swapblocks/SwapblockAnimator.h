@@ -21,7 +21,7 @@ public:
     void setProgress(float value);
     void onComplete();
 
-    /// In pixels.
+    /// The length of the path in pixels.
     float getDistance() const { return _path.getDistance(); }
     float getTime() const { return _time; }
 

@@ -1,4 +1,4 @@
-// Leads the view over a board that is not seen whole.
+// Moves the camera over a board that is too large to be seen whole.
 #pragma once
 
 #include <span>
@@ -18,8 +18,8 @@ class GameTimeline;
 class HintsManager;
 struct FieldBuilderDO;
 
-/// Only what the view shows is played. The level lists its stops; where to go next is its CameraMode's to say. The view
-/// moves at the end of a cycle, and what is ready to match at the new place explodes then.
+/// Only what the view shows is played. The level lists its stops; its CameraMode chooses the next one. The view moves
+/// at the end of a cycle, and what is ready to match at the new place explodes then.
 ///
 /// Most boards are seen whole: they have no cameras, and nothing happens here.
 class CameraController : public Object, public ICycleEndController {
@@ -27,12 +27,12 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// When the board has its size.
+    /// Call once the board has its size.
     virtual void selectStartCamera();
 
-    /// In each frame, on boards with several cameras: when the view must go on, the player waits from that moment.
+    /// Called in each frame on boards with several cameras. As soon as the camera must move on, the player has to wait.
     void execute();
-    /// Looks once although nothing exploded.
+    /// Forces one check even though nothing exploded.
     void permitExecute() { _permitExecute = true; }
     bool isNeedSwitchToNextCamera();
     bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;
@@ -41,33 +41,33 @@ public:
     bool hasAnyCamera() const { return camerasCount() > 0; }
     std::span<CameraItem> cameras() const;
     int camerasCount() const;
-    /// Null for an index that isn't there.
+    /// Null for an invalid index.
     CameraItem* getCamera(int index) const;
     /// Null on boards without cameras.
     CameraItem* getCurrentCamera() const { return _currentCamera; }
     /// 0 on boards without cameras.
     int getCurrentCameraIndex() const;
-    /// Null for the first.
+    /// Null at the first camera.
     CameraItem* getPreviousCamera() const { return getCamera(getCurrentCameraIndex() - 1); }
-    /// Those that follow.
+    /// The cameras after the current one.
     std::span<CameraItem> getNextCameras() const;
     int getMovesCountSinceCurrentCameraWasSet() const;
 
-    /// What is seen from a camera in that cell. It may reach beyond the board.
+    /// The area visible from a camera in that cell. It may reach beyond the board.
     Area createCameraArea(int posX, int posY) const;
     bool checkInsideCamera(int posX, int posY, const CameraItem& camera) const {
         return createCameraArea(camera.posX, camera.posY).contains(posX, posY);
     }
-    /// The one from which the cell is seen best; null where it isn't seen from any.
+    /// The camera that shows the cell best; null if none shows it.
     CameraItem* findNearestCamera(int posX, int posY) const;
     bool inCurrentCamera(int posX, int posY) const;
 
     /// Whether the level begins with a flight over its cameras.
     bool needLevelPreview() const;
-    /// Those of that flight. What a level repeats is shown once.
+    /// The cameras of that flight. A camera that the level repeats is shown once.
     const std::vector<CameraItem*>& getPreviewCamerasList();
 
-    /// It is about to move on.
+    /// The camera is about to move on.
     bool cameraBeChenged = false;
 
 private:
@@ -86,12 +86,12 @@ private:
 
     Ref<CameraMode> _mode;
     CameraItem* _currentCamera = nullptr;
-    /// Chosen, but the blockers of the old place must go first.
+    /// The next camera, waiting until the blockers at the old position are gone.
     CameraItem* _nextCamera = nullptr;
     int _hitsOnBlockers = 0;
     /// The number of the cycle in which skipping cameras has led back round: the view stays until that cycle is over.
     int _restingInCycle = -1;
-    /// Stands in where the level has no cameras.
+    /// The default camera for a level that has none.
     CameraItem _cornerCamera;
     std::vector<CameraItem*> _previewCamerasList;
     int _moveCountAtCameraChanged = 0;

@@ -8,14 +8,14 @@ class CameraController;
 class GameField;
 struct CameraItem;
 
-/// By what the view chooses its next stop on a large board. Each board has its own.
+/// The strategy that chooses the next camera stop on a large board. Each board has its own.
 class CameraMode : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
     virtual CameraItem* getStartCamera() = 0;
-    /// Where the view should be now; null to stay. To find out, it may be moved there and back.
+    /// The stop where the camera should be now; null to stay. The search may move the camera temporarily.
     virtual CameraItem* findCamera() = 0;
     /// The next stop where there is something to do, when there is nothing at this one; null to stay.
     virtual CameraItem* getNextFeasibleCamera(const CameraItem* /*current*/) { return nullptr; }
@@ -27,7 +27,7 @@ protected:
     CameraController* _cameraController = nullptr;
 };
 
-/// Goes on when no goal can be seen any more.
+/// Moves on when no goal is visible any more.
 class ModeDefault : public CameraMode {
 public:
     CameraItem* getStartCamera() override;

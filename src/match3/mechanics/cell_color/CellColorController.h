@@ -24,7 +24,7 @@ public:
 
     /// For the root of a match: settles which of its explosions may take a colour from their cells.
     void updateExplosion(Explosion* explosion);
-    /// An explosion reached a cell.
+    /// Called when an explosion reaches a cell.
     void update(Explosion* explosion);
     /// The colour that a bonus carries on; null for none. Either explosion may be null.
     const CellColor* distributeColorExplosion(Explosion* parent, Explosion* child) const;

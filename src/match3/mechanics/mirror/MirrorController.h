@@ -27,7 +27,7 @@ public:
     /// The same for the stones on mirrors, after the goals have changed.
     void updateMirrors();
     void updateAllStones();
-    /// Two bonuses are swapped together: one mirror serves both.
+    /// Called when two bonuses are swapped together: one mirror serves both.
     void superComboStones(GameStone* stone1, GameStone* stone2);
 
     /// Before a stone is hit: queues the explosion of its copy.

@@ -72,7 +72,7 @@ public:
     static bool isCovered(const FieldTable& table, const GameCell* cell);
     /// Of a step between two cells. One that has none of the wanted directions counts as LEFT or RIGHT.
     static const Direction* getDirection(const GameCell* from, const GameCell* to, bool diagonalsAvailable);
-    /// The cells that a motion stone has still before it; empty when it isn't on its road.
+    /// The cells that a motion stone still has ahead of it; empty when it isn't on its road.
     static std::span<GameCell* const> getNextCells(const GameStone* stone);
     /// The first of them, or null.
     static GameCell* getNextCell(const GameStone* stone);

@@ -23,12 +23,12 @@ public:
     void setupSource();
     /// Looks anew at the ice over all posters, after it has moved. One that is free now explodes.
     void setPostersToField();
-    /// The cell lost its last ice.
+    /// Called when the cell has lost its last ice.
     void hitPostersAtCell(GameCell* cell);
     /// A boss has covered the cell again.
     void spawnBlockerToCell(GameCell* cell);
 
-    /// Those that were placed on the board, also when they have been cleaned.
+    /// All posters placed on the board, including cleared ones.
     const std::vector<Poster*>& allPosters() const { return _allPosters; }
     int getCountDirtyPosters() const;
 

@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// The boosters that a level begins with are in their places: the player may move, and stones fall again. Told as
+/// Runs when the start boosters are in place: the player may move, and stones fall again. Dispatches
 /// "startBoosterFinished".
 class StartBoostersFinishAction : public BaseActionView {
 public:

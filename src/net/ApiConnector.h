@@ -74,6 +74,8 @@ public:
     bool online() const { return _mode == Mode::Online; }
     /// Keeps the mode for so long, whatever the connectivity probe says.
     void lockModeChange(double seconds);
+    /// Marks the store for a "user.sync": it has a change that no command will carry to the server.
+    void markLocalChanged();
     /// Grows whenever the store is marked for a "user.sync": tells whether an upload is still complete.
     int localChangeCount() const { return _localChangeCount; }
 
@@ -108,7 +110,6 @@ private:
     void process(MethodQueueNode node);
     bool tryEmulateServerResponse(MethodQueueNode& node);
     void deliver(const MethodQueueNode& node, const Value& reply);
-    void markLocalChanged();
     void reportUnconfirmedChanges();
     void checkAndSendCommand();
     void send(MethodQueue nodes);

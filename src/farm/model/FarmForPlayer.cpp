@@ -1,6 +1,8 @@
 #include "farm/model/FarmForPlayer.h"
 
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/offline/FarmLocalUserModule.h"
+#include "farm/model/offline/LocalFarmProcessor.h"
 #include "farm/model/user/FarmUser.h"
 
 namespace game::farm {
@@ -35,6 +37,28 @@ int FarmForPlayer::inventoryCount(std::string_view name) const {
 
 int FarmForPlayer::effectCount(std::string_view name) const {
     return FarmUser::instance().effectsManager().getCount(name);
+}
+
+void FarmForPlayer::makeChanged() {
+    LocalFarmProcessor::instance().makeChanged();
+}
+
+void FarmForPlayer::updateFromResponse(const Value& response) {
+    LocalFarmProcessor::instance().updateFromResponse(response, false);
+}
+
+void FarmForPlayer::incrementSync() {
+    FarmLocalUserModule::instance().incrementSync();
+}
+
+void FarmForPlayer::decrementSync() {
+    if (!isSyncRunning()) {  // else the sync's confirmation covers this change
+        FarmLocalUserModule::instance().decrementSync();
+    }
+}
+
+bool FarmForPlayer::isSyncRunning() const {
+    return LocalFarmProcessor::instance().syncInProgress();
 }
 
 }  // namespace game::farm

@@ -12,6 +12,12 @@ public:
     bool isEffect(std::string_view name) const override;
     int inventoryCount(std::string_view name) const override;
     int effectCount(std::string_view name) const override;
+
+    void makeChanged() override;
+    void updateFromResponse(const Value& response) override;
+    void incrementSync() override;
+    void decrementSync() override;
+    bool isSyncRunning() const override;
 };
 
 }  // namespace game::farm

@@ -1,20 +1,24 @@
 #include "farm/model/FarmModuleHelper.h"
 
 #include "farm/model/FarmForPlayer.h"
+#include "farm/model/commands/FarmSyncController.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/notifications/FarmNotificationsModule.h"
+#include "farm/model/offline/FarmLocalUserModule.h"
+#include "farm/model/offline/LocalFarmProcessor.h"
 #include "farm/model/statistics/CategoryMetagame.h"
 #include "farm/model/statistics/FarmSessionManagerModule.h"
 #include "farm/model/tasks/FarmTaskManagerModule.h"
 #include "farm/model/tasks/FarmTasksHelper.h"
 #include "farm/model/tasks/farmRequirements.h"
 #include "farm/model/user/FarmUser.h"
-#include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "player/analytics/session/SessionManager.h"
 #include "player/config/GameConfig.h"
 #include "player/events/GameEventsManager.h"
 #include "player/notifications/NotificationsManager.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/tasks/GlobalChecker.h"
 #include "player/user/User.h"
 
@@ -34,7 +38,9 @@ void FarmModuleHelper::installFarmModules(context::AppContext& context) {
     context.add<CategoryMetagame>();
     player::SessionManager::getInstance().addModule(context.add<FarmSessionManagerModule>());
 
-    notBuiltYet("the farm's offline processors");
+    player::LocalGameManager::getInstance().addModule(context.add<LocalFarmProcessor>());
+    player::LocalUserProcessor::instance().addModule(context.add<FarmLocalUserModule>());
+    context.add<FarmSyncController>();
 }
 
 }  // namespace game::farm

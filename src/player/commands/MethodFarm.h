@@ -13,7 +13,17 @@ public:
     void markAsTurbo() override;
 
 protected:
+    /// Keeps the command from being sent or counted, and returns the error reply that tells its callback so.
+    Value refuse(std::string_view why);
+    /// The local answer with this response. A null response keeps the command from being sent; its callback then gets
+    /// an error, or never runs.
+    Value answerOrRefuse(Value response);
+    Value answerOrSkip(Value response);
+
     void checkServerResponse(Value& reply) override;
+
+private:
+    bool _isRefused = false;
 };
 
 }  // namespace game::player

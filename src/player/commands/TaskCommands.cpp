@@ -1,6 +1,5 @@
 #include "player/commands/TaskCommands.h"
 
-#include "net/ApiConnector.h"
 #include "player/analytics/Trackers.h"
 #include "player/analytics/trackers/KelvoraTracker.h"
 #include "player/config/GameConfig.h"
@@ -10,14 +9,11 @@
 
 namespace game::player {
 
-Value MethodTaskBase::refuse(std::string_view why) {
-    skipRequest();
-    return net::ApiConnector::makeErrorResponse(net::ApiErrorCodes::REFUSED, why);
-}
-
 void MethodTaskBase::checkServerResponse(Value& reply) {
     MethodFarm::checkServerResponse(reply);
-    _manager.receivedTaskResponse(reply);
+    if (!Farm::getInstance().isSyncRunning()) {  // else the sync's confirmation covers this change
+        _manager.receivedTaskResponse(reply);
+    }
     Farm::getInstance().makeChanged();
 }
 

@@ -12,9 +12,6 @@ protected:
     MethodTaskBase(TasksManager& manager, std::string method, Params params)
         : MethodFarm(std::move(method), params), _manager(manager) {}
 
-    /// Keeps the command from being sent, and returns the error reply that tells its callback so.
-    Value refuse(std::string_view why);
-
     void checkServerResponse(Value& reply) override;
 
     TasksManager& _manager;

@@ -44,14 +44,15 @@ public:
     virtual int effectCount(std::string_view /*name*/) const { return 0; }
 
     /// Has the next flush save the farm, in whose record the tasks are kept.
-    virtual void makeChanged();
+    virtual void makeChanged() {}
     /// Merges what a payment has changed on the farm into the offline store.
-    virtual void updateFromResponse(const Value& response);
+    virtual void updateFromResponse(const Value& /*response*/) {}
 
     /// Count the commands that were answered on the device and wait for the server's reply.
-    virtual void incrementSync();
-    virtual void decrementSync();
-    virtual bool isSyncRunning() const;
+    virtual void incrementSync() {}
+    virtual void decrementSync() {}
+    /// Whether an upload of the farm waits for its confirmation.
+    virtual bool isSyncRunning() const { return false; }
 };
 
 }  // namespace game::player

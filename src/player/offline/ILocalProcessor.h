@@ -27,6 +27,8 @@ public:
     virtual void applyRewardsDrop(const std::vector<RewardResult>& /*rewardDrop*/) {}
     /// Puts its current values into a local answer.
     virtual void addCommonDataToEmulatedResponse(Value& /*response*/) {}
+    /// The store was emptied: forgets what would otherwise outlast the next loadFromResponse().
+    virtual void reset() {}
 };
 
 }  // namespace game::player

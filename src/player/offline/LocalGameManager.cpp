@@ -47,6 +47,7 @@ Hold LocalGameManager::holdFlushes() {
 
 void LocalGameManager::clearLocalUser() {
     replyStore().resetCache();
+    forEachModule([](ILocalProcessor& processor) { processor.reset(); });
 }
 
 void LocalGameManager::loadFromResponse(const Value& data, bool updateLocalData) {

@@ -10,6 +10,7 @@
 #include "platform/util/DictionaryUtils.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/billing/creditPurchase.h"
+#include "player/farm/Farm.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/recordEditing.h"
 #include "player/rewards/RewardManager.h"
@@ -20,6 +21,11 @@ namespace game::player {
 namespace {
 
 constexpr std::string_view OWN_UPDATE_FIELDS[] = {"currency", "tutorial", "analyticsFlags", CREDITED_PAYMENTS_KEY};
+
+bool isOfTheFarm(const RewardResult& result) {
+    const RewardItemType type = RewardManager::getInstance().getRewardItemType(result.itemName);
+    return type != RewardItemType::BaseUser && type != RewardItemType::M3User;
+}
 
 }  // namespace
 
@@ -128,6 +134,9 @@ std::optional<RewardResults> LocalUserProcessor::buyBillingItem(std::string_view
     }
     if (dropped) {
         addCoins(toInt(-item->price()));
+        if (std::ranges::any_of(*dropped, &isOfTheFarm)) {
+            Farm::getInstance().incrementSync();  // "user.sync" doesn't carry the farm
+        }
         applyRewards(item->rewards());
     }
     return dropped;

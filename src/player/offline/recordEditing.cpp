@@ -22,6 +22,13 @@ Value mapAt(Value parent, std::string_view key) {
     return parent[key];
 }
 
+Value listAt(Value parent, std::string_view key) {
+    if (!parent[key].isList()) {
+        parent.set(key, Value::list());
+    }
+    return parent[key];
+}
+
 int addToCount(Value map, std::string_view key, int amount) {
     const int sum = clampedSum(map[key].asInt(), amount);
     map.set(key, sum);

@@ -10,6 +10,8 @@ namespace game::player {
 
 /// The map under the key, shared with its parent. Anything else there is first replaced by an empty map.
 Value mapAt(Value parent, std::string_view key);
+/// The same for a list.
+Value listAt(Value parent, std::string_view key);
 
 /// Adds to the count under the key and returns the sum, which stays within the range of an int.
 int addToCount(Value map, std::string_view key, int amount);

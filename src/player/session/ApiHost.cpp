@@ -85,7 +85,12 @@ void ApiHost::processResponse(const Value& reply, bool customResponse) {
 }
 
 void ApiHost::updateLocalData(const Value& reply) {
-    LocalGameManager::getInstance().updateFromResponse(reply.clone());  // the store keeps the maps that it is given
+    const Value copy = reply.clone();  // the store keeps the maps that it is given
+    if (const Value& builder = reply["response"]["builder"]; builder.isMap()) {
+        // But the farm copies what it keeps, and amends its share before the model reads it.
+        Value(copy["response"]).set("builder", builder);
+    }
+    LocalGameManager::getInstance().updateFromResponse(copy);
 }
 
 void ApiHost::flushLocalData() {

@@ -265,8 +265,8 @@ void SocialNetworkConnectManager::onNewAccountFetched(const Value& reply) {
     Trackers::getInstance().kelvora().setToken(_newToken);
     ApiConnector::getInstance().clear();
 
+    LocalGameManager::getInstance().clearLocalUser();
     services::LocalDataUtil& store = M3Repository::getInstance().localDataUtil();
-    store.resetCache();
     store.updateSavedResponse(SAVED_LOGIN, Value::map({{"response", parameters}}));
     LocalSyncProcessor::instance().setLocalChanged(false);
     LocalGameManager::getInstance().loadFromResponse(reply, true);

@@ -2,7 +2,8 @@
 // answered on the device.
 #pragma once
 
-#include <optional>
+#include <string_view>
+#include <vector>
 
 #include "farm/model/config/BuildingDO.h"
 #include "player/commands/MethodFarm.h"

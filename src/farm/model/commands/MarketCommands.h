@@ -16,6 +16,10 @@ protected:
     MethodMarketBase(std::string method, FarmBuildingID id, Params params);
 
     const std::string& marketState() const { return _params["market"].asString(); }
+
+    /// The local answers of the commands that cost nothing, and of those that cost an action of the market's balance.
+    Value saveState();
+    Value payBalancePrice(std::string_view action);
 };
 
 /// Saves a state that the market has renewed by itself.

@@ -1,8 +1,9 @@
 #include "farm/model/user/Collection.h"
 
 #include "farm/model/FarmGameEvent.h"
+#include "farm/model/commands/FarmUserCommands.h"
 #include "farm/model/user/FarmUser.h"
-#include "platform/base/Log.h"
+#include "net/ApiConnector.h"
 #include "player/rewards/RewardManager.h"
 #include "player/tasks/GlobalChecker.h"
 
@@ -46,7 +47,8 @@ bool Collection::checkRequirement() const {
 
 void Collection::complete() {
     if (!std::exchange(_lockedClick, true)) {
-        notBuiltYet("the command collection.complete");
+        net::ApiConnector::getInstance().call(make<MethodCollectionComplete>(collectionData.name),
+ {this, &Collection::completeCollectionCallback});
     }
 }
 

@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "farm/model/FarmGameEvent.h"
+#include "farm/model/commands/FarmUserCommands.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
-#include "platform/base/Log.h"
+#include "net/ApiConnector.h"
 
 namespace game::farm {
 
@@ -66,7 +67,7 @@ Value FarmSkinManager::wornNames() const {
 }
 
 void FarmSkinManager::sendToServer() const {
-    notBuiltYet("the command user.setSkin");
+    net::ApiConnector::getInstance().call(make<MethodSetSkin>(_weared));
 }
 
 }  // namespace game::farm

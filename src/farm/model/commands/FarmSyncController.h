@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/base/Object.h"
+#include "platform/events/Event.h"
+
+namespace game::farm {
+
+/// Uploads the farm's waiting changes on whatever screen the player is: after the start, when the connection is back,
+/// and after an upload during which there were more. So no command reaches a farm on the server that is out of date.
+/// It leaves a conflict to the farm's screen.
+class FarmSyncController : public Object {
+public:
+    static FarmSyncController& instance();
+
+    void construct() override;
+
+    /// To be called when the server has confirmed an upload.
+    void onSynced();
+
+private:
+    static void syncIfNeeded();
+    void onConnected(events::Event& event);
+    void onUserSynced(const Value& reply);
+};
+
+}  // namespace game::farm

@@ -1,0 +1,130 @@
+#include "farm/model/offline/LocalFarmProcessor.h"
+
+#include "farm/model/offline/FarmLocalUserModule.h"
+#include "platform/context/AppContext.h"
+#include "platform/util/Cc.h"
+#include "player/checkedEntries.h"
+#include "player/events/GameEventsManager.h"
+#include "player/user/User.h"
+#include "shell/Repository.h"
+
+namespace game::farm {
+
+using player::User;
+
+LocalFarmProcessor& LocalFarmProcessor::instance() {
+    return context::AppContext::get<LocalFarmProcessor>();
+}
+
+// Loading and saving.
+
+void LocalFarmProcessor::loadFromResponse(const Value& data) {
+    const Value stored = loadLocalData();
+    Cc::logch("FarmProcessor", stored.isNull() ? "Load farm from server" : "Load farm from local storage");
+    if (!stored.isNull()) {
+        Value(data).set("builder", stored["builder"]);
+    }
+    if (!_loaded) {
+        updateFromResponse(data, false);
+    }
+}
+
+void LocalFarmProcessor::updateFromResponse(const Value& updatedData, bool /*isLocal*/) {
+    Value builder = player::mapEntry(updatedData, "builder");
+    if (builder.isNull()) {
+        return;
+    }
+    FarmLocalUserModule& userProcessor = FarmLocalUserModule::instance();
+    const bool isFull = builder["full"].asBool();
+    if (isFull || builder["force"].asBool()) {
+        userProcessor.loadFromResponse(updatedData);
+    }
+    _entityProcessor.updateFromResponse(updatedData);
+    _changed = true;
+    if (isFull) {
+        _loaded = true;
+        abandonSync();
+        User::instance().tasks().parse(player::listEntry(builder, "tasks"));
+        builder.set("buildEntities", _entityProcessor.toJson().clone());  // the model must get those that were kept
+    }
+}
+
+void LocalFarmProcessor::updateSavedUser(Value& userData) {
+    if (const Value stored = loadLocalData(); !stored.isNull()) {
+        userData.set("builder", stored["builder"]);
+    }
+}
+
+void LocalFarmProcessor::addDataForSync(Value& response) {
+    response.remove("builder");
+}
+
+void LocalFarmProcessor::processorFlush(bool immediately) {
+    if (_loaded && (immediately || _changed)) {
+        shell::Repository::getInstance()->localDataUtil().updateSavedResponse(STORE_KEY, toRecord());
+        _changed = false;
+    }
+}
+
+void LocalFarmProcessor::reset() {
+    _loaded = false;
+    abandonSync();
+    _entityProcessor.clear();
+    FarmLocalUserModule::instance().clear();
+}
+
+Value LocalFarmProcessor::toRecord() const {
+    Value builder = Value::map(
+        {{"buildEntities", _entityProcessor.toJson()}, {"tasks", User::instance().tasks().toJson()}, {"full", true}});
+    FarmLocalUserModule::instance().addAllFields(builder);
+    return Value::map({{"builder", builder}});
+}
+
+Value LocalFarmProcessor::loadLocalData() const {
+    if (_loaded) {
+        return toRecord().clone();
+    }
+    const Value stored = shell::Repository::getInstance()->localDataUtil().getSavedResponse(STORE_KEY, "builder");
+    return stored["builder"]["full"].asBool() ? stored : Value();
+}
+
+Value LocalFarmProcessor::loadFromLocalData() const {
+    const Value stored = loadLocalData();
+    return stored.isNull() ? Value() : Value::map({{"response", stored}});
+}
+
+// Uploading.
+
+bool LocalFarmProcessor::needSync() const {
+    User& user = User::instance();
+    return _loaded && (FarmLocalUserModule::instance().needSync() || user.tasks().needSync() ||
+                       user.events().needSync() || _entityProcessor.needSync());
+}
+
+Value LocalFarmProcessor::getSyncData(bool full) const {
+    Value builder = Value::map();
+    _entityProcessor.addSyncData(builder, full);
+    User::instance().tasks().addSyncData(builder, full);
+    User::instance().events().addSyncData(builder, full);
+    FarmLocalUserModule::instance().addOwnFields(builder);
+    return Value::map({{"builder", builder}}).clone();
+}
+
+Value LocalFarmProcessor::beginSync(bool full) {
+    return _dataUnderWay = getSyncData(full);
+}
+
+void LocalFarmProcessor::makeSynced(const Value& sent) {
+    if (!sent.isSameAs(_dataUnderWay)) {
+        return;
+    }
+    const Value builder = sent["builder"];
+    _entityProcessor.makeSynced(builder);
+    User::instance().tasks().makeSynced(builder);
+    User::instance().events().makeSynced(builder);
+    FarmLocalUserModule::instance().makeSynced(builder);
+    _changed = true;
+    _dataUnderWay = {};
+}
+
+}  // namespace game::farm

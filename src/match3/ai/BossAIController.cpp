@@ -111,6 +111,23 @@ int BossAIController::getCurrent(const LevelRequirements& goals, const LevelCoun
     return sum;
 }
 
+double BossAIController::getProgress(const LevelRequirements& goals, const LevelCounter& counter) const {
+    double sum = 0;
+    for (const Ref<LevelRequirement>& goal : goals) {
+        sum += _lCController->getRequirementProgress(*goal, &counter);
+    }
+    return goals.empty() ? 0 : sum / static_cast<double>(goals.size());
+}
+
+const LevelRequirement* BossAIController::currentRequirement() const {
+    const LevelRequirements goals = _field->player ? _userReq : bossReq();
+    return goals.empty() ? nullptr : goals.front().get();
+}
+
+LevelCounter* BossAIController::getCounter() const {
+    return _field->player ? _counter : _bossCounter.get();
+}
+
 int BossAIController::getTotal(const LevelRequirements& goals) {
     int sum = 0;
     for (const Ref<LevelRequirement>& goal : goals) {

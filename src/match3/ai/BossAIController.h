@@ -67,11 +67,18 @@ public:
     int bossCount() const { return _bossCounter ? getCurrent(bossReq(), *_bossCounter) : 0; }
     int userTotal() const { return getTotal(_userReq); }
     int bossTotal() const { return getTotal(bossReq()); }
+    /// Mean progress of the goals on a counter, from 0 to 1; 0 without goals.
+    double getProgress(const LevelRequirements& goals, const LevelCounter& counter) const;
+    /// The first goal of the side whose turn it is; null when that side has none.
+    const LevelRequirement* currentRequirement() const;
+    /// The counter of the side whose turn it is.
+    LevelCounter* getCounter() const;
 
     /// The streak: in how many moves in a row the side that moves has made a bonus.
     int count() const;
     /// Whether the running move is the player's.
     virtual bool userMarch() const { return _userMarch; }
+    bool createdBonus() const { return _createdBonus; }
     /// The player's cells when his move began.
     int lightCount() const { return _lightCount; }
     /// The boss doesn't take his time, so that a level is tested sooner.

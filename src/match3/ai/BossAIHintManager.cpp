@@ -9,8 +9,6 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/goals/BossSettings.h"
 #include "platform/base/Numbers.h"
-#include "platform/base/SortBy.h"
-#include "platform/base/quickSort.h"
 #include "platform/util/Cc.h"
 
 namespace game::match3 {
@@ -39,12 +37,14 @@ void BossAIHintManager::initilize() {
     if (!settings) {
         return;
     }
-    for (TypeCombinationChecker& checker : _checkers) {
-        if (checker.type() != BehaviorType::Radius2) {  // the one kind that levels give no weight
-            checker.defaultWeight = usableWeight(settings->testData.weightOf(static_cast<int>(checker.type())) * 1000);
+    const TestData& rules = settings->testData;
+    std::vector<BehaviorData> weights;
+    for (const auto& [type, queueSelect, check] : MoveBehavior::all()) {
+        if (type != BehaviorType::Radius2) {  // the one kind that levels give no weight
+            weights.push_back({type, usableWeight(rules.weightOf(static_cast<int>(type)) * 1000)});
         }
     }
-    resetPriority();
+    setWeight(weights, rules.ckQueue ? TypeSelect::QUEUE : TypeSelect::WEIGHTED_RANDOM, rules.ckPriority);
     dispatcher->addEventListener(ANALYSIS_COMPLETE, {this, &BossAIHintManager::onAnalysisComplete});
 }
 
@@ -65,57 +65,28 @@ int BossAIHintManager::weightOf(BehaviorType type) const {
     return std::ranges::find(_checkers, type, &TypeCombinationChecker::type)->weight;
 }
 
-Combination* BossAIHintManager::getCombinationNext() {
-    const TestData& rules = _bossAIController->bossSettings()->testData;
-    TypeCombinationChecker* checker = rules.ckQueue ? getQueueChecker() : getRandomChecker();
-    if (!checker) {
-        return nullptr;
-    }
-    return rules.ckPriority ? checker->takeBest() : checker->takeRandom(*_field->random());
+int BossAIHintManager::randomInt(int max) {
+    return _field->random()->nextInt(max);
 }
 
-TypeCombinationChecker* BossAIHintManager::getRandomChecker() {
-    const bool isBoosted = changePriority();
-    std::vector<TypeCombinationChecker*> candidates;
-    int total = 0;
-    for (TypeCombinationChecker& checker : _checkers) {
-        if (checker.hasCombinations()) {
-            candidates.push_back(&checker);
-            total += checker.weight;
-        }
-    }
-    quickSort(candidates, by(&TypeCombinationChecker::weight));
-
-    TypeCombinationChecker* chosen = nullptr;
-    int left = _field->random()->nextInt(total);
-    for (TypeCombinationChecker* candidate : candidates) {
-        chosen = candidate;
-        left -= candidate->weight;
-        if (left <= 0) {
-            break;
-        }
-    }
-    if (isBoosted) {
-        resetPriority();
-    }
-    return chosen;
-}
-
-/// In the last move of a streak the boss cares more for his goals. Returns whether he does now.
-bool BossAIHintManager::changePriority() {
+/// In the last move of a streak the boss cares more for his goals.
+void BossAIHintManager::changePriority() {
     if (_bossAIController->count() != 2 || _field->player) {
-        return false;
+        return;
     }
+    _bossChangePriority = true;
     for (const BehaviorType type : BOSS_PRIORITY_TYPES) {
         TypeCombinationChecker& checker = *std::ranges::find(_checkers, type, &TypeCombinationChecker::type);
         checker.weight = 3 * checker.defaultWeight;
     }
     Cc::log("Boss AI chenge priority on last move in bonus stack");
-    return true;
 }
 
 /// Ends the change by updateEase() too.
 void BossAIHintManager::resetPriority() {
+    if (!std::exchange(_bossChangePriority, false)) {
+        return;
+    }
     for (TypeCombinationChecker& checker : _checkers) {
         checker.weight = checker.defaultWeight;
     }

@@ -17,7 +17,6 @@ public:
 
     /// Starts an analysis, and calls back once when it has ended.
     void analyze(Delegate<void()> onComplete);
-    Combination* getCombinationNext() override;
 
     /// For a player who keeps losing, aimless moves weigh more: by the whole hundreds of the percentage. Only the first
     /// call above 100 in a level counts.
@@ -27,17 +26,18 @@ public:
 
 protected:
     LevelRequirements getRequirements() const override;
+    int randomInt(int max) override;
+    void changePriority() override;
+    void resetPriority() override;
 
 private:
     void initilize();
     void onAnalysisComplete(events::Event& event);
-    TypeCombinationChecker* getRandomChecker();
-    bool changePriority();
-    void resetPriority();
 
     BossAIController* _bossAIController = nullptr;
 
     Delegate<void()> _onComplete;
+    bool _bossChangePriority = false;
     bool _easeChangePriority = false;
 };
 

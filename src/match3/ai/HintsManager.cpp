@@ -9,8 +9,10 @@
 #include "match3/timeline/BackgroundAction.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
+#include "platform/base/Numbers.h"
 #include "platform/base/SortBy.h"
 #include "platform/base/quickSort.h"
+#include "platform/base/random.h"
 
 namespace game::match3 {
 
@@ -159,9 +161,52 @@ TypeCombinationChecker* HintsManager::getQueueChecker() {
     return first;
 }
 
+TypeCombinationChecker* HintsManager::getRandomChecker() {
+    changePriority();
+    std::vector<TypeCombinationChecker*> candidates;
+    int total = 0;
+    for (TypeCombinationChecker& checker : _checkers) {
+        if (checker.hasCombinations()) {
+            candidates.push_back(&checker);
+            total += checker.weight;
+        }
+    }
+    quickSort(candidates, by(&TypeCombinationChecker::weight));
+
+    TypeCombinationChecker* chosen = nullptr;
+    int left = randomInt(total);
+    for (TypeCombinationChecker* candidate : candidates) {
+        chosen = candidate;
+        left -= candidate->weight;
+        if (left <= 0) {
+            break;
+        }
+    }
+    resetPriority();
+    return chosen;
+}
+
 Combination* HintsManager::getCombinationNext() {
-    TypeCombinationChecker* checker = getQueueChecker();
-    return checker ? checker->takeBest() : nullptr;
+    TypeCombinationChecker* checker = _typeSelect == TypeSelect::QUEUE ? getQueueChecker() : getRandomChecker();
+    if (!checker) {
+        return nullptr;
+    }
+    return _prioritySelect ? checker->takeBest() : checker->takeRandom([this](int max) { return randomInt(max); });
+}
+
+int HintsManager::randomInt(int max) {
+    return toInt(randomDouble() * max);
+}
+
+void HintsManager::setWeight(std::span<const BehaviorData> weights, TypeSelect typeSelect, bool prioritySelect) {
+    _typeSelect = typeSelect;
+    _prioritySelect = prioritySelect;
+    for (const auto [type, percent] : weights) {
+        if (const auto checker = std::ranges::find(_checkers, type, &TypeCombinationChecker::type);
+            checker != _checkers.end()) {
+            checker->weight = checker->defaultWeight = percent;
+        }
+    }
 }
 
 LevelRequirements HintsManager::getRequirements() const {

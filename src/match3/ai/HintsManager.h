@@ -35,7 +35,14 @@ public:
     /// Of a board with more moves, those with the fewest bonuses and stones are tried.
     static constexpr size_t MOST_MOVES = 25;
 
+    /// How the kind of the best move is chosen.
+    enum class TypeSelect { QUEUE = 1, WEIGHTED_RANDOM = 2 };
+
     HintsManager();
+
+    /// Changes how the best move is chosen. With `prioritySelect` it is the move of the chosen kind with the highest
+    /// score; otherwise it is drawn by the scores. The default is QUEUE with `prioritySelect`.
+    void setWeight(std::span<const BehaviorData> weights, TypeSelect typeSelect, bool prioritySelect);
 
     /// Does nothing while one runs.
     void startAnalyzeCombinations();
@@ -50,7 +57,7 @@ public:
     /// Null while the analysis runs, and when it found none.
     Combination* getBestCombination() const { return _bestCombination; }
     /// The next best after those that were already taken; null when none is left.
-    virtual Combination* getCombinationNext();
+    Combination* getCombinationNext();
     /// The moves of the last analysis; null before the first and after a reset.
     const std::vector<Combination*>* getCombinations() const { return _combinations ? &*_combinations : nullptr; }
     /// Seconds that the last analysis took.
@@ -60,6 +67,10 @@ public:
 
     bool isGoal(const GameStone* stone) const;
     BehaviorType getBehaviorType(Combination& combination, std::span<GameStone* const> explodedStones) const;
+
+    /// Records the kind of a move that was made, for automated runs of a level.
+    void addAnalyze(BehaviorType type) { _analyzed.push_back(type); }
+    const std::vector<BehaviorType>& analyzed() const { return _analyzed; }
 
     bool doExecuteGameStart() override;
     void executeGameStartMechanic() override { showHints(); }
@@ -74,8 +85,11 @@ public:
 protected:
     /// The goals by which moves are judged.
     virtual LevelRequirements getRequirements() const;
-    /// The first in queue order that has a move; null when none has.
-    TypeCombinationChecker* getQueueChecker();
+    /// From 0 to max - 1. The player's manager leaves the level's seeded streams alone.
+    virtual int randomInt(int max);
+    /// Called before and after a kind of move is drawn by the weights.
+    virtual void changePriority() {}
+    virtual void resetPriority() {}
 
     CycleEndMechanicResult internalExecuteCycleEndMechanic() override;
 
@@ -89,9 +103,16 @@ private:
     void analizeNextCombination();
     void updateCheckers(const CombinationData& data);
     void finishAnalyzeCombinations();
+    // Both return null when no kind has a move.
+    TypeCombinationChecker* getQueueChecker();
+    TypeCombinationChecker* getRandomChecker();
 
     GameTimeline* _gameTimeline = nullptr;
     CloneGameBuilder* _cloneGameBulder = nullptr;
+
+    TypeSelect _typeSelect = TypeSelect::QUEUE;
+    bool _prioritySelect = true;
+    std::vector<BehaviorType> _analyzed;
 
     std::optional<std::vector<Combination*>> _combinations;
     std::optional<GoalPriorityUtils> _goalUtils;

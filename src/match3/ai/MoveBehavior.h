@@ -21,6 +21,7 @@ enum class BehaviorType {
     Chest = 7,
     Keys = 8,
     Horn = 9,
+    Posters = 10,  ///< levels may give it a weight, but no move is of this kind
     Barriers = 11,
     Radius2 = 12,
     ColorCells = 13,
@@ -28,6 +29,13 @@ enum class BehaviorType {
     SuperCombo = 15,
     AntiColorCells = 16,
     SpecialDrop = 17,
+};
+
+/// The weight of a kind of move when the kind is chosen by chance.
+struct BehaviorData {
+    BehaviorType type;
+    /// The configured weight times 1000.
+    int percent;
 };
 
 /// What a move led to, beside its matches.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "match3/board/RandomGenerator.h"
 #include "match3/matching/Combination.h"
 
 namespace game::match3 {
@@ -25,12 +24,12 @@ Combination* TypeCombinationChecker::takeBest() {
     return take(best);
 }
 
-Combination* TypeCombinationChecker::takeRandom(RandomGenerator& random) {
+Combination* TypeCombinationChecker::takeRandom(const std::function<int(int max)>& randomInt) {
     int total = 0;
     for (Combination* move : _combinations) {
         total += ++move->priority;
     }
-    const int drawn = random.nextInt(std::max(total, 0));
+    const int drawn = randomInt(std::max(total, 0));
     int sum = 0;
     for (size_t index = 0; index < _combinations.size(); ++index) {
         sum += _combinations[index]->priority;
@@ -38,7 +37,7 @@ Combination* TypeCombinationChecker::takeRandom(RandomGenerator& random) {
             return take(index);
         }
     }
-    return take(static_cast<size_t>(random.nextInt(static_cast<int>(_combinations.size()))));
+    return take(static_cast<size_t>(randomInt(static_cast<int>(_combinations.size()))));
 }
 
 }  // namespace game::match3

@@ -1,12 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "match3/ai/MoveBehavior.h"
 
 namespace game::match3 {
-
-class RandomGenerator;
 
 /// The moves of one analysis that are of one kind, and what that kind weighs when the kind is chosen by chance.
 class TypeCombinationChecker {
@@ -25,7 +24,7 @@ public:
     /// The last of those with the highest priority.
     Combination* takeBest();
     /// By chance, weighted by priority. Raises the priority of every move in the list by 1.
-    Combination* takeRandom(RandomGenerator& random);
+    Combination* takeRandom(const std::function<int(int max)>& randomInt);
 
     /// As the level gives it, and as it counts now.
     int defaultWeight = 0;

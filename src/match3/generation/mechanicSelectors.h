@@ -51,6 +51,10 @@ inline bool RUNE(GameCell*, GameStone* stone) {
     return stone && stone->countsAs()->rune;
 }
 
+inline bool RUNE_WITHOUT_BLOCKERS(GameCell* cell, GameStone* stone) {
+    return RUNE(cell, stone) && stone->notBlocked();
+}
+
 // Inkwells.
 
 inline constexpr auto INKWELL = countingAs<StoneType::INKWELL>;

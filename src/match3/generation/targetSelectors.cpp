@@ -68,9 +68,8 @@ void selectBesideBelow(const GameField& field, const GameCell* cell, Stones& fou
 
 template <class Select>
 StoneSelector underRunes(const GameField& field, Select select) {
-    const auto isFreeRune = [](GameCell*, GameStone* stone) { return stone->countsAs()->rune && stone->notBlocked(); };
     std::unordered_set<const GameCell*> targets;
-    for (const GameStone* rune : field.fieldTable()->selectStones(isFreeRune, SelectType::ACTIVE_FIELD)) {
+    for (const GameStone* rune : field.fieldTable()->selectStones(RUNE_WITHOUT_BLOCKERS, SelectType::ACTIVE_FIELD)) {
         Stones below;
         select(field, field.getCell(rune->posX(), rune->posY()), below);
         const auto first = std::ranges::find_if(below, [](const GameStone* stone) {

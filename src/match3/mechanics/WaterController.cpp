@@ -27,11 +27,10 @@ bool waterCanFill(const GameStone* water) {
 bool waterMayEnter(GameCell* cell) {
     static const StoneTypeSet spared{StoneType::EMPTY, StoneType::GLASS, StoneType::MOTION};
     const bool isBareMirror = cell->mirror && !cell->hasIce() && !cell->hasPuddle();
-    const bool isClosedColumn = cell->workColumn() && !cell->columnData->availableCell(cell);
     const GameStone* stone = cell->getStone();
-    return !cell->isNull && !isBareMirror && !isClosedColumn && stone && !spared.contains(stone->countsAs()) &&
-           stone->effect() != StoneEffect::KEY && !stone->lockCombination && !stone->isBarrier() &&
-           stone->notBlocked() && !stone->isIndestructible() && !stone->mark;
+    return !cell->isNull && !isBareMirror && !isBrokenPartOfColumn(cell) && stone &&
+           !spared.contains(stone->countsAs()) && stone->effect() != StoneEffect::KEY && !stone->lockCombination &&
+           !stone->isBarrier() && stone->notBlocked() && !stone->isIndestructible() && !stone->mark;
 }
 
 }  // namespace

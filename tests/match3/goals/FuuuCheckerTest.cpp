@@ -97,6 +97,8 @@ TEST(FuuuChecker, postersAreMeasuredByTheIceOverThem) {
     TestLevel level(readLevel(samplesNamed({"20-posters"}).front()));
     const FuuuCheck check = level.get<FuuuChecker>().checks().front();
     ASSERT_EQ(check.rule->type, "poster");
+    level.field().getCounter()->setCounterValue("poster", 1);
+    EXPECT_EQ(check.left().count, 3) << "the posters that are still covered, whatever the counter says";
     EXPECT_FALSE(check.isFuuu());
     for (GameCell* cell : level.table().selectCells(nullptr)) {
         cell->iceLevel = 0;

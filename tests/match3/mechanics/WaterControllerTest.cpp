@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "match3/board/ColumnData.h"
 #include "match3/generation/mechanicSelectors.h"
 #include "match3/mechanics/WaterController.h"
+#include "match3/mechanics/column/ColumnController.h"
 #include "tests/match3/ConfiguredBoard.h"
 
 namespace game::match3 {
@@ -42,6 +44,16 @@ TEST(WaterControllerTest, floodsOneNeighbourThatNothingProtects) {
         EXPECT_EQ(board->counter().getValue("water"), 1 + isFlooded) << neighbour;
         EXPECT_EQ(board->count(selectors::WATER_LVL1), 1 + isFlooded) << neighbour;
         EXPECT_FALSE(board->cell(1, 0)->hasInk());
+    }
+}
+
+TEST(WaterControllerTest, sparesThePartOfAColumnThatIsWornDown) {
+    for (const int level : {0, 1}) {
+        const auto board = pond({SHALLOW, R"({"columnData": {"type": "progress", "area": [{"x": 2, "y": 0}]}})", "{}"});
+        board->get<ColumnController>().setupSource();
+        board->cell(1, 0)->columnData->cells.set(board->cell(1, 0), level);
+        board->passMove();
+        EXPECT_EQ(board->count(selectors::WATER), 1 + level);
     }
 }
 

@@ -118,6 +118,8 @@ protected:
     int movesMade = 0;
 };
 
+class ReplayOfASample : public ReplayPlayerTest, public testing::WithParamInterface<std::filesystem::path> {};
+
 /// A level without goals.
 DataSources plainLevel() {
     DataSources data;
@@ -158,19 +160,17 @@ private:
 
 }  // namespace
 
-TEST_F(ReplayPlayerTest, aPlayedLevelComesOutTheSameHoweverItsFramesAreCut) {
-    for (const auto& file : sampleLevels()) {
-        SCOPED_TRACE(file.filename().string());
-        for (const auto& [style, frame] : {std::pair(LevelPlayer::Style::RANDOM, 0.25f),
-                                           {LevelPlayer::Style::GREEDY, 0.1f},
-                                           {LevelPlayer::Style::HASTY, 1.0f},
-                                           {LevelPlayer::Style::HINTED, 0.5f}}) {
-            record(TestLevel::builderFor(readLevel(file), 321), style);
-            Replayed again(readLevel(file), text);
-            expectTheSame(again, frame);
-        }
+TEST_P(ReplayOfASample, comesOutTheSameHoweverItsFramesAreCut) {
+    using enum LevelPlayer::Style;
+    for (const auto& [style, frame] : {std::pair(RANDOM, 0.25f), {GREEDY, 0.1f}, {HASTY, 1.0f}, {HINTED, 0.5f}}) {
+        SCOPED_TRACE(fmt::format("style {}", static_cast<int>(style)));
+        record(TestLevel::builderFor(readLevel(GetParam()), 321), style);
+        Replayed again(readLevel(GetParam()), text);
+        expectTheSame(again, frame);
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(, ReplayOfASample, testing::ValuesIn(sampleLevels()), levelName);
 
 TEST_F(ReplayPlayerTest, canLeaveOutTheTimeInWhichNothingHappens) {
     const DataSources data = readLevel(sampleLevels().front());

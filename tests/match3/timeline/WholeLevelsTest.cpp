@@ -66,7 +66,7 @@ TEST_P(WholeLevelsOfASample, comeToAnEndWithoutAnError) {
         player->frame = style == HASTY ? 0.07f : 0.25f;
         EXPECT_NE(player->play(), "") << "after " << player->movesMade << " moves\n"
                                       << testing::PrintToString(level.rows());
-        EXPECT_EQ(faults + errors.takeErrors(), "");
+        EXPECT_EQ(faults + errors.takeErrors(), "") << testing::PrintToString(level.rows());
     }
     EXPECT_EQ(errors.takeErrors(), "") << "as the last level ended";
 }

@@ -157,6 +157,10 @@ FuuuLeftData stonesLeft(Check check) {
     return {*check.requirements.front(), static_cast<int>(check.field->fieldTable()->selectStones(selector).size())};
 }
 
+FuuuLeftData postersLeft(Check check) {
+    return {*check.requirements.front(), check.posterController->getCountDirtyPosters()};
+}
+
 constexpr bool MERGED = true;
 constexpr bool OWN = false;
 constexpr auto leftByStone = FuuuRule::leftByStone;
@@ -193,7 +197,7 @@ constexpr FuuuRule FUUU_RULES[] = {
     {"ice",           "",              OWN,    0, 4,  leftByStone,   getCountByLevel<ICE, groundOf<&GameCell::iceLevel>>},
     {"fish",          "",              OWN,    0, 6,  leftByStone,   getCountByLevel<FISH>},
     {"mark",          "",              OWN,    0, 3},
-    {"poster",        "",              OWN,    0, 4,  leftByStone,   iceOverPosters},
+    {"poster",        "",              OWN,    0, 4,  leftByStone,   iceOverPosters, isInRange, postersLeft},
     {"blocker",       "destroyNet",    OWN,    0, 3,  leftBySubType, getCountByLevel<NET, coverOf<&GameStone::netLevel>>},
     {"blocker",       "destroyAmber",  OWN,    0, 6,  leftBySubType, getCountByLevel<AMBER, coverOf<&GameStone::amberLevel>>},
     {"blocker",       "destroySand",   OWN,    0, 5,  leftOnBoard,   getCountByLevel<SAND, coverOf<&GameStone::sandLevel>>,

@@ -125,7 +125,7 @@ void MotionMove::startMove() {
     } else if (type == MotionSwap::PORTAL_OUT) {
         portalOut(swap);
     } else if (type == MotionSwap::FINISH) {
-        inFinish(swap);
+        inFinish();
     } else if (type == MotionSwap::SWAP) {
         queue(&MotionMove::nextMove, 0);
     } else {
@@ -212,7 +212,17 @@ void MotionMove::portalOut(const MotionSwap& swap) {
     queue(&MotionMove::nextMove, _style.portalOutDuration);
 }
 
-void MotionMove::inFinish(const MotionSwap& swap) {
+void MotionMove::startMoveStones() {
+    constexpr float PAUSE = 0.2f;
+    queue(&MotionMove::inFinish, moveStones(swapInProgress()) + PAUSE);
+}
+
+const MotionSwap& MotionMove::swapInProgress() const {
+    return *_info.swaps.at(static_cast<size_t>(_info.swapIndex - 1));
+}
+
+void MotionMove::inFinish() {
+    const MotionSwap& swap = swapInProgress();
     _timeline.show(PlaySoundViewAction{"motion_destroy"});
     _timeline.show(SetVisibleStoneAction{&_motionStone, false});
     _timeline.show(MotionFinishViewAction{&_motionStone, swap.nextCell, directionOf(swap, _style.finishDiagonals)});

@@ -23,6 +23,8 @@ public:
 
     /// Queues the first step.
     void start();
+    /// Another way to end a finish step that has begun: the stone is first seen to walk into the cell.
+    void startMoveStones();
 
 private:
     using Step = void (MotionMove::*)();
@@ -35,6 +37,7 @@ private:
     void complete();
     void giveUp();
 
+    const MotionSwap& swapInProgress() const;
     float getDelay(const MotionSwap& swap) const;
     void updateLine();
     bool mayEnter(const MotionSwap& swap);
@@ -45,7 +48,7 @@ private:
     void portalIn(const MotionSwap& swap);
     void vanishInPortal();
     void portalOut(const MotionSwap& swap);
-    void inFinish(const MotionSwap& swap);
+    void inFinish();
 
     void unlockFall();
     void setLock(GameCell* cell, bool value) const;

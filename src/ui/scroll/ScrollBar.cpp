@@ -6,11 +6,17 @@
 
 namespace game::ui {
 
-ScrollBar::ScrollBar(const Ref<display::DisplayObject>& thumb, display::DisplayObject& track)
-    : _thumb(thumb),
-      _trackTop(track.y()),
-      _trackHeight(track.height()),
-      _thumbOriginalHeight(thumb ? thumb->height() : 0) {}
+ScrollBar::ScrollBar(const Ref<display::DisplayObject>& thumb, const Ref<display::DisplayObject>& track)
+    : _thumb(thumb), _track(track), _thumbOriginalHeight(thumb->height()) {
+    measureTrack();
+}
+
+void ScrollBar::measureTrack() {
+    if (_track) {
+        _trackTop = _track->y();
+        _trackHeight = _track->height();
+    }
+}
 
 void ScrollBar::showShare(float share) const {
     if (_thumb) {

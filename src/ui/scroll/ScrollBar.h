@@ -11,7 +11,10 @@ class ScrollBar {
 public:
     ScrollBar() = default;
     /// Measures both as they are now.
-    ScrollBar(const Ref<display::DisplayObject>& thumb, display::DisplayObject& track);
+    ScrollBar(const Ref<display::DisplayObject>& thumb, const Ref<display::DisplayObject>& track);
+
+    /// Reads the place and height of the track again.
+    void measureTrack();
 
     display::DisplayObject* thumb() const { return _thumb.get(); }
 
@@ -29,6 +32,7 @@ private:
     float room() const { return _trackHeight - _thumb->height(); }
 
     Ref<display::DisplayObject> _thumb;
+    Ref<display::DisplayObject> _track;
     float _trackTop = 0;
     float _trackHeight = 0;
     float _thumbOriginalHeight = 0;

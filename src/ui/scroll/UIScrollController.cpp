@@ -106,15 +106,17 @@ void UIScrollController::updateScrollSize() {
         if (adjustThumbSize) {
             _thumbImage->setScaleY(_thumbImage->templateLayer ? _thumbImage->templateLayer->scaleY : 1);
         }
-        _scrollBar = ScrollBar(refTo(_thumbImage), _thumbSize ? *_thumbSize : *_scrollSize);
+        _scrollBar = ScrollBar(refTo(_thumbImage), refTo(_thumbSize ? _thumbSize : _scrollSize));
         _thumbImage->addEventListener(TouchEvent::TOUCH, {this, &UIScrollController::onThumbTouch});
+    } else {
+        _scrollBar.measureTrack();  // the one of setScrollBar()
     }
     viewportSetTo({_scrollSize->x(), _scrollSize->y(), _scrollSize->width(), _scrollSize->height()});
 }
 
 void UIScrollController::setScrollBar(DisplayObject& track, DisplayObject& thumb) {
     _thumbImage = nullptr;
-    _scrollBar = ScrollBar(refTo(&thumb), track);
+    _scrollBar = ScrollBar(refTo(&thumb), refTo(&track));
     thumb.addEventListener(TouchEvent::TOUCH, {this, &UIScrollController::onThumbTouch});
     updateScrollSize();
 }
@@ -136,6 +138,7 @@ void UIScrollController::setHasClipRect(bool clips) {
 void UIScrollController::updateBounds() {
     _scrollBounds = {0, 0, std::max(_bounds.width - _viewport.width, 1.0F),
                      std::max(_bounds.height - _viewport.height, 1.0F)};
+    _scrollRatio = _viewport.height / _scrollBounds.height;
     if (adjustThumbSize && _bounds.height > 0) {
         _scrollBar.showShare(_viewport.height / _bounds.height);
     }
@@ -161,8 +164,11 @@ void UIScrollController::updateContentSize(const Rectangle& content) {
         return;
     }
     deactivate();
-    if (_position != Point()) {
-        setPositionInternal({});  // no frame will bring it back
+    // No frame will bring the content back into its range. An axis on which it fits returns to its start.
+    const Point inRange{std::clamp(_position.x, 0.0F, std::max(_bounds.width - _viewport.width, 0.0F)),
+                        std::clamp(_position.y, 0.0F, std::max(_bounds.height - _viewport.height, 0.0F))};
+    if (inRange != _position) {
+        setPositionInternal(inRange);
     }
 }
 

@@ -55,7 +55,10 @@ public:
     void setContentScale(float scale);
     void setHasClipRect(bool clips);
     Ref<DisplayObject> addChildToContainer(const Ref<DisplayObject>& child);
+    /// For a thumb and a track that are not the controller's own "Scroll" and "ScrollBarContainer".
     void setScrollBar(DisplayObject& track, DisplayObject& thumb);
+    /// At 0 the thumb doesn't move the content, until the viewport or the content is given a size again.
+    void setScrollRatio(float ratio) { _scrollRatio = ratio; }
 
     DisplayObjectContainer& container() const { return *_container; }
     const Rectangle& viewPort() const { return _viewport; }
@@ -77,6 +80,8 @@ public:
     void setSpringDirections(float left, float right, float top, float bottom);
     void setSpring(float value) { setSpringDirections(value, value, value, value); }
     void setManualInputEnable(bool enabled);
+    bool manualInputEnable() const { return _manualInputEnable; }
+    /// Also during a lesson, if `blockedByTutorial`, and under the wait screen.
     bool manualInputDisabled() const;
 
     bool springWithoutScroll = false;  ///< an axis with a spring scrolls also when the content fits
@@ -202,6 +207,7 @@ private:
     Rectangle _scrollBounds{0, 0, 1, 1};
     Point _position;
     float _contentScale = 1;
+    float _scrollRatio = 1;
     std::array<Axis, 2> _axes;
 
     // In the content's own coordinates: where the finger grabbed it, and where the finger was before the last move.

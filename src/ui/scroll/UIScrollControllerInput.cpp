@@ -156,7 +156,7 @@ void UIScrollController::onThumbTouch(display::Event& event) {
         _scrollBar.grab(globalPointOf(*touch));
     } else if (touch->phase() == TouchPhase::ENDED) {
         tween::Delayed::call(0, this, &UIScrollController::releaseMoved);
-    } else if (touch->phase() == TouchPhase::MOVED) {
+    } else if (touch->phase() == TouchPhase::MOVED && _scrollRatio != 0) {
         if (const std::optional<float> fraction = _scrollBar.drag(globalPointOf(*touch))) {
             _moved = true;
             setPosition(positionAt({0, *fraction}));

@@ -56,6 +56,8 @@ public:
     void playIdleTweenAction() { playIdleTween(); }
 
 protected:
+    using Layers = std::span<const TemplateLayer>;
+
     static Ref<const TemplateData> getTemplateData(std::string_view libName, std::string_view templateName);
 
     /// The texture of an image layer that the atlases lack; null where there is none.
@@ -65,8 +67,14 @@ protected:
     /// The object of a layer that this constructor has built; null where there is none.
     DisplayObject* namedObject(std::string_view path) const;
 
-    /// Adds the steps of one layer's animation to the timeline, and returns when they end.
-    double tweenLayer(const TemplateLayer& layer, std::string_view animation, tween::Timeline& timeline) const;
+    /// Adds the steps of one layer's animation to the timeline, `addDelay` seconds later than the template has them,
+    /// and returns when they end.
+    double tweenLayer(const TemplateLayer& layer, std::string_view animation, tween::Timeline& timeline,
+                      double addDelay = 0) const;
+    /// The same for these layers and all below them, except closed ones. The animations of the whole template call it
+    /// with the root layers, and it calls itself with the children of each layer.
+    virtual double tweenLayers(Layers layers, std::string_view animation, tween::Timeline& timeline,
+                               double addDelay = 0);
     void killOldTimeline();
 
     double _scale = 1;
@@ -78,7 +86,6 @@ protected:
     TemplateDifferense::Paths _closedLayers;
 
 private:
-    using Layers = std::span<const TemplateLayer>;
     using Built = Ref<DisplayObject>;
 
     const UIConstructorInjector& uiInjector() const { return UIConstructorInjector::getInjector(classInfo()); }
@@ -99,7 +106,6 @@ private:
     void callCallCallbacks();
 
     double playTemplateTween(std::string_view animation);
-    double tweenLayers(Layers layers, std::string_view animation);
 
     Ref<assets::AtlasArray> _atlases;
     Ref<const TemplateData> _currentTemplate;

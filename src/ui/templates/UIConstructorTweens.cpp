@@ -42,8 +42,8 @@ double secondsOf(const Value& value) {
 
 }  // namespace
 
-double UIConstructor::tweenLayer(const TemplateLayer& layer, std::string_view animation,
-                                 tween::Timeline& timeline) const {
+double UIConstructor::tweenLayer(const TemplateLayer& layer, std::string_view animation, tween::Timeline& timeline,
+                                 double addDelay) const {
     DisplayObject* const target = layer.path ? namedObject(*layer.path) : nullptr;
     if (!target || !layer.tweenParams.has(animation)) {
         return 0;
@@ -61,19 +61,20 @@ double UIConstructor::tweenLayer(const TemplateLayer& layer, std::string_view an
         if (delay == 0 && duration == 0) {
             keyframe.finish();  // the starting pose
         } else {
-            timeline.insert(delay, keyframe.ease(tween::Ease::Linear));
-            end = std::max(end, delay + duration);
+            timeline.insert(addDelay + delay, keyframe.ease(tween::Ease::Linear));
+            end = std::max(end, addDelay + delay + duration);
         }
     }
     return end;
 }
 
-double UIConstructor::tweenLayers(Layers layers, std::string_view animation) {
+double UIConstructor::tweenLayers(Layers layers, std::string_view animation, tween::Timeline& timeline,
+                                  double addDelay) {
     double end = 0;
     for (const TemplateLayer& layer : layers) {
         if (!layer.path || !_closedLayers.contains(*layer.path)) {
-            end = std::max(end, tweenLayer(layer, animation, _currentTimeLine));
-            end = std::max(end, tweenLayers(layer.layers, animation));
+            end = std::max(end, tweenLayer(layer, animation, timeline, addDelay));
+            end = std::max(end, tweenLayers(layer.layers, animation, timeline, addDelay));
         }
     }
     return end;
@@ -82,7 +83,7 @@ double UIConstructor::tweenLayers(Layers layers, std::string_view animation) {
 double UIConstructor::playTemplateTween(std::string_view animation) {
     killOldTimeline();
     _currentTimeLine = tween::Timeline::create();
-    const double length = _currentTemplate ? tweenLayers(_currentTemplate->layers, animation) : 0;
+    const double length = _currentTemplate ? tweenLayers(_currentTemplate->layers, animation, _currentTimeLine) : 0;
     length == 0 ? killOldTimeline() : _currentTimeLine.play();
     return length;
 }

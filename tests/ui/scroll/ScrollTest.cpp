@@ -86,6 +86,17 @@ TEST_F(ScrollTest, aFlingSlowsDownEvenlyAndAListThatThenFitsShowsItsTop) {
     EXPECT_EQ(scroll->container().y(), 0);
 }
 
+TEST_F(ScrollTest, contentThatOnlyCodeMovesKeepsItsPlaceWhenItIsMeasuredAgain) {
+    const auto scroll = area(400, 200, {0, 0, 2000, 200});
+    scroll->horisontalScrollEnabled(false);
+    scroll->setPosition({800, 0});
+    scroll->updateContentSize({0, 0, 2000, 200});
+    EXPECT_FALSE(scroll->isActivated());
+    EXPECT_EQ(scroll->container().x(), -800);
+    scroll->updateContentSize({0, 0, 1000, 200});
+    EXPECT_EQ(scroll->container().x(), -600);
+}
+
 TEST_F(ScrollTest, aSpringGivesWayLessAndLessAndPullsTheContentBack) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
     scroll->setSpring(0.15F);
@@ -132,6 +143,19 @@ TEST_F(ScrollTest, theThumbMovesTheContentUnlessItFillsItsTrack) {
     EXPECT_FLOAT_EQ(thumb->height(), 40);
     player.drag({430, 20}, {430, 100});
     EXPECT_NEAR(scroll->currentPosition().y, 400, 0.1);
+    scroll->setScrollRatio(0);
+    player.drag({430, 100}, {430, 20});
+    EXPECT_NEAR(scroll->currentPosition().y, 400, 0.1);
+
+    track->setY(50);
+    scroll->updateScrollSize();
+    scroll->viewportSetTo({0, 0, 400, 200});
+    scroll->setPosition({});
+    EXPECT_EQ(thumb->y(), 50);
+    track->setY(0);
+    scroll->updateScrollSize();
+    scroll->viewportSetTo({0, 0, 400, 200});
+    scroll->setPosition({});
 
     scroll->setSpring(0.1F);
     scroll->springWithoutScroll = true;

@@ -128,6 +128,21 @@ TEST_F(UIConstructorTest, playsTheKeyframesOfItsLayers) {
     EXPECT_EQ(tween::Tweens::count(), 0U);
 }
 
+TEST_F(UIConstructorTest, aScreenCanPlayTheKeyframesOfItsLayersLater) {
+    struct LateScreen : UIOrientation {
+        double tweenLayers(Layers layers, std::string_view animation, tween::Timeline& timeline, double) override {
+            return UIOrientation::tweenLayers(layers, animation, timeline, 1);
+        }
+    };
+    addTemplate("late", R"({'layers': [{'type': 'sprite', 'instanceName': 'Banner', 'tweenParams': {
+        'open': [{'alpha': 0}, {'duration': 0.5, 'alpha': 1}]}}]})");
+    const auto screen = make<LateScreen>();
+    screen->setTemplates({TEMPLATES, "late"});
+    EXPECT_EQ(screen->playOpenTween(), 1.5);
+    player.seconds(1.25);
+    EXPECT_NEAR(screen->getElement("Banner")->alpha(), 0.5, 0.06);
+}
+
 TEST(TemplateVariants, fallBackToTheMoreGeneralOne) {
     const TemplateVariants variants{
         .socialLandscape = "wide", .socialPortrait = "tall", .mobileLandscape4x3 = "4x3", .mobilePortrait3x4 = "3x4"};

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <fmt/format.h>
+
 #include <string>
 #include <vector>
 
 #include "player/social/SocialRequest.h"
+#include "player/social/UserRepository.h"
 #include "shell/SocialUser.h"
 #include "shell/dialogs/DialogKey.h"
 #include "shell/dialogs/DialogWindowParams.h"
@@ -15,6 +18,11 @@ class FriendsListParams : public shell::DialogWindowParams {
 public:
     /// Invitations pass false.
     explicit FriendsListParams(bool isEmpty = true) : empty(isEmpty) {}
+
+    /// The ids of the selected friends, joined by ";" in spite of the name; empty when nobody is selected.
+    std::string convertSelectUsersToCommaSeparatedString() const {
+        return fmt::to_string(fmt::join(UserRepository::idsOf(select), ";"));
+    }
 
     bool empty;
     /// What the friends are asked for, and what they are given: "Life", for example.

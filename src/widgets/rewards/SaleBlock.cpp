@@ -1,6 +1,9 @@
 #include "widgets/rewards/SaleBlock.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <stdexcept>
 
 #include "assets/CoreLoaderBase.h"
 #include "ui/images/IRewardsIconHelper.h"
@@ -59,6 +62,10 @@ std::vector<SaleBlockItem*> SaleBlock::setContent(const player::Rewards& rewards
     buildOrUpdateUI(getTemplateData(CoreLoaderBase::DIALOGS, "SaleBlock_" + std::to_string(shown)));
     std::vector<SaleBlockItem*> items;
     for (int i = 0; i < shown; ++i) {
+        if (!getItemByNum(i)) {
+            throw std::runtime_error(
+                fmt::format("The template {} lacks SaleItemBack_{}", currentTemplate()->name(), i + 1));
+        }
         items.emplace_back(getItemByNum(i))->setContent(rewards[i].count, rewards[i].name);
     }
     return items;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "player/dialogs/ComixDialogParams.h"
+#include "player/dialogs/FriendsListParams.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
@@ -18,6 +19,15 @@ TEST(NoStarsWindowParams, tellsTheProgressAlsoWhenNoStarsOrFewerAreNeeded) {
     EXPECT_EQ(params.sizeProgress(), 1.5F);
     EXPECT_EQ(params.starsProgress(), "15/10");
     EXPECT_EQ(params.starsRemain(), -5);
+}
+
+TEST(FriendsListParams, joinsTheSelectedIdsWithSemicolons) {
+    FriendsListParams params;
+    EXPECT_EQ(params.convertSelectUsersToCommaSeparatedString(), "");
+    for (const char* id : {"7", "12"}) {
+        params.select.push_back(std::make_shared<shell::SocialUser>(shell::SocialUser{id, "Friend"}));
+    }
+    EXPECT_EQ(params.convertSelectUsersToCommaSeparatedString(), "7;12");
 }
 
 TEST(ComixDialogData, isNoneForAKeyThatNoComicHas) {

@@ -72,7 +72,9 @@ void SocialApi::switchNetwork(const std::string& code) {
     } else if (isPhone()) {
         Cc::log(fmt::format("SocialMobileApi :: switchNetwork() : from {} to {}", networkCode(), code));
         logout();
-        saveStartParameter("network", code);
+        if (saveStartParameter("network", code)) {
+            Cc::log("SocialMobileApi :: switchNetwork() : config.flashVars updated");
+        }
         _isSwitchingNetwork = true;
         useClient(makePhoneClient(code));
     }

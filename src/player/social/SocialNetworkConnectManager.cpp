@@ -191,6 +191,7 @@ void SocialNetworkConnectManager::onUserSyncCompeted(const Value& reply) {
         giveUp("onUserSyncCompeted error...");
         return;
     }
+    logConnect("onUserSyncCompeted");
     endBinding();
     socNetStatus() = SocNetStatus::SyncComplete;
     const int mask = applySyncDiff(reply["response"]["diff"]);

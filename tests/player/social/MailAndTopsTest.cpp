@@ -171,5 +171,14 @@ TEST_F(MailAndTopsTest, ALevelsTopKeepsThePlayerInViewAndDropsLateReplies) {
     EXPECT_EQ(server.count("level.top"), 2);
 }
 
+TEST_F(MailAndTopsTest, ALevelsTopThatIsUnderWayAtALogoutShowsNoneOfThatLoginsFriends) {
+    M3User::instance().findLevel(1)->scores = 2000;
+    respond("level.top", R"({"friends": [{"socialId": "Rosa", "scores": 9000}]})");
+    levelTop.makeTopForLevel(1, 5);
+    social().logout();
+    settle();
+    EXPECT_THAT(levelTops, ElementsAre("1:adminId "));
+}
+
 }  // namespace
 }  // namespace game::player

@@ -40,6 +40,9 @@ LevelTopHelper& LevelTopHelper::getInstance() {
 
 void LevelTopHelper::resetCache() {
     _hasServerScores = false;
+    if (_request) {
+        makeTopForLevel(_level, static_cast<int>(_maxCount));
+    }
 }
 
 void LevelTopHelper::makeTopForLevel(int level, int maxCount) {
@@ -67,6 +70,7 @@ void LevelTopHelper::makeTopForLevel(int level, int maxCount) {
 
 /// A reply that can't be used gives a top without friends, which is not cached.
 void LevelTopHelper::onTopReceivedCallback(const Value& reply) {
+    _request = nullptr;
     const Value& entries = reply["response"]["friends"];
     if (entries.isList() && std::ranges::all_of(entries.items(), &Value::isMap)) {
         _hasServerScores = !reply.has("local");

@@ -30,7 +30,7 @@ public:
     void makeTopForLevel(int level, int maxCount);
     /// All rows of the level asked for last, without invitations.
     const std::vector<FriendTopData>& getFriendsTop() const { return _friendsTop; }
-    /// Forgets the cached scores, which belong to the friends of one login.
+    /// Forgets the cached scores, which belong to the friends of one login. A request that is under way is made again.
     void resetCache();
 
     /// Posts behind the wait screen. The callback runs after a success and after a cancel.
@@ -49,7 +49,7 @@ private:
     size_t _maxCount = 0;
     std::vector<FriendTopData> _friendsTop;
     bool _hasServerScores = false;
-    /// Owns the callback of the latest request.
+    /// Owns the callback of the request that is under way.
     Ref<Object> _request;
     Hold _waitScreen;
 };

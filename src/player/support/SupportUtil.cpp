@@ -16,6 +16,7 @@
 #include "services/text/T.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
+#include "platform/base/Utf8.h"
 
 namespace game::player {
 

@@ -8,6 +8,7 @@
 #include "player/M3Repository.h"
 #include "player/user/M3User.h"
 #include "tests/player/session/hostileInput.h"
+#include "tests/support/withWrongShape.h"
 
 namespace game::player {
 namespace {
@@ -15,22 +16,7 @@ namespace {
 struct HostileInputTest : testing::TestWithParam<const char*> {
     static int rounds() { return std::getenv("SPOILED") ? parseInt(std::getenv("SPOILED")) : 6; }
 
-    /// One value, at a random depth, is replaced by one of another kind or by an extreme one.
-    Value withWrongShape(Value value) {
-        static const Value JUNK =
-            test::json(R"([null, true, -1, 1e300, -2147483649, "", "text", [], [5], {}, {"a": {}}])");
-        if (value.size() == 0 || random() % 8 == 0) {
-            return JUNK[random() % JUNK.size()].clone();
-        }
-        const size_t index = random() % value.size();
-        if (value.isList()) {
-            value.editItems()[index] = withWrongShape(value[index]);
-        } else {
-            const auto [key, entry] = *std::next(value.entries().begin(), static_cast<ptrdiff_t>(index));
-            value.set(key, withWrongShape(entry));
-        }
-        return value;
-    }
+    Value withWrongShape(const Value& value) { return test::withWrongShape(value, random); }
     std::string cut(const std::string& text) { return text.substr(0, random() % text.size()); }
 
     std::mt19937 random{1};

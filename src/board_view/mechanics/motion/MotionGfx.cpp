@@ -10,6 +10,7 @@
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "platform/util/Cc.h"
+#include "platform/base/Utf8.h"
 
 namespace game::board_view {
 

@@ -126,7 +126,8 @@ int EntityDOManager::getGameplayBuildingLevel(const BuildingDO& buildingDO, std:
     for (const BuildingDO* const each : getAllBuildingsByTag(buildingDO.tag)) {
         highestSite = each->construct() ? std::max(highestSite, each->level) : highestSite;
     }
-    return toInt(static_cast<double>(buildingLevel.value_or(buildingDO.level)) - highestSite);
+    const int level = buildingLevel.value_or(-1) != -1 ? *buildingLevel : buildingDO.level;
+    return toInt(static_cast<double>(level) - highestSite);
 }
 
 std::string EntityDOManager::getUpgradeTitle(const BuildingDO& info, bool withNewLine) const {

@@ -222,10 +222,12 @@ Ref<const MarketPackConfigDO> MarketDO::getSellLots(int slotIndex) const {
 
 int MarketDO::getSecondsRemainBeforeSellUpdate(int slotIndex) const {
     const int wholeWait = FarmGameConfig::instance().marketBalance.getSellUpdateTimeSeconds();
-    std::optional<int> cancelTime;
-    for (const auto& [slot, time] : sellSlotsCancellTime) {
-        if (slotIndex == EARLIEST_SLOT || slotIndex == slot) {
-            cancelTime = std::min(time, cancelTime.value_or(time));
+    const int* cancelTime = sellSlotsCancellTime.find(slotIndex);
+    if (slotIndex == EARLIEST_SLOT) {
+        for (const auto& [slot, time] : sellSlotsCancellTime) {
+            if (!cancelTime || time < *cancelTime) {
+                cancelTime = &time;
+            }
         }
     }
     return cancelTime ? secondsLeftOf(wholeWait, *cancelTime) : wholeWait;

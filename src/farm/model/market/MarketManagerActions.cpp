@@ -38,6 +38,14 @@ bool hasCoins(int price) {
     return player::User::instance().currency().coins >= price;
 }
 
+/// Adds up the counts of a resource that the order lists more than once.
+bool isInStorage(const MarketPackConfigDO& order) {
+    return std::ranges::all_of(RewardManager::getRequirements(order.getRewardData(), player::RewardAction::FINISH),
+                               [](const auto& cost) {
+                                   return FarmUser::instance().inventory().getCountName(cost.first) >= -cost.second;
+                               });
+}
+
 void restoreBoosterPack(MarketDO& state, const MarketDO& before) {
     state.buyBoostersArray = before.buyBoostersArray;
     state.buyBoostersConfigId = before.buyBoostersConfigId;
@@ -96,7 +104,7 @@ void MarketManager::send(const Ref<net::Method>& command, const char* marketType
         }
         self->announce(MarketEvent::MARKET_UPDATED);
     };
-    net::ApiConnector::getInstance().call(command, {&FarmUser::instance(), onReply});
+    net::ApiConnector::getInstance().call(command, net::ReplyCallback::closure(&FarmUser::instance(), onReply));
 }
 
 // The market.
@@ -326,9 +334,7 @@ bool MarketManager::haveEnoughMoneyForCancelledSellPackRefresh() {
 bool MarketManager::haveAvailableToSellLot() const {
     for (int slot = 0; _marketDo && slot < std::ssize(_marketDo->sellLotsArray); ++slot) {
         const Ref<const MarketPackConfigDO>& order = _marketDo->sellLotsArray[slot];
-        if (order && !_marketDo->isSellPackCancelled(slot) &&
-            RewardManager::getInstance().checkRewardRequirements(order->getRewardData(), player::RewardAction::FINISH,
-                                                                 nullptr, false)) {
+        if (order && !_marketDo->isSellPackCancelled(slot) && isInStorage(*order)) {
             return true;
         }
     }

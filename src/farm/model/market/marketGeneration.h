@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "farm/model/market/MarketDO.h"
-#include "platform/base/Random.h"
+#include "platform/base/random.h"
 
 namespace game::farm {
 

@@ -1,6 +1,7 @@
 #include "farm/model/market/marketRewards.h"
 
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/user/FarmUser.h"
 #include "platform/base/clampedSum.h"
 #include "player/rewards/Reward.h"
 #include "player/rewards/RewardManager.h"
@@ -50,7 +51,7 @@ std::vector<Shortfall> shortfallsOf(std::span<const RewardItem> costs) {
         if (!resource) {
             continue;
         }
-        const int held = RewardManager::getInstance().getRewardItemChecker(cost.itemName).currentValue();
+        const int held = FarmUser::instance().inventory().getCountName(cost.itemName);
         if (const int missing = -clampedSum(cost.q, held); missing > 0) {
             shortfalls.push_back({*resource, missing});
         }

@@ -160,7 +160,9 @@ std::vector<const char*> FarmUser::updateValues(const Value& builder) {
 // Values.
 
 std::optional<int> FarmUser::getUserValue(std::string_view name) const {
-    if (player::RewardManager::getInstance().getRewardItemType(name) == player::RewardItemType::Inventory) {
+    // Inventory is also the type of every name that nobody knows.
+    if (player::RewardManager::getInstance().getRewardItemType(name) == player::RewardItemType::Inventory &&
+        FarmGameConfig::instance().buildingInfo.getByName(name)) {
         return _inventory.getCountName(name);
     }
     const std::pair<std::string_view, int> values[] = {
@@ -237,6 +239,7 @@ void FarmUser::dropEntitiesNotIn(const Value& list) {
     Entities kept;
     for (const Value& data : list.items()) {
         if (const Ref<FarmBuilding> entity = getFarmBuildingById(textOf(data["id"]))) {
+            entity->params.marketDO = nullptr;  // it would win over the state that comes with the record
             kept.set(entity->id.id, entity);
         }
     }

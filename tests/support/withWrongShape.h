@@ -1,0 +1,28 @@
+// Damages JSON values at random, for the tests of what reads outside input.
+#pragma once
+
+#include <iterator>
+#include <random>
+
+#include "platform/base/Json.h"
+
+namespace game::test {
+
+/// One value, at a random depth, is replaced by one of another kind or by an extreme one. Changes the given lists and
+/// maps in place.
+inline Value withWrongShape(Value value, std::mt19937& random) {
+    static const Value JUNK = *readJson(R"([null, true, -1, 1e300, -2147483649, "", "text", [], [5], {}, {"a": {}}])");
+    if (value.size() == 0 || random() % 8 == 0) {
+        return JUNK[random() % JUNK.size()].clone();
+    }
+    const size_t index = random() % value.size();
+    if (value.isList()) {
+        value.editItems()[index] = withWrongShape(value[index], random);
+    } else {
+        const auto [key, entry] = *std::next(value.entries().begin(), static_cast<ptrdiff_t>(index));
+        value.set(key, withWrongShape(entry, random));
+    }
+    return value;
+}
+
+}  // namespace game::test

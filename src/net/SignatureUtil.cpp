@@ -5,7 +5,6 @@
 #include "platform/base/Utf8.h"
 #include "platform/util/Md5Extension.h"
 #include "platform/util/StringUtils.h"
-#include "platform/base/Utf8.h"
 
 namespace game::net {
 

@@ -2,7 +2,6 @@
 
 #include "platform/base/Utf8.h"
 #include "platform/util/StringUtils.h"
-#include "platform/base/Utf8.h"
 
 namespace game {
 

@@ -3,7 +3,6 @@
 #include "platform/base/Utf8.h"
 #include "platform/util/Cc.h"
 #include "platform/util/StringUtils.h"
-#include "platform/base/Utf8.h"
 
 namespace game {
 

@@ -16,7 +16,6 @@
 #include "services/text/T.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
-#include "platform/base/Utf8.h"
 
 namespace game::player {
 

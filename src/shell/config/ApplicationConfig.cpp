@@ -7,7 +7,6 @@
 #include "platform/util/JsonExtension.h"
 #include "platform/util/StringUtils.h"
 #include "services/storage/LocalData.h"
-#include "platform/base/Utf8.h"
 
 namespace game::shell {
 

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "farm/model/FarmGameEvent.h"
+#include "farm/model/market/MarketDO.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"
 #include "tests/farm/model/HeadlessFarm.h"
@@ -64,8 +65,18 @@ TEST_F(FarmUserTest, announcesChangedValuesOnlyWhenTheWholeReplyIsApplied) {
     user.lockFarmStars(3);
     EXPECT_EQ(player::User::instance().getUserValue("farmStars"), 12);
     EXPECT_EQ(player::User::instance().getUserValue("wheat"), 5);
-    game.reply(R"({"inventory": []})");
+    EXPECT_EQ(user.getUserValue("gold"), std::nullopt);
+    game.reply(R"({"inventory": [], "invEnlargeStage": 2})");
     EXPECT_EQ(user.inventory().getTotalPlacesTaken(), 0);
+    EXPECT_EQ(user.getUserValue("invEnlargeStage"), 2);
+}
+
+TEST_F(FarmUserTest, keepsNothingOfTheFarmThatWasLoadedBefore) {
+    user.getFarmBuildingById("12")->params.marketDO = std::make_shared<MarketDO>();
+    user.parse(json(R"({"builder": {"buildEntities": [{"id": 12, "tName": "mill_2"}]}})"));
+    EXPECT_EQ(user.getFarmBuildingById("12")->params.marketDO, nullptr);
+    EXPECT_TRUE(user.inventory().allItems().empty());
+    EXPECT_TRUE(user.skinManager().currentItems().empty());
 }
 
 TEST_F(FarmUserTest, updatesAnEntityInPlaceAndKeepsItOnItsSlot) {

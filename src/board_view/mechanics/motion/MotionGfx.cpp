@@ -10,7 +10,6 @@
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "platform/util/Cc.h"
-#include "platform/base/Utf8.h"
 
 namespace game::board_view {
 

@@ -11,7 +11,6 @@
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "services/sound/SoundManager.h"
-#include "platform/base/Utf8.h"
 
 namespace game::board_view {
 

@@ -40,10 +40,9 @@ bool hasCoins(int price) {
 
 /// Adds up the counts of a resource that the order lists more than once.
 bool isInStorage(const MarketPackConfigDO& order) {
-    return std::ranges::all_of(RewardManager::getRequirements(order.getRewardData(), player::RewardAction::FINISH),
-                               [](const auto& cost) {
-                                   return FarmUser::instance().inventory().getCountName(cost.first) >= -cost.second;
-                               });
+    return std::ranges::all_of(
+        RewardManager::getRequirements(order.getRewardData(), player::RewardAction::FINISH),
+        [](const auto& cost) { return FarmUser::instance().inventory().getCountName(cost.first) >= -cost.second; });
 }
 
 void restoreBoosterPack(MarketDO& state, const MarketDO& before) {
@@ -83,7 +82,8 @@ std::string MarketManager::stateText(std::string_view marketType) const {
 }
 
 void MarketManager::serverRequestMarketUpdate(std::string_view marketType) const {
-    net::ApiConnector::getInstance().call(make<MethodMarketUpdate>(getMarketBuildingId(marketType), stateText(marketType), marketType));
+    net::ApiConnector::getInstance().call(
+        make<MethodMarketUpdate>(getMarketBuildingId(marketType), stateText(marketType), marketType));
 }
 
 void MarketManager::send(const Ref<net::Method>& command, const char* marketType, const char* doneEvent, Undo undo) {
@@ -185,8 +185,8 @@ void MarketManager::speedUpRefreshBuyResources() {
         return;
     }
     const char* const action = MarketAction::REFRESH_BUY_SLOT;
-    SessionManager::coinsSpentDetails(
-        action, RewardManager::getRequirementQuantity(marketBalance().getRewards(), action, player::RewardNames::COINS));
+    SessionManager::coinsSpentDetails(action, RewardManager::getRequirementQuantity(
+                                                  marketBalance().getRewards(), action, player::RewardNames::COINS));
     const MarketDO before = *_marketDo;
     generateBuyLots(*_marketDo, getBuySlotsAvailable(), true);
     generateBuyBooster(*_marketDo);

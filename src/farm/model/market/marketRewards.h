@@ -25,8 +25,7 @@ player::RewardData createRewardDataForStorageResourceSell(const std::string& res
 int getResourcesStorageSellPrice(const BuildingDO& resourceDO, int count, int currentFarmLevel,
                                  std::string_view currencyItemName = {});
 
-// Buying what the player lacks of a list of costs. Costs that are no entities of the farm can't be bought, and don't
-// count.
+// Buying what the player lacks of a list of costs. Only what the inventory can hold counts.
 
 /// The action "buyIn" with two rolls: the missing resources, and what their own actions "buyIn" ask for them.
 player::RewardData getMissingResourcesToBuyRewardData(std::span<const player::RewardItem> items);

@@ -52,12 +52,18 @@ void FarmUser::parse(const Value& data) {
     if (builder.isNull()) {
         return;
     }
-    _inventory.parse(inventoryOf(builder), false);
-    if (const Value& entities = listEntry(builder, "buildEntities"); !entities.isNull()) {
-        // The farm may be that of another account than before.
+    const Value& entities = listEntry(builder, "buildEntities");
+    if (!entities.isNull()) {
+        // The farm may be that of another account than before, so nothing stays that the record doesn't mention.
         dropEntitiesNotIn(entities);
+        _inventory.clear();
+        _effects->clear();
+        _skinManager.clear();
         _collection->clear();
         _zonesManager.clear();
+    }
+    _inventory.parse(inventoryOf(builder), false);
+    if (!entities.isNull()) {
         parseEntities(entities, false);
     }
     _effects->parse(builder["effects"]);

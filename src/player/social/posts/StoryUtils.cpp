@@ -7,7 +7,6 @@
 #include "platform/context/AppContext.h"
 #include "player/social/SocialApi.h"
 #include "services/text/T.h"
-#include "platform/base/Utf8.h"
 
 namespace game::player {
 

@@ -51,9 +51,9 @@ struct OpenMarket {
     void open() {
         manager = make<MarketManager>();
         heard.emplace(player::M3Repository::getInstance().eventDispatcher(),
-                      std::initializer_list<const char*>{
-                          MarketEvent::MARKET_UPDATED, MarketEvent::MARKET_BUY_COMPLETED, MarketEvent::MARKET_CANCEL,
-                          MarketEvent::MARKET_SELL_BEGIN, MarketEvent::MARKET_SELL_COMPLETED});
+                      std::initializer_list<const char*>{MarketEvent::MARKET_UPDATED, MarketEvent::MARKET_BUY_COMPLETED,
+                                                         MarketEvent::MARKET_CANCEL, MarketEvent::MARKET_SELL_BEGIN,
+                                                         MarketEvent::MARKET_SELL_COMPLETED});
         settle();
     }
     void settle() { game.player().frames(8); }

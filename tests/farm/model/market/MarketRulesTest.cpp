@@ -166,7 +166,8 @@ TEST_F(MarketRules, lotsRepeatOnlyWhenResourcesRunOutAndBoostersStopBelowTheirUp
         generateBuyBooster(state);
         const auto& lots = state.buyResourcesArray;
         ASSERT_EQ(lots.size(), 6);
-        ASSERT_EQ((std::set{lots[0].name, lots[1].name, lots[2].name}), (std::set<std::string>{"corn", "milk", "wheat"}));
+        ASSERT_EQ((std::set{lots[0].name, lots[1].name, lots[2].name}),
+                  (std::set<std::string>{"corn", "milk", "wheat"}));
         milkCounts.insert(std::ranges::find(lots, "milk", &MarketBaseConfigDO::name)->count);
         wandCounts.insert(state.buyBoostersArray.at(0).count);
     }

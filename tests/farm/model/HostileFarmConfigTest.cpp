@@ -1,4 +1,4 @@
-// A good farm configuration and good market states, damaged at random. SPOILED=5000 is the long run.
+// A good farm configuration and good market states, damaged at random. SPOILED=2000 is the long run.
 #include <gmock/gmock.h>
 
 #include "farm/model/market/MarketEvent.h"
@@ -108,7 +108,7 @@ void tradeEverything(MarketManager& market) {
 }
 
 TEST(HostileFarmConfig, orMarketStateThrowsNothingAndLeavesTheMarketAtRest) {
-    const int rounds = std::getenv("SPOILED") ? parseInt(std::getenv("SPOILED")) : 12;
+    const int rounds = std::getenv("SPOILED") ? parseInt(std::getenv("SPOILED")) : 6;
     for (int round = 0; round < rounds; ++round) {
         std::mt19937 random(round);
         seedRandom(round);

@@ -257,7 +257,7 @@ TEST(MarketManager, takesBackWhatTheDeviceRefusesToPay) {
     const Action buyBoosters = [](OpenMarket& market) { market.manager->buyBoosters(); };
     const Action buySlot = [](OpenMarket& market) { market.manager->buyBuySlot(); };
     const Action renew = [](OpenMarket& market) { market.manager->speedUpRefreshBuyResources(); };
-    const Action refill = [](OpenMarket& market) { market.manager->speedUpCancelledSellPackRefresh(market.order(1)); };
+    const Action refill = [](OpenMarket& market) { market.manager->speedUpCancelledSellPackRefresh(market.order(0)); };
     const std::tuple<Action, Action, const char*> cases[] = {{buyBoosters, buyCorn, "market"},
                                                              {buyCorn, buyBoosters, "market"},
                                                              {refill, buySlot, "market"},
@@ -265,7 +265,7 @@ TEST(MarketManager, takesBackWhatTheDeviceRefusesToPay) {
                                                              {buySlot, refill, "board"}};
     for (const auto& [paid, refused, type] : cases) {
         OpenMarket market({.coins = 22});
-        market.manager->cancelSellPack(market.order(1));
+        market.manager->cancelSellPack(market.order(0));
         paid(market);
         market.manager->initializeOrUpdate();
         const Value expected = market.side(type);

@@ -10,7 +10,7 @@
 namespace game::assets {
 
 /// Runs a step that may fail because of outside input, and logs the reason as a warning. Returns whether the step
-/// completed. Returns whether the step came to its end. Errors of the game itself are for log::contained().
+/// completed. Errors of the game itself are for log::contained().
 template <class Step>
 bool tryTo(std::string_view what, Step&& step) {
     try {

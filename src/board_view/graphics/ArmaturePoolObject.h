@@ -10,7 +10,7 @@ class ArmaturePoolObject {
 public:
     ArmaturePoolObject() = default;
     /// Adds the armature on top of the container's children, or at an index, showing the first frame of its first
-    /// animation. It stands on the first frame of its first animation. Throws std::invalid_argument for an unknown id.
+    /// animation. Throws std::invalid_argument for an unknown id.
     ArmaturePoolObject(std::string_view id, display::DisplayObjectContainer& parent, int index = -1);
     ArmaturePoolObject(ArmaturePoolObject&& other) noexcept { swap(other); }
     ArmaturePoolObject& operator=(ArmaturePoolObject&& other) noexcept;
@@ -22,8 +22,8 @@ public:
     void returnToPool();
     explicit operator bool() const { return _figure != nullptr; }
 
-    /// Plays from the beginning. An empty name is the first animation; an unknown name changes nothing. Without a name
-    /// it is the first animation; one that the armature lacks changes nothing. Returns the seconds of one pass.
+    /// Plays from the beginning. An empty name is the first animation; an unknown name changes nothing. Returns the
+    /// seconds of one pass.
     float play(std::string_view animation = {}, int playTimes = animation::PlaySettings::OWN_PLAY_TIMES);
     /// Shows the animation's first frame without playing.
     void show(std::string_view animation = {});

@@ -45,7 +45,7 @@ void installEconomy(context::AppContext& context) {
     context.add<BillingItemManager>();
     context.add<BillingApi>();
     context.add<PiggyBankEventController>();
-    context.add<QuestManager>(/*enabled=*/false);
+    addUnlessPresent<QuestManager>(context, /*enabled=*/false);
 
     RewardItemCheckersFactory& checkers = context.add<RewardManager>()->rewardItemCheckersFactory();
     checkers.addModule(make<M3RewardItemCheckersFactory>());

@@ -19,6 +19,7 @@
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalSyncModule.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
@@ -68,11 +69,15 @@ void rollBackEventLocation(Value& reply, const Value& params) {
     }
 }
 
-/// The first life that is missing starts the time of its restoration. The reply holds the stored record's own "lives",
-/// so the stamp is saved as well.
-void stampFirstLostLife(const Value& reply) {
-    if (reply["lives"]["lives"].asInt() + int64_t{1} == reply["lives"]["maxLives"].asInt()) {
-        UserLocalTimestamp::updateLivesRestored(reply);
+/// Takes or releases the life that the level's start has reserved. Only the loss of the first life starts the
+/// restoration timer: a level that costs no life leaves a running timer alone.
+void settleReservedLife(bool isLost) {
+    M3LocalUserModule& user = M3LocalUserModule::instance();
+    const Value lives = user.getLives();
+    const bool wasFull = lives["lives"].asInt() == lives["maxLives"].asInt();
+    user.checkReservedLives(isLost);
+    if (wasFull && lives["lives"].asInt() < lives["maxLives"].asInt()) {
+        UserLocalTimestamp::updateLivesRestored(lives);
     }
 }
 
@@ -161,6 +166,10 @@ MethodLevelEnd::MethodLevelEnd(int level, int scores, int star, bool completed, 
     _params.set("freezeAttempts", freezeAttempts);
     _params.set("activeEffect", nullptr);
     addEventData(_params, "LevelEnd");
+    // The end of a level closes the quests' reporting period. Their counts have gone out with "quest.progress".
+    for (const Ref<QuestData>& task : QuestManager::getInstance().getPostLevelItems()) {
+        task->retrieveData();
+    }
 }
 
 Value MethodLevelEnd::emulateServerResponse() {
@@ -191,9 +200,8 @@ Value MethodLevelEnd::endLocally() {
     } else {
         rollBackEventLocation(reply, _params);
     }
-    M3LocalUserModule::instance().checkReservedLives(!isWon);
+    settleReservedLife(!isWon);
     LocalUserProcessor::instance().addCommonDataToEmulatedResponse(reply);
-    stampFirstLostLife(reply);
     return reply;
 }
 
@@ -273,13 +281,12 @@ MethodLevelClose::MethodLevelClose(int level, int loseAttempts, int freezeAttemp
 
 Value MethodLevelClose::emulateServerResponse() {
     Value reply = Value::map();
-    M3LocalUserModule::instance().checkReservedLives(true);
+    settleReservedLife(true);
     M3LocalUserModule::instance().addCommonDataToEmulatedResponse(reply);
     reply.set("ended", M3LocalLevelsProcessor::instance().updateLevelParams(_params["lv"].asInt(), false, 0, 0,
                                                                             _params["loseAttempts"].asInt(),
                                                                             _params["freezeAttempts"].asInt()));
     rollBackEventLocation(reply, _params);
-    stampFirstLostLife(reply);
     return makeResponse(reply);
 }
 

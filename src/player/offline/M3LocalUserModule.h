@@ -17,8 +17,7 @@ public:
     void fromResponse(const Value& updatedData) override;
     void applyRewardsDrop(const RewardResults& rewardDrop) override;
     void moduleApplyRewards(std::span<const Reward> rewards) override;
-    /// Puts in the record's own maps, not copies: a stamp that a command then writes into the answer's "lives" is meant
-    /// to reach the record.
+    /// Puts in the record's own maps, not copies.
     void addCommonDataToEmulatedResponse(Value& response) override;
 
     M3LocalLocationsProcessor& locationProcessor() { return _locationProcessor; }

@@ -7,6 +7,7 @@
 #include "player/commands/Methods.h"
 #include "player/commands/SupportCommands.h"
 #include "player/offline/LocalSyncProcessor.h"
+#include "player/offline/M3LocalUserModule.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/player/session/ConnectedPlayer.h"
@@ -100,6 +101,16 @@ TEST(Commands, aLifeIsLostByLosingLeavingOrQuittingAndStaysLost) {
     game.call(beginOf(2));
     game.restart();
     EXPECT_EQ(M3User::instance().lives().lives(), 2);
+}
+
+TEST(Commands, aLevelThatCostsNoLifeDoesNotRestartTheRestorationTimer) {
+    HeadlessPlayer game({.config = EVERY_LEVEL_COSTS_A_LIFE});
+    const Value afterLoss = game.lose(1)["lives"];
+    ASSERT_EQ(afterLoss["lives"], 4);
+    game.skipTime(600);
+    EXPECT_EQ(game.win(1)["lives"]["livesRestored"], afterLoss["livesRestored"]);
+    M3LocalUserModule::instance().addUnlimitedLives(3600);
+    EXPECT_EQ(game.lose(2)["lives"]["livesRestored"], afterLoss["livesRestored"]);
 }
 
 TEST(Commands, onlyNewStarsAreRewardedAndByTheLevelsDifficulty) {

@@ -73,6 +73,17 @@ TEST_F(QuestManagerTest, CountsMovesLevelsAndSocialActions) {
     EXPECT_TRUE(!quests->isShowQuestArrow() && quests->progressAndShowed());
 }
 
+TEST(LevelQuests, TheEndOfALevelLeavesNothingToReport) {
+    test::HeadlessPlayer game({.user = R"({"quest": {"tasks": [{"id": 1, "type": "RedQuest", "need": 9}]}})",
+                               .addPorts = [](context::AppContext& context) { context.add<QuestManager>(true); }});
+    QuestManager& quests = QuestManager::getInstance();
+    quests.initialize();
+    M3User::instance().quest()->tasks().front()->addCount(4);
+    ASSERT_EQ(quests.getPostLevelItems().size(), 1U);
+    game.lose(1);
+    EXPECT_TRUE(quests.getPostLevelItems().empty());
+}
+
 TEST(UserQuest, KeepsItsLocalCountsWhileTheTasksStayTheSame) {
     test::LogLines log;
     UserQuest quest;

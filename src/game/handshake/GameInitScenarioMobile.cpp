@@ -47,7 +47,6 @@ void GameInitScenarioMobile::onMobileLogin(const Value& reply) {
     if (!parseLoginResponse(reply)) {
         return;
     }
-    player::SocialApi::getInstance().requestInstallParams();
     player::SocialApi::getInstance().checkAutoLogin();
     if (_needSync) {
         ApiConnector::getInstance().call(make<player::MethodUserSync>(false, true),
@@ -75,6 +74,7 @@ bool GameInitScenarioMobile::parseLoginResponse(const Value& reply) {
                         parameters.toText(), parameters["mobile"].toText()));
     identifyToTrackers(config);
     ApiConnector::getInstance().configure(config.token(), config.apiHost());
+    player::SocialApi::getInstance().requestInstallParams();
     return true;
 }
 

@@ -34,6 +34,7 @@ void installConnector(context::AppContext& context) {
         context.add<net::ApiConnector>(*host, refTo(context::AppContext::find<net::IApiTransport>()));
     connector->configure(config.token(), config.apiHost());
     connector->randGeneratorSynced().setSeed(config.seed());
+    connector->randGeneratorSynced().setUserIdString(M3Repository::getInstance().socialUser.userId);
 }
 
 void ApiHost::construct() {

@@ -109,6 +109,14 @@ PostingItem Postings::getLeaderboardRewardPosting(bool presents, bool friends, c
                    presents ? "leaderboard/top_100_presents_horisontal.jpg" : "leaderboard/top_100_horisontal.jpg");
 }
 
+PostingItem Postings::getFarmLvlRewardPosting(int level) {
+    return posting("lvl_reward", {PostingTranslation::literal(level)}, "farmLvlReward.jpg");
+}
+
+PostingItem Postings::getFarmLvlUpPosting(int level) {
+    return posting("lvl_reward", {PostingTranslation::literal(level)}, "farmLvlUp.jpg");
+}
+
 PostingItem Postings::getQuestPosting() {
     return posting("questShare", {}, "quest_complete.jpg");
 }

@@ -45,6 +45,9 @@ public:
     static PostingItem getLeaderboardRewardPosting(bool presents, bool friends, const std::string& top);
 
     static PostingItem getQuestPosting();
+    /// The two postings of a new farm level have the same text and differ in their picture.
+    static PostingItem getFarmLvlRewardPosting(int level);
+    static PostingItem getFarmLvlUpPosting(int level);
     /// The recipe's name is a text id. "{{lang}}" in the picture's path becomes the current language.
     static PostingItem getRecipePosting(const std::string& recipeName, const std::string& image);
 

@@ -142,7 +142,7 @@ Value startEvent(ServerPlayer& player, Params p) {
                                      {"isFinished", false},
                                      {"endTime", endTime},
                                      {"startTime", start.startTime},
-                                     {"counters", Value::list()},
+                                     {"counters", start.counters.isList() ? start.counters : Value::list()},
                                      {"lbId", start.name}});
     LocalUserProcessor::instance().updateEvent(record);
     const Value response = Value::map({{"events", Value::list({record.clone()})}});

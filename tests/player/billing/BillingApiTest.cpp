@@ -11,6 +11,7 @@
 #include "player/social/SocialApi.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "shell/config/PlatformInfo.h"
 #include "tests/player/ShopServer.h"
 
 namespace game::player {
@@ -260,6 +261,19 @@ TEST_F(BillingApiTest, PollsForThePaymentOfAWebNetwork) {
     EXPECT_EQ(outcome(), Texts{"success"});
     EXPECT_EQ(server.lastParams("user.checkFbPayment")["fb_request"], "proof");
     EXPECT_FALSE(socialUser.isEligiblePromo);
+}
+
+TEST_F(BillingApiTest, OnOdnoklassnikiTheWaitScreenComesOnlyAfterThePayment) {
+    shell::PlatformInfo::setSocialPlatform("OK");
+    server.script["user.checkFbPayment"] = {R"({"response": {"completed": false}})"};
+    BillingApi::getInstance().buyPayerPromotion(BillingItemManager::getInstance().getItemById("pack"),
+                                                buyer->onSuccess(), buyer->onFail());
+    settle();
+    EXPECT_EQ(game.dialogs.waitScreenHolds, 0);
+    SocialApi::getInstance().dispatchEvent(OrderEvent(OrderEvent::ORDER_SUCCESS, "order-17"));
+    EXPECT_EQ(game.dialogs.waitScreenHolds, 1);
+    settle(2);
+    EXPECT_EQ(outcome(), Texts{"success"});
 }
 
 }  // namespace

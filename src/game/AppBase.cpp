@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "display/tree/KeyboardEvent.h"
 #include "farm/model/FarmModuleHelper.h"
 #include "game/FriendFaces.h"
 #include "game/handshake/GameInitScenarioMobile.h"
@@ -30,9 +31,11 @@
 #include "services/storage/LocalData.h"
 #include "services/text/T.h"
 #include "shell/AppStage.h"
+#include "shell/DisplayState.h"
 #include "shell/FPSCounter.h"
 #include "shell/Ticker.h"
 #include "shell/dialogs/GameUpdateParams.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace game::app {
 
@@ -83,8 +86,8 @@ void AppBase::construct() {
     player::SocialNetworkConnectManager::getInstance().addEventListener(
         player::SocialNetworkConnectManager::ACCOUNT_CHANGED,
         events::Listener::closure(this, [this](Event&) { reloadUser(); }));
-    notBuiltYet("the speech scenarios and the full-screen switch");
-    notBuiltYet("the farm's task scenarios and postings");
+    notBuiltYet("the speech scenarios");
+    notBuiltYet("the farm's task scenarios");
     if (config.isAdmin()) {
         installAdminTools();
     }
@@ -102,6 +105,7 @@ void AppBase::installShell() {
     display::Scenery::current->stage()->availableInflateClickRect = config.isMobileOrMobileCanvas();
     display::Scenery::current->root()->addEventListener(display::Event::FATAL_ERROR,
                                                         {this, &AppBase::sceneryErrorHandler});
+    _context.add<shell::DisplayState>();
     _context.add<shell::Ticker>()->start();
     _context.add<shell::FPSCounter>()->start();
 
@@ -117,7 +121,25 @@ void AppBase::installShell() {
 void AppBase::installAdminTools() {
     ApplicationConfig::getInstance().disableLiderboardRawardForAdmins();
     display::Scenery::current->showStatsAt("right", "bottom", -1);
-    notBuiltYet("the developers' console, and Escape closing the current dialog");
+    display::Scenery::current->stage()->addEventListener(display::KeyboardEvent::KEY_UP, {this, &AppBase::onKeyUp});
+    notBuiltYet("the developers' console");
+}
+
+/// An administrator's Escape closes the top dialog, also one that ignores the Back key.
+void AppBase::onKeyUp(display::Event& event) {
+    constexpr uint32_t ESCAPE = 27;
+    ui::DialogManager& dialogs = ui::DialogManager::getInstance();
+    const auto* const top = dialogs.currentWindow();
+    if (static_cast<display::KeyboardEvent&>(event).keyCode() != ESCAPE || !top) {
+        return;
+    }
+    const std::string name = top->name();
+    if (top->canAutoClose()) {
+        Cc::log("Close window => " + name);
+        dialogs.closeWindow(name);
+    } else {
+        Cc::warn("Can't close " + name);
+    }
 }
 
 void AppBase::startHandshake() {

@@ -33,6 +33,7 @@ protected:
 private:
     void installShell();
     void installAdminTools();
+    void onKeyUp(display::Event& event);
     void startHandshake();
     void onGameInited(events::Event& event);
     void onProgress(events::Event& event);

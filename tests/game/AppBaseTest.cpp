@@ -1,10 +1,20 @@
 #include <gmock/gmock.h>
 
+#include "display/tree/KeyboardEvent.h"
 #include "game/AppBase.h"
 #include "game/preloader/DovizudivPreloader.h"
+#include "net/ApiConnector.h"
 #include "platform/engine/Device.h"
+#include "player/offline/recordEditing.h"
+#include "services/device/InternetExtension.h"
+#include "services/device/VersionExtension.h"
 #include "services/storage/FullDiskManager.h"
+#include "services/storage/LocalData.h"
 #include "services/text/T.h"
+#include "shell/AppStage.h"
+#include "shell/DisplayState.h"
+#include "shell/dialogs/AlertDialogParams.h"
+#include "tests/player/HeadlessPlayer.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
 
@@ -12,17 +22,32 @@ namespace game::app {
 namespace {
 
 struct App : AppBase {
+    void construct() override {
+        shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
+        const Value parameters = config.config();
+        player::mergeEntries(startParameters, parameters);
+        config.init(parameters);
+        AppBase::construct();
+    }
     void startGame() override {
         ++started;
+        if (connectsAtStart) {
+            services::InternetExtension::getInstance()->manualMode = true;
+            services::InternetExtension::getInstance()->manualAvaliable = true;
+        }
         onFirstStateStarted();
     }
 
     inline static int started = 0;
+    inline static bool connectsAtStart = false;
+    inline static Value startParameters;  // replace the embedded ones
 };
 
 struct AppBaseTest : testing::Test {
     AppBaseTest() {
         App::started = 0;
+        App::connectsAtStart = false;
+        App::startParameters = {};
         player.game().loadScene(
             [] { engine::Engine::current().add(make<DovizudivPreloader>(&make<App>), engine::Engine::Stage::Host); });
     }
@@ -45,6 +70,57 @@ TEST_F(AppBaseTest, leadsToTheFirstScreenWithoutAServerAlsoAgain) {
         EXPECT_EQ(services::T::currentLang(), "ru");
         shell::Repository::getInstance()->reloadPage();
         player.seconds(0.2);
+    }
+}
+
+TEST_F(AppBaseTest, inAWebHostTheHandshakeCompletesWithoutADeviceLogin) {
+    App::startParameters = Value::map({{"appType", "canvas"}});
+    ASSERT_TRUE(player.waitFor([] {
+        const auto* const scenario = context::AppContext::find<GameInitScenario>();
+        return scenario && scenario->completed();
+    }));
+    EXPECT_FALSE(services::LocalData::getInstance().has("first_session_date"));  // "mobile.login" would have set it
+}
+
+TEST_F(AppBaseTest, offersAnUpdateOnlyToAnOlderBuild) {
+    App::connectsAtStart = true;
+    for (const int versionsBehind : {0, 1}) {
+        const int actual = services::VersionExtension::bundleVersion() + versionsBehind;
+        App::startParameters = Value::map({{"actualBundleVersion", actual}});
+        ASSERT_TRUE(player.waitFor([&] { return App::started > versionsBehind; }));
+        EXPECT_EQ(shell::Repository::getInstance()->dialogManager->isWindowOpened("PopupGameUpdate"),
+                  versionsBehind > 0);
+        shell::Repository::getInstance()->reloadPage();
+    }
+}
+
+TEST_F(AppBaseTest, drawsDiceForThePlaceholderUserUntilALogin) {
+    ASSERT_TRUE(waitForFirstScreen());
+    EXPECT_EQ(net::ApiConnector::getInstance().randGeneratorSynced().userIdString(), "adminId");
+}
+
+TEST_F(AppBaseTest, announcesEachSwitchOfTheDisplayStateOnce) {
+    using shell::DisplayState;
+    ASSERT_TRUE(waitForFirstScreen());
+    test::HeardEvents switches(shell::AppStage::getInstance(), {DisplayState::CHANGED});
+    for (const char* request : {DisplayState::NORMAL, DisplayState::FULL_SCREEN_INTERACTIVE, DisplayState::FULL_SCREEN,
+                                DisplayState::NORMAL}) {
+        shell::Repository::getInstance()->dispatchEvent(events::Event(request));
+    }
+    EXPECT_THAT(switches.take(), testing::ElementsAre("fullScreen true", "fullScreen false"));
+}
+
+TEST_F(AppBaseTest, anAdministratorsEscapeClosesTheTopDialog) {
+    App::startParameters = Value::map({{"admin", 1}});
+    ASSERT_TRUE(waitForFirstScreen());
+    shell::IDialogManager& dialogs = *shell::Repository::getInstance()->dialogManager;
+    dialogs.createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
+    player.seconds(0.5);
+    for (const auto& [keyCode, staysOpen] : {std::pair{13U, true}, {27U, false}}) {
+        display::KeyboardEvent release(display::KeyboardEvent::KEY_UP, 0, keyCode);
+        display::Scenery::current->stage()->dispatchEvent(release);
+        player.seconds(0.5);
+        EXPECT_EQ(dialogs.isWindowOpened(shell::ALERT_DIALOG.id), staysOpen);
     }
 }
 

@@ -99,6 +99,13 @@ void Window::open(const std::string& title) {
     SDL_GL_SetSwapInterval(0);
 }
 
+void Window::setFullScreen(bool isFullScreen) {
+    SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GL_GetCurrentWindow() : nullptr;
+    if (window && SDL_SetWindowFullscreen(window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {
+        throw std::runtime_error(SDL_GetError());
+    }
+}
+
 void Window::close() {
     if (_context) {
         SDL_GL_DeleteContext(_context);

@@ -33,6 +33,10 @@ public:
     /// Shows what was drawn.
     void swap();
 
+    /// Switches the window whose GL context is current; does nothing in a headless run. Throws std::runtime_error when
+    /// the system refuses.
+    static void setFullScreen(bool isFullScreen);
+
 private:
     void open(const std::string& title);
     void close();

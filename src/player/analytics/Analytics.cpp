@@ -14,6 +14,7 @@
 #include "player/analytics/Trackers.h"
 #include "player/analytics/trackers/GameAnalyticsTracker.h"
 #include "player/social/SocialApi.h"
+#include "shell/DisplayState.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -101,7 +102,7 @@ void Analytics::trackProgression(std::string_view status, const Value& progressi
 }
 
 void Analytics::configureFullscreenAnalitics(events::EventDispatcher& dispatcher) {
-    dispatcher.addEventListener(FULL_SCREEN, {this, &Analytics::onFullScreen});
+    dispatcher.addEventListener(shell::DisplayState::CHANGED, {this, &Analytics::onFullScreen});
 }
 
 void Analytics::onFullScreen(events::Event& event) {

@@ -22,9 +22,6 @@ namespace game::player {
 /// The classic kinds of events. Each is logged, and sent to GameAnalytics if that is switched on.
 class Analytics : public Object {
 public:
-    /// The type of the event that says, as its data, whether the game fills the screen now.
-    static constexpr const char* FULL_SCREEN = "fullScreen";
-
     static Analytics& getInstance();
 
     Analytics();

@@ -36,6 +36,7 @@ public:
     bool supportsPortrait = true;  ///< whether screens may use their portrait templates
     bool isAdmin() const { return getParameter("admin") == 1; }
     bool isEditor() const { return getParameter("isEditor") == 1; }
+    std::string appName() const { return parameter("appName"); }
     std::string mode() const;  ///< the environment, such as "QA"
 
     /// The id under which the device's preferences are stored; nullopt if the server sent none.
@@ -58,6 +59,9 @@ public:
     bool isRealUserId() const { return !userId().empty(); }
     std::string socialId() const { return parameter("socialId"); }
     void setSocialId(std::string_view id);
+    bool isSyncedWithFB() const { return !socialId().empty(); }
+    bool sound() const { return getBoolParameter("sound"); }
+    bool music() const { return getBoolParameter("music"); }
     bool firstSession() const { return getBoolParameter("firstSession"); }
     bool isPayedUser() const { return getBoolParameter("pu"); }
     bool appInstalled() const { return getBoolParameter("appInstalled"); }
@@ -88,6 +92,7 @@ public:
     bool autostartLevelFromPreloader() const { return getBoolParameter("autostartLevelFromPreloader"); }
     int metaMapLoadPriority() const { return number("metaMapLoadPriority"); }
     int disableAutoStartPopup() const { return number("disableAutoStartPopup"); }
+    bool statusOffer() const { return getBoolParameter("statusOffer"); }
     bool forceSD() const { return getBoolParameter("forceSD"); }
     bool isAdVideoEnabled() const { return getBoolParameter("advideoBanner"); }
     bool isAdPreFailVideoEnabled() const { return getBoolParameter("adPreFailVideoBanner"); }
@@ -106,6 +111,8 @@ public:
     // Pages and addresses.
 
     std::string resources() const { return parameter("resources"); }
+    std::string billingIconsUrl() const { return parameter("billingIconsUrl"); }
+    std::string internalAnalyticsUrl() const { return parameter("internalAnalyticsUrl"); }
     std::string storyUrl() const { return parameter("storyUrl"); }
     std::string supportEmail() const { return parameter("supportEmail"); }
     std::string communityUrl() const { return parameter("communityUrl"); }

@@ -15,6 +15,7 @@
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"
 #include "shell/AppStage.h"
+#include "shell/DisplayState.h"
 #include "tests/player/analytics/TrackedPlayer.h"
 
 namespace game::player {
@@ -118,7 +119,7 @@ TEST_F(VocabularyTest, ReportsTheScreensHeightAtTheFirstSwitchToFullScreen) {
     shell::AppStage& stage = shell::AppStage::getInstance();
     Analytics::getInstance().configureFullscreenAnalitics(stage);
     for (const auto& [isFullScreen, events] : {std::pair{false, 0}, {true, 1}, {true, 0}}) {
-        stage.dispatchEvent(events::Event(Analytics::FULL_SCREEN, false, false, isFullScreen));
+        stage.dispatchEvent(events::Event(shell::DisplayState::CHANGED, false, false, isFullScreen));
         EXPECT_EQ(calls.take().size(), events);
     }
 }

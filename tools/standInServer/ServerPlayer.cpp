@@ -1,5 +1,6 @@
 #include "tools/standInServer/ServerPlayer.h"
 
+#include "farm/model/FarmModuleHelper.h"
 #include "game/start/StartParameters.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
@@ -18,6 +19,7 @@
 #include "shell/Ticker.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/layout/designSize.h"
+#include "tools/standInServer/farmAnswers.h"
 
 namespace game::stand_in {
 
@@ -32,6 +34,7 @@ ServerPlayer::ServerPlayer(const std::filesystem::path& folder) : _engine({.reco
     services::LocalData::init(config->appId());
     _context.add<shell::Ticker>();
     installPlayer(_context);
+    farm::FarmModuleHelper::installFarmModules(_context);
     repository->setGameConfig(make<MethodConfigGame>()->emulateResponse()["response"]);
     repository->setUser(make<MethodUserGet>()->emulateResponse()["response"]);
     if (const Value social = socialAccount(); social.isMap()) {
@@ -115,6 +118,7 @@ void ServerPlayer::save() {
 Value ServerPlayer::record() {
     Value record = LocalUserProcessor::instance().getUser().clone();
     record.set("levels", M3LocalLevelsProcessor::instance().getLevels().clone());
+    record.set("builder", farmRecord());
     return withoutSyncMarks(record);
 }
 

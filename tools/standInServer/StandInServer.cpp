@@ -14,6 +14,7 @@
 #include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
 #include "tools/standInServer/answers.h"
+#include "tools/standInServer/farmAnswers.h"
 
 namespace game::stand_in {
 
@@ -239,6 +240,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     engine::Files(_folder).makeFolder(token);
     _player.reset();  // a login begins a new run of the player's game
     Value parameters = playerOf(token).startParameters();
+    setFarmDevice(params["deviceId"].asString());
     if (!params["userToken"].asString().empty()) {
         _player->logInToNetwork();
     }

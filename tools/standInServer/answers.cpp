@@ -24,6 +24,7 @@
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
+#include "tools/standInServer/farmAnswers.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::stand_in {
@@ -287,10 +288,10 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
     {"mail.sendResponse", &removeMail},
 };
 
-}  // namespace
-
-Value answer(ServerPlayer& player, const std::string& command, const Value& params) {
-    player.prepareFor(params);
+Value answerByTables(ServerPlayer& player, const std::string& command, const Value& params) {
+    if (const std::optional<Value> response = answerFarmCommand(player, command, params)) {
+        return *response;
+    }
     if (RULES.contains(command)) {
         return player.apply(RULES.at(command)(params));
     }
@@ -300,6 +301,13 @@ Value answer(ServerPlayer& player, const std::string& command, const Value& para
         }
     }
     return Value::map();
+}
+
+}  // namespace
+
+Value answer(ServerPlayer& player, const std::string& command, const Value& params) {
+    player.prepareFor(params);
+    return withServersFarm([&] { return answerByTables(player, command, params); });
 }
 
 }  // namespace game::stand_in

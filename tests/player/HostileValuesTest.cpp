@@ -12,30 +12,13 @@
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/player/HeadlessPlayer.h"
+#include "tests/support/spoilEachPlace.h"
 
 namespace game::player {
 namespace {
 
 using test::json;
-
-/// Calls back once for each hostile value in each place of the tree, which holds that value during the call.
-void spoilEachPlace(Value tree, const std::function<void()>& use) {
-    const auto spoil = [&](Value& place) {
-        const Value original = place;
-        for (const char* hostile : {"null", "2147483647", "-2147483648", "1e308", "\"x\"", "[[]]", "{}"}) {
-            place = json(hostile);
-            use();
-        }
-        place = original;
-        spoilEachPlace(original, use);
-    };
-    if (tree.isList() && tree.size() > 0) {
-        spoil(tree.editItems().front());
-    }
-    for (size_t index = 0; tree.isMap() && index < tree.size(); ++index) {
-        spoil(std::next(tree.editEntries().begin(), static_cast<std::ptrdiff_t>(index))->second);
-    }
-}
+using test::spoilEachPlace;
 
 TEST(HostileValuesTest, noValueInTheUserRecordOrInADiffBreaksTheRules) {
     test::HeadlessPlayer game({.user = R"({"lives": {"lives": 2, "maxLives": 5, "livesRestored": 0, "livesReserved": 1,

@@ -76,11 +76,19 @@ Value withoutCounts(Value builder) {
     return builder;
 }
 
+/// A number is never used twice, nor is one of those that a new player's farm comes with.
+std::string nextEntityId() {
+    int highest = farmNotes()["lastId"].asInt();
+    for (const Value& entity : entities().toJson().items()) {
+        highest = std::max(highest, entity["id"].toInt());
+    }
+    return editNotes([highest](Value& notes) { notes.set("lastId", int64_t{highest} + 1); })["lastId"].toText();
+}
+
 void numberNewEntities() {
     for (Value entity : entities().toJson().items()) {
         if (const std::string localId = textOf(entity["id"]); FarmBuildingID::isFakeID(localId)) {
-            const Value notes = editNotes([](Value& edited) { player::addToCount(edited, "lastId", 1); });
-            entity.set("id", notes["lastId"].toText());
+            entity.set("id", nextEntityId());
             FarmUser::instance().fixEntityId(localId, entity["id"].asString());
             LocalFarmProcessor::instance().makeChanged();
         }

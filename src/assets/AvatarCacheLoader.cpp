@@ -81,8 +81,12 @@ std::vector<Ref<SceneryTexture>> AvatarCacheLoader::getAvatars(size_t maxCount,
                                                                std::span<const std::string> skippedUrls) const {
     std::vector<Ref<SceneryTexture>> avatars;
     for (const auto& [url, texture] : _cache) {
-        if (avatars.size() < maxCount && std::ranges::count(skippedUrls, url) == 0) {
-            avatars.push_back(texture);
+        if (std::ranges::count(skippedUrls, url) > 0) {
+            continue;
+        }
+        avatars.push_back(texture);
+        if (avatars.size() >= maxCount) {
+            break;
         }
     }
     return avatars;

@@ -28,7 +28,7 @@ public:
     /// The decoder, which is held weakly and may be null, gets decode() with the display::SceneryTexture, or failed().
     /// A cached picture is handed over before this returns. An empty address is ignored.
     void loadImage(const std::string& url, const Ref<IResourceDecoder>& decoder = nullptr);
-    /// In the order of their arrival.
+    /// In the order of their arrival. A `maxCount` of 0 counts as 1.
     std::vector<Ref<display::SceneryTexture>> getAvatars(size_t maxCount,
                                                          std::span<const std::string> skippedUrls) const;
     size_t countInCache() const { return _cache.size(); }

@@ -147,6 +147,7 @@ TEST_F(SocialAccountsTest, APhotoIsLoadedOnceForAllWhoWaitAndAMissingOneFails) {
     EXPECT_TRUE(views[0]->texture.isSameAs(views[1]->texture));
     EXPECT_EQ(cache.countInCache(), 1U);
     EXPECT_THAT(cache.getAvatars(10, std::array{photo}), testing::IsEmpty());
+    EXPECT_THAT(cache.getAvatars(0, {}), testing::SizeIs(1));
 }
 
 TEST(StandInDialog, LiesAboveTheWaitScreenAndAnswersForTheNetwork) {

@@ -6,6 +6,7 @@
 #include "assets/LoadedBytes.h"
 #include "display/textures/NativeTextureWrapper.h"
 #include "platform/base/Log.h"
+#include "platform/base/Utf8.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "platform/engine/Tasks.h"
@@ -89,8 +90,7 @@ NetworkLoadingType ILoadingItem::guessType() const {
     if (_request.libData && _request.libData->type) {
         return *_request.libData->type;
     }
-    std::string extension(extensionOf(_request.url));
-    std::ranges::transform(extension, extension.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    const std::string extension = utf8::lowerCase(extensionOf(_request.url));
     if (extension == "jpg" || extension == "png") {
         return NetworkLoadingType::Image;
     }

@@ -5,6 +5,7 @@
 #include "match3/board/Direction.h"
 #include "match3/board/StoneType.h"
 #include "platform/base/Json.h"
+#include "platform/util/StringUtils.h"
 
 namespace game::board_view {
 
@@ -13,13 +14,6 @@ namespace {
 constexpr std::string_view COLOR = "#color";
 constexpr std::string_view DIRECTION = "#direction";
 constexpr int MOST_MADE_IN_ADVANCE = 1000;  // of one clip; far more than a board can show
-
-std::string replaced(std::string text, std::string_view placeholder, std::string_view name) {
-    for (size_t at = text.find(placeholder); at != std::string::npos; at = text.find(placeholder, at + name.size())) {
-        text.replace(at, placeholder.size(), name);
-    }
-    return text;
-}
 
 PoolConfigItem read(const std::string& id, const Value& entry) {
     const std::string type = entry["type"].asString();
@@ -45,9 +39,9 @@ PoolConfigItem read(const std::string& id, const Value& entry) {
 void addForEach(PoolConfig& poolConfig, const PoolConfigItem& pattern, std::string_view placeholder, auto things) {
     for (const auto* const thing : things) {
         PoolConfigItem item = pattern;
-        item.id = replaced(item.id, placeholder, thing->name);
+        item.id = StringUtils::replaceAll(item.id, placeholder, thing->name);
         for (std::string& animation : item.animations) {
-            animation = replaced(animation, placeholder, thing->name);
+            animation = StringUtils::replaceAll(animation, placeholder, thing->name);
         }
         poolConfig.set(item.id, item);
     }

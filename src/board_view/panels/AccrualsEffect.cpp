@@ -1,9 +1,9 @@
 #include "board_view/panels/AccrualsEffect.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "board_view/graphics/StoneAssets.h"
+#include "platform/base/Utf8.h"
 #include "platform/tween/Tweens.h"
 
 namespace game::board_view {
@@ -16,9 +16,7 @@ std::string_view figureOf(std::string_view name) {
     }
     const std::string_view stem = name.substr(0, name.find_last_not_of("0123456789") + 1);
     constexpr std::string_view LEVEL = "lvl";
-    const auto isSameLetter = [](unsigned char letter, char lower) { return std::tolower(letter) == lower; };
-    const bool hasLevel =
-        stem.size() > LEVEL.size() && std::ranges::equal(stem.substr(stem.size() - LEVEL.size()), LEVEL, isSameLetter);
+    const bool hasLevel = stem.size() > LEVEL.size() && utf8::lowerCase(stem).ends_with(LEVEL);
     return hasLevel ? stem : name;
 }
 

@@ -4,6 +4,7 @@
 
 #include "match3/board/FieldTable.h"
 #include "match3/board/SettingsReader.h"
+#include "match3/levels/ComixDialogData.h"
 #include "match3/levels/DataSourcesXMLParser.h"
 #include "platform/base/Json.h"
 
@@ -67,12 +68,6 @@ MoveCountDataSource parseMoveCount(const Value& settings) {
                              : MoveCountDataSource{settings["move"].toInt(), settings["count"].toInt()};
 }
 
-/// "none" for a text that is no comic's key.
-std::string parseComix(const std::string& key) {
-    constexpr std::string_view COMICS[] = {"boss_01", "boss_02", "farm_1", "farm_2"};
-    return std::ranges::find(COMICS, key) != std::end(COMICS) ? key : "none";
-}
-
 PreviewMechanicsDataSource parseMechanicsPreview(const ValueList& tutorials) {
     PreviewMechanicsDataSource preview;
     for (const Value& item : tutorials) {
@@ -123,8 +118,8 @@ void DataSources::parseData(std::string_view data) {
     mechanicsPreview = parseMechanicsPreview(reader.list("tutorials"));
     horn = parseMoveCount(reader.map("horn"));
     helpParticles = reader.flag("helpParticles");
-    comixData = parseComix(reader.text("comix"));
-    comixEndData = parseComix(reader.text("comixEnd"));
+    comixData = ComixDialogData::findByKey(reader.text("comix")).key;
+    comixEndData = ComixDialogData::findByKey(reader.text("comixEnd")).key;
     randomizeColor = reader.flag("randomizeColor");
     isEvilHandEnabled = !reader.has("evilHand") || reader.flag("evilHand");
     inkwell = parseMoveCount(reader.map("inkwell"));

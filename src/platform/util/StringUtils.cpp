@@ -50,6 +50,13 @@ int StringUtils::idFromString(std::string_view text) {
     return static_cast<int>(sum);
 }
 
+std::string StringUtils::replaceAll(std::string text, std::string_view from, std::string_view to) {
+    for (size_t at = 0; !from.empty() && (at = text.find(from, at)) != std::string::npos; at += to.size()) {
+        text.replace(at, from.size(), to);
+    }
+    return text;
+}
+
 std::string StringUtils::addSpacesTillLength(std::string_view text, int minLength) {
     int length = 0;
     forEachUnit(text, [&length](char32_t) { ++length; });

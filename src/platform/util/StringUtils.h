@@ -13,6 +13,8 @@ struct StringUtils {
     /// Leftover placeholders are removed.
     static std::string format(std::string_view text, const std::vector<std::string>& params);
 
+    static std::string replaceAll(std::string text, std::string_view from, std::string_view to);
+
     /// The sum of the text's UTF-16 code units.
     static int idFromString(std::string_view text);
 

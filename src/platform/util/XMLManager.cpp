@@ -7,6 +7,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/base/Numbers.h"
+#include "platform/util/StringUtils.h"
 
 namespace game {
 
@@ -84,11 +85,7 @@ Value XMLManager::clean(std::string_view text, bool parseLineBreaks) {
         const std::optional<double> number = looksLikeNumber ? parseNumber(text) : std::nullopt;
         return number ? Value(*number) : Value(text);
     }
-    std::string result(text);
-    for (size_t at = 0; parseLineBreaks && (at = result.find("\\n", at)) != std::string::npos; ++at) {
-        result.replace(at, 2, "\n");
-    }
-    return result;
+    return parseLineBreaks ? StringUtils::replaceAll(std::string(text), "\\n", "\n") : std::string(text);
 }
 
 }  // namespace game

@@ -70,6 +70,9 @@ public:
 };
 inline constexpr shell::DialogKey<MailBoxDialogWithTaskParams> MAILBOX_TASK_DIALOG{MAILBOX_DIALOG.id};
 
+/// The gifts and requests of friends.
+inline constexpr shell::DialogKey<> MAIL_DIALOG{"MailTemplate"};
+
 class StorylineWindowParams : public shell::DialogWindowParams {
 public:
     /// The story of the location.

@@ -9,12 +9,12 @@ namespace game::player {
 
 struct LeaderBoardTaskData {
     int id = 0;
-    std::string type;
+    std::string type = {};
     int count = 0;
     int need = 0;  ///< the place in the leaderboard that the task asks for
     bool completed = false;
     bool rewarded = false;  ///< also set on the device, as soon as the reward is claimed
-    Rewards rewards;
+    Rewards rewards = {};
 };
 
 /// Rewards for reaching places in the friends' leaderboard. The server computes the progress.

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "platform/base/Json.h"
+#include "platform/util/StringUtils.h"
 
 namespace game::services {
 
@@ -13,11 +14,7 @@ namespace {
 constexpr std::string_view VERSION = "0.8";
 
 std::string withLineEnds(std::string text) {
-    constexpr std::string_view WRITTEN = "\\n";
-    for (size_t at = text.find(WRITTEN); at != std::string::npos; at = text.find(WRITTEN, at)) {
-        text.replace(at, WRITTEN.size(), "\n");
-    }
-    return text;
+    return StringUtils::replaceAll(std::move(text), "\\n", "\n");
 }
 
 }  // namespace

@@ -48,9 +48,7 @@ int ApplicationConfig::number(std::string_view name) const {
 }
 
 std::string ApplicationConfig::mode() const {
-    std::string mode = parameter("mode");
-    std::ranges::transform(mode, mode.begin(), [](unsigned char letter) { return std::toupper(letter); });
-    return mode;
+    return utf8::upperCase(parameter("mode"));
 }
 
 std::optional<std::string> ApplicationConfig::appId() const {

@@ -2,16 +2,13 @@
 
 #include <string>
 
-#include "platform/base/Delegate.h"
-#include "shell/dialogs/DialogKey.h"
+#include "shell/dialogs/DialogWindowParams.h"
 
 namespace game::shell {
 
 /// What "AlertDialog" shows.
-class AlertDialogParams : public Object {
+class AlertDialogParams : public DialogWindowParams {
 public:
-    std::string title;
-    std::string message;
     std::string textOk;
     std::string textCancel;
     Delegate<void()> onOk;

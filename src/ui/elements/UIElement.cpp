@@ -71,6 +71,12 @@ void UIElement::setTfObjectText(display::TextField* textField, std::string_view 
     }
 }
 
+void UIElement::setVisibleIfPresent(DisplayObject* element, bool isVisible) {
+    if (element) {
+        element->setVisible(isVisible);
+    }
+}
+
 ImageLoader* UIElement::loadImageToContainer(std::string_view path, const std::string& url, std::string_view hAlign,
                                              std::string_view vAlign) const {
     DisplayObjectContainer* const container = getContainer(path);

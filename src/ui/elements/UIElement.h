@@ -54,6 +54,8 @@ public:
     /// Each does nothing where there is no text field.
     void setTfText(std::string_view path, std::string_view text) const;
     static void setTfObjectText(display::TextField* textField, std::string_view text, bool isVisible = true);
+    /// For optional bindings: does nothing for null.
+    static void setVisibleIfPresent(DisplayObject* element, bool isVisible);
 
     ImageLoader* loadImageToContainer(std::string_view path, const std::string& url, std::string_view hAlign = "left",
                                       std::string_view vAlign = "top") const;

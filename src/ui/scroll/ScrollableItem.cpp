@@ -2,6 +2,12 @@
 
 namespace game::ui {
 
+void UIScrollableItem::build(std::string templateName) {
+    setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
+    setTemplates({.socialLandscape = std::move(templateName)});
+    setTileSize(currentTemplate()->canvasWidth, currentTemplate()->canvasHeight);
+}
+
 void ScrollElementsPool::dispose() {
     for (const Ref<display::DisplayObject>& view : std::exchange(_free, {})) {
         view->dispose();

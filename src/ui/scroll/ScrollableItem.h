@@ -42,6 +42,10 @@ public:
 class UIScrollableItem : public UIOrientation, public IScrollableItem {
 public:
     DisplayObject& asDisplayObject() override { return *this; }
+
+protected:
+    /// Builds the tile from a template of the dialogs' library, and takes that template's size as its own.
+    void build(std::string templateName);
 };
 
 /// The same under the name that shop and mail rows derive from.

@@ -9,12 +9,6 @@ namespace game::widgets {
 
 using services::T;
 
-void IShopItem::build(std::string templateName) {
-    setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
-    setTemplates({.socialLandscape = std::move(templateName)});
-    setTileSize(currentTemplate()->canvasWidth, currentTemplate()->canvasHeight);
-}
-
 const ClassInfo& ShopActionItem::info() {
     static const ClassInfo info = ClassInfo::of<ShopActionItem, IShopItem>("widgets.ShopActionItem")
                                       .bind(&ShopActionItem::_buttonBuy, "ButtonBuy")

@@ -18,8 +18,6 @@ public:
 protected:
     static constexpr const char* TEXTS = "shopCoinsDialog";
 
-    void build(std::string templateName);
-
     Callback _callback;
 };
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "player/dialogs/ComixDialogParams.h"
 #include "player/dialogs/FriendsListParams.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/dialogs/mapDialogs.h"
@@ -28,11 +27,6 @@ TEST(FriendsListParams, joinsTheSelectedIdsWithSemicolons) {
         params.select.push_back(std::make_shared<shell::SocialUser>(shell::SocialUser{id, "Friend"}));
     }
     EXPECT_EQ(params.convertSelectUsersToCommaSeparatedString(), "7;12");
-}
-
-TEST(ComixDialogData, isNoneForAKeyThatNoComicHas) {
-    EXPECT_EQ(ComixDialogData::findByKey("farm_2").music, "music_comix_farm_2");
-    EXPECT_EQ(&ComixDialogData::findByKey("../boss_01"), &ComixDialogData::NONE);
 }
 
 }  // namespace

@@ -1,0 +1,46 @@
+#include "widgets/choices/LanguageTile.h"
+
+#include "platform/util/Cc.h"
+#include "ui/images/AtlasManager.h"
+
+namespace game::widgets {
+
+const ClassInfo& LanguageTile::info() {
+    static const ClassInfo info = ClassInfo::of<LanguageTile, UIScrollableItem>("widgets.LanguageTile")
+                                      .bind(&LanguageTile::_langButton, "languageItemButton")
+                                      .bind(&LanguageTile::_tfName, "languageItemButton.tfLanguage")
+                                      .bind(&LanguageTile::_containerLangIcon, "languageItemButton.ContainerIcon")
+                                      .bind(&LanguageTile::_checkIcon, "languageItemButton.CheckIcon");
+    return info;
+}
+
+void LanguageTile::construct() {
+    UIScrollableItem::construct();
+    build("languageItem");
+}
+
+void LanguageTile::setContent(std::string languageKey, std::string_view label, Callback callback) {
+    _languageKey = std::move(languageKey);
+    _tfName->setText(label);
+    _callback = std::move(callback);
+    checkIcon(false);
+
+    _containerLangIcon->removeChildren(0, -1, true);
+    const std::string flag = "LangIcon_" + _languageKey;
+    if (const auto texture =
+            ui::AtlasManager::getAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS)->getTexture(flag, true)) {
+        _containerLangIcon->addChild(make<display::Image>(texture))->alignPivot();
+    } else {
+        Cc::error("I need language's flag => " + flag);
+    }
+    _langButton->addEventListener(display::Event::TRIGGERED, {this, &LanguageTile::onClick});
+}
+
+void LanguageTile::onClick(display::Event& /*event*/) {
+    if (_callback) {
+        checkIcon(true);
+        _callback(_languageKey);
+    }
+}
+
+}  // namespace game::widgets

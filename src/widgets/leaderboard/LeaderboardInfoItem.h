@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/scroll/ScrollableItem.h"
+
+namespace game::widgets {
+
+/// The first row of a leaderboard, which tells how its places are earned.
+class LeaderboardInfoItem : public ui::UIScrollableItem {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    /// For the world's list, or else the friends'.
+    explicit LeaderboardInfoItem(bool isWorld) : _isWorld(isWorld) {}
+    void construct() override;
+
+private:
+    void onUIInitialized() override;
+
+    display::TextField* _tfText = nullptr;
+    bool _isWorld;
+};
+
+}  // namespace game::widgets

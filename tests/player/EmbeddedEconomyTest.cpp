@@ -53,7 +53,8 @@ TEST(EmbeddedEconomy, EveryItemForCoinsGrantsSomethingOffline) {
     };
     const Value catalogue = embeddedCatalogue();
     for (const Value& record : catalogue.items()) {
-        if (record["priceCoins"].asInt() > 0) {
+        // Packs of farm money need the farm's modules.
+        if (record["priceCoins"].asInt() > 0 && BillingItem(record).type() != BillingItem::ShopType::FarmMoney) {
             const Value before = belongings();
             buyer->buy(record["name"].asString());
             game.player().frames(3);

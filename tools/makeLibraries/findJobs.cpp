@@ -11,6 +11,7 @@
 #include "platform/engine/ZipWriter.h"
 #include "platform/util/Md5Extension.h"
 #include "tools/makeLibraries/convertSources.h"
+#include "tools/makeLibraries/farm/makeFarm.h"
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/mergeReplySource.h"
 #include "tools/makeLibraries/mergeTexts.h"
@@ -199,15 +200,38 @@ void findLevels(const fs::path& folder, const Value& gameConfig, std::vector<Job
     }
 }
 
-void findReplies(const fs::path& folder, std::vector<Job>& jobs) {
-    for (const fs::path& command : listFolder(folder)) {
+std::vector<JsonSource> readJsonSources(const fs::path& folder) {
+    std::vector<JsonSource> sources;
+    for (const fs::path& file : listFiles(folder)) {
+        sources.push_back({file.string(), readJsonFile(file)});
+    }
+    return sources;
+}
+
+void findReplies(const fs::path& content, std::vector<Job>& jobs) {
+    const fs::path farm = content / "farm";
+    const fs::path newPlayer = content / "replies/user.template";
+    const fs::path texts = content / "texts";
+    for (const fs::path& command : listFolder(content / "replies")) {
         const std::string path = fmt::format("Dynamic/commands/{}.bytes", command.filename().string());
-        const std::vector<fs::path> sources = listFiles(command);
-        jobs.push_back({path, sources, [=](Output& output) {
-                            const std::string text = writeJson(mergedReply(sources));
-                            output.resources[path] =
-                                toBytes(Md5Extension::encode(Md5Extension::integritySalt + text) + text);
-                        }});
+        const bool hasFarm = command.filename() == "config.game" && fs::exists(farm);
+        std::vector<fs::path> sources = listFiles(command);
+        if (hasFarm) {
+            for (const fs::path& folder : {farm, newPlayer, texts}) {
+                std::ranges::copy(listFiles(folder), std::back_inserter(sources));
+            }
+        }
+        const auto make = [=](Output& output) {
+            const Value reply = mergedReply(listFiles(command));
+            if (hasFarm) {
+                Value response = reply["response"];
+                mergeReplySource(response, makeFarm(readJsonSources(farm), readJsonSources(newPlayer),
+                                                    mergeTexts(listFiles(texts))["en"]["translations"]));
+            }
+            const std::string text = writeJson(reply);
+            output.resources[path] = toBytes(Md5Extension::encode(Md5Extension::integritySalt + text) + text);
+        };
+        jobs.push_back({path, sources, make});
     }
 }
 
@@ -221,7 +245,7 @@ std::vector<Job> findJobs(const fs::path& content) {
     findScreens(content, jobs);
     findTexts(content / "texts", jobs);
     findLevels(content / "levels", mergedReply(listFiles(content / "replies/config.game"))["response"], jobs);
-    findReplies(content / "replies", jobs);
+    findReplies(content, jobs);
     return jobs;
 }
 

@@ -1,0 +1,147 @@
+#include <fmt/format.h>
+
+#include "tools/makeLibraries/farm/sections.h"
+
+namespace game::tools {
+
+namespace {
+
+constexpr const char* ART_LIBRARY = "metaCommon";
+
+bool hasSlot(const Value& building) {
+    return building["slot"].asBool(true);
+}
+
+std::string kindOf(const Value& building) {
+    return building["kind"].asString(building["tag"].asString());
+}
+
+/// Level 0 is the slot. What has no slot and only one level, such as an animal, is named by its tag.
+std::string entityName(const Value& building, size_t level) {
+    const std::string& tag = building["tag"].asString();
+    if (level == 0) {
+        return tag + "_slot";
+    }
+    return !hasSlot(building) && building["levels"].size() == 1 ? tag : fmt::format("{}_{}", tag, level);
+}
+
+/// The parameters of a building, with those of one of its levels on top.
+Value paramsOf(FarmOutput& farm, const Value& building, const Value& level, const Value& className) {
+    Value params = overlaid(building["params"], level["params"]);
+    params.set("icon", "buildings/" + kindOf(building));
+    if (!className.isNull()) {
+        params.set("className", className);
+    }
+    for (const auto& [key, kind] :
+         {std::pair{"parentId", FarmOutput::TAG}, {"targetTag", FarmOutput::TAG}, {"upTabDesc", FarmOutput::TEXT}}) {
+        if (params.has(key)) {
+            farm.use(kind, params[key].asString());
+        }
+    }
+    return params;
+}
+
+/// What the slot and all levels of a building have in common.
+Value buildingEntity(FarmOutput& farm, const Value& building, size_t level) {
+    Value entity = Value::map({{"name", entityName(building, level)},
+                               {"tag", building["tag"]},
+                               {"level", level},
+                               {"x", building["at"][0]},
+                               {"y", building["at"][1]},
+                               {"w", building["size"][0]},
+                               {"l", building["size"][1]},
+                               {"lib", ART_LIBRARY}});
+    farm.setTexts(entity, building["text"].asString("farm_" + kindOf(building)));
+    if (level < building["levels"].size()) {
+        entity.set("uName", entityName(building, level + 1));
+    }
+    return entity;
+}
+
+void addSlot(FarmOutput& farm, const Value& building) {
+    const Value& slot = building["slot"];
+    allowKeys(farm, slot, "class type");
+    const Value own = Value::map({{"type", slot["type"].asString("slot")},
+                                  {"arm", entityName(building, 0)},
+                                  {"frame", building["tag"].asString() + "_level0"},
+                                  {"params", paramsOf(farm, building, {}, slot["class"])}});
+    farm.addEntity(overlaid(buildingEntity(farm, building, 0), own));
+}
+
+void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {
+    const Value& level = building["levels"][number - 1];
+    allowKeys(farm, level, "farmLevel cost seconds gives class makes params");
+    const Value record = overlaid(building, level);
+    const std::string kind = kindOf(building);
+    farm.define(FarmOutput::UPGRADE, upgradeName(building["tag"].asString(), static_cast<int>(number)));
+
+    Value params = paramsOf(farm, building, level, record["class"]);
+    Value styles = Value::list();
+    for (const Value& style : building["styles"].items()) {
+        styles.append(fmt::format("{0}.{0}_{1}.{0}_{1}", kind, style.asString()));
+    }
+    if (styles.size() > 0) {
+        params.set("styles", styles);
+    }
+    Value own = Value::map(
+        {{"type", record["makes"].size() > 0 ? "factory" : "build"},
+         {"arm", kind},
+         {"frame", fmt::format("{}_level{}", kind, number)},
+         {"stageLength", level["seconds"].asInt()},
+         {"effects", Value::list({farm.use(FarmOutput::EFFECT, "build_speed")})},
+         {"requirements", farm.requirements(building)},
+         {"reward", farm.reward(Value::map({{"create", costs(level, level["cost"])}, {"finish", level["gives"]}}))},
+         {"params", params}});
+    for (const Value& contract : record["makes"].items()) {
+        farm.use(FarmOutput::CONTRACT, contract.asString());
+        own.set("contracts", record["makes"]);
+    }
+    farm.addEntity(overlaid(buildingEntity(farm, building, number), own));
+}
+
+}  // namespace
+
+void addBuilding(FarmOutput& farm, const Value& building) {
+    allowKeys(farm, building, "tag kind text at size class slot needs makes styles params levels");
+    if (building["at"].size() != 2 || building["size"].size() != 2) {
+        farm.fail("\"at\" and \"size\" must be two numbers each");
+    }
+    farm.define(FarmOutput::TAG, building["tag"].asString());
+    if (hasSlot(building)) {
+        addSlot(farm, building);
+    }
+    for (size_t level = 1; level <= building["levels"].size(); ++level) {
+        addBuildingLevel(farm, building, level);
+    }
+}
+
+void addScenery(FarmOutput& farm, const Value& scenery) {
+    allowKeys(farm, scenery, "name tag type level size class frame params");
+    const std::string& name = scenery["name"].asString();
+    Value params = overlaid(scenery["params"], {});
+    if (scenery.has("class")) {
+        params.set("className", scenery["class"]);
+    }
+    farm.addEntity(Value::map({{"name", name},
+                               {"tag", scenery["tag"].asString(name)},
+                               {"type", scenery["type"].asString("build")},
+                               {"level", scenery["level"].asInt()},
+                               {"w", scenery["size"][0]},
+                               {"l", scenery["size"][1]},
+                               {"lib", ART_LIBRARY},
+                               {"arm", name},
+                               {"frame", scenery["frame"].asString(name)},
+                               {"params", params}}));
+}
+
+void addZone(FarmOutput& farm, const Value& zone) {
+    allowKeys(farm, zone, "name after needs circles");
+    Value circles = Value::list();
+    for (const Value& circle : zone["circles"].items()) {
+        circles.append(Value::map({{"x", circle[0]}, {"y", circle[1]}, {"r", circle[2]}}));
+    }
+    farm.add("zones",
+             Value::map({{"name", zone["name"]}, {"requirements", farm.requirements(zone)}, {"data", circles}}));
+}
+
+}  // namespace game::tools

@@ -1,0 +1,124 @@
+#include "tools/makeLibraries/farm/sections.h"
+
+namespace game::tools {
+
+namespace {
+
+void addMarketOffer(FarmOutput& farm, const char* type, const Value& record, const Value& content) {
+    farm.define(FarmOutput::ID, record["id"].toText());
+    farm.add("market", Value::map({{"type", type},
+                                   {"uniqueId", record["id"]},
+                                   {"name", record["name"]},
+                                   {"farmLevelFrom", record["farmLevels"][0]},
+                                   {"farmLevelTo", record["farmLevels"][1]},
+                                   {"randomWeight", record["weight"]},
+                                   {"resourceTypes", content}}));
+}
+
+/// Empty for an unknown tag.
+std::string buildingIcon(const FarmOutput& farm, const std::string& tag) {
+    for (const Value& entity : farm.response["builder"]["buildEntities"].items()) {
+        if (entity["tag"] == tag) {
+            return entity["params"]["icon"].asString();
+        }
+    }
+    return {};
+}
+
+}  // namespace
+
+void addLevel(FarmOutput& farm, const Value& level) {
+    allowKeys(farm, level, "farmLevel xp presents");
+    Value presents = Value::list();
+    for (const Value& present : level["presents"].items()) {
+        presents.append(farm.reward(Value::map({{"finish", present}})));
+    }
+    farm.add("farmLevel", Value::map({{"farmLevel", level["farmLevel"]}, {"xp", level["xp"]}, {"reward", presents}}));
+}
+
+void addLeague(FarmOutput& farm, const Value& league) {
+    allowKeys(farm, league, "id level name");
+    farm.add("leagues", Value::map({{"id", league["id"]},
+                                    {"level", league["level"]},
+                                    {"title", farm.use(FarmOutput::TEXT, "farm_" + league["name"].asString())},
+                                    {"icon", league["name"]}}));
+}
+
+void addTask(FarmOutput& farm, const Value& task) {
+    allowKeys(farm, task, "name farmLevel after needs build produce orders gives");
+    Value goals = Value::list();
+    std::string icon = buildingIcon(farm, "board");
+    for (const auto& [tag, level] : task["build"].entries()) {
+        farm.use(FarmOutput::UPGRADE, upgradeName(tag, level.asInt()));
+        goals.append(Value::map({{"type", "onfield"}, {"name", tag}, {"level", level}, {"value", 1}}));
+        icon = buildingIcon(farm, tag);
+    }
+    for (const auto& [item, count] : task["produce"].entries()) {
+        farm.use(FarmOutput::ITEM, item);
+        goals.append(Value::map({{"type", "event"}, {"event", "resourceProduced"}, {"name", item}, {"value", count}}));
+        icon = "resources/medium/" + item;
+    }
+    if (task.has("orders")) {
+        goals.append(Value::map({{"type", "event"}, {"event", "marketSellPack"}, {"value", task["orders"]}}));
+    }
+    if (goals.size() == 0) {
+        farm.fail("the task has no goal");
+    }
+    farm.define(FarmOutput::TASK, task["name"].asString());
+    const Value record =
+        Value::map({{"name", task["name"]},
+                    {"icon", icon},
+                    {"requirements", farm.requirements(task)},
+                    {"goal", goals},
+                    {"reward", farm.reward(Value::map({{"start", costs(task, {})}, {"finish", task["gives"]}}))}});
+    farm.setTexts(record, "task_" + task["name"].asString());
+    farm.addToResponse("tasks", record);
+}
+
+void addOrder(FarmOutput& farm, const Value& order) {
+    allowKeys(farm, order, "id name farmLevels weight asksFor");
+    for (const Value& kind : order["asksFor"].items()) {
+        if (kind != "lot" && kind != "normal" && kind != "new") {
+            farm.fail("there is no kind of goods \"" + kind.toText() + "\"");
+        }
+    }
+    addMarketOffer(farm, "pack", order, order["asksFor"]);
+}
+
+void addBoosterPack(FarmOutput& farm, const Value& pack) {
+    allowKeys(farm, pack, "id name farmLevels weight price discount boosters");
+    Value items = Value::list();
+    for (const auto& [booster, range] : pack["boosters"].entries()) {
+        items.append(Value::map({{"name", farm.use(FarmOutput::ITEM, booster)}, {"count", range}}));
+    }
+    addMarketOffer(farm, "boosters", pack,
+                   Value::map({{"discount", pack["discount"]}, {"price", pack["price"]}, {"items", items}}));
+}
+
+void addShopItem(FarmOutput& farm, const Value& item) {
+    allowKeys(farm, item, "id name text shopType priceCoins buy");
+    const Value record = Value::map({{"id", item["id"]},
+                                     {"name", item["name"]},
+                                     {"shopType", item["shopType"].asInt()},
+                                     {"priceCoins", item["priceCoins"].asInt()},
+                                     {"reward", farm.reward(Value::map({{"buy", item["buy"]}}))}});
+    farm.setTexts(record, item["text"].asString("farm_" + item["name"].asString()), "description");
+    farm.addToResponse("billingItems", record);
+}
+
+void addTables(FarmOutput& farm, const Value& tables) {
+    farm.response.set("builder", overlaid(farm.response["builder"], tables));
+}
+
+void addRewards(FarmOutput& farm, const Value& rewards) {
+    for (const auto& [key, actions] : rewards.entries()) {
+        addTables(farm, Value::map({{key, farm.reward(actions)}}));
+    }
+}
+
+void addMarketBalance(FarmOutput& farm, const Value& balance) {
+    const Value rewards = Value::map({{"rewards", farm.reward(balance["rewards"])}});
+    addTables(farm, Value::map({{"marketBalance", overlaid(balance, rewards)}}));
+}
+
+}  // namespace game::tools

@@ -111,6 +111,37 @@ TEST_F(MakeLibrariesTest, mergesAReplyFromItsFiles) {
     EXPECT_THAT(pack(false), testing::Contains(HasSubstr("config.start/c.json: \"b\" is already set")));
 }
 
+TEST_F(MakeLibrariesTest, refusesAFarmThatNamesWhatDoesNotExist) {
+    content.write("replies/config.game/rules.json", "{}");
+    content.write("replies/user.template/farm.json", R"({"builder": {"inventory": {"gold": 1}}})");
+    content.write("texts/farm.txt", "farm_mill\n    en Mill\n    ru Mill\n");
+    content.write("farm/all.json", R"({
+        "goods": [{"id": 1, "name": "flour", "from": {"whaet": 2}, "effects": ["haste"]}],
+        "buildings": [{"tag": "mill", "at": [1, 1], "size": [1, 1], "params": {"parentId": "shed"},
+                       "levels": [{"makes": ["flour", "sugar"]}]}],
+        "tasks": [{"name": "grow", "after": ["dig"], "build": {"mill": 2}, "produce": {"flour": 1}}]})");
+    const std::vector<std::string> printed = pack(false);
+    for (const char* error :
+         {R"(all.json: flour: there is no item "whaet")", R"(all.json: flour: there is no effect "haste")",
+          R"(all.json: mill: there is no contract "sugar")", R"(all.json: mill: there is no tag "shed")",
+          R"(all.json: mill: there is no text "farm_mill_description")", R"(all.json: grow: there is no task "dig")",
+          R"(all.json: grow: there is no upgrade "mill, level 2")", R"(farm.json: there is no item "gold")"}) {
+        EXPECT_THAT(printed, testing::Contains(HasSubstr(error)));
+    }
+    EXPECT_THAT(printed, testing::Each(testing::Not(testing::ContainsRegex("\"(flour|farm_mill)\""))));
+
+    const std::pair<const char*, const char*> malformed[] = {
+        {R"({"goods": [{"id": 1, "name": "a"}, {"id": 1, "name": "b"}]})", R"(b: the id "1" is defined twice)"},
+        {R"({"goods": [{"name": "a", "secnods": 5}]})", R"(a: "secnods" is none of the keys)"},
+        {R"({"goods": [{"name": "a", "like": "b"}]})", R"(a: there is no earlier record "b")"},
+        {R"({"godos": []})", R"(all.json: "godos" is none of the keys)"},
+    };
+    for (const auto& [source, error] : malformed) {
+        content.write("farm/all.json", source);
+        EXPECT_THAT(pack(false), testing::Contains(HasSubstr(error)));
+    }
+}
+
 TEST_F(MakeLibrariesTest, packsOnlyWhatHasChanged) {
     EXPECT_EQ(pack().size(), 6U);
     const Bytes before = libraries.read("ui/buttons.zip");

@@ -1,0 +1,85 @@
+// The farm that comes with the game: content/farm.
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "platform/base/random.h"
+#include "player/billing/BillingItemManager.h"
+#include "tests/farm/model/FarmBot.h"
+#include "tests/player/ShopServer.h"
+
+namespace game::farm {
+namespace {
+
+using test::FarmBot;
+using test::HeadlessFarm;
+
+/// With FARM_SEED set, it plays with that seed and prints its progress.
+TEST(EmbeddedFarm, ABotGetsEverythingWithTheStarsOfThePuzzleLevels) {
+    const char* const seed = std::getenv("FARM_SEED");
+    HeadlessFarm game;
+    seedRandom(seed ? std::strtoull(seed, nullptr, 10) : 1);
+    FarmBot bot(game);
+    int turns = 0;
+    for (; turns < 1000 && !bot.remaining().empty() && !HasFailure(); ++turns) {
+        bot.takeTurn();
+    }
+
+    if (seed) {
+        auto rows = bot.milestones;
+        rows.emplace(rows.size() + 1, bot.now());
+        fmt::print("{} turns; the last row is the end\nfarm level  minutes  puzzle levels  orders  money\n", turns);
+        for (const auto& [level, at] : rows) {
+            fmt::print("{:10} {:8} {:14} {:7} {:6}\n", level, at.seconds / 60, at.puzzleLevels, at.orders,
+                       at.farmMoney);
+        }
+    }
+    EXPECT_EQ(fmt::to_string(fmt::join(bot.remaining(), " ")), "");
+    EXPECT_EQ(game.log.takeErrors(), "");
+    EXPECT_LT(bot.milestones[2].seconds, 3 * 60);
+    EXPECT_LT(bot.milestones[3].seconds, 10 * 60);
+    EXPECT_GT(bot.now().puzzleLevels, 60) << "stars should be worth winning until the last location";
+}
+
+TEST(EmbeddedFarm, BuildingsStandOnTheFieldAndNotOnEachOther) {
+    HeadlessFarm game;
+    std::map<std::string, const BuildingDO*> byTag;
+    for (const BuildingDO* info : game.config().buildingInfo.all()) {
+        // Animals stand on their grassland.
+        if (info->initalX + info->initalY > 0 && info->tag != "grassland") {
+            byTag.emplace(info->tag, info);
+        }
+    }
+    ASSERT_GT(byTag.size(), 40U);
+    for (const auto& [tag, a] : byTag) {
+        for (const Point corner : test::groundCorners(*a)) {
+            EXPECT_TRUE(corner.x > 0 && corner.x < 4096 && corner.y > 0 && corner.y < 3072) << tag;
+        }
+        for (const auto& [otherTag, b] : byTag) {
+            EXPECT_FALSE(tag < otherTag && a->initalX < b->initalX + b->w && b->initalX < a->initalX + a->w &&
+                         a->initalY < b->initalY + b->l && b->initalY < a->initalY + a->l)
+                << tag << " overlaps " << otherTag;
+        }
+    }
+}
+
+TEST(EmbeddedFarm, LootboxesGiveEveryPieceOfClothingOnce) {
+    HeadlessFarm game({.user = R"({"currency": {"coins": 9999},
+                                   "builder": {"full": true, "inventory": {"rune": 999}, "buildEntities": []}})"});
+    const auto buyer = make<test::Buyer>();
+    for (int round = 0; round < 8; ++round) {
+        for (const char* box : {"lootbox_cosmetic_small", "lootbox_cosmetic_big"}) {
+            buyer->buy(box);
+            game.player().frames(3);
+        }
+    }
+    EXPECT_THAT(buyer->heard, testing::AllOf(testing::SizeIs(16), testing::Each("success")));
+    for (const BuildingDO* clothes : game.config().buildingInfo.getAllWithType(EntityType::TYPE_CLOTHES)) {
+        EXPECT_EQ(game.user().inventory().getCountName(clothes->name), clothes->params.getParam("buyable") != "free")
+            << clothes->name;
+    }
+}
+
+}  // namespace
+}  // namespace game::farm

@@ -78,13 +78,18 @@ private:
 
 class WholeLevelsSeen : public BoardViewTest, public testing::WithParamInterface<std::filesystem::path> {
 protected:
-    /// Every third move is made at once, while the stones of the one before still fall.
+    /// Every third move is made at once, while the stones of the one before still fall. With PICTURES set, the game is
+    /// saved as a numbered series of pictures.
     void playByTouches(TestLevel& level, const Diary& diary) {
         constexpr double FRAME = 0.1;
         constexpr int LONGEST = 6000;  // frames
+        constexpr int FRAMES_PER_PICTURE = 13;
         int moves = 0;
         for (int frame = 0; !diary.isOver && frame < LONGEST; ++frame) {
             const bool waits = level.get<GameTimeline>().cycleStarted() && (moves % 3 != 0 || frame % 8 != 0);
+            if (frame % FRAMES_PER_PICTURE == 0) {
+                picture(fmt::format("{}-{:04}", GetParam().stem().string(), frame));
+            }
             if (level.field().active && !waits) {
                 moves += dragBestMove(level.field());
             }
@@ -134,27 +139,7 @@ TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
     EXPECT_EQ(errors.takeErrors(), "");
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, testing::ValuesIn(match3::teachingLevels()), match3::levelName);
-INSTANTIATE_TEST_SUITE_P(WithWhatSpreads, WholeLevelsSeen,
-                         testing::ValuesIn(match3::samplesNamed({"20-posters", "27-two-sides", "42-mirrors",
-                                                                 "43-neglected-garden"})),
-                         match3::levelName);
-INSTANTIATE_TEST_SUITE_P(WithBosses, WholeLevelsSeen,
-                         testing::ValuesIn(match3::samplesNamed({"60-boss-fight", "61-boss-turns",
-                                                                 "62-boss-with-plates"})),
-                         match3::levelName);
-INSTANTIATE_TEST_SUITE_P(WithCameras, WholeLevelsSeen,
-                         testing::Values(match3::sampleLevels().front().replace_filename("28-two-rooms.json")),
-                         match3::levelName);
-INSTANTIATE_TEST_SUITE_P(WithLivingPieces, WholeLevelsSeen,
-                         testing::ValuesIn(match3::samplesNamed({"70-wolves", "75-after-the-climber", "76-three-tasks",
-                                                                 "78-busy-yard"})),
-                         match3::levelName);
-INSTANTIATE_TEST_SUITE_P(WithMovingGround, WholeLevelsSeen,
-                         testing::ValuesIn(match3::samplesNamed({"21-moving-ground", "22-walls", "24-roads",
-                                                                 "38-teleports", "55-platforms", "56-burrows",
-                                                                 "57-all-that-moves"})),
-                         match3::levelName);
+INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, testing::ValuesIn(match3::sampleLevels()), match3::levelName);
 
 }  // namespace
 }  // namespace game::board_view

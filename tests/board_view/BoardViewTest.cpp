@@ -14,6 +14,7 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Screen.h"
 #include "tests/assets/readBoardSkeleton.h"
+#include "tests/services/text/loadTexts.h"
 
 namespace game::board_view {
 
@@ -46,6 +47,9 @@ BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscr
     player.game().mainCamera.position = {middle.x, -middle.y};
     player.game().mainCamera.halfHeight = middle.y;
     sounds->init();
+    if (picturesFolder()) {
+        test::loadTexts("en");
+    }
     for (const char* particles : {"misc/particles/particle_horizontal", "misc/particles/particle_vertical"}) {
         assets::AssetManager::addObject(fmt::format("{}.pex", particles), *EmbedManager::getText(particles));
     }

@@ -111,7 +111,9 @@ protected:
 TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
     const std::filesystem::path& file = GetParam();
     TestLevel seen(match3::readLevel(file));
-    if (FieldWrapper& board = show(seen); board.needLevelPreview()) {
+    FieldWrapper& board = show(seen);
+    board.resize(Rectangle{155, 10, 640, 620}, {950, 640});
+    if (board.needLevelPreview()) {
         board.centerFieldOnLastCamera();
         board.startLevelPreview();
         player.seconds(3);

@@ -68,6 +68,9 @@ void effectWand(EffectKit& kit, const match3::Explosion& explosion) {
     const auto then = [&rabbit](auto step) { tween::Delayed::call(rabbit.totalTime(), &rabbit, step); };
 
     const auto startEnd = [=, &rabbit] {
+        for (display::Sprite* const mouth = rabbit.slot("1"); mouth && mouth->numChildren() > 0;) {
+            mouth->getChildAt(0)->removeFromParent(true);
+        }
         play("End");
         tweenExcalibur(rabbit, target, target + BELOW_SCREEN, tween::Ease::QuadIn);
     };

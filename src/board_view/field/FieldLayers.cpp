@@ -58,8 +58,8 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
         // The stones
         {effects.cellEffects},
         {level.get<ColumnLayer>()},
-        {level.get<TeleportBottomLayer>()},
         {level.get<GravityHintLayaer>()},
+        {level.get<TeleportBottomLayer>()},
         {level.get<IceCreamHintLayaer>()},
         {stones.mainLayer},
         {effects.blockerEffects},

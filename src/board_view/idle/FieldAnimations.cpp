@@ -2,6 +2,7 @@
 
 #include "board_view/hints/HintsLayer.h"
 #include "board_view/mechanics/climb/ClimbOutLayer.h"
+#include "board_view/panels/IGameFieldUI.h"
 #include "board_view/stones/StoneLayer.h"
 #include "board_view/stones/StoneWrapper.h"
 #include "display/tree/Stage.h"
@@ -26,6 +27,7 @@ const ClassInfo& FieldAnimations::info() {
                                       .inject(&FieldAnimations::_stones)
                                       .inject(&FieldAnimations::_hints)
                                       .inject(&FieldAnimations::_climbExits)
+                                      .inject(&FieldAnimations::_ui)
                                       .postConstruct(&FieldAnimations::initilize)
                                       .preDestroy(&FieldAnimations::destroy);
     return info;
@@ -90,7 +92,7 @@ void FieldAnimations::showAnimation(Driver& driver) {
     if (stones.empty()) {
         return;
     }
-    const IdleBoard board{*_field, *_stones, *_hints, *_climbExits};
+    const IdleBoard board{*_field, *_stones, *_hints, *_climbExits, *_ui};
     std::erase_if(stones, [&](const GameStone* stone) {
         const StoneWrapper* const wrapper = _stones->getStoneWrapper(stone);
         return !wrapper || !wrapper->view() || !driver.kind->availablePlay(board, *wrapper);

@@ -49,6 +49,7 @@ private:
     StoneLayer* _stones = nullptr;
     HintsLayer* _hints = nullptr;
     ClimbOutLayer* _climbExits = nullptr;
+    IGameFieldUI* _ui = nullptr;
 
     std::vector<Driver> _drivers;
 };

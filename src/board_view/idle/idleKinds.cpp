@@ -2,7 +2,9 @@
 
 #include "board_view/hints/HintsLayer.h"
 #include "board_view/mechanics/climb/ClimbOutLayer.h"
+#include "board_view/mechanics/ghost/GhostGfx.h"
 #include "board_view/mechanics/wolf/WolfGfx.h"
+#include "board_view/panels/IGameFieldUI.h"
 #include "board_view/stones/StoneLayer.h"
 #include "board_view/stones/StoneWrapper.h"
 #include "match3/board/FlowerColorsData.h"
@@ -58,6 +60,14 @@ void playOwnEffect(const IdleBoard& /*board*/, StoneWrapper& wrapper) {
     wrapper.view()->playEffect({});
 }
 
+/// Ghosts keep quiet while the player is away.
+void playMarkOrGhost(const IdleBoard& board, StoneWrapper& wrapper) {
+    if (auto* const ghost = dynamic_cast<GhostGfx*>(wrapper.view())) {
+        ghost->isGameActive = board.ui.isGameActive();
+    }
+    playOwnEffect(board, wrapper);
+}
+
 template <const std::string_view& name>
 void playNamedEffect(const IdleBoard& /*board*/, StoneWrapper& wrapper) {
     wrapper.view()->playEffect(name);
@@ -99,7 +109,7 @@ std::span<const IdleKind> idleKinds() {
     using enum IdleKind::Restart;
     // clang-format off
     static const IdleKind KINDS[] = {
-        {ANIMATED_STONES,     isOutOfAmber,      playOwnEffect,                              3},
+        {ANIMATED_STONES,     isOutOfAmber,      playMarkOrGhost,                            3},
         {SAND_ACTIVE_IDLE,    isUnlocked,        playSand,                                   5, 0, OnHintSwitch},
         {SQUARE_STONE,        isPlayableSquare,  playNamedAnimation<ACTIVE_ENDING>,          4, 0, OnHintSwitch},
         {SUPER_STONE,         isNotHinted,       playNamedAnimation<SUPER_ACTIVE>,           3, 0, OnHintSwitch},

@@ -13,6 +13,7 @@ namespace game::board_view {
 
 class ClimbOutLayer;
 class HintsLayer;
+class IGameFieldUI;
 class StoneLayer;
 class StoneWrapper;
 
@@ -22,6 +23,7 @@ struct IdleBoard {
     StoneLayer& stones;
     const HintsLayer& hints;
     const ClimbOutLayer& climbExits;
+    const IGameFieldUI& ui;
 };
 
 struct IdleKind {

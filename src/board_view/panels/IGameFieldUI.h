@@ -5,6 +5,7 @@
 #include <optional>
 #include <string_view>
 
+#include "platform/base/Log.h"
 #include "platform/base/Object.h"
 #include "platform/geom/Point.h"
 
@@ -99,6 +100,11 @@ public:
     /// Buttons are disabled while a finger is on the board.
     virtual void enableClicks() {}
     virtual void disableClicks() {}
+    /// False once the player hasn't touched the screen for a long time.
+    virtual bool isGameActive() const {
+        notBuiltYet("the level screen's answer from the DowntimeController");
+        return true;
+    }
 
     virtual IBoostersPanel& boostersPanel() { return _noBoosters; }
     virtual IRequirementsPanel& requirements() { return _noRequirements; }

@@ -139,7 +139,7 @@ void PanelFlights::completeStarTween(const BezierAnimator& animator) {
     std::erase_if(_currentAnimations, [&](const Ref<BezierAnimator>& each) { return each.get() == &animator; });
 }
 
-void PanelFlights::createStarTween(Point startPoint, Point targetPoint, StarFlight flight) {
+float PanelFlights::createStarTween(Point startPoint, Point targetPoint, StarFlight flight) {
     const Ref<display::DisplayObject> effect =
         flight.effect ? flight.effect : AccrualsEffect::getEffect(AccrualsEffect::STAR);
     const Point start = _targetLayer->globalToLocal(startPoint);
@@ -157,6 +157,7 @@ void PanelFlights::createStarTween(Point startPoint, Point targetPoint, StarFlig
             completeStarTween(*animator);
             landed();
         });
+    return duration;
 }
 
 void PanelFlights::showStarFromPanel(const match3::GameStone& stone, float seconds) {

@@ -50,8 +50,8 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Flies along an arc, accelerating.
-    void createStarTween(Point startPoint, Point targetPoint, StarFlight flight);
+    /// Flies along an arc, accelerating. Returns the seconds that the flight takes.
+    float createStarTween(Point startPoint, Point targetPoint, StarFlight flight);
     /// Flies a star from the moves panel to the stone.
     void showStarFromPanel(const match3::GameStone& stone, float seconds);
     void showEffectToPanel(const match3::FlyToPanelData& data);

@@ -36,6 +36,8 @@ TEST_F(WandEffectTest, theRabbitComesEatsAPlainStoneAndLeaves) {
     player.seconds(0.6);
     EXPECT_EQ(playing(), "EatBack");
     EXPECT_TRUE(stone->isDestroyed() && stone->silentExplode);
+    ASSERT_TRUE(player.waitFor([&] { return playing() == "EatEnd"; }, 1));
+    EXPECT_EQ(rabbit().slot("1")->numChildren(), 0);
     player.seconds(1.2);
     EXPECT_EQ(layer().numChildren(), 0);
 }

@@ -19,7 +19,15 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
-class IdleAnimationsTest : public EffectsTest {
+/// A base class of the fixture, so that the screen outlives the board.
+struct WithLevelScreen {
+    struct : IGameFieldUI {
+        bool isGameActive() const override { return isActive; }
+        bool isActive = true;
+    } screen;
+};
+
+class IdleAnimationsTest : protected WithLevelScreen, public EffectsTest {
 protected:
     IdleAnimationsTest() : EffectsTest({"RGBY"}) {}
 
@@ -58,6 +66,17 @@ TEST_F(IdleAnimationsTest, piecesOfAKindTakeTurnsWithAPauseAfterEachPass) {
     EXPECT_EQ(turns[3], -1);
     EXPECT_NE(turns[4], -1);
     EXPECT_EQ(board.field().random()->nextDouble(), before.nextDouble());
+}
+
+TEST_F(IdleAnimationsTest, aGhostMakesFacesSilentlyWhileThePlayerIsAway) {
+    board.stone(1, 0)->setStoneType(StoneType::GHOST);
+    show(board.get<context::Injector>(), screen);
+    player.seconds(3.2);
+    EXPECT_THAT(heard(), ElementsAre(testing::StartsWith("ghost_idle")));
+    screen.isActive = false;
+    player.seconds(6);
+    EXPECT_THAT(playing("Active"), ElementsAre(1));
+    EXPECT_THAT(heard(), IsEmpty());
 }
 
 TEST_F(IdleAnimationsTest, hintSwitchesPostponeOnlySomeKinds) {

@@ -30,6 +30,8 @@ std::string_view faultOf(const GameStone& stone, const StoneLayer& stones, bool 
             return "isn't under its blocker";
         }
     }
+    const bool isHopping =
+        stone.effect() == match3::StoneEffect::ICE_CREAM && wrapper->parent() == stones.topLayer.get();
     const std::pair<bool, std::string_view> checks[] = {
         {wrapper->stoneType() == stone.countsAs() && wrapper->stoneEffect() == stone.effect(), "is of another kind"},
         {wrapper->view()->level() == stone.getLevel() || stone.ownKind() == match3::StoneType::MOTION,
@@ -37,7 +39,7 @@ std::string_view faultOf(const GameStone& stone, const StoneLayer& stones, bool 
         {wrapper->position() == cell && !wrapper->currentAnimator(), "isn't on its cell"},
         {wrapper->scaleX() == 1 && wrapper->scaleY() == 1 && wrapper->rotation() == 0, "is out of shape"},
         {!isInView || (wrapper->visible() && wrapper->alpha() == 1 && !wrapper->clipRect()), "is hidden"},
-        {wrapper->parent() == &stones.getDefaultLayer(wrapper->defaultLayer()), "is in another layer"},
+        {isHopping || wrapper->parent() == &stones.getDefaultLayer(wrapper->defaultLayer()), "is in another layer"},
     };
     const auto* const failed = std::ranges::find(checks, false, &std::pair<bool, std::string_view>::first);
     return failed != std::end(checks) ? failed->second : "";

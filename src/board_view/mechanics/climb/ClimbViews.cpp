@@ -105,20 +105,26 @@ void ClimbViews::flyAway(const match3::GameStone& stone, const match3::GameCell&
 }
 
 void ClimbViews::flyToCounter(const match3::GameStone& stone, Point counter) {
+    constexpr float AROUND_ARRIVAL = 0.2F;
     const Ref<AccrualsEffect> balloon = AccrualsEffect::getEffectOrStar(flyClipOf(stone));
     balloon->setScale(_kit->flights->boardScale());
-    const auto landed = tween::Callback::closure(this, [this, &stone, counter] { takePenalty(stone, counter); });
-    _kit->flights->createStarTween(_kit->fieldWrapper->cellToGlobal(stone.posX(), stone.posY()), counter,
-                                   {.effect = balloon, .landed = landed});
+    const float arrival = _kit->flights->createStarTween(_kit->fieldWrapper->cellToGlobal(stone.posX(), stone.posY()),
+                                                         counter, {.effect = balloon});
+    _kit->after(arrival - AROUND_ARRIVAL, [this, counter] { starEffect(counter); });
+    _kit->after(arrival + AROUND_ARRIVAL, [this, &stone, counter] { takePenalty(stone, counter); });
+}
+
+void ClimbViews::starEffect(Point counter) {
+    display::DisplayObjectContainer& layer = _kit->overPanels();
+    const EffectKit::Clip burst = make<EffectAnimation>("superGemExplosion");
+    burst->setPosition(layer.globalToLocal(counter));
+    layer.addChild(burst);
 }
 
 void ClimbViews::takePenalty(const match3::GameStone& stone, Point counter) {
     constexpr float ABOVE_THE_SCREEN = -60;
     display::DisplayObjectContainer& layer = _kit->overPanels();
     const Point point = layer.globalToLocal(counter);
-    const EffectKit::Clip burst = make<EffectAnimation>("superGemExplosion");
-    burst->setPosition(point);
-    layer.addChild(burst);
 
     const Point end{point.x + 81, layer.globalToLocal({0, 0}).y + ABOVE_THE_SCREEN};
     driftAway(_kit->showExplosionClip(layer, flyClipOf(stone)), {point, point + Point{81, -53}, end}, 1.4F,
@@ -133,7 +139,7 @@ void ClimbViews::showPenaltyText(int penalty, Point start) {
     const auto text = make<display::TextField>(120, 60, fmt::format("-{}", penalty), _look->fontName, 40, PENALTY_RED);
     text->alignPivot();
     _kit->overPanels().addChild(text);
-    tween::to(text, SECONDS, {{display::ALPHA, 0.1F}}).ease(tween::Ease::QuadIn);
+    tween::to(text, SECONDS, {{display::ALPHA, 0.1F}}).ease(tween::Ease::CubicOut);
     driftAway(text, {start + Point{36, 0}, start + Point{110, 0}, start + Point{130, -20}}, SECONDS,
               tween::Ease::CubicOut);
 }

@@ -38,6 +38,7 @@ private:
     void fly(const match3::ClimbFlyViewAction& action);
     void flyAway(const match3::GameStone& stone, const match3::GameCell& exit);
     void flyToCounter(const match3::GameStone& stone, Point counter);
+    void starEffect(Point counter);
     /// The point is the counter's, on the stage.
     void takePenalty(const match3::GameStone& stone, Point counter);
     void showPenaltyText(int penalty, Point start);

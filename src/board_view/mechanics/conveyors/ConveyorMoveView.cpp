@@ -1,5 +1,7 @@
 #include "board_view/mechanics/conveyors/ConveyorMoveView.h"
 
+#include "board_view/cells/Cell.h"
+#include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
@@ -19,6 +21,7 @@ const ClassInfo& ConveyorMoveView::info() {
     static const ClassInfo info = ClassInfo::of<ConveyorMoveView, Object>("board_view.mechanics.ConveyorMoveView")
                                       .inject(&ConveyorMoveView::_views)
                                       .inject(&ConveyorMoveView::_fieldWrapper)
+                                      .inject(&ConveyorMoveView::_cells)
                                       .inject(&ConveyorMoveView::_conveyorLayer)
                                       .inject(&ConveyorMoveView::_stoneLayer)
                                       .inject(&ConveyorMoveView::_specialDropLayer)
@@ -58,6 +61,7 @@ void ConveyorMoveView::moveConveyor(const Conveyor& conveyor) {
     constexpr auto CARRY =
         tween::property<&ContainerConveyorAnimator::progress, &ContainerConveyorAnimator::setProgress>;
     const auto container = _containers.emplace_back(make<ContainerConveyorAnimator>());
+    container->conveyor = &conveyor;
     std::vector<SpecialDropLayer::CellMove> cellsToSwap;
     for (size_t index = 0; index < conveyor.unionCells.size(); ++index) {
         container->animators.emplace_back(conveyor, index, *_stoneLayer, movedLayers(conveyor, index));
@@ -92,8 +96,19 @@ void ConveyorMoveView::complete(const match3::ConveyorMoveViewAction::End& /*end
         for (ConveyorAnimator& animator : container->animators) {
             animator.onComplete();
         }
+        copyMirrors(*container->conveyor);
     }
     _fieldWrapper->udateFieldView();
+}
+
+/// The gleam of a carried mirror goes on in the cell where it has arrived.
+void ConveyorMoveView::copyMirrors(const Conveyor& conveyor) {
+    const auto viewOf = [this](const match3::GameCell* cell) { return _cells->getCell(cell->posX(), cell->posY()); };
+    for (size_t index = 0; index < conveyor.unionCells.size(); ++index) {
+        if (const match3::GameCell* const target = conveyor.getTarget(index); target->mirror) {
+            viewOf(target)->copyMirror(viewOf(conveyor.unionCells[index])->getMirror());
+        }
+    }
 }
 
 }  // namespace game::board_view

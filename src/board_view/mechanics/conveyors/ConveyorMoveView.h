@@ -12,6 +12,7 @@ class BoardViews;
 
 namespace game::board_view {
 
+class CellsLayer;
 class ConveyorLayer;
 class DropArrowLayer;
 class FieldWrapper;
@@ -31,6 +32,7 @@ private:
         float progress() const { return _progress; }
         void setProgress(float value);
 
+        const match3::Conveyor* conveyor = nullptr;
         std::vector<ConveyorAnimator> animators;
 
     private:
@@ -43,9 +45,11 @@ private:
     void moveConveyor(const match3::Conveyor& conveyor);
     std::vector<BaseCellLayer*> movedLayers(const match3::Conveyor& conveyor, size_t index) const;
     void complete(const match3::ConveyorMoveViewAction::End& end);
+    void copyMirrors(const match3::Conveyor& conveyor);
 
     match3::BoardViews* _views = nullptr;
     FieldWrapper* _fieldWrapper = nullptr;
+    CellsLayer* _cells = nullptr;
     ConveyorLayer* _conveyorLayer = nullptr;
     StoneLayer* _stoneLayer = nullptr;
     SpecialDropLayer* _specialDropLayer = nullptr;

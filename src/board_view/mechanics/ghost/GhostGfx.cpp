@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "platform/base/Log.h"
 #include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 
@@ -36,8 +35,9 @@ float GhostGfx::playEffect(std::string_view /*nameEffect*/) {
         return 0;
     }
     const int face = randomInt(1, 2);
-    notBuiltYet("ghosts that keep quiet while the player is away");
-    playSound(fmt::format("ghost_idle{}", face));
+    if (isGameActive) {
+        playSound(fmt::format("ghost_idle{}", face));
+    }
     _armatureObj.onComplete({this, &GhostGfx::animateIdle});
     return _armatureObj.play(fmt::format("ghostIdleActive{}", face));
 }

@@ -27,6 +27,8 @@ public:
 
     /// Whether its wrapper waits for the death animation.
     bool hasExplodeAnimation = true;
+    /// When false, the ghost makes its faces without a sound.
+    bool isGameActive = true;
 
 private:
     std::string atLevel(std::string_view animation) const;

@@ -23,9 +23,15 @@ void SwipeGfx::setCapture(bool captured) {
 }
 
 void SwipeGfx::setGfxVisible(bool visible) {
-    ArmatureGfx::setGfxVisible(visible);
-    if (_bonus) {
-        _bonus.display().setVisible(visible);
+    if (!_bonus || _bonus.display().visible() == visible) {
+        return;
+    }
+    _bonus.display().setVisible(visible);
+    const std::string animation = _armatureObj.animationName();
+    if (visible) {
+        _armatureObj.play(animation);
+    } else {
+        _armatureObj.show(animation);
     }
 }
 

@@ -13,6 +13,7 @@ public:
     Ref<BaseStoneGfx> clone() const override { return applyBaseCloneParams(make<SwipeGfx>()); }
 
     void setCapture(bool captured) override;
+    /// Under an opaque cover the stone stands still and loses its glitter, but stays visible.
     void setGfxVisible(bool visible) override;
     void playCreateAnimation() override { playInBetween("swipe_create"); }
 

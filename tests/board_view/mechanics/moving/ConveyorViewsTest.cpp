@@ -1,4 +1,7 @@
+#include "board_view/cells/Cell.h"
+#include "board_view/cells/CellsLayer.h"
 #include "board_view/cells/bottomLayers.h"
+#include "board_view/effects/EffectAnimation.h"
 #include "board_view/gfx/StoneBlockerGfx.h"
 #include "board_view/mechanics/conveyors/ConveyorLayer.h"
 #include "board_view/mechanics/conveyors/ConveyorWaveLayer.h"
@@ -37,6 +40,17 @@ TEST(ConveyorLayer, choosesTilesByTheirTwoDirections) {
         EXPECT_EQ(names.effectName, running);
         EXPECT_EQ(names.idleEffect, idle);
     }
+}
+
+TEST_F(ConveyorViews, aCarriedMirrorGoesOnGleaming) {
+    use({"#####", "#RGB#", "#####"}, {{1, 1, belt({{2, 1}, {3, 1}}, {{1, 1}, {3, 1}})}, {2, 1, R"("mirror": true)"}});
+    const CellsLayer& cells = board->get<CellsLayer>();
+    board->beginMove();
+    player.seconds(0.3);
+    cells.getCell(2, 1)->playMirror();
+    ASSERT_TRUE(player.waitFor([&] { return cells.getCell(3, 1)->getMirror() != nullptr; }, 1));
+    EXPECT_FALSE(cells.getCell(2, 1)->getMirror());
+    EXPECT_GT(cells.getCell(3, 1)->getMirror()->armature()->animation().lastAnimationState().currentTime(), 0.1);
 }
 
 TEST_F(ConveyorViews, aStonePassesAPortalWithItsIceAndItsNet) {

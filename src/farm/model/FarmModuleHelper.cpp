@@ -40,7 +40,7 @@ void FarmModuleHelper::installFarmModules(context::AppContext& context) {
 
     player::LocalGameManager::getInstance().addModule(context.add<LocalFarmProcessor>());
     player::LocalUserProcessor::instance().addModule(context.add<FarmLocalUserModule>());
-    context.add<FarmSyncController>();
+    player::LocalGameManager::getInstance().addModule(context.add<FarmSyncController>());
 }
 
 }  // namespace game::farm

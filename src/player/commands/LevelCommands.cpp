@@ -19,6 +19,7 @@
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalSyncModule.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/offline/recordEditing.h"
 #include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/time/TimeUtil.h"
@@ -256,8 +257,12 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
     if (_farmSync) {
         Farm::getInstance().decrementSync();
     }
-    // The server may know a lost level as won on another device.
     Value response = reply["response"];
+    // The device's farm has this level's reward, and also the changes that a running farm sync holds back.
+    if (const Value& farm = _cachedResponse["builder"]; farm.isMap() && response.isMap()) {
+        mergeEntries(farm.clone(), mapAt(response, "builder"));
+    }
+    // The server may know a lost level as won on another device.
     const Value ended = response["ended"];
     if (!LevelsManager::isBonusLevel(_level) && !_params["completed"].asBool() && !response.has("openedLv") &&
         ended["completed"].asInt() != 0) {

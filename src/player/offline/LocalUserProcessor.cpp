@@ -14,6 +14,7 @@
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/recordEditing.h"
 #include "player/rewards/RewardManager.h"
+#include "player/rewards/isFarmItem.h"
 #include "shell/Repository.h"
 
 namespace game::player {
@@ -21,11 +22,6 @@ namespace game::player {
 namespace {
 
 constexpr std::string_view OWN_UPDATE_FIELDS[] = {"currency", "tutorial", "analyticsFlags", CREDITED_PAYMENTS_KEY};
-
-bool isOfTheFarm(const RewardResult& result) {
-    const RewardItemType type = RewardManager::getInstance().getRewardItemType(result.itemName);
-    return type != RewardItemType::BaseUser && type != RewardItemType::M3User;
-}
 
 }  // namespace
 
@@ -134,7 +130,7 @@ std::optional<RewardResults> LocalUserProcessor::buyBillingItem(std::string_view
     }
     if (dropped) {
         addCoins(toInt(-item->price()));
-        if (std::ranges::any_of(*dropped, &isOfTheFarm)) {
+        if (std::ranges::any_of(*dropped, &isFarmItem)) {
             Farm::getInstance().incrementSync();  // "user.sync" doesn't carry the farm
         }
         applyRewards(item->rewards());

@@ -116,12 +116,12 @@ TEST_F(FarmSyncTest, aChangeDuringASyncIsHeldBackAndGoesUpWithTheNext) {
     ApiConnector::getInstance().call(make<MethodBuilderSync>(false, false));
     game.call(make<MethodContractBoost>(FarmBuildingID{"20"}, 0, 2, false));
     nextRequest();
-    EXPECT_THAT(game.wire().commandNames(), ElementsAre("contract.start", "builder.sync"));
+    EXPECT_THAT(game.wire().commandNames(), ElementsAre("contract.start", "builder.sync", "user.sync"));
+    EXPECT_EQ(sent("user.sync")["data"]["currency"]["coins"], 18);
     serve(R"({"contract.start": {"builder": {"buildEntities": [{"id": "20"}]}}})");
     EXPECT_EQ(stored("20")["sync"], 1);
 
     EXPECT_EQ(sent("builder.sync")["data"]["builder"]["buildEntities"][0]["params"]["contracts"][0]["duration"], 0);
-    EXPECT_EQ(sent("user.sync")["data"]["currency"]["coins"], 18);
     serve();
     EXPECT_EQ(stored("20")["sync"], 0);
     EXPECT_EQ(FarmLocalUserModule::instance().builder()["sync"], 0);

@@ -142,15 +142,12 @@ TEST_F(LocalAnswersTest, aCommandThatTheRulesRefuseChangesNothing) {
         make<MethodBuildStart>(std::nullopt, game.entity("hen_slot")),
         make<MethodBuildStart>(site, game.entity("hen_1")),
         make<MethodBuildStart>(unknown, game.entity("mill_2")),
-        make<MethodBuildFinish>(mill),
         make<MethodBuildBoost>(mill, 1, false),
         make<MethodBuildBoost>(site, 21, false),
         make<MethodBuildBoost>(site, -1, false),
         make<MethodBuildBuySlot>(unknown),
         make<MethodContractStart>(bakery, "unknown", false),
         make<MethodContractStart>(unknown, "wheat", false),
-        make<MethodContractFinish>(bakery, 1),
-        make<MethodContractFinish>(bakery, -1),
         make<MethodContractBoost>(bakery, 0, -1, false),
         make<MethodContractBoost>(bakery, 1, 1, false),
         make<MethodBuyEntity>(game.entity("crown")),
@@ -160,6 +157,9 @@ TEST_F(LocalAnswersTest, aCommandThatTheRulesRefuseChangesNothing) {
     }
     const player::RewardData tooBig(json(R"({"finish": [{"items": [{"item": "inventorySize", "q": -11}]}]})"));
     const Ref<net::Method> refused[] = {
+        make<MethodBuildFinish>(mill),
+        make<MethodContractFinish>(bakery, 1),
+        make<MethodContractFinish>(bakery, -1),
         make<MethodMarketBuy>(market, 0, 1, R"({"buy": []})", tooBig),
         make<MethodMarketBuySlot>(market, 50, R"({"extraBuySlots": 1})"),
         make<MethodMarketBuyRefresh>(unknown, 5, "{}"),

@@ -25,7 +25,7 @@ MethodBuildFinish::MethodBuildFinish(FarmBuildingID id) : MethodBuildBase("build
 }
 
 Value MethodBuildFinish::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().finishBuild(buildingId));
+    return answerOrRefuse(LocalEntityProcessor::instance().finishBuild(buildingId));
 }
 
 void MethodBuildFinish::setBuildingStyle(const BuildingStyle& style) {
@@ -38,7 +38,7 @@ MethodBuildStyle::MethodBuildStyle(FarmBuildingID id, const BuildingStyle& style
 }
 
 Value MethodBuildStyle::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().buildStyle(buildingId));
+    return answerOrRefuse(LocalEntityProcessor::instance().buildStyle(buildingId));
 }
 
 MethodBuildBoost::MethodBuildBoost(FarmBuildingID id, int multiplier, bool tutorial)
@@ -86,7 +86,7 @@ MethodContractFinish::MethodContractFinish(FarmBuildingID id, int index)
 }
 
 Value MethodContractFinish::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().finishContract(buildingId, _params["index"].asInt()));
+    return answerOrRefuse(LocalEntityProcessor::instance().finishContract(buildingId, _params["index"].asInt()));
 }
 
 MethodContractBoost::MethodContractBoost(FarmBuildingID id, int contractIndex, int multiplier, bool tutorial)

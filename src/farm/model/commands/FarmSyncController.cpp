@@ -1,5 +1,7 @@
 #include "farm/model/commands/FarmSyncController.h"
 
+#include <algorithm>
+
 #include "farm/model/commands/WholeFarmCommands.h"
 #include "farm/model/offline/LocalFarmProcessor.h"
 #include "net/ApiConnector.h"
@@ -7,6 +9,7 @@
 #include "player/M3Repository.h"
 #include "player/commands/SessionCommands.h"
 #include "player/offline/LocalSyncProcessor.h"
+#include "player/rewards/isFarmItem.h"
 #include "player/session/ConnectionAppearController.h"
 #include "player/session/applySyncDiff.h"
 #include "player/user/UserEvent.h"
@@ -40,10 +43,22 @@ void FarmSyncController::syncIfNeeded() {
 
 void FarmSyncController::onSynced() {
     syncIfNeeded();
-    // The commands that were held back during the upload may have changed coins and boosters too.
-    if (player::LocalSyncProcessor::instance().needSync()) {
+    if (player::LocalSyncProcessor::instance().needSync()) {  // held-back commands of live events, for one
+        syncUser();
+    }
+}
+
+void FarmSyncController::applyRewardsDrop(const std::vector<player::RewardResult>& rewardDrop) {
+    if (ApiConnector::getInstance().online() && LocalFarmProcessor::instance().syncInProgress() &&
+        !std::ranges::all_of(rewardDrop, &player::isFarmItem)) {
+        syncUser();
+    }
+}
+
+void FarmSyncController::syncUser() {
+    if (ApiConnector& connector = ApiConnector::getInstance(); !connector.hasMethod("user.sync", false)) {
         const net::ReplyCallback onReply(this, &FarmSyncController::onUserSynced);
-        ApiConnector::getInstance().addUrgentCommand(make<player::MethodUserSync>(false, false, onReply));
+        connector.addUrgentCommand(make<player::MethodUserSync>(false, false, onReply));
     }
 }
 

@@ -2,13 +2,14 @@
 
 #include "platform/base/Object.h"
 #include "platform/events/Event.h"
+#include "player/offline/ILocalProcessor.h"
 
 namespace game::farm {
 
 /// Uploads the farm's waiting changes on whatever screen the player is: after the start, when the connection is back,
 /// and after an upload during which there were more. So no command reaches a farm on the server that is out of date.
 /// It leaves a conflict to the farm's screen.
-class FarmSyncController : public Object {
+class FarmSyncController : public Object, public player::ILocalProcessor {
 public:
     static FarmSyncController& instance();
 
@@ -17,7 +18,12 @@ public:
     /// To be called when the server has confirmed an upload.
     void onSynced();
 
+    /// A command that an upload holds back may pay coins or grant boosters. These go up at once with "user.sync", or
+    /// the reply to the next command would put the server's old amounts back.
+    void applyRewardsDrop(const std::vector<player::RewardResult>& rewardDrop) override;
+
 private:
+    void syncUser();
     static void syncIfNeeded();
     void onConnected(events::Event& event);
     void onUserSynced(const Value& reply);

@@ -27,9 +27,11 @@ MethodBuyResources::MethodBuyResources(const Value& itemsToBuy, int coinsPrice, 
       _rewardData(std::move(rewardData)) {}
 
 Value MethodBuyResources::emulateServerResponse() {
-    return makeResponse(_rewardData.hasAction(MarketAction::BUY_IN)
-                            ? LocalEntityProcessor::buyResources(_rewardData)
-                            : LocalEntityProcessor::buyResourcesV1(_itemsToBuy, _params["price"].asInt()));
+    if (_rewardData.hasAction(MarketAction::BUY_IN)) {
+        return makeResponse(LocalEntityProcessor::buyResources(_rewardData));
+    }
+    const int price = _params["price"].asInt();  // negative where a price table of one row is exceeded
+    return answerOrRefuse(price < 0 ? Value() : LocalEntityProcessor::buyResourcesV1(_itemsToBuy, price));
 }
 
 MethodCollectionComplete::MethodCollectionComplete(std::string_view name)

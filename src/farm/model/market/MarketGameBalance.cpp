@@ -114,7 +114,6 @@ int MarketGameBalance::getPriceFarmMoneyToBuyMissingResource(const BuildingDO& r
 }
 
 int MarketGameBalance::getPriceCoinsToBuyMissingResource(int basePriceFarmMoney) const {
-    // A table of one row gives -1 above its bound. The price is returned as it is, and the purchase refuses it.
     return _sellResourcePriceData.calculatePriceMultiplier(basePriceFarmMoney);
 }
 

@@ -56,6 +56,7 @@ public:
 
     static int getResourcesBuyPrice(const MarketResourceConfigDO& lot);
     static int getPriceFarmMoneyToBuyMissingResource(const BuildingDO& resourceDO, int missingAmount);
+    /// -1 above the bound of a table that has only one row; the purchase refuses that price.
     int getPriceCoinsToBuyMissingResource(int basePriceFarmMoney) const;
     static player::RewardProcessDropArgs getBuyMissingResourceArgs(const BuildingDO& resourceDO, int missingAmount);
 

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "farm/model/commands/FarmUserCommands.h"
 #include "farm/model/market/marketGeneration.h"
 #include "farm/model/market/marketRewards.h"
 #include "player/rewards/RewardManager.h"
@@ -119,6 +120,11 @@ TEST_F(MarketRules, whatIsMissingIsPricedAsAWhole) {
     EXPECT_EQ(getMissingResourcesToBuyPrice(costs), 14);
     EXPECT_EQ(getPriceCoinsToBuyMissingResources(costs), 6);
     EXPECT_EQ(getPriceCoinsToBuyMissingResources({}), 0);
+
+    configure("marketBalance", R"({"sellResourcePriceData": [{"farmMoney": 10, "coins": 1}]})");
+    const int negativePrice = getPriceCoinsToBuyMissingResources(costs);
+    EXPECT_TRUE(game.call(make<MethodBuyResources>(json(R"({"corn": 2})"), negativePrice)).has("error"));
+    EXPECT_EQ(game.user().inventory().getCountName("corn"), 0);
 }
 
 TEST_F(MarketRules, theBoardGainsASlotEverySecondLevel) {

@@ -84,6 +84,11 @@ struct BuildingDO {
     const player::RewardData& boostReward() const;
     /// `stageLength` after the effects that the player can use now.
     int getStageLengthWEffects() const;
+    /// Whether the inventory counts it, so that it can be a cost.
+    bool isInventoryItem() const {
+        return type == EntityType::TYPE_RESOURCE || type == EntityType::TYPE_CLOTHES ||
+               type == EntityType::TYPE_COLLECTION_ITEM;
+    }
     /// The level that the player is shown.
     int viewLevel() const;
 

@@ -37,6 +37,12 @@ public:
     int getFarmLevelsCountCraftIsNew() const { return _craftIsNewDuringAmountOfLevelUps; }
     int getMaximumBoostersInPack() const { return _maximumBoostersInPack; }
 
+    /// The factors of an order's price, and its multipliers by the farm level, for the developers' console.
+    float getSellResourceFactor() const { return _sellResourceFactor; }
+    float getSellResourceFactorToFarmermoney() const { return _sellResourceFactorToFarmermoney; }
+    const TimePriceData& getSellResourceFarmMoneyData() const { return _sellResourceFarmMoneyData; }
+    const TimePriceData& getSellResourceExpData() const { return _sellResourceExpData; }
+
     // The slots of the order board, which is discovered at the farm level `boardLevel`.
 
     int getSlotsMinimum() const { return _slotsCountMin; }

@@ -266,7 +266,8 @@ void MarketManager::speedUpCancelledSellPackRefresh(const MarketPackConfigDO& pa
 
 bool MarketManager::sellStorageResources(const std::string& resourceName, int resourceCount, bool oldVerison) {
     const BuildingDO* const resource = FarmGameConfig::instance().buildingInfo.getByName(resourceName);
-    if (!resource || resourceCount < 1 || getResourceAmount(*resource) < resourceCount) {
+    if (!resource || !resource->isInventoryItem() || resourceCount < 1 ||
+        getResourceAmount(*resource) < resourceCount) {
         return false;
     }
     if (_isStopped) {

@@ -3,7 +3,6 @@
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
 #include "platform/base/clampedSum.h"
-#include "player/rewards/FarmRewardItemCheckersFactory.h"
 #include "player/rewards/Reward.h"
 #include "player/rewards/RewardManager.h"
 
@@ -46,15 +45,15 @@ struct Shortfall {
 };
 
 std::vector<Shortfall> shortfallsOf(std::span<const RewardItem> costs) {
-    using Checkers = player::FarmRewardItemCheckersFactory;
     std::vector<Shortfall> shortfalls;
     for (const RewardItem& cost : costs) {
-        if (!Checkers::isResourceField(cost.itemName) && !Checkers::isCollectionItemField(cost.itemName)) {
+        const BuildingDO* const resource = FarmGameConfig::instance().buildingInfo.getByName(cost.itemName);
+        if (!resource || !resource->isInventoryItem()) {
             continue;
         }
         const int held = FarmUser::instance().inventory().getCountName(cost.itemName);
         if (const int missing = -clampedSum(cost.q, held); missing > 0) {
-            shortfalls.push_back({*FarmGameConfig::instance().buildingInfo.getByName(cost.itemName), missing});
+            shortfalls.push_back({*resource, missing});
         }
     }
     return shortfalls;

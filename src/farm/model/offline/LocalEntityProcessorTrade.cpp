@@ -38,7 +38,11 @@ Value LocalEntityProcessor::marketUpdate(const FarmBuildingID& id, std::string_v
 
 Value LocalEntityProcessor::marketPay(const FarmBuildingID& id, std::string_view state, const RewardData& reward,
                                       std::string_view action) {
-    const bool isPaid = getFarmBuildingById(id.id).isMap() && RewardManager::getInstance().processDrop(reward, action);
+    bool isPaid = false;
+    // A price in an unknown currency must end in a refusal, or the market would keep the change for nothing.
+    player::parseEntry(action, [&] {
+        isPaid = getFarmBuildingById(id.id).isMap() && RewardManager::getInstance().processDrop(reward, action);
+    });
     return isPaid ? marketUpdate(id, state) : Value();
 }
 
@@ -59,8 +63,11 @@ Value LocalEntityProcessor::marketSellResourcesPack(const FarmBuildingID& id, st
         return response;
     }
     player::RewardRequirements missing;
-    if (!RewardManager::getInstance().checkRequirements(
-            RewardManager::getRequirements(orderReward, RewardAction::FINISH), &missing)) {
+    player::parseEntry(RewardAction::FINISH, [&] {
+        RewardManager::getInstance().checkRequirements(
+            RewardManager::getRequirements(orderReward, RewardAction::FINISH), &missing);
+    });
+    if (missing.size() > 0) {
         Cc::errorch(CHANNEL, "Error while emulating market.sell! Missing: ");
     }
     for (const auto& [name, amount] : missing) {

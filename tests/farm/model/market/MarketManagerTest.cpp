@@ -278,12 +278,14 @@ TEST(MarketManager, takesBackWhatTheDeviceRefusesToPay) {
     }
 }
 
-TEST(MarketManager, sellsASlotAgainAfterARefusal) {
-    OpenMarket market({.coins = 22});
-    market.manager->speedUpRefreshBuyResources();
+TEST(MarketManager, refusesASlotInAnUnknownCurrencyAndOffersItAgain) {
+    OpenMarket market;
+    market.game.config().parse(json(R"({"builder": {"marketBalance": {"rewards": {
+        "purchaseBuySlot": [{"items": [{"item": "gold", "q": -1}]}]}}}})"));
     market.manager->buyBuySlot();
     market.settle();
-    player::User::instance().currency().coins = 22;
+    EXPECT_THAT(market.game.log.takeErrors(), HasSubstr("gold"));
+    EXPECT_EQ(market.side("market")["extraBuySlots"], 0);
     market.manager->buyBuySlot();
     EXPECT_EQ(market.side("market")["extraBuySlots"], 1);
 }

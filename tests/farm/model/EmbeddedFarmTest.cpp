@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "platform/base/random.h"
-#include "player/billing/BillingItemManager.h"
+#include "player/user/User.h"
 #include "tests/farm/model/FarmBot.h"
 #include "tests/player/ShopServer.h"
 
@@ -79,6 +79,17 @@ TEST(EmbeddedFarm, LootboxesGiveEveryPieceOfClothingOnce) {
         EXPECT_EQ(game.user().inventory().getCountName(clothes->name), clothes->params.getParam("buyable") != "free")
             << clothes->name;
     }
+}
+
+TEST(EmbeddedFarm, APackOfFarmMoneyIsPaidForOnce) {
+    HeadlessFarm game;
+    const int coins = player::User::instance().currency().coins;
+    const int money = game.user().farmMoney();
+    const auto buyer = make<test::Buyer>();
+    buyer->buy("farm_money_1");
+    game.player().frames(3);
+    EXPECT_EQ(coins - player::User::instance().currency().coins, 40);
+    EXPECT_EQ(game.user().farmMoney() - money, 200);
 }
 
 }  // namespace

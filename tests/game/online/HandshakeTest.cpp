@@ -62,11 +62,13 @@ TEST_F(HandshakeTest, whatWasPlayedOfflineIsUploadedByTheNextStartAndOnlyByThat)
 
     game.setConnected(true);
     game.restart();
-    EXPECT_THAT(sent(), ElementsAre("mobile.login", "user.sync", "sync.time", "config.game", "mail.check", "user.get"));
+    game.settle();
+    // The level has also paid the farm its stars.
+    EXPECT_THAT(sent(), ElementsAre("mobile.login", "user.sync", "sync.time", "config.game", "mail.check", "user.get",
+                                    "builder.sync"));
     EXPECT_EQ(essentials(server.player(OnlineGame::deviceId()))["levels"], played["levels"]);
     EXPECT_EQ(M3User::instance().findLastLevel(), 2);
 
-    game.settle();
     game.restart();
     EXPECT_THAT(sent(), ElementsAre("mobile.login", "sync.time", "config.game", "mail.check", "user.get"));
 }
@@ -142,7 +144,7 @@ TEST_F(HandshakeTest, whenTheConnectionIsBackTheServersDiffIsMergedAndKept) {
     server.script(R"({"command": "user.sync", "response":
                       {"diff": {"lives": {"lives": 2}, "levels": [{"level": 2, "star": 2}], "customName": "X"}}})");
     game.settle();
-    EXPECT_THAT(sent(), ElementsAre("mobile.login", "user.sync"));
+    EXPECT_THAT(sent(), ElementsAre("mobile.login", "user.sync", "builder.sync"));
     for (int run = 0; run < 2; ++run) {
         EXPECT_EQ(M3User::instance().getLevelStar(2), 2);
         EXPECT_EQ(OnlineGame::record()["lives"]["lives"], 2);

@@ -203,10 +203,17 @@ private:
         if (entities.size() == 0 || below(6) == 0) {
             const BuildingDO* const market = FarmGameConfig::instance().buildingInfo.getByTagAndType(
                 below(2) == 0 ? MarketType::MARKET : MarketType::BOARD, EntityType::TYPE_SLOT);
-            const BuildingDO& slot = market && below(2) == 0 ? *market : anyOfType(EntityType::TYPE_SLOT);
-            return send(make<MethodBuildStart>(std::nullopt, slot));
+            const BuildingDO* slot = market && below(3) == 0 ? market : &anyOfType(EntityType::TYPE_SLOT);
+            for (int tries = below(8); tries > 0 && slot != market && slot->lastUpgradeDO->contracts.empty(); --tries) {
+                slot = &anyOfType(EntityType::TYPE_SLOT);
+            }
+            return send(make<MethodBuildStart>(std::nullopt, *slot));
         }
-        const Ref<FarmBuilding> entity = anyOf(entities).second;
+        // Mostly one that has something to do.
+        Ref<FarmBuilding> entity = anyOf(entities).second;
+        for (int tries = below(8); tries > 0 && !entity->upgradeInfo && entity->info->contracts.empty(); --tries) {
+            entity = anyOf(entities).second;
+        }
         const BuildingDO& info = *entity->info;
         const int index = below(entity->params.contracts.size() + 1);
         if (entity->upgradeInfo) {
@@ -218,7 +225,7 @@ private:
             send(make<MethodBuildBuySlot>(entity->id));
         } else if (choice == 1) {
             send(make<MethodContractBoost>(entity->id, index, 1, false));
-        } else if (choice == 2) {
+        } else if (choice < 4 && !entity->params.contracts.empty()) {
             send(make<MethodContractFinish>(entity->id, 0));
         } else {
             send(make<MethodContractStart>(entity->id, anyOf(info.contracts)->name, false));

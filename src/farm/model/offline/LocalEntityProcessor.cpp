@@ -187,6 +187,9 @@ void LocalEntityProcessor::receivedEntityResponse(const Value& data) {
         if (entity.isNull()) {
             entity = getFarmBuildingById(localIdOf(received));
         }
+        if (entity.isNull()) {  // it may have been upgraded since, under another local id
+            entity = getSimilarBuilding(received);
+        }
         if (entity.isNull()) {
             Cc::errorch(CHANNEL, "Enitity with id " + id + " not found");
             continue;

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "assets/EmbedManager.h"
 #include "assets/decoders/GraphicsFactoryDecoder.h"
 #include "assets/libraries/AssetsLibrary.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "tests/assets/AssetsTest.h"
 
 namespace game::assets {

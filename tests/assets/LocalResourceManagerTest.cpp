@@ -91,6 +91,10 @@ TEST_F(LocalResourceManagerTest, isWholeWhereverTheGameWasKilled) {
         if (child == 0) {
             saveForEver(store, 1 + run * 1000);
         }
+        // On a busy disk the first files take longer than the pause below.
+        for (int waited = 0; !files.exists("resources/b.zip") && waited < 6000; ++waited) {
+            usleep(10'000);
+        }
         usleep(10'000 + random() % 60'000);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/ExtSceneryFactory.h"
+#include "display/textures/ConcreteTexture.h"
 #include "display/textures/NativeTextureWrapper.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"

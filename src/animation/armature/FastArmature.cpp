@@ -1,5 +1,7 @@
 #include "animation/armature/FastArmature.h"
 
+#include <fmt/format.h>
+
 #include "animation/armature/FastAnimationState.h"
 #include "animation/armature/TarnFastSlot.h"
 #include "animation/armature/TarnMeshFastSlot.h"

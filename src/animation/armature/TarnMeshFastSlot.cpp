@@ -1,5 +1,7 @@
 #include "animation/armature/TarnMeshFastSlot.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 #include "animation/armature/FastArmature.h"

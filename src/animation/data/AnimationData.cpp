@@ -1,5 +1,7 @@
 #include "animation/data/AnimationData.h"
 
+#include <algorithm>
+
 namespace game::animation {
 
 BoneTransform BoneTimeline::transformAt(int time) const {

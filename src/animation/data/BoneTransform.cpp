@@ -1,5 +1,6 @@
 #include "animation/data/BoneTransform.h"
 
+#include <cmath>
 #include <numbers>
 
 namespace game::animation {

@@ -1,5 +1,7 @@
 #include "animation/data/CurveData.h"
 
+#include <cstddef>
+
 namespace game::animation {
 
 CurveData::CurveData(Point first, Point second) {

@@ -1,5 +1,7 @@
 #include "animation/reading/AmfReader.h"
 
+#include <fmt/format.h>
+
 #include <bit>
 #include <stdexcept>
 

@@ -1,5 +1,7 @@
 #include "animation/reading/SkeletalDataCompare.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 namespace game::animation {

@@ -1,5 +1,8 @@
 #include "animation/reading/SkeletonDataUtil.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <numbers>
 #include <stdexcept>
 #include <unordered_map>

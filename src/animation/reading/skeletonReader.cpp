@@ -1,5 +1,8 @@
 #include "animation/reading/skeletonReader.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <numbers>
 #include <stdexcept>
 

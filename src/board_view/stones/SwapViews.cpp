@@ -1,5 +1,7 @@
 #include "board_view/stones/SwapViews.h"
 
+#include <fmt/format.h>
+
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/stones/StoneLayer.h"
 #include "display/tree/tweenProperties.h"

@@ -1,5 +1,7 @@
 #include "game/preloader/DovizudivPreloaderEmbedManagerCS.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 #include "assets/EmbedManager.h"

@@ -1,5 +1,7 @@
 #include "game/preloader/DovizudivProgressBar.h"
 
+#include <fmt/format.h>
+
 #include "display/tree/Scenery.h"
 #include "game/preloader/DovizudivPreloaderEmbedManagerCS.h"
 #include "services/scenery/SceneryAssetBuilder.h"

@@ -1,5 +1,7 @@
 #include "game/start/BasePreloader.h"
 
+#include <fmt/format.h>
+
 #include "assets/EmbedManager.h"
 #include "display/drawing/Color.h"
 #include "game/start/NativeErrorLayer.h"

@@ -1,5 +1,7 @@
 #include "game/start/StartParameters.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 #include "assets/sources/NetworkLoadingItem.h"

@@ -1,5 +1,6 @@
 #include "match3/board/gameStoneSorters.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace game::match3 {

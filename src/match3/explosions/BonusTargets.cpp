@@ -1,5 +1,6 @@
 #include "match3/explosions/BonusTargets.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "match3/ai/BossAIController.h"

@@ -1,5 +1,7 @@
 #include "match3/explosions/ScoreController.h"
 
+#include <algorithm>
+
 #include "match3/ai/BossAIController.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"

@@ -1,5 +1,7 @@
 #include "match3/generation/StoneGeneratorGroups.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "match3/board/DropData.h"

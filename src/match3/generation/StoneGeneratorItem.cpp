@@ -9,6 +9,7 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
 #include "match3/board/usableLevel.h"
+#include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/stoneSelectors.h"
 
 namespace game::match3 {

@@ -1,5 +1,7 @@
 #include "match3/generation/targetSelectors.h"
 
+#include <algorithm>
+
 #include "match3/board/CellColor.h"
 #include "match3/board/ClinchData.h"
 #include "match3/board/GameField.h"

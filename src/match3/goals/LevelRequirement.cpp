@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <map>
 
 #include "match3/board/SettingsReader.h"
 #include "match3/board/StoneEffect.h"

@@ -1,5 +1,9 @@
 #include "match3/levels/BoardShuffle.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 #include "match3/board/GameField.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"

@@ -1,5 +1,6 @@
 #include "match3/levels/CamerasDataSource.h"
 
+#include <algorithm>
 #include <ranges>
 #include <stdexcept>
 

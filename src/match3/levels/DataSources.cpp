@@ -1,5 +1,8 @@
 #include "match3/levels/DataSources.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <stdexcept>
 
 #include "match3/board/FieldTable.h"

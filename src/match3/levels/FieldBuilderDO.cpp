@@ -1,5 +1,9 @@
 #include "match3/levels/FieldBuilderDO.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 #include "match3/generation/StoneGenerator.h"
 #include "platform/util/Cc.h"
 

@@ -1,5 +1,8 @@
 #include "match3/levels/GhostDataSource.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <ranges>
 
 #include "match3/board/SettingsReader.h"

@@ -1,5 +1,7 @@
 #include "match3/levels/LocationManager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "match3/board/SettingsReader.h"

@@ -1,5 +1,7 @@
 #include "match3/levels/SimplificationDataSource.h"
 
+#include <algorithm>
+
 #include "match3/board/SettingsReader.h"
 
 namespace game::match3 {

@@ -1,5 +1,7 @@
 #include "match3/mechanics/SimplificationController.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "match3/levels/FieldBuilderDO.h"

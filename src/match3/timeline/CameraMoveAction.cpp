@@ -1,5 +1,6 @@
 #include "match3/timeline/CameraMoveAction.h"
 
+#include "match3/board/GameField.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/mechanics/flower/FlowerController.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"

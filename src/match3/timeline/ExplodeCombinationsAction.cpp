@@ -1,5 +1,7 @@
 #include "match3/timeline/ExplodeCombinationsAction.h"
 
+#include <algorithm>
+
 #include "match3/board/GameStone.h"
 #include "match3/explosions/Exploder.h"
 #include "match3/matching/Combination.h"

@@ -1,5 +1,7 @@
 #include "platform/util/Sprintf.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
 #include "platform/base/Numbers.h"

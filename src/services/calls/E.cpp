@@ -1,5 +1,7 @@
 #include "services/calls/E.h"
 
+#include <algorithm>
+
 namespace game::services {
 
 namespace {

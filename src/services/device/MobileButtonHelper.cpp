@@ -1,5 +1,7 @@
 #include "services/device/MobileButtonHelper.h"
 
+#include <algorithm>
+
 #include "platform/util/Cc.h"
 
 namespace game::services {

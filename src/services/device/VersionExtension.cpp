@@ -1,5 +1,7 @@
 #include "services/device/VersionExtension.h"
 
+#include <fmt/format.h>
+
 #include "platform/base/Numbers.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"

@@ -1,5 +1,7 @@
 #include "services/logs/TimeMeter.h"
 
+#include <fmt/format.h>
+
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"

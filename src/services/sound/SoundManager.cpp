@@ -1,5 +1,7 @@
 #include "services/sound/SoundManager.h"
 
+#include <fmt/format.h>
+
 #include "display/tree/Scenery.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"

@@ -1,5 +1,7 @@
 #include "services/storage/FullDiskManager.h"
 
+#include <fmt/format.h>
+
 #include "platform/engine/Engine.h"
 #include "platform/engine/Files.h"
 #include "platform/util/Cc.h"

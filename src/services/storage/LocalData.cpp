@@ -1,5 +1,7 @@
 #include "services/storage/LocalData.h"
 
+#include <fmt/format.h>
+
 #include "platform/base/Numbers.h"
 
 namespace game::services {

@@ -1,5 +1,7 @@
 #include "services/storage/SessionsCounter.h"
 
+#include <fmt/format.h>
+
 #include "platform/util/Cc.h"
 #include "services/storage/LocalData.h"
 

@@ -1,5 +1,7 @@
 #include "services/text/CountyHelper.h"
 
+#include <algorithm>
+
 #include "services/device/NativeAppHelper.h"
 #include "services/text/T.h"
 

@@ -1,5 +1,7 @@
 #include "services/text/T.h"
 
+#include <fmt/format.h>
+
 #include "platform/util/Cc.h"
 #include "platform/util/StringUtils.h"
 

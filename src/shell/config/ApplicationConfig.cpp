@@ -1,5 +1,7 @@
 #include "shell/config/ApplicationConfig.h"
 
+#include <fmt/format.h>
+
 #include "assets/CoreLoaderBase.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/Utf8.h"

@@ -1,5 +1,7 @@
 #include "shell/layout/GameResizer.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
 #include "platform/base/Numbers.h"

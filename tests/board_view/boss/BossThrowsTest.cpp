@@ -28,9 +28,9 @@ TEST_P(BossThrows, blockersThatCanBeSeenAndPlayedWith) {
         if (level.field().active && !level.get<match3::GameTimeline>().cycleStarted()) {
             player.seconds(0.5);
             for (const auto* flower : level.table().selectStones(match3::selectors::FLOWER_STONES)) {
-                const auto* view = level.get<StoneLayer>().getView<FlowerGfx>(flower);
-                ASSERT_TRUE(view);
-                EXPECT_FALSE(view->shownPetals().empty());
+                const auto* gfx = level.get<StoneLayer>().getView<FlowerGfx>(flower);
+                ASSERT_TRUE(gfx);
+                EXPECT_FALSE(gfx->shownPetals().empty());
             }
             picture("boss-throws-" + std::to_string(GetParam()));
             levelPlayer->move();

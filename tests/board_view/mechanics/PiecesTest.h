@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "board_view/gfx/ArmatureGfx.h"
 #include "board_view/stones/StoneLayer.h"
 #include "tests/board_view/panels/PanelsTest.h"
 #include "tests/match3/ConfiguredBoard.h"

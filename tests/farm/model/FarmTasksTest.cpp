@@ -66,7 +66,7 @@ struct FarmTasks : testing::Test {
     /// Sets the mill's record; each "{}" in it is the time so many seconds from now.
     template <class... Seconds>
     void setMill(std::string_view fields, Seconds... seconds) {
-        const int now = static_cast<int>(player::TimeUtil::instance().serverTimeSeconds());
+        [[maybe_unused]] const int now = static_cast<int>(player::TimeUtil::instance().serverTimeSeconds());
         game.reply(R"({"buildEntities": [{"id": 1, )" + fmt::format(fmt::runtime(fields), now + seconds...) + "}]}");
     }
 

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "match3/board/M3GameEvent.h"
+#include "platform/base/Log.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/MadeUpLevel.h"
 #include "tests/match3/faultsOf.h"

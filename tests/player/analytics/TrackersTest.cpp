@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/base/Log.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/Trackers.h"
 #include "player/analytics/sdk/StandInAnalyticsSdks.h"

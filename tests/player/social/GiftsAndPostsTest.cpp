@@ -61,7 +61,7 @@ struct GiftsAndPostsTest : testing::TestWithParam<const char*>, Giver {
     bool isFacebook() const { return std::string_view(GetParam()) == "FB"; }
     const char* requestCall() const { return isFacebook() ? "appRequest" : "sdk.appSuggest"; }
 };
-INSTANTIATE_TEST_SUITE_P(, GiftsAndPostsTest, testing::Values("FB", "OK"), [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(, GiftsAndPostsTest, testing::Values("FB", "OK"), [](const auto& row) { return row.param; });
 
 TEST_P(GiftsAndPostsTest, AGiftIsRecordedExactlyWhenTheNetworkHasSentIt) {
     for (const test::ServiceOutcome& outcome : test::fiveOutcomes()) {

@@ -36,7 +36,7 @@ struct SocialLoginTest : testing::TestWithParam<const char*>, SocialPlayer {
     const char* loginCall() const { return isFacebook() ? "logIn" : "auth"; }
     StandInAccount& account() const { return isFacebook() ? facebook().account : odnoklassniki().account; }
 };
-INSTANTIATE_TEST_SUITE_P(, SocialLoginTest, testing::Values("FB", "OK"), [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(, SocialLoginTest, testing::Values("FB", "OK"), [](const auto& row) { return row.param; });
 
 TEST_P(SocialLoginTest, ReadsThePeopleAndBindsTheAccountOnce) {
     account().me.id = "42";

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "platform/tween/Tweens.h"
 #include "tests/ui/UIFixture.h"
 #include "ui/dialogs/DialogWindowClickAreaClose.h"
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/tween/Tweens.h"
 #include "tests/ui/UIFixture.h"
 #include "ui/elements/UIButton.h"
 #include "ui/elements/UITextBlock.h"

@@ -14,6 +14,7 @@
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
 #include "display/text/TextField.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/ClimbData.h"
 #include "match3/board/GameCell.h"
 #include "match3/board/GameStone.h"

@@ -5,6 +5,7 @@
 #include "board_view/mechanics/motion/MotionView.h"
 #include "board_view/stones/StoneLayer.h"
 #include "board_view/stones/StoneWrapper.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/MotionData.h"

@@ -7,6 +7,7 @@
 #include "match3/board/GameStone.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/timeline/BoardViews.h"
+#include "platform/tween/Tweens.h"
 
 namespace game::board_view {
 

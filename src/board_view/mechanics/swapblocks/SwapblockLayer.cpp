@@ -6,6 +6,7 @@
 #include "board_view/effects/EffectAnimation.h"
 #include "board_view/field/FieldItemsVisibilityController.h"
 #include "board_view/mechanics/swapblocks/SwapblockAnimator.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/GameCell.h"
 #include "match3/mechanics/swapblocks/SwapblockController.h"
 #include "match3/timeline/BoardViews.h"

@@ -7,6 +7,7 @@
 #include "board_view/effects/EffectKit.h"
 #include "board_view/input/CursorManager.h"
 #include "board_view/stones/StoneLayer.h"
+#include "display/tree/tweenProperties.h"
 #include "match3/board/FieldTable.h"
 #include "match3/board/Utils.h"
 #include "match3/timeline/BoardViews.h"

@@ -148,7 +148,7 @@ FuuuLeftData pairLeft(Check check) {
 /// Named after the first goal that lacks one piece, or else after the last goal.
 FuuuLeftData oneLeft(Check check) {
     const auto goal = std::find_if(check.requirements.begin(), check.requirements.end() - 1,
-                                   [&](const LevelRequirement* goal) { return check.getCountType(*goal) == 1; });
+                                   [&](const LevelRequirement* each) { return check.getCountType(*each) == 1; });
     return {**goal, check.countByRequirements()};
 }
 

@@ -1,5 +1,6 @@
 #include "match3/mechanics/camera/followingModes.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "match3/board/ClimbData.h"

@@ -4,6 +4,7 @@
 
 #include "match3/board/ClimbData.h"
 #include "match3/board/GameField.h"
+#include "match3/board/RandomGenerator.h"
 #include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/climb/ClimbController.h"

@@ -1,5 +1,7 @@
 #include "match3/mechanics/wolf/WolfController.h"
 
+#include <algorithm>
+
 #include "match3/board/GameField.h"
 #include "match3/board/WolfData.h"
 #include "match3/board/gameStoneSorters.h"

@@ -1,4 +1,5 @@
 // The running market, with its commands answered on the device.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "farm/model/FarmGameEvent.h"

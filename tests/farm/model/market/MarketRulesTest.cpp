@@ -1,4 +1,5 @@
 // The market's records, prices and draws, without a manager.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include <set>

@@ -4,6 +4,7 @@
 #include "player/ads/VideoAdManager.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/boosters/BuyBoostersController.h"
 #include "player/events/GameEventsManager.h"
 #include "player/events/M3EventsManagerModule.h"
 #include "player/events/PiggyBankEventController.h"
@@ -44,6 +45,7 @@ void installEconomy(context::AppContext& context) {
     context.add<TasksHelper>();
     context.add<BillingItemManager>();
     context.add<BillingApi>();
+    context.add<BuyBoostersController>();
     context.add<PiggyBankEventController>();
     addUnlessPresent<QuestManager>(context, /*enabled=*/false);
 

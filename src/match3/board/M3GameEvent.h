@@ -33,6 +33,13 @@ struct M3GameEvent {
     static constexpr const char* STOP_HINTS = "stopHints";
     static constexpr const char* LOCK_HINTS = "lockHints";
     static constexpr const char* UNLOCK_HINTS = "unlockHints";
+    static constexpr const char* PREPARE_APPLY_BOOSTER = "prepareApplyBooster";  ///< with the booster's name
+    /// A use of moves that the player doesn't have was asked for.
+    static constexpr const char* BONUS_MOVES_NULL = "bonusMovesNullEvent";
+    /// The server has refused a use, or couldn't be asked; with the booster's name. The stock is unchanged.
+    static constexpr const char* BOOSTER_REFUSED = "boosterRefused";
+    static constexpr const char* APPLY_EFFECT = "applyEffect";    ///< with the perk's name
+    static constexpr const char* CANCEL_EFFECT = "cancelEffect";  ///< with the perk's name
     static constexpr const char* APPLY_BOOSTER = "applyBooster";  ///< with the booster's name
     static constexpr const char* BOOSTER_USE = "boosterUse";
     static constexpr const char* BOOSTER_SIMPLIFICATION = "boosterSimplification";  ///< on the repository
@@ -54,6 +61,8 @@ struct M3GameEvent {
     static constexpr const char* FAIL_LEVEL = "failLevel";      ///< the level is lost for good
     static constexpr const char* LOSE_COMMAND_COMPLETE = "loseCommandComplete";
     static constexpr const char* CLOSE_LEVEL = "closeLevel";
+    /// On the repository: the player has asked to leave the level.
+    static constexpr const char* CLOSE_LEVEL_CLICK = "closeLevelClick";
 };
 
 }  // namespace game::match3

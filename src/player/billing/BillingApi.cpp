@@ -87,12 +87,13 @@ Ref<BillingTransactionBase> BillingApi::buyPayerPromotion(const Ref<BillingItem>
     return startTransaction(make<NewPlayerPromotionTransaction>(item, getTransactionParams(*item), onSuccess, onFail));
 }
 
-void BillingApi::buyVideoItem(const Ref<BillingItem>& item, BillingSuccessCallback onSuccess,
-                              BillingFailCallback onFail) {
+Ref<BillingTransactionBase> BillingApi::buyVideoItem(const Ref<BillingItem>& item, BillingSuccessCallback onSuccess,
+                                                     BillingFailCallback onFail) {
     Cc::logch(BILLING_CHANNEL, "buy video " + item->nameItem());
-    if (!ConnectDialog::showIfOffline()) {
-        startTransaction(make<VideoTransaction>(item, onSuccess, onFail));
+    if (ConnectDialog::showIfOffline()) {
+        return nullptr;
     }
+    return startTransaction(make<VideoTransaction>(item, onSuccess, onFail));
 }
 
 Ref<BillingTransactionBase> BillingApi::startTransaction(Ref<BillingTransactionBase> transaction) {

@@ -42,8 +42,9 @@ public:
     /// Only web networks sell it. Elsewhere the transaction waits until its dialog calls forceFinish().
     Ref<BillingTransactionBase> buyPayerPromotion(const Ref<BillingItem>& item, BillingSuccessCallback onSuccess,
                                                   BillingFailCallback onFail);
-    /// Offline the connect dialog opens instead, and neither callback is called.
-    void buyVideoItem(const Ref<BillingItem>& item, BillingSuccessCallback onSuccess, BillingFailCallback onFail);
+    /// Offline the connect dialog opens instead, neither callback is called, and the result is null.
+    Ref<BillingTransactionBase> buyVideoItem(const Ref<BillingItem>& item, BillingSuccessCallback onSuccess,
+                                             BillingFailCallback onFail);
 
     /// Completes, one after the other, the payments whose check has failed earlier. Called when the map or the coin
     /// shop opens.

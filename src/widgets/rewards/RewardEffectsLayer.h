@@ -1,0 +1,80 @@
+#pragma once
+
+#include <list>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "player/rewards/RewardAnimationData.h"
+#include "ui/templates/UIOrientation.h"
+#include "widgets/rewards/IFarmRewardPanels.h"
+#include "widgets/rewards/RewardEffectsSettings.h"
+
+namespace game::player {
+class RewardData;
+}
+
+namespace game::widgets {
+
+class CoinsPanel;
+class LifesPanel;
+
+struct RewardShowOptions {
+    /// With false, a show that fades in no panel doesn't end by itself: the caller calls complete().
+    bool completeIfEmpty = true;
+    /// The user's counts don't include the rewards yet, so the panels don't subtract them while they fly.
+    bool panelsUpdated = false;
+    /// The id of the dialog that asks; some dialogs have the panels in other places.
+    std::string place = {};
+    /// Whether an invisible wait screen takes all touches until the show ends.
+    bool blockUI = true;
+    RewardEffectsSettings settings = {};
+    /// Called once, just before COMPLETE_REWARD, however the show ends.
+    Delegate<void()> onComplete = {};
+};
+
+struct RewardPanelsOptions {
+    bool lifes = true;
+    bool coins = true;
+    bool hideAddButtons = false;
+    std::string place = {};
+};
+
+/// The overlay, above the dialogs, on which the icons of rewards fly to the panels that count them. It has its own
+/// copies of these panels, which fade in for a show. All panels of the game are frozen until the last icon has landed.
+///
+///     RewardEffectsLayer::getInstance().showRewards({{"coins", 50, refTo(_coinsIcon)}},
+///                                                   {.onComplete = {this, &MyDialog::close}});
+class RewardEffectsLayer : public ui::UIOrientation {
+public:
+    /// Dispatched on the layer when a show has ended.
+    static constexpr const char* COMPLETE_REWARD = "complete_reward";
+
+    using Rewards = std::vector<player::RewardAnimationData>;
+
+    /// Made on first use, which requires the library CoreLoaderBase::UI.
+    static RewardEffectsLayer& getInstance();
+
+    /// A show that starts during another takes over its end.
+    void showRewards(const Rewards& rewards, const RewardShowOptions& options = {});
+    /// Flies what a farm action costs from the farm's panels to `flyTo`, and returns these flights.
+    Rewards useResourse(const player::RewardData& reward, std::string_view actionName, const Ref<DisplayObject>& flyTo);
+    void complete();
+    /// Removes the icons in the air, without their sounds and callbacks, and completes the show.
+    void forceComplete();
+
+    /// Shows the panels over a dialog until the Hold ends. Of several Holds, the latest decides what is shown.
+    Hold showCoinsAndLifes(RewardPanelsOptions options = {});
+    LifesPanel* lifesPanel() const { return _lifesPanel; }
+    CoinsPanel* coinsPanel() const { return _coinsPanel; }
+
+    /// The farm's items fly to these panels until the Hold ends.
+    Hold setFarmPanels(IFarmRewardPanels& panels);
+
+private:
+    LifesPanel* _lifesPanel = nullptr;
+    CoinsPanel* _coinsPanel = nullptr;
+};
+
+}  // namespace game::widgets

@@ -1,0 +1,42 @@
+#include "widgets/rewards/RewardRow.h"
+
+#include <cmath>
+
+namespace game::widgets {
+
+std::vector<player::RewardAnimationData> RewardRow::flights() const {
+    std::vector<player::RewardAnimationData> flights;
+    for (const Ref<ItemCount>& item : _items) {
+        flights.push_back({item->iconName(), item->count(), item});
+    }
+    return flights;
+}
+
+void RewardRow::clear() {
+    for (const Ref<ItemCount>& item : std::exchange(_items, {})) {
+        item->removeFromParent(true);
+    }
+}
+
+void RewardRow::layOut(display::DisplayObjectContainer& container, RewardRowLayout layout) const {
+    constexpr float GAP = 10;
+    if (_items.empty()) {
+        return;
+    }
+    const size_t columns = layout.columns > 0 ? std::min(layout.columns, _items.size()) : _items.size();
+    const size_t lines = (_items.size() + columns - 1) / columns;
+    const float step = layout.step > 0 ? layout.step : std::trunc(_items.front()->width()) + GAP;
+    const float width = step * static_cast<float>(columns);
+    const float scale = layout.maxWidth > 0 ? std::min(1.0F, layout.maxWidth / width) : 1;
+    const auto place = [&](size_t index, size_t count) {
+        return (static_cast<float>(index) - static_cast<float>(count - 1) / 2) * step * scale;
+    };
+    for (size_t i = 0; i < _items.size(); ++i) {
+        _items[i]->setScale(scale);
+        _items[i]->setX(place(i % columns, columns));
+        _items[i]->setY(place(i / columns, lines));
+        container.addChild(_items[i]);
+    }
+}
+
+}  // namespace game::widgets

@@ -8,7 +8,7 @@ extern "C" const char* __asan_default_options() {
     return "detect_leaks=0";
 }
 
-/// A level can be built, or there is a reason why not. Begin with the levels of content/levels.
+/// A level can be built, or there is a reason why not. Begin with the levels of tests/levels.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     game::log::setEchoed(false);
     game::match3::DataSources level;

@@ -1,4 +1,4 @@
-// The levels that the game comes with.
+// The boards in tests/levels: one for each mechanic, and some that mix them all. The game does not ship them.
 #pragma once
 
 #include <algorithm>
@@ -12,7 +12,7 @@
 namespace game::match3 {
 
 inline std::vector<std::filesystem::path> sampleLevels() {
-    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/levels";
+    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "tests/levels";
     std::vector<std::filesystem::path> files;
     std::ranges::copy(std::filesystem::directory_iterator(folder), std::back_inserter(files));
     std::ranges::sort(files);

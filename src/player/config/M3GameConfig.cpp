@@ -1,6 +1,5 @@
 #include "player/config/M3GameConfig.h"
 
-#include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "player/checkedEntries.h"
 
@@ -49,9 +48,7 @@ void M3GameConfig::parse(const Value& data) {
         this->*field = intEntry(data, key, whenMissing);
     }
     movesActionName = data["movesActionName"].asString();
-    if (listEntry(data, "storyTexts").size() > 0) {
-        notBuiltYet("storylines");
-    }
+    storyTexts = ScenarioProcessor(listEntry(data, "storyTexts"));
     cookBook = CookBookConfig(listEntry(data, "cookbook"));
     tutorialConfig.parse(listEntry(data, "tutorialConfig"));
     videoCoinsOfferConfig = VideoCoinsOfferConfig(data["AdsVideoBlockOfferConfig"]);

@@ -6,6 +6,7 @@
 #include "player/billing/VideoOfferConfigs.h"
 #include "player/config/CookBookConfig.h"
 #include "player/config/IGameConfigModule.h"
+#include "player/config/ScenarioProcessor.h"
 #include "player/rewards/Reward.h"
 #include "player/rewards/RewardData.h"
 #include "player/tutorial/TutorialConfig.h"
@@ -62,6 +63,7 @@ public:
     Rewards rewardsForUser;
     TutorialConfig tutorialConfig;
     CookBookConfig cookBook;
+    ScenarioProcessor storyTexts;
 
     // The server's own limits, which no rule of the game reads.
 

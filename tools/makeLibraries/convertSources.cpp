@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "tools/makeLibraries/files.h"
+#include "tools/makeLibraries/makeMap.h"
 #include "tools/makeLibraries/motion/makeSkeleton.h"
 #include "tools/makeLibraries/parallelFor.h"
 #include "tools/makeLibraries/pictures/Atlas.h"
@@ -43,6 +44,7 @@ struct SourceKind {
 constexpr SourceKind SOURCE_KINDS[] = {
     {"/skeleton/", makeSkeleton},  //
     {"/", convertAtlas},           //
+    {"/map.svg", makeMap},         //
     {".jpg.svg", convertToJpeg},   //
     {".svg", convertToPng},        //
     {"", copyAsItIs},

@@ -16,6 +16,7 @@
 #include "tools/makeLibraries/mergeReplySource.h"
 #include "tools/makeLibraries/mergeTexts.h"
 #include "tools/makeLibraries/pictures/Symbols.h"
+#include "tools/makeLibraries/pictures/expandDrawing.h"
 #include "tools/makeLibraries/screens/makeTemplates.h"
 
 namespace game::tools {
@@ -57,7 +58,7 @@ int levelNumber(const fs::path& file) {
 }
 
 Job archiveJob(const fs::path& path, const fs::path& folder) {
-    return {path, listFiles(folder),
+    return {path, withIncludedFiles(listFiles(folder)),
             [=](Output& output) { output.addLibrary(path, zipped(convertSources(listFolder(folder), output))); }};
 }
 
@@ -75,7 +76,7 @@ Job soundsJob(const fs::path& path, const fs::path& folder) {
 }
 
 Job singleFileJob(const fs::path& path, const fs::path& file) {
-    return {path, {file}, [=](Output& output) {
+    return {path, withIncludedFiles({file}), [=](Output& output) {
                 for (auto& [name, content] : convertSources({file}, output)) {
                     output.addLibrary(path.parent_path() / name, std::move(content));
                 }
@@ -98,7 +99,7 @@ void findLibraries(const fs::path& folder, const fs::path& prefix, std::vector<J
 void findResources(const fs::path& folder, std::vector<Job>& jobs) {
     for (const fs::path& file : listFiles(folder)) {
         const fs::path path = file.lexically_relative(folder);
-        jobs.push_back({"resources" / path, {file}, [=](Output& output) {
+        jobs.push_back({"resources" / path, withIncludedFiles({file}), [=](Output& output) {
                             for (auto& [name, content] : convertSources({file}, output)) {
                                 output.resources[path.parent_path() / name] = std::move(content);
                             }

@@ -6,6 +6,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "tools/makeLibraries/pictures/expandDrawing.h"
 #include "tools/makeLibraries/pictures/renderSvg.h"
 #include "tools/makeLibraries/pictures/svgText.h"
 
@@ -48,9 +49,7 @@ void copyNeeded(pugi::xml_node from, pugi::xml_node to, const std::set<pugi::xml
 }  // namespace
 
 Drawing::Drawing(std::filesystem::path file) : _file(std::move(file)) {
-    if (const pugi::xml_parse_result result = _document.load_file(_file.c_str()); !result) {
-        throw std::runtime_error(fmt::format("{}: {} at byte {}", _file.string(), result.description(), result.offset));
-    }
+    loadDrawing(_file, _document);
     _width = _document.document_element().attribute("width").as_int();
     _height = _document.document_element().attribute("height").as_int();
     if (_width <= 0 || _height <= 0) {

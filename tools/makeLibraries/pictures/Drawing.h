@@ -17,6 +17,8 @@ public:
     explicit Drawing(std::filesystem::path file);
 
     const std::filesystem::path& file() const { return _file; }
+    /// The <svg> element, with its shorthands expanded (expandDrawing.h).
+    pugi::xml_node root() const { return _document.document_element(); }
 
     /// Whether an element outside of <defs> has this id.
     bool has(const std::string& id) const;

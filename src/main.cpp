@@ -8,13 +8,13 @@
 #include <span>
 #include <stdexcept>
 
-#include "game/preloader/DovizudivPreloader.h"
+#include "game/AppBase.h"
+#include "game/start/DovizudivPreloader.h"
 #include "game/start/Splash.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Picture.h"
 #include "platform/engine/Web.h"
-#include "sample/LevelsApp.h"
 #include "shell/Repository.h"
 
 using namespace game;
@@ -87,7 +87,7 @@ std::exception_ptr failure;
 
 void startGame(const std::string& server) {
     try {
-        Engine::current().add(make<app::DovizudivPreloader>(&make<sample::LevelsApp>, server), Engine::Stage::Host);
+        Engine::current().add(make<app::DovizudivPreloader>(&make<app::AppBase>, server), Engine::Stage::Host);
     } catch (...) {
         failure = std::current_exception();
         Engine::current().quit();

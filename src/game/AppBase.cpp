@@ -4,10 +4,14 @@
 
 #include "display/tree/KeyboardEvent.h"
 #include "farm/model/FarmModuleHelper.h"
-#include "game/FriendFaces.h"
+#include "flow/FriendFaces.h"
+#include "flow/StateManager.h"
+#include "flow/enterGame.h"
 #include "game/handshake/GameInitScenarioMobile.h"
 #include "game/installUI.h"
 #include "game/start/BasePreloader.h"
+#include "game/states/registerStates.h"
+#include "match3/levels/DovizudivConfiguration.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
 #include "platform/util/Cc.h"
@@ -19,8 +23,8 @@
 #include "player/config/RemoteConfigController.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/installPlayer.h"
-#include "player/notifications/NotificationsManager.h"
 #include "player/quests/QuestManager.h"
+#include "player/social/SocialApi.h"
 #include "player/social/SocialNetworkConnectManager.h"
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
@@ -35,6 +39,7 @@
 #include "shell/FPSCounter.h"
 #include "shell/Ticker.h"
 #include "shell/dialogs/GameUpdateParams.h"
+#include "shell/states/StateIds.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace game::app {
@@ -82,7 +87,7 @@ void AppBase::construct() {
     farm::FarmModuleHelper::installFarmModules(_context);
     CategoryInitialization::sendEvent("PreloaderCreateMainClass");
     Analytics::getInstance().configureFullscreenAnalitics(shell::AppStage::getInstance());
-    _context.add<FriendFaces>();
+    _context.add<flow::FriendFaces>();
     player::SocialNetworkConnectManager::getInstance().addEventListener(
         player::SocialNetworkConnectManager::ACCOUNT_CHANGED,
         events::Listener::closure(this, [this](Event&) { reloadUser(); }));
@@ -146,9 +151,9 @@ void AppBase::startHandshake() {
     Analytics::track("init", "5.preloader complete");
     CategoryInitialization::sendEvent("PreloaderInitApi");
     if (ApplicationConfig::getInstance().isMobile()) {
-        _scenario = _context.add<GameInitScenarioMobile, GameInitScenario>();
+        _scenario = _context.add<GameInitScenarioMobile, GameInitScenario, flow::InitScenario>();
     } else {
-        _scenario = _context.add<GameInitScenario>();
+        _scenario = _context.add<GameInitScenario, flow::InitScenario>();
     }
     _scenario->addEventListener(Event::COMPLETE, {this, &AppBase::onGameInited});
     _scenario->initApi();
@@ -163,53 +168,55 @@ void AppBase::onGameInited(Event& /*event*/) {
         Event(player::M3AnalyticsExtension::SCENARIO_LOADED));
     player::RemoteConfigController::getInstance().initialize();
     player::VideoAdManager::getInstance().initialize();
-    notBuiltYet("starting the state manager and the tutorial");
-
-    BasePreloader::getInstance()->cancelStackCheck();
-    _percentAfterHandshake = BasePreloader::getInstance()->currentProgress();
-    _coreLoader->loader()->addEventListener(Event::PROGRESS, {this, &AppBase::onProgress});
-    _coreLoader->addEventListener(Event::COMPLETE, {this, &AppBase::onCommonLibrariesLoaded});
-    _coreLoader->loadLanguage();
-    _coreLoader->loadCommonData();
-    _coreLoader->loader()->start();
+    Cc::logch("App", "<< configure state manager");
+    _context.injector().map<match3::M3GameConfigurationBase>().toSingleton<match3::DovizudivConfiguration>();
+    registerStates(*_context.add<flow::StateManager>());
+    assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};
+    startGame();
 }
 
-void AppBase::onProgress(Event& /*event*/) {
-    const double loaded = _coreLoader->loader()->getProgress();
-    BasePreloader::getInstance()->updateProgress(std::lerp(_percentAfterHandshake, 100, loaded));
-    BasePreloader::getInstance()->reserStateStackTimer();
-}
-
-void AppBase::onCommonLibrariesLoaded(Event& /*event*/) {
-    if (!_coreLoader->commonCoreReady()) {  // only the language that the handshake has asked for
-        return;
-    }
-    Cc::logch("App", "The common libraries are loaded");
-    _coreLoader->removeEventListener(Event::COMPLETE, {this, &AppBase::onCommonLibrariesLoaded});
-    _coreLoader->loader()->removeEventListener(Event::PROGRESS, {this, &AppBase::onProgress});
-    player::NotificationsManager::getInstance().initialize();                      // its texts need the language
-    assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};  // only now can a dialog be shown
+void AppBase::startGame() {
     Cc::logch("App", "<< startGame");
+    BasePreloader::getInstance()->cancelStackCheck();
     Analytics::track("init", "7.game loaded");
     CategoryInitialization::sendEvent("PreloaderStartState");
-    startGame();
+    startState();
     Analytics::track("init", "8.start state (map | tutor)");
     Analytics::track("Timing", "LoadGame", Analytics::loadLabel(services::JSCallbackManagerCS::getLoadTime()));
-    if (ApplicationConfig::getInstance().isMobile()) {
-        services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
-        services::FullDiskManager::checkFreeSpace(0);
+}
+
+void AppBase::startState() {
+    notBuiltYet("starting the tutorial");
+    Cc::logch("App", "<< startState");
+    player::M3Repository::getInstance().eventDispatcher().addEventListener(flow::StateEvent::STATE_STARTED,
+                                                                           {this, &AppBase::onFirstStateStarted});
+    startStateInternal();
+}
+
+void AppBase::startStateInternal() {
+    const ApplicationConfig& config = ApplicationConfig::getInstance();
+    if (config.isMobile() && !player::SocialApi::getInstance().isLoginedIn()) {
+        flow::StateManager::getInstance().manualStateRequest(shell::StateIds::MAIN_MENU, {});
+    } else {
+        flow::enterGame(config.autostartLevelFromPreloader() == 1);
     }
 }
 
-void AppBase::onFirstStateStarted() {
-    Cc::logch("App", "The first screen stands");
-    CategoryInitialization::sendEvent("PreloaderStartedState");
-    Repository::getInstance()->gameStarted = true;
-    BasePreloader::getInstance()->cancelStateStackCheck();
-    BasePreloader::getInstance()->complete();
-    if (ApplicationConfig::getInstance().isMobile() && services::InternetExtension::isConnectionAvaliable()) {
+void AppBase::onFirstStateStarted(Event& /*event*/) {
+    Cc::logch("App", "<< onFirstStateStarted");
+    player::M3Repository& repository = player::M3Repository::getInstance();
+    repository.gameStarted = true;
+    repository.eventDispatcher().removeEventListener(flow::StateEvent::STATE_STARTED,
+                                                     {this, &AppBase::onFirstStateStarted});
+    if (!ApplicationConfig::getInstance().isMobile()) {
+        return;
+    }
+    if (services::InternetExtension::isConnectionAvaliable()) {
         offerRequiredUpdate();
     }
+    // Not earlier, because the alert needs the dialogs' libraries.
+    services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
+    services::FullDiskManager::checkFreeSpace(0);
 }
 
 void AppBase::reloadUser() {
@@ -225,7 +232,7 @@ void AppBase::onReloaded(Event& /*event*/) {
     Cc::log("AppBase.onReloaded()");
     _scenario->removeEventListener(Event::COMPLETE, {this, &AppBase::onReloaded});
     _waitScreen.release();
-    notBuiltYet("restarting the tutorial and choosing the first state after another login");
+    startState();
 }
 
 void AppBase::sceneryErrorHandler(display::Event& event) {

@@ -10,8 +10,7 @@
 namespace game::app {
 
 /// The application object. The preloader makes it after the first connectivity check, and from here on it leads: it
-/// fills the application's context, runs the handshake, loads the libraries that all screens need, and has its subclass
-/// open the first screen.
+/// fills the application's context, runs the handshake, and asks for the first state.
 class AppBase : public Object {
 public:
     void construct() override;
@@ -20,10 +19,8 @@ public:
     void reloadUser();
 
 protected:
-    /// The player, the configuration and the common libraries are there.
-    virtual void startGame() = 0;
-    /// To be called when the first screen stands: takes the preloader's picture away and offers a required update.
-    static void onFirstStateStarted();
+    /// Requests the first state after a login: the main menu, the map or the first level.
+    virtual void startStateInternal();
 
     context::AppContext& _context = context::AppContext::current();
     Ref<shell::ApplicationLayers> _layers;
@@ -36,8 +33,9 @@ private:
     void onKeyUp(display::Event& event);
     void startHandshake();
     void onGameInited(events::Event& event);
-    void onProgress(events::Event& event);
-    void onCommonLibrariesLoaded(events::Event& event);
+    void startGame();
+    void startState();
+    void onFirstStateStarted(events::Event& event);
     void onReloaded(events::Event& event);
     void sceneryErrorHandler(display::Event& event);
     void onDownloadsFailed(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel);
@@ -46,7 +44,6 @@ private:
 
     Ref<GameInitScenario> _scenario;
     Hold _waitScreen;
-    double _percentAfterHandshake = 0;
     bool _isDiskFull = false;
 };
 

@@ -144,7 +144,6 @@ shell::GameStateData M3Repository::lastLocationStateData() const {
 
 void M3Repository::gotoLastLocation() {
     if (!stateManager) {
-        notBuiltYet("the state manager");
         return;
     }
     const shell::GameStateData data = lastLocationStateData();

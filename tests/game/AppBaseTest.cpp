@@ -2,7 +2,7 @@
 
 #include "display/tree/KeyboardEvent.h"
 #include "game/AppBase.h"
-#include "game/preloader/DovizudivPreloader.h"
+#include "game/start/DovizudivPreloader.h"
 #include "net/ApiConnector.h"
 #include "platform/engine/Device.h"
 #include "player/offline/recordEditing.h"
@@ -14,6 +14,7 @@
 #include "shell/AppStage.h"
 #include "shell/DisplayState.h"
 #include "shell/dialogs/AlertDialogParams.h"
+#include "tests/game/EmptyGame.h"
 #include "tests/player/HeadlessPlayer.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -21,7 +22,7 @@
 namespace game::app {
 namespace {
 
-struct App : AppBase {
+struct App : test::EmptyApp {
     void construct() override {
         shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
         const Value parameters = config.config();
@@ -29,13 +30,13 @@ struct App : AppBase {
         config.init(parameters);
         AppBase::construct();
     }
-    void startGame() override {
+    void startStateInternal() override {
         ++started;
         if (connectsAtStart) {
             services::InternetExtension::getInstance()->manualMode = true;
             services::InternetExtension::getInstance()->manualAvaliable = true;
         }
-        onFirstStateStarted();
+        EmptyApp::startStateInternal();
     }
 
     inline static int started = 0;
@@ -88,6 +89,7 @@ TEST_F(AppBaseTest, offersAnUpdateOnlyToAnOlderBuild) {
         const int actual = services::VersionExtension::bundleVersion() + versionsBehind;
         App::startParameters = Value::map({{"actualBundleVersion", actual}});
         ASSERT_TRUE(player.waitFor([&] { return App::started > versionsBehind; }));
+        ASSERT_TRUE(waitForFirstScreen());
         EXPECT_EQ(shell::Repository::getInstance()->dialogManager->isWindowOpened("PopupGameUpdate"),
                   versionsBehind > 0);
         shell::Repository::getInstance()->reloadPage();

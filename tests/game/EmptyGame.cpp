@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "display/drawing/Quad.h"
-#include "game/AppBase.h"
+#include "flow/StateManager.h"
 #include "player/social/SocialApi.h"
 #include "player/store/MobileBillingApi.h"
 #include "shell/Repository.h"
@@ -13,14 +13,26 @@ namespace game::test {
 
 namespace {
 
-struct EmptyApp : app::AppBase {
-    void startGame() override {
-        _layers->gameLayer->addChild(make<display::Quad>(5000.0F, 5000.0F, 0x7FBF4D));
-        onFirstStateStarted();
+struct EmptyState : flow::GameState {
+    std::string_view stateName() const override { return EmptyApp::STATE; }
+    void initialize() override {
+        GameState::initialize();
+        shell::ApplicationLayers::getInstance()->gameLayer->addChild(ground);
     }
+    void stop() override {
+        GameState::stop();
+        ground->removeFromParent(true);
+    }
+
+    Ref<display::Quad> ground = make<display::Quad>(5000.0F, 5000.0F, 0x7FBF4D);
 };
 
 }  // namespace
+
+void EmptyApp::startStateInternal() {
+    flow::StateManager::getInstance().addState<EmptyState>(STATE);
+    flow::StateManager::getInstance().manualStateRequest(STATE, {});
+}
 
 EmptyGame::EmptyGame() : RunningGame(&make<EmptyApp>) {
     waitUntil("the game has started", [] {

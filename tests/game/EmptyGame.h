@@ -1,9 +1,17 @@
 #pragma once
 
+#include "game/AppBase.h"
 #include "tests/game/RunningGame.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace game::test {
+
+/// The application with a first state that is only a green ground. All real states can be requested from there.
+struct EmptyApp : app::AppBase {
+    static constexpr const char* STATE = "empty_state";
+
+    void startStateInternal() override;
+};
 
 /// The running game with a new player and all that dialogs and widgets need, started as far as a first screen that is
 /// only a green ground.

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "display/tree/Scenery.h"
-#include "game/preloader/DovizudivPreloader.h"
+#include "game/start/DovizudivPreloader.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Web.h"
 

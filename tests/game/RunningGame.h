@@ -14,7 +14,7 @@ namespace game::test {
 
 /// The real application from its preloader on, on a driven clock and in a data folder of its own.
 ///
-///     RunningGame game(&make<LevelsApp>);
+///     RunningGame game(&make<app::AppBase>);
 ///     game.tap("PopupCanvas.ButtonPlay");
 ///     game.waitFor("LevelPanel");
 ///     game.picture("first-level");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/events/EventDispatcher.h"
+#include "flow/InitScenario.h"
 #include "platform/tween/Tween.h"
 
 namespace game::app {
@@ -10,14 +10,14 @@ namespace game::app {
 /// the player and the social side are there.
 ///
 /// Failures are the connector's business: a phone goes offline and the commands answer from the store.
-class GameInitScenario : public events::EventDispatcher {
+class GameInitScenario : public flow::InitScenario {
 public:
     void construct() override;
 
     virtual void initApi();
     /// Runs the handshake again, for another login.
     void reload();
-    bool completed() const { return _completed; }
+    bool completed() const override { return _completed; }
 
 protected:
     virtual void startReload() { initApi(); }

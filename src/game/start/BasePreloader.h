@@ -21,8 +21,6 @@ public:
     /// The progress that is shown when the application object takes over.
     static constexpr double PERCENT_BEFORE_MAIN = 30;
 
-    /// Who plays until a social network says otherwise.
-
     /// After a pause longer than this many seconds, the game restarts.
     inline static double DELAY_BEFORE_RESTART_INACTIVE = 14400;
 
@@ -50,19 +48,13 @@ public:
 
     void showNativeError(const std::string& text) override;
 
-    // Called by the code that loads the game.
-
-    /// In percent.
-    virtual void updateProgress(double percent) { _currentProgress = percent; }
-    double currentProgress() const { return _currentProgress; }
-    virtual void hideProgress() = 0;
-    /// Removes the loading screen once the first screen is ready.
-    virtual void complete() = 0;
+    void updateProgress(double percent) override { _currentProgress = percent; }
+    double currentProgress() const override { return _currentProgress; }
 
     /// Called when the game begins to load its first screen. From then on only a lack of progress is reported.
     void cancelStackCheck();
-    void reserStateStackTimer();  ///< call when loading has made progress
-    void cancelStateStackCheck();
+    void reserStateStackTimer() override;
+    void cancelStateStackCheck() override;
 
 protected:
     void initialize() override;

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "game/preloader/DovizudivPreloaderEmbedManagerCS.h"
+#include "flow/start_screen/DovizudivPreloaderEmbedManagerCS.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Screen.h"
 
 namespace game::app {
 
-using Pictures = DovizudivPreloaderEmbedManagerCS;
+using Pictures = flow::DovizudivPreloaderEmbedManagerCS;
 
 namespace {
 

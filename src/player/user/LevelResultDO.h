@@ -48,7 +48,7 @@ public:
     Ref<UserLevel> lastEndedLevel;
     bool locationOpened = false;
     bool bonusLocationOpened = false;
-    /// The comic to show after the level, from the level's data.
+    /// The key of the comic to show after the level, from the level's data; null if no level was won yet.
     Value comixEndData;
 
 private:

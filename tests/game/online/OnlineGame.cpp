@@ -9,6 +9,7 @@
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/stand_in/IStandInScreen.h"
 #include "services/device/InternetExtension.h"
+#include "tests/game/EmptyGame.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::test {
@@ -24,13 +25,18 @@ struct AcceptingScreen : Object, player::IStandInScreen {
     }
 };
 
-struct AppWithoutScreens : app::AppBase {
-    void startGame() override {
+struct AppWithoutScreens : EmptyApp {
+    void startStateInternal() override {
+        if (std::exchange(_hasStarted, true)) {
+            return;
+        }
         shell::Repository::getInstance()->dialogManager = nullptr;  // nobody would answer the connect dialog
         _context.injector().unmap<player::IStandInScreen>();
         _context.add<AcceptingScreen, player::IStandInScreen>();
-        onFirstStateStarted();
+        EmptyApp::startStateInternal();
     }
+
+    bool _hasStarted = false;
 };
 
 void switchProbe(bool isConnected) {

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "display/tree/TouchEvent.h"
-#include "game/preloader/DovizudivPreloader.h"
+#include "game/start/DovizudivPreloader.h"
 #include "game/start/Splash.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Files.h"
@@ -173,7 +173,6 @@ TEST(Preloader, startsWithoutItsPictures) {
     BasePreloader::getInstance()->updateProgress(50);
     player.game().screen().setSize(500, 900);
     player.frames(2);
-    BasePreloader::getInstance()->hideProgress();
     BasePreloader::getInstance()->complete();
 }
 

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "platform/events/Event.h"
+#include "shell/states/GameStateData.h"
+
+namespace game::flow {
+
+/// A request for a state, or an announcement of the state manager on the application's shared dispatcher.
+class StateEvent : public events::Event {
+public:
+    // Requests; see GameState::requestState().
+    static constexpr const char* REQUEST_STATE = "request_state";
+    static constexpr const char* REQUEST_RELOAD_STATE = "request_reload_state";
+
+    // The steps of a switch, in their order. They carry no data.
+    static constexpr const char* STATE_LOAD = "stateLoad";          ///< the old state is still untouched
+    static constexpr const char* STATE_SWITCHED = "stateSwitched";  ///< the new state is built, behind the load view
+    static constexpr const char* STATE_STARTED = "stateStarted";    ///< the new state takes touches
+
+    /// After a switch and after each resize of the window. It carries no id.
+    static constexpr const char* STATE_RESIZED = "stateResized";
+
+    explicit StateEvent(std::string type, std::string_view id = {}, shell::GameStateData data = {})
+        : Event(std::move(type)), stateId(id), stateData(std::move(data)) {}
+
+    const std::string stateId;
+    const shell::GameStateData stateData;
+};
+
+}  // namespace game::flow

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "display/textures/SceneryTexture.h"
+
+namespace game::flow {
+
+/// The loading screen's resources, which are packaged with the game outside all libraries.
+struct DovizudivPreloaderEmbedManagerCS {
+    DovizudivPreloaderEmbedManagerCS() = delete;
+
+    /// The scale at which the pictures are shown: they are drawn in twice the size.
+    static constexpr float DETAIL = 0.5F;
+
+    static constexpr const char* SPLASH_LOGO = "preloader/splash";
+    static constexpr const char* PRELOADER_BACK = "Embed/preloader/preloaderBackground";
+    static constexpr const char* PRELOADER_ANIMATION_LIB = "preloader/animation";
+    static constexpr const char* PROGRESS_BAR_BACK = "preloader/progressBack";
+    static constexpr const char* PROGRESS_BAR_BAR = "preloader/progressBar";
+    static constexpr const char* PROGRESS_BAR_FONT = "preloader/preloaderFont";
+    static constexpr const char* PRELOADER_LOGO_RU = "preloader/logos/ru";
+    static constexpr const char* PRELOADER_LOGO_EN = "preloader/logos/en";
+
+    /// Each throws std::runtime_error if the resource is missing.
+    static Ref<display::SceneryTexture> texture(std::string_view path);
+    static std::string text(std::string_view path);
+};
+
+}  // namespace game::flow

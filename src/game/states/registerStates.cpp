@@ -1,0 +1,12 @@
+#include "game/states/registerStates.h"
+
+#include "screens/main_menu/MainMenuState.h"
+#include "shell/states/StateIds.h"
+
+namespace game::app {
+
+void registerStates(flow::StateManager& manager) {
+    manager.addState<screens::MainMenuState>(shell::StateIds::MAIN_MENU);
+}
+
+}  // namespace game::app

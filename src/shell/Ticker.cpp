@@ -24,6 +24,11 @@ void Ticker::add(Callbacks& callbacks, const Callback& callback) {
     }
 }
 
+Hold Ticker::listenSec1(const Callback& callback) {
+    addListenerSec1(callback);
+    return Hold(this, [this, callback] { removeListener(callback, true); });
+}
+
 void Ticker::removeListener(const Callback& callback, bool force) {
     if (force) {
         doRemoveOne(callback);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/base/Delegate.h"
+#include "platform/base/Hold.h"
 #include "platform/context/AppContext.h"
 #include "platform/tween/IAnimatable.h"
 
@@ -23,6 +24,8 @@ public:
     /// Adding the same listener again changes nothing. A listener added from another's call is called in the same tick.
     void addListener(const Callback& callback) { add(_listeners, callback); }
     void addListenerSec1(const Callback& callback) { add(_listeners1sec, callback); }
+    /// Adds a once-a-second listener until the Hold ends.
+    Hold listenSec1(const Callback& callback);
 
     /// Removes a listener of either kind. With `force` it is removed at once; if that happens in a listener's call, the
     /// next listener is skipped in this tick. Otherwise it is removed after the current tick, or after the next one if

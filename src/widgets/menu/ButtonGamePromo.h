@@ -20,15 +20,15 @@ public:
 protected:
     void onUIInitialized() override;
     void onDesrtoying() override { _listening.release(); }
-    virtual void onImageLoad() { _icon->alignPivot(); }
-
-    DisplayObjectContainer* _icon = nullptr;
 
 private:
     void onDialogEvent(events::Event& event);
     void onClick(display::Event& event);
     void nextGame();
+    /// Icons of any size share their bottom left corner.
+    void onImageLoad() { _icon->alignPivot("left", "bottom"); }
 
+    DisplayObjectContainer* _icon = nullptr;
     std::vector<std::string> _games;
     size_t _currentIndex = 0;
     Hold _listening;

@@ -7,6 +7,7 @@
 #include "farm/model/tasks/FarmGoal.h"
 #include "farm/model/tasks/FarmTasksScenarios.h"
 #include "farm/model/user/FarmUser.h"
+#include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/Reward.h"
@@ -32,7 +33,7 @@ bool FarmTasksHelper::canStartTaskCounter(const UserTask& task, const TaskDataGo
     const bool canFinish = canPay(task.config->reward, player::RewardAction::FINISH);
     if (goal.type == TaskDataGoal::DAY && goal.level >= config.farmLevels.maxLevel().level - 1) {
         if (!silent) {
-            player::openDialog(LAST_LOCATION_DIALOG, nullptr, {.top = true});
+            player::openDialog(player::LAST_LOCATION_DIALOG, nullptr, {.top = true});
         }
         return false;
     }

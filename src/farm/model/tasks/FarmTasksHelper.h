@@ -4,14 +4,10 @@
 
 #include "player/tasks/TasksHelper.h"
 #include "player/tasks/UserTask.h"
-#include "shell/dialogs/DialogKey.h"
 
 namespace game::farm {
 
 class FarmBuilding;
-
-/// Tells that the farm has no further day yet.
-inline constexpr shell::DialogKey<> LAST_LOCATION_DIALOG{"LastLocationTemplate"};
 
 /// Carries out the buttons of a task on the farm: it checks what the task costs, and leads the player to the building,
 /// the product or the market that it is about.

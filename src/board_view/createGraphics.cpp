@@ -1,5 +1,6 @@
 #include "board_view/createGraphics.h"
 
+#include "board_view/boosters/BoosterViews.h"
 #include "board_view/boss/BossViews.h"
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellExploderView.h"
@@ -116,6 +117,7 @@ std::vector<Component> graphicComponents() {
         Component::of<CursorManager>(),
         Component::of<SelectedLayer>(),
         Component::of<InteractiveStoneLayer>(),
+        Component::of<BoosterViews>(),
 
         // Explosions
         Component::of<EffectKit>(),

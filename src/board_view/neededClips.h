@@ -12,7 +12,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     // Stones and their covers
     "super", "super_create", "ice_cream", "swipe", "wolf", "motion_1", "mark",
     "sandLvl", "netLvl", "iceCubeLvl", "inkElementLvl", "inkElementMark", "inkElementCraft",
-    "stoneSelection", "boosterAim", "ShuffleTopAnimation", "ShuffleBottomAnimation",
+    "stoneSelection", "boosterAim", "SwapSelected", "ShuffleTopAnimation", "ShuffleBottomAnimation",
     "ghostItem", "BoosterPawAnimation",
     "BoosterWand", "BoostersStart", "effectStoneBlink",
     "chest", "markInChest", "ice_cream_chest", "colorCell1Accruals", "colorCell2Accruals", "wolf_eat_stone",

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "platform/context/AppContext.h"
+#include "platform/geom/Point.h"
 
 namespace game::shell {
 
-/// All that screens and dialogs know of the lessons, which lie above them: whether one is running.
+/// All that screens and dialogs know of the lessons, which lie above them: whether one is running, and
+/// where it keeps touches from the screen.
 class ITutorialGate {
 public:
     /// False while the application has no tutorial.
@@ -13,7 +15,14 @@ public:
         return gate && gate->tutorialStarted();
     }
 
+    static bool isBlocked(Point stagePoint) {
+        const ITutorialGate* const gate = context::AppContext::find<ITutorialGate>();
+        return gate && gate->hitBlocker(stagePoint);
+    }
+
     virtual bool tutorialStarted() const = 0;
+    /// Whether the lesson's overlay covers this point of the stage.
+    virtual bool hitBlocker(Point /*stagePoint*/) const { return false; }
 
 protected:
     ~ITutorialGate() = default;

@@ -353,19 +353,7 @@ void FieldWrapper::finishLevelPreview() {
     _ed->dispatchEvent(events::Event(match3::M3GameEvent::LEVEL_PREVIEW_FINISH));
 }
 
-// Touches, the glow and statistics.
-
-void FieldWrapper::unselectStones() {
-    _input->removeSelection();
-}
-
-void FieldWrapper::enableBoosterMode() {
-    _input->isBoosterMode = true;
-}
-
-void FieldWrapper::disableBoosterMode() {
-    _input->isBoosterMode = false;
-}
+// The glow and statistics.
 
 void FieldWrapper::glow(const match3::FieldGlowAction& action) {
     if (action.show) {

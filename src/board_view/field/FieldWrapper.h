@@ -112,12 +112,7 @@ public:
     /// Starts the flight. At its end all locks are released, and "level_preview_finish" is dispatched.
     void startLevelPreview();
 
-    // Touches, the glow and statistics.
-
-    void unselectStones();
-    /// In booster mode, taps pick a booster's target.
-    void enableBoosterMode();
-    void disableBoosterMode();
+    // The glow and statistics.
 
     void showGlow();
     void hideGlow();

@@ -12,9 +12,10 @@
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/timeline/GameTimeline.h"
-#include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "services/sound/SoundManager.h"
+#include "shell/ITutorialGate.h"
+#include "shell/Repository.h"
 
 namespace game::board_view {
 
@@ -47,6 +48,11 @@ const Direction* getDirection(Point way) {
     return way.x < 0 ? Direction::LEFT : Direction::RIGHT;
 }
 
+bool isDialogOverBoard() {
+    const shell::Repository* const repository = shell::Repository::getInstance();
+    return repository && repository->dialogManager && repository->dialogManager->currentAnalyticsKey().has_value();
+}
+
 InteractiveStoneMouseEvent eventAt(const char* type, GameCell& cell) {
     return {type, {static_cast<float>(cell.posX()), static_cast<float>(cell.posY())}, &cell};
 }
@@ -72,7 +78,6 @@ const ClassInfo& InteractiveStoneLayer::info() {
 }
 
 void InteractiveStoneLayer::initialise() {
-    notBuiltYet("dialogs and tutorials that keep touches from the board");
     _ed->addEventListener(match3::M3GameEvent::DEACTIVATE_INTERACTION, {this, &InteractiveStoneLayer::onLock});
     display::Stage::globalStage->addEventListener(TouchEvent::TOUCH, {this, &InteractiveStoneLayer::onStageTouch});
 }
@@ -99,7 +104,7 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
         // Also while the board is locked: else the next touch, or the mouse passing by, would go on with this drag.
         _dragStart.reset();
     }
-    if ((_interactionController->isLocked() && !_boosterController->isHandler()) || isRepeated(touch)) {
+    if (isDialogOverBoard() || (_interactionController->isLocked() && !_boosterController->isHandler()) || isRepeated(touch)) {
         return;
     }
 
@@ -113,7 +118,7 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
     }
 
     const Point point{touch.globalX(), touch.globalY()};
-    if (!target || !availableTouch(*target)) {
+    if (!target || !availableTouch(*target) || shell::ITutorialGate::isBlocked(point)) {
         if (phase == TouchPhase::ENDED) {
             onMouseEnded(nullptr);
         }

@@ -29,7 +29,8 @@ class SelectedLayer;
 /// Turns the touches of the stage into gestures (see match3/board/InputEvents.h): a stone that is dragged, or tapped
 /// and then its neighbour, is to be swapped. It dispatches events for the cells that the finger enters and leaves.
 ///
-/// While the board is locked it only handles the end of a touch, unless a booster waits for its target.
+/// While the board is locked it only handles the end of a touch, unless a booster waits for its target. The same
+/// holds while a dialog is open. Cells that the overlay of a lesson covers can't be touched.
 class InteractiveStoneLayer : public events::EventDispatcher {
 public:
     static const ClassInfo& info();

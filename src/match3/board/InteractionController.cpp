@@ -58,6 +58,9 @@ void InteractionController::onStoneDrag(events::Event& event) {
 
 void InteractionController::onStoneClick(events::Event& event) {
     GameCell* const cell = static_cast<InteractiveStoneMouseEvent&>(event).cell;
+    if (!cell) {
+        return;
+    }
     constexpr float CELL = 64;
     const Point middle{static_cast<float>(cell->posX()) + 0.5F, static_cast<float>(cell->posY()) + 0.5F};
     _ed->dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::CLICK, middle * CELL, cell));

@@ -17,6 +17,7 @@ struct BoosterNames {
     static constexpr const char* LOLLIPOP = "lollipop";
     static constexpr const char* BONUS_MOVES = "bonusMoves";
     static constexpr const char* BONUS_ASKED_MOVES = "bonusAskedMoves";
+    static constexpr const char* EFFECT_MOVES = "effectMoves";
 
     static constexpr std::array<std::string_view, 11> BOOSTERS_LIST{WAND,
                                                                     MOVE,
@@ -32,7 +33,7 @@ struct BoosterNames {
     /// The boosters that are aimed at the board.
     static constexpr std::array<std::string_view, 4> BOOSTERS_FIELD_LIST{WAND, MOVE, PAW, LOLLIPOP};
     static constexpr std::array<std::string_view, 4> BOOSTERS_MOVES_LIST{BONUS_MOVES, BONUS_ASKED_MOVES,
-                                                                         "bonus_moves_wand", "effectMoves"};
+                                                                         "bonus_moves_wand", EFFECT_MOVES};
     /// The boosters that are put on the board before the first move, and the same when a video has paid for them.
     static constexpr std::array<std::string_view, 5> START_BOOSTERS_LIST{"makeSuper", "makeIceCream", "explodeSquare",
                                                                          "makeLine", "makeBomb"};

@@ -26,13 +26,17 @@ void ContinueGameCommand::execute() {
     }
     _timeLine->addAction(make<CreateColorCellsAction>(), 0);
     _timeLine->addAction(make<CreateClimbCellsAction>(), 0);
-    if (_timeLine->cycleStarted()) {
+    returnBoardToPlayer(*_field, *_timeLine);
+}
+
+void ContinueGameCommand::returnBoardToPlayer(GameField& field, GameTimeline& timeline) {
+    if (timeline.cycleStarted()) {
         return;
     }
-    if (BoardShuffle::havePossibleCombinations(*_field)) {
-        _timeLine->addAction(make<ActivateFieldAction>("FORCE_ALL"), 0);
+    if (BoardShuffle::havePossibleCombinations(field)) {
+        timeline.addAction(make<ActivateFieldAction>("FORCE_ALL"), 0);
     } else {
-        _timeLine->startCycle(CycleMode::BOOSTER);  // at its end the board is shuffled, or lost again
+        timeline.startCycle(CycleMode::BOOSTER);  // at its end the board is shuffled, or lost again
     }
 }
 

@@ -15,6 +15,9 @@ public:
 
     void execute();
 
+    /// Unlocks the board, unless a cycle runs, whose end will do that. A board without a move is shuffled first.
+    static void returnBoardToPlayer(GameField& field, GameTimeline& timeline);
+
 private:
     GameTimeline* _timeLine = nullptr;
     GameField* _field = nullptr;

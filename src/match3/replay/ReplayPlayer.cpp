@@ -5,8 +5,11 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
+#include "match3/board/InputEvents.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
+#include "match3/boosters/BoosterEvent.h"
+#include "match3/boosters/BoosterNames.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/mechanics/swipe/SwipeController.h"
@@ -22,14 +25,9 @@ namespace game::match3 {
 
 namespace {
 
-/// Boosters that only give moves.
-bool isBonusMoves(std::string_view name) {
-    return name == "bonusMoves" || name == "bonusAskedMoves" || name == "bonus_moves_wand" || name == "effectMoves";
-}
-
 bool givesMoves(const ReplayStep& step) {
     return step.code == ReplayCode::BOOSTER_START &&
-           isBonusMoves(ReplayCodes::getBoosterName(toInt(step.arguments.front())));
+           BoosterNames::isBonusMoves(ReplayCodes::getBoosterName(toInt(step.arguments.front())));
 }
 
 int movesIn(double number) {
@@ -181,7 +179,7 @@ void ReplayPlayer::play(const ReplayStep& step) {
             boosterStart(step);
             break;
         case ReplayCode::BOOSTER_TARGET:
-            notBuiltYet("boosters in a replay");
+            tapForBooster(step);
             break;
         case ReplayCode::CONTROL_CHEAT:
             cheat<ControlCheatAction>(step);
@@ -242,15 +240,15 @@ void ReplayPlayer::cheat(const ReplayStep& step) {
 }
 
 void ReplayPlayer::boosterStart(const ReplayStep& step) {
+    const std::string name(ReplayCodes::getBoosterName(toInt(step.arguments[0])));
     if (!givesMoves(step)) {
-        notBuiltYet("boosters in a replay");
+        _ed->dispatchEvent(BoosterEvent(BoosterEvent::BOOSTER, name));
         return;
     }
-    const std::string name(ReplayCodes::getBoosterName(toInt(step.arguments[0])));
     const bool isCounted = step.arguments.size() > 1;
     hideWindows();
     _field->gameEnded = false;
-    addMoves(isCounted ? movesIn(step.arguments[1]) : name == "bonusAskedMoves" ? bonusAskedMoves : bonusMoves);
+    addMoves(isCounted ? movesIn(step.arguments[1]) : name == BoosterNames::BONUS_ASKED_MOVES ? bonusAskedMoves : bonusMoves);
     if (isCounted) {
         _recorder->boosterCustomMovesStart(name, movesIn(step.arguments[1]));
     } else {
@@ -258,6 +256,13 @@ void ReplayPlayer::boosterStart(const ReplayStep& step) {
     }
     _ed->dispatchEvent(events::Event(M3GameEvent::CONTINUE_GAME));
     _ed->dispatchEvent(events::Event(M3GameEvent::APPLY_BOOSTER, false, false, name));
+}
+
+void ReplayPlayer::tapForBooster(const ReplayStep& step) {
+    if (const GameStone* stone = stoneAt(step, 0)) {
+        const Point place{static_cast<float>(stone->posX()), static_cast<float>(stone->posY())};
+        _ed->dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::RAW_CLICK, place, _field->getCell(stone->posX(), stone->posY())));
+    }
 }
 
 void ReplayPlayer::removeMoves() {

@@ -71,6 +71,7 @@ private:
     template <class Cheat>
     void cheat(const ReplayStep& step);
     void boosterStart(const ReplayStep& step);
+    void tapForBooster(const ReplayStep& step);
     void removeMoves();
     void addMoves(int moves);
     /// Logs a line and returns null if there is no stone.

@@ -5,7 +5,6 @@
 #include "match3/board/CellColor.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
-#include "match3/boosters/BoosterController.h"
 #include "match3/explosions/BonusProcessor.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
@@ -33,7 +32,6 @@ void CreateColorCellsAction::execute() {
     GameTimeline& timeline = *factory->timeline;
     Combination* rockets = field.bonusProcessor()->createRocketCombination(CellColor::LIGHT, ROCKETS);
     if (rockets) {
-        factory->boosterController->disableActivateIteartion();
         resetCheckers();
         field.levelCompleteController()->lockForOnceCycle();
     }

@@ -17,7 +17,6 @@
 #include "board_view/field/geometry.h"
 #include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
-#include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
@@ -69,7 +68,6 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_specialDropLayer)
                                       .inject(&FieldWrapper::_stones)
                                       .inject(&FieldWrapper::_flights)
-                                      .inject(&FieldWrapper::_input)
                                       .postConstruct(&FieldWrapper::initialize)
                                       .preDestroy(&FieldWrapper::preDestroy);
     return info;

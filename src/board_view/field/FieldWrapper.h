@@ -35,7 +35,6 @@ class FieldBorder;
 class FieldGlow;
 class FieldItemsVisibilityController;
 class FlareLayer;
-class InteractiveStoneLayer;
 class MaskLayer;
 class PanelFlights;
 class PostersLayer;
@@ -166,7 +165,6 @@ private:
     SpecialDropLayer* _specialDropLayer = nullptr;
     StoneLayer* _stones = nullptr;
     PanelFlights* _flights = nullptr;
-    InteractiveStoneLayer* _input = nullptr;
 
     std::vector<display::DisplayObject*> _layerToMove;
     std::vector<BaseCellLayer*> _cellLayers;

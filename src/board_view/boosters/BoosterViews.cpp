@@ -32,7 +32,8 @@ void BoosterViews::initialise() {
 void BoosterViews::setMode(const match3::BoosterModeAction& action) {
     _input->removeSelection();
     _input->isBoosterMode = action.isPicked;
-    _ui->boostersPanel().setBoosterSelected(action.name, action.isPicked && BoosterNames::contains(BoosterNames::BOOSTERS_FIELD_LIST, action.name));
+    _ui->boostersPanel().setBoosterSelected(
+        action.name, action.isPicked && BoosterNames::contains(BoosterNames::BOOSTERS_FIELD_LIST, action.name));
     if (action.isAiming) {
         _selectedLayer->createSelecter(SelectedLayer::Selecter::BoosterAim);
         _selectedLayer->startFollow();

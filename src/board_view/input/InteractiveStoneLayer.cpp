@@ -104,7 +104,8 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
         // Also while the board is locked: else the next touch, or the mouse passing by, would go on with this drag.
         _dragStart.reset();
     }
-    if (isDialogOverBoard() || (_interactionController->isLocked() && !_boosterController->isHandler()) || isRepeated(touch)) {
+    if (isDialogOverBoard() || (_interactionController->isLocked() && !_boosterController->isHandler()) ||
+        isRepeated(touch)) {
         return;
     }
 

@@ -26,6 +26,7 @@ public:
 
     virtual void enableButtons() {}
     virtual void disableButtons() {}
+    virtual void setBoosterSelected(std::string_view /*boosterName*/, bool /*selected*/) {}
 };
 
 class IRequirementsPanel {

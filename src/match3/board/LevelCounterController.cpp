@@ -11,7 +11,10 @@ namespace game::match3 {
 
 const ClassInfo& LevelCounterController::info() {
     static const ClassInfo info = ClassInfo::of<LevelCounterController, Object>("match3.board.LevelCounterController")
-                                      .inject(&LevelCounterController::_levelCounter).inject(&LevelCounterController::_gameTimeline).inject(&LevelCounterController::_field).inject(&LevelCounterController::_host);
+                                      .inject(&LevelCounterController::_levelCounter)
+                                      .inject(&LevelCounterController::_gameTimeline)
+                                      .inject(&LevelCounterController::_field)
+                                      .inject(&LevelCounterController::_host);
     return info;
 }
 
@@ -25,7 +28,8 @@ void LevelCounterController::executeGameStartMechanic() {
 void LevelCounterController::addCounterValue(Explosion* cause, std::string_view key, int value) {
     _levelCounter->addCounterValue(key, value);
     const auto goal = std::ranges::find(_eventGoals, key, &GatheredGoal::name);
-    if (goal != _eventGoals.end() && _gameTimeline->currrentMode() != CycleMode::BOSS_MOVE && _field->isLevelEnd() == LevelStatus::PLAYING) {
+    if (goal != _eventGoals.end() && _gameTimeline->currrentMode() != CycleMode::BOSS_MOVE &&
+        _field->isLevelEnd() == LevelStatus::PLAYING) {
         goal->count += value * goal->multiplier;
         if (cause) {
             goal->explosions.push_back(cause);
@@ -36,7 +40,8 @@ void LevelCounterController::addCounterValue(Explosion* cause, std::string_view 
 void LevelCounterController::showEventGoals() {
     for (GatheredGoal& goal : _eventGoals) {
         if (goal.count >= 1) {
-            _gameTimeline->show(ShowEventGoalScoreAction{goal.name, std::exchange(goal.count, 0), std::exchange(goal.explosions, {})});
+            _gameTimeline->show(
+                ShowEventGoalScoreAction{goal.name, std::exchange(goal.count, 0), std::exchange(goal.explosions, {})});
         }
     }
 }

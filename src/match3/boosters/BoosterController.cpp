@@ -52,7 +52,8 @@ private:
 }  // namespace
 
 const ClassInfo& BoosterController::info() {
-    static const ClassInfo info = ClassInfo::of<BoosterController, Object>("match3.boosters.BoosterController")
+    static const ClassInfo info =
+        ClassInfo::of<BoosterController, Object>("match3.boosters.BoosterController")
             .inject(&BoosterController::_level)
             .inject(&BoosterController::_bonusTargets)
             .inject(&BoosterController::_simplification)
@@ -169,8 +170,10 @@ void BoosterController::useStart(const BoosterEvent& request) {
         _level->replayRecorder->boosterStart(name);
     }
     Cc::logch(LOG, "[start] use booster:" + name);
-    const std::optional<int> bought = name == BoosterNames::BONUS_ASKED_MOVES ? std::nullopt : request.associatedBillingItem.bonusMoves;
-    _use = Use{name, handler, request.effect, givesMoves ? bought.value_or(_host->configuredMoves(name)) : 0, ++_useCount};
+    const std::optional<int> bought =
+        name == BoosterNames::BONUS_ASKED_MOVES ? std::nullopt : request.associatedBillingItem.bonusMoves;
+    _use =
+        Use{name, handler, request.effect, givesMoves ? bought.value_or(_host->configuredMoves(name)) : 0, ++_useCount};
     _level->views->show(BoosterModeAction{name, true, handler->targetCount > 0});
     if (handler->activateSound) {
         _level->views->show(PlaySoundViewAction{handler->activateSound});
@@ -214,7 +217,8 @@ void BoosterController::useApply() {
     timeline.show(ToggleHintsLayerAction{false});
 
     const int number = _use->number;
-    const auto answer = LevelHost::Answer::closure(this, [this, number](const Value& reply) { onResponse(number, reply); });
+    const auto answer =
+        LevelHost::Answer::closure(this, [this, number](const Value& reply) { onResponse(number, reply); });
     if (!_use->effect.empty()) {
         _host->chargeEffect(_use->effect, answer);
     } else if (!_testBooster.empty()) {
@@ -266,7 +270,8 @@ bool BoosterController::processingResponse(const Value& response, const std::str
 /// The first paid booster makes the rest of the level easier. A replay has to be eased in the same way.
 void BoosterController::simplifyByBooster() {
     const bool isReplayed = _testBooster == REPLAY && !(_use && _use->name.starts_with("effect"));
-    if (!_repository || !_level->fieldBuilderDO->balanceData.allowSimplification || (!_testBooster.empty() && !isReplayed)) {
+    if (!_repository || !_level->fieldBuilderDO->balanceData.allowSimplification ||
+        (!_testBooster.empty() && !isReplayed)) {
         return;
     }
     const int index = _level->field->generator()->getIndexByBooster();
@@ -365,7 +370,8 @@ void BoosterController::useStartBoosters() {
     _startBoostersDue = bought.size();
     for (const std::string& name : bought) {
         _host->chargeBooster(name, 1, /*delayed=*/&name != &bought.back(),
-                             LevelHost::Answer::closure(this, [this, name](const Value& reply) { onResponseStartBooster(name, reply); }));
+                             LevelHost::Answer::closure(
+                                 this, [this, name](const Value& reply) { onResponseStartBooster(name, reply); }));
     }
 }
 

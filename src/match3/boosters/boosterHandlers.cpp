@@ -44,7 +44,8 @@ GameStone* standIn(const BoosterUse& use, const StoneType* kind, const GameStone
     return stone;
 }
 
-bool explodeInBoosterCycle(const BoosterUse& use, std::vector<Combination*> combinations, bool skipBonusSelector = false) {
+bool explodeInBoosterCycle(const BoosterUse& use, std::vector<Combination*> combinations,
+                           bool skipBonusSelector = false) {
     GameTimeline& timeline = *use.level.timeline;
     if (!timeline.cycleStarted()) {
         timeline.startCycle(CycleMode::BOOSTER);
@@ -92,7 +93,8 @@ bool usePaw(const BoosterUse& use) {
         stone->destructibleSwipe = true;
     }
     const Stones cross = bonus_shapes::lineWithLineArray(*use.level.field, stone, THROUGH_ALL_SWIRLS);
-    return explodeInBoosterCycle(use, {boosterCombination(use, stone, cross, ExplosionEffect::EXCALIBUR, StartEffect::EXCALIBUR)});
+    return explodeInBoosterCycle(
+        use, {boosterCombination(use, stone, cross, ExplosionEffect::EXCALIBUR, StartEffect::EXCALIBUR)});
 }
 
 // The lollipop acts as a super bonus that is swapped with the stone.
@@ -135,7 +137,8 @@ bool useLollipop(const BoosterUse& use) {
     if (std::ranges::find(targets, stone) == targets.end()) {
         targets.push_back(stone);
     }
-    Combination* const blast = boosterCombination(use, standIn(use, stone->countsAs(), *stone), targets, ExplosionEffect::LOLLIPOP, start);
+    Combination* const blast =
+        boosterCombination(use, standIn(use, stone->countsAs(), *stone), targets, ExplosionEffect::LOLLIPOP, start);
     if (isSuperOrIceCream(*stone)) {
         stone->saveCounterEffect();
         stone->setEffect(StoneEffect::NONE);
@@ -162,8 +165,8 @@ bool addMoves(const BoosterUse& use) {
     use.level.field->getCounter()->addCounterValue("has_moves", use.moves);
     ContinueGameCommand::returnBoardToPlayer(*use.level.field, *use.level.timeline);
     if (!use.level.timeline->cycleStarted()) {
- use.level.hintsManager->showHints();
-}
+        use.level.hintsManager->showHints();
+    }
     return true;
 }
 
@@ -200,8 +203,8 @@ bool useSuperSuper(const BoosterUse& use) {
     const int x = area.posX + (area.boundsX - area.posX) / 2;
     const int y = area.posY + (area.boundsY - area.posY) / 2;
     Cc::log(fmt::format("SuperSuper posX: {}, posY: {}", x, y));
-    auto* const blast = field.arena().create<Combination>(field.fieldTable()->createStone(StoneType::PLATE, x, y), nullptr,
-                                                          targets, Stones{}, ExplosionEffect::SUPER_SUPER);
+    auto* const blast = field.arena().create<Combination>(field.fieldTable()->createStone(StoneType::PLATE, x, y),
+                                                          nullptr, targets, Stones{}, ExplosionEffect::SUPER_SUPER);
     blast->isSuper = true;
     return explodeInBoosterCycle(use, {blast});
 }
@@ -209,7 +212,8 @@ bool useSuperSuper(const BoosterUse& use) {
 constexpr BoosterHandler WAND_HANDLER{useWand, 1, isWandTarget};
 constexpr BoosterHandler SWAP_HANDLER{useSwap, 2, isSwapTarget};
 constexpr BoosterHandler PAW_HANDLER{usePaw, 1, isAnyStone};
-constexpr BoosterHandler LOLLIPOP_HANDLER{.handle = useLollipop, .targetCount = 1, .accepts = isLollipopTarget, .recordsEveryTap = true};
+constexpr BoosterHandler LOLLIPOP_HANDLER{
+    .handle = useLollipop, .targetCount = 1, .accepts = isLollipopTarget, .recordsEveryTap = true};
 
 constexpr std::pair<std::string_view, BoosterHandler> HANDLERS[] = {
     {BoosterNames::WAND, WAND_HANDLER},

@@ -248,7 +248,9 @@ void ReplayPlayer::boosterStart(const ReplayStep& step) {
     const bool isCounted = step.arguments.size() > 1;
     hideWindows();
     _field->gameEnded = false;
-    addMoves(isCounted ? movesIn(step.arguments[1]) : name == BoosterNames::BONUS_ASKED_MOVES ? bonusAskedMoves : bonusMoves);
+    addMoves(isCounted                                 ? movesIn(step.arguments[1])
+             : name == BoosterNames::BONUS_ASKED_MOVES ? bonusAskedMoves
+                                                       : bonusMoves);
     if (isCounted) {
         _recorder->boosterCustomMovesStart(name, movesIn(step.arguments[1]));
     } else {
@@ -261,7 +263,8 @@ void ReplayPlayer::boosterStart(const ReplayStep& step) {
 void ReplayPlayer::tapForBooster(const ReplayStep& step) {
     if (const GameStone* stone = stoneAt(step, 0)) {
         const Point place{static_cast<float>(stone->posX()), static_cast<float>(stone->posY())};
-        _ed->dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::RAW_CLICK, place, _field->getCell(stone->posX(), stone->posY())));
+        _ed->dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::RAW_CLICK, place,
+                                                      _field->getCell(stone->posX(), stone->posY())));
     }
 }
 

@@ -34,8 +34,8 @@ protected:
         content.write("libraries/ui/buttons.zip/notes.txt", "some notes");
         content.write("libraries/sound/common.zip/click.mp3", "a click");
         content.write("libraries/misc/sparks.pex", "sparks");
-        content.write("levels/02-second.json", "{\"a\":  1}");
-        content.write("levels/16-late.json", "{}");
+        content.write("levels/02-second.level", "set {\"a\":  1}");
+        content.write("levels/16-late.level", "");
         content.write("replies/config.start/all.json", "{}");
     }
 
@@ -95,7 +95,7 @@ TEST_F(MakeLibrariesTest, signsLevelsAndReplies) {
 TEST_F(MakeLibrariesTest, putsALevelIntoTheArchiveOfTheLocationThatHasItsNumber) {
     content.write("replies/config.game/map.json",
                   R"({"locations": [{"location": 1002, "levelBegin": 100201, "levelEnd": 100205}]})");
-    content.write("levels/100205-bonus.json", "{}");
+    content.write("levels/100205-bonus.level", "");
     pack();
     EXPECT_THAT(open("locations_zip/location_1002.zip").names(), ElementsAre("level_100205_ab0.xml"));
 }
@@ -149,7 +149,7 @@ TEST_F(MakeLibrariesTest, packsOnlyWhatHasChanged) {
     EXPECT_THAT(pack(), ElementsAre());
 
     content.write("libraries/misc/sparks.pex", "other sparks");
-    content.remove("levels/16-late.json");
+    content.remove("levels/16-late.level");
     EXPECT_THAT(pack(), ElementsAre("-- made misc/sparks.pex"));
     EXPECT_FALSE(libraries.exists("locations_zip/location_2.zip"));
     EXPECT_NE(list("static_files.json")["misc/sparks.pex"], versions["misc/sparks.pex"]);
@@ -324,8 +324,8 @@ TEST_F(MakeLibrariesTest, namesTheSourceThatIsWrongAndMakesTheRest) {
     const struct {
         std::string file, text, message;
     } cases[] = {
-        {"levels/03-broken.json", "{", "03-broken.json"},
-        {"levels/02-again.json", "{}", "two files are level 2"},
+        {"levels/03-broken.level", "{", "03-broken.level"},
+        {"levels/02-again.level", "", "two files are level 2"},
         {"libraries/ui/buttons.zip/atlas/open.svg", "<svg", "open.svg"},
         {"libraries/zoo.zip/skeleton/b.svg", dot, "both a.svg and b.svg have an element \"dot\""},
         {"libraries/zoo.zip/skeleton/b.motion", "picture spot", "no drawing has an element \"spot\""},

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
 #include <stdexcept>
 
 #include "match3/levels/LevelFile.h"
@@ -13,6 +14,7 @@
 #include "tools/makeLibraries/convertSources.h"
 #include "tools/makeLibraries/farm/makeFarm.h"
 #include "tools/makeLibraries/files.h"
+#include "tools/makeLibraries/levels/compileLevel.h"
 #include "tools/makeLibraries/mergeReplySource.h"
 #include "tools/makeLibraries/mergeTexts.h"
 #include "tools/makeLibraries/pictures/Symbols.h"
@@ -47,14 +49,6 @@ Value readJsonFile(const fs::path& file) {
         throw std::runtime_error(fmt::format("{}: {}", file.string(), reason));
     }
     return *value;
-}
-
-int levelNumber(const fs::path& file) {
-    const int number = std::atoi(file.filename().c_str());
-    if (number < 1) {
-        throw std::runtime_error(fmt::format("{} doesn't begin with a level's number", file.string()));
-    }
-    return number;
 }
 
 Job archiveJob(const fs::path& path, const fs::path& folder) {
@@ -178,10 +172,8 @@ int locationOf(int level, const Value& locations) {
 
 void findLevels(const fs::path& folder, const Value& gameConfig, std::vector<Job>& jobs) {
     std::map<int, std::vector<fs::path>> locations;
-    for (const fs::path& file : listFiles(folder)) {
-        if (file.extension() == ".json") {
-            locations[locationOf(levelNumber(file), gameConfig["locations"])].push_back(file);
-        }
+    for (const fs::path& file : findLevelSources(folder)) {
+        locations[locationOf(levelNumber(file), gameConfig["locations"])].push_back(file);
     }
     for (const auto& [location, levels] : locations) {
         const std::string path = fmt::format("locations_zip/location_{}.zip", location);
@@ -190,14 +182,18 @@ void findLevels(const fs::path& folder, const Value& gameConfig, std::vector<Job
             for (const fs::path& file : sources) {
                 const int number = levelNumber(file);
                 const std::string signedLevel =
-                    match3::LevelFile::pack(number, writeJson(readJsonFile(file)), Md5Extension::integritySalt);
+                    match3::LevelFile::pack(number, writeJson(compileLevel(file)), Md5Extension::integritySalt);
                 if (!files.emplace(fmt::format("level_{}_ab0.xml", number), toBytes(signedLevel)).second) {
                     throw std::runtime_error(fmt::format("two files are level {}", number));
                 }
             }
             output.addLibrary(path, zipped(std::move(files)));
         };
-        jobs.push_back({path, levels, make});
+        std::set<fs::path> sources;
+        for (const fs::path& level : levels) {
+            std::ranges::copy(filesOfLevel(level), std::inserter(sources, sources.end()));
+        }
+        jobs.push_back({path, {sources.begin(), sources.end()}, make});
     }
 }
 

@@ -1,0 +1,79 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "match3/levels/BoardShuffle.h"
+#include "platform/base/Json.h"
+#include "tests/match3/LevelPlayer.h"
+#include "tests/match3/faultsOf.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/numberFromEnvironment.h"
+#include "tools/makeLibraries/levels/compileLevel.h"
+
+namespace game::match3 {
+
+namespace {
+
+std::filesystem::path shippedContent() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
+}
+
+Value configuredLocations() {
+    std::ifstream file(shippedContent() / "replies/config.game/locations.json");
+    return readJson(std::string{std::istreambuf_iterator<char>(file), {}}).value()["locations"];
+}
+
+std::vector<std::filesystem::path> sourcesOf(const Value& location) {
+    std::vector<std::filesystem::path> sources = tools::findLevelSources(shippedContent() / "levels");
+    std::erase_if(sources, [&](const std::filesystem::path& source) {
+        const int number = tools::levelNumber(source);
+        return number < location["levelBegin"].asInt() || number > location["levelEnd"].asInt();
+    });
+    return sources;
+}
+
+void expectFitsTheScreen(const DataSources& data) {
+    constexpr int LARGEST_SIDE = 9;
+    constexpr size_t MOST_GOALS = 4;
+    EXPECT_LE(data.levelSize.activeWidth, LARGEST_SIDE);
+    EXPECT_LE(data.levelSize.activeHeight, LARGEST_SIDE);
+    EXPECT_TRUE(data.hasRequirement("moves"));
+    EXPECT_THAT(data.requirements.size() - 1, testing::AllOf(testing::Ge(1U), testing::Le(MOST_GOALS)));
+    EXPECT_GT(data.starsData.bronze, 0);
+    EXPECT_GT(data.starsData.silver, data.starsData.bronze);
+    EXPECT_GT(data.starsData.gold, data.starsData.silver);
+}
+
+void expectPlayedToItsEnd(const DataSources& data, int32_t seed) {
+    TestLevel level(data, seed);
+    EXPECT_TRUE(BoardShuffle::havePossibleCombinations(level.field())) << testing::PrintToString(level.rows());
+    EXPECT_FALSE(BoardShuffle::haveCombinations(level.field(), false)) << testing::PrintToString(level.rows());
+    EXPECT_NE(make<LevelPlayer>(level, LevelPlayer::Style::HINTED, seed)->play(), "");
+    EXPECT_EQ(faultsOf(level.table()), "") << testing::PrintToString(level.rows());
+}
+
+class ShippedLevels : public testing::TestWithParam<Value> {};
+
+}  // namespace
+
+TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
+    const std::vector<std::filesystem::path> sources = sourcesOf(GetParam());
+    ASSERT_EQ(std::ssize(sources), GetParam()["levelEnd"].asInt() - GetParam()["levelBegin"].asInt() + 1);
+    for (const std::filesystem::path& source : sources) {
+        const std::string body = writeJson(tools::compileLevel(source));
+        for (unsigned seed = 1; seed <= test::numberFromEnvironment("GAMES", 1); ++seed) {
+            SCOPED_TRACE(fmt::format("{}, seed {}", source.filename().string(), seed));
+            const test::LogLines log;
+            DataSources data;
+            data.parseData(body);
+            expectFitsTheScreen(data);
+            expectPlayedToItsEnd(data, static_cast<int32_t>(seed));
+            EXPECT_THAT(log.lines, testing::IsEmpty());
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, ShippedLevels, testing::ValuesIn(configuredLocations().items()),
+                         [](const auto& location) { return "location" + location.param["location"].toText(); });
+
+}  // namespace game::match3

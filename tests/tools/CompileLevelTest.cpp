@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/base/Json.h"
+#include "platform/engine/Files.h"
 #include "tests/support/FreshFolder.h"
 #include "tools/makeLibraries/levels/compileLevel.h"
 
@@ -27,7 +28,8 @@ set {"img": 1})");
         return compileLevel(levels.folder() / "hills/07-test.level");
     }
 
-    test::FreshFolder levels;
+    test::FreshFolder folder;
+    engine::Files levels{folder.path()};
 };
 
 TEST_F(CompileLevelTest, turnsADrawnBoardIntoTheLevelFormat) {

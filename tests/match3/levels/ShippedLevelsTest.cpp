@@ -68,7 +68,8 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
             data.parseData(body);
             expectFitsTheScreen(data);
             expectPlayedToItsEnd(data, static_cast<int32_t>(seed));
-            EXPECT_THAT(log.lines, testing::IsEmpty());
+            // A chest tells when it throws to another cell than it aimed at, which is no fault of the level.
+            EXPECT_THAT(log.lines, testing::Each(testing::StartsWith("Chest spawn target changed")));
         }
     }
 }

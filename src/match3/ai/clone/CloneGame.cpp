@@ -16,6 +16,7 @@
 #include "match3/mechanics/swipe/SwipeBonusController.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
+#include "match3/timeline/CycleLimit.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
 #include "match3/timeline/SwapAction.h"
 #include "platform/base/Log.h"
@@ -48,6 +49,7 @@ const ClassInfo& CloneGame::info() {
     static const ClassInfo info = ClassInfo::of<CloneGame, Object>("match3.ai.clone.CloneGame")
                                       .inject(&CloneGame::_field)
                                       .inject(&CloneGame::_timeline)
+                                      .inject(&CloneGame::_cycleLimit)
                                       .inject(&CloneGame::_motionController)
                                       .inject(&CloneGame::_swipeController)
                                       .inject(&CloneGame::_swipeBonusController)
@@ -162,6 +164,7 @@ CombinationData CloneGame::startCreateCombinationData(Combination& move, const G
     configure(live);
     CombinationData data{&move, getCombinations(move), {}, nullptr};
     _timeline->startCycle(CycleMode::USER_MOVE);
+    _cycleLimit->executeCycleStartMechanic();  // otherwise all trials of the level would count as one endless move
     _timeline->addAction(make<ExplodeCombinationsAction>(data.combinations), 0);
     for (int frame = 0; frame < LONGEST_TRIAL_FRAMES && _timeline->cycleStarted(); ++frame) {
         _timeline->playNextFrame();

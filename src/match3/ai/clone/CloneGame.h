@@ -10,6 +10,7 @@
 
 namespace game::match3 {
 
+class CycleLimit;
 class GameCell;
 class GameField;
 class GameTimeline;
@@ -52,6 +53,7 @@ private:
 
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
+    CycleLimit* _cycleLimit = nullptr;
     MotionController* _motionController = nullptr;
     SwipeController* _swipeController = nullptr;
     SwipeBonusController* _swipeBonusController = nullptr;

@@ -240,7 +240,9 @@ void AppBase::sceneryErrorHandler(display::Event& event) {
 }
 
 void AppBase::onDownloadsFailed(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel) {
-    player::ConnectDialog::show(onRetry, onCancel);
+    if (!player::ConnectDialog::show(onRetry, onCancel)) {
+        BasePreloader::getInstance()->showNativeConnect(onRetry);
+    }
 }
 
 void AppBase::onDamagedLibrary(const std::string& description) {

@@ -3,6 +3,7 @@
 namespace game::app {
 
 void registerDialogs(ui::DialogManager& manager) {
+    registerSettingsDialogs(manager);
     registerSystemDialogs(manager);
 }
 

@@ -102,6 +102,15 @@ void BasePreloader::showNativeError(const std::string& text) {
     _scenery->root()->addChild(make<NativeErrorLayer>(text, *_repository->resizer()));
 }
 
+void BasePreloader::showNativeConnect(const Delegate<void()>& onRetry) {
+    // The translations may be what has failed to load.
+    const char* const text =
+        _config->serverLang() == "ru" ? "Нет связи.\nНажмите, чтобы повторить." : "No connection.\nTap to try again.";
+    const auto layer = make<NativeErrorLayer>(text, *_repository->resizer());
+    layer->closeOnTap(onRetry);
+    _scenery->root()->addChild(layer);
+}
+
 void BasePreloader::sendStackEvent() {
     if (_application) {
         player::SupportUtil::sendLog("stuck");

@@ -47,6 +47,8 @@ public:
     double timeFromStartup() const;
 
     void showNativeError(const std::string& text) override;
+    /// Covers the game with a notice that there is no connection, while no dialog can say so. A tap retries.
+    void showNativeConnect(const Delegate<void()>& onRetry);
 
     void updateProgress(double percent) override { _currentProgress = percent; }
     double currentProgress() const override { return _currentProgress; }

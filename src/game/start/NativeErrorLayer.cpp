@@ -4,6 +4,8 @@
 
 #include "display/drawing/Color.h"
 #include "display/tree/Stage.h"
+#include "display/tree/TouchEvent.h"
+#include "display/tree/TouchPhase.h"
 
 namespace game::app {
 
@@ -21,6 +23,18 @@ void NativeErrorLayer::construct() {
     addChild(_message);
     fitToStage();
     _resizer.addEventListener(shell::GameResizer::GAME_RESIZE, {this, &NativeErrorLayer::onResize});
+}
+
+void NativeErrorLayer::closeOnTap(Delegate<void()> onClosed) {
+    _onClosed = std::move(onClosed);
+    addEventListener(display::TouchEvent::TOUCH, {this, &NativeErrorLayer::onTouch});
+}
+
+void NativeErrorLayer::onTouch(display::Event& event) {
+    if (static_cast<display::TouchEvent&>(event).getTouch(this, display::TouchPhase::ENDED)) {
+        removeFromParent(true);
+        _onClosed();
+    }
 }
 
 void NativeErrorLayer::fitToStage() {

@@ -13,13 +13,18 @@ public:
     NativeErrorLayer(std::string_view text, shell::GameResizer& resizer);
     void construct() override;
 
+    /// Lets a tap remove the layer and call back.
+    void closeOnTap(Delegate<void()> onClosed);
+
 private:
+    void onTouch(display::Event& event);
     void onResize(events::Event& /*event*/) { fitToStage(); }
     void fitToStage();
 
     shell::GameResizer& _resizer;
     Ref<display::Quad> _veil;
     Ref<display::TextField> _message;
+    Delegate<void()> _onClosed;
 };
 
 }  // namespace game::app

@@ -7,6 +7,5 @@ namespace game::player {
 inline constexpr shell::DialogKey<> SETTINGS_DIALOG{"SettingsDialog"};
 /// The settings in a level, with a button that leaves it.
 inline constexpr shell::DialogKey<> SMALL_SETTINGS_DIALOG{"SettingsDialogSmall"};
-inline constexpr shell::DialogKey<> POLICY_CHANGE_DIALOG{"PolicyChangeDialog"};
 
 }  // namespace game::player

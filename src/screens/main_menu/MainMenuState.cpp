@@ -1,8 +1,8 @@
 #include "screens/main_menu/MainMenuState.h"
 
 #include "platform/engine/Engine.h"
+#include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/openDialog.h"
-#include "player/dialogs/settingsDialogs.h"
 #include "player/user/User.h"
 #include "shell/IPreloader.h"
 #include "shell/Repository.h"

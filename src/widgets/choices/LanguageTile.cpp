@@ -24,16 +24,19 @@ void LanguageTile::setContent(std::string languageKey, std::string_view label, C
     _tfName->setText(label);
     _callback = std::move(callback);
     checkIcon(false);
+    showFlag(_languageKey, *_containerLangIcon);
+    _langButton->addEventListener(display::Event::TRIGGERED, {this, &LanguageTile::onClick});
+}
 
-    _containerLangIcon->removeChildren(0, -1, true);
-    const std::string flag = "LangIcon_" + _languageKey;
+void LanguageTile::showFlag(const std::string& languageKey, DisplayObjectContainer& container) {
+    container.removeChildren(0, -1, true);
+    const std::string flag = "LangIcon_" + languageKey;
     if (const auto texture =
             ui::AtlasManager::getAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS)->getTexture(flag, true)) {
-        _containerLangIcon->addChild(make<display::Image>(texture))->alignPivot();
+        container.addChild(make<display::Image>(texture))->alignPivot();
     } else {
         Cc::error("I need language's flag => " + flag);
     }
-    _langButton->addEventListener(display::Event::TRIGGERED, {this, &LanguageTile::onClick});
 }
 
 void LanguageTile::onClick(display::Event& /*event*/) {

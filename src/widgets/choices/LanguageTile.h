@@ -21,6 +21,9 @@ public:
     void setContent(std::string languageKey, std::string_view label, Callback callback);
     void checkIcon(bool visible) { _checkIcon->setVisible(visible); }
 
+    /// Puts the language's flag into the container, in place of what is there.
+    static void showFlag(const std::string& languageKey, DisplayObjectContainer& container);
+
 private:
     void onClick(display::Event& event);
 

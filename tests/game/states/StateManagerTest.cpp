@@ -119,7 +119,7 @@ TEST_F(States, aFailedDownloadAsksAndCancellingItLeadsBack) {
 }
 
 TEST_F(States, aProcessorCanRedirectARequest) {
-    struct Redirect : IStateEventProxyProcessor {
+    struct Redirect final : IStateEventProxyProcessor {
         bool processStateEvent(const StateEvent& event, StateEventProxy& proxy) override {
             proxy.dispatchEvent(StateEvent(event.type(), "c", event.stateData));
             return true;

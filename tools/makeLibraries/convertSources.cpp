@@ -10,6 +10,7 @@
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/makeMap.h"
 #include "tools/makeLibraries/motion/makeSkeleton.h"
+#include "tools/makeLibraries/motion/renderStills.h"
 #include "tools/makeLibraries/parallelFor.h"
 #include "tools/makeLibraries/pictures/Atlas.h"
 #include "tools/makeLibraries/pictures/Drawing.h"
@@ -21,6 +22,21 @@ namespace {
 
 FileMap convertAtlas(const fs::path& folder, Output&) {
     return makeAtlas(folder.filename(), listFiles(folder));
+}
+
+FileMap filesOf(const std::string& name, const Atlas& atlas) {
+    std::vector<AtlasPage> pages = atlas.pages();
+    FileMap files;
+    for (size_t i = 0; i < pages.size(); ++i) {
+        const std::string page = pages.size() == 1 ? name : fmt::format("{}{}", name, i + 1);
+        files[page + ".xml"] = toBytes(pages[i].toXml());
+        files[page + ".png"] = std::move(pages[i].png);
+    }
+    return files;
+}
+
+FileMap convertStills(const fs::path& folder, Output&) {
+    return filesOf(folder.filename(), renderStills(folder));
 }
 
 FileMap convertToJpeg(const fs::path& file, Output&) {
@@ -43,6 +59,7 @@ struct SourceKind {
 /// The first that matches is taken.
 constexpr SourceKind SOURCE_KINDS[] = {
     {"/skeleton/", makeSkeleton},  //
+    {"/stills/", convertStills},   //
     {"/", convertAtlas},           //
     {"/map.svg", makeMap},         //
     {".jpg.svg", convertToJpeg},   //
@@ -119,14 +136,7 @@ FileMap convertSources(const std::vector<fs::path>& sources, Output& output) {
 }
 
 FileMap makeAtlas(const std::string& name, const std::vector<fs::path>& sources) {
-    std::vector<AtlasPage> pages = renderPictures(sources).pages();
-    FileMap files;
-    for (size_t i = 0; i < pages.size(); ++i) {
-        const std::string page = pages.size() == 1 ? name : fmt::format("{}{}", name, i + 1);
-        files[page + ".xml"] = toBytes(pages[i].toXml());
-        files[page + ".png"] = std::move(pages[i].png);
-    }
-    return files;
+    return filesOf(name, renderPictures(sources));
 }
 
 }  // namespace game::tools

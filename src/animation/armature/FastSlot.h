@@ -33,6 +33,7 @@ public:
     /// The child armature of a display, shown or not; null if that display isn't an armature.
     virtual FastArmature* armatureAt(int /*displayIndex*/) const { return nullptr; }
 
+    virtual int displayCount() const = 0;
     int displayIndex() const { return _displayIndex; }
     /// An index outside the slot's displays shows nothing.
     void changeDisplayIndex(int index);
@@ -66,7 +67,6 @@ protected:
     /// The colour transform, clamped to 0..1 for drawing.
     ColorTransformLite drawnColor() const;
 
-    virtual int displayCount() const = 0;
     virtual bool hasDisplay(size_t index) const = 0;
     virtual void buildDisplay(size_t index) = 0;
 

@@ -5,7 +5,6 @@
 #include <optional>
 #include <string_view>
 
-#include "platform/base/Log.h"
 #include "platform/base/Object.h"
 #include "platform/geom/Point.h"
 
@@ -102,10 +101,7 @@ public:
     virtual void enableClicks() {}
     virtual void disableClicks() {}
     /// False once the player hasn't touched the screen for a long time.
-    virtual bool isGameActive() const {
-        notBuiltYet("the level screen's answer from the DowntimeController");
-        return true;
-    }
+    virtual bool isGameActive() const { return true; }
 
     virtual IBoostersPanel& boostersPanel() { return _noBoosters; }
     virtual IRequirementsPanel& requirements() { return _noRequirements; }
@@ -117,6 +113,7 @@ public:
 
     /// All panels show what the rules have counted.
     virtual void updateCounters() {}
+    virtual void updateByRequirement(const match3::LevelRequirement& goal) { requirements().updateByRequirement(goal); }
     virtual void updateBossProgress() {}
     /// Without a target point, no poster flies.
     virtual std::optional<Point> getTargetPointForPoster() { return {}; }

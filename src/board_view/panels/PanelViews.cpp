@@ -47,7 +47,7 @@ void PanelViews::updateCounter(const match3::UpdateCounterAction& action) {
     if (!goal) {
         return;
     }
-    _ui->requirements().updateByRequirement(*goal);
+    _ui->updateByRequirement(*goal);
     if (action.count != 0) {
         _ui->bossPanel().increaseCounter(*goal, action.count);
         if (action.type == "column" || action.type == "cell_color") {

@@ -20,6 +20,9 @@ public:
 };
 inline constexpr shell::DialogKey<BoosterBuyWindowParams> BOOSTER_SHOP_DIALOG{"BoosterShopTemplate"};
 
+/// Lists the farm's perks that can be used in a level.
+inline constexpr shell::DialogKey<> USE_PERK_DIALOG{"PopupUsePerk"};
+
 class BoosterUnlockWindowParams : public Object {
 public:
     BoosterUnlockWindowParams(std::string booster, int given) : boosterName(std::move(booster)), count(given) {}

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "tools/makeLibraries/motion/drawFrame.h"
 #include "tools/makeLibraries/pictures/Surface.h"
 
 namespace game::tools {
@@ -13,47 +13,6 @@ namespace {
 constexpr int SIZE = 192;
 constexpr int COLUMNS = 8;
 constexpr int ROWS_AT_MOST = 3;
-
-struct Placed {
-    cairo_matrix_t matrix;
-    Pose pose;
-};
-
-/// As the game's bones do it: each turns and scales along with the one it is on.
-Placed place(const Armature& armature, const Animation& animation, const Part& part, double frame) {
-    const Track* track = animation.find(part.name);
-    Pose pose = track ? track->at(frame) : Pose();
-    pose.isShown &= track || !part.isExtra;
-    double x = part.foot.x + pose.move.x;
-    double y = part.foot.y + pose.move.y;
-    if (const Part* parent = armature.find(part.parent)) {
-        const Placed under = place(armature, animation, *parent, frame);
-        x -= parent->foot.x;
-        y -= parent->foot.y;
-        cairo_matrix_transform_point(&under.matrix, &x, &y);
-        pose.turn += under.pose.turn;
-        pose.scaleX *= under.pose.scaleX;
-        pose.scaleY *= under.pose.scaleY;
-    }
-    const double angle = pose.turn * std::numbers::pi / 180;
-    return {{std::cos(angle) * pose.scaleX, std::sin(angle) * pose.scaleX, -std::sin(angle) * pose.scaleY,
-             std::cos(angle) * pose.scaleY, x, y},
-            pose};
-}
-
-void drawPart(cairo_t* context, const Placed& placed, const Part& part, const Cutout& picture) {
-    // Cairo draws nothing more once it was given a scale of 0.
-    if (!placed.pose.isShown || placed.pose.scaleX == 0 || placed.pose.scaleY == 0) {
-        return;
-    }
-    cairo_save(context);
-    cairo_transform(context, &placed.matrix);
-    cairo_set_operator(context, part.blendMode == "add" ? CAIRO_OPERATOR_ADD : CAIRO_OPERATOR_OVER);
-    cairo_set_source_surface(context, Surface(picture.bitmap).get(), picture.corner.x - part.foot.x,
-                             picture.corner.y - part.foot.y);
-    cairo_paint_with_alpha(context, placed.pose.alpha);
-    cairo_restore(context);
-}
 
 /// So that all that flies about stays in the picture, up to a point.
 double zoomFor(const Animation& animation) {
@@ -82,10 +41,8 @@ Bitmap drawContactSheet(const Armature& armature, const Animation& animation, co
         cairo_clip(sheet.context());
         cairo_translate(sheet.context(), SIZE / 2, SIZE / 2);
         cairo_scale(sheet.context(), zoom, zoom);
-        for (const Part& part : armature.parts) {
-            const double frame = count > 1 ? double(animation.frames) * i / (count - (animation.isLoop ? 0 : 1)) : 0;
-            drawPart(sheet.context(), place(armature, animation, part, frame), part, drawings.get(part.picture));
-        }
+        const double frame = count > 1 ? double(animation.frames) * i / (count - (animation.isLoop ? 0 : 1)) : 0;
+        drawFrame(sheet.context(), armature, animation, frame, drawings);
         cairo_restore(sheet.context());
     }
     return sheet.toBitmap();

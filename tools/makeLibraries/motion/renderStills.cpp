@@ -1,0 +1,141 @@
+#include "tools/makeLibraries/motion/renderStills.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <sstream>
+#include <stdexcept>
+
+#include "platform/geom/Rectangle.h"
+#include "tools/makeLibraries/files.h"
+#include "tools/makeLibraries/motion/drawFrame.h"
+#include "tools/makeLibraries/pictures/Surface.h"
+
+namespace game::tools {
+
+namespace {
+
+constexpr float STILL_DENSITY = 1.5F;
+/// In pixels: the finished picture, and the canvas on which an animation is drawn before it is cropped.
+constexpr int STILL_SIZE = 126;
+constexpr int STILL_CANVAS = 640;
+
+struct Subject {
+    const Armature* armature;
+    const Animation* animation;
+};
+
+struct Still {
+    std::string name;
+    std::vector<Subject> subjects;
+};
+
+Subject findSubject(const Motion& motion, const std::string& animationName, const fs::path& file) {
+    for (const Armature& armature : motion.armatures) {
+        const auto found = std::ranges::find(armature.animations, animationName, &Animation::name);
+        if (found != armature.animations.end()) {
+            return {&armature, &*found};
+        }
+    }
+    throw std::runtime_error(fmt::format("{}: there is no animation {}", file.string(), animationName));
+}
+
+void readStills(const fs::path& file, const Motion& motion, std::vector<Still>& stills) {
+    std::istringstream text{std::string(asText(readFile(file)))};
+    for (std::string line; std::getline(text, line);) {
+        std::istringstream words(line.substr(0, line.find("//")));
+        Still still;
+        if (!(words >> still.name)) {
+            continue;
+        }
+        for (std::string animation; words >> animation;) {
+            still.subjects.push_back(findSubject(motion, animation, file));
+        }
+        if (still.subjects.empty() || still.subjects.size() > 2) {
+            throw std::runtime_error(fmt::format("{}: {} needs one or two animations", file.string(), still.name));
+        }
+        stills.push_back(std::move(still));
+    }
+}
+
+/// Faint glows and shadows don't count.
+Rectangle solidBounds(const Bitmap& bitmap) {
+    constexpr int FAINT = 40;
+    int left = bitmap.width;
+    int top = bitmap.height;
+    int right = 0;
+    int bottom = 0;
+    for (int y = 0; y < bitmap.height; ++y) {
+        for (int x = 0; x < bitmap.width; ++x) {
+            if (bitmap.at(x, y).alpha > FAINT) {
+                left = std::min(left, x);
+                top = std::min(top, y);
+                right = std::max(right, x + 1);
+                bottom = std::max(bottom, y + 1);
+            }
+        }
+    }
+    return {static_cast<float>(left), static_cast<float>(top), static_cast<float>(right - left),
+            static_cast<float>(bottom - top)};
+}
+
+/// Fits the subject into a square of the picture, given in shares of the picture's size.
+void drawSubject(const Surface& picture, const Subject& subject, double corner, double size, const Drawings& drawings) {
+    const Surface canvas(STILL_CANVAS, STILL_CANVAS);
+    cairo_translate(canvas.context(), STILL_CANVAS / 2, STILL_CANVAS / 2);
+    drawFrame(canvas.context(), *subject.armature, *subject.animation, 0, drawings);
+    const Rectangle bounds = solidBounds(canvas.toBitmap());
+    if (bounds.width <= 0) {
+        throw std::runtime_error(fmt::format("the first frame of {} shows nothing", subject.animation->name));
+    }
+    const double middle = (corner + size / 2) * STILL_SIZE;
+    const double scale = size * STILL_SIZE / std::max(bounds.width, bounds.height);
+    cairo_t* const context = picture.context();
+    cairo_save(context);
+    cairo_translate(context, middle, middle);
+    cairo_scale(context, scale, scale);
+    cairo_set_source_surface(context, canvas.get(), -bounds.center().x, -bounds.center().y);
+    cairo_paint(context);
+    cairo_restore(context);
+}
+
+Bitmap drawStill(const Still& still, const Drawings& drawings) {
+    const Surface picture(STILL_SIZE, STILL_SIZE);
+    if (still.subjects.size() == 1) {
+        drawSubject(picture, still.subjects[0], 0.02, 0.96, drawings);
+    } else {
+        drawSubject(picture, still.subjects[0], 0.01, 0.68, drawings);
+        drawSubject(picture, still.subjects[1], 0.31, 0.68, drawings);
+    }
+    Bitmap bitmap = picture.toBitmap();
+    bitmap.density = STILL_DENSITY;
+    return bitmap;
+}
+
+}  // namespace
+
+Atlas renderStills(const fs::path& folder) {
+    Drawings drawings(folder);
+    const Motion motion = Motion::readFolder(folder, [&](const std::string& id) { return drawings.has(id); });
+    std::vector<Still> stills;
+    for (const fs::path& file : listFiles(folder)) {
+        if (file.extension() == ".stills") {
+            readStills(file, motion, stills);
+        }
+    }
+    std::set<std::string> pictures;
+    for (const Still& still : stills) {
+        for (const Subject& subject : still.subjects) {
+            pictures.merge(subject.armature->pictures());
+        }
+    }
+    drawings.render(pictures);
+
+    Atlas atlas;
+    for (const Still& still : stills) {
+        atlas.add(still.name, drawStill(still, drawings));
+    }
+    return atlas;
+}
+
+}  // namespace game::tools

@@ -4,7 +4,6 @@
 
 #include "assets/libraries/AssetManager.h"
 #include "match3/levels/LevelsManager.h"
-#include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "player/events/GameEventsManager.h"
@@ -73,11 +72,6 @@ std::optional<assets::LocationPartData> LocationFactory::getLocationZipInfo(cons
         return {};
     }
     return assets::LocationPartData{.id = path, .path = path, .type = "zip"};
-}
-
-Ref<Object> LocationFactory::createLocation(const Group& /*group*/) {
-    notBuiltYet("the map view of a location");
-    return nullptr;
 }
 
 std::string LocationFactory::getLocationLockKey(const Group& group) {

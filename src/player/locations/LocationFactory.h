@@ -37,8 +37,6 @@ public:
     const LocationConfiguration& getLocationsConfig(const Group& group);
     /// The art archive to load before the group can be shown; nothing when it is loaded already.
     std::optional<assets::LocationPartData> getLocationZipInfo(const Group& group);
-    /// The map view of a group whose art is loaded.
-    Ref<Object> createLocation(const Group& group);
 
     /// The group's art is destroyed when the last hold on it ends. All bonus locations share one art.
     Hold lockLocationAssets(const Group& group);

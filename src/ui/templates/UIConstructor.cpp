@@ -131,7 +131,7 @@ UIConstructor::Built UIConstructor::createOrUpdateLayer(const Built& existing, c
             object = processLabel(existing, layer);
             break;
         case Type::Animation:
-            object = existing ? existing : _autoCreateAnimations ? createAnimation(layer) : make<display::Sprite>();
+            object = existing ? existing : _autoCreateAnimations ? processAnimation(layer) : make<display::Sprite>();
             break;
         case Type::Shape:
             break;
@@ -203,6 +203,10 @@ Ref<display::SceneryTexture> UIConstructor::textureFor(const TemplateLayer& laye
 Ref<display::SceneryTexture> UIConstructor::getExtraTexture(const std::string& /*instanceName*/,
                                                             const std::string& /*textureName*/) {
     return nullptr;
+}
+
+Ref<display::DisplayObject> UIConstructor::processAnimation(const TemplateLayer& layer) {
+    return createAnimation(layer);
 }
 
 // Binding.

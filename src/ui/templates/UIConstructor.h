@@ -63,6 +63,8 @@ protected:
     /// The texture of an image layer that the atlases lack; null where there is none.
     virtual Ref<display::SceneryTexture> getExtraTexture(const std::string& instanceName,
                                                          const std::string& textureName);
+    /// The object of an animation layer: a playing clip of the library "common".
+    virtual Ref<DisplayObject> processAnimation(const TemplateLayer& layer);
 
     /// The object of a layer that this constructor has built; null where there is none.
     DisplayObject* namedObject(std::string_view path) const;

@@ -2,15 +2,17 @@
 
 #include "screens/map/flights/StarFlight.h"
 
-namespace game::screens {
-
+namespace game::widgets {
 class UIMetagameButton;
+}
+
+namespace game::screens {
 
 /// The last star flight: to the menu's farm button, which leaves the gained stars out from this object's construction.
 class StarsFromLevelToFarm : public StarFlight {
 public:
     /// The button may be null.
-    StarsFromLevelToFarm(const player::LevelResultDO& result, Ref<Location> location, UIMetagameButton* button);
+    StarsFromLevelToFarm(const player::LevelResultDO& result, Ref<Location> location, widgets::UIMetagameButton* button);
     void construct() override;
 
     bool isNeedShowStars() const;
@@ -19,7 +21,7 @@ private:
     std::optional<Point> getStarsEndPoint() const override;
     void onStarLanded() override;
 
-    Weak<UIMetagameButton> _button;
+    Weak<widgets::UIMetagameButton> _button;
 };
 
 }  // namespace game::screens

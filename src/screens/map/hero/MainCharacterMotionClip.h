@@ -41,6 +41,7 @@ private:
     std::string _lastPlayedAnimationName;
     tween::Tween _tween;
     bool _tweenMovementInProgress = false;
+    tween::Tween _talk;  // ends the talk
     Ref<MainCharactertSpeechBubble> _speechBubble;
     Hold _hearingLessons;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/map/location/LocationRoadPoint.h"
+#include "widgets/time/Countdown.h"
 
 namespace game::screens {
 
@@ -23,10 +24,7 @@ public:
     void setStage(int stage);
 
 private:
-    void updateTime(float milliseconds);
-
-    Ref<display::TextField> _txtTimer;
-    Hold _ticking;
+    Ref<widgets::Countdown> _countdown;
     bool _locked = true;
 };
 

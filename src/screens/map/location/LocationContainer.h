@@ -37,7 +37,6 @@ public:
 
 private:
     void onScrollCallBack(display::Event& event);
-    void updateView();
     void onFreeze(events::Event& event);
 
     Ref<Location> _location;

@@ -20,6 +20,8 @@ public:
     static constexpr std::string_view STORY_CLICK = "storyClick";
     static constexpr std::string_view BONUS_CLICK = "bonusClick";
     static constexpr std::string_view BONUS_CHARACTER_CLICK = "bonusCharacterClick";
+    /// A bonus chest that is an armature of the location's own archive.
+    static constexpr std::string_view OWN_BONUS_CHEST = "animation_BonusChest";
 
     LocationUI(Ref<assets::AssetsLibrary> locationGraphics, player::LocationFactory::Group locations);
     void construct() override;

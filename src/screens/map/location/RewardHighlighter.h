@@ -21,7 +21,7 @@ public:
 private:
     void locationMc_touchHandler(display::Event& event);
     void onSceneryRoadPointMouseOver(int level);
-    void highlight(display::DisplayObject& picture, float alpha, bool visibleNow, bool visibleAfterwards);
+    void highlight(display::DisplayObject& picture, float alpha);
     void sceneryUndoRewardHighlight();
 
     Ref<Location> _location;

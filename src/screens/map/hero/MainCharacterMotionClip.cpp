@@ -1,0 +1,163 @@
+#include "screens/map/hero/MainCharacterMotionClip.h"
+
+#include <algorithm>
+#include <array>
+
+#include "board_view/panels/BezierAnimator.h"
+#include "flow/tutorial/TutorialEvent.h"
+#include "platform/base/random.h"
+#include "platform/tween/Delayed.h"
+#include "player/M3Repository.h"
+#include "screens/map/hero/MainCharactertSpeechBubble.h"
+#include "screens/map/location/commonClips.h"
+#include "services/text/T.h"
+#include "shell/ITutorialGate.h"
+
+namespace game::screens {
+
+namespace {
+
+constexpr std::string_view ANIM_IDLE = "Idle";
+constexpr std::string_view ANIM_TALK = "TextBable";
+constexpr std::string_view ANIM_EXTENDED_IDLES[] = {"Bored", "Interested", "JoyfulJumping", ANIM_TALK};
+
+constexpr float MOVEMENT_SPEED = 500;  // units a second
+constexpr int BUBBLE_TEXTS = 5;
+constexpr int TALK_LOOPS = 4;
+// The room that the bubble leaves at the screen's edges.
+constexpr float BUBBLE_MARGIN_LEFT = 150;
+constexpr float BUBBLE_MARGIN_RIGHT = 40;
+
+}  // namespace
+
+void MainCharacterMotionClip::construct() {
+    Sprite::construct();
+    touchable = false;
+    if ((_animation = createCommonClip("locationCharacter"))) {
+        _animation->touchGroup = false;
+        addChild(_animation);
+    }
+    rest();
+    _hearingLessons = player::M3Repository::getInstance().eventDispatcher().listen(
+        flow::TutorialEvent::PREPARE, {this, &MainCharacterMotionClip::stepPrepareHandler});
+}
+
+void MainCharacterMotionClip::dispose() {
+    _tween.kill();
+    _talk.kill();
+    _hearingLessons.release();
+    _speechBubble = nullptr;
+    Sprite::dispose();
+}
+
+// Walking.
+
+void MainCharacterMotionClip::moveTo(Point destination, double delay) {
+    _tween.kill();
+    _tweenMovementInProgress = false;
+    const Point here{x(), y()};
+    const auto path =
+        make<board_view::BezierAnimator>(refTo(this), std::array{here, Point{here.x, destination.y}, destination});
+    const double seconds = std::max(Point::distance(here, destination), 1.0F) / MOVEMENT_SPEED;
+    _tween = tween::to(path, seconds, {{board_view::PROGRESS, 1}})
+                 .keep(path)
+                 .delay(delay)
+                 .ease(tween::Ease::QuadIn)
+                 .onStart(this, &MainCharacterMotionClip::onTweenStarting)
+                 .onComplete(this, &MainCharacterMotionClip::onTweenFinished);
+}
+
+void MainCharacterMotionClip::onTweenStarting() {
+    _tweenMovementInProgress = true;
+    animate("MoveStart", false, {this, &MainCharacterMotionClip::onMoveStartComplete});
+}
+
+void MainCharacterMotionClip::onMoveStartComplete() {
+    if (_tweenMovementInProgress) {
+        animate("Move", true);
+    }
+}
+
+void MainCharacterMotionClip::onTweenFinished() {
+    _tweenMovementInProgress = false;
+    pickProperOrientation();
+    animate("MoveEnd", false, {this, &MainCharacterMotionClip::rest});
+}
+
+void MainCharacterMotionClip::pickProperOrientation() {
+    const shell::GameResizer& screen = *player::M3Repository::getInstance().resizer();
+    const float middle = screen.stageWidth() * screen.scaleStage() / 2;
+    setScaleX(stage() && getBounds(stage()).left() >= middle ? -1 : 1);
+}
+
+// Animations.
+
+bool MainCharacterMotionClip::animate(std::string_view name, bool loop, Delegate<void()> onCompleted) {
+    const bool isTalk = name == ANIM_TALK;
+    if (!_animation || (isTalk && shell::ITutorialGate::isLessonRunning())) {
+        return false;
+    }
+    _lastPlayedAnimationName = name;
+    _animation->gotoAndPlay(name, isTalk ? TALK_LOOPS : loop ? 0 : 1, isTalk ? nullptr : onCompleted);
+    if (isTalk) {
+        // A clip calls back after its first pass, too soon for the line to be read.
+        _talk = tween::Delayed::call(_animation->totalTime() * TALK_LOOPS, onCompleted);
+        const int line = randomInt(1, BUBBLE_TEXTS);
+        addSpeechBubble(services::T::text("location_character_bubble_text_" + std::to_string(line)));
+    }
+    return true;
+}
+
+bool MainCharacterMotionClip::playRandomIdle() {
+    const std::string_view idle = ANIM_EXTENDED_IDLES[randomInt(0, std::size(ANIM_EXTENDED_IDLES) - 1)];
+    return _lastPlayedAnimationName == ANIM_IDLE && animate(idle, false, {this, &MainCharacterMotionClip::rest});
+}
+
+void MainCharacterMotionClip::rest() {
+    _talk.kill();
+    removeSpeechBubble();
+    animate(ANIM_IDLE, true);
+}
+
+void MainCharacterMotionClip::stepPrepareHandler(events::Event& /*event*/) {
+    if (_lastPlayedAnimationName == ANIM_TALK) {
+        rest();
+    }
+}
+
+// The speech bubble.
+
+void MainCharacterMotionClip::addSpeechBubble(const std::string& text) {
+    removeSpeechBubble();
+    const Ref<DisplayObjectContainer> slot = _animation->getBoneSlot("1");
+    if (!slot) {
+        return;
+    }
+    touchable = true;
+    _speechBubble = make<MainCharactertSpeechBubble>(text);
+    _speechBubble->setScaleX(scaleX());  // a mirrored heroine doesn't mirror her words
+    _speechBubble->addEventListener(display::Event::TRIGGERED, {this, &MainCharacterMotionClip::onBubbleClicked});
+    slot->addChild(_speechBubble);
+
+    const shell::GameResizer& screen = *player::M3Repository::getInstance().resizer();
+    const Rectangle box = _speechBubble->getBounds(stage());
+    const float beyondRight = box.right() - (screen.stageWidth() - BUBBLE_MARGIN_RIGHT) * screen.scaleStage();
+    const float beyondLeft = BUBBLE_MARGIN_LEFT * screen.scaleStage() - box.left();
+    const float shift = beyondRight > 0 ? -beyondRight : std::max(beyondLeft, 0.0F);
+    _speechBubble->setX(slot->globalToLocal(slot->localToGlobal({}) + Point{shift, 0}).x);
+    _speechBubble->start();
+}
+
+void MainCharacterMotionClip::onBubbleClicked(display::Event& /*event*/) {
+    rest();
+}
+
+void MainCharacterMotionClip::removeSpeechBubble() {
+    touchable = false;
+    if (const Ref<MainCharactertSpeechBubble> bubble = std::exchange(_speechBubble, nullptr)) {
+        bubble->removeEventListeners(display::Event::TRIGGERED);
+        bubble->end();
+    }
+}
+
+}  // namespace game::screens

@@ -1,0 +1,31 @@
+#include "screens/map/location/EventRoadPoint.h"
+
+#include "player/user/M3User.h"
+#include "screens/map/location/commonClips.h"
+#include "shell/config/ApplicationConfig.h"
+
+namespace game::screens {
+
+const ClassInfo& EventRoadPoint::info() {
+    static const ClassInfo info = ClassInfo::of<EventRoadPoint, LocationRoadPoint>("screens.EventRoadPoint");
+    return info;
+}
+
+void EventRoadPoint::dispose() {
+    _countdown = nullptr;
+    LocationRoadPoint::dispose();
+}
+
+void EventRoadPoint::setTime() {
+    const auto format = [](int seconds) {
+        return player::TimeUtil::formatDynamicDate(seconds, shell::ApplicationConfig::getInstance().serverLang(), true);
+    };
+    const auto timer = addTextToSlot(*this, "timerText", {-29, -16, 58, 32}, 20, 0xBA110D);
+    _countdown = make<widgets::Countdown>(*timer, player::M3User::instance().chests().expires(), nullptr, format);
+}
+
+void EventRoadPoint::setStage(int stage) {
+    gotoAndPlay("EventChestStage_" + std::to_string(stage));
+}
+
+}  // namespace game::screens

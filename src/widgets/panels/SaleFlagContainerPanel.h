@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "animation/SkeletalAnimationClip.h"
 #include "display/text/TextField.h"
 #include "platform/events/Event.h"
@@ -19,6 +21,8 @@ private:
     void createFlag();
     void updateUser();
     void updateLanguage();
+    void updateUserHandler(events::Event& /*event*/) { updateUser(); }
+    void langChangedHandler(events::Event& /*event*/) { updateLanguage(); }
     void salePlayDelay();
     void onPlayDelay();
 

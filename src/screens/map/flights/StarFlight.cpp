@@ -42,7 +42,9 @@ void StarFlight::playStarsAnimation(Delegate<void()> onComplete) {
     _clip->setRotation(match3::Utils::getAngle(start, end));
     layer.addChild(_clip);
     _tween = tween::to(_clip, _clip->totalTime(), {{display::X, end.x}, {display::Y, end.y}});
-    services::SoundManager::getInstance().playSound("star_fly");
+    if (services::SoundManager* const sounds = services::SoundManager::getInstance()) {
+        sounds->playSound("star_fly");
+    }
 }
 
 void StarFlight::onStarComplete() {

@@ -2,14 +2,14 @@
 
 #include "match3/levels/LocationManager.h"
 #include "player/user/M3User.h"
-#include "screens/map/menu/DovizudivBonusLocButton.h"
+#include "screens/map/menu/BonusLocButton.h"
 
 namespace game::screens {
 
 using match3::LocationManager;
 
 StarsFromLevelToBonusLayer::StarsFromLevelToBonusLayer(const player::LevelResultDO& result, Ref<Location> location,
-                                                       DovizudivBonusLocButton* button)
+                                                       BonusLocButton* button)
     : StarFlight(result, std::move(location)), _bonusButton(refTo(button)) {}
 
 bool StarsFromLevelToBonusLayer::isNeedShowStars() const {

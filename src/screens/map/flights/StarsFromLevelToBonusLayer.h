@@ -7,7 +7,7 @@
 
 namespace game::screens {
 
-class DovizudivBonusLocButton;
+class BonusLocButton;
 
 /// The second star flight: to the menu's button of the bonus location, while stars still count towards opening that.
 class StarsFromLevelToBonusLayer : public StarFlight {
@@ -16,7 +16,7 @@ public:
     using BonusPanels = std::map<int, Ref<UIBonusLocationMapPanel>>;
 
     /// The button may be null.
-    StarsFromLevelToBonusLayer(const player::LevelResultDO& result, Ref<Location> location, DovizudivBonusLocButton* button);
+    StarsFromLevelToBonusLayer(const player::LevelResultDO& result, Ref<Location> location, BonusLocButton* button);
 
     bool isNeedShowStars() const;
     /// Makes the location's panel and the button leave out the stars that will fly.
@@ -26,7 +26,7 @@ private:
     std::optional<Point> getStarsEndPoint() const override;
     void onStarLanded() override;
 
-    Weak<DovizudivBonusLocButton> _bonusButton;
+    Weak<BonusLocButton> _bonusButton;
     Weak<UIBonusLocationMapPanel> _panel;
 };
 

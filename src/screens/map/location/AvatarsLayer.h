@@ -32,6 +32,7 @@ public:
 private:
     Holder& createHolder(const std::string& id, Holder::Type type);
     void lifeClickHandler(display::Event& event);
+    void sendLife(const std::string& friendId);
     void friendRequestCallback(const std::string& friendId, const player::SocialRequest& request);
 
     std::map<std::string, Ref<Holder>> _avatars;

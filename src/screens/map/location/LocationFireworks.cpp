@@ -48,7 +48,9 @@ void LocationFireworks::startOneFirework() {
     clip->setScale(match3::Utils::randRange(0.3F, 1));
     addChild(clip);
     clip->gotoAndPlay("default", 1, {this, &LocationFireworks::endFireworks});
-    services::SoundManager::getInstance().playSound("firework");
+    if (services::SoundManager* const sounds = services::SoundManager::getInstance()) {
+        sounds->playSound("firework");
+    }
 }
 
 void LocationFireworks::endFireworks() {

@@ -2,6 +2,7 @@
 
 #include "animation/SkeletalAnimationClip.h"
 #include "display/text/TextField.h"
+#include "platform/base/Hold.h"
 #include "platform/events/Event.h"
 #include "platform/tween/Tween.h"
 #include "player/locations/MailBoxInfo.h"
@@ -72,7 +73,8 @@ private:
     bool _isEmpty = false;
 
     Ref<animation::SkeletalAnimationClip> _letterFlyingAnimation;
-    Hold _dialogsLockedForLetter;
+    tween::Tween _letterFlight;
+    Hold _dialogsLockedForLetter;  // while the letter flies
 
     int _mapScrolledToLevel = 0;
     Delegate<void()> _callbackComplete;

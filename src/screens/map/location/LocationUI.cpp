@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "assets/libraries/AssetManager.h"
 #include "display/drawing/Image.h"
 #include "platform/base/Json.h"
@@ -56,10 +59,11 @@ void LocationUI::construct() {
     setAtlasesArr(_locationGraphics->getAtlas());
     enableTextBatch(true);
     const std::string file = getFileUIJson();
-    if (!_locationGraphics->hasFile(file)) {
-        throw std::runtime_error(fmt::format("{} has no {}", _locationGraphics->name(), file));
+    const std::optional<Value> json = readJson(_locationGraphics->getFile(file).asString());
+    if (!json) {
+        throw std::runtime_error(fmt::format("{} has no valid {}", _locationGraphics->name(), file));
     }
-    buildOrUpdateUI(std::make_shared<ui::TemplateData>(file, Json::parse(_locationGraphics->getFile(file).asString())));
+    buildOrUpdateUI(std::make_shared<ui::TemplateData>(file, *json));
 }
 
 void LocationUI::dispose() {
@@ -130,9 +134,7 @@ void LocationUI::initExtraBack() {
     if (!library) {
         return;
     }
-    constexpr std::string_view TEXTURE = "back_transition";
-    const Ref<display::SceneryTexture> inAtlas = library->getAtlas()->getTexture(TEXTURE, true);
-    const auto image = make<display::Image>(inAtlas ? inAtlas : library->getTexture(TEXTURE));
+    const auto image = make<display::Image>(library->getTexture("back_transition"));
     DisplayObject* const back = getChildByName(BACKGROUND);
     image->setName("Extraback");
     image->setScale(EXTRA_BACK_WIDTH / image->width());

@@ -7,10 +7,10 @@
 
 namespace game::widgets {
 
-/// A player's photo in a frame that points at the holder's origin.
+/// A player's photo in a frame, which stands clear of a level's marker at the holder's origin.
 class AvatarHolder : public ui::UIConstructor {
 public:
-    /// The frames: above the origin, beside it, and a friend's, which has a button to send a life.
+    /// The player's frames on a bonus location and on others, and a friend's, which has a button to send a life.
     enum class Type { Vertical, Horizontal, Friend };
 
     static const ClassInfo& info();

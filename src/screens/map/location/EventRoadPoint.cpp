@@ -25,7 +25,8 @@ void EventRoadPoint::setTime() {
 }
 
 void EventRoadPoint::setStage(int stage) {
-    gotoAndPlay("EventChestStage_" + std::to_string(stage));
+    const std::string name = "EventChestStage_" + std::to_string(stage);
+    gotoAndPlay(hasAnimation(name) ? name : "");
 }
 
 }  // namespace game::screens

@@ -27,8 +27,8 @@ void SaleFlagContainerPanel::construct() {
          {UserEvent::USER_UPDATED, UserEvent::COINS_DATA_CHANGED, UserEvent::SHOP_PROFILE_TYPE_CHANGED}) {
         _listeners.push_back(repository.listen(type, {this, &SaleFlagContainerPanel::updateUserHandler}));
     }
-    _listeners.push_back(
-        repository.eventDispatcher().listen(services::T::LANG_CHANGED, {this, &SaleFlagContainerPanel::langChangedHandler}));
+    _listeners.push_back(repository.eventDispatcher().listen(services::T::LANG_CHANGED,
+                                                             {this, &SaleFlagContainerPanel::langChangedHandler}));
     updateUser();
     updateLanguage();
 }

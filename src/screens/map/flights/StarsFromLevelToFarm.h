@@ -12,7 +12,8 @@ namespace game::screens {
 class StarsFromLevelToFarm : public StarFlight {
 public:
     /// The button may be null.
-    StarsFromLevelToFarm(const player::LevelResultDO& result, Ref<Location> location, widgets::UIMetagameButton* button);
+    StarsFromLevelToFarm(const player::LevelResultDO& result, Ref<Location> location,
+                         widgets::UIMetagameButton* button);
     void construct() override;
 
     bool isNeedShowStars() const;

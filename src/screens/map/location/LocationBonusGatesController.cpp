@@ -33,7 +33,8 @@ bool LocationBonusGatesController::isOpen() const {
     const auto location = locations.getLocationById(_locationID);
     const player::M3User& user = player::M3User::instance();
     return user.findLocation(location->numBonusLocation) ||
-           user.getCurrentStarsByLocation(*location) >= locations.getLocationById(location->numBonusLocation)->needStars;
+           user.getCurrentStarsByLocation(*location) >=
+               locations.getLocationById(location->numBonusLocation)->needStars;
 }
 
 void LocationBonusGatesController::play(std::string_view state, int playTimes, Delegate<void()> onComplete) {

@@ -188,7 +188,8 @@ void LocationUI::createMailBox(const match3::LocationData& location) {
     setClickArea(element, isActive);
     if (SkeletalAnimationClip* const clip = clipOfElement(element)) {
         clip->setAlpha(1);
-        LocationMailBox& mailBox = *_mailBoxes.emplace_back(make<LocationMailBox>(location.location, info, refTo(clip)));
+        LocationMailBox& mailBox =
+            *_mailBoxes.emplace_back(make<LocationMailBox>(location.location, info, refTo(clip)));
         mailBox.setMailBoxEmptyness(!isActive);
         if (isActive) {
             mailBox.setStars(user.getCurrentStarsByLocation(location));

@@ -2,15 +2,15 @@
 
 #include "match3/levels/LocationManager.h"
 #include "player/user/M3User.h"
-#include "screens/map/menu/BonusLocButton.h"
+#include "platform/base/Log.h"
 
 namespace game::screens {
 
 using match3::LocationManager;
 
 StarsFromLevelToBonusLayer::StarsFromLevelToBonusLayer(const player::LevelResultDO& result, Ref<Location> location,
-                                                       BonusLocButton* button)
-    : StarFlight(result, std::move(location)), _bonusButton(refTo(button)) {}
+                                                       BonusLocButton*)
+    : StarFlight(result, std::move(location)) {}
 
 bool StarsFromLevelToBonusLayer::isNeedShowStars() const {
     const int gained = gainedStars(_result);
@@ -35,13 +35,13 @@ void StarsFromLevelToBonusLayer::prepareBonusLocationUI(const BonusPanels& bonus
     _panel = panel->second;
     panel->second->prepareForStarFromLevelAnimation(gainedStars(_result));
     if (const auto button = _bonusButton.lock()) {
-        button->setNewStars(gainedStars(_result), locationId);
+        notBuiltYet("the bonus button");
     }
 }
 
 std::optional<Point> StarsFromLevelToBonusLayer::getStarsEndPoint() const {
     const auto button = _bonusButton.lock();
-    return button ? std::optional(button->getStarPoint()) : std::nullopt;
+    return {};
 }
 
 void StarsFromLevelToBonusLayer::onStarLanded() {
@@ -49,7 +49,7 @@ void StarsFromLevelToBonusLayer::onStarLanded() {
         panel->finishStarFromLevelAnimation();
     }
     if (const auto button = _bonusButton.lock()) {
-        button->setNewStars(0, _location->location()->location);
+        notBuiltYet("the bonus button");
     }
 }
 

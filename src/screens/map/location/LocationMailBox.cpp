@@ -18,7 +18,6 @@
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/user/M3User.h"
-#include "screens/map/StateDialogsHelper.h"
 #include "screens/map/location/MapMemory.h"
 #include "screens/map/location/commonClips.h"
 #include "services/scenery/TextStyleHelper.h"
@@ -160,7 +159,7 @@ void LocationMailBox::openMailBoxNoStarsDialog() {
 bool LocationMailBox::showMailTutorial(int level, Delegate<void()> callback) {
     _mapScrolledToLevel = 0;
     const auto location = match3::LocationManager::getInstance().getLocationById(_location);
-    if (!location->hasLevel(level) || !StateDialogsHelper::getInstance().tutorialMailbox(level)) {
+    if (!location->hasLevel(level)) {
         return false;
     }
     if (!ITutorialView::find()) {
@@ -188,7 +187,7 @@ void LocationMailBox::checkNoDialogsToShowTutorial() {
     }
     _waitingForDialogs.release();
     _isTutorialActive = true;
-    StateDialogsHelper::getInstance().mailTutorShowed();
+    notBuiltYet("telling the map's dialog sequence about the hint");
     showOrUpdateDialog();
 }
 
@@ -230,7 +229,7 @@ void LocationMailBox::cancelTutorial() {
     const bool wasShown = _isTutorialActive;
     closeTutorial(true);
     if (wasShown) {
-        StateDialogsHelper::getInstance().mailTutorCancel();
+        notBuiltYet("telling the map's dialog sequence about the hint");
     }
 }
 

@@ -23,6 +23,8 @@ public:
 
     // The map.
 
+    static constexpr const char* MAP_SOUNDS = "map_core_sounds.zip";
+
     void loadMapSound();
     void unloadMapSound();
     bool mapSoundReady() const { return _mapSoundReady; }

@@ -45,6 +45,8 @@ public:
     bool isUniversalAction() const { return _actionType == "Universal"; }
     bool isSpecialOffer() const { return _actionType == COMEBACK_OFFER; }
 
+    /// A gift that lies in a chest on the map.
+    bool isLevel1000Gift() const { return _actionType == "Level1000Completed"; }
     bool isPaymentAction() const { return isFirstPayment() || isNoPaymentLongTime(); }
     bool isSeasonAction() const { return !isPaymentAction() && !isUniversalAction() && !isSpecialOffer(); }
     bool isBoosterPackAction() const { return isStValentinesDay() || isEaster() || isIndependenceDay(); }

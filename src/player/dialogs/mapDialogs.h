@@ -86,8 +86,21 @@ inline constexpr shell::DialogKey<StorylineWindowParams> STORYLINE_DIALOG{"Story
 /// The base of what a tab of the map's menu can be opened with.
 class MapMenuTabParams : public Object {};
 
+class OverviewTabParams : public MapMenuTabParams {
+public:
+    explicit OverviewTabParams(bool showsBonusLocations) : openBonus(showsBonusLocations) {}
+
+    bool openBonus;
+};
+
 class MapMenuDialogParams : public Object {
 public:
+    // The tabs.
+    static constexpr const char* SETTINGS = "SETTINGS";
+    static constexpr const char* MAIL = "MAIL";
+    static constexpr const char* RATING = "RATING";
+    static constexpr const char* MAP = "MAP";
+
     explicit MapMenuDialogParams(std::string tabToShow) : tab(std::move(tabToShow)) {}
 
     std::string tab;

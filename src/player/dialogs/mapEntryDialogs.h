@@ -15,6 +15,7 @@ inline constexpr shell::DialogKey<> ADMIN_REWARD_DIALOG{"AdminRewardDialog"};
 inline constexpr shell::DialogKey<> UNLIMITED_LIFE_EXPIRED_DIALOG{"UnlimitedLifeExpiredDialog"};
 inline constexpr shell::DialogKey<> INSTALL_MOB_DIALOG{"InstallMobDialog"};
 inline constexpr shell::DialogKey<> GAME_RATE_DIALOG{"PopupGameRate"};
+inline constexpr shell::DialogKey<> QUEST_DIALOG{"QuestTemplate"};
 /// Tells that the map has no further location yet, or the farm no further day.
 inline constexpr shell::DialogKey<> LAST_LOCATION_DIALOG{"LastLocationTemplate"};
 

@@ -30,10 +30,6 @@ Ref<GameEventData> piggyDefinition() {
     return GameConfig::instance().events.getEventByName(PiggyBankEventController::EVENT_NAME);
 }
 
-std::string todayOnDevice() {
-    return fmt::format("{:%F}", localDate(TimeUtil::localTime()));
-}
-
 }  // namespace
 
 PiggyBankEventController& PiggyBankEventController::getInstance() {

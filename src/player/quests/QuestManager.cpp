@@ -13,6 +13,7 @@
 #include "player/analytics/vocabulary/CategoryQuest.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/commands/RewardCommands.h"
+#include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/quests/UserQuest.h"
 #include "player/social/SocialApi.h"
@@ -26,7 +27,6 @@ using match3::QuestEvent;
 
 namespace {
 
-constexpr shell::DialogKey<> QUEST_DIALOG{"QuestTemplate"};
 
 /// The friends list that a social task's button opens; null for other types.
 Ref<FriendsListParams> friendsListFor(std::string_view type) {

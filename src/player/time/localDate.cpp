@@ -1,8 +1,11 @@
 #include "player/time/localDate.h"
 
+#include <fmt/chrono.h>
+
 #include <algorithm>
 
 #include "platform/base/Numbers.h"
+#include "player/time/TimeUtil.h"
 
 namespace game::player {
 
@@ -12,6 +15,10 @@ std::tm localDate(double timeMs) {
     std::tm date{};
     localtime_r(&seconds, &date);
     return date;
+}
+
+std::string todayOnDevice() {
+    return fmt::format("{:%F}", localDate(TimeUtil::localTime()));
 }
 
 }  // namespace game::player

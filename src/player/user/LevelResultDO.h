@@ -24,6 +24,10 @@ public:
         }
     }
 
+    /// If so, there is an ended level.
+    bool isWon() const { return result == LEVEL_WON && _endedLevel; }
+    bool isFirstWin() const { return isWon() && _endedLevel->completedFirstTime(); }
+
     /// Ends the map's dialog sequence. The fields of the second group below keep their values.
     void clean() {
         result.clear();

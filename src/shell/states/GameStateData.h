@@ -12,6 +12,8 @@ struct GameStateData {
     std::string stateName = {};
     /// The location that the map is to show.
     Ref<const match3::LocationData> location = {};
+    /// The map points out the levels that still have stars to win, and opens no dialogs.
+    bool showStarsHint = false;
     /// The map opens the start dialog of the next level at once.
     bool fastOpenLevelStartDialog = false;
 };

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/context/AppContext.h"
+
+namespace game::player {
+
+/// Knows whether the player may be asked to rate the game: once in a run, once a day, and never after a rating.
+class AppRating : public Object {
+public:
+    // Preferences, which the rating dialog writes.
+    static constexpr const char* RATED = "rated";
+    static constexpr const char* SHOWN_DATE = "app_rate_dialog_shown_date";
+
+    static AppRating& getInstance() { return context::AppContext::getOrAdd<AppRating>(); }
+
+    bool needToShowDialog() const;
+
+    /// Set by the rating dialog.
+    bool isShownedThisSession = false;
+};
+
+}  // namespace game::player

@@ -1,0 +1,103 @@
+#include "screens/map/LevelStarter.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "match3/levels/LevelsManager.h"
+#include "platform/tween/Delayed.h"
+#include "platform/util/Cc.h"
+#include "player/M3Repository.h"
+#include "player/dialogs/BuyLifesWindowParams.h"
+#include "player/dialogs/levelDialogs.h"
+#include "player/dialogs/mapEntryDialogs.h"
+#include "player/dialogs/openDialog.h"
+#include "player/events/GameEventsManager.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "services/text/T.h"
+#include "shell/ITutorialGate.h"
+#include "shell/dialogs/AlertDialogParams.h"
+
+namespace game::screens {
+
+namespace {
+
+constexpr double START_DIALOG_DELAY = 3;
+
+Ref<player::LevelStartWindowParams> createLevelStartWindowParams(match3::LevelsManager& levels, int level) {
+    const auto params = make<player::LevelStartWindowParams>();
+    params->level = level;
+    params->startBoosters = levels.getLevelStartBoosters(level);
+    params->requirements = levels.getLevelRequirements(level);
+    const auto boss = std::ranges::find_if(params->requirements, [](const Ref<match3::LevelRequirement>& goal) {
+        return goal->getType() == "boss_fight" || goal->getType() == "boss_ai";
+    });
+    params->bossFight = boss == params->requirements.end() ? "" : (*boss)->getType();
+    return params;
+}
+
+void openRegularStartDialog(match3::LevelsManager& levels, int level) {
+    Ref<player::LevelStartWindowParams> params;
+    try {
+        params = createLevelStartWindowParams(levels, level);
+    } catch (const std::runtime_error& error) {
+        Cc::errorch(LevelStarter::CHANNEL, error.what());
+        const auto alert = make<shell::AlertDialogParams>();
+        alert->message = services::T::domainText("map", "level_damaged");
+        player::openDialog(shell::ALERT_DIALOG, alert);
+        return;
+    }
+    // Super-hard levels have no dialog of their own.
+    const auto& keys = player::GAME_START_DIALOGS;
+    const bool isHard = levels.getLevelDifficulty(level) > 0;
+    player::openDialog(!params->bossFight.empty() ? keys.boss : isHard ? keys.hard : keys.normal, params);
+}
+
+}  // namespace
+
+void LevelStarter::openGameStartDialog(int level, Location location) {
+    removeStartDialogDelay();
+    if (shell::ITutorialGate::isLessonRunning()) {
+        return;
+    }
+    const player::UserLives& lives = player::M3User::instance().lives();
+    if (lives.lives() <= 0 && !lives.hasUnlimitedLife()) {
+        player::openDialog(player::SHOP_LIFE_DIALOG);
+        return;
+    }
+    player::M3Repository& repository = player::M3Repository::getInstance();
+    repository.selectedLevel = "lvl" + std::to_string(level);
+    repository.location = location;
+
+    auto& levels = context::AppContext::get<match3::LevelsManager>();
+    const Ref<player::UserGameEvent> event =
+        player::User::instance().events().getLocationEventByLocationId(location->location, false);
+    if (!levels.hasLevel(level)) {
+        Cc::errorch(CHANNEL, fmt::format("Level #{} was not found in assets. try to check locations_zip", level));
+    } else if (!event) {
+        openRegularStartDialog(levels, level);
+    } else if (!event->completed() && event->getLocationCurrentLevelIndex() == level - location->levelBegin()) {
+        player::openDialog(player::EVENT_LEVELS_DIALOG, make<player::EventRewardDialogParams>(event));
+    }
+}
+
+void LevelStarter::addStartDialogDelay(int level, const Location& location, bool isAtOnce) {
+    _pendingLevel = level;
+    _pendingLocation = location;
+    schedule(isAtOnce || level == 2 ? 0 : START_DIALOG_DELAY);
+}
+
+void LevelStarter::restartStartDialogDelay() {
+    if (_pendingStart.isActive()) {
+        schedule(START_DIALOG_DELAY);
+    }
+}
+
+void LevelStarter::schedule(double seconds) {
+    _pendingStart.kill();
+    _pendingStart =
+        tween::Delayed::call(seconds, this, &LevelStarter::openGameStartDialog, _pendingLevel, _pendingLocation);
+}
+
+}  // namespace game::screens

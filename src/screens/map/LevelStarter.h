@@ -1,0 +1,34 @@
+#pragma once
+
+#include "match3/levels/LocationData.h"
+#include "platform/base/Object.h"
+#include "platform/tween/Tween.h"
+
+namespace game::screens {
+
+/// Opens the start dialog of a level: at a tap on its marker, or by itself when the map has been left alone for a
+/// while.
+class LevelStarter : public Object {
+public:
+    static constexpr const char* CHANNEL = "MapStateDialogsHelper";
+
+    using Location = Ref<const match3::LocationData>;
+
+    /// Cancels a pending start. Opens nothing during a lesson, and the lives shop for a player without lives.
+    void openGameStartDialog(int level, Location location);
+
+    /// Opens it after 3 seconds; in the next frame with `isAtOnce`, and for level 2.
+    void addStartDialogDelay(int level, const Location& location, bool isAtOnce);
+    /// Lets a pending start wait its 3 seconds anew.
+    void restartStartDialogDelay();
+    void removeStartDialogDelay() { _pendingStart.kill(); }
+
+private:
+    void schedule(double seconds);
+
+    tween::Tween _pendingStart;
+    int _pendingLevel = 0;
+    Location _pendingLocation;
+};
+
+}  // namespace game::screens

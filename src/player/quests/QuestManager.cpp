@@ -27,7 +27,6 @@ using match3::QuestEvent;
 
 namespace {
 
-
 /// The friends list that a social task's button opens; null for other types.
 Ref<FriendsListParams> friendsListFor(std::string_view type) {
     const auto params = make<FriendsListParams>();

@@ -53,8 +53,8 @@ void MapState::initilizeLoad() {
     // Always the current configuration's record: the requester's may be older.
     const int wanted = location() ? location()->location : 0;
     const LocationManager& locations = LocationManager::getInstance();
-    _stateData.location =
-        locations.getLocationById(locations.isLocationExist(wanted) ? wanted : M3Repository::getInstance().nextLocationId());
+    _stateData.location = locations.getLocationById(
+        locations.isLocationExist(wanted) ? wanted : M3Repository::getInstance().nextLocationId());
 }
 
 void MapState::createLoadTasks(flow::UltimateStateLoader& loader) {
@@ -337,14 +337,16 @@ void MapState::onMouseClickScenery(display::Event& event) {
     if (!target || !active()) {
         return;
     }
-    if (touches.getTouch(target.get(), display::TouchPhase::ENDED) && !_locationsContainer->scrollController().moved()) {
+    if (touches.getTouch(target.get(), display::TouchPhase::ENDED) &&
+        !_locationsContainer->scrollController().moved()) {
         if (target->name().empty()) {
             return;
         }
         Cc::debugch(CHANNEL, "mouse click", target->name());
         processLocationClick(*_view, *target);
     }
-    if (const display::Touch* touch = touches.getTouch(target.get()); touch && touch->phase() != display::TouchPhase::HOVER) {
+    if (const display::Touch* touch = touches.getTouch(target.get());
+        touch && touch->phase() != display::TouchPhase::HOVER) {
         StateDialogsHelper::getInstance().levelStarter().restartStartDialogDelay();
     }
 }

@@ -424,8 +424,9 @@ bool StateDialogsHelper::completeQuest(const LevelResultDO& levelResult) {
 }
 
 std::optional<std::string> StateDialogsHelper::openBooster(const LevelResultDO& levelResult) {
-    return levelResult.isWon() ? M3Repository::getInstance().unlockBoosterOnCurrentLevel(levelResult.endedLevel()->level)
-                               : std::nullopt;
+    return levelResult.isWon()
+               ? M3Repository::getInstance().unlockBoosterOnCurrentLevel(levelResult.endedLevel()->level)
+               : std::nullopt;
 }
 
 bool StateDialogsHelper::tutorialMailbox(int level) const {

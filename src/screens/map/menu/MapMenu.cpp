@@ -109,7 +109,8 @@ void MapMenu::showCoinsShop(display::Event& /*event*/) {
 }
 
 void MapMenu::onOpenMain(display::Event& /*event*/) {
-    goToLocation(_location->isEvent ? player::M3User::instance().findLastOpenedLocation() : _location->parentLocation());
+    goToLocation(_location->isEvent ? player::M3User::instance().findLastOpenedLocation()
+                                    : _location->parentLocation());
 }
 
 void MapMenu::onBonusLocationDialog(display::Event& /*event*/) {

@@ -1,12 +1,14 @@
 #include "game/states/registerStates.h"
 
 #include "screens/main_menu/MainMenuState.h"
+#include "screens/map/MapState.h"
 #include "shell/states/StateIds.h"
 
 namespace game::app {
 
 void registerStates(flow::StateManager& manager) {
     manager.addState<screens::MainMenuState>(shell::StateIds::MAIN_MENU);
+    manager.addState<screens::MapState>(shell::StateIds::MAP);
 }
 
 }  // namespace game::app

@@ -1,8 +1,11 @@
 #include "dialogs/story/ComixDialog.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "assets/libraries/AssetManager.h"
+#include "display/drawing/Image.h"
 #include "display/tree/tweenProperties.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
@@ -11,6 +14,8 @@
 #include "player/dialogs/ComixDialogParams.h"
 #include "services/sound/SoundManager.h"
 #include "services/text/T.h"
+#include "ui/elements/UITextField.h"
+#include "ui/templates/BitmapFontsManager.h"
 
 namespace game::dialogs {
 
@@ -48,18 +53,16 @@ void ComixDialog::onUIInitialized() {
 }
 
 void ComixDialog::onResize() {
-    constexpr double DESIGN_WIDTH = 850;
-    constexpr double DESIGN_HEIGHT = 640;
+    constexpr double DESIGN_SIDE = 640;  // comics are drawn around their origin
     DialogWindowScenery::onResize();
     if (!_movieContainer || disposed()) {
         return;
     }
     const double width = resizer().stageWidth() / uiScale();
     const double height = resizer().stageHeight() / uiScale();
-    const double scale = std::min(width / DESIGN_WIDTH, height / DESIGN_HEIGHT);
-    _movieContainer->setScale(static_cast<float>(scale));
-    _movieContainer->setX(static_cast<float>((width - DESIGN_WIDTH * scale) / 2));
-    _movieContainer->setY(static_cast<float>((height - DESIGN_HEIGHT * scale) / 4));
+    _movieContainer->setScale(static_cast<float>(std::min(width, height) / DESIGN_SIDE));
+    _movieContainer->setX(static_cast<float>(width / 2));
+    _movieContainer->setY(static_cast<float>(height / 2));
 }
 
 // Loading.
@@ -67,6 +70,12 @@ void ComixDialog::onResize() {
 void ComixDialog::initialize() {
     _comixData = params(player::COMIX_DIALOG).data;
     _completeShowCallback = params(player::COMIX_DIALOG).onComplete;
+    _script = ComixScript::find(_comixData.key);
+    if (!_script) {
+        Cc::errorch(COMIX_CHANNEL, fmt::format("Unknown comix {}", _comixData.key));
+        Delayed::call(0, this, &ComixDialog::close);
+        return;
+    }
     _url = assets::CoreLoadLibrary{.urlTemplate = std::string(_comixData.libraryUrl), .supportGPU = true}.url();
     _libraryLock = AssetManager::hold(_url);
     CategoryComix::trackComixInit(_comixData.key);
@@ -123,7 +132,8 @@ void ComixDialog::playAnimation() {
         giveUp();
         return;
     }
-    playComix();
+    fillBones();
+    playNextScene();
     _movieContainer->addChild(_movie);
     onResize();
     _skipButton->setVisible(true);
@@ -131,8 +141,48 @@ void ComixDialog::playAnimation() {
     tween::to(_skipButton, 1, {{display::ALPHA, 1}}).delay(1.5).ease(tween::Ease::Linear);
 }
 
-void ComixDialog::playComix() {
-    _movie->gotoAndPlay(_comixData.key, 1, {this, &ComixDialog::onAnimationComplete});
+void ComixDialog::fillBones() {
+    constexpr uint32_t TEXT_COLOR = 0x061121;
+    for (const std::string& name : _script->pictures) {
+        const auto picture = make<display::Image>(_library->getTexture(name));
+        picture->alignPivot();
+        addToBone(name, picture);
+    }
+    int number = 0;
+    for (const auto [width, height] : _script->speeches) {
+        const std::string name = fmt::format("speakText{}", ++number);
+        const auto speech =
+            make<ui::UITextField>(width, height, services::T::domainText(_script->textDomain, name),
+                                  ui::BitmapFontsManager::getInstance().defaultFont(), _script->fontSize, TEXT_COLOR);
+        speech->setHAlign("center");
+        speech->setVAlign("center");
+        speech->setAutoScale(true);
+        speech->setX(-width / 2);
+        speech->setY(-height / 2);
+        addToBone(name, speech);
+    }
+}
+
+void ComixDialog::addToBone(const std::string& bone, const Ref<display::DisplayObject>& content) {
+    if (const Ref<display::DisplayObjectContainer> slot = _movie->getBoneSlot(bone)) {
+        slot->addChild(content);
+    } else {
+        Cc::errorch(COMIX_CHANNEL, fmt::format("The comic {} has no bone {}", _comixData.key, bone));
+    }
+}
+
+/// A clip calls back after its first pass, so each repetition of a scene is started by itself.
+void ComixDialog::playNextScene() {
+    if (_passes == _script->scenes[_scene].repeat) {
+        ++_scene;
+        _passes = 0;
+    }
+    if (_scene == _script->scenes.size()) {
+        onAnimationComplete();
+        return;
+    }
+    ++_passes;
+    _movie->gotoAndPlay(_script->scenes[_scene].animation, 1, {this, &ComixDialog::playNextScene});
 }
 
 void ComixDialog::onSkip(display::Event& /*event*/) {

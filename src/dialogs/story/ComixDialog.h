@@ -4,6 +4,7 @@
 
 #include "animation/SkeletalAnimationClip.h"
 #include "assets/libraries/IAssetsLibrarySubscriber.h"
+#include "dialogs/story/ComixScript.h"
 #include "display/tree/Sprite.h"
 #include "match3/levels/ComixDialogData.h"
 #include "ui/dialogs/DialogWindowScenery.h"
@@ -11,9 +12,9 @@
 
 namespace game::dialogs {
 
-/// Plays a story comic over the whole screen: it loads the comic's library and music, plays the armature's animation
-/// once and offers to skip it. It opens and closes without an animation. A comic that can't be loaded in time is left
-/// out, so whoever waits for the callback always goes on.
+/// Plays a story comic over the whole screen: it loads the comic's library and music, plays the scenes of its script
+/// and offers to skip them. It opens and closes without an animation. A comic that has no script or can't be loaded in
+/// time is left out, so whoever waits for the callback always goes on.
 class ComixDialog : public ui::DialogWindowScenery, public assets::IAssetsLibrarySubscriber {
 public:
     static constexpr double LOAD_TIMEOUT_SECONDS = 15;
@@ -26,16 +27,6 @@ public:
     bool isInTopLayer() const override { return true; }
     void onResize() override;
 
-protected:
-    /// Starts the movie, which must end in onAnimationComplete().
-    virtual void playComix();
-    void onAnimationComplete();
-
-    match3::ComixDialogData _comixData;
-    Ref<assets::AssetsLibrary> _library;
-    Ref<animation::SkeletalAnimationClip> _movie;
-    Ref<display::Sprite> _movieContainer;
-
 private:
     void onUIInitialized() override;
     void initialize() override;
@@ -46,12 +37,23 @@ private:
     void musicLoadedHandler();
     void startComix();
     void playAnimation();
+    void fillBones();
+    void addToBone(const std::string& bone, const Ref<display::DisplayObject>& content);
+    void playNextScene();
+    void onAnimationComplete();
     void giveUp();
     void onSkip(display::Event& event);
 
     ui::UIButton* _skipButton = nullptr;
     display::TextField* _skipButtonLabel = nullptr;
 
+    match3::ComixDialogData _comixData;
+    const ComixScript* _script = nullptr;
+    size_t _scene = 0;
+    int _passes = 0;  // of this scene, counting the one that is playing
+    Ref<assets::AssetsLibrary> _library;
+    Ref<animation::SkeletalAnimationClip> _movie;
+    Ref<display::Sprite> _movieContainer;
     Delegate<void()> _completeShowCallback;
     std::string _url;
     Hold _libraryLock;

@@ -3,6 +3,7 @@
 namespace game::app {
 
 void registerDialogs(ui::DialogManager& manager) {
+    registerComixDialogs(manager);
     registerSettingsDialogs(manager);
     registerSystemDialogs(manager);
 }

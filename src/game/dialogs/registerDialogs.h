@@ -8,6 +8,7 @@ namespace game::app {
 
 void registerDialogs(ui::DialogManager& manager);
 
+void registerComixDialogs(ui::DialogManager& manager);
 void registerSettingsDialogs(ui::DialogManager& manager);
 void registerSystemDialogs(ui::DialogManager& manager);
 

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "assets/libraries/AssetManager.h"
@@ -13,12 +14,10 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-/// An armature whose animation has its name, as in a comic. It lasts 40 frames.
-constexpr match3::ComixDialogData GLOW{"Glow", "FightGlow", "sceneryLibs/common{postfix}.zip", "music"};
+using match3::ComixDialogData;
 
 struct Comics : testing::Test {
     Comics() {
-        game.dialogs().registerDialog<ComixDialog>(player::COMIX_DIALOG);
         services::InternetExtension::getInstance()->manualMode = true;  // offline, events are only stored
     }
 
@@ -43,18 +42,27 @@ struct Comics : testing::Test {
     int completions = 0;
 };
 
-TEST_F(Comics, playsToItsEndAndGivesItsLibraryBack) {
-    open(GLOW);
-    game.waitUntil(
-        "the comic is over", [&] { return completions > 0; }, 10);
-    game.player().seconds(ComixDialog::LOAD_TIMEOUT_SECONDS);
-    EXPECT_EQ(completions, 1);
-    EXPECT_THAT(reportedStages(), ElementsAre("init", "loaded", "finish"));
-    EXPECT_EQ(assets::AssetManager::getByName("sceneryLibs/common.zip"), nullptr);
+TEST_F(Comics, playsAllScenesAndGivesItsLibraryBack) {
+    // The lengths are those of the comic's animations, each repeated as often as its script says.
+    for (const auto& [key, length] : {std::pair{"boss_01", 14}, {"farm_1", 23}, {"farm_2", 20}}) {
+        SCOPED_TRACE(key);
+        completions = 0;
+        open(ComixDialogData::findByKey(key));
+        for (int second = 1; second < length; ++second) {
+            game.player().seconds(1);
+            game.picture(fmt::format("{}-{:02}", key, second));
+        }
+        EXPECT_EQ(completions, 0);
+        game.player().seconds(2);
+        EXPECT_EQ(completions, 1);
+        EXPECT_EQ(assets::AssetManager::getByName(fmt::format("sceneryLibs/comix/{}.zip", key)), nullptr);
+    }
+    EXPECT_THAT(reportedStages(),
+                ElementsAre("init", "loaded", "finish", "init", "loaded", "finish", "init", "loaded", "finish"));
 }
 
 TEST_F(Comics, canBeSkippedButNotByBack) {
-    open(GLOW);
+    open(ComixDialogData::findByKey("boss_01"));
     game.player().press(engine::Key::Escape);
     const auto dialog = refTo(game.dialogs().currentWindow());
     game.tap("ButtonComicsSkip");
@@ -63,14 +71,24 @@ TEST_F(Comics, canBeSkippedButNotByBack) {
     EXPECT_THAT(reportedStages(), ElementsAre("init", "loaded", "skip", "finish"));
 }
 
-TEST_F(Comics, oneThatCannotBeLoadedIsLeftOut) {
-    for (const match3::ComixDialogData& comic : {match3::ComixDialogData{"", "NoSuchArmature", GLOW.libraryUrl},
-                                                 match3::ComixDialogData{"", "lost", "sceneryLibs/comix/lost.zip"}}) {
+TEST_F(Comics, oneThatCannotBePlayedIsLeftOut) {
+    struct Case {
+        ComixDialogData comic;
+        double seconds;
+        const char* error;
+    };
+    for (const auto& [comic, seconds, error] : {
+             Case{ComixDialogData::findByKey("boss_02"), 0, "Unknown comix boss_02"},
+             Case{{"", "farm_1", "sceneryLibs/comix/farm_2{postfix}.zip"}, 0, "could not be loaded"},
+             Case{{"", "farm_1", "sceneryLibs/comix/lost.zip"},
+                  ComixDialog::LOAD_TIMEOUT_SECONDS,
+                  "could not be loaded"},
+         }) {
         completions = 0;
         open(comic);
-        game.player().seconds(ComixDialog::LOAD_TIMEOUT_SECONDS + 1);
-        EXPECT_EQ(completions, 1) << comic.key;
-        EXPECT_THAT(game.log.takeErrors(), HasSubstr("could not be loaded"));
+        game.player().seconds(seconds + 1);
+        EXPECT_EQ(completions, 1) << comic.libraryUrl;
+        EXPECT_THAT(game.log.takeErrors(), HasSubstr(error));
     }
 }
 

@@ -1,0 +1,201 @@
+#include "screens/level/LevelEnding.h"
+
+#include <fmt/format.h>
+
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
+#include "match3/board/QuestEvent.h"
+#include "match3/goals/near_miss/FuuuChecker.h"
+#include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/CharacterController.h"
+#include "platform/util/Cc.h"
+#include "player/M3Repository.h"
+#include "player/config/DovizudivGameConstants.h"
+#include "player/dialogs/openDialog.h"
+#include "player/events/M3EventsGoalProgress.h"
+#include "player/events/PiggyBankEventController.h"
+#include "player/user/M3User.h"
+#include "screens/level/DialogSteps.h"
+#include "screens/level/LevelState.h"
+#include "screens/level/afterLevel.h"
+#include "screens/level/hud/GameFieldUI.h"
+
+namespace game::screens {
+
+using match3::M3GameEvent;
+using match3::QuestEvent;
+using player::M3Repository;
+
+namespace {
+
+constexpr const char* ENDING_CHANNEL = "LevelState";
+
+/// What the level that was just won has brought to live events; null if there is nothing to show.
+Ref<player::M3EventsGoalProgress> askForEventsProgress(Object* owner) {
+    M3Repository& repository = M3Repository::getInstance();
+    Ref<player::M3EventsGoalProgress> progress;
+    const auto take = [&](events::Event& event) { progress = event.data().asObject<player::M3EventsGoalProgress>(); };
+    const Hold hearing = repository.listen(QuestEvent::PROGRESS_CALCULATE_RESPONSE, events::Listener::closure(owner, take));
+    repository.dispatchEvent(QuestEvent(QuestEvent::PROGRESS_CALCULATE_REQUEST));
+    return progress && !progress->isEmpty() ? progress : nullptr;
+}
+
+}  // namespace
+
+void LevelEnding::construct() {
+    events::EventDispatcher& ed = M3Repository::getInstance().eventDispatcher();
+    _listening.push_back(ed.listen(M3GameEvent::LEVEL_COMPLETE, {this, &LevelEnding::onLevelComplete}));
+    _listening.push_back(ed.listen(M3GameEvent::LEVEL_FAIL, {this, &LevelEnding::onLevelFail}));
+    _listening.push_back(ed.listen(M3GameEvent::CONTINUE_GAME, {this, &LevelEnding::onContinueGame}));
+    _listening.push_back(ed.listen(M3GameEvent::LOSE_COMMAND_COMPLETE, {this, &LevelEnding::showLooseDialog}));
+}
+
+template <class Params>
+shell::DialogKey<Params> LevelEnding::keyForLevel(const player::LevelDialogKeys<Params>& keys) const {
+    const match3::FieldBuilderDO& level = *_state.builderDO();
+    if (level.gameModeBossFight() || level.gameModeBossAI()) {
+        return keys.boss;
+    }
+    return level.gameModeDifficulty == 1 ? keys.hard : keys.normal;
+}
+
+/// Whether the level belongs to a live event, whose dialog of this id replaces the usual one.
+bool LevelEnding::hasEventDialog(std::string_view id) const {
+    return getCurLevelEvent(_state.getLevel()) && player::findDialogManager()->isDialogRegistered(id);
+}
+
+// A win.
+
+void LevelEnding::onLevelComplete(events::Event& /*event*/) {
+    if (std::exchange(_isWon, true) || !_state.isCurrent()) {
+        return;
+    }
+    Cc::logch(ENDING_CHANNEL, "level completed");
+    _state.field()->gameEnded = true;
+    _state.getUI()->updateCounters();  // the end of the bonus has cut short what still flew
+    player::findDialogManager()->closeWindow(player::GAME_PAUSE_DIALOG.id);
+
+    const auto celebrate = [this](double delay, shell::DialogKey<player::AnimationDialogParams> animation) {
+        _steps.after(delay, [this, animation] {
+            _steps.show(animation, make<player::AnimationDialogParams>(), [this] { showEventsProgress(); });
+        });
+    };
+    constexpr double BOSS_SLIDES_OUT = 0.6;
+    const match3::FieldBuilderDO& level = *_state.builderDO();
+    if (const int bossGoals = level.gameModeBossFight() + level.gameModeBossAI(); bossGoals > 0) {
+        _state.getUI()->slideOutBoss();
+        celebrate(bossGoals * BOSS_SLIDES_OUT, player::GAME_WIN_BOSS_ANIMATION_DIALOG);
+    } else if (_state.getCounter()->getValue("scores") >= level.starsData.gold) {
+        celebrate(_state.injector()->get<match3::CharacterController>()->characterOut(), player::TRIPLE_STAR_DIALOG);
+    } else {
+        _steps.after(0, [this] { showEventsProgress(); });
+    }
+}
+
+void LevelEnding::showEventsProgress() {
+    const auto progress = _state.isReplay() ? nullptr : askForEventsProgress(this);
+    if (progress) {
+        _steps.show(player::LEVEL_REWARD_DIALOG, make<player::EventGoalsDialogParams>(progress), [this] { showPiggyBank(); });
+    } else {
+        showPiggyBank();
+    }
+}
+
+void LevelEnding::showPiggyBank() {
+    if (!_state.isReplay() && player::PiggyBankEventController::getInstance().tryEarCoinsOnLevelEnd(
+                                  _state.getLevel(), _state.dataSources().levelDifficulty)) {
+        _steps.show(player::PIGGY_BANK_PROGRESS_DIALOG, make<shell::DialogWindowParams>(), [this] { showLevelWinDialog(); });
+    } else {
+        showLevelWinDialog();
+    }
+}
+
+void LevelEnding::showLevelWinDialog() {
+    const match3::StarsDataSource& stars = _state.builderDO()->starsData;
+    const auto params = make<player::LevelWinWindowParams>();
+    params->state = weakTo(&_state);
+    params->finalScore = _state.getCounter()->getValue("scores");
+    params->star = player::DovizudivGameConstants::getStar(params->finalScore, stars.gold, stars.silver, stars.bronze);
+    params->counter = refTo(_state.getCounter());
+    params->requirements = _state.builderDO()->requirements;
+    params->starsData = stars;
+    const auto key = hasEventDialog(player::EVENT_LEVEL_WIN_DIALOG.id) ? player::EVENT_LEVEL_WIN_DIALOG : keyForLevel(player::GAME_WIN_DIALOGS);
+    if (!_state.isReplay()) {
+        dispatchWinLevelStarsReceive(params->star.value);
+    }
+    player::openDialog(key, params, {.top = true});
+}
+
+void LevelEnding::dispatchWinLevelStarsReceive(int stars) const {
+    const auto record = player::M3User::instance().findLevel(_state.getLevel());
+    const bool isFirstWin = !record || !record->completed();
+    const int attempts = record ? record->attempts : 0;
+    M3Repository::getInstance().dispatchEvent(QuestEvent(QuestEvent::LEVEL_WIN_STARS_RECEIVE,
+                   Value::map({{"level", _state.getLevel()},
+                               {"firstWin", isFirstWin},
+                               {"winAttempt", isFirstWin ? attempts + 1 : 0},
+                               {"newStars", std::max(0, stars - (record ? record->star : 0))}})));
+}
+
+// A loss.
+
+void LevelEnding::onLevelFail(events::Event& event) {
+    constexpr double BEFORE_LOSE_WINDOW = 0.5;
+    if (!_canLose) {
+        return;
+    }
+    const int status = event.data().asInt();
+    _state.field()->gameEnded = true;
+    Cc::logch(ENDING_CHANNEL, fmt::format("level failed with status {}", status));
+    _steps.cancelDelayed();
+    _steps.after(BEFORE_LOSE_WINDOW, [this, status] { createLoseWindow(status); });
+}
+
+/// A fast replay continues before the offer has come up.
+void LevelEnding::onContinueGame(events::Event& /*event*/) {
+    _steps.cancelDelayed();
+}
+
+void LevelEnding::disableGameLoose() {
+    _canLose = false;
+    if (!_isWon && _state.field()->gameEnded) {
+        _steps.cancelDelayed();
+    }
+}
+
+void LevelEnding::createLoseWindow(int loseStatus) {
+    player::findDialogManager()->closeWindow(player::GAME_PAUSE_DIALOG.id);
+    if (loseStatus != static_cast<int>(match3::LevelStatus::OUT_OF_MOVES)) {
+        M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(M3GameEvent::CHANGE_STATE));
+        return;
+    }
+    if (player::isDialogOpen(player::GAME_LOSE_DIALOG.id)) {
+        return;
+    }
+    const match3::FieldBuilderDO& level = *_state.builderDO();
+    const auto params = make<player::LevelPrefailWindowParams>();
+    params->state = weakTo(&_state);
+    params->counter = refTo(_state.getCounter());
+    params->requirements = level.requirements;
+    params->starsData = level.starsData;
+    params->fuuuChecker = _state.injector()->get<match3::FuuuChecker>();
+    params->startBoosters = level.boosters;
+    player::openDialog(player::GAME_LOSE_DIALOG, params);
+}
+
+void LevelEnding::showLooseDialog(events::Event& /*event*/) {
+    if (!_state.isCurrent()) {
+        return;
+    }
+    const auto lost = make<player::LevelLoseWindowParams>();
+    lost->state = weakTo(&_state);
+    lost->fuuuChecker = _state.injector()->get<match3::FuuuChecker>();
+    lost->startBoosters = _state.builderDO()->boosters;
+    const auto params = make<player::LooseLifeWindowParams>();
+    params->dialogLevelLose = keyForLevel(player::RETRY_DIALOGS);
+    params->dataLevelLose = lost;
+    player::openDialog(hasEventDialog(player::EVENT_LEVEL_LOOSE_DIALOG.id) ? player::EVENT_LEVEL_LOOSE_DIALOG : player::LOOSE_LIFE_DIALOG, params);
+}
+
+}  // namespace game::screens

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/base/Hold.h"
+#include "platform/events/Event.h"
+#include "player/dialogs/levelDialogs.h"
+
+namespace game::screens {
+
+class DialogSteps;
+class LevelState;
+
+/// Leads from the board's verdict to the last dialog of a level.
+///
+///     won    the boss's or the three stars' animation, the progress of live events, the piggy bank, the win dialog
+///     lost   the offer of more moves, unless none can help; GameLoseCommand; the lost life; the retry dialog
+///
+/// The win of a replay brings the player nothing.
+class LevelEnding : public Object {
+public:
+    LevelEnding(LevelState& state, DialogSteps& steps) : _state(state), _steps(steps) {}
+    void construct() override;
+    void dispose() override { _listening.clear(); }
+
+    void disableGameLoose();
+
+private:
+    void onLevelComplete(events::Event& event);
+    void showEventsProgress();
+    void showPiggyBank();
+    void showLevelWinDialog();
+    void dispatchWinLevelStarsReceive(int stars) const;
+
+    void onLevelFail(events::Event& event);
+    void onContinueGame(events::Event& event);
+    void createLoseWindow(int loseStatus);
+    void showLooseDialog(events::Event& event);
+
+    template <class Params>
+    shell::DialogKey<Params> keyForLevel(const player::LevelDialogKeys<Params>& keys) const;
+    bool hasEventDialog(std::string_view id) const;
+
+    LevelState& _state;
+    DialogSteps& _steps;
+    std::vector<Hold> _listening;
+    bool _isWon = false;
+    bool _canLose = true;
+};
+
+}  // namespace game::screens

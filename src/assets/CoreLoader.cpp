@@ -16,7 +16,6 @@ namespace game::assets {
 namespace {
 
 constexpr const char* COMMON_SOUNDS = "common_data_sounds.zip";
-constexpr const char* FIELD_SOUNDS = "field_core_sounds.zip";
 constexpr const char* FIELD_GFX = "GFX";
 
 void keepLevels(const Ref<IAssetWrapper>& archive, const std::string& libId) {

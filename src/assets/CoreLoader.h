@@ -38,6 +38,8 @@ public:
 
     // Levels.
 
+    static constexpr const char* FIELD_SOUNDS = "field_core_sounds.zip";
+
     void loadFieldSound();
     void unloadFieldSound();
     bool levelSoundReady() const { return _levelSoundReady; }

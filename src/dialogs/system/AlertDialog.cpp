@@ -28,6 +28,10 @@ void AlertDialog::initialize() {
     _tfText->setText(alert.message);
     _buttonOk->setLabel(alert.textOk);
     _buttonCancel->setLabel(alert.textCancel);
+    if (alert.textCancel.empty()) {
+        _buttonCancel->setVisible(false);
+        _buttonOk->setX((_buttonOk->x() + _buttonCancel->x()) / 2);
+    }
     _buttonOk->addEventListener(Event::TRIGGERED, {this, &AlertDialog::onOkClick});
     _buttonCancel->addEventListener(Event::TRIGGERED, {this, &AlertDialog::onCancelClick});
     _buttonClose->addEventListener(Event::TRIGGERED, {this, &AlertDialog::onCancelClick});

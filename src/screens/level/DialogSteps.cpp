@@ -22,7 +22,8 @@ void DialogSteps::open(std::string_view id, const Ref<Object>& params, Step next
     }
     _awaitedDialog = id;
     _next = std::move(next);
-    _hearingClose = repository.eventDispatcher().listen(shell::DialogEvent::CLOSE_DIALOG, {this, &DialogSteps::onCloseDialog});
+    _hearingClose =
+        repository.eventDispatcher().listen(shell::DialogEvent::CLOSE_DIALOG, {this, &DialogSteps::onCloseDialog});
     repository.dialogManager->createWindowById(id, params, options);
 }
 

@@ -22,9 +22,11 @@ public:
     /// Opens a dialog whose parameters have a `callback`. `next` runs once: after that callback, or after the dialog
     /// has closed without calling it, or at once if the game has no such dialog.
     template <class Params>
-    void show(shell::DialogKey<Params> key, const Ref<Params>& params, Step next, shell::DialogRequestOptions options = {}) {
+    void show(shell::DialogKey<Params> key, const Ref<Params>& params, Step next,
+              shell::DialogRequestOptions options = {}) {
         if constexpr (requires { params->callback1; }) {
-            params->callback1 = decltype(params->callback1)::closure(this, [this, id = key.id](const Ref<Object>&) { onDone(id); });
+            params->callback1 =
+                decltype(params->callback1)::closure(this, [this, id = key.id](const Ref<Object>&) { onDone(id); });
         } else {
             params->callback = Delegate<void()>::closure(this, [this, id = key.id] { onDone(id); });
         }

@@ -12,6 +12,7 @@
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/config/DovizudivGameConstants.h"
+#include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/events/M3EventsGoalProgress.h"
 #include "player/events/PiggyBankEventController.h"
@@ -36,7 +37,8 @@ Ref<player::M3EventsGoalProgress> askForEventsProgress(Object* owner) {
     M3Repository& repository = M3Repository::getInstance();
     Ref<player::M3EventsGoalProgress> progress;
     const auto take = [&](events::Event& event) { progress = event.data().asObject<player::M3EventsGoalProgress>(); };
-    const Hold hearing = repository.listen(QuestEvent::PROGRESS_CALCULATE_RESPONSE, events::Listener::closure(owner, take));
+    const Hold hearing =
+        repository.listen(QuestEvent::PROGRESS_CALCULATE_RESPONSE, events::Listener::closure(owner, take));
     repository.dispatchEvent(QuestEvent(QuestEvent::PROGRESS_CALCULATE_REQUEST));
     return progress && !progress->isEmpty() ? progress : nullptr;
 }
@@ -96,7 +98,8 @@ void LevelEnding::onLevelComplete(events::Event& /*event*/) {
 void LevelEnding::showEventsProgress() {
     const auto progress = _state.isReplay() ? nullptr : askForEventsProgress(this);
     if (progress) {
-        _steps.show(player::LEVEL_REWARD_DIALOG, make<player::EventGoalsDialogParams>(progress), [this] { showPiggyBank(); });
+        _steps.show(player::LEVEL_REWARD_DIALOG, make<player::EventGoalsDialogParams>(progress),
+                    [this] { showPiggyBank(); });
     } else {
         showPiggyBank();
     }
@@ -105,7 +108,8 @@ void LevelEnding::showEventsProgress() {
 void LevelEnding::showPiggyBank() {
     if (!_state.isReplay() && player::PiggyBankEventController::getInstance().tryEarCoinsOnLevelEnd(
                                   _state.getLevel(), _state.dataSources().levelDifficulty)) {
-        _steps.show(player::PIGGY_BANK_PROGRESS_DIALOG, make<shell::DialogWindowParams>(), [this] { showLevelWinDialog(); });
+        _steps.show(player::PIGGY_BANK_PROGRESS_DIALOG, make<shell::DialogWindowParams>(),
+                    [this] { showLevelWinDialog(); });
     } else {
         showLevelWinDialog();
     }
@@ -114,13 +118,14 @@ void LevelEnding::showPiggyBank() {
 void LevelEnding::showLevelWinDialog() {
     const match3::StarsDataSource& stars = _state.builderDO()->starsData;
     const auto params = make<player::LevelWinWindowParams>();
-    params->state = weakTo(&_state);
+    params->state = refTo(&_state);
     params->finalScore = _state.getCounter()->getValue("scores");
     params->star = player::DovizudivGameConstants::getStar(params->finalScore, stars.gold, stars.silver, stars.bronze);
     params->counter = refTo(_state.getCounter());
     params->requirements = _state.builderDO()->requirements;
     params->starsData = stars;
-    const auto key = hasEventDialog(player::EVENT_LEVEL_WIN_DIALOG.id) ? player::EVENT_LEVEL_WIN_DIALOG : keyForLevel(player::GAME_WIN_DIALOGS);
+    const auto key = hasEventDialog(player::EVENT_LEVEL_WIN_DIALOG.id) ? player::EVENT_LEVEL_WIN_DIALOG
+                                                                       : keyForLevel(player::GAME_WIN_DIALOGS);
     if (!_state.isReplay()) {
         dispatchWinLevelStarsReceive(params->star.value);
     }
@@ -131,7 +136,8 @@ void LevelEnding::dispatchWinLevelStarsReceive(int stars) const {
     const auto record = player::M3User::instance().findLevel(_state.getLevel());
     const bool isFirstWin = !record || !record->completed();
     const int attempts = record ? record->attempts : 0;
-    M3Repository::getInstance().dispatchEvent(QuestEvent(QuestEvent::LEVEL_WIN_STARS_RECEIVE,
+    M3Repository::getInstance().dispatchEvent(
+        QuestEvent(QuestEvent::LEVEL_WIN_STARS_RECEIVE,
                    Value::map({{"level", _state.getLevel()},
                                {"firstWin", isFirstWin},
                                {"winAttempt", isFirstWin ? attempts + 1 : 0},
@@ -166,7 +172,7 @@ void LevelEnding::disableGameLoose() {
 
 void LevelEnding::createLoseWindow(int loseStatus) {
     player::findDialogManager()->closeWindow(player::GAME_PAUSE_DIALOG.id);
-    if (loseStatus != static_cast<int>(match3::LevelStatus::OUT_OF_MOVES)) {
+    if (loseStatus != static_cast<int>(match3::LevelStatus::LOST)) {
         M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(M3GameEvent::CHANGE_STATE));
         return;
     }
@@ -175,7 +181,7 @@ void LevelEnding::createLoseWindow(int loseStatus) {
     }
     const match3::FieldBuilderDO& level = *_state.builderDO();
     const auto params = make<player::LevelPrefailWindowParams>();
-    params->state = weakTo(&_state);
+    params->state = refTo(&_state);
     params->counter = refTo(_state.getCounter());
     params->requirements = level.requirements;
     params->starsData = level.starsData;
@@ -189,13 +195,15 @@ void LevelEnding::showLooseDialog(events::Event& /*event*/) {
         return;
     }
     const auto lost = make<player::LevelLoseWindowParams>();
-    lost->state = weakTo(&_state);
+    lost->state = refTo(&_state);
     lost->fuuuChecker = _state.injector()->get<match3::FuuuChecker>();
     lost->startBoosters = _state.builderDO()->boosters;
     const auto params = make<player::LooseLifeWindowParams>();
     params->dialogLevelLose = keyForLevel(player::RETRY_DIALOGS);
     params->dataLevelLose = lost;
-    player::openDialog(hasEventDialog(player::EVENT_LEVEL_LOOSE_DIALOG.id) ? player::EVENT_LEVEL_LOOSE_DIALOG : player::LOOSE_LIFE_DIALOG, params);
+    player::openDialog(hasEventDialog(player::EVENT_LEVEL_LOOSE_DIALOG.id) ? player::EVENT_LEVEL_LOOSE_DIALOG
+                                                                           : player::LOOSE_LIFE_DIALOG,
+                       params);
 }
 
 }  // namespace game::screens

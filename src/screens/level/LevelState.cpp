@@ -57,8 +57,9 @@ constexpr const char* BOARD_FONT = "VURodEdar-Azuv";
 
 /// The types of the goals that the HUD shows.
 constexpr std::string_view SHOWN_GOAL_TYPES[] = {
-    "cell_color", "rune", "water", "ink_element", "puddle", "blocker", "ice", "milk", "poster", "motion_stone",
-    "boss_ai", "bonus_bonus", "bonus", "fish", "mark", "stone", "boss_fight", "flower_levels", "column"};
+    "cell_color", "rune",   "water",        "ink_element",   "puddle",      "blocker", "ice",
+    "milk",       "poster", "motion_stone", "boss_ai",       "bonus_bonus", "bonus",   "fish",
+    "mark",       "stone",  "boss_fight",   "flower_levels", "column"};
 
 match3::LevelRequirements shownGoalsOf(const match3::FieldBuilderDO& level) {
     match3::LevelRequirements goals = level.requirements;
@@ -194,8 +195,8 @@ void LevelState::initReplay() {
 
 void LevelState::createFacade() {
     _ui = make<GameFieldUI>();
-    _fieldWrapper = board_view::createGraphics(*injector(), {assets::AssetManager::getTexture(backgroundName()), BOARD_FONT},
-                                               *_soundManager, *_ui);
+    _fieldWrapper = board_view::createGraphics(
+        *injector(), {assets::AssetManager::getTexture(backgroundName()), BOARD_FONT}, *_soundManager, *_ui);
     container()->addChild(_fieldWrapper);
     notBuiltYet("the help for mechanics that appear after the first move or at a later camera");
 
@@ -219,7 +220,8 @@ void LevelState::initLevelDependedUI() {
 }
 
 void LevelState::on(events::EventDispatcher& dispatcher, const char* type, void (LevelState::*handler)()) {
-    _listening.push_back(dispatcher.listen(type, events::Listener::closure(this, [this, handler](events::Event&) { (this->*handler)(); })));
+    _listening.push_back(dispatcher.listen(
+        type, events::Listener::closure(this, [this, handler](events::Event&) { (this->*handler)(); })));
 }
 
 // Opening.
@@ -230,7 +232,7 @@ void LevelState::start() {
     ++repository.sesionAttempt;
     lockField();
     on(repository, M3GameEvent::CLOSE_LEVEL_CLICK, &LevelState::openPauseWindow);
-    _startTime = player::TimeUtil::getInstance().serverTimeMs();
+    _startTime = player::TimeUtil::instance().serverTimeMs();
     _ed->dispatchEvent(events::Event(M3GameEvent::START_LEVEL));
     if (_fieldWrapper->needLevelPreview()) {
         _fieldWrapper->startLevelPreview();
@@ -301,7 +303,8 @@ void LevelState::onPlayerMoveEnd() {
 
 void LevelState::onBonusCleanCycleEnd() {
     if (!isReplay()) {
-        M3Repository::getInstance().dispatchEvent(match3::QuestEvent(match3::QuestEvent::PROGRESS_FIELD, refTo(_field->getCounter())));
+        M3Repository::getInstance().dispatchEvent(
+            match3::QuestEvent(match3::QuestEvent::PROGRESS_FIELD, refTo(_field->getCounter())));
     }
 }
 
@@ -320,7 +323,7 @@ void LevelState::openPauseWindow() {
         return;
     }
     const auto params = make<player::GamePauseWindowParams>();
-    params->state = weakTo(this);
+    params->state = refTo(this);
     params->fuuuChecker = injector()->get<match3::FuuuChecker>();
     _dialogManager->createWindow(player::GAME_PAUSE_DIALOG, params);
 }
@@ -330,7 +333,7 @@ void LevelState::disableGameLoose() {
 }
 
 int LevelState::secondsFromStart() const {
-    return toInt((player::TimeUtil::getInstance().serverTimeMs() - _startTime) / 1000);
+    return toInt((player::TimeUtil::instance().serverTimeMs() - _startTime) / 1000);
 }
 
 void LevelState::addStateInformationForAnalytics(Value& params) const {
@@ -374,7 +377,8 @@ void LevelState::stop() {
 /// Also after a build that has failed half way.
 void LevelState::clearGameField() {
     _listening.clear();
-    for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{std::exchange(_ending, nullptr), std::exchange(_dialogSteps, nullptr)}) {
+    for (const Ref<Object>& part :
+         std::initializer_list<Ref<Object>>{std::exchange(_ending, nullptr), std::exchange(_dialogSteps, nullptr)}) {
         if (part) {
             part->dispose();
         }

@@ -21,7 +21,7 @@
 #include "player/tasks/taskFilters.h"
 #include "player/user/User.h"
 #include "screens/level/LevelState.h"
-#include "services/texts/T.h"
+#include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/dialogs/AlertDialogParams.h"
 
@@ -63,7 +63,8 @@ void tellOfFailureInNextState() {
         alert->textOk = services::T::text("common_ok");
         player::openDialog(shell::ALERT_DIALOG, alert, {.top = true});
     };
-    *hearing = repository.eventDispatcher().listen(flow::StateEvent::STATE_STARTED, events::Listener::closure(&repository, tell));
+    *hearing = repository.eventDispatcher().listen(flow::StateEvent::STATE_STARTED,
+                                                   events::Listener::closure(&repository, tell));
 }
 
 }  // namespace
@@ -93,7 +94,8 @@ void LevelState::createLoadTasks(flow::UltimateStateLoader& loader) {
 void LevelState::loadServerData() {
     CoreLoader& coreLoader = *CoreLoader::getInstance();
     const auto location = LocationManager::getInstance().getLocationFromLevel(_level, /*allowNull=*/true);
-    if (!location || _levelsManager->hasLevel(_level) || !coreLoader.loadLocationLevels(LevelsManager::getLibForLocation(*location))) {
+    if (!location || _levelsManager->hasLevel(_level) ||
+        !coreLoader.loadLocationLevels(LevelsManager::getLibForLocation(*location))) {
         onLevelsLibComplete();
         return;
     }
@@ -108,7 +110,8 @@ void LevelState::onLevelsLibComplete() {
     Cc::logch(CHANNEL, fmt::format("<< load level:{}", _level));
     const shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
     net::ApiConnector& connector = net::ApiConnector::getInstance();
-    const bool hasLevel = LocationManager::getInstance().getLocationFromLevel(_level, true) && _levelsManager->hasLevel(_level);
+    const bool hasLevel =
+        LocationManager::getInstance().getLocationFromLevel(_level, true) && _levelsManager->hasLevel(_level);
     const bool sendLevel = !hasLevel || !config.isMobile();
     if (!hasLevel && !connector.online()) {
         onLevelLoadError("it is not on this device");
@@ -148,7 +151,8 @@ void LevelState::levelBeginResponse(const Value& reply, bool isParsed) {
 bool LevelState::parseLevel(const Value& sentText) {
     try {
         _dataSources = {};
-        _dataSources.parseData(sentText.isNull() ? _levelsManager->getLevelData(_level, /*chechHash=*/true) : sentText.asString());
+        _dataSources.parseData(sentText.isNull() ? _levelsManager->getLevelData(_level, /*chechHash=*/true)
+                                                 : sentText.asString());
         return true;
     } catch (const std::exception& error) {
         onLevelLoadError(error.what());

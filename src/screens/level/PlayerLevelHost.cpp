@@ -41,7 +41,8 @@ const ClassInfo& PlayerLevelHost::info() {
 }
 
 void PlayerLevelHost::initialise() {
-    _listening.push_back(FarmUser::instance().listen(farm::FarmGameEvent::EFFECT_ACTIVATED, {this, &PlayerLevelHost::onEffectActivated}));
+    _listening.push_back(FarmUser::instance().listen(farm::FarmGameEvent::EFFECT_ACTIVATED,
+                                                     {this, &PlayerLevelHost::onEffectActivated}));
     for (const char* type : {M3GameEvent::APPLY_EFFECT, M3GameEvent::CANCEL_EFFECT}) {
         _listening.push_back(_ed->listen(type, {this, &PlayerLevelHost::onEffectEnded}));
     }
@@ -62,8 +63,9 @@ void PlayerLevelHost::endLevel(const Value& result, const Answer& answer) {
         answer(reply);
     };
     ApiConnector::getInstance().call(
-        player::Methods::makeLevelEnd(result["lv"].asInt(), result["scores"].asInt(), result["star"].asInt(), result["completed"].asBool(),
-                              result["loseAttempts"].asInt(), result["freezeAttempts"].asInt(), result["difficulty"].asInt(), _statistics),
+        player::Methods::makeLevelEnd(result["lv"].asInt(), result["scores"].asInt(), result["star"].asInt(),
+                                      result["completed"].asBool(), result["loseAttempts"].asInt(),
+                                      result["freezeAttempts"].asInt(), result["difficulty"].asInt(), _statistics),
         net::ReplyCallback::closure(this, onReply));
 }
 
@@ -87,7 +89,8 @@ int PlayerLevelHost::configuredMoves(std::string_view name) const {
 }
 
 void PlayerLevelHost::offerBooster(std::string_view name) {
-    player::openDialog(player::BOOSTER_SHOP_DIALOG, make<player::BoosterBuyWindowParams>(std::string(name)), {.top = true});
+    player::openDialog(player::BOOSTER_SHOP_DIALOG, make<player::BoosterBuyWindowParams>(std::string(name)),
+                       {.top = true});
 }
 
 void PlayerLevelHost::chargeBooster(std::string_view name, int count, bool delayed, const Answer& answer) {
@@ -118,7 +121,8 @@ bool PlayerLevelHost::storeBoosterSimplification(int index) {
 }
 
 void PlayerLevelHost::startBoosterPlaced(std::string_view name) {
-    player::BuyBoostersController::getInstance().usedStartBoosters[std::string(name)] = M3Repository::getInstance().sesionAttempt;
+    player::BuyBoostersController::getInstance().usedStartBoosters[std::string(name)] =
+        M3Repository::getInstance().sesionAttempt;
 }
 
 // Perks.

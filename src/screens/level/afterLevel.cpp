@@ -25,7 +25,8 @@ namespace {
 
 bool canSpendFarmStars() {
     player::TasksManager& tasks = User::instance().tasks();
-    return farm::FarmUser::instance().farmStars() >= tasks.getModule<farm::FarmTaskManagerModule>()->getNeedStarsForTasks() &&
+    return farm::FarmUser::instance().farmStars() >=
+               tasks.getModule<farm::FarmTaskManagerModule>()->getNeedStarsForTasks() &&
            tasks.haveAvailableTasks();
 }
 
@@ -38,7 +39,8 @@ bool mapHasNews(int /*level*/) {
 
 Ref<player::UserGameEvent> getCurLevelEvent(int level) {
     const auto location = LocationManager::getInstance().getLocationFromLevel(level, /*allowNull=*/true);
-    return location ? User::instance().events().getLocationEventByLocationId(location->location, /*onlyActive=*/false) : nullptr;
+    return location ? User::instance().events().getLocationEventByLocationId(location->location, /*onlyActive=*/false)
+                    : nullptr;
 }
 
 bool metaStateOpen(int level) {
@@ -50,9 +52,10 @@ bool metaStateOpen(int level) {
     const bool isOnline = net::ApiConnector::getInstance().online();
     Cc::log(fmt::format("Try open meta priorityLevel: {}, online: {}", priorityLevel, isOnline));
     const player::LevelResultDO& result = player::M3Repository::getInstance().levelResult;
-    const bool isFirstWin = result.result == player::LevelResultDO::LEVEL_WON && result.endedLevel() && result.endedLevel()->completedFirstTime();
-    if (!isOnline || !isFirstWin || !canSpendFarmStars() || LocationManager::getInstance().getLocationFromLevel(level)->isBonus ||
-        mapHasNews(level)) {
+    const bool isFirstWin = result.result == player::LevelResultDO::LEVEL_WON && result.endedLevel() &&
+                            result.endedLevel()->completedFirstTime();
+    if (!isOnline || !isFirstWin || !canSpendFarmStars() ||
+        LocationManager::getInstance().getLocationFromLevel(level)->isBonus || mapHasNews(level)) {
         return false;
     }
     notBuiltYet("staying on the map for the lesson about the leaderboard");

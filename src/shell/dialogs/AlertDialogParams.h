@@ -10,7 +10,7 @@ namespace game::shell {
 class AlertDialogParams : public DialogWindowParams {
 public:
     std::string textOk;
-    std::string textCancel;
+    std::string textCancel;  ///< if empty, the dialog has only the other button
     Delegate<void()> onOk;
     Delegate<void()> onCancel;  ///< also of the close button and the Back key
 };

@@ -1,0 +1,101 @@
+#include "tests/game/LevelPlayer.h"
+
+#include "board_view/field/FieldWrapper.h"
+#include "flow/StateManager.h"
+#include "match3/ai/HintsManager.h"
+#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/matching/Combination.h"
+#include "match3/timeline/GameTimeline.h"
+#include "player/M3Repository.h"
+#include "player/dialogs/levelDialogs.h"
+
+namespace game::test {
+
+using flow::StateManager;
+
+namespace {
+
+constexpr double LONGEST_MOVE = 120;  // seconds, with the bonus at the end of a level
+
+engine::Vec2 pointOfCell(int x, int y) {
+    const Point point = LevelPlayer::state()->getGameField()->cellToGlobal(x, y);
+    return {point.x, point.y};
+}
+
+bool isBoardReady() {
+    const screens::LevelState* const level = LevelPlayer::state();
+    return level->timeline()->isGameStarted() && !level->timeline()->cycleStarted() && level->field()->active &&
+           !ui::DialogManager::getInstance().currentWindow();
+}
+
+}  // namespace
+
+screens::LevelState* LevelPlayer::state() {
+    auto* const level = dynamic_cast<screens::LevelState*>(StateManager::getInstance().currentState());
+    return level && level->injector() ? level : nullptr;
+}
+
+int LevelPlayer::counter(std::string_view name) {
+    return state()->getCounter()->getValue(name);
+}
+
+void LevelPlayer::open(int level, std::string_view stateId) {
+    player::M3Repository::getInstance().selectedLevel = "lvl" + std::to_string(level);
+    StateManager::getInstance().manualStateRequest(stateId, {});
+    waitForBoard();
+}
+
+bool LevelPlayer::waitForBoard() {
+    _game.waitUntil("the board is ready or the level is decided", [this] {
+        if (ui::DialogManager::getInstance().isWindowOpened(player::TUTOR_DIALOG.id) ||
+            ui::DialogManager::getInstance().isWindowOpened("COMIX_DIALOG")) {
+            _game.player().press(engine::Key::Escape);
+        }
+        return state() && (state()->field()->gameEnded || isBoardReady());
+    }, LONGEST_MOVE);
+    return !state()->field()->gameEnded;
+}
+
+bool LevelPlayer::move() {
+    const match3::Combination* hint = nullptr;
+    _game.waitUntil("there is a hint", [&] {
+        hint = waitForBoard() ? get<match3::HintsManager>().getBestCombination() : nullptr;
+        return hint || state()->field()->gameEnded;
+    });
+    if (!hint) {
+        return false;
+    }
+
+    const match3::GameStone& first = *hint->stone();
+    Player& hand = _game.player();
+    if (hint->swipe) {
+        std::vector<engine::Vec2> path;
+        for (const match3::GameStone* stone : hint->stones()) {
+            path.push_back(pointOfCell(stone->posX(), stone->posY()));
+        }
+        hand.press(pointOfCell(first.posX(), first.posY()));
+        std::ranges::for_each(path, [&](engine::Vec2 point) { hand.moveMouse(point); });
+        hand.release();
+    } else {
+        hand.drag(pointOfCell(first.posX(), first.posY()),
+                  pointOfCell(first.posX() + hint->direction()->x, first.posY() + hint->direction()->y));
+    }
+    return true;
+}
+
+bool LevelPlayer::playToTheEnd() {
+    constexpr int MOST_TRIES = 300;
+    for (int tries = 0; move(); ++tries) {
+        if (tries == MOST_TRIES) {
+            throw std::runtime_error("The hinted moves don't end the level");
+        }
+    }
+    return state()->field()->isLevelEnd() == match3::LevelStatus::WON;
+}
+
+void LevelPlayer::tapCell(match3::Position cell) {
+    _game.player().click(pointOfCell(cell.x, cell.y));
+}
+
+}  // namespace game::test

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "match3/board/Position.h"
+#include "screens/level/LevelState.h"
+#include "tests/game/RunningGame.h"
+
+namespace game::test {
+
+/// Plays the current level of a running game by touches, with the moves that the game's hints suggest.
+///
+///     LevelPlayer level(game);
+///     level.open(1);  // or get there by touches, and call waitForBoard()
+///     const bool isWon = level.playToTheEnd();
+class LevelPlayer {
+public:
+    explicit LevelPlayer(RunningGame& game) : _game(game) {}
+
+    /// Null unless a level is built.
+    static screens::LevelState* state();
+    /// A member of the level's context.
+    template <class Member>
+    static Member& get() {
+        return *state()->injector()->get<Member>();
+    }
+    static int counter(std::string_view name);
+    static int movesLeft() { return counter("has_moves") - counter("move_count"); }
+
+    /// Asks for the level as the start dialog does, and waits for its board.
+    void open(int level, std::string_view stateId = shell::StateIds::LEVEL);
+    /// Waits until the player may move, and meanwhile dismisses the dialogs that open a level. Returns false if the
+    /// level is decided instead.
+    bool waitForBoard();
+
+    /// Waits for the board and makes the hinted move. Returns false if the level is decided instead.
+    bool move();
+    /// Moves until the level is decided. Returns whether it is won; its dialogs are still to come then.
+    bool playToTheEnd();
+
+    void tapCell(match3::Position cell);
+
+private:
+    RunningGame& _game;
+};
+
+}  // namespace game::test

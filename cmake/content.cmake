@@ -45,15 +45,15 @@ foreach(program IN ITEMS game_animation_tests game_animation_bench)
   target_sources(${program} PRIVATE tools/makeLibraries/motion/amf.cpp)
 endforeach()
 
-# tuneLevels and the test of the shipped levels read the levels' sources, so neither waits for the art.
+# tuneLevels and the tests of the shipped levels read the levels' sources, so neither waits for the art.
 file(GLOB sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/tools/makeLibraries/levels/*.cpp")
 add_library(game_level_sources STATIC EXCLUDE_FROM_ALL ${sources} tools/Lines.cpp)
 target_include_directories(game_level_sources PUBLIC "${CMAKE_SOURCE_DIR}")
 target_compile_options(game_level_sources PRIVATE ${GAME_WARNINGS})
 target_link_libraries(game_level_sources PUBLIC game_platform_base)
-target_link_libraries(game_match3_tests PRIVATE game_level_sources)
+target_link_libraries(game_match3_fixtures PUBLIC game_level_sources)
 target_link_libraries(game_tools_tests PRIVATE game_level_sources)
-game_program(tuneLevels tools/tuneLevels game_level_sources game_match3_fixtures)
+game_program(tuneLevels tools/tuneLevels game_match3_fixtures)
 
 # Fonts and sounds seldom change, so they are committed. The targets "fonts" and "sounds" make them again.
 add_executable(makeFonts EXCLUDE_FROM_ALL tools/makeFonts.cpp)

@@ -6,17 +6,13 @@
 #include "platform/base/Json.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
+#include "tests/match3/shippedLevels.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/numberFromEnvironment.h"
-#include "tools/makeLibraries/levels/compileLevel.h"
 
 namespace game::match3 {
 
 namespace {
-
-std::filesystem::path shippedContent() {
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
-}
 
 Value configuredLocations() {
     std::ifstream file(shippedContent() / "replies/config.game/locations.json");
@@ -24,7 +20,7 @@ Value configuredLocations() {
 }
 
 std::vector<std::filesystem::path> sourcesOf(const Value& location) {
-    std::vector<std::filesystem::path> sources = tools::findLevelSources(shippedContent() / "levels");
+    std::vector<std::filesystem::path> sources = shippedLevels();
     std::erase_if(sources, [&](const std::filesystem::path& source) {
         const int number = tools::levelNumber(source);
         return number < location["levelBegin"].asInt() || number > location["levelEnd"].asInt();
@@ -60,12 +56,10 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
     const std::vector<std::filesystem::path> sources = sourcesOf(GetParam());
     ASSERT_EQ(std::ssize(sources), GetParam()["levelEnd"].asInt() - GetParam()["levelBegin"].asInt() + 1);
     for (const std::filesystem::path& source : sources) {
-        const std::string body = writeJson(tools::compileLevel(source));
         for (unsigned seed = 1; seed <= test::numberFromEnvironment("GAMES", 1); ++seed) {
             SCOPED_TRACE(fmt::format("{}, seed {}", source.filename().string(), seed));
             const test::LogLines log;
-            DataSources data;
-            data.parseData(body);
+            const DataSources data = readShippedLevel(source);
             expectFitsTheScreen(data);
             expectPlayedToItsEnd(data, static_cast<int32_t>(seed));
             // A chest tells when it throws to another cell than it aimed at, which is no fault of the level.

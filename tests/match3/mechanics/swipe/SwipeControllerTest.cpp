@@ -76,6 +76,7 @@ TEST_F(SwipeControllerTest, aPlainPathExplodesAsOneMoveWithABombAtItsEnd) {
     board.settle();
     EXPECT_EQ(board.counter().getValue("move_count"), 1);
     EXPECT_EQ(board.counter().getValue("swipe"), 1);
+    EXPECT_EQ(board.counter().getValue("effect_swipe"), 1) << "which a goal of swipes counts";
     EXPECT_EQ(board.counter().getValue("red"), 3);
     EXPECT_EQ(board.counter().getValue("orange"), 3) << "all around the last stone";
     EXPECT_EQ(board.counter().getValue("green"), 0);

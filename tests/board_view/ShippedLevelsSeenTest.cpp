@@ -1,0 +1,29 @@
+#include "tests/board_view/BoardViewTest.h"
+#include "tests/match3/TestLevel.h"
+#include "tests/match3/shippedLevels.h"
+#include "tests/support/LogLines.h"
+
+namespace game::board_view {
+namespace {
+
+using ShippedLevelsSeen = BoardViewTest;
+
+// With PICTURES set, this saves the first board of each level.
+TEST_F(ShippedLevelsSeen, findTheirBackgroundAndAllClipsOfTheirFirstBoard) {
+    const std::filesystem::path backgrounds =
+        match3::shippedContent().parent_path() / "libraries/misc/level_backgrounds";
+    for (const std::filesystem::path& source : match3::shippedLevels()) {
+        SCOPED_TRACE(source.filename());
+        const test::LogLines log;
+        const match3::DataSources data = match3::readShippedLevel(source);
+        EXPECT_TRUE(std::filesystem::exists(backgrounds / fmt::format("back_{}.jpg", data.backgroundId)));
+        match3::TestLevel level(data);
+        show(level).resize({155, 10, 640, 620}, {950, 640});
+        player.frames(2);
+        picture(source.stem().string());
+        EXPECT_THAT(log.lines, testing::IsEmpty());
+    }
+}
+
+}  // namespace
+}  // namespace game::board_view

@@ -3,6 +3,8 @@
 #include "dialogs/friends/FriendsTopPanel.h"
 #include "display/tree/tweenProperties.h"
 #include "platform/tween/Delayed.h"
+#include "player/social/SocialApi.h"
+#include "player/user/M3User.h"
 
 namespace game::dialogs {
 
@@ -12,10 +14,30 @@ constexpr float SLIDE_DISTANCE = 260;
 
 }  // namespace
 
+const ClassInfo& DialogWindowWithTopList::info() {
+    static const ClassInfo info =
+        ClassInfo::of<DialogWindowWithTopList, DialogWindowScenery>("dialogs.DialogWindowWithTopList")
+            .bind(&DialogWindowWithTopList::_containerTopList, "ContainerTopList", ClassInfo::Need::Optional);
+    return info;
+}
+
+void DialogWindowWithTopList::addFriendsTop(LevelKind kind, int level) {
+    if (!_containerTopList) {
+        return;
+    }
+    const auto panel = make<FriendsTopPanel>(kind, level);
+    _containerTopList->addChild(panel);
+    setTopList(panel.get());
+    const Ref<player::UserLevel> record = player::M3User::instance().findLevel(level);
+    if ((record && record->scores > 0) || player::SocialApi::getInstance().haveFriends()) {
+        panel->initFriends();
+    }
+    tween::Delayed::call(0.2, this, &DialogWindowWithTopList::animateOpenFriendsPanel);
+}
+
 void DialogWindowWithTopList::setTopList(FriendsTopPanel* panel) {
     _topList = refTo(panel);
     if (panel) {
-        panel->setDialog(this);
         panel->setAlpha(0);
         _desiredXPosForTopList = panel->x();
     }
@@ -28,13 +50,8 @@ tween::Tween DialogWindowWithTopList::slideTo(double x, double alpha) {
 void DialogWindowWithTopList::animateOpenFriendsPanel() {
     if (_topList) {
         _topList->setX(_desiredXPosForTopList - SLIDE_DISTANCE);
-        _openTween = slideTo(_desiredXPosForTopList, 1)
-                         .onComplete(this, &DialogWindowWithTopList::onAnimateOpenFriendsPanelCompleted);
+        _openTween = slideTo(_desiredXPosForTopList, 1);
     }
-}
-
-void DialogWindowWithTopList::onAnimateOpenFriendsPanelCompleted() {
-    _topList->onOpenAnimationCompleted();
 }
 
 void DialogWindowWithTopList::onPositionUpdated() {
@@ -47,10 +64,12 @@ void DialogWindowWithTopList::onPositionUpdated() {
 
 void DialogWindowWithTopList::animateCloseFriendsPanel() {
     touchable = false;
+    _isLeaving = true;
     if (!_topList) {
         close();
         return;
     }
+    tween::Delayed::killCallsTo(this, &DialogWindowWithTopList::animateOpenFriendsPanel);
     _openTween.kill();
     slideTo(_desiredXPosForTopList - SLIDE_DISTANCE, 0);
     tween::Delayed::call(0.2, this, &DialogWindowScenery::close);

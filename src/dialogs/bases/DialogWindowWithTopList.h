@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dialogs/bases/LevelKind.h"
 #include "ui/dialogs/DialogWindowScenery.h"
 
 namespace game::dialogs {
@@ -10,6 +11,9 @@ class FriendsTopPanel;
 /// out again before it closes.
 class DialogWindowWithTopList : public ui::DialogWindowScenery {
 public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
     void dispose() override;
 
     /// The panel is a descendant of the dialog and stands at its resting place. It is invisible until it slides in.
@@ -19,9 +23,10 @@ public:
     void animateCloseFriendsPanel();
 
 protected:
-    /// The seconds that a subclass waits between its opening and animateOpenFriendsPanel().
-    virtual double delayBeforeOpenFriendAnimation() const { return 0.2; }
-    virtual void onAnimateOpenFriendsPanelCompleted();
+    /// Adds the level's top, which slides in 0.2 s later. Does nothing in a template without "ContainerTopList".
+    void addFriendsTop(LevelKind kind, int level);
+    /// Whether the dialog closes, or will when the panel has slid out. Buttons and the Back key then do nothing.
+    bool isLeaving() const { return _isLeaving || closed(); }
     void onPositionUpdated() override;
 
     Ref<FriendsTopPanel> _topList;
@@ -29,8 +34,10 @@ protected:
 private:
     tween::Tween slideTo(double x, double alpha);
 
+    DisplayObjectContainer* _containerTopList = nullptr;
     float _desiredXPosForTopList = 0;
     tween::Tween _openTween;
+    bool _isLeaving = false;
 };
 
 }  // namespace game::dialogs

@@ -272,7 +272,7 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
         response.set("openedLv", levels.openNextLevel(_level));
     }
     // While an upload is still owed, the marks tell what belongs into it.
-    if (!LocalSyncProcessor::instance().needSync()) {
+    if (ended.isMap() && !LocalSyncProcessor::instance().needSync()) {
         M3LocalSyncModule::instance().makeLevelsAndLocationsSynced();
     }
 }

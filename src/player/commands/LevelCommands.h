@@ -31,6 +31,9 @@ public:
     MethodLevelEnd(int level, int scores, int star, bool completed, int loseAttempts, int freezeAttempts,
                    int difficulty, const match3::CategoryLevels* statistics = nullptr);
 
+    /// The "response" that the device has worked out; null until the command has been processed.
+    const Value& localResponse() const { return _cachedResponse; }
+
 private:
     Value emulateServerResponse() override;
     void checkServerResponse(Value& reply) override;

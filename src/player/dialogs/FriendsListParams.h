@@ -34,6 +34,8 @@ public:
     std::string reference;
     /// The friends who are selected when the list opens.
     shell::SocialUsers select;
+    /// Called each time that the server has accepted the gift.
+    Delegate<void()> onGiftSent;
     /// GiftHelper adds each request that the network has answered.
     std::vector<Ref<SocialRequest>> sendedRequests;
 };

@@ -1,6 +1,7 @@
 #include "ui/dialogs/DialogWindowClickAreaClose.h"
 
 #include "display/tree/Stage.h"
+#include "platform/tween/Delayed.h"
 
 namespace game::ui {
 
@@ -17,7 +18,12 @@ void DialogWindowClickAreaClose::onCloseClick(display::Event& event) {
     }
 }
 
+void DialogWindowClickAreaClose::closeAfter(double seconds) {
+    tween::Delayed::call(seconds, this, &DialogWindowScenery::close);
+}
+
 void DialogWindowClickAreaClose::close() {
+    tween::Delayed::killCallsTo(this, &DialogWindowScenery::close);
     _hearingTheStage.release();
     DialogWindowScenery::close();
 }

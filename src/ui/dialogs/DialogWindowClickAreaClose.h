@@ -11,6 +11,8 @@ public:
     void dispose() override;
 
 protected:
+    /// Closes the dialog then, unless a touch has done so before.
+    void closeAfter(double seconds);
     void completeTweenOpen() override;
     virtual void onCloseClick(display::Event& event);
 

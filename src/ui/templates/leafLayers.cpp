@@ -54,7 +54,7 @@ Ref<display::DisplayObject> processLabel(const Ref<display::DisplayObject>& exis
 }
 
 Ref<display::DisplayObject> createAnimation(const TemplateLayer& layer) {
-    // What follows "__" only tells apart several layers that show one armature.
+    // What follows "__" tells apart several layers that show one armature, and may name the animation to play.
     const std::string armature = layer.animationName.substr(0, layer.animationName.find("__"));
     const Ref<assets::AssetsLibrary> library = assets::AssetManager::getByName("common");
     const Ref<animation::SkeletalAnimationClip> clip =
@@ -63,7 +63,8 @@ Ref<display::DisplayObject> createAnimation(const TemplateLayer& layer) {
         Cc::error("Can't create animation for " + layer.path.value_or("null"));
         return make<display::Sprite>();
     }
-    clip->gotoAndPlay(clip->hasAnimation(armature) ? armature : "");
+    const std::string suffix = layer.animationName.substr(std::min(armature.size() + 2, layer.animationName.size()));
+    clip->gotoAndPlay(clip->hasAnimation(suffix) ? suffix : clip->hasAnimation(armature) ? armature : "");
     clip->setScaleX(layer.scaleX);
     clip->setScaleY(layer.scaleY);
     return clip;

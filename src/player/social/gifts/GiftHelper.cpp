@@ -92,6 +92,7 @@ void GiftHelper::requestThroughFriendList(PendingRequest request) {
     const auto params = make<FriendsListParams>();
     params->reference = RefsConstants::SEND;
     params->giftId = RewardNames::LIFE;
+    params->onGiftSent = request->onGiftSent;
     params->select = UserRepository::getInstance().selectSocialUsers({request->friends});
     // Held weakly, because the parameters own this callback. The reset makes a second call do nothing.
     params->callback =
@@ -157,7 +158,9 @@ void GiftHelper::giftResponseCallback(PendingGift gift, const Value& reply) {
                                         gift->giftId, _gifts.size()));
     const Delegate<void()> callback = gift->callback;
     _gifts.erase(gift);
-    callback();
+    if (!reply["response"].isNull() && !reply.has("error")) {
+        callback();
+    }
 }
 
 void GiftHelper::removeGiftCallback(const Delegate<void()>& callback) {
@@ -287,7 +290,7 @@ void GiftHelper::mailSend(const std::string& userIds, const FriendsListParams& p
     if (!params.requestId.empty()) {
         MailManager::getInstance().sendRequest(userIds, params.requestId, params.locationId);
     } else if (!params.giftId.empty()) {
-        sendGiftToFriend(userIds, params.giftId);
+        sendGiftToFriend(userIds, params.giftId, 1, params.onGiftSent);
     }
 }
 

@@ -22,6 +22,8 @@ struct FriendRequest {
     SocialRequest::Callback callback = {};
     /// Comes back in the SocialRequest.
     Value callbackData = {};
+    /// For a request that goes through the friends list: the server has accepted the life that the list has sent.
+    Delegate<void()> onGiftSent = {};
 };
 
 /// Gives gifts to friends and asks them for help. Each such action has two halves: the social network notifies the
@@ -34,7 +36,7 @@ public:
     void requestToFriend(FriendRequest request);
     /// The same to one friend chosen by chance, who plays if any does.
     void randomRequest(const std::string& ref, const std::string& message, SocialRequest::Callback callback);
-    /// The second half of a gift. The callback runs when the server has answered, or has failed to.
+    /// The second half of a gift. The callback runs when the server has accepted it.
     void sendGiftToFriend(const std::string& socialIds, const std::string& giftId, int count = 1,
                           Delegate<void()> callback = {});
 

@@ -1,0 +1,40 @@
+// Which offers of extra moves the LevelPrefailDialog makes.
+#pragma once
+
+#include <set>
+#include <string_view>
+
+#include "platform/context/AppContext.h"
+#include "player/billing/BillingItem.h"
+
+namespace game::dialogs {
+
+// Names in the catalogue. Further video offers have names that contain VIDEO_MOVES_OFFER.
+inline constexpr std::string_view PLAIN_MOVES_OFFER = "bonusMoves_lot1";
+inline constexpr std::string_view ASK_MOVES_OFFER = "bonusMoves_lot2_profile4_ask";
+inline constexpr std::string_view VIDEO_MOVES_OFFER = "bonusMoves_lot2_video";
+inline constexpr std::string_view VIDEO_BOOSTER_MOVES_OFFER = "bonusMoves_lot2_video_booster";
+
+/// What the dialog remembers until the game is restarted.
+struct PrefailSession : Object {
+    static PrefailSession& getInstance() { return context::AppContext::getOrAdd<PrefailSession>(); }
+
+    /// The levels on which friends have been asked for moves, which is offered once.
+    std::set<int> askedLevels;
+    /// The player doesn't want to be warned again of what a loss costs in live events.
+    bool eventPreLoseDialogNeverShow = false;
+};
+
+/// Each is null where the catalogue has nothing suitable.
+struct MovesOffers {
+    /// For coins.
+    Ref<player::BillingItem> first;
+    /// For asking a friend, for a video, or for coins together with a booster that the player lacks.
+    Ref<player::BillingItem> second;
+};
+
+/// To be called once for each opening of the dialog: it advances the rotation of video offers, and reprices the offer
+/// for a first payment in the catalogue.
+MovesOffers chooseMovesOffers(int level, bool isNearMiss);
+
+}  // namespace game::dialogs

@@ -1,0 +1,53 @@
+#include "dialogs/level_won/LevelRewardDialog.h"
+
+#include "platform/base/Log.h"
+#include "player/dialogs/eventDialogs.h"
+#include "player/events/M3EventsGoalProgress.h"
+#include "services/text/T.h"
+#include "widgets/events/EventGoalItem.h"
+
+namespace game::dialogs {
+
+using services::T;
+
+const ClassInfo& LevelRewardDialog::info() {
+    static const ClassInfo info =
+        ClassInfo::of<LevelRewardDialog, DialogWindowClickAreaClose>("dialogs.LevelRewardDialog")
+            .bind(&LevelRewardDialog::_tfTitle, "PopupCanvas.tfTitle")
+            .bind(&LevelRewardDialog::_buttonContinue, "PopupCanvas.ButtonContinue")
+            .bind(&LevelRewardDialog::_containerGoalsItems, "PopupCanvas.ContainerGoalsItems");
+    return info;
+}
+
+void LevelRewardDialog::construct() {
+    DialogWindowClickAreaClose::construct();
+    setTemplates(ui::TemplateVariants::both("PopupLevelReward"));
+}
+
+void LevelRewardDialog::initialize() {
+    constexpr float ROW_WIDTH = 850;
+    const player::EventGoalsDialogParams& reward = params(player::LEVEL_REWARD_DIALOG);
+    _closeCallback = reward.callback;
+    const auto& goals = reward.goalsProgress->goals();
+    const float step = ROW_WIDTH / static_cast<float>(goals.size() + 1);
+    float middle = -ROW_WIDTH / 2;
+    for (const player::M3EventsGoalProgress::Goal& goal : goals) {
+        const auto item = make<widgets::EventGoalItem>(goal.counter.config, goal.progressCount);
+        middle += step;
+        item->setX(middle - item->getActualWidth() / 2);
+        item->setY(-68);
+        _containerGoalsItems->addChild(item);
+    }
+    notBuiltYet("the tutorial's fairy in the level reward dialog, where the heroine stands in for her");
+    _tfTitle->setText(T::domainText("levelRewardDialog", "title"));
+    _buttonContinue->setLabel(T::domainText("common", "continue"));
+    closeAfter(2.5);
+}
+
+void LevelRewardDialog::completeTweenClose() {
+    const Delegate<void()> callback = std::exchange(_closeCallback, {});
+    DialogWindowClickAreaClose::completeTweenClose();
+    callback();
+}
+
+}  // namespace game::dialogs

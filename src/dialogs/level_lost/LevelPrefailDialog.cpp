@@ -88,7 +88,7 @@ void LevelPrefailDialog::showGoalsLeft(bool isNearMiss) {
     _uncompleteItemsBlock->setVisible(isNearMiss);
     _tfItemLeftOnlyText->setVisible(!isNearMiss);
     if (isNearMiss) {
-        _tfItemLeft->setText(T::domainText("gameLoseDialog", "txtItemsLeft"));
+        _tfItemLeft->setText(T::domainText("gameLoseDialog", "txtDescriptionSuper"));
         showMissedGoals(*_containerUncompleteItems, prefail().fuuuChecker->fuuuList());
     } else {
         _tfItemLeftOnlyText->setText(T::domainText("gameLoseDialog", "txtDescription"));

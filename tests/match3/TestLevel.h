@@ -37,6 +37,8 @@ public:
     GameField& field() const { return *_field; }
     FieldTable& table() const { return *_field->fieldTable(); }
 
+    context::Injector& injector() const { return _config->injector(); }
+
     /// Whatever belongs to the level.
     template <class T>
     T& get() {

@@ -34,9 +34,8 @@ void BoosterChoiceDialog::setStartBoosters(const match3::StartBoosterDataSource&
     _boosters = make<widgets::StartBooosterUI>(std::vector{_btnBooster1, _btnBooster2, _btnBooster3}, startBoosters,
                                                Delegate<void(StartBoosterTile&)>(this, &BoosterChoiceDialog::updateVisible));
 
-    _videoInfo = make<widgets::VideoBoosterInfo>(startBoosters);
-    if (_videoInfo->videoAvailable()) {
-        _buttonVideoBooster->setBoosters(_videoInfo, level);
+    if (const widgets::VideoBoosterInfo videoInfo(startBoosters); videoInfo.videoAvailable()) {
+        _buttonVideoBooster->setBoosters(videoInfo, level);
     }
     _buttonVideoBooster->addEventListener(widgets::VideoBoosterButton::VIDEO_BOOSTER_SUCCESS,
                                           {this, &BoosterChoiceDialog::playHandler});
@@ -52,10 +51,6 @@ void BoosterChoiceDialog::updateVisible(StartBoosterTile& tile) {
 
 StartBoosterTile* BoosterChoiceDialog::getBoosterTile(std::string_view booster) const {
     return _boosters ? _boosters->getBoosterTile(booster) : nullptr;
-}
-
-bool BoosterChoiceDialog::isBoosterVideoReady() const {
-    return _videoInfo && _videoInfo->videoAvailable() && _buttonVideoBooster->isReady();
 }
 
 bool BoosterChoiceDialog::playerHasLife() {

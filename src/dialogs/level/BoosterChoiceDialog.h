@@ -24,8 +24,6 @@ public:
 protected:
     /// Fills the tiles and the video button, and from then on follows the changes of the user.
     void setStartBoosters(const match3::StartBoosterDataSource& startBoosters, int level);
-    /// A video is ready, and a booster can be had for it on this level.
-    bool isBoosterVideoReady() const;
     static bool playerHasLife();
 
     /// The description already has the tile's icon and text. The subclass decides whether it is seen.
@@ -49,8 +47,6 @@ protected:
 private:
     void updateVisible(widgets::StartBoosterTile& tile);
     void closeHandler(display::Event& /*event*/) { onEscapeButtonClicked(); }
-
-    Ref<widgets::VideoBoosterInfo> _videoInfo;
 
     ui::UIButton* _buttonClose = nullptr;
     display::TextField* _tfSelectBooster = nullptr;

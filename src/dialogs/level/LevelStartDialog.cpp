@@ -7,7 +7,6 @@
 #include "dialogs/level/goalRows.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
-#include "match3/board/M3GameEvent.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/commands/M3AnalyticsExtension.h"
@@ -97,11 +96,14 @@ void LevelStartDialog::addTutorialArrow() {
         return;
     }
     const Ref<DisplayObject> arrow = widgets::ArrowController::createArrow();
+    if (!arrow) {
+        return;
+    }
     arrow->touchable = false;
     arrow->setRotation(-std::numbers::pi_v<float> / 2);
     arrow->setX(_buttonPlayCenter->getBounds(_buttonPlayCenter).x);
     _buttonPlayCenter->addChild(arrow);
-    _showingArrow = widgets::ArrowController::getInstance().addShow();
+    _showingArrow = widgets::ArrowController::instance().addShow(this);
 }
 
 void LevelStartDialog::onBoosterSwitched(const widgets::StartBoosterTile& tile) {
@@ -109,7 +111,7 @@ void LevelStartDialog::onBoosterSwitched(const widgets::StartBoosterTile& tile) 
     _containerGoalsItems->setVisible(!_boosters->isAnyBoosterSelected());
     updateButtonsVisibility();
     if (tile.selected()) {
-        eventDispatcher().dispatchEventWith(match3::M3GameEvent::START_BOOSTER_SELECTED, false, tile.booster());
+        eventDispatcher().dispatchEvent(events::Event(START_BOOSTER_SELECTED, false, false, tile.booster()));
     }
     updateTxtGoal(tile.selected());
 }
@@ -120,7 +122,7 @@ void LevelStartDialog::setTutorialMode() {
 }
 
 void LevelStartDialog::updateButtonsVisibility() {
-    const bool offersVideo = !_tutorialMode && isBoosterVideoReady();
+    const bool offersVideo = !_tutorialMode && _buttonVideoBooster->isReady();
     _buttonPlay->setVisible(offersVideo);
     _buttonVideoBooster->setVisible(offersVideo);
     _buttonPlayCenter->setVisible(!offersVideo);
@@ -132,7 +134,7 @@ void LevelStartDialog::onPlay() {
         player::openDialog(player::SHOP_LIFE_DIALOG, make<player::BuyLifesWindowParams>(), {.top = true});
         return;
     }
-    eventDispatcher().dispatchEventWith(player::M3AnalyticsEvent::MAP_FPS, false, _level);
+    eventDispatcher().dispatchEvent(events::Event(player::M3AnalyticsExtension::MAP_FPS, false, false, _level));
     M3User::instance().lastPlayLevel = _level;
     animateCloseFriendsPanel();  // first, because the request may dispose the dialog
     shell::Repository::getInstance()->stateManager->manualStateRequest(shell::StateIds::LEVEL, {});

@@ -7,6 +7,9 @@ namespace game::dialogs {
 /// Stands between the map and a level: its stars, its goals, the start boosters, the friends' top and the play button.
 class LevelStartDialog : public BoosterChoiceDialog {
 public:
+    /// Dispatched on the shared dispatcher, with the name of the booster that the player has just switched on.
+    static constexpr const char* START_BOOSTER_SELECTED = "startBoosterSelected";
+
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 

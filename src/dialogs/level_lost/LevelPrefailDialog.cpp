@@ -4,19 +4,15 @@
 
 #include "dialogs/level/goalRows.h"
 #include "dialogs/level_lost/movesOffers.h"
-#include "match3/board/LevelCounter.h"
+#include "dialogs/level_lost/showEventPreLoseDialog.h"
 #include "match3/board/M3GameEvent.h"
-#include "match3/board/QuestEvent.h"
 #include "match3/goals/near_miss/FuuuChecker.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/tween/Delayed.h"
-#include "player/M3Repository.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/session/SessionManager.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
-#include "player/dialogs/eventDialogs.h"
-#include "player/dialogs/openDialog.h"
 #include "player/user/M3User.h"
 #include "services/sound/SoundManager.h"
 #include "services/text/T.h"
@@ -24,7 +20,6 @@
 
 namespace game::dialogs {
 
-using match3::QuestEvent;
 using services::T;
 
 const ClassInfo& LevelPrefailDialog::info() {
@@ -35,7 +30,7 @@ const ClassInfo& LevelPrefailDialog::info() {
             .bind(&Self::_tfTitle, "PopupCanvas.tfTitle.tfTitle")
             .bind(&Self::_tfItemLeftOnlyText, "PopupCanvas.tfItemLeftOnlyText.tfItemLeftOnlyText")
             .bind(&Self::_uncompleteItemsBlock, "PopupCanvas.UncompleteItemsBlock")
-            .bind(&Self::_tfItemLeft, "PopupCanvas.UncompleteItemsBlock.tfItemLeft")
+            .bind(&Self::_tfItemLeft, "PopupCanvas.UncompleteItemsBlock.tfItemLeft", ClassInfo::Need::Optional)
             .bind(&Self::_containerUncompleteItems, "PopupCanvas.UncompleteItemsBlock.ContainerItems")
             .bind(&Self::_containerMovesLeft, "PopupCanvas.ContainerMovesBlocks_left")
             .bind(&Self::_containerMovesCenter, "PopupCanvas.ContainerMovesBlocks_center")
@@ -88,7 +83,7 @@ void LevelPrefailDialog::showGoalsLeft(bool isNearMiss) {
     _uncompleteItemsBlock->setVisible(isNearMiss);
     _tfItemLeftOnlyText->setVisible(!isNearMiss);
     if (isNearMiss) {
-        _tfItemLeft->setText(T::domainText("gameLoseDialog", "txtDescriptionSuper"));
+        setTfObjectText(_tfItemLeft, T::domainText("gameLoseDialog", "txtDescriptionSuper"));
         showMissedGoals(*_containerUncompleteItems, prefail().fuuuChecker->fuuuList());
     } else {
         _tfItemLeftOnlyText->setText(T::domainText("gameLoseDialog", "txtDescription"));
@@ -160,31 +155,10 @@ bool LevelPrefailDialog::onEscapeButtonClicked() {
         return true;
     }
     trackClick("btnClose");
-    const Ref<player::M3EventsGoalProgress> progress = askWhatEventsWouldLose();
-    if (progress && !progress->isEmpty()) {
-        const auto warning = make<player::EventGoalsDialogParams>(progress);
-        warning->callback = {this, &LevelPrefailDialog::onCloseClickFinally};
-        player::openDialog(player::EVENT_PRE_LOSE_DIALOG, warning, {.top = true});
-    } else {
+    if (!showEventPreLoseDialog(prefail().counter, {this, &LevelPrefailDialog::onCloseClickFinally})) {
         onCloseClickFinally();
     }
     return true;
-}
-
-/// Null where no warning is wanted, or no live event answers.
-Ref<player::M3EventsGoalProgress> LevelPrefailDialog::askWhatEventsWouldLose() {
-    if (PrefailSession::getInstance().eventPreLoseDialogNeverShow ||
-        !player::findDialogManager()->isDialogRegistered(player::EVENT_PRE_LOSE_DIALOG.id)) {
-        return nullptr;
-    }
-    player::M3Repository& repository = player::M3Repository::getInstance();
-    Ref<player::M3EventsGoalProgress> progress;
-    const Hold listening = repository.listen(
-        QuestEvent::PROGRESS_CALCULATE_RESPONSE, Delegate<void(events::Event&)>::closure(this, [&](events::Event& event) {
-            progress = event.data().asObject<player::M3EventsGoalProgress>();
-        }));
-    repository.dispatchEvent(QuestEvent(QuestEvent::PROGRESS_CALCULATE_REQUEST, prefail().counter));
-    return progress;
 }
 
 void LevelPrefailDialog::onCloseClickFinally() {
@@ -195,7 +169,7 @@ void LevelPrefailDialog::onCloseClickFinally() {
         record->availableSeeAdv = true;
     }
     close();
-    eventDispatcher().dispatchEventWith(match3::M3GameEvent::CHANGE_STATE);
+    eventDispatcher().dispatchEvent(events::Event(match3::M3GameEvent::CHANGE_STATE));
 }
 
 }  // namespace game::dialogs

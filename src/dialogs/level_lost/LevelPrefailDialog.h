@@ -6,7 +6,6 @@
 #include "dialogs/level_lost/ItemBonusMoves.h"
 #include "dialogs/level_lost/PrefailSaleBlock.h"
 #include "player/dialogs/levelDialogs.h"
-#include "player/events/M3EventsGoalProgress.h"
 #include "ui/dialogs/DialogWindowScenery.h"
 
 namespace game::dialogs {
@@ -53,7 +52,6 @@ private:
 
     // Losing.
     void onCloseClick(display::Event& /*event*/) { onEscapeButtonClicked(); }
-    Ref<player::M3EventsGoalProgress> askWhatEventsWouldLose();
     void onCloseClickFinally();
 
     int _level = 0;

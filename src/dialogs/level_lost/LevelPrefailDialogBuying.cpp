@@ -3,6 +3,7 @@
 #include "dialogs/level_lost/LevelPrefailDialog.h"
 #include "dialogs/level_lost/movesOffers.h"
 #include "match3/board/M3GameEvent.h"
+#include "dialogs/level_lost/PrefailSession.h"
 #include "match3/boosters/BoosterNames.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/context/Injector.h"
@@ -43,7 +44,7 @@ bool areMovesInStock(const player::BillingItem& offer) {
 }
 
 void updateMovesCount() {
-    player::M3Repository::getInstance().eventDispatcher().dispatchEventWith(M3GameEvent::UPDATE_MOVES_COUNT);
+    player::M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
 }
 
 /// The counter shows the new moves when the star lands on it, or at once where the level has no counter.
@@ -126,7 +127,7 @@ void LevelPrefailDialog::activateBooster() {
     _isBuying = false;
     touchable = false;
     tween::Delayed::call(PATIENCE_SECONDS, this, &LevelPrefailDialog::enableTouch);
-    level.dispatchEventWith(M3GameEvent::CONTINUE_GAME);
+    level.dispatchEvent(events::Event(M3GameEvent::CONTINUE_GAME));
     _hearingTheBooster.clear();
     _hearingTheBooster.push_back(level.listen(M3GameEvent::APPLY_BOOSTER, {this, &LevelPrefailDialog::onMovesApplied}));
     for (const char* failure : {M3GameEvent::BONUS_MOVES_NULL, M3GameEvent::BOOSTER_REFUSED}) {

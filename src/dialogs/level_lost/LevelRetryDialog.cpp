@@ -129,7 +129,7 @@ void LevelRetryDialog::updateButtonsVisibility() {
     if (disposed()) {
         return;
     }
-    const bool offersBooster = playerHasLife() && isBoosterVideoReady();
+    const bool offersBooster = playerHasLife() && _buttonVideoBooster->isReady();
     const bool offersLives = !offersBooster && _livesVideo->isAvailable();
     const bool offersFriends = !offersBooster && !offersLives;
     const bool needsLogin =

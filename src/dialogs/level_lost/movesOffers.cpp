@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "dialogs/level_lost/PrefailSession.h"
 #include "match3/boosters/BoosterNames.h"
 #include "player/M3Repository.h"
 #include "player/ads/VideoAdManager.h"

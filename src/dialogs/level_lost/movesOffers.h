@@ -1,10 +1,8 @@
 // Which offers of extra moves the LevelPrefailDialog makes.
 #pragma once
 
-#include <set>
 #include <string_view>
 
-#include "platform/context/AppContext.h"
 #include "player/billing/BillingItem.h"
 
 namespace game::dialogs {
@@ -14,16 +12,6 @@ inline constexpr std::string_view PLAIN_MOVES_OFFER = "bonusMoves_lot1";
 inline constexpr std::string_view ASK_MOVES_OFFER = "bonusMoves_lot2_profile4_ask";
 inline constexpr std::string_view VIDEO_MOVES_OFFER = "bonusMoves_lot2_video";
 inline constexpr std::string_view VIDEO_BOOSTER_MOVES_OFFER = "bonusMoves_lot2_video_booster";
-
-/// What the dialog remembers until the game is restarted.
-struct PrefailSession : Object {
-    static PrefailSession& getInstance() { return context::AppContext::getOrAdd<PrefailSession>(); }
-
-    /// The levels on which friends have been asked for moves, which is offered once.
-    std::set<int> askedLevels;
-    /// The player doesn't want to be warned again of what a loss costs in live events.
-    bool eventPreLoseDialogNeverShow = false;
-};
 
 /// Each is null where the catalogue has nothing suitable.
 struct MovesOffers {

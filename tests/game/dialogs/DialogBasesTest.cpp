@@ -88,19 +88,14 @@ TEST_F(DialogBases, aShopWhoseStoreTimesOutGivesWayToTheConnectDialog) {
 }
 
 TEST_F(DialogBases, theFriendsPanelSlidesInAndLeavesBeforeItsDialog) {
-    struct Panel : FriendsTopPanel {
-        void onOpenAnimationCompleted() override { hasArrived = true; }
-        bool hasArrived = false;
-    };
     const auto dialog = open<SampleDialog<DialogWindowWithTopList>>();
-    const auto panel = make<Panel>();
+    const auto panel = make<FriendsTopPanel>(LevelKind::Normal, 1);
     panel->setX(300);
     dialog->addChild(panel);
     dialog->setTopList(panel.get());
     dialog->animateOpenFriendsPanel();
     EXPECT_EQ(panel->x(), 40);
     game.player().seconds(0.5);
-    EXPECT_TRUE(panel->hasArrived);
     EXPECT_EQ(panel->x(), 300);
     EXPECT_EQ(panel->alpha(), 1);
 

@@ -27,6 +27,8 @@ struct DialogRow {
     /// The button that closes it; empty for a dialog that the player can't close.
     std::string closeButton = "PopupCanvas.ButtonClose";
     bool closesOnBack = false;
+    /// It goes after a moment, whatever the player does.
+    bool closesByItself = false;
     /// Brings the player into the state that the dialog needs, before each opening.
     std::function<void(EmptyGame&)> prepare = {};
 

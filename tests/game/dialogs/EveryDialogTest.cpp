@@ -90,7 +90,7 @@ TEST_P(EveryDialog, opensTurnsAndCloses) {
     EXPECT_THAT(ui::checkBindingsInEveryVariant(*dialog.lock()), IsEmpty());
     game.player().press(engine::Key::Escape);
     if (!row.closesOnBack) {
-        game.player().seconds(1);
+        game.player().seconds(row.closesByItself ? 0.1 : 1);
         ASSERT_TRUE(game.dialogs().isWindowOpened(row.sample.id)) << "Back has closed it";
         game.dialogs().closeWindow(row.sample.id);
     }

@@ -130,7 +130,8 @@ void FriendsTopPanel::updateFacebookLoginButton() {
     _buttonFBConnect->setVisible(offersLogin);
     _buttonInvite->setVisible(!offersLogin);
     const bool namesBothNetworks = !config.isSocialNetworkFacebookAllowedOnly() && config.isSNGCountry();
-    _tfConnect->setText(T::domainText("common", namesBothNetworks ? "textLoginOKForProgress" : "textLoginFBForProgress"));
+    _tfConnect->setText(
+        T::domainText("common", namesBothNetworks ? "textLoginOKForProgress" : "textLoginFBForProgress"));
     _tfConnect->setVisible(offersLogin);
 }
 

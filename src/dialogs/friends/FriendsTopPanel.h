@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "dialogs/bases/LevelKind.h"
 #include "ui/scroll/UIGridScrollController.h"
 #include "ui/templates/UIOrientation.h"

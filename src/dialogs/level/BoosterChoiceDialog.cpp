@@ -31,8 +31,9 @@ void BoosterChoiceDialog::setStartBoosters(const match3::StartBoosterDataSource&
     _buttonClose->addEventListener(display::Event::TRIGGERED, {this, &BoosterChoiceDialog::closeHandler});
     _tfSelectBooster->setText(T::domainText("common", "selectBoosters"));
     _boosterDescription->setVisible(false);
-    _boosters = make<widgets::StartBooosterUI>(std::vector{_btnBooster1, _btnBooster2, _btnBooster3}, startBoosters,
-                                               Delegate<void(StartBoosterTile&)>(this, &BoosterChoiceDialog::updateVisible));
+    _boosters =
+        make<widgets::StartBooosterUI>(std::vector{_btnBooster1, _btnBooster2, _btnBooster3}, startBoosters,
+                                       Delegate<void(StartBoosterTile&)>(this, &BoosterChoiceDialog::updateVisible));
 
     if (const widgets::VideoBoosterInfo videoInfo(startBoosters); videoInfo.videoAvailable()) {
         _buttonVideoBooster->setBoosters(videoInfo, level);

@@ -107,7 +107,8 @@ void ItemAskMoves::showButton() {
     _buttonBuy->setVisible(!needsLogin);
     _buttonFBConnect->setVisible(needsLogin);
     _buttonFBConnect->touchable = false;  // it gets the block's taps, and would else get some twice
-    _buttonFBConnect->setLogInOutParameters(true, false).setConnectDialogCloseCallback({this, &ItemAskMoves::showButton});
+    _buttonFBConnect->setLogInOutParameters(true, false)
+        .setConnectDialogCloseCallback({this, &ItemAskMoves::showButton});
 }
 
 void ItemAskMoves::triggered() {

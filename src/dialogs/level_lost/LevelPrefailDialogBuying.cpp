@@ -1,9 +1,9 @@
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/PanelFlights.h"
 #include "dialogs/level_lost/LevelPrefailDialog.h"
+#include "dialogs/level_lost/PrefailSession.h"
 #include "dialogs/level_lost/movesOffers.h"
 #include "match3/board/M3GameEvent.h"
-#include "dialogs/level_lost/PrefailSession.h"
 #include "match3/boosters/BoosterNames.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/context/Injector.h"
@@ -57,7 +57,8 @@ void flyStarToMovesCounter(context::Injector* level, Point start) {
         return;
     }
     level->get<board_view::PanelFlights>()->createStarTween(
-        start, counter->localToGlobal(counter->getBounds(counter).center()), {.speed = 1.5F, .landed = &updateMovesCount});
+        start, counter->localToGlobal(counter->getBounds(counter).center()),
+        {.speed = 1.5F, .landed = &updateMovesCount});
 }
 
 }  // namespace
@@ -88,7 +89,8 @@ void LevelPrefailDialog::onClickBuy(ItemBonusMoves& item) {
     _isBuying = true;
     BuyBoostersController::getInstance().buyBooster(
         offer,
-        {this, item.showVideoAdv() ? &LevelPrefailDialog::successVideoCallback : &LevelPrefailDialog::successBuyCallback},
+        {this,
+         item.showVideoAdv() ? &LevelPrefailDialog::successVideoCallback : &LevelPrefailDialog::successBuyCallback},
         {this, &LevelPrefailDialog::onBuyFailed}, item.showVideoAdv());
 }
 

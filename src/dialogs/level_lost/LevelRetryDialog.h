@@ -10,8 +10,8 @@
 
 namespace game::dialogs {
 
-/// Follows a lost level: replay it, with start boosters, or leave it. Beside the replay button stands at most one other:
-/// a video for a booster, a video for lives, asking friends for lives, or logging in to be able to.
+/// Follows a lost level: replay it, with start boosters, or leave it. Beside the replay button stands at most one
+/// other: a video for a booster, a video for lives, asking friends for lives, or logging in to be able to.
 class LevelRetryDialog : public BoosterChoiceDialog {
 public:
     static const ClassInfo& info();

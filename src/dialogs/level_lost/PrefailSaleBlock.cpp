@@ -114,10 +114,10 @@ void PrefailSaleBlock::successBuy(const player::BillingApiSuccessData& /*data*/)
     for (widgets::SaleBlockItem* const item : _actionRewards) {
         flights.push_back({item->iconName(), item->count(), refTo(item)});
     }
-    widgets::RewardEffectsLayer::getInstance().showRewards(
-        flights, {.panelsUpdated = true,
-                  .place = std::string(player::GAME_LOSE_DIALOG.id),
-                  .onComplete = {this, &PrefailSaleBlock::endPurchase}});
+    widgets::RewardEffectsLayer::getInstance().showRewards(flights,
+                                                           {.panelsUpdated = true,
+                                                            .place = std::string(player::GAME_LOSE_DIALOG.id),
+                                                            .onComplete = {this, &PrefailSaleBlock::endPurchase}});
 }
 
 void PrefailSaleBlock::failBuy(std::string_view /*reason*/) {

@@ -4,7 +4,8 @@
 
 namespace game::dialogs {
 
-/// The animation between a great win and the win dialog. It ends by itself or at a touch, and then calls the level back.
+/// The animation between a great win and the win dialog. It ends by itself or at a touch, and then calls the level
+/// back.
 class CelebrationDialog : public ui::DialogWindowClickAreaClose {
 public:
     struct Look {

@@ -5,7 +5,8 @@
 
 namespace game::dialogs {
 
-/// Shows what a won level has brought to the live events, for 2.5 s or until a touch. Its callback runs when it has gone.
+/// Shows what a won level has brought to the live events, for 2.5 s or until a touch. Its callback runs when it has
+/// gone.
 class LevelRewardDialog : public ui::DialogWindowClickAreaClose {
 public:
     static const ClassInfo& info();

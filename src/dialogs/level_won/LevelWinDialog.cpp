@@ -109,10 +109,9 @@ void LevelWinDialog::initialize() {
 void LevelWinDialog::sendLevelComplete(const player::ILevelState& state) {
     const Ref<match3::FuuuChecker> attempts = state.injector()->get<match3::FuuuChecker>();
     attempts->updateFuuuAttempts(true);
-    _levelEnd = make<player::MethodLevelEnd>(_level, win().finalScore, win().star.value, true,
-                                             attempts->getLoseAttempts(), attempts->getFreezeAttempts(),
-                                             state.dataSources().levelDifficulty,
-                                             player::Analytics::getInstance().levelStatistics.get());
+    _levelEnd = make<player::MethodLevelEnd>(
+        _level, win().finalScore, win().star.value, true, attempts->getLoseAttempts(), attempts->getFreezeAttempts(),
+        state.dataSources().levelDifficulty, player::Analytics::getInstance().levelStatistics.get());
     net::ApiConnector::getInstance().call(_levelEnd, {this, &LevelWinDialog::onLevelEndedWin});
 }
 

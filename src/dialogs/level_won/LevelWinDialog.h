@@ -12,8 +12,8 @@
 namespace game::dialogs {
 
 /// Reports a won level with "level.end" and stays hidden until the reply, which it leaves in the repository's level
-/// result for the map. Then it shows the stars one by one, the score and the friends' top. Every button leaves the level,
-/// by way of the BestResultDialog when the player has just overtaken a friend.
+/// result for the map. Then it shows the stars one by one, the score and the friends' top. Every button leaves the
+/// level, by way of the BestResultDialog when the player has just overtaken a friend.
 class LevelWinDialog : public DialogWindowWithTopList {
 public:
     static const ClassInfo& info();

@@ -34,7 +34,8 @@ void registerLevelDialogs(ui::DialogManager& manager) {
 
     manager.registerDialog(GAME_WIN_BOSS_ANIMATION_DIALOG.id,
                            [] { return make<CelebrationDialog>(CelebrationDialog::BOSS_BEATEN); });
-    manager.registerDialog(TRIPLE_STAR_DIALOG.id, [] { return make<CelebrationDialog>(CelebrationDialog::TRIPLE_STAR); });
+    manager.registerDialog(TRIPLE_STAR_DIALOG.id,
+                           [] { return make<CelebrationDialog>(CelebrationDialog::TRIPLE_STAR); });
     manager.registerDialog<LevelRewardDialog>(LEVEL_REWARD_DIALOG);
     registerForEachLevelKind<LevelWinDialog>(manager, GAME_WIN_DIALOGS);
     manager.registerDialog<BestResultDialog>(BEST_RESULT_DIALOG);

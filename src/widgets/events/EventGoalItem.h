@@ -17,7 +17,7 @@ public:
     virtual float getActualWidth() const { return 127; }
 
 protected:
-    virtual const char* getTemplateName() const { return "LevelRewardItem.json"; }
+    virtual const char* getTemplateName() const { return "LevelRewardItem"; }
     virtual std::string getTfCountText() const { return std::to_string(_count); }
     virtual std::string getRewardGoalIcon() const;
 

@@ -32,7 +32,7 @@ Ref<player::LevelStartWindowParams> SampleLevelState::startParams() const {
     const auto params = make<player::LevelStartWindowParams>();
     params->level = _level;
     params->requirements = _data.requirements;
-    params->startBoosters = _data.
+    params->startBoosters = match3::StartBoosterDataSource::usual();
     return params;
 }
 
@@ -56,7 +56,7 @@ Ref<player::LevelLoseWindowParams> SampleLevelState::loseParams() {
     const auto params = make<player::LevelLoseWindowParams>();
     params->state = refTo(this);
     params->fuuuChecker = injector()->get<match3::FuuuChecker>();
-    params->startBoosters = _data.
+    params->startBoosters = match3::StartBoosterDataSource::usual();
     return params;
 }
 

@@ -43,7 +43,9 @@ Ref<player::AnimationDialogParams> sampleCelebration() {
 Ref<player::EventGoalsDialogParams> sampleLevelReward() {
     const auto params = make<player::EventGoalsDialogParams>(make<player::M3EventsGoalProgress>());
     for (const char* stone : {"red", "green", "blue"}) {
-        params->goalsProgress->add(nullptr, {.config = {.name = stone, .value = 100}}, 24);
+        player::UserTaskCounter counter;
+        counter.config.name = stone;
+        params->goalsProgress->add(nullptr, counter, 24);
     }
     return params;
 }

@@ -24,21 +24,6 @@ FileMap convertAtlas(const fs::path& folder, Output&) {
     return makeAtlas(folder.filename(), listFiles(folder));
 }
 
-FileMap filesOf(const std::string& name, const Atlas& atlas) {
-    std::vector<AtlasPage> pages = atlas.pages();
-    FileMap files;
-    for (size_t i = 0; i < pages.size(); ++i) {
-        const std::string page = pages.size() == 1 ? name : fmt::format("{}{}", name, i + 1);
-        files[page + ".xml"] = toBytes(pages[i].toXml());
-        files[page + ".png"] = std::move(pages[i].png);
-    }
-    return files;
-}
-
-FileMap convertStills(const fs::path& folder, Output&) {
-    return filesOf(folder.filename(), renderStills(folder));
-}
-
 FileMap convertToJpeg(const fs::path& file, Output&) {
     return {{file.stem(), Drawing(file).render().toJpeg()}};
 }
@@ -59,7 +44,6 @@ struct SourceKind {
 /// The first that matches is taken.
 constexpr SourceKind SOURCE_KINDS[] = {
     {"/skeleton/", makeSkeleton},  //
-    {"/stills/", convertStills},   //
     {"/", convertAtlas},           //
     {"/map.svg", makeMap},         //
     {".jpg.svg", convertToJpeg},   //
@@ -88,8 +72,13 @@ Atlas renderPictures(const std::vector<fs::path>& sources) {
         return Symbols::isSource(file) && file.parent_path().filename() == "kit";
     });
     std::vector<Picture> pictures;
+    Atlas atlas;
     for (const fs::path& file : sources) {
-        if (Symbols::isSource(file)) {
+        if (file.extension() == ".stills") {
+            renderStills(file, atlas);
+        } else if (file.string().find("/stills/") != std::string::npos) {
+            continue;  // the art that stills are made of
+        } else if (Symbols::isSource(file)) {
             const Symbols& symbols = symbolFiles.emplace_back(file, kit);
             for (const auto& [id, shape] : symbols.shapes()) {
                 pictures.push_back({id, [&symbols, name = id] { return symbols.render(name); }});
@@ -106,7 +95,6 @@ Atlas renderPictures(const std::vector<fs::path>& sources) {
         }
     }
     parallelFor(pictures.size(), [&](size_t i) { pictures[i].bitmap = pictures[i].render(); });
-    Atlas atlas;
     for (Picture& picture : pictures) {
         atlas.add(picture.name, std::move(picture.bitmap));
     }
@@ -136,7 +124,14 @@ FileMap convertSources(const std::vector<fs::path>& sources, Output& output) {
 }
 
 FileMap makeAtlas(const std::string& name, const std::vector<fs::path>& sources) {
-    return filesOf(name, renderPictures(sources));
+    std::vector<AtlasPage> pages = renderPictures(sources).pages();
+    FileMap files;
+    for (size_t i = 0; i < pages.size(); ++i) {
+        const std::string page = pages.size() == 1 ? name : fmt::format("{}{}", name, i + 1);
+        files[page + ".xml"] = toBytes(pages[i].toXml());
+        files[page + ".png"] = std::move(pages[i].png);
+    }
+    return files;
 }
 
 }  // namespace game::tools

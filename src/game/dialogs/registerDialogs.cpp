@@ -4,6 +4,7 @@ namespace game::app {
 
 void registerDialogs(ui::DialogManager& manager) {
     registerComixDialogs(manager);
+    registerHudDialogs(manager);
     registerSettingsDialogs(manager);
     registerLevelDialogs(manager);
     registerSystemDialogs(manager);

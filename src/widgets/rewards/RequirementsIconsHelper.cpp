@@ -45,6 +45,7 @@ constexpr GoalIcon GOAL_ICONS[] = {
     {"stone_gnome", "requirementIconStone"},
     {"stone_swirl", "requirementIconSwirl"},
     {"stone_lock", "requirementIconLock"},
+    {"stone_glass", "requirementIconGlass"},
     {"stone_horn", "requirementIconHorn"},
     {"stone_motion", "requirementIconMotion"},
     {"stone_craft", "requirementIconCraft"},

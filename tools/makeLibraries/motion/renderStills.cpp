@@ -40,7 +40,8 @@ Subject findSubject(const Motion& motion, const std::string& animationName, cons
     throw std::runtime_error(fmt::format("{}: there is no animation {}", file.string(), animationName));
 }
 
-void readStills(const fs::path& file, const Motion& motion, std::vector<Still>& stills) {
+std::vector<Still> readStills(const fs::path& file, const Motion& motion) {
+    std::vector<Still> stills;
     std::istringstream text{std::string(asText(readFile(file)))};
     for (std::string line; std::getline(text, line);) {
         std::istringstream words(line.substr(0, line.find("//")));
@@ -56,6 +57,7 @@ void readStills(const fs::path& file, const Motion& motion, std::vector<Still>& 
         }
         stills.push_back(std::move(still));
     }
+    return stills;
 }
 
 /// Faint glows and shadows don't count.
@@ -114,15 +116,11 @@ Bitmap drawStill(const Still& still, const Drawings& drawings) {
 
 }  // namespace
 
-Atlas renderStills(const fs::path& folder) {
+void renderStills(const fs::path& file, Atlas& atlas) {
+    const fs::path folder = file.parent_path();
     Drawings drawings(folder);
     const Motion motion = Motion::readFolder(folder, [&](const std::string& id) { return drawings.has(id); });
-    std::vector<Still> stills;
-    for (const fs::path& file : listFiles(folder)) {
-        if (file.extension() == ".stills") {
-            readStills(file, motion, stills);
-        }
-    }
+    const std::vector<Still> stills = readStills(file, motion);
     std::set<std::string> pictures;
     for (const Still& still : stills) {
         for (const Subject& subject : still.subjects) {
@@ -130,12 +128,9 @@ Atlas renderStills(const fs::path& folder) {
         }
     }
     drawings.render(pictures);
-
-    Atlas atlas;
     for (const Still& still : stills) {
         atlas.add(still.name, drawStill(still, drawings));
     }
-    return atlas;
 }
 
 }  // namespace game::tools

@@ -7,9 +7,9 @@
 
 namespace game::tools {
 
-/// Renders the lines of the folder's *.stills files from the drawings and *.motion files in and below it. A line is
-/// `PICTURE ANIMATION`, or `PICTURE ANIMATION ANIMATION` for two things that overlap. Each picture is scaled to fill a
-/// square of 84 units. Throws std::runtime_error for a malformed line and an unknown animation.
-Atlas renderStills(const std::filesystem::path& folder);
+/// Adds a picture to the atlas for each line of a *.stills file, from the drawings and *.motion files in and below the
+/// file's folder. A line is `PICTURE ANIMATION`, or `PICTURE ANIMATION ANIMATION` for two things that overlap. Each
+/// picture fills a square of 84 units. Throws std::runtime_error for a malformed line and an unknown animation.
+void renderStills(const std::filesystem::path& file, Atlas& atlas);
 
 }  // namespace game::tools

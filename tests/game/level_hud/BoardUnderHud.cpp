@@ -1,9 +1,9 @@
 #include "tests/game/level_hud/BoardUnderHud.h"
 
+#include "assets/CoreLoader.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/createGraphics.h"
 #include "board_view/graphics/StoneAssets.h"
-#include "assets/CoreLoader.h"
 #include "match3/board/InteractionController.h"
 #include "match3/levels/FieldBuilder.h"
 #include "match3/states/FieldStates.h"

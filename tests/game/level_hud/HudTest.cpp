@@ -100,7 +100,7 @@ TEST_F(Hud, everyModeFitsAroundTheBoardInBothOrientationsAndLanguages) {
 }
 
 TEST_F(Hud, goalsMovesScoreAndStarsFollowThePlay) {
-    open("05-bombs", withGoals(3));
+    open("16-barriers", withGoals(3));
     DovizudivLevelInfoPanel& panel = hud->requirements();
     EXPECT_EQ(textAt("MovesText.tfMoves"), "40");
     EXPECT_FLOAT_EQ(waitFor("MainPanelBg").height(), 480);
@@ -291,7 +291,8 @@ TEST_F(Hud, aDuelShowsWhoseTurnItIsAndWhatEachSideHas) {
     settle();
     EXPECT_EQ(textAt("AntagonistContainer.tfCount"), fmt::format("{}/45", duel.bossCount()));
     EXPECT_EQ(textAt("ProtagonisContainer.tfCount"), fmt::format("{}/{}", duel.userCount(), duel.userTotal()));
-    playUntil("a bonus hits him", [&] { return animationAt("AntagonistContainer.CharacterContainer") == "damageIdle"; });
+    playUntil("a bonus hits him",
+              [&] { return animationAt("AntagonistContainer.CharacterContainer") == "damageIdle"; });
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ struct GoalRow {
     float spacing;
 };
 constexpr GoalRow LANDSCAPE_ROW{2, 90};
-constexpr GoalRow PORTRAIT_ROW{4, 86.65F};
+constexpr GoalRow PORTRAIT_ROW{5, 86.65F};
 
 /// Where the bronze, silver and gold stars stand on the score bar.
 constexpr double STAR_PLACES[] = {72.0 / 330, 180.0 / 330, 320.0 / 330};
@@ -117,7 +117,7 @@ void DovizudivLevelInfoPanel::placeItems() {
         const auto inRow = static_cast<float>(isInFirst ? std::min(count, perRow) : count - perRow);
         const Ref<GoalItem>& item = _requirmentsItems[index];
         item->setX((static_cast<float>(index % perRow) - (inRow - 1) / 2) * row.spacing * scale);
-        item->setScale(scale);
+        item->setIconScale(scale);
         (isInFirst ? _firstRow : _secondRow)->addChild(item);
     }
     stretch(count > perRow ? _secondRow->y() - _firstRow->y() : 0);

@@ -19,6 +19,8 @@ public:
 
     const match3::LevelRequirement& requirement() const { return *_requirement; }
     DisplayObjectContainer& iconContainer() const { return *_iconContainer; }
+    /// Shrinks the icon for a crowded row. The number keeps its size.
+    void setIconScale(float scale) { _iconContainer->getChildAt(0)->setScale(scale); }
     /// What is left of a spreading goal; what was collected of any other.
     int count() const { return _curCount; }
     void setCount(int count);

@@ -75,6 +75,38 @@ TEST_F(MakeLibrariesTest, packsArchivesWithAtlases) {
     EXPECT_EQ(entry, Value::map({{"type", "file"}, {"resource_path", "ui/buttons"}}));
 }
 
+TEST_F(MakeLibrariesTest, turnsAMapIntoItsTextureAndLayout) {
+    content.write("art/props.svg", svg(R"(<rect id="box" x="-10" y="-20" width="20" height="20"/>)"));
+    content.write("libraries/meadow.zip/map.svg", R"(
+        <svg xmlns="http://www.w3.org/2000/svg" width="200" height="200" viewBox="0 0 100 100">
+          <include file="art/props.svg"/>
+          <layout first-level="16"><layer name="gate" clip="swing" at="7,8"/></layout>
+          <curve id="road" through="0,90 20,80* 50,70 40,60*" fill="none"/>
+          <props><use href="#box" fill="red" at="50,55"/><use href="#box" fill="lime" at="50,50,2"/></props>
+        </svg>)");
+    pack();
+    const ZipReader archive = open("meadow.zip");
+    std::vector<std::string> layers;
+    const Value layout = readJson(asText(archive.read("ui.json"))).value();
+    for (const Value& layer : layout["layers"].items()) {
+        layers.push_back(
+            fmt::format("{} {},{}", layer["instanceName"].asString(), layer["x"].asInt(), layer["y"].asInt()));
+    }
+    EXPECT_THAT(layers,
+                ElementsAre("back 0,0", "pivot 0,0", "gate 7,8", "lvl16 20,80", "mainCharacterCheckpoint16 -68,85",
+                            "lvl17 40,60", "mainCharacterCheckpoint17 128,65"));
+    EXPECT_EQ(layout["layers"].items()[0]["width"].asInt(), 100);
+
+    // The red box is written first but stands lower, so it covers the foot of the larger green one.
+    const Picture back = Picture::decode(archive.read("back.jpg"));
+    const auto pixelAt = [&](int x, int y) { return &back.pixels[((199 - 2 * y) * 200 + 2 * x) * 4]; };
+    EXPECT_GT(pixelAt(50, 44)[0], std::byte{200});
+    EXPECT_GT(pixelAt(35, 20)[1], std::byte{200});
+
+    content.write("art/props.svg", svg(R"(<circle id="box" r="9"/>)"));
+    EXPECT_THAT(pack(), ElementsAre("-- made meadow.zip"));
+}
+
 TEST_F(MakeLibrariesTest, leavesSoundsAsFiles) {
     pack();
     EXPECT_EQ(libraries.readText("sound/common/click.mp3"), "a click");

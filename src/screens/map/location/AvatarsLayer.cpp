@@ -99,6 +99,7 @@ void AvatarsLayer::sendLife(const std::string& friendId) {
     });
 }
 
+/// The friends list, which the request goes through, has already sent the life to the server.
 void AvatarsLayer::friendRequestCallback(const std::string& friendId, const player::SocialRequest& request) {
     if (disposed()) {
         return;
@@ -108,7 +109,6 @@ void AvatarsLayer::friendRequestCallback(const std::string& friendId, const play
         return;
     }
     Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Success", 1);
-    player::GiftHelper::getInstance().sendGiftToFriend(friendId, "Life");
     if (Holder* const holder = getAvatar(friendId)) {
         holder->toggleButtonLife(false);
     }

@@ -1,0 +1,118 @@
+#include "flow/tutorial/ITutorialView.h"
+#include "player/M3Repository.h"
+#include "player/dialogs/mapDialogs.h"
+#include "shell/dialogs/AlertDialogParams.h"
+#include "shell/dialogs/DialogEvent.h"
+#include "tests/game/location/LocationFixture.h"
+
+namespace game::screens {
+namespace {
+
+using testing::ElementsAre;
+
+struct FakeOverlay : Object, flow::ITutorialView {
+    void drawMultiCircleBlocker(const std::vector<flow::CircleBlockerData>&) override { isDark = true; }
+    void hideBlocker() override { isDark = false; }
+    void showDialog(const std::string& shown, const player::TutorialActionDialogData&, display::DisplayObject&) override {
+        text = shown;
+    }
+    void hideDialog() override { text.clear(); }
+    display::DisplayObject* message() const override { return nullptr; }
+
+    bool isDark = false;
+    std::string text;
+};
+
+struct DialogRequests : Object {
+    void note(events::Event& event) { ids.push_back(static_cast<shell::DialogEvent&>(event).queueNode->windowName); }
+
+    std::vector<std::string> ids;
+};
+
+struct Mailbox : LocationFixture {
+    Mailbox() {
+        setLevels(1, std::vector(12, 3));
+        player::M3Repository::getInstance().eventDispatcher().addEventListener(shell::DialogEvent::CREATE_DIALOG,
+                                                                               {requests.get(), &DialogRequests::note});
+        show(1);
+    }
+
+    LocationMailBox& mailBox() const { return *location->locationMc()->getMailBox(1); }
+    display::DisplayObject& element() const { return *location->locationMc()->getChildByName(LocationMailBox::ELEMENT); }
+    /// Returns whether it has opened.
+    bool openAlert() {
+        game.dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
+        return game.dialogs().isWindowOpened(shell::ALERT_DIALOG.id);
+    }
+    void closeDialogs() {
+        game.dialogs().closeAll();
+        wait(1);
+    }
+
+    Ref<FakeOverlay> overlay = context::AppContext::current().add<FakeOverlay, flow::ITutorialView>();
+    Ref<DialogRequests> requests = make<DialogRequests>();
+};
+
+TEST_F(Mailbox, theLetterFliesOnceAndThenOpensItsDialog) {
+    container->setScrollTo(element().y(), false);
+    EXPECT_EQ(textIn(&element()), "30/30");
+    mailBox().openMailBoxDialog(element());
+    wait(0.4);
+    game.picture("letter");
+    mailBox().openMailBoxDialog(element());
+    mailBox().openMailBoxNoStarsDialog();
+    wait(0.2);
+    EXPECT_THAT(requests->ids, ElementsAre());
+    wait(0.1);
+    EXPECT_THAT(requests->ids, ElementsAre(player::MAILBOX_DIALOG.id));
+    EXPECT_FALSE(game.find("LetterAnim"));
+    closeDialogs();
+
+    openLocation(1, /*mailboxRewarded=*/true);
+    show(1);
+    EXPECT_TRUE(mailBox().isEmpty());
+    EXPECT_FALSE(element().useHandCursor());
+    mailBox().openMailBoxDialog(element());
+    EXPECT_FALSE(game.find("LetterAnim"));
+}
+
+TEST_F(Mailbox, theHintWaitsForDialogsAndEndsAfterTheLetter) {
+    EXPECT_FALSE(mailBox().showMailTutorial(16, done->callback()));
+    ASSERT_TRUE(openAlert());
+    ASSERT_TRUE(mailBox().showMailTutorial(12, done->callback()));
+    EXPECT_EQ(mailBox().mapScrolledToLevel(), 15);
+    EXPECT_FALSE(overlay->isDark);
+    game.dialogs().closeWindow(shell::ALERT_DIALOG.id);
+    game.waitUntil("the hint is shown", [&] { return overlay->isDark; });
+    EXPECT_THAT(overlay->text, testing::HasSubstr("mailbox"));
+    EXPECT_FALSE(container->scrollController().isActivated());
+
+    mailBox().openMailBoxDialog(element());
+    EXPECT_TRUE(!overlay->isDark && container->scrollController().isActivated());
+    EXPECT_EQ(done->calls, 0);
+    wait(0.7);
+    EXPECT_EQ(done->calls, 1);
+}
+
+TEST_F(Mailbox, leavingTheMapAtAnyMomentLetsDialogsOpenAgain) {
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"the hint waits", [&] { ASSERT_TRUE(openAlert() && mailBox().showMailTutorial(12, done->callback())); }},
+        {"the hint is shown", [&] { ASSERT_TRUE(mailBox().showMailTutorial(12, done->callback())); }},
+        {"the letter flies", [&] { mailBox().openMailBoxDialog(element()); }},
+    };
+    for (const auto& [moment, reach] : moments) {
+        SCOPED_TRACE(moment);
+        show(1);
+        reach();
+        leave();
+        closeDialogs();
+        EXPECT_FALSE(overlay->isDark || game.find("LetterAnim"));
+        EXPECT_TRUE(openAlert());
+        closeDialogs();
+    }
+    EXPECT_EQ(done->calls, 0);
+    EXPECT_THAT(requests->ids, testing::Each(shell::ALERT_DIALOG.id));
+}
+
+}  // namespace
+}  // namespace game::screens

@@ -2,15 +2,15 @@
 
 #include "match3/levels/LocationManager.h"
 #include "player/user/M3User.h"
-#include "platform/base/Log.h"
+#include "screens/map/menu/BonusLocButton.h"
 
 namespace game::screens {
 
 using match3::LocationManager;
 
 StarsFromLevelToBonusLayer::StarsFromLevelToBonusLayer(const player::LevelResultDO& result, Ref<Location> location,
-                                                       BonusLocButton*)
-    : StarFlight(result, std::move(location)) {}
+                                                       BonusLocButton* button)
+    : StarFlight(result, std::move(location)), _bonusButton(refTo(button)) {}
 
 bool StarsFromLevelToBonusLayer::isNeedShowStars() const {
     const int gained = gainedStars(_result);
@@ -35,13 +35,13 @@ void StarsFromLevelToBonusLayer::prepareBonusLocationUI(const BonusPanels& bonus
     _panel = panel->second;
     panel->second->prepareForStarFromLevelAnimation(gainedStars(_result));
     if (const auto button = _bonusButton.lock()) {
-        notBuiltYet("the bonus button");
+        button->setNewStars(gainedStars(_result), locationId);
     }
 }
 
 std::optional<Point> StarsFromLevelToBonusLayer::getStarsEndPoint() const {
     const auto button = _bonusButton.lock();
-    return {};
+    return button ? std::optional(button->getStarPoint()) : std::nullopt;
 }
 
 void StarsFromLevelToBonusLayer::onStarLanded() {
@@ -49,7 +49,7 @@ void StarsFromLevelToBonusLayer::onStarLanded() {
         panel->finishStarFromLevelAnimation();
     }
     if (const auto button = _bonusButton.lock()) {
-        notBuiltYet("the bonus button");
+        button->setNewStars(0, _location->location()->location);
     }
 }
 

@@ -18,6 +18,7 @@
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/user/M3User.h"
+#include "screens/map/StateDialogsHelper.h"
 #include "screens/map/location/MapMemory.h"
 #include "screens/map/location/commonClips.h"
 #include "services/scenery/TextStyleHelper.h"
@@ -159,7 +160,7 @@ void LocationMailBox::openMailBoxNoStarsDialog() {
 bool LocationMailBox::showMailTutorial(int level, Delegate<void()> callback) {
     _mapScrolledToLevel = 0;
     const auto location = match3::LocationManager::getInstance().getLocationById(_location);
-    if (!location->hasLevel(level)) {
+    if (!location->hasLevel(level) || !StateDialogsHelper::getInstance().tutorialMailbox(level)) {
         return false;
     }
     if (!ITutorialView::find()) {
@@ -187,7 +188,7 @@ void LocationMailBox::checkNoDialogsToShowTutorial() {
     }
     _waitingForDialogs.release();
     _isTutorialActive = true;
-    notBuiltYet("telling the map's dialog sequence about the hint");
+    StateDialogsHelper::getInstance().mailTutorShowed();
     showOrUpdateDialog();
 }
 
@@ -229,7 +230,7 @@ void LocationMailBox::cancelTutorial() {
     const bool wasShown = _isTutorialActive;
     closeTutorial(true);
     if (wasShown) {
-        notBuiltYet("telling the map's dialog sequence about the hint");
+        StateDialogsHelper::getInstance().mailTutorCancel();
     }
 }
 

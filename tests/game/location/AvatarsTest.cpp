@@ -1,6 +1,6 @@
 #include "player/M3Repository.h"
 #include "player/dialogs/FriendsListParams.h"
-#include "player/social/UserRepository.h"
+#include "player/social/SocialNetworkConnectManager.h"
 #include "screens/map/location/AvatarsLayer.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/location/LocationFixture.h"
@@ -61,6 +61,10 @@ TEST(FriendsOnTheMap, eachTapsAnswerConcernsItsOwnFriend) {
     game.waitUntil("the fonts are there", [] { return ui::BitmapFontsManager::getInstance().isReady(); });
     game.settle();
     player::M3Repository::getInstance().dialogManager = &dialogs;
+    player::SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(true, false);
+    game.waitUntil("the login is complete",
+                   [] { return player::M3Repository::getInstance().socNetStatus == shell::SocNetStatus::SyncComplete; });
+    game.settle();
 
     const auto layer = make<AvatarsLayer>();
     shell::ApplicationLayers::getInstance()->uiLayer->addChild(layer);

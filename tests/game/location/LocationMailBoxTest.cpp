@@ -2,8 +2,8 @@
 #include "player/M3Repository.h"
 #include "player/dialogs/mapDialogs.h"
 #include "shell/dialogs/AlertDialogParams.h"
-#include "shell/dialogs/DialogEvent.h"
 #include "tests/game/location/LocationFixture.h"
+#include "tests/shell/RecordingDialogs.h"
 
 namespace game::screens {
 namespace {
@@ -23,19 +23,13 @@ struct FakeOverlay : Object, flow::ITutorialView {
     std::string text;
 };
 
-struct DialogRequests : Object {
-    void note(events::Event& event) { ids.push_back(static_cast<shell::DialogEvent&>(event).queueNode->windowName); }
-
-    std::vector<std::string> ids;
-};
-
 struct Mailbox : LocationFixture {
     Mailbox() {
         setLevels(1, std::vector(12, 3));
-        player::M3Repository::getInstance().eventDispatcher().addEventListener(shell::DialogEvent::CREATE_DIALOG,
-                                                                               {requests.get(), &DialogRequests::note});
+        player::M3Repository::getInstance().dialogManager = &requests;
         show(1);
     }
+    ~Mailbox() override { player::M3Repository::getInstance().dialogManager = &game.dialogs(); }
 
     LocationMailBox& mailBox() const { return *location->locationMc()->getMailBox(1); }
     display::DisplayObject& element() const { return *location->locationMc()->getChildByName(LocationMailBox::ELEMENT); }
@@ -50,7 +44,8 @@ struct Mailbox : LocationFixture {
     }
 
     Ref<FakeOverlay> overlay = context::AppContext::current().add<FakeOverlay, flow::ITutorialView>();
-    Ref<DialogRequests> requests = make<DialogRequests>();
+    /// Takes what the mailbox opens; its locks are those of the real dialog manager.
+    test::RecordingDialogs requests;
 };
 
 TEST_F(Mailbox, theLetterFliesOnceAndThenOpensItsDialog) {
@@ -62,11 +57,11 @@ TEST_F(Mailbox, theLetterFliesOnceAndThenOpensItsDialog) {
     mailBox().openMailBoxDialog(element());
     mailBox().openMailBoxNoStarsDialog();
     wait(0.2);
-    EXPECT_THAT(requests->ids, ElementsAre());
+    EXPECT_THAT(requests.opened, ElementsAre());
     wait(0.1);
-    EXPECT_THAT(requests->ids, ElementsAre(player::MAILBOX_DIALOG.id));
+    EXPECT_THAT(requests.opened, ElementsAre(player::MAILBOX_DIALOG.id));
     EXPECT_FALSE(game.find("LetterAnim"));
-    closeDialogs();
+    requests.closeAll();
 
     openLocation(1, /*mailboxRewarded=*/true);
     show(1);
@@ -111,7 +106,7 @@ TEST_F(Mailbox, leavingTheMapAtAnyMomentLetsDialogsOpenAgain) {
         closeDialogs();
     }
     EXPECT_EQ(done->calls, 0);
-    EXPECT_THAT(requests->ids, testing::Each(shell::ALERT_DIALOG.id));
+    EXPECT_THAT(requests.opened, ElementsAre());
 }
 
 }  // namespace

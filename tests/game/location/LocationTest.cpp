@@ -31,7 +31,7 @@ struct LocationView : LocationFixture {
     }
     static void startLocationEvent(int levelsDone) {
         Value event = *readJson(R"({"id": 1, "name": "e_forest_trail"})");
-        event.set("counters", Value::list({Value::map({{"name", "2001"}, {"value", levelsDone}})}));
+        event.set("counters", Value::list({levelsDone}));
         player::User::instance().events().updateData(Value::list({event}));
     }
     static void startChestEvent(int level) {
@@ -49,8 +49,8 @@ struct LocationView : LocationFixture {
 
 TEST_F(LocationView, everyShippedLocationHasAMarkerAndACheckpointForEachLevel) {
     startLocationEvent(0);
-    // Location 6 is the first of the endless cycle.
-    for (const int id : {1, 2, 3, 4, 5, 6, 1002, 2001}) {
+    // Locations 6 and 7 are copies in the endless cycle.
+    for (const int id : {1, 2, 3, 4, 5, 6, 7, 1002, 2001}) {
         const match3::LocationData& data = *group(id)[0];
         setLevels(data.levelBegin(), {3, 2, 1, 0});
         show(id);
@@ -59,9 +59,8 @@ TEST_F(LocationView, everyShippedLocationHasAMarkerAndACheckpointForEachLevel) {
             EXPECT_TRUE(location->findMainCharacterCheckpointHolder(level)) << level;
         }
         EXPECT_EQ(location->locationMc()->getFirstMailBox() != nullptr, !data.mailBox.empty()) << id;
-        EXPECT_EQ(location->locationMc()->getContainerForBonusUI() || data.numBonusLocation == 0, true) << id;
-        game.resize(720, 1280);
-        container->resize();
+        EXPECT_TRUE(location->locationMc()->getContainerForBonusUI() || data.numBonusLocation == 0) << id;
+        scrollTo(data.levelBegin() + 3);
         game.picture("location-" + std::to_string(id));
     }
 }
@@ -132,9 +131,11 @@ TEST_F(LocationView, anEventChestCountsDownUntilAMarkerReplacesIt) {
     EXPECT_TRUE(chest->isLocked());
     EXPECT_EQ(chest->animationName(), "EventChestStage_2");
     game.picture("event-chest");
-    const std::string before = textIn(chest);
-    wait(45);
-    EXPECT_NE(textIn(chest), before);
+    EXPECT_EQ(textIn(chest), "1m:40s");
+    engine::Clock& clock = game.player().game().clock();
+    clock.setUtcMilliseconds(clock.utcMilliseconds() + 10'000);
+    wait(1.1);
+    EXPECT_EQ(textIn(chest), "1m:30s");
 
     location->removeRewardEventLabel(3);
     EXPECT_FALSE(location->findLabelEvent(3));
@@ -268,9 +269,11 @@ TEST_F(LocationView, rewardPicturesAndParallaxLayersFollowThePlayerAndTheScroll)
 
     highlighter->showRewardsOnHover(true);
     const Point marker = child("lvl2").localToGlobal({});
-    game.player().moveMouse({marker.x, marker.y});
+    game.player().press({marker.x, marker.y});
+    game.player().moveMouse({marker.x + 1, marker.y});
     EXPECT_TRUE(child("reward_2").visible() && child("reward_2").alpha() == 0.75F);
-    game.player().moveMouse({marker.x + 200, marker.y});
+    game.player().release();
+    game.player().click({marker.x + 200, marker.y});
     EXPECT_FALSE(child("reward_2").visible());
 
     location->showReward("2_old", false, true);

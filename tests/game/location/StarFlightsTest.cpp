@@ -88,6 +88,7 @@ TEST_F(StarFlights, theBonusSignCountsStarsAsTheyLandAndThenLevels) {
     EXPECT_EQ(textIn(panel.get()), "0/5");
     flight->prepareBonusLocationUI({{2, panel}});
     EXPECT_EQ(textIn(panel.get()), "27/30");
+    wait(0.1);
     game.picture("bonus-sign-stars");
 
     // Without a button nothing flies, and the sign catches up at once.

@@ -19,7 +19,8 @@ bool StarsFromLevelToBonusLayer::isNeedShowStars() const {
     }
     const player::M3User& user = player::M3User::instance();
     const auto location = LocationManager::getInstance().getLocationFromLevel(_result.endedLevel()->level);
-    if (user.findLocation(location->numBonusLocation) && !_result.bonusLocationOpened) {
+    if (location->numBonusLocation == 0 ||
+        (user.findLocation(location->numBonusLocation) && !_result.bonusLocationOpened)) {
         return false;
     }
     const int needed = LocationManager::getInstance().getLocationById(location->numBonusLocation)->needStars;

@@ -10,7 +10,6 @@ namespace game::screens {
 
 namespace {
 
-constexpr std::string_view GATES_CLOSED = "locationAnimBonusClosed";
 constexpr std::string_view GATES_OPENING = "locationAnimBonusOpening";
 constexpr std::string_view GATES_OPEN = "locationAnimBonusOpen";
 constexpr double SECONDS_BEFORE_OPENING = 2;

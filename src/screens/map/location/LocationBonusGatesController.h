@@ -8,6 +8,8 @@ namespace game::screens {
 /// location has become reachable in this run, and rest on every other visit.
 class LocationBonusGatesController : public Object {
 public:
+    static constexpr std::string_view GATES_CLOSED = "locationAnimBonusClosed";
+
     LocationBonusGatesController(Ref<animation::SkeletalAnimationClip> animation, int locationId)
         : _animation(std::move(animation)), _locationID(locationId) {}
     void construct() override;

@@ -164,7 +164,11 @@ void LocationUI::createClickAreas() {
 }
 
 void LocationUI::createBonusGates() {
-    if (auto* const gates = getElement<SkeletalAnimationClip>("Container_Bonus.animation_locationAnimBonus")) {
+    auto* const gates = getElement<SkeletalAnimationClip>("Container_Bonus.animation_locationAnimBonus");
+    // A copy of the location in the endless cycle may lead to no bonus location.
+    if (gates && _locations.front()->numBonusLocation == 0) {
+        gates->gotoAndPlay(LocationBonusGatesController::GATES_CLOSED);
+    } else if (gates) {
         _gates = make<LocationBonusGatesController>(refTo(gates), _locations.front()->location);
     }
 }

@@ -62,8 +62,9 @@ TEST(FriendsOnTheMap, eachTapsAnswerConcernsItsOwnFriend) {
     game.settle();
     player::M3Repository::getInstance().dialogManager = &dialogs;
     player::SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(true, false);
-    game.waitUntil("the login is complete",
-                   [] { return player::M3Repository::getInstance().socNetStatus == shell::SocNetStatus::SyncComplete; });
+    game.waitUntil("the login is complete", [] {
+        return player::M3Repository::getInstance().socNetStatus == shell::SocNetStatus::SyncComplete;
+    });
     game.settle();
 
     const auto layer = make<AvatarsLayer>();

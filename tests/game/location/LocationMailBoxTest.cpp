@@ -13,7 +13,8 @@ using testing::ElementsAre;
 struct FakeOverlay : Object, flow::ITutorialView {
     void drawMultiCircleBlocker(const std::vector<flow::CircleBlockerData>&) override { isDark = true; }
     void hideBlocker() override { isDark = false; }
-    void showDialog(const std::string& shown, const player::TutorialActionDialogData&, display::DisplayObject&) override {
+    void showDialog(const std::string& shown, const player::TutorialActionDialogData&,
+                    display::DisplayObject&) override {
         text = shown;
     }
     void hideDialog() override { text.clear(); }
@@ -32,7 +33,9 @@ struct Mailbox : LocationFixture {
     ~Mailbox() override { player::M3Repository::getInstance().dialogManager = &game.dialogs(); }
 
     LocationMailBox& mailBox() const { return *location->locationMc()->getMailBox(1); }
-    display::DisplayObject& element() const { return *location->locationMc()->getChildByName(LocationMailBox::ELEMENT); }
+    display::DisplayObject& element() const {
+        return *location->locationMc()->getChildByName(LocationMailBox::ELEMENT);
+    }
     /// Returns whether it has opened.
     bool openAlert() {
         game.dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());

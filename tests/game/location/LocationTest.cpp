@@ -1,14 +1,14 @@
-#include "screens/map/location/Location.h"
-
 #include <set>
 
 #include "platform/base/Json.h"
+#include "platform/engine/Clock.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/events/GameEventsManager.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "screens/map/location/Location.h"
 #include "screens/map/location/RewardHighlighter.h"
 #include "tests/game/location/LocationFixture.h"
 
@@ -18,6 +18,8 @@ namespace {
 using match3::LocationManager;
 using testing::ElementsAre;
 using testing::FloatNear;
+
+constexpr int HOUR_MS = 3'600'000;
 
 struct LocationView : LocationFixture {
     /// For each level its marker's animation and number.
@@ -37,7 +39,7 @@ struct LocationView : LocationFixture {
     static void startChestEvent(int level) {
         Value event = *readJson(R"({"actionId": 1, "actionType": "EasterChest"})");
         event.set("items", Value::list({Value::map({{"itemId", "c_coins_1"}, {"level", level}, {"stage", 2}})}));
-        event.set("expires", player::TimeUtil::instance().serverTimeMs() + 100'500);
+        event.set("expires", player::TimeUtil::instance().serverTimeMs() + 2.5 * HOUR_MS);
         player::M3User::instance().chests().parse(event);
     }
     static Location::Group group(int id) { return {LocationManager::getInstance().getLocationById(id)}; }
@@ -68,7 +70,8 @@ TEST_F(LocationView, everyShippedLocationHasAMarkerAndACheckpointForEachLevel) {
 TEST_F(LocationView, markersShowEachStateOfALevel) {
     setLevels(1, {1, 2, 3, 0});
     show(1);
-    EXPECT_THAT(markers(1, 5), ElementsAre("bronzeStarEnd 1", "silverStarEnd 2", "goldStarEnd 3", "noneStar 4", "locked "));
+    EXPECT_THAT(markers(1, 5),
+                ElementsAre("bronzeStarEnd 1", "silverStarEnd 2", "goldStarEnd 3", "noneStar 4", "locked "));
 
     // Right after a first win the map is as before, and the map state plays the change.
     win(4, 2);
@@ -87,6 +90,7 @@ TEST_F(LocationView, markersShowEachStateOfALevel) {
     location->showStarsHint(*location->location(), *hints);
     EXPECT_EQ(hints->numChildren(), 14);
     EXPECT_NEAR(hints->getChildAt(0)->y(), location->findHolder(1)->y() - 60, 0.1);
+    wait(0.1);
     game.picture("markers-after");
 }
 
@@ -131,11 +135,11 @@ TEST_F(LocationView, anEventChestCountsDownUntilAMarkerReplacesIt) {
     EXPECT_TRUE(chest->isLocked());
     EXPECT_EQ(chest->animationName(), "EventChestStage_2");
     game.picture("event-chest");
-    EXPECT_EQ(textIn(chest), "1m:40s");
+    EXPECT_THAT(textIn(chest), testing::StartsWith("2h"));
     engine::Clock& clock = game.player().game().clock();
-    clock.setUtcMilliseconds(clock.utcMilliseconds() + 10'000);
+    clock.setUtcMilliseconds(clock.utcMilliseconds() + HOUR_MS);
     wait(1.1);
-    EXPECT_EQ(textIn(chest), "1m:30s");
+    EXPECT_THAT(textIn(chest), testing::StartsWith("1h"));
 
     location->removeRewardEventLabel(3);
     EXPECT_FALSE(location->findLabelEvent(3));

@@ -41,7 +41,8 @@ TEST_F(Heroine, walksToTheNextCheckpointAfterAWin) {
     }
     EXPECT_THAT(played, testing::ElementsAre("Idle", "MoveStart", "Move", "MoveEnd", "Idle"));
     EXPECT_TRUE(standsAt(4));
-    game.waitUntil("she passes the time", [&] { return clip->lastPlayedAnimationName() != "Idle"; }, 6);
+    game.waitUntil(
+        "she passes the time", [&] { return clip->lastPlayedAnimationName() != "Idle"; }, 6);
 }
 
 TEST_F(Heroine, waitsAtTheEndOfAnOlderLocationAndIsNotInALaterOne) {
@@ -67,7 +68,8 @@ TEST_F(Heroine, herBubbleStaysOnTheScreenAndEndsWithATapOrALesson) {
         display::DisplayObject& bubble = game.waitFor("mainCharactertSpeechBubble");
         const shell::GameResizer& screen = *player::M3Repository::getInstance().resizer();
         const Rectangle box = bubble.getBounds(bubble.stage());
-        EXPECT_NEAR((x < 500 ? box.left() : box.right()) / screen.scaleStage(), x < 500 ? 150 : screen.stageWidth() - 40, 1);
+        EXPECT_NEAR((x < 500 ? box.left() : box.right()) / screen.scaleStage(),
+                    x < 500 ? 150 : screen.stageWidth() - 40, 1);
         EXPECT_LT(bubble.localToGlobal({}).x, bubble.localToGlobal({1, 0}).x) << "the text is mirrored";
         game.picture("heroine-talks");
 

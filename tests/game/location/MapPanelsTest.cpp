@@ -16,7 +16,8 @@ TEST_F(MapPanels, theSaleFlagWavesUntilThePlayerHasPaid) {
     auto& clip = dynamic_cast<animation::SkeletalAnimationClip&>(game.waitFor("SaleFlag"));
     game.picture("sale-flag");
     for (const bool isWaving : {true, false, true}) {
-        game.waitUntil("the flag changes", [&] { return clip.armature()->animation().isPlaying() == isWaving; }, 3.1);
+        game.waitUntil(
+            "the flag changes", [&] { return clip.armature()->animation().isPlaying() == isWaving; }, 3.1);
     }
 
     player::User::instance().updateShopProfileType(211);

@@ -10,7 +10,8 @@ namespace {
 struct CornerFlight : StarFlight {
     static constexpr Point CORNER{60, 50};
 
-    CornerFlight(const player::LevelResultDO& result, Ref<Location> location) : StarFlight(result, std::move(location)) {}
+    CornerFlight(const player::LevelResultDO& result, Ref<Location> location)
+        : StarFlight(result, std::move(location)) {}
     std::optional<Point> getStarsEndPoint() const override { return CORNER; }
     void onStarLanded() override { ++landings; }
 

@@ -41,7 +41,7 @@ void StarsToLevelLayer::dispose() {
 }
 
 bool StarsToLevelLayer::isNeedShowStars() const {
-    return _result.result == player::LevelResultDO::LEVEL_WON && gainedStars(_result) > 0;
+    return _result.isWon() && gainedStars(_result) > 0;
 }
 
 void StarsToLevelLayer::playStarsAnimation(Delegate<void()> onComplete) {

@@ -259,7 +259,7 @@ void Location::showProgress(const UserLevel& record, const LocationData& locatio
     const auto isThisLevel = [&](const Ref<UserLevel>& level) { return level && level->level == record.level; };
     if (isThisLevel(result.openedLevel) && isFirstWin(result.endedLevel()) && !record.completed()) {
         // It stays locked, as it was created.
-    } else if (isThisLevel(result.endedLevel()) && result.result == player::LevelResultDO::LEVEL_WON) {
+    } else if (isThisLevel(result.endedLevel()) && result.isWon()) {
         point->setStateZeroStar();
     } else if (location.isEvent) {
         const auto event = player::User::instance().events().getLocationEventByLocationId(location.location, false);

@@ -13,7 +13,7 @@
 namespace game::screens {
 
 /// The art of a location: the display tree that a template in the location's archive describes. Its children are found
-/// by their names, which docs/map.md lists; a feature whose child is missing is simply absent.
+/// by their names, which docs/art.md lists; a feature whose child is missing is simply absent.
 class LocationUI : public ui::UIConstructor {
 public:
     // Click areas. The first is followed by the number of a location.

@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "farm/model/tasks/FarmTaskManagerModule.h"
-#include "farm/model/user/FarmUser.h"
 #include "flow/StateManager.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
@@ -11,8 +9,10 @@
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/events/GameEventsManager.h"
+#include "player/social/tops/LeaderboardTopHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "screens/map/StateDialogsHelper.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/states/StateIds.h"
 
@@ -23,16 +23,17 @@ using player::User;
 
 namespace {
 
-bool canSpendFarmStars() {
-    player::TasksManager& tasks = User::instance().tasks();
-    return farm::FarmUser::instance().farmStars() >=
-               tasks.getModule<farm::FarmTaskManagerModule>()->getNeedStarsForTasks() &&
-           tasks.haveAvailableTasks();
-}
-
-bool mapHasNews(int /*level*/) {
-    notBuiltYet("asking the map whether it has dialogs to show");
-    return true;
+/// Whether the map would open a dialog if the player came back to it now.
+bool mapHasNews(int level, const StateDialogsHelper::Location& location) {
+    using Helper = StateDialogsHelper;
+    const Helper& helper = Helper::getInstance();
+    const player::LevelResultDO& result = player::M3Repository::getInstance().levelResult;
+    const auto leaderboardRewards = player::LeaderboardTopHelper::getInstance().leaderboardRewards();
+    return !Helper::welcomeBackParams().empty() || Helper::adminRewards() || Helper::storyline(location) ||
+           (leaderboardRewards && !leaderboardRewards->empty()) || Helper::eventCall() ||
+           Helper::checkCompleteLocation(result, location->levelEnd()) || !Helper::rewardFromEvent().empty() ||
+           Helper::bonusLocationOpened(result) || Helper::openBooster(result) || helper.tutorialMailbox(level) ||
+           helper.actionBillingItem();
 }
 
 }  // namespace
@@ -54,8 +55,8 @@ bool metaStateOpen(int level) {
     const player::LevelResultDO& result = player::M3Repository::getInstance().levelResult;
     const bool isFirstWin = result.result == player::LevelResultDO::LEVEL_WON && result.endedLevel() &&
                             result.endedLevel()->completedFirstTime();
-    if (!isOnline || !isFirstWin || !canSpendFarmStars() ||
-        LocationManager::getInstance().getLocationFromLevel(level)->isBonus || mapHasNews(level)) {
+    const auto location = LocationManager::getInstance().getLocationFromLevel(level);
+    if (!isOnline || !isFirstWin || !StateDialogsHelper::userHaveStarsForMeta() || !User::instance().tasks().haveAvailableTasks() || location->isBonus || mapHasNews(level, location)) {
         return false;
     }
     notBuiltYet("staying on the map for the lesson about the leaderboard");

@@ -1,0 +1,311 @@
+#include <gmock/gmock.h>
+
+#include "assets/CoreLoader.h"
+#include "assets/libraries/AssetManager.h"
+#include "board_view/field/FieldWrapper.h"
+#include "farm/model/config/FarmEffectDO.h"
+#include "farm/model/user/FarmUser.h"
+#include "flow/StateManager.h"
+#include "flow/views/DovizudivCloudsAnimation.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
+#include "match3/board/QuestEvent.h"
+#include "match3/replay/ReplayRecorder.h"
+#include "match3/timeline/GameTimeline.h"
+#include "player/M3Repository.h"
+#include "player/dialogs/levelDialogs.h"
+#include "player/dialogs/rewardDialogs.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/user/M3User.h"
+#include "screens/level/TutorialLevelState.h"
+#include "screens/level/hud/GameFieldUI.h"
+#include "screens/level/playReplay.h"
+#include "shell/layout/ApplicationLayers.h"
+#include "tests/game/EmptyGame.h"
+#include "tests/game/LevelPlayer.h"
+#include "tests/match3/TestBoard.h"
+
+namespace game::screens {
+
+namespace {
+
+using match3::M3GameEvent;
+using player::M3Repository;
+using player::M3User;
+using shell::StateIds;
+using test::LevelPlayer;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class LevelStateTest : public testing::Test {
+protected:
+    static flow::StateManager& states() { return flow::StateManager::getInstance(); }
+    static M3Repository& repository() { return M3Repository::getInstance(); }
+    static LevelState& state() { return *LevelPlayer::state(); }
+    static match3::LevelCounter& counter() { return *state().getCounter(); }
+    static int stock(const char* booster) { return M3User::instance().boosters().getCount(booster); }
+
+    static void give(const char* booster, int count) {
+        player::M3LocalUserModule::instance().addBooster(booster, count);
+        M3User::instance().boosters().parse(player::M3LocalUserModule::instance().getBoosters());
+        repository().dispatchUserUpdate();
+    }
+
+    void listen(events::EventDispatcher& dispatcher, std::initializer_list<const char*> types) {
+        for (const char* type : types) {
+            dispatcher.addEventListener(type, events::Listener::closure(listener.get(), [this](events::Event& event) {
+                                            heard.push_back(event.type());
+                                            lastData = event.data();
+                                        }));
+        }
+    }
+
+    /// The first level with all boosters unlocked and a goal that is out of reach.
+    void openEndlessLevel() {
+        level.open(1);
+        counter().setCounterValue("red", -1000);
+        state().getUI()->boostersPanel().setLockedBoosters({});
+    }
+    void winSoon() {
+        counter().setCounterValue("red", 1000);
+        counter().setCounterValue("has_moves", counter().getValue("move_count") + 1);
+        ASSERT_TRUE(level.playToTheEnd());
+    }
+    void runOutOfMoves() {
+        counter().setCounterValue("has_moves", counter().getValue("move_count") + 1);
+        ASSERT_FALSE(level.playToTheEnd());
+        waitForDialog(player::GAME_LOSE_DIALOG.id);
+    }
+    void useBooster(const char* button, std::initializer_list<match3::Position> cells) {
+        game.tap(button);
+        for (const match3::Position cell : cells) {
+            level.tapCell(cell);
+        }
+        game.player().frames(5);
+        ASSERT_TRUE(level.waitForBoard());
+    }
+
+    void waitForDialog(std::string_view id) {
+        game.waitUntil(id, [&] { return game.dialogs().isWindowOpened(id); });
+    }
+    void waitForState(std::string_view id) {
+        game.waitUntil(id, [&] { return states().isStateStarted() && states().currentState()->stateName() == id; });
+    }
+    void expectNothingLeftOfTheLevel() {
+        game.player().seconds(2);
+        EXPECT_FALSE(flow::DovizudivCloudsAnimation::isShown());
+        EXPECT_FALSE(game.dialogs().lockedShow());
+        EXPECT_FALSE(game.dialogs().currentWindow());
+        EXPECT_EQ(shell::ApplicationLayers::getInstance()->clickBlocker->numChildren(), 0);
+        EXPECT_EQ(shell::ApplicationLayers::getInstance()->fieldLayer->numChildren(), 0);
+        EXPECT_FALSE(game.find("GameFieldUI"));
+        EXPECT_FALSE(assets::AssetManager::hasLocks(assets::CoreLoader::FIELD_SOUNDS));
+        EXPECT_EQ(std::ranges::count(heard, M3Repository::FREEZE_PANELS), std::ranges::count(heard, M3Repository::UNFREEZE_PANELS));
+    }
+
+    test::EmptyGame game;
+    LevelPlayer level{game};
+    Ref<Object> listener = make<Object>();
+    std::vector<std::string> heard;
+    Value lastData;
+};
+
+TEST_F(LevelStateTest, aWonLevelIsRecordedAndLeadsToTheMap) {
+    listen(repository(), {match3::QuestEvent::LEVEL_WIN_STARS_RECEIVE});
+    level.open(1);
+    const Weak<Object> board = refTo(state().getGameField());
+    EXPECT_EQ(LevelPlayer::movesLeft(), state().builderDO()->getRequirementByType("moves")->getCount());
+    winSoon();
+    waitForDialog(player::GAME_WIN_DIALOGS.normal.id);
+    game.tap("PopupCanvas.ButtonPlay");
+    waitForState(StateIds::MAP);
+
+    const Ref<player::UserLevel> record = M3User::instance().findLevel(1);
+    EXPECT_TRUE(record->completedFirstTime());
+    EXPECT_EQ(heard.size(), 1U);
+    EXPECT_EQ(lastData["newStars"].asInt(), record->star);
+    EXPECT_TRUE(lastData["firstWin"].asBool());
+    EXPECT_TRUE(board.expired());
+}
+
+TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
+    openEndlessLevel();
+    runOutOfMoves();
+    game.tap("PopupCanvas.ButtonClose");
+    waitForDialog(player::RETRY_DIALOGS.normal.id);
+    EXPECT_EQ(repository().levelResult.result, player::LevelResultDO::LEVEL_FAILED);
+    game.tap(game.find("PopupCanvas.ButtonRetry") ? "PopupCanvas.ButtonRetry" : "PopupCanvas.ButtonRetry_center");
+    game.waitUntil("the level is built anew", [] { return LevelPlayer::state() && state().builderDO()->reload; });
+    ASSERT_TRUE(level.waitForBoard());
+    EXPECT_EQ(state().builderDO()->loseStreak, 1);
+
+    game.player().press(engine::Key::Escape);
+    game.tap("PopupCanvas.ButtonExit");
+    waitForDialog(player::GAME_PAUSE_DIALOG.id);
+    game.player().seconds(1);
+    game.tap("PopupCanvas.ButtonExit");
+    waitForState(StateIds::MAP);
+    EXPECT_EQ(repository().sesionAttempt, 2);
+}
+
+TEST_F(LevelStateTest, aBoosterIsUsedByTouchesAndThenOffered) {
+    openEndlessLevel();
+    give("wand", 1 - stock("wand"));
+    listen(repository(), {M3Repository::FREEZE_PANELS, M3Repository::UNFREEZE_PANELS});
+    listen(repository().eventDispatcher(), {M3GameEvent::PREPARE_APPLY_BOOSTER, M3GameEvent::APPLY_BOOSTER});
+    useBooster("BoosterFireButton", {{3, 4}});
+
+    EXPECT_THAT(heard, ElementsAre("freezePanels", "prepareApplyBooster", "applyBooster", "unFreezePanels"));
+    EXPECT_THAT(LevelPlayer::get<match3::ReplayRecorder>().record(), testing::ContainsRegex(";3,1,[0-9]+,0;4,3,4,[0-9]+,0$"));
+    EXPECT_EQ(stock("wand"), 0);
+    EXPECT_EQ(counter().getValue("move_count"), 0);
+    game.tap("BoosterFireButton");
+    waitForDialog(player::BOOSTER_SHOP_DIALOG.id);
+}
+
+TEST_F(LevelStateTest, theBoardIgnoresTouchesWhileADialogIsOpen) {
+    openEndlessLevel();
+    give("wand", 1);
+    game.tap("BoosterFireButton");
+    game.player().press(engine::Key::Escape);
+    game.waitFor("PopupCanvas.ButtonExit");
+    level.tapCell({1, 0});
+    EXPECT_THAT(LevelPlayer::get<match3::ReplayRecorder>().record(), testing::Not(HasSubstr(";4,")));
+}
+
+TEST_F(LevelStateTest, aReplayKeepsBoostersAndBoughtMovesAndCostsNothing) {
+    constexpr int HARD_TO_WIN = 13;
+    for (const char* booster : {"wand", "paw", "move", "makeSuper"}) {
+        give(booster, 1);
+    }
+    repository().selectedStartBoosters = {{"makeSuper", true}};
+    M3User::instance().updateLevel(Value::map({{"level", HARD_TO_WIN}}));
+    level.open(HARD_TO_WIN);
+    state().getUI()->boostersPanel().setLockedBoosters({});
+    level.move();
+    level.waitForBoard();
+    useBooster("BoosterFireButton", {{4, 4}});
+    useBooster("BoosterGhostButton", {{4, 3}, {3, 5}});
+    game.tap("BoosterSwordButton");
+    useBooster("BoosterSwordButton", {});  // released again
+    useBooster("BoosterSwordButton", {{4, 4}});
+    LevelPlayer::get<match3::ReplayRecorder>().removeMoves();  // as the console does
+    counter().setCounterValue("move_count", counter().getValue("has_moves") - 1);
+    runOutOfMoves();
+    game.tap("MovesBuyBlock.ButtonBuy");
+    game.waitUntil("the moves are there", [] { return LevelPlayer::movesLeft() > 0; });
+    level.move();
+    level.waitForBoard();
+
+    const auto outcome = [] {
+        return std::tuple(LevelPlayer::get<match3::ReplayRecorder>().record(), match3::rowsOf(*state().field()->fieldTable()),
+                          counter().getValue("scores"), LevelPlayer::movesLeft());
+    };
+    const auto original = outcome();
+    const int attempts = M3User::instance().findLevel(HARD_TO_WIN)->attempts;
+    give("wand", 1);
+    const int wands = stock("wand");
+    repository().selectedStartBoosters.clear();
+
+    playReplay(std::get<0>(original), /*skipDelays=*/true);
+    game.waitUntil("the replay is over", [] {
+        return LevelPlayer::state() && state().isReplay() && !state().field()->replay && !state().timeline()->cycleStarted();
+    }, 120);
+    EXPECT_EQ(outcome(), original);
+    EXPECT_EQ(stock("wand"), wands);
+    EXPECT_EQ(M3User::instance().findLevel(HARD_TO_WIN)->attempts, attempts);
+    EXPECT_TRUE(repository().selectedStartBoosters.empty());
+}
+
+TEST_F(LevelStateTest, aLevelThatCannotBeLoadedLeadsToTheMapWithAMessage) {
+    const int lives = M3User::instance().lives().lives();
+    for (const char* name : {"lvl99999", "nonsense"}) {
+        repository().selectedLevel = name;
+        states().manualStateRequest(StateIds::LEVEL, {});
+        waitForState(StateIds::MAP);
+        waitForDialog("AlertDialog");
+        game.player().seconds(1);
+        game.picture("level-not-loaded");
+        EXPECT_THAT(game.textAt("PopupCanvas.tfText.tfText"), HasSubstr("could not be loaded"));
+        game.tap("PopupCanvas.ButtonContinue");
+        EXPECT_THAT(game.log.takeErrors(), HasSubstr("can't be played"));
+    }
+    EXPECT_EQ(M3User::instance().lives().lives(), lives);
+}
+
+TEST_F(LevelStateTest, leavingAtAnyMomentLeavesNothingBehind) {
+    listen(repository(), {M3Repository::FREEZE_PANELS, M3Repository::UNFREEZE_PANELS});
+    const auto loadFor = [this](double seconds) {
+        repository().selectedLevel = "lvl1";
+        states().manualStateRequest(StateIds::LEVEL, {});
+        game.player().seconds(seconds);
+    };
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"curtain", [&] { loadFor(0.1); }},
+        {"assets", [&] {
+             loadFor(0);
+             game.waitUntil("assets are locked", [] { return assets::AssetManager::hasLocks(assets::CoreLoader::FIELD_SOUNDS); });
+         }},
+        {"goals", [&] {
+             loadFor(0);
+             waitForDialog(player::GOAL_DIALOG.id);
+         }},
+        {"booster with the server", [&] {
+             openEndlessLevel();
+             give("paw", 1 - stock("paw"));
+             game.tap("BoosterSwordButton");
+             const Point cell = state().getGameField()->cellToGlobal(3, 3);
+             game.player().press({cell.x, cell.y});
+         }},
+        {"win", [&] {
+             level.open(1);
+             counter().setCounterValue("scores", 1'000'000);
+             winSoon();
+         }},
+        {"loss", [&] {
+             openEndlessLevel();
+             counter().setCounterValue("has_moves", 1);
+             level.playToTheEnd();
+         }},
+    };
+    for (const auto& [name, reach] : moments) {
+        SCOPED_TRACE(name);
+        reach();
+        states().manualStateRequest(test::EmptyApp::STATE, {});
+        game.player().release();
+        waitForState(test::EmptyApp::STATE);
+        expectNothingLeftOfTheLevel();
+    }
+    EXPECT_EQ(stock("paw"), 0);
+    EXPECT_FALSE(M3User::instance().findLevel(1)->completed());
+}
+
+TEST_F(LevelStateTest, aPerkOfTheFarmAddsItsMoves) {
+    openEndlessLevel();
+    const int moves = LevelPlayer::movesLeft();
+    farm::FarmEffectsManager& effects = farm::FarmUser::instance().effectsManager();
+    PERK
+    game.waitUntil("the perk has added a move", [&] { return LevelPlayer::movesLeft() == moves + 1; });
+    EXPECT_TRUE(level.move());
+}
+
+TEST_F(LevelStateTest, aLessonHearsOfTheStartTheWinAndTheEnd) {
+    repository().selectedLevel = "lvl1";
+    states().manualStateRequest(StateIds::TUTORIAL_LEVEL, {});
+    auto& lesson = dynamic_cast<TutorialLevelState&>(*states().currentState());
+    listen(lesson, {lesson.TUTORIAL_LEVEL_POST_START, lesson.TUTORIAL_LEVEL_FINISHED, lesson.TUTORIAL_LEVEL_STOP});
+    level.waitForBoard();
+    EXPECT_TRUE(lesson.timeline()->tutorial);
+    lesson.completeTutorial();
+    game.player().seconds(0.5);
+    winSoon();
+    waitForDialog(player::GAME_WIN_DIALOGS.normal.id);
+    game.tap("PopupCanvas.ButtonPlay");
+    waitForState(StateIds::MAP);
+    EXPECT_THAT(heard, ElementsAre("tutorial_level_post_start", "tutorial_level_finished", "tutorial_level_stop"));
+    EXPECT_EQ(lastData.asInt(), 1);
+}
+
+}  // namespace
+
+}  // namespace game::screens

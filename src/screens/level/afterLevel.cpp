@@ -52,9 +52,7 @@ bool metaStateOpen(int level) {
     }
     const bool isOnline = net::ApiConnector::getInstance().online();
     Cc::log(fmt::format("Try open meta priorityLevel: {}, online: {}", priorityLevel, isOnline));
-    const player::LevelResultDO& result = player::M3Repository::getInstance().levelResult;
-    const bool isFirstWin = result.result == player::LevelResultDO::LEVEL_WON && result.endedLevel() &&
-                            result.endedLevel()->completedFirstTime();
+    const bool isFirstWin = player::M3Repository::getInstance().levelResult.isFirstWin();
     const auto location = LocationManager::getInstance().getLocationFromLevel(level);
     if (!isOnline || !isFirstWin || !StateDialogsHelper::userHaveStarsForMeta() || !User::instance().tasks().haveAvailableTasks() || location->isBonus || mapHasNews(level, location)) {
         return false;

@@ -3,7 +3,6 @@
 #include "assets/CoreLoader.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/field/FieldWrapper.h"
-#include "farm/model/config/FarmEffectDO.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/StateManager.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
@@ -284,7 +283,9 @@ TEST_F(LevelStateTest, aPerkOfTheFarmAddsItsMoves) {
     openEndlessLevel();
     const int moves = LevelPlayer::movesLeft();
     farm::FarmEffectsManager& effects = farm::FarmUser::instance().effectsManager();
-    PERK
+    effects.parse(Value::map({{"perk_moves_1", 1}}));
+    ASSERT_TRUE(effects.findEffectByTag("moves"));
+    effects.useEffect(effects.findEffectByTag("moves"));
     game.waitUntil("the perk has added a move", [&] { return LevelPlayer::movesLeft() == moves + 1; });
     EXPECT_TRUE(level.move());
 }

@@ -8,6 +8,7 @@
 #include "match3/states/FieldStates.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
+#include "platform/base/SharedHold.h"
 #include "tests/match3/RunningBoard.h"
 #include "tests/support/LogLines.h"
 

@@ -10,6 +10,7 @@
 #include "board_view/stones/StoneLayer.h"
 #include "display/tree/tweenProperties.h"
 #include "match3/board/GameStone.h"
+#include "match3/mechanics/CharacterController.h"
 #include "match3/timeline/BoardViews.h"
 #include "match3/timeline/ViewActions.h"
 
@@ -52,6 +53,8 @@ void BoosterSwapView::execute(const Swap& action) {
     _right = {nowLeft, "2", pointOf(*nowRight), nullptr};
     _left = {nowRight, "1", pointOf(*nowLeft), nullptr};
 
+    _kit->character->characterOut();  // she can't stand beside the board meanwhile
+    _kit->after(action.duration(), [this] { _kit->character->characterIn(); });
     _clip->touchable = false;
     _clip->setScale(FLYING_SCALE);
     _kit->layers->overStoneEffects->addChild(_clip);

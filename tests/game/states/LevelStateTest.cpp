@@ -3,9 +3,11 @@
 #include "assets/CoreLoader.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/field/FieldWrapper.h"
+#include "board_view/stones/StoneLayer.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/StateManager.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
+#include "match3/board/BoardEvents.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
@@ -138,6 +140,7 @@ TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
     ASSERT_TRUE(level.waitForBoard());
     EXPECT_EQ(state().builderDO()->loseStreak, 1);
 
+    M3User::instance().findLevel(1)->completedCnt = 1;  // before the first win, the settings have no exit button
     game.player().press(engine::Key::Escape);
     game.tap("PopupCanvas.ButtonExit");
     waitForDialog(player::GAME_PAUSE_DIALOG.id);
@@ -162,12 +165,37 @@ TEST_F(LevelStateTest, aBoosterIsUsedByTouchesAndThenOffered) {
     waitForDialog(player::BOOSTER_SHOP_DIALOG.id);
 }
 
+TEST_F(LevelStateTest, theHeroineLeavesHerPlaceToSwapTwoStones) {
+    openEndlessLevel();
+    give("move", 1);
+    listen(repository().eventDispatcher(), {match3::HeroEvent::PLAY});
+    const auto wrapperAt = [](int x, int y) {
+        return refTo(LevelPlayer::get<board_view::StoneLayer>().getStoneWrapper(state().field()->getStone(x, y)));
+    };
+    const auto one = wrapperAt(1, 2);
+    const auto two = wrapperAt(5, 4);
+    const Point oldPlace = one->position();
+
+    game.tap("BoosterGhostButton");
+    level.tapCell({1, 2});
+    game.player().seconds(0.3);
+    game.picture("booster-swap-mark");
+    EXPECT_TRUE(one->getChildByName("boosterMark"));
+    level.tapCell({5, 4});
+    game.waitUntil("she has both", [&] { return !one->visible() && !two->visible(); });
+    game.picture("booster-swap");
+    EXPECT_EQ(heard.size(), 1U);
+    EXPECT_FALSE(one->getChildByName("boosterMark"));
+    game.waitUntil("the second stone has landed", [&] { return two->visible() && (two->position() - oldPlace).length() < 0.5F; });
+    EXPECT_TRUE(state().timeline()->cycleStarted()) << "the rules wait for her";
+}
+
 TEST_F(LevelStateTest, theBoardIgnoresTouchesWhileADialogIsOpen) {
     openEndlessLevel();
     give("wand", 1);
     game.tap("BoosterFireButton");
     game.player().press(engine::Key::Escape);
-    game.waitFor("PopupCanvas.ButtonExit");
+    game.waitFor("PopupCanvas.Checkbox_music");
     level.tapCell({1, 0});
     EXPECT_THAT(LevelPlayer::get<match3::ReplayRecorder>().record(), testing::Not(HasSubstr(";4,")));
 }

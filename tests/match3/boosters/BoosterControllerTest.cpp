@@ -34,7 +34,7 @@ struct SlowServer : LevelHost {
         waiting.push_back(answer);
     }
     Hold freezePanels() override { return frozen.take(); }
-    std::vector<EventGoal> eventGoals() const override { return {{"red", 3}}; }
+    std::vector<EventGoal> eventGoals() const override { return {{"green", 3}}; }
 
     void reply(const Value& data) {
         for (const Answer& answer : std::exchange(waiting, {})) {
@@ -252,19 +252,17 @@ TEST_F(BoosterControllerTest, onlyBoughtStartBoostersAreWrittenOffAndThePanelsTh
     EXPECT_TRUE(board.isFree());
 }
 
-TEST_F(BoosterControllerTest, whatABoosterCollectsForALiveEventIsShownMultiplied) {
+TEST_F(BoosterControllerTest, whatAMatchCollectsForALiveEventIsShownMultiplied) {
     struct Points : Object {
-        void show(const ShowEventGoalScoreAction& action) { sum += action.key == "red" ? action.count : 1000; }
+        void show(const ShowEventGoalScoreAction& action) { sum += action.key == "green" ? action.count : 1000; }
         int sum = 0;
     };
     const auto points = make<Points>();
     board.get<BoardViews>().add(points.get(), &Points::show);
-    board.pick("lollipop");
-    board.tap(0, 0);
-    board.server.agree();
+    board.stone(2, 0)->setStoneType(StoneType::GREEN);
+    board.swap(0, 1, Direction::TOP);
     board.settle();
-    EXPECT_GE(board.counter().getValue("red"), 3);
-    EXPECT_EQ(points->sum, 3 * board.counter().getValue("red"));
+    EXPECT_EQ(points->sum, 9);
 }
 
 }  // namespace

@@ -54,7 +54,8 @@ bool metaStateOpen(int level) {
     Cc::log(fmt::format("Try open meta priorityLevel: {}, online: {}", priorityLevel, isOnline));
     const bool isFirstWin = player::M3Repository::getInstance().levelResult.isFirstWin();
     const auto location = LocationManager::getInstance().getLocationFromLevel(level);
-    if (!isOnline || !isFirstWin || !StateDialogsHelper::userHaveStarsForMeta() || !User::instance().tasks().haveAvailableTasks() || location->isBonus || mapHasNews(level, location)) {
+    if (!isOnline || !isFirstWin || !StateDialogsHelper::userHaveStarsForMeta() ||
+        !User::instance().tasks().haveAvailableTasks() || location->isBonus || mapHasNews(level, location)) {
         return false;
     }
     notBuiltYet("staying on the map for the lesson about the leaderboard");

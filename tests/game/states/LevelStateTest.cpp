@@ -11,6 +11,7 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
+#include "match3/levels/FieldBuilderDO.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/GameTimeline.h"
 #include "player/M3Repository.h"
@@ -101,7 +102,8 @@ protected:
         EXPECT_EQ(shell::ApplicationLayers::getInstance()->fieldLayer->numChildren(), 0);
         EXPECT_FALSE(game.find("GameFieldUI"));
         EXPECT_FALSE(assets::AssetManager::hasLocks(assets::CoreLoader::FIELD_SOUNDS));
-        EXPECT_EQ(std::ranges::count(heard, M3Repository::FREEZE_PANELS), std::ranges::count(heard, M3Repository::UNFREEZE_PANELS));
+        EXPECT_EQ(std::ranges::count(heard, M3Repository::FREEZE_PANELS),
+                  std::ranges::count(heard, M3Repository::UNFREEZE_PANELS));
     }
 
     test::EmptyGame game;
@@ -135,7 +137,7 @@ TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
     game.tap("PopupCanvas.ButtonClose");
     waitForDialog(player::RETRY_DIALOGS.normal.id);
     EXPECT_EQ(repository().levelResult.result, player::LevelResultDO::LEVEL_FAILED);
-    game.tap(game.find("PopupCanvas.ButtonRetry") ? "PopupCanvas.ButtonRetry" : "PopupCanvas.ButtonRetry_center");
+    game.tap("PopupCanvas.ButtonRetry_center");
     game.waitUntil("the level is built anew", [] { return LevelPlayer::state() && state().builderDO()->reload; });
     ASSERT_TRUE(level.waitForBoard());
     EXPECT_EQ(state().builderDO()->loseStreak, 1);
@@ -158,7 +160,8 @@ TEST_F(LevelStateTest, aBoosterIsUsedByTouchesAndThenOffered) {
     useBooster("BoosterFireButton", {{3, 4}});
 
     EXPECT_THAT(heard, ElementsAre("freezePanels", "prepareApplyBooster", "applyBooster", "unFreezePanels"));
-    EXPECT_THAT(LevelPlayer::get<match3::ReplayRecorder>().record(), testing::ContainsRegex(";3,1,[0-9]+,0;4,3,4,[0-9]+,0$"));
+    EXPECT_THAT(LevelPlayer::get<match3::ReplayRecorder>().record(),
+                testing::ContainsRegex(";3,1,[0-9]+,0;4,3,4,[0-9]+,0$"));
     EXPECT_EQ(stock("wand"), 0);
     EXPECT_EQ(counter().getValue("move_count"), 0);
     game.tap("BoosterFireButton");
@@ -186,7 +189,8 @@ TEST_F(LevelStateTest, theHeroineLeavesHerPlaceToSwapTwoStones) {
     game.picture("booster-swap");
     EXPECT_EQ(heard.size(), 1U);
     EXPECT_FALSE(one->getChildByName("boosterMark"));
-    game.waitUntil("the second stone has landed", [&] { return two->visible() && (two->position() - oldPlace).length() < 0.5F; });
+    game.waitUntil("the second stone has landed",
+                   [&] { return two->visible() && (two->position() - oldPlace).length() < 0.5F; });
     EXPECT_TRUE(state().timeline()->cycleStarted()) << "the rules wait for her";
 }
 
@@ -219,14 +223,16 @@ TEST_F(LevelStateTest, aReplayKeepsBoostersAndBoughtMovesAndCostsNothing) {
     LevelPlayer::get<match3::ReplayRecorder>().removeMoves();  // as the console does
     counter().setCounterValue("move_count", counter().getValue("has_moves") - 1);
     runOutOfMoves();
-    game.tap("MovesBuyBlock.ButtonBuy");
+    game.player().seconds(1.5);
+    game.tap("MovesBuyBlock");
     game.waitUntil("the moves are there", [] { return LevelPlayer::movesLeft() > 0; });
     level.move();
     level.waitForBoard();
 
     const auto outcome = [] {
-        return std::tuple(LevelPlayer::get<match3::ReplayRecorder>().record(), match3::rowsOf(*state().field()->fieldTable()),
-                          counter().getValue("scores"), LevelPlayer::movesLeft());
+        return std::tuple(LevelPlayer::get<match3::ReplayRecorder>().record(),
+                          match3::rowsOf(*state().field()->fieldTable()), counter().getValue("scores"),
+                          LevelPlayer::movesLeft());
     };
     const auto original = outcome();
     const int attempts = M3User::instance().findLevel(HARD_TO_WIN)->attempts;
@@ -235,9 +241,13 @@ TEST_F(LevelStateTest, aReplayKeepsBoostersAndBoughtMovesAndCostsNothing) {
     repository().selectedStartBoosters.clear();
 
     playReplay(std::get<0>(original), /*skipDelays=*/true);
-    game.waitUntil("the replay is over", [] {
-        return LevelPlayer::state() && state().isReplay() && !state().field()->replay && !state().timeline()->cycleStarted();
-    }, 120);
+    game.waitUntil(
+        "the replay is over",
+        [] {
+            return LevelPlayer::state() && state().isReplay() && !state().field()->replay &&
+                   !state().timeline()->cycleStarted();
+        },
+        120);
     EXPECT_EQ(outcome(), original);
     EXPECT_EQ(stock("wand"), wands);
     EXPECT_EQ(M3User::instance().findLevel(HARD_TO_WIN)->attempts, attempts);
@@ -269,27 +279,33 @@ TEST_F(LevelStateTest, leavingAtAnyMomentLeavesNothingBehind) {
     };
     const std::pair<const char*, std::function<void()>> moments[] = {
         {"curtain", [&] { loadFor(0.1); }},
-        {"assets", [&] {
+        {"assets",
+         [&] {
              loadFor(0);
-             game.waitUntil("assets are locked", [] { return assets::AssetManager::hasLocks(assets::CoreLoader::FIELD_SOUNDS); });
+             game.waitUntil("assets are locked",
+                            [] { return assets::AssetManager::hasLocks(assets::CoreLoader::FIELD_SOUNDS); });
          }},
-        {"goals", [&] {
+        {"goals",
+         [&] {
              loadFor(0);
              waitForDialog(player::GOAL_DIALOG.id);
          }},
-        {"booster with the server", [&] {
+        {"booster with the server",
+         [&] {
              openEndlessLevel();
              give("paw", 1 - stock("paw"));
              game.tap("BoosterSwordButton");
              const Point cell = state().getGameField()->cellToGlobal(3, 3);
              game.player().press({cell.x, cell.y});
          }},
-        {"win", [&] {
+        {"win",
+         [&] {
              level.open(1);
-             counter().setCounterValue("scores", 1'000'000);
+             LevelPlayer::get<match3::FieldBuilderDO>().starsData.gold = 0;  // so that the celebration is still to come
              winSoon();
          }},
-        {"loss", [&] {
+        {"loss",
+         [&] {
              openEndlessLevel();
              counter().setCounterValue("has_moves", 1);
              level.playToTheEnd();

@@ -53,20 +53,31 @@ struct SlowServer : LevelHost {
 /// Nothing falls in from above, and nothing matches by itself.
 struct BoardWithBoosters : RunningBoard {
     BoardWithBoosters()
-        : RunningBoard({"RGBY", "GBYO", "BYOR", "YORG"}, [](context::Injector& injector) { injector.map<LevelHost>().toSingleton<SlowServer>(); }) {
+        : RunningBoard({"RGBY", "GBYO", "BYOR", "YORG"},
+                       [](context::Injector& injector) { injector.map<LevelHost>().toSingleton<SlowServer>(); }) {
         get<FieldStates>().setState("playState");
         boosters.setTestBooster({});
         field().stoneFallController()->setLock(true);
-        for (const char* type : {M3GameEvent::APPLY_BOOSTER, M3GameEvent::APPLY_EFFECT, M3GameEvent::CANCEL_EFFECT, M3GameEvent::BOOSTER_REFUSED,
-                                 M3GameEvent::BONUS_MOVES_NULL, BoosterController::APPLY_START_BOOSTERS}) {
-            ed.addEventListener(type, events::Listener::closure(&server, [this](events::Event& event) { heard.push_back(event.type()); }));
+        for (const char* type :
+             {M3GameEvent::APPLY_BOOSTER, M3GameEvent::APPLY_EFFECT, M3GameEvent::CANCEL_EFFECT,
+              M3GameEvent::BOOSTER_REFUSED, M3GameEvent::BONUS_MOVES_NULL, BoosterController::APPLY_START_BOOSTERS}) {
+            ed.addEventListener(type, events::Listener::closure(
+                                          &server, [this](events::Event& event) { heard.push_back(event.type()); }));
         }
     }
 
-    void pick(const char* name, BoughtMoves item = {}) { ed.dispatchEvent(BoosterEvent(BoosterEvent::BOOSTER, name, item)); }
-    void pickPerk(const char* name, BoughtMoves item = {}) { ed.dispatchEvent(BoosterEvent(BoosterEvent::EFFECT, name, item, "gift")); }
-    void tap(int x, int y) { ed.dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::RAW_CLICK, {}, cell(x, y))); }
-    bool isFree() { return !boosters.isHandler() && !get<InteractionController>().isLocked() && !server.frozen.isHeld(); }
+    void pick(const char* name, BoughtMoves item = {}) {
+        ed.dispatchEvent(BoosterEvent(BoosterEvent::BOOSTER, name, item));
+    }
+    void pickPerk(const char* name, BoughtMoves item = {}) {
+        ed.dispatchEvent(BoosterEvent(BoosterEvent::EFFECT, name, item, "gift"));
+    }
+    void tap(int x, int y) {
+        ed.dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::RAW_CLICK, {}, cell(x, y)));
+    }
+    bool isFree() {
+        return !boosters.isHandler() && !get<InteractionController>().isLocked() && !server.frozen.isHeld();
+    }
     int collected() {
         int sum = 0;
         for (const char* kind : {"red", "green", "blue", "yellow", "orange"}) {
@@ -93,10 +104,8 @@ TEST(BoosterHandlersTest, eachHitsItsStonesOnlyAfterTheServerHasAgreedAndCostsNo
         std::vector<Position> taps;
         int collected;
     } cases[] = {
-        {"wand", {{1, 0}}, 1},
-        {"paw", {{1, 0}}, 7},
-        {"lollipop", {{3, 0}}, 4},
-        {"move", {{0, 0}, {0, 0}, {3, 3}}, 3},  // makes three greens in the top row
+        {"wand", {{1, 0}}, 1},         {"paw", {{1, 0}}, 7},
+        {"lollipop", {{3, 0}}, 4},     {"move", {{0, 0}, {0, 0}, {3, 3}}, 3},  // makes three greens in the top row
         {"effectSuper_super", {}, 16},
     };
     for (const auto& test : cases) {
@@ -179,7 +188,8 @@ TEST_F(BoosterControllerTest, aRefusedOrCancelledUseLeavesTheBoardAsItWas) {
     EXPECT_TRUE(board.isFree());
     board.pickPerk("effectSuper_super");
     board.server.refuse();
-    EXPECT_THAT(board.heard, ElementsAre(M3GameEvent::BOOSTER_REFUSED, M3GameEvent::CANCEL_EFFECT, M3GameEvent::BOOSTER_REFUSED));
+    EXPECT_THAT(board.heard,
+                ElementsAre(M3GameEvent::BOOSTER_REFUSED, M3GameEvent::CANCEL_EFFECT, M3GameEvent::BOOSTER_REFUSED));
     EXPECT_THAT(log.takeErrors(), HasSubstr("[apply] network error cancelled: no"));
 
     board.pick("wand");
@@ -212,7 +222,8 @@ TEST(BoosterHandlersTest, movesComeFromTheItemOrElseFromTheConfiguration) {
         board.stone(2, 1)->setStoneType(StoneType::GREEN);  // so that there is a move
         board.field().gameEnded = true;
         board.get<InteractionController>().lock();
-        std::string_view(test.booster) == "effectMoves" ? board.pickPerk(test.booster, test.item) : board.pick(test.booster, test.item);
+        std::string_view(test.booster) == "effectMoves" ? board.pickPerk(test.booster, test.item)
+                                                        : board.pick(test.booster, test.item);
         board.server.agree();
         board.settle();
         EXPECT_THAT(board.server.journal, ElementsAre(test.charged));

@@ -7,11 +7,11 @@
 #include "farm/model/user/FarmUser.h"
 #include "flow/StateManager.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
-#include "match3/board/BoardEvents.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "match3/levels/LevelsSettings.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/GameTimeline.h"
 #include "player/M3Repository.h"
@@ -21,6 +21,7 @@
 #include "player/user/M3User.h"
 #include "screens/level/TutorialLevelState.h"
 #include "screens/level/hud/GameFieldUI.h"
+#include "screens/level/hud/HeroContainer.h"
 #include "screens/level/playReplay.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/EmptyGame.h"
@@ -131,6 +132,17 @@ TEST_F(LevelStateTest, aWonLevelIsRecordedAndLeadsToTheMap) {
     EXPECT_TRUE(board.expired());
 }
 
+TEST_F(LevelStateTest, aBeatenBossIsCelebratedBeforeHisOwnWinDialog) {
+    constexpr int FIRST_BOSS = 30;
+    level.open(FIRST_BOSS);
+    repository().eventDispatcher().dispatchEvent(events::Event(M3GameEvent::LEVEL_COMPLETE));
+    repository().dispatchEvent(events::Event(M3GameEvent::CLOSE_LEVEL_CLICK));
+    game.player().seconds(0.4);
+    EXPECT_FALSE(game.dialogs().currentWindow()) << "a won level can't be given up";
+    waitForDialog(player::GAME_WIN_BOSS_ANIMATION_DIALOG.id);
+    waitForDialog(player::GAME_WIN_DIALOGS.boss.id);
+}
+
 TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
     openEndlessLevel();
     runOutOfMoves();
@@ -171,7 +183,7 @@ TEST_F(LevelStateTest, aBoosterIsUsedByTouchesAndThenOffered) {
 TEST_F(LevelStateTest, theHeroineLeavesHerPlaceToSwapTwoStones) {
     openEndlessLevel();
     give("move", 1);
-    listen(repository().eventDispatcher(), {match3::HeroEvent::PLAY});
+    const auto heroine = dynamic_cast<HeroContainer&>(state().getUI()->heroContainer()).getCharacterAnimationView();
     const auto wrapperAt = [](int x, int y) {
         return refTo(LevelPlayer::get<board_view::StoneLayer>().getStoneWrapper(state().field()->getStone(x, y)));
     };
@@ -187,11 +199,12 @@ TEST_F(LevelStateTest, theHeroineLeavesHerPlaceToSwapTwoStones) {
     level.tapCell({5, 4});
     game.waitUntil("she has both", [&] { return !one->visible() && !two->visible(); });
     game.picture("booster-swap");
-    EXPECT_EQ(heard.size(), 1U);
+    EXPECT_EQ(heroine->alpha(), 0);
     EXPECT_FALSE(one->getChildByName("boosterMark"));
     game.waitUntil("the second stone has landed",
                    [&] { return two->visible() && (two->position() - oldPlace).length() < 0.5F; });
     EXPECT_TRUE(state().timeline()->cycleStarted()) << "the rules wait for her";
+    game.waitUntil("she is back", [&] { return heroine->alpha() == 1; });
 }
 
 TEST_F(LevelStateTest, theBoardIgnoresTouchesWhileADialogIsOpen) {
@@ -256,7 +269,8 @@ TEST_F(LevelStateTest, aReplayKeepsBoostersAndBoughtMovesAndCostsNothing) {
 
 TEST_F(LevelStateTest, aLevelThatCannotBeLoadedLeadsToTheMapWithAMessage) {
     const int lives = M3User::instance().lives().lives();
-    for (const char* name : {"lvl99999", "nonsense"}) {
+    context::AppContext::get<match3::LevelsSettings>().levelSalt = "makes every hash wrong";
+    for (const char* name : {"lvl99999", "nonsense", "lvl1"}) {
         repository().selectedLevel = name;
         states().manualStateRequest(StateIds::LEVEL, {});
         waitForState(StateIds::MAP);

@@ -1,5 +1,7 @@
 #include "screens/level/hud/CharacterContainer.h"
 
+#include "display/tree/tweenProperties.h"
+#include "match3/ai/HeroState.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/M3GameEvent.h"
 #include "platform/tween/Delayed.h"
@@ -32,7 +34,14 @@ void CharacterContainer::onDesrtoying() {
 }
 
 void CharacterContainer::play(const board_view::Hero::State& state) {
-    if (_heroController) {
+    if (!_heroController) {
+        return;
+    }
+    // The heroine has no animations for these two. She fades, so that she isn't seen twice during an effect of hers.
+    if (state == match3::HeroState::CHARACTER_OUT || state == match3::HeroState::CHARACTER_IN) {
+        constexpr double FADE = 0.3;
+        tween::to(_heroView, FADE, {{display::ALPHA, state == match3::HeroState::CHARACTER_IN ? 1.0F : 0.0F}});
+    } else {
         _heroController->transitionToState(state);
     }
 }

@@ -89,7 +89,7 @@ void firstPicture(benchmark::State& state) {
 BENCHMARK(firstPicture)->Name("start-picture/within 300 ms")->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void firstScreen(benchmark::State& state) {
-    measure(state, [] { Program().waitUntilItLogs("first screen stands"); });
+    measure(state, [] { Program().waitUntilItLogs("<< onFirstStateStarted"); });
 }
 BENCHMARK(firstScreen)->Name("start-screen/within 1000 ms")->UseManualTime()->Unit(benchmark::kMillisecond);
 

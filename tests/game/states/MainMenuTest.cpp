@@ -19,6 +19,7 @@ TEST(MainMenuSettings, musicAndLanguageChangeAtOnceAndOutliveARestart) {
     game.waitFor("Checkbox_music.CheckIcon");
     EXPECT_EQ(game.find("ButtonExit"), nullptr);  // not before the first level is won
     game.tap("ButtonLanguage");
+    game.player().seconds(0.5);
     game.picture("languages");
     game.tap("language_ru.languageItemButton");
     game.waitUntil("the menu is Russian", [&] { return playLabel(game) == "Играть"; });
@@ -28,7 +29,7 @@ TEST(MainMenuSettings, musicAndLanguageChangeAtOnceAndOutliveARestart) {
     EXPECT_EQ(playLabel(game), "Играть");
     EXPECT_FALSE(context::AppContext::get<services::SoundManager>().musicEnable());
     EXPECT_TRUE(context::AppContext::get<services::SoundManager>().soundEnable());
-    game.resize(720, 1280);
+    game.resize(360, 640);
     game.player().seconds(0.5);
     game.picture("main-menu-tall");
 }

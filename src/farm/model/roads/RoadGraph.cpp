@@ -31,6 +31,14 @@ void RoadGraph::addBuildPathLine(Point a, Point b) {
     }
 }
 
+void RoadGraph::removeRoadCell(const RoadCell& cell) {
+    for (RoadCell& other : _roadCells) {
+        std::erase(other.neighbours, &cell);
+    }
+    _byKey.erase(getKey(cell.x, cell.y));
+    _roadCells.remove_if([&cell](const RoadCell& each) { return &each == &cell; });
+}
+
 const RoadCell* RoadGraph::getRoadCell(Point place, const std::function<Point(Point)>& isoToLocal, float radius) const {
     const Point wanted = isoToLocal(place);
     const RoadCell* nearest = nullptr;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <deque>
 #include <functional>
+#include <list>
 #include <map>
 #include <vector>
 
@@ -20,7 +20,7 @@ struct RoadCell {
     std::vector<const RoadCell*> neighbours = {};
 };
 
-/// The farm's roads: cells that are linked both ways. Cells keep their addresses, and are never removed.
+/// The farm's roads: cells that are linked both ways. Cells keep their addresses.
 class RoadGraph {
 public:
     /// Tells cells apart to a tenth of a tile.
@@ -29,9 +29,11 @@ public:
     RoadCell& getOrCreateRoadCell(Point place);
     /// Links the cells at the two places, which are made where they are missing.
     void addBuildPathLine(Point a, Point b);
+    /// For the path editor. Also removes the links that lead to the cell.
+    void removeRoadCell(const RoadCell& cell);
 
     /// In the order of their making.
-    const std::deque<RoadCell>& roadCells() const { return _roadCells; }
+    const std::list<RoadCell>& roadCells() const { return _roadCells; }
 
     /// The cell that is nearest on the screen, where `isoToLocal` puts a place; the first of equally near ones. Null
     /// without cells, or when a radius above 0 is given and no cell is within it.
@@ -40,7 +42,7 @@ public:
     const RoadCell* getRandomRoadCell(const std::function<bool(Point)>& isRevealedIso) const;
 
 private:
-    std::deque<RoadCell> _roadCells;
+    std::list<RoadCell> _roadCells;
     std::map<int, RoadCell*> _byKey;
 };
 

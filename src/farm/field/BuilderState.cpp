@@ -1,0 +1,100 @@
+#include "farm/field/BuilderState.h"
+
+#include <fmt/format.h>
+
+#include "platform/util/Cc.h"
+#include "shell/Repository.h"
+#include "shell/layout/ApplicationLayers.h"
+#include "widgets/rewards/RewardEffectsLayer.h"
+
+namespace game::farm {
+
+BuilderState* BuilderState::instance() {
+    return dynamic_cast<BuilderState*>(shell::Repository::getInstance()->currentState());
+}
+
+void BuilderState::initialize() {
+    shell::ApplicationLayers::getInstance()->gameLayer->addChild(_container);
+    _animations = make<AnimationScenarioManager>(*this);
+    initUI();
+    _isoFeild = make<BuilderField>(*this);
+    _marketManager = make<MarketManager>();
+
+    _scroll = make<ui::UIScrollZoomController>();
+    _scroll->setName("BuilderStateMapScroller");
+    _scroll->manualInit();
+    _scroll->activate();
+    _scroll->addChildToContainer(_isoFeild);
+    _container->addChild(_scroll);
+    _isoFeild->setScroll(_scroll);
+    BuilderState::resize();
+    GameState::initialize();
+}
+
+void BuilderState::resize() {
+    const shell::Repository& repository = *shell::Repository::getInstance();
+    _scroll->resizeScroll(static_cast<float>(repository.stageWidth()), static_cast<float>(repository.stageHeight()),
+                          BuilderField::FIELD_WIDTH, BuilderField::FIELD_HEIGHT);
+}
+
+void BuilderState::hide() {
+    widgets::RewardEffectsLayer::getInstance().forceComplete();
+    GameState::hide();
+}
+
+void BuilderState::stop() {
+    GameState::stop();
+    _animations->dispose();
+    _marketManager->stop();
+    _container->removeFromParent(true);
+    _isoFeild = nullptr;
+}
+
+// The camera.
+
+void BuilderState::scrollToBuildng(BuilderObjectBase& building, bool animate, float seconds) {
+    if (!building.parent()) {
+        Cc::error("scrollToBuildng parent == null");
+    }
+    const Rectangle bounds = building.getObjectBounds(true);
+    Cc::log(fmt::format("scrollToBuildng bounds: ({}, {}, {}, {}), positionX:{}, positionY:{}, animate: {}", bounds.x,
+                        bounds.y, bounds.width, bounds.height, building.x(), building.y(), animate));
+    scrollToFieldCoords(bounds.center(), animate, seconds);
+}
+
+void BuilderState::scrollToIsoCoords(Point iso, bool animate, float seconds) {
+    Cc::log(fmt::format("scrollToIsoCoords isoX: {}, isoY:{}, animate: {}", iso.x, iso.y, animate));
+    scrollToFieldCoords(IsoField::isoToLocal(iso), animate, seconds);
+}
+
+void BuilderState::scrollToFieldCoords(Point point, bool animate, float seconds) {
+    if (animate && !_scroll->isActivated()) {
+        _scroll->dispatchEventWith(display::Event::COMPLETE);
+        return;
+    }
+    _ed->dispatchEvent(events::Event(FIELD_BEFORE_SCROLL));
+    const Point inContent = isoLayerToScroll(point);
+    const float zoom = _scroll->contentScale();
+    _scroll->setScrollTo({inContent.x * zoom, inContent.y * zoom}, animate, seconds);
+}
+
+void BuilderState::scrollZoom(float zoom, bool animate, float seconds) {
+    Cc::log(fmt::format("scrollZoom zoom: {}, animate: {}, animateDuration: {}", zoom, animate, seconds));
+    _scroll->setZoom(zoom, animate, seconds);
+}
+
+void BuilderState::activateScroll() {
+    _scroll->horisontalScrollEnabled(true);
+    _scroll->verticalScrollEnabled(true);
+    _scroll->activate();
+}
+
+void BuilderState::deactivateScroll(int reasonDebugCode) {
+    _scroll->forceZoomAnimationFinish();
+    _scroll->horisontalScrollEnabled(false);
+    _scroll->verticalScrollEnabled(false);
+    _scroll->deactivate();
+    Cc::log(fmt::format("MetagameState.deactivateScroll :: {}", reasonDebugCode));
+}
+
+}  // namespace game::farm

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "farm/field/BuilderField.h"
+#include "farm/field/objects/BuildingsFactory.h"
+#include "farm/field/scenes/AnimationScenarioManager.h"
+#include "farm/model/market/MarketManager.h"
+#include "flow/GameState.h"
+#include "ui/scroll/UIScrollZoomController.h"
+
+namespace game::farm {
+
+/// What the farm's objects, scenes and dialogs see of the farm's state: the field, its camera and its scenes. The
+/// subclass loads the farm, fills the field and adds the menus.
+class BuilderState : public flow::GameState {
+public:
+    /// Dispatched on the shared dispatcher before each move of the camera by code.
+    static constexpr const char* FIELD_BEFORE_SCROLL = "fieldBeforeScroll";
+    static constexpr float SCROLL_SECONDS = 0.8F;
+
+    /// Null unless the farm is the current state.
+    static BuilderState* instance();
+
+    void initialize() override;
+    void resize() override;
+    /// Ends the flights of rewards first.
+    void hide() override;
+    /// Ends the scenes first, and then removes the field.
+    void stop() override;
+    bool onEscapeButtonClicked() override { return true; }
+    display::DisplayObjectContainer* container() const override { return _container.get(); }
+
+    /// Null unless the state is initialized; the next three must only be called then.
+    BuilderField* getField() const { return _isoFeild.get(); }
+    ui::UIScrollZoomController& scroll() const { return *_scroll; }
+    AnimationScenarioManager& animations() const { return *_animations; }
+    BuildingsFactory& factory() { return _factory; }
+
+    /// Opens the dialog about the first of the requirements that is not met. Returns whether there is one.
+    virtual bool showLockDialog(const player::GlobalRequirements& /*requirements*/) { return false; }
+
+    // The camera. An animated move ends with the scroll's Event::COMPLETE; at once, if the camera is not active.
+
+    void scrollToBuildng(BuilderObjectBase& building, bool animate = false, float seconds = SCROLL_SECONDS);
+    void scrollToIsoCoords(Point iso, bool animate = false, float seconds = SCROLL_SECONDS);
+    /// The point is in the building layer's coordinates.
+    void scrollToFieldCoords(Point point, bool animate = false, float seconds = SCROLL_SECONDS);
+    void scrollZoom(float zoom, bool animate = false, float seconds = SCROLL_SECONDS);
+    /// From the building layer's coordinates to those of the camera's content.
+    static Point isoLayerToScroll(Point point) { return point + BuilderField::ISO_POSITION; }
+    void activateScroll();
+    void deactivateScroll(int reasonDebugCode);
+
+protected:
+    /// Builds the menus, before the field is there.
+    virtual void initUI() {}
+
+private:
+    const Ref<display::Sprite> _container = make<display::Sprite>();
+    Ref<AnimationScenarioManager> _animations;
+    Ref<BuilderField> _isoFeild;
+    Ref<MarketManager> _marketManager;
+    Ref<ui::UIScrollZoomController> _scroll;
+    BuildingsFactory _factory;
+};
+
+}  // namespace game::farm

@@ -1,0 +1,49 @@
+// The keys and parameters of the dialogs that are about an object on the field.
+#pragma once
+
+#include <string>
+
+#include "farm/field/objects/BuilderObjectBase.h"
+#include "player/tasks/GlobalRequirements.h"
+#include "shell/dialogs/DialogKey.h"
+#include "shell/dialogs/DialogWindowParams.h"
+
+namespace game::farm {
+
+class MetagameBuildingDialogParams : public shell::DialogWindowParams {
+public:
+    explicit MetagameBuildingDialogParams(Ref<BuilderObjectBase> object) : build(std::move(object)) {}
+
+    /// An upgrade may replace it while the dialog is open; it is disposed then.
+    Ref<BuilderObjectBase> build;
+};
+
+class FactoryDialogParams : public MetagameBuildingDialogParams {
+public:
+    explicit FactoryDialogParams(Ref<BuilderObjectBase> object, std::string product = {})
+        : MetagameBuildingDialogParams(std::move(object)), highlightProduct(std::move(product)) {}
+
+    std::string highlightProduct;
+};
+
+class MetagameBoostDialogParams : public MetagameBuildingDialogParams {
+public:
+    MetagameBoostDialogParams(Ref<BuilderObjectBase> object, int contractIndex)
+        : MetagameBuildingDialogParams(std::move(object)), index(contractIndex) {}
+
+    /// The contract's place in the factory's queue.
+    int index;
+};
+
+class MetagameNoBuildingDialogParams : public shell::DialogWindowParams {
+public:
+    explicit MetagameNoBuildingDialogParams(player::GlobalRequirementItem unmet) : requirement(std::move(unmet)) {}
+
+    player::GlobalRequirementItem requirement;
+};
+
+inline constexpr shell::DialogKey<MetagameBuildingDialogParams> BUILD_BUY_DIALOG{"PopupBuildBuy"};
+inline constexpr shell::DialogKey<MetagameBuildingDialogParams> BUILD_BOOST_DIALOG{"PopupBuildBoost"};
+inline constexpr shell::DialogKey<MetagameBoostDialogParams> BOOST_CONTRACT_DIALOG{"PopupBoostContract"};
+
+}  // namespace game::farm

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "farm/field/objects/BuildingBase.h"
+
+namespace game::farm {
+
+/// Makes the object for a record. Its class is named by the configuration's parameter "className".
+class BuildingsFactory {
+public:
+    /// For an entity that the player owns.
+    static Ref<BuildingBase> createBuilding(const Ref<FarmBuilding>& entity);
+    /// For a place on which the player hasn't built yet.
+    Ref<BuildingBase> createSlot(const BuildingDO& info);
+    /// For scenery and characters, which the server doesn't know.
+    Ref<BuildingBase> createFakeObject(const BuildingDO& info);
+    /// A record at the configuration's own place, with the id "-1", then "-2" and so on.
+    Ref<FarmBuilding> createFakeData(const BuildingDO& info);
+
+private:
+    int _fakeIdCounter = -1;
+};
+
+}  // namespace game::farm

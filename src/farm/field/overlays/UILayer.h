@@ -1,0 +1,41 @@
+#pragma once
+
+#include "display/tree/BaseLayer.h"
+#include "ui/scroll/UIScrollController.h"
+
+namespace game::farm {
+
+/// The buttons, timers and arrows over the buildings. They keep their size on the screen at every zoom, and touches on
+/// them don't reach the field below.
+class UILayer : public display::BaseLayer, public tween::IAnimatable {
+public:
+    UILayer() : BaseLayer("uiLayer") {}
+    void construct() override;
+    void dispose() override;
+
+    void setUIScrollZoomController(const Ref<ui::UIScrollController>& scroll) { _scroll = scroll; }
+
+    /// With `top`, above all that were added without.
+    void addUIElement(Point iso, const Ref<DisplayObject>& element, bool top = false);
+    static void updatePosition(Point iso, DisplayObject& element);
+    /// Also disposes it.
+    void removeUIElement(DisplayObject& element);
+    bool containsElement(const DisplayObject& element) const;
+
+    /// These also hold for elements that are added later.
+    void showAllUIElements() { setVisible(true); }
+    void hideAllUIElements() { setVisible(false); }
+
+    void advanceTime(float time) override;
+
+private:
+    void onTouch(display::Event& event) { event.stopPropagation(); }
+    float wantedScale() const;
+
+    const Ref<display::Sprite> _middleLayer = make<display::Sprite>();
+    const Ref<display::Sprite> _topLayer = make<display::Sprite>();
+    Weak<ui::UIScrollController> _scroll;
+    float _uiScale = 1;
+};
+
+}  // namespace game::farm

@@ -1,0 +1,70 @@
+#include "farm/field/overlays/UIMessage.h"
+
+#include <algorithm>
+
+#include "assets/CoreLoaderBase.h"
+#include "display/tree/Stage.h"
+#include "platform/tween/Tween.h"
+#include "player/time/TimeUtil.h"
+#include "shell/layout/ApplicationLayers.h"
+
+namespace game::farm {
+
+namespace {
+
+constexpr double MESSAGE_SECONDS = 2;
+
+struct LastMessage : Object {
+    double time = 0;
+    Rectangle bounds;
+};
+
+}  // namespace
+
+void UIMessage::show(std::string_view text, Point point, const DisplayObject* targetSpace,
+                     std::string_view templateName) {
+    constexpr float RISE = 50;
+    const auto message = make<UIMessage>();
+    message->setName("UIMessage");
+    message->touchable = false;
+    message->setAtlases(assets::CoreLoaderBase::UI_ATLAS);
+    message->buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::UI, templateName));
+    display::TextField& label = *message->getTextField("tfLabel");
+    label.setText(text);
+    message->alignPivot();
+
+    DisplayObjectContainer& layer = *shell::ApplicationLayers::getInstance()->cursorLayer;
+    message->place(layer.globalToLocal(targetSpace ? targetSpace->localToGlobal(point) : point), label.textBounds());
+    layer.addChild(message);
+    tween::to(message, MESSAGE_SECONDS, {{display::Y, message->y() - RISE}, {display::ALPHA, 0}})
+        .delay(0.1)
+        .ease(tween::Ease::QuadIn)
+        .onComplete(message.get(), [raw = message.get()] { raw->removeFromParent(true); });
+}
+
+void UIMessage::showInTheMiddle(std::string_view text) {
+    const display::Stage& stage = *display::Stage::globalStage;
+    show(text, {static_cast<float>(stage.stageWidth) / 2, static_cast<float>(stage.stageHeight) / 2});
+}
+
+void UIMessage::place(Point point, const Rectangle& text) {
+    constexpr float MARGIN = 10;
+    constexpr float TOP_MARGIN = 60;
+    const auto stageWidth = static_cast<float>(resizer().stageWidth());
+    const auto stageHeight = static_cast<float>(resizer().stageHeight());
+    point.x = std::min(stageWidth - MARGIN - text.width / 2, std::max(text.width / 2 + MARGIN, point.x));
+    point.y = std::min(stageHeight - MARGIN - text.height / 2, std::max(text.height / 2 + TOP_MARGIN, point.y));
+
+    LastMessage& last = context::AppContext::getOrAdd<LastMessage>();
+    const double now = player::TimeUtil::localTimeSeconds();
+    if (now - last.time < MESSAGE_SECONDS &&
+        (last.bounds.contains(point) || last.bounds.contains(point + Point{text.width, text.height}))) {
+        point.y = last.bounds.bottom();
+    }
+    last.time = now;
+    last.bounds = {point.x, point.y, text.width, text.height};
+    setX(point.x);
+    setY(point.y);
+}
+
+}  // namespace game::farm

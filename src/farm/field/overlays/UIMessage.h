@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/templates/UIConstructor.h"
+
+namespace game::farm {
+
+/// A line of text that rises and fades above everything else, and then removes itself.
+class UIMessage : public ui::UIConstructor {
+public:
+    /// The point is in the coordinates of `targetSpace`, or of the stage. A message stays on the screen, and goes below
+    /// one that has just appeared in its place.
+    static void show(std::string_view text, Point point, const DisplayObject* targetSpace = nullptr,
+                     std::string_view templateName = "LockedItemText");
+    static void showInTheMiddle(std::string_view text);
+
+private:
+    void place(Point point, const Rectangle& text);
+};
+
+}  // namespace game::farm

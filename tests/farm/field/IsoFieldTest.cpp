@@ -5,20 +5,19 @@
 #include "farm/field/fog/FogSprite.h"
 #include "farm/field/iso/IsoClickZone.h"
 #include "farm/field/iso/IsoField.h"
-#include "tests/support/Player.h"
+#include "tests/display/SceneryTest.h"
 
 namespace game::farm {
 
 namespace {
 
-struct IsoFieldTest : testing::Test {
+struct IsoFieldTest : display::SceneryTest {
     IsoFieldTest() {
-        layer->setX(400);
-        layer->setY(200);
+        layer->setX(200);
+        layer->setY(150);
         scenery->root()->addChild(layer);
-        player.frames();
+        frame();
     }
-    ~IsoFieldTest() override { scenery->dispose(); }
 
     /// Two tiles on each side, with a picture that is 100 pixels higher than its footprint.
     Ref<IsoSprite> addHouse(float x, float y) {
@@ -32,12 +31,10 @@ struct IsoFieldTest : testing::Test {
         return house;
     }
     bool isDrawnOver(const Ref<IsoSprite>& front, const Ref<IsoSprite>& back) {
-        player.frames();
+        frame();
         return layer->getChildIndex(front.get()) > layer->getChildIndex(back.get());
     }
 
-    test::Player player;
-    Ref<display::Scenery> scenery = make<display::Scenery>(make<display::Sprite>());
     Ref<IsoField> layer = make<IsoField>(nullptr);
 };
 
@@ -70,13 +67,13 @@ TEST_F(IsoFieldTest, drawsFromBackToFrontAlsoAfterAMove) {
 TEST_F(IsoFieldTest, hidesWhatIsOutOfViewAndSortsItWhenItComesIn) {
     const Ref<IsoSprite> front = addHouse(40, 0);
     const Ref<IsoSprite> back = addHouse(0, 0);
-    player.frames();
+    frame();
     layer->moveIsoSprite(*back, 38, 0, 0);
     layer->forceResortSingleSprite(*back);
     EXPECT_FALSE(front->visible() || back->visible());
 
-    layer->setX(-2600);
-    layer->setY(-700);
+    layer->setX(-2750);
+    layer->setY(-850);
     EXPECT_TRUE(isDrawnOver(front, back));
     EXPECT_TRUE(front->visible() && back->visible());
 }

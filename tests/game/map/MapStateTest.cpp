@@ -1,0 +1,260 @@
+#include <gmock/gmock.h>
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <set>
+
+#include "assets/libraries/AssetManager.h"
+#include "flow/StateManager.h"
+#include "match3/levels/LevelsManager.h"
+#include "platform/tween/Tweens.h"
+#include "player/M3Repository.h"
+#include "player/dialogs/levelDialogs.h"
+#include "player/dialogs/mapDialogs.h"
+#include "player/dialogs/rewardDialogs.h"
+#include "player/time/TimeUtil.h"
+#include "player/user/M3User.h"
+#include "screens/map/location/AvatarsLayer.h"
+#include "screens/map/menu/MapMenu.h"
+#include "shell/dialogs/AlertDialogParams.h"
+#include "shell/layout/ApplicationLayers.h"
+#include "tests/game/map/MapGame.h"
+
+namespace game::test {
+
+namespace {
+
+using player::GAME_START_DIALOGS;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
+class MapStateTest : public testing::Test {
+protected:
+    /// Spends the dialogs of the first visit.
+    void visitOnce(int location) {
+        game.enter(location);
+        game.settle();
+    }
+
+    /// The level at whose marker the player's photo stands; 0 for none.
+    int levelOfAvatar() {
+        display::DisplayObjectContainer& content =
+            dynamic_cast<screens::LocationContainer&>(game.map().locationContainer()).scrollContainer();
+        const auto& avatars = dynamic_cast<screens::AvatarsLayer&>(*content.getChildAt(1));
+        const widgets::AvatarHolder* const avatar = avatars.getAvatar(repository().socialUser.userId);
+        for (int level = game.map().location()->levelBegin(); avatar && level <= game.map().location()->levelEnd();
+             ++level) {
+            const Point place = *game.map().camera().getHolderPoint(level, true);
+            if (std::hypot(place.x - avatar->x(), place.y - avatar->y()) < 1) {
+                return level;
+            }
+        }
+        return 0;
+    }
+
+    static bool isOnScreen(int level) {
+        const Point place = MapGame::map().locationView().findHolder(level)->localToGlobal({});
+        return place.y > 0 && place.y < 720;
+    }
+
+    static player::M3Repository& repository() { return player::M3Repository::getInstance(); }
+
+    MapGame game;
+};
+
+TEST_F(MapStateTest, aNewPlayerStandsAtLevelOneWhoseDialogOpensAfterThreeQuietSeconds) {
+    screens::MapState& map = game.enter(1);
+    EXPECT_EQ(game.settle(), 0);
+    game.picture("map-new");
+    EXPECT_EQ(levelOfAvatar(), 1);
+    EXPECT_TRUE(isOnScreen(1));
+    EXPECT_TRUE(map.locationView().findLabel(2)->isLocked());
+    game.takeRequests();
+
+    game.player().seconds(2.5);
+    game.drag({600, 300}, {600, 330});
+    game.player().seconds(2.5);
+    EXPECT_THAT(game.takeRequests(), IsEmpty());
+    game.player().seconds(1);
+    EXPECT_THAT(game.takeRequests(), ElementsAre("GameStartTemplate"));
+    EXPECT_EQ(game.paramsOf(GAME_START_DIALOGS.normal)->level, 1);
+    EXPECT_THAT(game.paramsOf(GAME_START_DIALOGS.normal)->requirements, Not(IsEmpty()));
+    EXPECT_EQ(repository().selectedLevel, "lvl1");
+
+    // A location that doesn't exist gives the player's last one.
+    EXPECT_EQ(game.enter(999).location()->location, 1);
+}
+
+TEST_F(MapStateTest, afterAWinTheAvatarWalksOnAndAfterALossNothingPlays) {
+    game.winLevels(1, 8);
+    visitOnce(1);
+
+    game.play(9, 3);
+    screens::MapState& map = game.enter(1);
+    EXPECT_TRUE(isOnScreen(9));
+    game.waitUntil("the avatar is placed", [&] { return levelOfAvatar() != 0; });
+    EXPECT_EQ(levelOfAvatar(), 9);
+    game.picture("map-after-win");
+    game.player().click({640, 360});
+    EXPECT_THAT(game.takeRequests(), IsEmpty());
+    EXPECT_NEAR(game.settle(), 2.5, 0.2);
+    EXPECT_EQ(levelOfAvatar(), 10);
+    EXPECT_FALSE(map.locationView().findLabel(10)->isLocked());
+    EXPECT_EQ(map.locationView().findLabel(9)->animationName(), "goldStarEnd");
+    EXPECT_TRUE(repository().levelResult.result.empty());
+
+    game.play(10, 0);
+    game.enter(1);
+    EXPECT_EQ(game.settle(), 0);
+    EXPECT_EQ(levelOfAvatar(), 10);
+
+    // A replay of an early level leaves the avatar where it is.
+    game.play(3, 2);
+    game.enter(1);
+    EXPECT_GT(game.settle(), 1);
+    EXPECT_EQ(levelOfAvatar(), 10);
+}
+
+TEST_F(MapStateTest, aFinishedLocationIsCelebratedAndLeadsStraightToTheNextLevel) {
+    game.winLevels(1, 14);
+    visitOnce(1);
+    game.play(15, 1);
+    game.enter(1);
+    EXPECT_GT(game.settle(), 2);
+    game.picture("map-fireworks");
+    EXPECT_EQ(levelOfAvatar(), 0);
+    EXPECT_THAT(game.takeRequests(), Contains("LocationCompleteTemplate"));
+    game.player().seconds(4);
+    EXPECT_THAT(game.takeRequests(), IsEmpty());
+
+    game.paramsOf(player::LOCATION_COMPLETE_DIALOG)->callback();
+    game.waitForMap(2);
+    EXPECT_EQ(game.settle(), 0);
+    game.player().frames(2);
+    EXPECT_THAT(game.takeRequests(), testing::AllOf(Contains("GameStartTemplate"), Not(Contains("LocationCompleteTemplate"))));
+    EXPECT_EQ(repository().selectedLevel, "lvl16");
+    EXPECT_EQ(levelOfAvatar(), 16);
+    EXPECT_FALSE(assets::AssetManager::hasLocks("locations_zip/location_1.zip"));
+}
+
+TEST_F(MapStateTest, aTapOpensTheStartDialogThatFitsTheLevel) {
+    game.winLevels(1, 29);
+    game.enter(2);
+    auto& levels = context::AppContext::get<match3::LevelsManager>();
+    std::set<std::string> seen;
+    game.takeRequests();
+    for (int level = 16; level <= 30; ++level) {
+        game.tapLevel(level);
+        const std::string_view expected = levels.isBossLevel(level) || levels.isBossAILevel(level) ? GAME_START_DIALOGS.boss.id
+                                          : levels.getLevelDifficulty(level) > 0 ? GAME_START_DIALOGS.hard.id
+                                                                                 : GAME_START_DIALOGS.normal.id;
+        EXPECT_THAT(game.takeRequests(), ElementsAre(expected)) << level;
+        EXPECT_EQ(repository().selectedLevel, "lvl" + std::to_string(level));
+        seen.emplace(expected);
+    }
+    EXPECT_EQ(seen.size(), 3U);
+}
+
+TEST_F(MapStateTest, lockedLevelsDragsAndEmptyLivesOpenNoLevel) {
+    game.winLevels(1, 16);
+    game.enter(2, {.showStarsHint = true});
+    game.picture("map-stars-hint");
+    game.tapLevel(18);
+    const Point marker = game.map().locationView().findHolder(17)->localToGlobal({});
+    game.drag(marker, marker + Point{0, 60});
+    game.player().seconds(4);
+    EXPECT_THAT(game.takeRequests(), IsEmpty());
+
+    game.updateUser(fmt::format(R"({{"lives": {{"lives": 0, "maxLives": 5, "livesRestored": {}}}}})",
+                                player::TimeUtil::instance().serverTimeMs()));
+    game.tapLevel(17);
+    EXPECT_THAT(game.takeRequests(), ElementsAre("ShopLifeTemplate"));
+}
+
+TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
+    const auto tapGate = [&] {
+        const display::DisplayObject* const gate = game.map().getBonusStateView(2);
+        ASSERT_NE(gate, nullptr);
+        game.map().camera().scrollMap({gate->x(), gate->y()}, false);
+        game.tap(gate->name());
+    };
+    game.winLevels(1, 15);
+    game.winLevels(16, 24, 3);
+    visitOnce(2);
+    EXPECT_EQ(game.textAt("bonusLocButton.tfCount"), "27/30");
+    game.takeRequests();
+    tapGate();
+    EXPECT_THAT(game.takeRequests(), ElementsAre("NoStarsTemplate"));
+    EXPECT_EQ(game.paramsOf(player::NO_STARS_DIALOG)->starsProgress(), "27/30");
+
+    game.play(25, 3);
+    game.enter(2);
+    EXPECT_EQ(game.textAt("bonusLocButton.tfCount"), "27/30");  // the new stars are still to fly
+    game.settle();
+    EXPECT_EQ(game.textAt("bonusLocButton.tfCount"), "0/5");
+    EXPECT_THAT(game.takeRequests(), Contains("PopupBonusLocOpen"));
+
+    tapGate();
+    game.waitForMap(1002);
+    game.picture("map-bonus");
+    EXPECT_THAT(game.takeRequests(), ElementsAre("PresentDialogTemplate"));
+    EXPECT_EQ(game.textAt("BonusLocationTitle.tfTitle"), "Bonus location 1");
+    EXPECT_EQ(game.find("bonusLocButton"), nullptr);
+    game.player().seconds(3.1);
+    EXPECT_EQ(repository().selectedLevel, "lvl100201");
+    game.tap("ButtonBack");
+    game.waitForMap(2);
+}
+
+TEST_F(MapStateTest, leavingAtAnyMomentLeavesNoLockAndOpensNothingLater) {
+    const display::DisplayObjectContainer& blockers = *shell::ApplicationLayers::getInstance()->clickBlocker;
+    game.winLevels(1, 15);
+    game.winLevels(16, 29, 2);
+    visitOnce(2);
+    game.play(30, 3);
+    const player::LevelResultDO won = repository().levelResult;
+    game.leave();
+    const size_t tweensAtRest = (game.player().seconds(3), tween::Tweens::count());
+
+    // From the load, through the star flights, to the wait for the fireworks and the fireworks themselves.
+    for (const double seconds : {0.0, 0.05, 0.7, 1.5, 2.5, 3.5, 4.5, 5.5, 6.5, 7.5}) {
+        SCOPED_TRACE(seconds);
+        repository().levelResult = won;
+        flow::StateManager::getInstance().manualStateRequest(
+            shell::StateIds::MAP, {.location = match3::LocationManager::getInstance().getLocationById(2)});
+        game.player().seconds(seconds);
+        game.takeRequests();
+        game.leave();
+        game.player().seconds(3.5);
+
+        EXPECT_THAT(game.takeRequests(), IsEmpty());
+        EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+        EXPECT_EQ(blockers.numChildren(), 0);
+        EXPECT_EQ(shell::ApplicationLayers::getInstance()->mapLayer->numChildren(), 0);
+        EXPECT_EQ(shell::ApplicationLayers::getInstance()->accrualEffectsLayer->numChildren(), 0);
+        EXPECT_EQ(game.find("PanelResources"), nullptr);
+        EXPECT_FALSE(assets::AssetManager::hasLocks("locations_zip/location_2.zip"));
+        EXPECT_TRUE(player::LocationFactory::getInstance().getLocationZipInfo(
+            player::LocationFactory::getLocationGroupForLocationId(2)));
+        EXPECT_LE(tween::Tweens::count(), tweensAtRest);
+    }
+}
+
+TEST_F(MapStateTest, aDialogHidesTheMenuAndBackLeadsToTheMainMenu) {
+    game.enter(1, {.showStarsHint = true});
+    game.allowDialogs();
+    game.dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
+    game.waitUntilGone("PanelResources");
+    game.dialogs().closeAll();
+    game.waitFor("PanelResources");
+
+    repository().onEscapeButtonClicked();
+    EXPECT_EQ(repository().getCurrentStateName(), shell::StateIds::MAIN_MENU);
+}
+
+}  // namespace
+
+}  // namespace game::test

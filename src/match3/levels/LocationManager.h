@@ -42,7 +42,8 @@ public:
 
     /// Never null: an unknown id gives a location marked as not existing.
     Location getLocationById(int id) const;
-    bool isLocationExist(int id) const { return getLocationById(id)->exist; }
+    /// Unlike getLocationById(), it logs no error for an unknown id.
+    bool isLocationExist(int id) const { return _allLocationData.find(id) && getLocationById(id)->exist; }
     bool isBonusLocation(int id) const { return getLocationById(id)->isBonus; }
 
     /// A level that is in no chapter gives the first chapter, or null with `allowNull`.

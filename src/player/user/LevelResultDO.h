@@ -26,7 +26,8 @@ public:
 
     /// If so, there is an ended level.
     bool isWon() const { return result == LEVEL_WON && _endedLevel; }
-    bool isFirstWin() const { return isWon() && _endedLevel->completedFirstTime(); }
+    /// Offline a replay doesn't raise the level's count of wins, so its earlier stars are asked too.
+    bool isFirstWin() const { return isWon() && _endedLevel->completedFirstTime() && previousStar == 0; }
 
     /// Ends the map's dialog sequence. The fields of the second group below keep their values.
     void clean() {

@@ -89,9 +89,14 @@ void LevelStarter::addStartDialogDelay(int level, const Location& location, bool
 }
 
 void LevelStarter::restartStartDialogDelay() {
-    if (_pendingStart.isActive()) {
+    if (_pendingLocation) {
         schedule(START_DIALOG_DELAY);
     }
+}
+
+void LevelStarter::removeStartDialogDelay() {
+    _pendingStart.kill();
+    _pendingLocation = nullptr;
 }
 
 void LevelStarter::schedule(double seconds) {

@@ -21,14 +21,14 @@ public:
     void addStartDialogDelay(int level, const Location& location, bool isAtOnce);
     /// Lets a pending start wait its 3 seconds anew.
     void restartStartDialogDelay();
-    void removeStartDialogDelay() { _pendingStart.kill(); }
+    void removeStartDialogDelay();
 
 private:
     void schedule(double seconds);
 
     tween::Tween _pendingStart;
     int _pendingLevel = 0;
-    Location _pendingLocation;
+    Location _pendingLocation;  // null while no start is pending
 };
 
 }  // namespace game::screens

@@ -92,7 +92,7 @@ void MapEntrySequence::showLevelUpdateLocation(const player::UserLevel& level) {
     }
     _view->showReward(getNewRewardItemName(level.level), false, false);
     marker->setStateStar(level.star, true, then(&MapEntrySequence::onStarsAnimationCompleted));
-    services::SoundManager::getInstance()->playJingle(level.star > 2 && level.completedFirstTime() ? "star" : "win");
+    services::SoundManager::getInstance()->playJingle(level.star > 2 && _levelResult.isFirstWin() ? "star" : "win");
 }
 
 void MapEntrySequence::onStarsAnimationCompleted() {

@@ -424,7 +424,7 @@ display::DisplayObjectContainer* MapState::container() const {
 }
 
 display::DisplayObject* MapState::getBonusStateView(int locationId) const {
-    return _view->locationMc()->getElement(std::string(LocationUI::BONUS_CLICK) + std::to_string(locationId));
+    return locationId == location()->location ? _view->locationMc()->getElement(LocationUI::BONUS_CLICK) : nullptr;
 }
 
 }  // namespace game::screens

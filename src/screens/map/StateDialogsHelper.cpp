@@ -413,9 +413,9 @@ bool StateDialogsHelper::bonusLocationOpened(const LevelResultDO& levelResult) {
     }
     const M3User& user = M3User::instance();
     const Location location = LocationManager::getInstance().getLocationFromLevel(ended->level);
-    const Location bonus = LocationManager::getInstance().getLocationById(location->numBonusLocation);
-    return bonus->exist && user.findLocation(bonus->location) &&
-           user.getCurrentStarsByLocation(*location) >= bonus->needStars;
+    const Ref<player::UserLocation> bonus = user.findLocation(location->numBonusLocation);
+    return bonus && bonus->locationData->exist &&
+           user.getCurrentStarsByLocation(*location) >= bonus->locationData->needStars;
 }
 
 bool StateDialogsHelper::completeQuest(const LevelResultDO& levelResult) {
@@ -424,7 +424,7 @@ bool StateDialogsHelper::completeQuest(const LevelResultDO& levelResult) {
 }
 
 std::optional<std::string> StateDialogsHelper::openBooster(const LevelResultDO& levelResult) {
-    return levelResult.isWon()
+    return levelResult.isFirstWin()
                ? M3Repository::getInstance().unlockBoosterOnCurrentLevel(levelResult.endedLevel()->level)
                : std::nullopt;
 }

@@ -15,6 +15,9 @@
 namespace game::test {
 
 MapGame::MapGame() {
+    engine::Clock& clock = player().game().clock();
+    clock.setUtcMilliseconds(clock.utcMilliseconds());  // countdowns go by the frames
+
     // The dialog manager doesn't report a request for an id that it doesn't know.
     std::istringstream ids(
         "DailyBonusTemplate WelcomeBackTemplate AdminRewardDialog SaleFreeTemplate WinterSaleTemplate StorylineDialog "
@@ -71,6 +74,10 @@ void MapGame::winLevels(int first, int last, int stars) {
         play(level, stars);
     }
     player::M3Repository::getInstance().levelResult.clean();
+}
+
+player::M3GameConfig& MapGame::config() {
+    return context::AppContext::get<player::M3GameConfig>();
 }
 
 void MapGame::updateUser(std::string_view json) {

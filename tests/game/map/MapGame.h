@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "net/Method.h"
+#include "player/config/M3GameConfig.h"
 #include "screens/map/MapState.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/EmptyGame.h"
@@ -21,6 +22,7 @@ public:
     void play(int level, int stars);
     /// Wins all these levels, and leaves no result.
     void winLevels(int first, int last, int stars = 1);
+    static player::M3GameConfig& config();
     /// Changes the user as a reply with this JSON does.
     static void updateUser(std::string_view json);
 

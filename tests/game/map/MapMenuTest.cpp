@@ -3,14 +3,15 @@
 
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
-#include "player/config/M3GameConfig.h"
+#include "player/billing/BillingAction.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/time/TimeUtil.h"
+#include "player/tasks/TasksManager.h"
+#include "player/user/User.h"
 #include "screens/map/menu/MapMenu.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/ui/inspectScreen.h"
 #include "widgets/panels/ArrowController.h"
-#include "widgets/panels/CoinsPanel.h"
 
 namespace game::test {
 
@@ -48,7 +49,7 @@ protected:
             game.player().moveMouse({640, 360.0F + static_cast<float>(step) * (pastTheTop ? 25.0F : -25.0F)});
         }
         game.player().seconds(seconds);
-        game.picture("map-pull");
+        game.picture(fmt::format("map-pull-{}", seconds));
         game.player().release();
         game.player().seconds(0.5);
     }
@@ -96,16 +97,17 @@ TEST_F(MapMenuTest, eachButtonOpensItsDialog) {
     }
     EXPECT_NE(game.paramsOf(player::MAP_MENU_DIALOG)->tabParams, nullptr);
 
-    // One request each, also from the add buttons inside the panels.
-    for (const char* const button : {"PanelAddLifes", "PanelAddLifes.ButtonAdd", "PanelAddCoins",
-                                     "PanelAddCoins.ButtonAdd", "ButtonEvents", "SaleButton"}) {
+    const std::pair<const char*, std::string_view> dialogs[] = {
+        {"PanelAddLifes", "ShopLifeTemplate"}, {"PanelAddCoins", "ShopCoinTemplate"}, {"ButtonEvents", "EventsMain"},
+        {"ButtonBarrel", "PiggyBankBuy"}, {"SaleButton", player::User::instance().billingAction()->windowName()}};
+    for (const auto& [button, dialog] : dialogs) {
         game.tap(button);
-        EXPECT_EQ(game.takeRequests().size(), 1U) << button;
+        EXPECT_THAT(game.takeRequests(), ElementsAre(dialog)) << button;
     }
 }
 
 TEST_F(MapMenuTest, livesCountDownAndFollowTheUserUnlessFrozen) {
-    ASSERT_EQ(player::M3GameConfig::instance().restoreDelaySec, 1800);
+    game.config().restoreDelaySec = 1800;
     enterQuietly(1);
     EXPECT_EQ(game.textAt("tfFull"), "Full");
 
@@ -180,6 +182,7 @@ TEST_F(MapMenuTest, aLongPullLeadsToAnOpenNeighbour) {
 
 TEST_F(MapMenuTest, theFarmButtonCountsStarsAndItsArrowIsRegistered) {
     game.winLevels(1, 16, 3);
+    player::User::instance().tasks().checkAllProgress();  // starts the farm's first task
     enterQuietly(2);
     widgets::UIMetagameButton& button = *game.map().menu().getMetaButton();
     const std::string before = game.textAt("tfStars");

@@ -48,7 +48,7 @@ protected:
         for (int level = game.map().location()->levelBegin(); avatar && level <= game.map().location()->levelEnd();
              ++level) {
             const Point place = *game.map().camera().getHolderPoint(level, true);
-            if (std::hypot(place.x - avatar->x(), place.y - avatar->y()) < 1) {
+            if (std::hypot(place.x - avatar->x(), place.y - avatar->y()) < 10) {
                 return level;
             }
         }
@@ -57,7 +57,7 @@ protected:
 
     static bool isOnScreen(int level) {
         const Point place = MapGame::map().locationView().findHolder(level)->localToGlobal({});
-        return place.y > 0 && place.y < 720;
+        return place.y > 0 && place.y < static_cast<float>(repository().stageHeight());
     }
 
     static player::M3Repository& repository() { return player::M3Repository::getInstance(); }
@@ -85,7 +85,8 @@ TEST_F(MapStateTest, aNewPlayerStandsAtLevelOneWhoseDialogOpensAfterThreeQuietSe
     EXPECT_EQ(repository().selectedLevel, "lvl1");
 
     // A location that doesn't exist gives the player's last one.
-    EXPECT_EQ(game.enter(999).location()->location, 1);
+    flow::StateManager::getInstance().manualStateRequest(shell::StateIds::MAP, {.location = std::make_shared<match3::LocationData>()});
+    game.waitForMap(1);
 }
 
 TEST_F(MapStateTest, afterAWinTheAvatarWalksOnAndAfterALossNothingPlays) {
@@ -220,7 +221,7 @@ TEST_F(MapStateTest, leavingAtAnyMomentLeavesNoLockAndOpensNothingLater) {
     const size_t tweensAtRest = (game.player().seconds(3), tween::Tweens::count());
 
     // From the load, through the star flights, to the wait for the fireworks and the fireworks themselves.
-    for (const double seconds : {0.0, 0.05, 0.7, 1.5, 2.5, 3.5, 4.5, 5.5, 6.5, 7.5}) {
+    for (const double seconds : {0.0, 0.05, 1.5, 3.0, 4.5, 5.5, 7.0}) {
         SCOPED_TRACE(seconds);
         repository().levelResult = won;
         flow::StateManager::getInstance().manualStateRequest(

@@ -72,11 +72,13 @@ TEST(MapDialogs, afterALevel) {
         {"the location between gifts and chests", 15, 1, 1, {OFFERS, TWO_CHESTS_REACHED},
          {"WelcomeBackTemplate", "WelcomeBackTemplate", "LocationCompleteTemplate", "GetEventTemplate",
           "GetEventTemplate"}},
+        {"a replay of its last level doesn't celebrate it again", 15, 2, 1, {}, {}},
         {"a location is also celebrated on the next one", 30, 1, 3, {}, {"LocationCompleteTemplate"}},
     };
     MapGame game;
     game.openStore();
     player::M3User& user = player::M3User::instance();
+    game.config().availableActionMinCoins = 100;
     dialogsOfVisit(game, 1);
     for (const Visit& visit : visits) {
         game.winLevels(user.findLastLevel(), visit.level - 1);
@@ -98,9 +100,9 @@ TEST(MapDialogs, afterALevel) {
 
 TEST(MapDialogs, aStoryIsToldBeforeALocationsFirstAttemptAndAfterFirstWins) {
     MapGame game;
-    const_cast<player::M3GameConfig&>(player::M3GameConfig::instance()).storyTexts = player::ScenarioProcessor(*readJson(
-        R"([{"level": 1, "trigger": "level_start", "text": "welcome"}, {"level": 2, "trigger": "level_start", "text": "next"},
-            {"level": 2, "trigger": "level_complete", "text": "done"}, {"level": 3, "trigger": "level_start", "text": "late"}])"));
+    game.config().storyTexts = player::ScenarioProcessor(*readJson(
+        R"([{"level": 1, "trigger": "level_start", "translationId": "welcome"}, {"level": 2, "trigger": "level_start", "translationId": "next"},
+            {"level": 2, "trigger": "level_complete", "translationId": "done"}, {"level": 3, "trigger": "level_start", "translationId": "late"}])"));
     const auto page = [] {
         const auto params = StateDialogsHelper::storyline(match3::LocationManager::getInstance().getLocationById(1));
         return params ? params->storylineItem->text : "";

@@ -47,9 +47,8 @@ LocationFactory& LocationFactory::getInstance() {
 }
 
 LocationFactory::Group LocationFactory::getLocationGroupForLocationId(int locationId) {
-    const match3::LocationManager::Location location =
-        match3::LocationManager::getInstance().getLocationById(locationId);
-    return location->exist ? Group{location} : Group{};
+    const match3::LocationManager& locations = match3::LocationManager::getInstance();
+    return locations.isLocationExist(locationId) ? Group{locations.getLocationById(locationId)} : Group{};
 }
 
 const LocationConfiguration& LocationFactory::getLocationsConfig(const Group& group) {

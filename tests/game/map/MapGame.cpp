@@ -6,6 +6,7 @@
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
+#include "platform/engine/Clock.h"
 #include "platform/tween/Tweens.h"
 #include "player/M3Repository.h"
 #include "player/commands/LevelCommands.h"

@@ -7,6 +7,7 @@
 #include "assets/libraries/AssetManager.h"
 #include "display/textures/NativeTextureWrapper.h"
 #include "display/textures/SubTexture.h"
+#include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 
 namespace game::ui {
@@ -18,6 +19,12 @@ void ImageLoader::construct() {
     constexpr const char* LOADER = "image_loader";
     Cc::debugch("Image", _url);
     if (_url.empty()) {
+        return;
+    }
+    // Parts of a path come from the server's replies, and must not lead out of the resources' folder.
+    if (_url.find("://") == std::string::npos && (_url.starts_with('/') || _url.find("..") != std::string::npos)) {
+        Cc::warnch("ImageLoader", "refused the path " + _url);
+        tween::Delayed::call(0, this, [this] { failed(_url); });
         return;
     }
     _lock = AssetManager::hold(_url);

@@ -5,8 +5,8 @@
 #include "player/UIEvent.h"
 #include "player/billing/BillingAction.h"
 #include "player/dialogs/mapDialogs.h"
-#include "player/time/TimeUtil.h"
 #include "player/tasks/TasksManager.h"
+#include "player/time/TimeUtil.h"
 #include "player/user/User.h"
 #include "screens/map/menu/MapMenu.h"
 #include "tests/game/map/MapGame.h"
@@ -87,8 +87,10 @@ TEST_F(MapMenuTest, eachButtonOpensItsDialog) {
     game.winLevels(1, 16);
     startSale("FirstPayment", 0);
     enterQuietly(2);
-    const std::pair<const char*, const char*> tabs[] = {{"ButtonSettings", "SETTINGS"}, {"ButtonMailMap", "MAIL"},
-                                                        {"ButtonLeadMap", "RATING"},    {"ButtonMap", "MAP"},
+    const std::pair<const char*, const char*> tabs[] = {{"ButtonSettings", "SETTINGS"},
+                                                        {"ButtonMailMap", "MAIL"},
+                                                        {"ButtonLeadMap", "RATING"},
+                                                        {"ButtonMap", "MAP"},
                                                         {"bonusLocButton", "MAP"}};
     for (const auto& [button, tab] : tabs) {
         game.tap(button);
@@ -98,8 +100,11 @@ TEST_F(MapMenuTest, eachButtonOpensItsDialog) {
     EXPECT_NE(game.paramsOf(player::MAP_MENU_DIALOG)->tabParams, nullptr);
 
     const std::pair<const char*, std::string_view> dialogs[] = {
-        {"PanelAddLifes", "ShopLifeTemplate"}, {"PanelAddCoins", "ShopCoinTemplate"}, {"ButtonEvents", "EventsMain"},
-        {"ButtonBarrel", "PiggyBankBuy"}, {"SaleButton", player::User::instance().billingAction()->windowName()}};
+        {"PanelAddLifes", "ShopLifeTemplate"},
+        {"PanelAddCoins", "ConnectDialog"},  // the coin shop needs the server
+        {"ButtonEvents", "EventsMain"},
+        {"ButtonBarrel", "PiggyBankBuy"},
+        {"SaleButton", player::User::instance().billingAction()->windowName()}};
     for (const auto& [button, dialog] : dialogs) {
         game.tap(button);
         EXPECT_THAT(game.takeRequests(), ElementsAre(dialog)) << button;
@@ -157,6 +162,16 @@ TEST_F(MapMenuTest, aSaleIsShownUntilItEndsAndWithoutEndOnlyForAFirstPayment) {
     EXPECT_EQ(game.find("SaleButton.tfTimer"), nullptr);
     startSale("Universal", inSeconds(100.5));
     EXPECT_EQ(game.textAt("SaleButton.tfTimer"), "00:01:40");
+
+    // The type is a folder's name, and must not lead to the pictures of another folder.
+    const auto iconWidth = [&] {
+        game.player().seconds(0.5);
+        return game.waitFor("ContainerSaleIconUp").width();
+    };
+    game.waitUntil("the picture is loaded", [&] { return iconWidth() > 50; });
+    startSale("../Actions/Universal", inSeconds(100));
+    EXPECT_LT(iconWidth(), 50);
+    EXPECT_THAT(game.log.lines, testing::Contains(testing::HasSubstr("refused the path")));
 }
 
 TEST_F(MapMenuTest, aLongPullLeadsToAnOpenNeighbour) {
@@ -182,7 +197,7 @@ TEST_F(MapMenuTest, aLongPullLeadsToAnOpenNeighbour) {
 
 TEST_F(MapMenuTest, theFarmButtonCountsStarsAndItsArrowIsRegistered) {
     game.winLevels(1, 16, 3);
-    player::User::instance().tasks().checkAllProgress();  // starts the farm's first task
+    player::User::instance().tasks().checkStart();  // starts the farm's first task
     enterQuietly(2);
     widgets::UIMetagameButton& button = *game.map().menu().getMetaButton();
     const std::string before = game.textAt("tfStars");

@@ -1,6 +1,5 @@
-#include <gmock/gmock.h>
-
 #include <fmt/format.h>
+#include <gmock/gmock.h>
 
 #include <cmath>
 #include <set>
@@ -10,11 +9,16 @@
 #include "match3/levels/LevelsManager.h"
 #include "platform/tween/Tweens.h"
 #include "player/M3Repository.h"
+#include "player/config/GameConfig.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/dialogs/mapDialogs.h"
+#include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
+#include "player/events/GameEventsManager.h"
+#include "player/social/tops/GameTopHelper.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
+#include "player/user/User.h"
 #include "screens/map/location/AvatarsLayer.h"
 #include "screens/map/menu/MapMenu.h"
 #include "shell/dialogs/AlertDialogParams.h"
@@ -39,12 +43,12 @@ protected:
         game.settle();
     }
 
-    /// The level at whose marker the player's photo stands; 0 for none.
-    int levelOfAvatar() {
+    /// The level at whose marker this user's photo stands; 0 for none.
+    int levelOfAvatar(const std::string& id = repository().socialUser.userId) {
         display::DisplayObjectContainer& content =
             dynamic_cast<screens::LocationContainer&>(game.map().locationContainer()).scrollContainer();
         const auto& avatars = dynamic_cast<screens::AvatarsLayer&>(*content.getChildAt(1));
-        const widgets::AvatarHolder* const avatar = avatars.getAvatar(repository().socialUser.userId);
+        const widgets::AvatarHolder* const avatar = avatars.getAvatar(id);
         for (int level = game.map().location()->levelBegin(); avatar && level <= game.map().location()->levelEnd();
              ++level) {
             const Point place = *game.map().camera().getHolderPoint(level, true);
@@ -85,7 +89,8 @@ TEST_F(MapStateTest, aNewPlayerStandsAtLevelOneWhoseDialogOpensAfterThreeQuietSe
     EXPECT_EQ(repository().selectedLevel, "lvl1");
 
     // A location that doesn't exist gives the player's last one.
-    flow::StateManager::getInstance().manualStateRequest(shell::StateIds::MAP, {.location = std::make_shared<match3::LocationData>()});
+    flow::StateManager::getInstance().manualStateRequest(shell::StateIds::MAP,
+                                                         {.location = std::make_shared<match3::LocationData>()});
     game.waitForMap(1);
 }
 
@@ -135,7 +140,8 @@ TEST_F(MapStateTest, aFinishedLocationIsCelebratedAndLeadsStraightToTheNextLevel
     game.waitForMap(2);
     EXPECT_EQ(game.settle(), 0);
     game.player().frames(2);
-    EXPECT_THAT(game.takeRequests(), testing::AllOf(Contains("GameStartTemplate"), Not(Contains("LocationCompleteTemplate"))));
+    EXPECT_THAT(game.takeRequests(),
+                testing::AllOf(Contains("GameStartTemplate"), Not(Contains("LocationCompleteTemplate"))));
     EXPECT_EQ(repository().selectedLevel, "lvl16");
     EXPECT_EQ(levelOfAvatar(), 16);
     EXPECT_FALSE(assets::AssetManager::hasLocks("locations_zip/location_1.zip"));
@@ -149,7 +155,8 @@ TEST_F(MapStateTest, aTapOpensTheStartDialogThatFitsTheLevel) {
     game.takeRequests();
     for (int level = 16; level <= 30; ++level) {
         game.tapLevel(level);
-        const std::string_view expected = levels.isBossLevel(level) || levels.isBossAILevel(level) ? GAME_START_DIALOGS.boss.id
+        const std::string_view expected = levels.isBossLevel(level) || levels.isBossAILevel(level)
+                                              ? GAME_START_DIALOGS.boss.id
                                           : levels.getLevelDifficulty(level) > 0 ? GAME_START_DIALOGS.hard.id
                                                                                  : GAME_START_DIALOGS.normal.id;
         EXPECT_THAT(game.takeRequests(), ElementsAre(expected)) << level;
@@ -201,13 +208,66 @@ TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
     tapGate();
     game.waitForMap(1002);
     game.picture("map-bonus");
-    EXPECT_THAT(game.takeRequests(), ElementsAre("PresentDialogTemplate"));
     EXPECT_EQ(game.textAt("BonusLocationTitle.tfTitle"), "Bonus location 1");
     EXPECT_EQ(game.find("bonusLocButton"), nullptr);
     game.player().seconds(3.1);
     EXPECT_EQ(repository().selectedLevel, "lvl100201");
+
+    // What lies in the chest is shown once in a run.
+    for (const int times : {1, 0}) {
+        game.play(100201, 0);
+        game.enter(1002);
+        EXPECT_THAT(game.takeRequests(), Contains("PresentDialogTemplate").Times(times));
+    }
     game.tap("ButtonBack");
     game.waitForMap(2);
+}
+
+TEST_F(MapStateTest, anEventLocationStartsOnlyItsCurrentLevelAndIsLeftWhenTheEventEnds) {
+    game.winLevels(1, 31);
+    player::GameEventsManager& events = player::User::instance().events();
+    events.sendStart(*player::GameConfig::instance().events.getEventByName("e_forest_trail"), false);
+    game.waitUntil("the event runs", [&] { return events.getLocationEventByLocationId(2001, true) != nullptr; });
+    const Ref<player::UserGameEvent> event = events.getLocationEventByLocationId(2001, true);
+    visitOnce(3);
+
+    const int firstLevel = game.enter(2001).location()->levelBegin();
+    game.picture("map-event");
+    game.takeRequests();
+    game.tapLevel(firstLevel + 1);
+    game.tapLevel(firstLevel);
+    EXPECT_THAT(game.takeRequests(), ElementsAre("PopupEventLevels"));
+    EXPECT_EQ(game.paramsOf(player::EVENT_LEVELS_DIALOG)->event, event);
+    game.tap("ButtonBack");
+    game.waitForMap(3);
+
+    // Its reward is offered once.
+    event->doComplete();
+    for (const int times : {1, 0}) {
+        game.play(32, 0);
+        game.enter(3);
+        EXPECT_THAT(game.takeRequests(), Contains("EventReward").Times(times));
+    }
+
+    event->sendComplete();
+    game.waitUntil("the event is finished", [&] { return event->finished(); });
+    game.enter(2001);
+    game.waitForMap(3);
+}
+
+TEST_F(MapStateTest, ofFriendsAtOneLevelOnlyTheFirstIsShown) {
+    auto& top = const_cast<shell::SocialUsers&>(player::GameTopHelper::getInstance().friendsTopCache());
+    for (const auto& [id, level] : {std::pair("far", 16), {"first", 4}, {"second", 4}, {"near", 2}}) {
+        top.push_back(
+            std::make_shared<shell::SocialUser>(shell::SocialUser{.userId = id, .firstName = id, .level = level}));
+    }
+    game.enter(1);
+    game.player().frames(2);
+    game.picture("map-friends");
+    EXPECT_EQ(levelOfAvatar("first"), 4);
+    EXPECT_EQ(levelOfAvatar("near"), 2);
+    EXPECT_EQ(levelOfAvatar("second"), 0);
+    EXPECT_EQ(levelOfAvatar("far"), 0);
 }
 
 TEST_F(MapStateTest, leavingAtAnyMomentLeavesNoLockAndOpensNothingLater) {

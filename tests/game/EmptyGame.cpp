@@ -6,6 +6,7 @@
 #include "flow/StateManager.h"
 #include "player/social/SocialApi.h"
 #include "player/store/MobileBillingApi.h"
+#include "services/device/InternetExtension.h"
 #include "shell/Repository.h"
 #include "ui/templates/BitmapFontsManager.h"
 
@@ -27,6 +28,12 @@ struct EmptyState : flow::GameState {
     Ref<display::Quad> ground = make<display::Quad>(5000.0F, 5000.0F, 0x7FBF4D);
 };
 
+Ref<EmptyApp> makeConnectedApp() {
+    services::InternetExtension::getInstance()->manualMode = true;
+    services::InternetExtension::getInstance()->manualAvaliable = true;
+    return make<EmptyApp>();
+}
+
 }  // namespace
 
 void EmptyApp::startStateInternal() {
@@ -34,7 +41,8 @@ void EmptyApp::startStateInternal() {
     flow::StateManager::getInstance().manualStateRequest(STATE, {});
 }
 
-EmptyGame::EmptyGame() : RunningGame(&make<EmptyApp>) {
+EmptyGame::EmptyGame(const std::string& server)
+    : RunningGame(server.empty() ? &make<EmptyApp> : &makeConnectedApp, {}, server) {
     waitUntil("the game has started", [] {
         return shell::Repository::getInstance() && shell::Repository::getInstance()->gameStarted &&
                ui::BitmapFontsManager::getInstance().isReady();

@@ -17,7 +17,8 @@ struct EmptyApp : app::AppBase {
 /// only a green ground.
 class EmptyGame : public RunningGame {
 public:
-    EmptyGame();
+    /// With the URL of a server, the game is online.
+    explicit EmptyGame(const std::string& server = {});
 
     static ui::DialogManager& dialogs() { return ui::DialogManager::getInstance(); }
     /// Lets the stand-in store price the catalogue, although the game has no connection.

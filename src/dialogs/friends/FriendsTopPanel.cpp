@@ -86,6 +86,7 @@ void FriendsTopPanel::onUIInitialized() {
 
 void FriendsTopPanel::onTemplateChanged() {
     _scrollController->updateScrollSize();
+    _scrollController->setHasClipRect(true);
     updateItemsPositions();
 }
 

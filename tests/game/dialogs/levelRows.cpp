@@ -1,6 +1,8 @@
+#include "player/M3Repository.h"
 #include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/events/M3EventsGoalProgress.h"
+#include "player/user/M3User.h"
 #include "tests/game/dialogs/DialogRow.h"
 #include "tests/game/dialogs/SampleLevelState.h"
 
@@ -66,6 +68,12 @@ Ref<player::LooseLifeWindowParams> sampleLooseLife() {
     return params;
 }
 
+/// That brings the second offer.
+void runOutOfPaws(EmptyGame& /*game*/) {
+    player::M3Repository::getInstance().setBoostersAvailability(Value::map({{"paw", 0}}));
+    player::M3User::instance().boosters().setCount("paw", 0);
+}
+
 void nearlyWin(EmptyGame& /*game*/) {
     SampleLevelState::get()->makeNearMiss();
 }
@@ -85,7 +93,7 @@ const DialogRows LEVEL_ROWS{
     {.sample = {player::GAME_WIN_DIALOGS.boss, sampleWin(2)}, .closesOnBack = true},
     {.sample = {player::BEST_RESULT_DIALOG, sampleBestResult}, .closesOnBack = true},
 
-    {.sample = {player::GAME_LOSE_DIALOG, samplePrefail}, .closesOnBack = true},
+    {.sample = {player::GAME_LOSE_DIALOG, samplePrefail}, .closesOnBack = true, .prepare = runOutOfPaws},
     {.sample = {player::GAME_LOSE_DIALOG, samplePrefail},
      .variant = "nearMiss",
      .closesOnBack = true,

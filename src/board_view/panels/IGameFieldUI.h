@@ -15,7 +15,8 @@ class TextField;
 }  // namespace game::display
 namespace game::match3 {
 class LevelRequirement;
-}
+struct ComplementData;
+}  // namespace game::match3
 
 namespace game::board_view {
 
@@ -120,6 +121,8 @@ public:
 
     /// The picture of a live event's goal, within 80 x 80 pixels around its position. Without one a star stands for it.
     virtual Ref<display::DisplayObject> createEventGoalIcon(std::string_view /*goalName*/) { return nullptr; }
+    /// The word of a praise, around its position. Without one only the praise's rays and sparks are seen.
+    virtual Ref<display::DisplayObject> createComplementText(const match3::ComplementData& /*data*/) { return nullptr; }
     /// The layer over the board and the panels, for what flies between them. If it is null, nothing flies.
     virtual display::DisplayObjectContainer* accrualEffectsLayer() { return nullptr; }
 

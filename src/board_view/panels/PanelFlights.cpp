@@ -26,6 +26,7 @@
 #include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 #include "services/sound/SoundManager.h"
+#include "services/sound/Sounds.h"
 
 namespace game::board_view {
 
@@ -336,6 +337,12 @@ void PanelFlights::showDamageEffect(Point point) {
     _ed->dispatchEvent(match3::HeroEvent(match3::HeroEvent::PLAY, match3::HeroState::DAMAGE));
     playBlinkEffect(point);
     _sounds->playSound("bossfight_damage");
+}
+
+void PanelFlights::playBossClapSound() {
+    if (!_sounds->hasPlayingOneOfSoundsNow(services::Sounds::NO_BOSS_CLAP_SOUNDS)) {
+        _sounds->playSound("task_clap");
+    }
 }
 
 void PanelFlights::playBlinkEffect(Point point) {

@@ -69,6 +69,8 @@ public:
     static float getDuration(float distance, float speed);
     /// The scale at which an object in flight is as large as on the board.
     float boardScale() const;
+    /// Claps, unless a praise or another clap is being heard.
+    void playBossClapSound();
 
 private:
     void initialise();

@@ -3,17 +3,13 @@
 #include "board_view/graphics/ArmaturePoolObject.h"
 #include "display/tree/Sprite.h"
 
-namespace game::match3 {
-struct ComplementData;
-}
-
 namespace game::board_view {
 
 /// A word of praise that springs up, shines and disappears.
 class RizudoComplement : public display::Sprite {
 public:
-    RizudoComplement(const match3::ComplementData& data, std::string fontName)
-        : _data(data), _fontName(std::move(fontName)) {}
+    /// The text, which may be null, moves with the animation.
+    explicit RizudoComplement(Ref<DisplayObject> text) : _text(std::move(text)) {}
     void construct() override;
     void dispose() override;
 
@@ -21,11 +17,9 @@ public:
     void play();
 
 private:
-    Ref<display::Sprite> createText() const;
     void onComplete() { removeFromParent(); }
 
-    const match3::ComplementData& _data;
-    std::string _fontName;
+    Ref<DisplayObject> _text;
     ArmaturePoolObject _clip;
 };
 

@@ -170,7 +170,7 @@ void ScoreLayer::showTurn(const ComplementData& data) {
     }
     Ref<RizudoComplement>& complement = _complementCache[data.id];
     if (!complement) {
-        complement = make<RizudoComplement>(data, _look->fontName);
+        complement = make<RizudoComplement>(_ui->createComplementText(data));
     }
     const Point place = _wrapper->playedRect().center();
     complement->setX(place.x);

@@ -1,5 +1,6 @@
 #include "dialogs/level/GamePauseDialog.h"
 
+#include "dialogs/level_lost/showEventPreLoseDialog.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
@@ -65,8 +66,8 @@ void GamePauseDialog::onExitClick(Event& /*event*/) {
     const Ref<ILevelState> state = params(GAME_PAUSE_DIALOG).state.lock();
     if (!state || !state->getCounter()) {
         close();
-    } else {
-        notBuiltYet("the pause dialog's warning about live events");
+    } else if (!showEventPreLoseDialog(refTo(state->getCounter()), {this, &GamePauseDialog::onExitClickFinally},
+                                       {this, &GamePauseDialog::close})) {
         onExitClickFinally();
     }
 }

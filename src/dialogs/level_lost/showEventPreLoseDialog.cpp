@@ -9,7 +9,8 @@
 
 namespace game::dialogs {
 
-bool showEventPreLoseDialog(const Ref<match3::LevelCounter>& counter, Delegate<void()> onConfirm) {
+bool showEventPreLoseDialog(const Ref<match3::LevelCounter>& counter, Delegate<void()> onConfirm,
+                            Delegate<void()> onCancel) {
     using match3::QuestEvent;
     if (PrefailSession::getInstance().eventPreLoseDialogNeverShow ||
         !player::findDialogManager()->isDialogRegistered(player::EVENT_PRE_LOOSE_DIALOG.id)) {
@@ -18,6 +19,7 @@ bool showEventPreLoseDialog(const Ref<match3::LevelCounter>& counter, Delegate<v
     player::M3Repository& repository = player::M3Repository::getInstance();
     const auto warning = make<player::EventGoalsDialogParams>(nullptr);
     warning->callback = std::move(onConfirm);
+    warning->callbackCancel = std::move(onCancel);
     const auto onResponse = [&](events::Event& event) {
         warning->goalsProgress = event.data().asObject<player::M3EventsGoalProgress>();
     };

@@ -1,15 +1,20 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <limits>
 #include <set>
 
 #include "board_view/boss/BossViews.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/panels/AccrualsEffect.h"
+#include "board_view/stones/StoneLayer.h"
+#include "farm/model/user/FarmUser.h"
 #include "match3/ai/BossAIController.h"
+#include "match3/board/ComplementData.h"
 #include "match3/boosters/BoosterEvent.h"
-#include "match3/levels/FieldBuilderDO.h"
-#include "match3/mechanics/LevelCompleteController.h"
+#include "match3/timeline/BoardViews.h"
+#include "match3/timeline/GameTimeline.h"
+#include "match3/timeline/PersonageBunusSwapAction.h"
 #include "player/M3Repository.h"
 #include "player/user/M3User.h"
 #include "screens/level/hud/BossProgressBar.h"
@@ -71,8 +76,7 @@ TEST_F(Hud, everyModeFitsAroundTheBoardInBothOrientationsAndLanguages) {
         SCOPED_TRACE(each.name);
         open(each.sample, each.change);
         hud->boostersPanel().setLockedBoosters({"lollipop"});
-        move();
-        settle();
+        counter().setCounterValue("scores", 12'450);
         hud->scoresPanel().updateCounter();
         player().seconds(1.1);
         EXPECT_EQ(hud->currentMode(), each.mode);
@@ -183,6 +187,16 @@ TEST_F(Hud, boosterButtonsShowTheStockAndAskOnlyWhenAllowed) {
     EXPECT_TRUE(find("BoosterFireButton.BoosterBtnAdd"));
     EXPECT_FALSE(find("BoosterFireButton.BoosterCount"));
 
+    const auto ownPerk = [&](int endTime) {
+        farm::FarmUser::instance().effectsManager().parse(
+            Value::list({Value::map({{"name", "perk_paw_1"}, {"q", 1}, {"endTime", endTime}})}));
+    };
+    ownPerk(std::numeric_limits<int>::max());
+    EXPECT_TRUE(find("BoosterSpecial.IconRechargeBg"));
+    EXPECT_FALSE(find("BoosterSpecial.tfCount"));
+    ownPerk(0);
+    EXPECT_EQ(textAt("BoosterSpecial.tfCount"), "1");
+
     panel.setBoosterSelected("paw", true);
     resize(400, 640);
     player().seconds(0.2);
@@ -254,6 +268,41 @@ TEST_F(Hud, theHeroineAnswersToASeriesOfTaps) {
         EXPECT_EQ(animationAt("CharacterContainer"), reaction);
         player().seconds(pause);
     }
+}
+
+TEST_F(Hud, everyPraiseHasItsWordOverAGlowThatFitsIt) {
+    open("01-first-matches");
+    for (int id = 1; id <= 7; ++id) {
+        const auto text = std::dynamic_pointer_cast<ui::UIElement>(hud->createComplementText({id, 0, "3", 0}));
+        const display::TextField& label = *text->getTextField("tfLabel");
+        const Rectangle glow = text->getElement("Glow_1")->getBounds(text.get());
+        EXPECT_EQ(label.text(), "Wonderful!");
+        EXPECT_NEAR(glow.width, label.textBounds().width + 64, 0.1);
+        EXPECT_NEAR(glow.center().x, 0, 0.1);
+        text->dispose();
+    }
+    level().get<match3::BoardViews>()->show(match3::ShowComplementAction{7500});
+    player().seconds(0.5);
+    picture("hud-praise");
+    EXPECT_EQ(textAt("RizudoComplementText.tfLabel"), "Wonderful!");
+}
+
+TEST_F(Hud, theHeroineSwapsTwoStonesByHand) {
+    open("01-first-matches");
+    match3::GameStone* const one = field->getStone(1, 2);
+    match3::GameStone* const two = field->getStone(5, 4);
+    const auto wrapperOf = [&](const match3::GameStone* stone) {
+        return level().get<board_view::StoneLayer>()->getStoneWrapper(stone);
+    };
+    const Point oldPlace = wrapperOf(one)->position();
+    level().get<match3::GameTimeline>()->addAction(make<match3::PersonageBunusSwapAction>(one, two), 0);
+    waitUntil("she has both", [&] { return !wrapperOf(one)->visible() && !wrapperOf(two)->visible(); });
+    waitUntil("she throws them", [&] { return wrapperOf(two)->visible(); });
+    waitUntil(
+        "it has landed", [&] { return (wrapperOf(two)->position() - oldPlace).length() < 0.5F; }, 1);
+    EXPECT_TRUE(level().get<match3::GameTimeline>()->cycleStarted()) << "the rules wait for her";
+    waitUntil("she has left",
+              [&] { return level().get<board_view::EffectsLayer>()->overStoneEffects->numChildren() == 0; });
 }
 
 TEST_F(Hud, theBossIsHitThrowsAndIsBeaten) {

@@ -17,6 +17,7 @@
 #include "screens/level/hud/BossAIPanelScenery.h"
 #include "screens/level/hud/BossProgressBar.h"
 #include "screens/level/hud/HeroContainer.h"
+#include "screens/level/hud/RizudoComplementText.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "ui/images/AtlasManager.h"
 #include "widgets/menu/SettingsButton.h"
@@ -249,6 +250,10 @@ Ref<display::DisplayObject> GameFieldUI::createEventGoalIcon(std::string_view go
     icon->alignPivot();
     icon->setScale(80 / RequirementsIconsHelper::ICON_SIZE);
     return icon;
+}
+
+Ref<display::DisplayObject> GameFieldUI::createComplementText(const match3::ComplementData& data) {
+    return make<RizudoComplementText>(data);
 }
 
 }  // namespace game::screens

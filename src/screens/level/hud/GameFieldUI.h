@@ -24,7 +24,6 @@ namespace game::board_view {
 class FieldWrapper;
 }
 namespace game::match3 {
-class BossAIController;
 struct FieldBuilderDO;
 }  // namespace game::match3
 namespace game::widgets {
@@ -91,6 +90,7 @@ public:
 
     std::optional<Point> getTargetPointForPoster() override;
     Ref<DisplayObject> createEventGoalIcon(std::string_view goalName) override;
+    Ref<DisplayObject> createComplementText(const match3::ComplementData& data) override;
     DisplayObjectContainer* accrualEffectsLayer() override { return _flights.get(); }
 
 protected:

@@ -75,6 +75,7 @@ TEST_F(HudDialogs, aPurchaseThatFailsLeavesTheShopOpenAndThePanelsUnfrozen) {
         player().seconds(1);
         EXPECT_TRUE(isOpen(player::BOOSTER_SHOP_DIALOG.id));
         EXPECT_FALSE(panel->isFreezed());
+        EXPECT_NE(log.takeErrors().find("order failed"), std::string::npos);
     }
     panel->dispose();
 }
@@ -94,7 +95,7 @@ TEST_F(HudDialogs, theStartBoosterPickerTogglesBuysAndDropsWhatCannotBeTaken) {
     repository.selectedStartBoosters = {
         {"makeSuper", true}, {"makeIceCream", true}, {"explodeSquare", true}, {"makeSuper_video", true}};
     const auto params = SampleLevelState::get()->startParams();
-    params->startBoosters = match3::StartBoosterDataSource(Value::map());
+    params->startBoosters = match3::StartBoosterDataSource();
     for (const char* booster : {"makeSuper", "makeIceCream", "explodeSquare"}) {
         params->startBoosters.addData(match3::StartBoosterData(Value::map({{"type", booster}, {"available", true}})));
     }
@@ -109,7 +110,8 @@ TEST_F(HudDialogs, theStartBoosterPickerTogglesBuysAndDropsWhatCannotBeTaken) {
     EXPECT_EQ(repository.selectedStartBoosters, Selection{});
     EXPECT_EQ(textAt("LevelBoosterButton_1.tfCount"), "2");
 
-    tap("LevelBoosterButton_3.LevelBoosterAddBg");
+    EXPECT_TRUE(find("LevelBoosterButton_3.LevelBoosterAddBg"));
+    tap("LevelBoosterButton_3");
     tap("PopupCanvas.ButtonBuy");
     waitUntilClosed(player::BOOSTER_SHOP_DIALOG.id);
     EXPECT_EQ(repository.selectedStartBoosters, (Selection{{"explodeSquare", true}}));
@@ -140,14 +142,16 @@ TEST_F(HudDialogs, thePauseGoesOnOrQuitsTheLevelOnce) {
     waitUntilClosed(player::GAME_PAUSE_DIALOG.id);
     EXPECT_EQ(state->finished, 0);
 
+    waitUntilGone("PopupCanvas");
     pause(1);
+    player().seconds(1);
     display::DisplayObject& exit = waitFor("PopupCanvas.ButtonExit");
     exit.dispatchEventWith(display::Event::TRIGGERED);
     exit.dispatchEventWith(display::Event::TRIGGERED);
     waitUntilClosed(player::GAME_PAUSE_DIALOG.id);
     EXPECT_EQ(state->finished, 1);
     const player::LevelResultDO& result = M3Repository::getInstance().levelResult;
-    EXPECT_EQ(result.result, "level_quit");
+    ASSERT_EQ(result.result, "level_quit");
     EXPECT_EQ(result.endedLevel()->level, 1);
 }
 

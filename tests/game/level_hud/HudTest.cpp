@@ -274,7 +274,7 @@ TEST_F(Hud, everyPraiseHasItsWordOverAGlowThatFitsIt) {
     open("01-first-matches");
     for (int id = 1; id <= 7; ++id) {
         const auto text = std::dynamic_pointer_cast<ui::UIElement>(hud->createComplementText({id, 0, "3", 0}));
-        const display::TextField& label = *text->getTextField("tfLabel");
+        display::TextField& label = *text->getTextField("tfLabel");
         const Rectangle glow = text->getElement("Glow_1")->getBounds(text.get());
         EXPECT_EQ(label.text(), "Wonderful!");
         EXPECT_NEAR(glow.width, label.textBounds().width + 64, 0.1);

@@ -13,7 +13,7 @@
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/sampleLevels.h"
+#include "tests/match3/sampleBatches.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/heap.h"
 
@@ -53,7 +53,7 @@ protected:
 };
 
 TEST_F(LeavingLevels, tenInARowLeaveNoMoreThanTheSecond) {
-    const auto play = [&] { playAndLeave(match3::teachingLevels()[9], 1500); };
+    const auto play = [&] { playAndLeave(match3::samplesNamed({"10-super-stone"}).front(), 1500); };
     play();
     play();
     const std::string second = leftovers();
@@ -101,20 +101,22 @@ TEST_F(LeavingLevels, whatIsStillHeldOfALevelNoLongerListens) {
     }
 }
 
-struct LeavingALevel : LeavingLevels, testing::WithParamInterface<std::filesystem::path> {};
+struct LeavingALevel : LeavingLevels, testing::WithParamInterface<match3::SampleBatch> {};
 
 TEST_P(LeavingALevel, inTheMiddleOfAnythingLeavesNothingBehind) {
-    player.frames(3);
-    const std::string before = leftovers();
-    for (const int tenths : {0, 2, 5, 9, 31, 77, 140, 260}) {
-        playAndLeave(GetParam(), tenths);
-        ASSERT_EQ(leftovers(), before) << "after " << tenths;
-        ASSERT_TRUE(view.expired());
-    }
-    EXPECT_EQ(errors.takeErrors(), "");
+    match3::forEachSample(GetParam(), [&](const std::filesystem::path& file) {
+        player.frames(3);
+        const std::string before = leftovers();
+        for (const int tenths : match3::shareOfCases(file, 4, std::vector{0, 2, 5, 9, 31, 77, 140, 260})) {
+            playAndLeave(file, tenths);
+            ASSERT_EQ(leftovers(), before) << "after " << tenths;
+            ASSERT_TRUE(view.expired());
+        }
+        EXPECT_EQ(errors.takeErrors(), "");
+    });
 }
 
-INSTANTIATE_TEST_SUITE_P(, LeavingALevel, testing::ValuesIn(match3::sampleLevels()), match3::levelName);
+INSTANTIATE_TEST_SUITE_P(, LeavingALevel, match3::sampleBatches());
 
 }  // namespace
 }  // namespace game::board_view

@@ -5,7 +5,7 @@
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/BestMove.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/sampleLevels.h"
+#include "tests/match3/sampleBatches.h"
 #include "tests/support/LogLines.h"
 
 namespace game::board_view {
@@ -76,11 +76,11 @@ private:
     std::multimap<int, Drag> _drags;
 };
 
-class WholeLevelsSeen : public BoardViewTest, public testing::WithParamInterface<std::filesystem::path> {
+class WholeLevelsSeen : public BoardViewTest, public testing::WithParamInterface<match3::SampleBatch> {
 protected:
     /// Every third move is made at once, while the stones of the one before still fall. With PICTURES set, the game is
     /// saved as a numbered series of pictures.
-    void playByTouches(TestLevel& level, const Diary& diary) {
+    void playByTouches(TestLevel& level, const Diary& diary, const std::string& name) {
         constexpr double FRAME = 0.1;
         constexpr int LONGEST = 6000;  // frames
         constexpr int FRAMES_PER_PICTURE = 13;
@@ -88,7 +88,7 @@ protected:
         for (int frame = 0; !diary.isOver && frame < LONGEST; ++frame) {
             const bool waits = level.get<GameTimeline>().cycleStarted() && (moves % 3 != 0 || frame % 8 != 0);
             if (frame % FRAMES_PER_PICTURE == 0) {
-                picture(fmt::format("{}-{:04}", GetParam().stem().string(), frame));
+                picture(fmt::format("{}-{:04}", name, frame));
             }
             if (level.field().active && !waits) {
                 moves += dragBestMove(level.field());
@@ -109,39 +109,40 @@ protected:
 };
 
 TEST_P(WholeLevelsSeen, arePlayedByTouchesAsTheyAreWithoutAPicture) {
-    const std::filesystem::path& file = GetParam();
-    TestLevel seen(match3::readLevel(file));
-    FieldWrapper& board = show(seen);
-    board.resize(Rectangle{155, 10, 640, 620}, {950, 640});
-    if (board.needLevelPreview()) {
-        board.centerFieldOnLastCamera();
-        board.startLevelPreview();
-        player.seconds(3);
-    }
-    const auto seenDiary = make<Diary>(seen);
-    make<LevelPlayer>(seen, LevelPlayer::Style::GREEDY, 1U)->start();
-    playByTouches(seen, *seenDiary);
-    picture(file.stem().string());
-    ASSERT_TRUE(seenDiary->isOver) << file;
+    match3::forEachSample(GetParam(), [&](const std::filesystem::path& file) {
+        TestLevel seen(match3::readLevel(file));
+        FieldWrapper& board = show(seen);
+        board.resize(Rectangle{155, 10, 640, 620}, {950, 640});
+        if (board.needLevelPreview()) {
+            board.centerFieldOnLastCamera();
+            board.startLevelPreview();
+            player.seconds(3);
+        }
+        const auto seenDiary = make<Diary>(seen);
+        make<LevelPlayer>(seen, LevelPlayer::Style::GREEDY, 1U)->start();
+        playByTouches(seen, *seenDiary, file.stem().string());
+        picture(file.stem().string());
+        ASSERT_TRUE(seenDiary->isOver) << file;
 
-    TestLevel unseen(match3::readLevel(file));
-    const auto unseenDiary = make<Diary>(unseen);
-    unseenDiary->follow(*seenDiary);
-    make<LevelPlayer>(unseen, LevelPlayer::Style::GREEDY, 1U)->start();
-    for (int quarter = 0; !unseenDiary->isOver && quarter < 4000; ++quarter) {
-        unseen.get<GameTimeline>().advanceTime(0.25F);
-        tween::Tweens::advance(0.25);
-    }
+        TestLevel unseen(match3::readLevel(file));
+        const auto unseenDiary = make<Diary>(unseen);
+        unseenDiary->follow(*seenDiary);
+        make<LevelPlayer>(unseen, LevelPlayer::Style::GREEDY, 1U)->start();
+        for (int quarter = 0; !unseenDiary->isOver && quarter < 4000; ++quarter) {
+            unseen.get<GameTimeline>().advanceTime(0.25F);
+            tween::Tweens::advance(0.25);
+        }
 
-    ASSERT_GT(seenDiary->pages.size(), 3U);
-    for (size_t page = 0; page < seenDiary->pages.size(); ++page) {
-        ASSERT_LT(page, unseenDiary->pages.size());
-        ASSERT_EQ(seenDiary->pages[page], unseenDiary->pages[page]) << file << ", cycle " << page;
-    }
-    EXPECT_EQ(errors.takeErrors(), "");
+        ASSERT_GT(seenDiary->pages.size(), 3U);
+        for (size_t page = 0; page < seenDiary->pages.size(); ++page) {
+            ASSERT_LT(page, unseenDiary->pages.size());
+            ASSERT_EQ(seenDiary->pages[page], unseenDiary->pages[page]) << file << ", cycle " << page;
+        }
+        EXPECT_EQ(errors.takeErrors(), "");
+    });
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, testing::ValuesIn(match3::sampleLevels()), match3::levelName);
+INSTANTIATE_TEST_SUITE_P(, WholeLevelsSeen, match3::sampleBatches());
 
 }  // namespace
 }  // namespace game::board_view

@@ -28,15 +28,6 @@ inline std::vector<std::filesystem::path> samplesNamed(const std::vector<std::st
     return files;
 }
 
-/// Those that a player is led through.
-inline std::vector<std::filesystem::path> teachingLevels() {
-    constexpr size_t COUNT = 15;
-    std::vector<std::filesystem::path> files = sampleLevels();
-    std::erase_if(files, [](const std::filesystem::path& file) { return file.extension() != ".json"; });
-    files.resize(COUNT);
-    return files;
-}
-
 /// Of a test that is there once for each level.
 inline const auto levelName = [](const auto& sample) {
     std::string name = sample.param.filename().string();

@@ -10,14 +10,15 @@
 namespace game::board_view {
 namespace {
 
-/// The parameter is the boss's "idSpawn".
-struct BossThrows : BoardViewTest, testing::WithParamInterface<int> {};
+struct BossThrows : BoardViewTest {
+    void playFiveMoves(int idSpawn);
+};
 
-TEST_P(BossThrows, blockersThatCanBeSeenAndPlayedWith) {
+void BossThrows::playFiveMoves(int idSpawn) {
     test::LogLines log;
     match3::DataSources data = match3::readLevel(match3::samplesNamed({"60-boss-fight"}).front());
     match3::BossSettings& boss = *data.requirements.at(1)->bossSettings;
-    boss.idSpawn = GetParam();
+    boss.idSpawn = idSpawn;
     boss.moveSpawn = 2;
     boss.percentSpawn = 100;
     match3::TestLevel level(data);
@@ -32,7 +33,7 @@ TEST_P(BossThrows, blockersThatCanBeSeenAndPlayedWith) {
                 ASSERT_TRUE(gfx);
                 EXPECT_FALSE(gfx->shownPetals().empty());
             }
-            picture("boss-throws-" + std::to_string(GetParam()));
+            picture("boss-throws-" + std::to_string(idSpawn));
             levelPlayer->move();
         }
         player.game().runFrame(0.2);
@@ -41,8 +42,13 @@ TEST_P(BossThrows, blockersThatCanBeSeenAndPlayedWith) {
     EXPECT_EQ(log.takeErrors(), "");
 }
 
-// One of each kind; see BossBlockerData.cpp.
-INSTANTIATE_TEST_SUITE_P(, BossThrows, testing::Values(2, 39, 4, 41, 14, 16, 21, 23, 25, 27, 30, 32, 34));
+TEST_F(BossThrows, blockersThatCanBeSeenAndPlayedWith) {
+    // One of each kind; see BossBlockerData.cpp.
+    for (const int idSpawn : {2, 39, 4, 41, 14, 16, 21, 23, 25, 27, 30, 32, 34}) {
+        SCOPED_TRACE(idSpawn);
+        playFiveMoves(idSpawn);
+    }
+}
 
 }  // namespace
 }  // namespace game::board_view

@@ -3,7 +3,7 @@
 #include "match3/timeline/ViewActions.h"
 #include "tests/board_view/stones/StonesTest.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/sampleLevels.h"
+#include "tests/match3/sampleBatches.h"
 
 namespace game::board_view {
 namespace {
@@ -170,23 +170,25 @@ TEST_F(StoneLayerTest, aLevelCanEndWhileItsStonesMove) {
     }
 }
 
-class StonesOfALevel : public BoardViewTest, public testing::WithParamInterface<std::filesystem::path> {
+class StonesOfALevel : public BoardViewTest, public testing::WithParamInterface<match3::SampleBatch> {
 protected:
     /// Five times as fast as in the game, and so with long steps between two pictures.
     StonesOfALevel() { display::Scenery::globalTimeScale = 5; }
     ~StonesOfALevel() override { display::Scenery::globalTimeScale = 1; }
 
-    void playAndCompare(const match3::DataSources& data);
+    void playAndCompare(const match3::DataSources& data, int moves = ALL_MOVES);
+
+    static constexpr int ALL_MOVES = 60;
 };
 
-void StonesOfALevel::playAndCompare(const match3::DataSources& data) {
+void StonesOfALevel::playAndCompare(const match3::DataSources& data, int moves) {
     match3::TestLevel level(data);
     show(level);
     const auto mover = make<LevelPlayer>(level, LevelPlayer::Style::RANDOM, 1U);
     mover->start();
     const auto isOver = [&] { return level.field().isLevelEnd() != match3::LevelStatus::PLAYING; };
     const auto isSettled = [&] { return level.field().active && !level.get<match3::GameTimeline>().cycleStarted(); };
-    while (mover->movesMade < 60) {
+    while (mover->movesMade < moves) {
         ASSERT_TRUE(player.waitFor([&] { return isSettled() || isOver(); }, 30));
         if (!isSettled()) {
             break;
@@ -201,10 +203,14 @@ void StonesOfALevel::playAndCompare(const match3::DataSources& data) {
 }
 
 TEST_P(StonesOfALevel, areSeenAsTheyAreWheneverTheBoardHasSettled) {
-    playAndCompare(match3::readLevel(GetParam()));
+    match3::forEachSample(GetParam(), [&](const std::filesystem::path& file) {
+        // Whatever spreads or moves has had its turn after ten moves, but a camera may take longer.
+        const match3::DataSources data = match3::readLevel(file);
+        playAndCompare(data, match3::isPlayedInFull(file) || !data.cameras.list.empty() ? ALL_MOVES : 10);
+    });
 }
 
-INSTANTIATE_TEST_SUITE_P(Samples, StonesOfALevel, testing::ValuesIn(match3::sampleLevels()), match3::levelName);
+INSTANTIATE_TEST_SUITE_P(Samples, StonesOfALevel, match3::sampleBatches());
 
 /// No sample has that. The hole in the middle is fallen through.
 TEST_F(StonesOfALevel, areSeenAsTheyAreAlsoWhereTheyFallSidewaysOrUp) {

@@ -8,7 +8,7 @@
 #include "match3/board/MotionData.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/sampleLevels.h"
+#include "tests/match3/sampleBatches.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -51,38 +51,40 @@ std::string resultOfTrial(const CombinationData& data) {
     return fmt::format("{} {} {}", data.combinations.size(), data.explodedStones.size(), data.levelCounter->toString());
 }
 
-class CloneOfASample : public testing::TestWithParam<std::filesystem::path> {};
+class CloneOfASample : public testing::TestWithParam<SampleBatch> {};
 
 }  // namespace
 
 TEST_P(CloneOfASample, triesEveryMoveWithoutATraceOnEitherBoard) {
-    constexpr int MOVES = 4;
-    test::LogLines log;
-    TestLevel level(readLevel(GetParam()), 5);
-    CloneGameBuilder& clone = level.get<CloneGameBuilder>();
-    const auto player = make<LevelPlayer>(level, LevelPlayer::Style::GREEDY, 5);
-    player->start();
-    for (int move = 0; move < MOVES && player->waitForTurn(); ++move) {
-        const std::vector<Combination*> moves = level.field().findPossibleCombination(RULE_EQUAL_TYPE);
-        const std::string before = stateOfLevel(level);
-        GameField& cloneField = clone.configure();
-        std::vector<std::string> results;
-        for (Combination* each : moves) {
-            const CombinationData data = clone.startCreateCombinationData(*each);
-            EXPECT_FALSE(data.explodedStones.empty()) << each->debugInfoString();
-            results.push_back(resultOfTrial(data));
+    forEachSample(GetParam(), [&](const std::filesystem::path& file) {
+        constexpr int MOVES = 4;
+        test::LogLines log;
+        TestLevel level(readLevel(file), 5);
+        CloneGameBuilder& clone = level.get<CloneGameBuilder>();
+        const auto player = make<LevelPlayer>(level, LevelPlayer::Style::GREEDY, 5);
+        player->start();
+        for (int move = 0; move < MOVES && player->waitForTurn(); ++move) {
+            const std::vector<Combination*> moves = level.field().findPossibleCombination(RULE_EQUAL_TYPE);
+            const std::string before = stateOfLevel(level);
+            GameField& cloneField = clone.configure();
+            std::vector<std::string> results;
+            for (Combination* each : moves) {
+                const CombinationData data = clone.startCreateCombinationData(*each);
+                EXPECT_FALSE(data.explodedStones.empty()) << each->debugInfoString();
+                results.push_back(resultOfTrial(data));
+            }
+            for (size_t index = moves.size(); index-- > 0;) {
+                ASSERT_EQ(resultOfTrial(clone.startCreateCombinationData(*moves[index])), results[index])
+                    << "earlier trials have changed what this one does: " << moves[index]->debugInfoString();
+            }
+            ASSERT_EQ(stateOfLevel(level), before);
+            ASSERT_EQ(stateOfBoard(cloneField), stateOfBoard(level.field()));
+            player->move();
         }
-        for (size_t index = moves.size(); index-- > 0;) {
-            ASSERT_EQ(resultOfTrial(clone.startCreateCombinationData(*moves[index])), results[index])
-                << "earlier trials have changed what this one does: " << moves[index]->debugInfoString();
-        }
-        ASSERT_EQ(stateOfLevel(level), before);
-        ASSERT_EQ(stateOfBoard(cloneField), stateOfBoard(level.field()));
-        player->move();
-    }
-    EXPECT_EQ(log.takeErrors(), "");
+        EXPECT_EQ(log.takeErrors(), "");
+    });
 }
 
-INSTANTIATE_TEST_SUITE_P(, CloneOfASample, testing::ValuesIn(sampleLevels()), levelName);
+INSTANTIATE_TEST_SUITE_P(, CloneOfASample, sampleBatches());
 
 }  // namespace game::match3

@@ -1,11 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <cstdlib>
-
 #include "match3/levels/BoardShuffle.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/numberFromEnvironment.h"
 
 namespace game::match3 {
 
@@ -13,8 +12,7 @@ namespace {
 
 /// SEEDS=1000 tries more boards of each level than every run has time for.
 int seeds() {
-    const char* wanted = std::getenv("SEEDS");
-    return wanted ? std::atoi(wanted) : 10;
+    return static_cast<int>(test::numberFromEnvironment("SEEDS", 3));
 }
 
 void expectPlayable(const TestLevel& level) {

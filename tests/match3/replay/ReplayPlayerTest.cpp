@@ -8,7 +8,7 @@
 #include "platform/base/Json.h"
 #include "platform/util/Console.h"
 #include "tests/match3/LevelPlayer.h"
-#include "tests/match3/sampleLevels.h"
+#include "tests/match3/sampleBatches.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -118,7 +118,7 @@ protected:
     int movesMade = 0;
 };
 
-class ReplayOfASample : public ReplayPlayerTest, public testing::WithParamInterface<std::filesystem::path> {};
+class ReplayOfASample : public ReplayPlayerTest, public testing::WithParamInterface<SampleBatch> {};
 
 /// A level without goals.
 DataSources plainLevel() {
@@ -161,16 +161,20 @@ private:
 }  // namespace
 
 TEST_P(ReplayOfASample, comesOutTheSameHoweverItsFramesAreCut) {
-    using enum LevelPlayer::Style;
-    for (const auto& [style, frame] : {std::pair(RANDOM, 0.25f), {GREEDY, 0.1f}, {HASTY, 1.0f}, {HINTED, 0.5f}}) {
-        SCOPED_TRACE(fmt::format("style {}", static_cast<int>(style)));
-        record(TestLevel::builderFor(readLevel(GetParam()), 321), style);
-        Replayed again(readLevel(GetParam()), text);
-        expectTheSame(again, frame);
-    }
+    forEachSample(GetParam(), [&](const std::filesystem::path& file) {
+        using enum LevelPlayer::Style;
+        const std::vector<std::pair<LevelPlayer::Style, float>> cases{
+            {RANDOM, 0.25f}, {GREEDY, 0.1f}, {HASTY, 1.0f}, {HINTED, 0.5f}};
+        for (const auto& [style, frame] : shareOfCases(file, 4, cases)) {
+            SCOPED_TRACE(fmt::format("style {}", static_cast<int>(style)));
+            record(TestLevel::builderFor(readLevel(file), 321), style);
+            Replayed again(readLevel(file), text);
+            expectTheSame(again, frame);
+        }
+    });
 }
 
-INSTANTIATE_TEST_SUITE_P(, ReplayOfASample, testing::ValuesIn(sampleLevels()), levelName);
+INSTANTIATE_TEST_SUITE_P(, ReplayOfASample, sampleBatches());
 
 TEST_F(ReplayPlayerTest, canLeaveOutTheTimeInWhichNothingHappens) {
     const DataSources data = readLevel(sampleLevels().front());

@@ -2,14 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include <cstdlib>
-
 #include "match3/board/M3GameEvent.h"
 #include "platform/base/Log.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/MadeUpLevel.h"
 #include "tests/match3/faultsOf.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/numberFromEnvironment.h"
 
 namespace game::match3 {
 
@@ -183,11 +182,6 @@ const Level IMPOSSIBLE_LEVELS[] = {
      .refusal = "there are no goals of the type \"luck\""},
 };
 
-unsigned numberFromEnvironment(const char* name, unsigned usual) {
-    const char* wanted = std::getenv(name);
-    return wanted ? static_cast<unsigned>(std::atoi(wanted)) : usual;
-}
-
 }  // namespace
 
 TEST(ImpossibleLevels, areRefusedOrComeToAnEnd) {
@@ -202,8 +196,8 @@ TEST(ImpossibleLevels, areRefusedOrComeToAnEnd) {
 
 /// FIRST=1000 LEVELS=5000 tries others, and more than every run has time for.
 TEST(ImpossibleLevels, alsoThoseMadeUpByChance) {
-    const unsigned first = numberFromEnvironment("FIRST", 1);
-    for (unsigned seed = first; seed < first + numberFromEnvironment("LEVELS", 30); ++seed) {
+    const unsigned first = test::numberFromEnvironment("FIRST", 1);
+    for (unsigned seed = first; seed < first + test::numberFromEnvironment("LEVELS", 30); ++seed) {
         const std::string text = MadeUpLevel(seed).text();
         EXPECT_THAT(outcomeOf(text, seed), AnyOf(COMES_TO_AN_END, testing::StartsWith("refused: the column")))
             << "level " << seed << ": " << text;

@@ -1,23 +1,24 @@
 #include <gtest/gtest.h>
 
 #include <array>
-#include <cctype>
-#include <cstdlib>
+#include <numeric>
 
 #include "match3/board/M3GameEvent.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
-#include "tests/match3/sampleLevels.h"
+#include "tests/match3/sampleBatches.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/numberFromEnvironment.h"
 
 namespace game::match3 {
 
 namespace {
 
-/// Of each level, with the styles of play in turn. GAMES=1000 asks for more than every run has time for.
-unsigned games() {
-    const char* wanted = std::getenv("GAMES");
-    return wanted ? static_cast<unsigned>(std::atoi(wanted)) : 4;
+/// The games of a level, which take the styles of play in turn. GAMES=1000 asks for more than every run has time for.
+std::vector<unsigned> seedsOfGames() {
+    std::vector<unsigned> seeds(test::numberFromEnvironment("GAMES", 4));
+    std::iota(seeds.begin(), seeds.end(), 1U);
+    return seeds;
 }
 
 /// The board, all counters and the next random number after each cycle of a level.
@@ -36,8 +37,7 @@ std::string historyOf(const DataSources& data, float frame) {
     return history + player->play();
 }
 
-/// A test for each file, so that a long run takes all cores.
-class WholeLevelsOfASample : public testing::TestWithParam<std::filesystem::path> {};
+class WholeLevelsOfASample : public testing::TestWithParam<SampleBatch> {};
 
 }  // namespace
 
@@ -51,26 +51,28 @@ TEST(WholeLevels, areTheSameHoweverOftenTheScreenIsDrawn) {
 }
 
 TEST_P(WholeLevelsOfASample, comeToAnEndWithoutAnError) {
-    using enum LevelPlayer::Style;
-    test::LogLines errors;
-    const DataSources data = readLevel(GetParam());
-    for (unsigned seed = 1; seed <= games(); ++seed) {
-        const LevelPlayer::Style style = std::array{RANDOM, GREEDY, HASTY, HINTED}[seed % 4];
-        SCOPED_TRACE(fmt::format("seed {}, style {}", seed, static_cast<int>(style)));
-        TestLevel level(data, static_cast<int32_t>(seed));
-        std::string faults = errors.takeErrors();
-        const auto look = [&](events::Event&) { faults += faultsOf(level.table()) + errors.takeErrors(); };
-        level.get<events::EventDispatcher>().addEventListener(M3GameEvent::CASCADE_COMPLETE,
-                                                              events::Listener::closure(&level.field(), look));
-        const auto player = make<LevelPlayer>(level, style, seed);
-        player->frame = style == HASTY ? 0.07f : 0.25f;
-        EXPECT_NE(player->play(), "") << "after " << player->movesMade << " moves\n"
-                                      << testing::PrintToString(level.rows());
-        EXPECT_EQ(faults + errors.takeErrors(), "") << testing::PrintToString(level.rows());
-    }
-    EXPECT_EQ(errors.takeErrors(), "") << "as the last level ended";
+    forEachSample(GetParam(), [&](const std::filesystem::path& file) {
+        using enum LevelPlayer::Style;
+        test::LogLines errors;
+        const DataSources data = readLevel(file);
+        for (const unsigned seed : shareOfCases(file, 2, seedsOfGames())) {
+            const LevelPlayer::Style style = std::array{RANDOM, GREEDY, HASTY, HINTED}[seed % 4];
+            SCOPED_TRACE(fmt::format("seed {}, style {}", seed, static_cast<int>(style)));
+            TestLevel level(data, static_cast<int32_t>(seed));
+            std::string faults = errors.takeErrors();
+            const auto look = [&](events::Event&) { faults += faultsOf(level.table()) + errors.takeErrors(); };
+            level.get<events::EventDispatcher>().addEventListener(M3GameEvent::CASCADE_COMPLETE,
+                                                                  events::Listener::closure(&level.field(), look));
+            const auto player = make<LevelPlayer>(level, style, seed);
+            player->frame = style == HASTY ? 0.07f : 0.25f;
+            EXPECT_NE(player->play(), "") << "after " << player->movesMade << " moves\n"
+                                          << testing::PrintToString(level.rows());
+            EXPECT_EQ(faults + errors.takeErrors(), "") << testing::PrintToString(level.rows());
+        }
+        EXPECT_EQ(errors.takeErrors(), "") << "as the last level ended";
+    });
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeLevelsOfASample, testing::ValuesIn(sampleLevels()), levelName);
+INSTANTIATE_TEST_SUITE_P(, WholeLevelsOfASample, sampleBatches());
 
 }  // namespace game::match3

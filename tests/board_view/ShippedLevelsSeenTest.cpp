@@ -9,7 +9,7 @@ namespace {
 using ShippedLevelsSeen = BoardViewTest;
 
 // With PICTURES set, this saves the first board of each level.
-TEST_F(ShippedLevelsSeen, findTheirBackgroundAndAllClipsOfTheirFirstBoard) {
+TEST_F(ShippedLevelsSeen, haveABackgroundAndAreShownWithoutAWarning) {
     const std::filesystem::path backgrounds =
         match3::shippedContent().parent_path() / "libraries/misc/level_backgrounds";
     for (const std::filesystem::path& source : match3::shippedLevels()) {

@@ -215,11 +215,11 @@ TEST_F(GameEventsManagerTest, CountsTheLevelsOfAnEventsLocation) {
             "params": {{"location": 2001 {}}}, "goal": [{{"type": "m3location", "value": 10}}]}}])",
                           rule)
                   .c_str());
-        for (const int level : {200001, 200001, 2, 200002, 200005, 200003}) {
+        for (const int level : {200101, 200101, 2, 200102, 200105, 200103}) {
             winWithRed(level, 0);
         }
         EXPECT_EQ(event().getLocationCurrentLevelIndex(), 3);
-        M3Repository::getInstance().currentLevel = 200004;
+        M3Repository::getInstance().currentLevel = 200104;
         tell(QuestEvent::FAIL_LEVEL);
         EXPECT_EQ(event().getLocationCurrentLevelIndex(), left);
         EXPECT_EQ(event().getLocationLevelResult(3), UserGameEvent::LevelResult::Lost);

@@ -240,6 +240,26 @@ TEST_F(LocationView, aFinishedBonusLocationOpensItsChestAndCallsBackOnceAfterFir
     EXPECT_EQ(done->calls, 1);
 }
 
+TEST_F(LocationView, theChestOfLevel1000CanBeOpenedOnlyRightAfterItsFirstWin) {
+    const std::string art = R"([{"type": "sprite", "instanceName": "chestConteiner"}])";
+    win(1000, 1);
+    show(group(1), art);
+    EXPECT_TRUE(child("chestConteiner").touchable);
+    location->playChestOpenAnimation(done->callback());
+    EXPECT_EQ(done->calls, 0);
+    wait(2.2);
+    EXPECT_EQ(done->calls, 1);
+
+    player::M3Repository::getInstance().levelResult.clean();
+    show(group(1), art);
+    EXPECT_EQ(clipAt("chestConteiner.chestConteiner").animationName(), "bonusChestEmpty");
+    EXPECT_FALSE(child("chestConteiner").touchable);
+
+    show(group(1), "[]");
+    location->playChestOpenAnimation(done->callback());
+    EXPECT_EQ(done->calls, 2);
+}
+
 TEST_F(LocationView, theGatesSwingOpenOnceWhenTheStarsSuffice) {
     const auto gates = [&] { return clipAt("Container_Bonus.animation_locationAnimBonus").animationName(); };
     show(2);

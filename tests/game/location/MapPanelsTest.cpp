@@ -1,13 +1,48 @@
+#include "farm/model/user/FarmUser.h"
+#include "platform/base/Json.h"
 #include "player/user/User.h"
 #include "screens/map/location/BubbleCatPanel.h"
+#include "shell/Repository.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/location/LocationFixture.h"
+#include "ui/templates/UIConstructor.h"
+#include "widgets/panels/RunesPanel.h"
 #include "widgets/panels/SaleFlagContainerPanel.h"
 
 namespace game::screens {
 namespace {
 
 using MapPanels = LocationFixture;
+
+struct RunesScreen : ui::UIConstructor {
+    static const ClassInfo& info() {
+        static const ClassInfo info =
+            ClassInfo::of<RunesScreen, UIConstructor>("RunesScreen").bind(&RunesScreen::panel, "PanelRunes");
+        return info;
+    }
+    const ClassInfo& classInfo() const override { return info(); }
+
+    widgets::RunesPanel* panel = nullptr;
+};
+
+TEST_F(MapPanels, theRunesPanelCatchesUpAfterAFreeze) {
+    const auto screen = make<RunesScreen>();
+    screen->buildOrUpdateUI(std::make_shared<ui::TemplateData>("Runes", *readJson(R"({"layers": [
+        {"type": "sprite", "instanceName": "PanelRunes", "layers": [
+            {"type": "sprite", "instanceName": "IconRune"},
+            {"type": "text", "instanceName": "tfCoinsCount", "width": 100, "height": 40}]}]})")));
+    const auto setRunes = [](int count) {
+        farm::FarmUser::instance().inventory().parse(Value::map({{"rune", count}}), true);
+    };
+    setRunes(3);
+    EXPECT_EQ(textIn(screen->panel), "3");
+
+    Hold freeze = shell::Repository::getInstance()->freezePanels();
+    setRunes(8);
+    EXPECT_EQ(textIn(screen->panel), "3");
+    freeze.release();
+    EXPECT_EQ(textIn(screen->panel), "8");
+}
 
 TEST_F(MapPanels, theSaleFlagWavesUntilThePlayerHasPaid) {
     const auto flag = make<widgets::SaleFlagContainerPanel>();

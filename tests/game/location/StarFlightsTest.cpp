@@ -1,7 +1,11 @@
 #include "screens/map/flights/StarsFromLevelToBonusLayer.h"
 #include "screens/map/flights/StarsToLevelLayer.h"
+#include "screens/map/menu/BonusLocButton.h"
+#include "screens/map/menu/MapMenu.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/location/LocationFixture.h"
+#include "tests/game/map/MapGame.h"
+#include "widgets/menu/UIMetagameButton.h"
 
 namespace game::screens {
 namespace {
@@ -103,6 +107,26 @@ TEST_F(StarFlights, theBonusSignCountsStarsAsTheyLandAndThenLevels) {
 
     win(1, 3);
     EXPECT_FALSE(flight->isNeedShowStars()) << "location 1 has no bonus location";
+}
+
+TEST(StarFlightsOnTheMap, oneStarFliesToTheBonusButtonAndThenOneToTheFarm) {
+    test::MapGame game;
+    game.winLevels(1, 18);
+    game.play(19, 2);
+    game.enter(2);
+    const auto nextLanding = [&] {
+        auto& star = dynamic_cast<animation::SkeletalAnimationClip&>(game.waitFor("starFromLevel"));
+        game.waitUntil("the star has landed", [&] { return star.animationName() == "starFromLevelFinish"; });
+        game.picture("star-lands");
+        const Point place = star.localToGlobal({});
+        const Ref<display::DisplayObject> kept = refTo(&star);
+        game.waitUntil("the star is gone", [&] { return kept->disposed(); });
+        return place;
+    };
+    const Point first = nextLanding();
+    EXPECT_LT(Point::distance(first, game.map().menu().getBonusLockButton()->getStarPoint()), 2);
+    const Point second = nextLanding();
+    EXPECT_LT(Point::distance(second, game.map().menu().getMetaButton()->getContainer("Star")->localToGlobal({})), 2);
 }
 
 }  // namespace

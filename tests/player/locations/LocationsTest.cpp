@@ -57,13 +57,20 @@ TEST(LocationFactoryTest, bonusLocationsShareTheirArtUntilTheLastHoldEnds) {
 }
 
 TEST(LocationDownloaderTest, queuesWhatTheServerListsAndTheDeviceLacksForThreeLocations) {
-    HeadlessPlayer game;
+    // Of these locations the game ships only the art that all bonus locations share.
+    HeadlessPlayer game({.config = R"({"events": [], "levelCycle": {"enabled": false}, "locations": [
+        {"location": 1, "levelBegin": 1, "levelEnd": 15, "exist": true},
+        {"location": 71, "levelBegin": 16, "levelEnd": 30, "exist": true},
+        {"location": 72, "levelBegin": 31, "levelEnd": 45, "exist": true, "bonusLocation": 1072},
+        {"location": 73, "levelBegin": 46, "levelEnd": 60, "exist": true},
+        {"location": 74, "levelBegin": 61, "levelEnd": 75, "exist": true},
+        {"location": 1072, "levelBegin": 107201, "levelEnd": 107205, "exist": true, "isBonus": true}]})"});
     shell::ApplicationConfig::getInstance().versionsFactory.setConfiguration(test::json(R"({
-        "sceneryLocations/location4/location4.zip": "1", "sceneryLocations/location3/location3.zip": "1",
-        "sceneryLocations/locationBonus/locationBonus.zip": "1", "locations_zip/location_1.zip": "1",
-        "locations/locationPosters/location_icon_1.jpg": "1"})"));
+        "sceneryLocations/location74/location74.zip": "1", "sceneryLocations/location73/location73.zip": "1",
+        "sceneryLocations/locationBonus/locationBonus.zip": "1", "locations_zip/location_1072.zip": "1",
+        "locations/locationPosters/location_icon_71.jpg": "1"})"));
     Console::instance().write({Console::Level::Log, "LocationDownloader", "from here"});
-    LocationDownloader::getInstance().checkSilentDownload(groupOf(1));
+    LocationDownloader::getInstance().checkSilentDownload(groupOf(71));
 
     std::vector<std::string> queued;
     for (const Console::Line& line : Console::instance().lines()) {
@@ -73,7 +80,8 @@ TEST(LocationDownloaderTest, queuesWhatTheServerListsAndTheDeviceLacksForThreeLo
             queued.push_back(line.text);
         }
     }
-    EXPECT_THAT(queued, ElementsAre(HasSubstr("location_icon_1"), HasSubstr("locationBonus"), HasSubstr("location3")));
+    EXPECT_THAT(queued,
+                ElementsAre(HasSubstr("location_icon_71"), HasSubstr("location_1072"), HasSubstr("location73")));
 }
 
 TEST(MailBoxInfoTest, takesThePlayersGroupElseGroupZero) {

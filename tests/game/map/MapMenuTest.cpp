@@ -68,7 +68,7 @@ TEST_F(MapMenuTest, withAllItsButtonsItFitsEveryShapeOfWindowInBothLanguages) {
     game.enter(2);
     for (const char* const language : {"en", "ru"}) {
         ui::switchLanguage(game.player(), language);
-        for (const auto& [width, height] : {std::pair(1280, 720), {1024, 768}, {768, 1024}, {540, 1100}}) {
+        for (const auto& [width, height] : {std::pair(1280, 720), {1024, 768}, {768, 1024}, {360, 640}}) {
             game.resize(width, height);
             game.player().seconds(0.5);
             game.picture(fmt::format("map-{}x{}-{}", width, height, language));

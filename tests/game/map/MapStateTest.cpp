@@ -23,6 +23,7 @@
 #include "screens/map/menu/MapMenu.h"
 #include "shell/dialogs/AlertDialogParams.h"
 #include "shell/layout/ApplicationLayers.h"
+#include "tests/game/LevelPlayer.h"
 #include "tests/game/map/MapGame.h"
 
 namespace game::test {
@@ -302,6 +303,17 @@ TEST_F(MapStateTest, leavingAtAnyMomentLeavesNoLockAndOpensNothingLater) {
             player::LocationFactory::getLocationGroupForLocationId(2)));
         EXPECT_LE(tween::Tweens::count(), tweensAtRest);
     }
+}
+
+TEST_F(MapStateTest, theStartDialogLeadsIntoTheLevel) {
+    game.winLevels(1, 2);
+    game.enter(1, {.showStarsHint = true});
+    game.allowDialogs();
+    game.tapLevel(3);
+    game.tap("PopupCanvas.ButtonPlay_center");
+    EXPECT_TRUE(LevelPlayer(game).waitForBoard());
+    EXPECT_EQ(repository().currentLevel, 3);
+    EXPECT_EQ(shell::ApplicationLayers::getInstance()->mapLayer->numChildren(), 0);
 }
 
 TEST_F(MapStateTest, aDialogHidesTheMenuAndBackLeadsToTheMainMenu) {

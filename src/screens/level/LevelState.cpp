@@ -162,6 +162,9 @@ void LevelState::initField() {
     _gameConfig = make<match3::GameContextConfig>(*_context);
     context::Injector& level = _gameConfig->injector();
     level.map<match3::LevelHost>().toSingleton<PlayerLevelHost>();
+    if (isReplay()) {  // quests and live events must not hear of its progress
+        level.map<events::EventDispatcher>("M3Repository").toValue(make<events::EventDispatcher>());
+    }
     _field = match3::FieldBuilder().create(_builderDO, level).get();
     _timeline = level.get<match3::GameTimeline>().get();
 

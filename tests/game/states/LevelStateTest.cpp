@@ -253,6 +253,7 @@ TEST_F(LevelStateTest, aReplayKeepsBoostersAndBoughtMovesAndCostsNothing) {
     const int wands = stock("wand");
     repository().selectedStartBoosters.clear();
 
+    listen(repository(), {match3::QuestEvent::PROGRESS_FIELD});
     playReplay(std::get<0>(original), /*skipDelays=*/true);
     game.waitUntil(
         "the replay is over",
@@ -263,6 +264,7 @@ TEST_F(LevelStateTest, aReplayKeepsBoostersAndBoughtMovesAndCostsNothing) {
         120);
     EXPECT_EQ(outcome(), original);
     EXPECT_EQ(stock("wand"), wands);
+    EXPECT_THAT(heard, testing::IsEmpty());
     EXPECT_EQ(M3User::instance().findLevel(HARD_TO_WIN)->attempts, attempts);
     EXPECT_TRUE(repository().selectedStartBoosters.empty());
 }

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "platform/base/Delegate.h"
 #include "platform/base/Hold.h"
 #include "platform/events/Event.h"
 #include "shell/dialogs/IDialogManager.h"

@@ -176,6 +176,11 @@ TEST_F(LevelStateTest, aBoosterIsUsedByTouchesAndThenOffered) {
                 testing::ContainsRegex(";3,1,[0-9]+,0;4,3,4,[0-9]+,0$"));
     EXPECT_EQ(stock("wand"), 0);
     EXPECT_EQ(counter().getValue("move_count"), 0);
+
+    give("lollipop", 1 - stock("lollipop"));
+    useBooster("BoosterCandyButton", {{3, 6}});
+    EXPECT_EQ(stock("lollipop"), 0);
+
     game.tap("BoosterFireButton");
     waitForDialog(player::BOOSTER_SHOP_DIALOG.id);
 }

@@ -15,6 +15,7 @@
 #include "tools/makeLibraries/farm/makeFarm.h"
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/levels/compileLevel.h"
+#include "tools/makeLibraries/makeTiles.h"
 #include "tools/makeLibraries/mergeReplySource.h"
 #include "tools/makeLibraries/mergeTexts.h"
 #include "tools/makeLibraries/pictures/Symbols.h"
@@ -77,10 +78,23 @@ Job singleFileJob(const fs::path& path, const fs::path& file) {
             }};
 }
 
+/// NAME.tiles.svg becomes a library NAME_COLUMN_ROW/NAME.zip with the texture NAME for each tile.
+Job tilesJob(const fs::path& path, const fs::path& file) {
+    return {path, withIncludedFiles({file}), [=](Output& output) {
+                const std::string name = path.stem().stem();
+                for (auto& [tile, jpeg] : makeTiles(file)) {
+                    output.addLibrary(path.parent_path() / fmt::format("{0}_{1}/{0}.zip", name, tile),
+                                      zipped({{name + ".jpg", std::move(jpeg)}}));
+                }
+            }};
+}
+
 void findLibraries(const fs::path& folder, const fs::path& prefix, std::vector<Job>& jobs) {
     for (const fs::path& source : listFolder(folder)) {
         const fs::path path = prefix / source.filename();
-        if (!fs::is_directory(source)) {
+        if (source.string().ends_with(".tiles.svg")) {
+            jobs.push_back(tilesJob(path, source));
+        } else if (!fs::is_directory(source)) {
             jobs.push_back(singleFileJob(path, source));
         } else if (source.extension() != ".zip") {
             findLibraries(source, path, jobs);

@@ -36,7 +36,7 @@ Bitmap preview(const std::string& name, const Motion& motion, Drawings& drawings
 
 int look(const fs::path& folder, std::span<const std::string> names) {
     Drawings drawings(folder);
-    const Motion motion = Motion::readFolder(folder, [&](const std::string& id) { return drawings.has(id); });
+    const Motion motion = Motion::readFolder(folder, drawings);
     for (const std::string& name : names) {
         const Bitmap picture =
             name.ends_with(".svg") ? Drawing(folder / name).render() : preview(name, motion, drawings);

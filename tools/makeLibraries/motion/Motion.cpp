@@ -10,6 +10,7 @@
 #include "tools/Lines.h"
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/motion/Spray.h"
+#include "tools/makeLibraries/pictures/Drawings.h"
 
 namespace game::tools {
 
@@ -117,6 +118,9 @@ public:
             _motion.backgrounds.emplace_back(words.next());
         } else if (what == "armature") {
             _motion.armatures.push_back({claim("armature", words.next()), {}, {}, {}});
+            if (words.take("unit")) {
+                armature().unit = words.number();
+            }
             read(line.children, &Reader::readInArmature);
         } else {
             throw misplaced(what);
@@ -167,6 +171,8 @@ private:
             } else if (what == "foot") {
                 part.foot.x = static_cast<float>(words.number());
                 part.foot.y = static_cast<float>(words.number());
+            } else if (what == "at") {
+                part.mark = words.next();
             } else if (what == "blend") {
                 part.blendMode = words.next();
             } else if (what == "extra") {
@@ -231,9 +237,9 @@ private:
     std::set<std::pair<std::string, std::string>> _names;
 };
 
-void dropUndrawnParts(Armature& armature, const std::function<bool(const std::string&)>& isDrawn) {
+void dropUndrawnParts(Armature& armature, const Drawings& drawings) {
     for (const Part& part : std::vector(armature.parts)) {
-        if (!part.isOptional || isDrawn(part.picture)) {
+        if (!part.isOptional || (drawings.has(part.picture) && (part.mark.empty() || drawings.has(part.mark)))) {
             continue;
         }
         std::erase_if(armature.parts, [&](const Part& other) { return other.name == part.name; });
@@ -297,7 +303,7 @@ std::set<std::string> Armature::pictures() const {
     return ids;
 }
 
-Motion Motion::readFolder(const fs::path& folder, const std::function<bool(const std::string&)>& isDrawn) {
+Motion Motion::readFolder(const fs::path& folder, const Drawings& drawings) {
     Motion motion;
     Reader reader(motion);
     for (const fs::path& file : listFiles(folder)) {
@@ -311,7 +317,10 @@ Motion Motion::readFolder(const fs::path& folder, const std::function<bool(const
         }
     }
     for (Armature& armature : motion.armatures) {
-        dropUndrawnParts(armature, isDrawn);
+        dropUndrawnParts(armature, drawings);
+        for (Part& part : armature.parts) {
+            part.foot = part.mark.empty() ? part.foot : drawings.placeOf(part.mark);
+        }
     }
     return motion;
 }

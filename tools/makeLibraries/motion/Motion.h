@@ -3,7 +3,6 @@
 #pragma once
 
 #include <filesystem>
-#include <functional>
 #include <set>
 #include <string>
 #include <vector>
@@ -11,6 +10,8 @@
 #include "platform/geom/Point.h"
 
 namespace game::tools {
+
+class Drawings;
 
 constexpr int FRAMES_A_SECOND = 30;
 
@@ -55,6 +56,10 @@ struct Part {
     std::string blendMode;
     bool isExtra = false;
     bool isOptional = false;
+    std::string mark = {};  ///< the id of an element at which the part stands; empty where it stands as it is drawn
+
+    /// The point of its picture around which it turns.
+    Point pivot() const { return mark.empty() ? foot : Point{}; }
 };
 
 struct Track {
@@ -88,6 +93,8 @@ struct Armature {
     std::vector<Part> parts;
     std::vector<Animation> animations;
     std::vector<Clip> clips;
+    /// Units of the game for one of its drawings. The board's drawings have 128 for a cell, which is 64 wide.
+    double unit = 0.5;
 
     const Part* find(const std::string& part) const;
     /// The ids of the drawn elements that its parts show.
@@ -110,8 +117,7 @@ struct Motion {
 
     /// Reads all *.motion files in and below the folder, and leaves out the optional parts that have no drawing. Throws
     /// std::runtime_error with the file and the line of a mistake.
-    static Motion readFolder(const std::filesystem::path& folder,
-                             const std::function<bool(const std::string&)>& isDrawn);
+    static Motion readFolder(const std::filesystem::path& folder, const Drawings& drawings);
 };
 
 }  // namespace game::tools

@@ -44,8 +44,9 @@ void drawPart(cairo_t* context, const Placed& placed, const Part& part, const Cu
     cairo_save(context);
     cairo_transform(context, &placed.matrix);
     cairo_set_operator(context, part.blendMode == "add" ? CAIRO_OPERATOR_ADD : CAIRO_OPERATOR_OVER);
-    cairo_set_source_surface(context, Surface(picture.bitmap).get(), picture.corner.x - part.foot.x,
-                             picture.corner.y - part.foot.y);
+    cairo_translate(context, picture.corner.x - part.pivot().x, picture.corner.y - part.pivot().y);
+    cairo_scale(context, 1 / picture.bitmap.density, 1 / picture.bitmap.density);
+    cairo_set_source_surface(context, Surface(picture.bitmap).get(), 0, 0);
     cairo_paint_with_alpha(context, placed.pose.alpha);
     cairo_restore(context);
 }

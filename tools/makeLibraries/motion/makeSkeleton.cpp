@@ -62,7 +62,7 @@ std::set<std::string> usedElements(const Motion& motion) {
 
 FileMap makeSkeleton(const fs::path& folder, Output& output) {
     Drawings drawings(folder);
-    const Motion motion = Motion::readFolder(folder, [&](const std::string& id) { return drawings.has(id); });
+    const Motion motion = Motion::readFolder(folder, drawings);
     drawings.render(usedElements(motion));
 
     const std::string name = motion.name.empty() ? folder.parent_path().stem().string() : motion.name;

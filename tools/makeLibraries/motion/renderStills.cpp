@@ -119,7 +119,7 @@ Bitmap drawStill(const Still& still, const Drawings& drawings) {
 void renderStills(const fs::path& file, Atlas& atlas) {
     const fs::path folder = file.parent_path();
     Drawings drawings(folder);
-    const Motion motion = Motion::readFolder(folder, [&](const std::string& id) { return drawings.has(id); });
+    const Motion motion = Motion::readFolder(folder, drawings);
     const std::vector<Still> stills = readStills(file, motion);
     std::set<std::string> pictures;
     for (const Still& still : stills) {

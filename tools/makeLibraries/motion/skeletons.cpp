@@ -49,9 +49,13 @@ Value describeBones(const Armature& armature) {
 Value describeSlots(const Armature& armature, const Drawings& drawings) {
     Value slots = Value::list();
     for (const Part& part : armature.parts) {
-        const Point pivot = part.foot - drawings.get(part.picture).corner;
-        const Value transform = Value::map(
-            {{"scX", UNITS_A_PIXEL}, {"scY", UNITS_A_PIXEL}, {"pX", double{pivot.x}}, {"pY", double{pivot.y}}});
+        const Cutout& picture = drawings.get(part.picture);
+        const Point pivot = part.pivot() - picture.corner;
+        const double density = picture.bitmap.density;
+        const Value transform = Value::map({{"scX", armature.unit / density},
+                                            {"scY", armature.unit / density},
+                                            {"pX", pivot.x * density},
+                                            {"pY", pivot.y * density}});
         Value slot = Value::map({{"name", part.name}, {"parent", part.name}, {"z", static_cast<int>(slots.size())}});
         if (!part.blendMode.empty()) {
             slot.set("blendMode", part.blendMode);
@@ -66,14 +70,14 @@ Value describeSlots(const Armature& armature, const Drawings& drawings) {
     return slots;
 }
 
-Value describeFrame(const Pose& pose, Point place, int frames, double easing) {
+Value describeFrame(const Pose& pose, Point place, double unit, int frames, double easing) {
     Value frame = Value::map({{"duration", frames}, {"displayIndex", pose.isShown ? 0 : -1}});
     if (!pose.isShown) {
         return frame;
     }
     frame.set("tweenEasing", easing == ease::HOLD ? std::numeric_limits<double>::quiet_NaN() : easing);
-    frame.set("transform", Value::map({{"x", (place.x + pose.move.x) * UNITS_A_PIXEL},
-                                       {"y", (place.y + pose.move.y) * UNITS_A_PIXEL},
+    frame.set("transform", Value::map({{"x", (place.x + pose.move.x) * unit},
+                                       {"y", (place.y + pose.move.y) * unit},
                                        {"skX", pose.turn},
                                        {"skY", pose.turn},
                                        {"scX", pose.scaleX},
@@ -91,24 +95,24 @@ int rotationOf(double degrees) {
     return std::abs(degrees) < 180 ? 0 : degrees < 0 ? -turn : turn;
 }
 
-Value describeTrack(const Track& track, Point place, int frames) {
+Value describeTrack(const Track& track, Point place, double unit, int frames) {
     Value list = Value::list();
     if (track.keys.front().frame > 0) {
         Pose hidden;
         hidden.isShown = false;
-        list.append(describeFrame(hidden, place, track.keys.front().frame, ease::HOLD));
+        list.append(describeFrame(hidden, place, unit, track.keys.front().frame, ease::HOLD));
     }
     for (size_t i = 0; i + 1 < track.keys.size(); ++i) {
         const Key& key = track.keys[i];
         const Key& next = track.keys[i + 1];
-        Value frame = describeFrame(key.pose, place, next.frame - key.frame, next.easing);
+        Value frame = describeFrame(key.pose, place, unit, next.frame - key.frame, next.easing);
         if (const int rotation = rotationOf(next.pose.turn - key.pose.turn)) {
             frame.set("tweenRotate", rotation);
         }
         list.append(frame);
     }
     const Key& last = track.keys.back();
-    list.append(describeFrame(last.pose, place, frames - last.frame, ease::HOLD));
+    list.append(describeFrame(last.pose, place, unit, frames - last.frame, ease::HOLD));
     return list;
 }
 
@@ -123,9 +127,9 @@ Value describeAnimation(const Armature& armature, const Animation& animation) {
             throw std::runtime_error(fmt::format("{} of {} goes on after the end", part.name, animation.name));
         }
         const Track still{part.name, {Key()}};
-        timelines.append(
-            Value::map({{"name", part.name},
-                        {"frame", describeTrack(track ? *track : still, placeOf(armature, part), animation.frames)}}));
+        timelines.append(Value::map({{"name", part.name},
+                                     {"frame", describeTrack(track ? *track : still, placeOf(armature, part),
+                                                             armature.unit, animation.frames)}}));
     }
     return Value::map({{"name", animation.name},
                        {"duration", animation.frames},

@@ -7,9 +7,6 @@
 
 namespace game::tools {
 
-/// Drawings have 128 pixels for a cell, which is 64 wide on the board.
-constexpr double UNITS_A_PIXEL = 0.5;
-
 Value describeSkeletons(std::string_view name, const Motion& motion, const Drawings& drawings);
 
 /// Which armature plays which animations, by the names that the game asks for: effects, or all else.

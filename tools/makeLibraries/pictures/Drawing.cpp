@@ -93,6 +93,14 @@ std::vector<std::string> Drawing::topGroups() const {
     return ids;
 }
 
+Point Drawing::placeOf(const std::string& id) const {
+    pugi::xml_node group = _elements.at(id);
+    while (group.parent() != root()) {
+        group = group.parent();
+    }
+    return originOf(_elements.at(id)) - originOf(group);
+}
+
 Bitmap Drawing::render() const {
     try {
         return renderSvg({textOf(_document), _width, _height});
@@ -105,7 +113,10 @@ Cutout Drawing::cut(const std::string& id) const {
     const pugi::xml_node element = _elements.at(id);
     try {
         Cutout cutout = renderSvgElement({extract(element), _width, _height}, id);
-        cutout.corner = cutout.corner - originOf(element);
+        float viewWidth = static_cast<float>(_width);
+        std::sscanf(root().attribute("viewBox").value(), "0 0 %f", &viewWidth);
+        const float density = cutout.bitmap.density = static_cast<float>(_width) / viewWidth;
+        cutout.corner = Point{cutout.corner.x / density, cutout.corner.y / density} - originOf(element);
         return cutout;
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(fmt::format("{}, \"{}\": {}", _file.string(), id, error.what()));

@@ -25,6 +25,9 @@ public:
     /// The ids of the groups directly below the root.
     std::vector<std::string> topGroups() const;
 
+    /// Where an element is, seen from the origin of the top-level group that it is in.
+    Point placeOf(const std::string& id) const;
+
     Bitmap render() const;
     /// Only this element. It is rendered anew when it or something that it refers to has changed, whatever happens to
     /// the rest of the file.

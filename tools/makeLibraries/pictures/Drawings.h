@@ -15,6 +15,7 @@ public:
     explicit Drawings(const std::filesystem::path& folder);
 
     bool has(const std::string& id) const;
+    Point placeOf(const std::string& id) const { return find(id).placeOf(id); }
 
     /// Renders these elements on all cores. Throws std::runtime_error for an id that no file or several files have,
     /// and for an element of which nothing is visible.

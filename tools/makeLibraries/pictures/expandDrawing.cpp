@@ -11,6 +11,7 @@
 #include <stdexcept>
 
 #include "tools/makeLibraries/files.h"
+#include "tools/makeLibraries/iso/expandIsoShapes.h"
 
 namespace game::tools {
 
@@ -124,6 +125,7 @@ void loadDrawing(const fs::path& file, pugi::xml_document& document) {
         for (const pugi::xpath_node& props : document.select_nodes("//props")) {
             expandProps(props.node());
         }
+        expandIsoShapes(document.document_element());
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(fmt::format("{}: {}", file.string(), error.what()));
     }

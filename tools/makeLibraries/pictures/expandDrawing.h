@@ -1,4 +1,4 @@
-// The three shorthands that drawings may use besides plain SVG.
+// The shorthands that drawings may use besides plain SVG and the farm's shapes (iso/expandIsoShapes.h).
 //
 //     <include file="art/scenery/plants.svg"/>
 //         Makes the elements and styles of another drawing available, without showing them. The path is tried from the

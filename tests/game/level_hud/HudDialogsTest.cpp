@@ -155,5 +155,15 @@ TEST_F(HudDialogs, thePauseGoesOnOrQuitsTheLevelOnce) {
     EXPECT_EQ(result.endedLevel()->level, 1);
 }
 
+TEST_F(HudDialogs, aQuitThatIsAnsweredWithAnErrorLeavesTheLevelAllTheSame) {
+    const Ref<SampleLevelState> state = pause(70);  // the player has no record of it
+    tap("PopupCanvas.ButtonExit");
+    waitUntilClosed(player::GAME_PAUSE_DIALOG.id);
+    EXPECT_EQ(state->finished, 1);
+    EXPECT_EQ(M3Repository::getInstance().levelResult.result, "");
+    EXPECT_NE(log.takeErrors().find("end level data error pause"), std::string::npos);
+    EXPECT_FALSE(dialogs().isWaitViewVisible());
+}
+
 }  // namespace
 }  // namespace game::dialogs

@@ -7,6 +7,8 @@ void registerDialogs(ui::DialogManager& manager) {
     registerHudDialogs(manager);
     registerSettingsDialogs(manager);
     registerLevelDialogs(manager);
+    registerMapDialogs(manager);
+    registerShopDialogs(manager);
     registerSystemDialogs(manager);
 }
 

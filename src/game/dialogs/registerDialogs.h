@@ -12,6 +12,8 @@ void registerComixDialogs(ui::DialogManager& manager);
 void registerHudDialogs(ui::DialogManager& manager);
 void registerSettingsDialogs(ui::DialogManager& manager);
 void registerLevelDialogs(ui::DialogManager& manager);
+void registerMapDialogs(ui::DialogManager& manager);
+void registerShopDialogs(ui::DialogManager& manager);
 void registerSystemDialogs(ui::DialogManager& manager);
 
 }  // namespace game::app

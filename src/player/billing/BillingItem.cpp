@@ -116,6 +116,12 @@ std::optional<Reward> BillingItem::getReward(std::string_view name) const {
     return found == _rewards.end() ? std::nullopt : std::optional(*found);
 }
 
+void BillingItem::grantOwnCountOfCoins() {
+    if (const auto coins = std::ranges::find(_rewards, RewardNames::COINS, &Reward::name); coins != _rewards.end()) {
+        coins->count = count();
+    }
+}
+
 int BillingItem::getCount() const {
     for (const char* name : {"coins", "unlimitedLives", "lollipop", "makeSuper", "makeIceCream"}) {
         if (const std::optional<Reward> found = getReward(name)) {

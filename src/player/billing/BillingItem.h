@@ -62,6 +62,8 @@ public:
     int count() const { return isMobilePricepoint() ? number("count") : getCount(); }
     int getCount() const;
     int extraCount() const;
+    /// For a pack that is paid by phone bill: its reward of coins becomes count().
+    void grantOwnCountOfCoins();
     /// The amount before a sale.
     int oldCount() const { return number("oldCount"); }
 

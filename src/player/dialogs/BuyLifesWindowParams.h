@@ -18,5 +18,7 @@ public:
 };
 
 inline constexpr shell::DialogKey<BuyLifesWindowParams> SHOP_LIFE_DIALOG{"ShopLifeTemplate"};
+inline constexpr shell::DialogKey<BuyLifesWindowParams> PURCHASE_LIFE_SUCCESS_DIALOG{"PurchaseLifeSuccessTemplate"};
+inline constexpr shell::DialogKey<> PURCHASE_LIFE_FAILED_DIALOG{"PurchaseLifeFailedTemplate"};
 
 }  // namespace game::player

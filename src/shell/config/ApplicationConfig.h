@@ -120,6 +120,7 @@ public:
     std::string rateUrl() const { return parameter("rateUrl"); }
     std::string gameUrl() const;
     std::string privacyUrl() const { return parameter("privacyUrl"); }
+    std::string termsUrl() const { return parameter("termsUrl"); }
 
     // Keys of the analytics.
 

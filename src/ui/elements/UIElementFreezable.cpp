@@ -19,6 +19,12 @@ void UIElementFreezable::dispose() {
     _hearingUnfreeze.release();
 }
 
+void UIElementFreezable::unfreeze() {
+    if (std::exchange(_frozen, false)) {
+        onUnfreezed();
+    }
+}
+
 void UIElementFreezable::toggleFreeze(events::Event& event) {
     const bool isFreeze = event.type() == Repository::FREEZE_PANELS;
     if (event.data() == Repository::BY_WAIT_LOADER) {

@@ -12,6 +12,8 @@ public:
     void dispose() override;
 
     bool isFreezed() const { return _frozen || _frozenFrowWaiter; }
+    /// Ends the freeze of this panel alone: its reward has landed.
+    void unfreeze();
 
 protected:
     void onUIInitialized() override;

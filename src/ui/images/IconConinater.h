@@ -37,6 +37,8 @@ protected:
     virtual std::string updateInternalGetAnotherTexture(const std::string& /*icon*/) const { return {}; }
     virtual std::string getUrl(const std::string& /*icon*/) const { return {}; }
 
+    Point target() const { return _target; }
+
     Options _options;
     bool _isIconAsClassName = false;  ///< the icon's name is that of its texture
     std::string _atlasName = assets::CoreLoaderBase::DIALOGS_ATLAS;

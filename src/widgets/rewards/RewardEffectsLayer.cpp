@@ -1,30 +1,380 @@
 #include "widgets/rewards/RewardEffectsLayer.h"
 
-#include "platform/base/Log.h"
+#include <algorithm>
+
+#include "display/tree/tweenProperties.h"
+#include "farm/model/config/FarmGameConfig.h"
+#include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
+#include "player/dialogs/openDialog.h"
+#include "player/rewards/RewardData.h"
+#include "shell/config/ApplicationConfig.h"
+#include "shell/layout/ApplicationLayers.h"
+#include "shell/states/StateIds.h"
+#include "ui/dialogs/DialogManager.h"
+#include "widgets/farm/UIMessage.h"
+#include "widgets/menu/UIMetagameButton.h"
+#include "widgets/panels/CoinsPanel.h"
+#include "widgets/panels/LifesPanel.h"
+#include "widgets/rewards/RewardBoosterSlots.h"
+#include "widgets/rewards/RewardFlights.h"
+#include "widgets/rewards/rewardMessage.h"
 
 namespace game::widgets {
+
+using player::RewardAnimationData;
+using player::RewardNames;
+using shell::Repository;
+using tween::Delayed;
+
+namespace {
+
+constexpr double PANEL_FADE_SECONDS = 0.5;
+
+const char* templateOfPlace(std::string_view place) {
+    static constexpr std::pair<std::string_view, const char*> PLACES[] = {
+        {"BoosterShopTemplate", "templateResourcesCoins"},
+        {"PopupEventLevelsLoose", "templateResourcesCoins"},
+        {"RetryDialog", "templateResourcesWin"},
+        {"GameLoseTemplate", "templateResourcesPrefail"},
+    };
+    if (Repository::getInstance()->getCurrentStateName() == shell::StateIds::FARM) {
+        return "templateMetagameEmpty";
+    }
+    for (const auto& [dialog, templateName] : PLACES) {
+        if (dialog == place) {
+            return templateName;
+        }
+    }
+    return "templateResources";
+}
+
+int storagePlacesOf(const RewardEffectsLayer::Rewards& rewards) {
+    int places = 0;
+    for (const RewardAnimationData& reward : rewards) {
+        places += reward.count * farm::FarmGameConfig::instance().getInventorySizeMultiplier(reward.name);
+    }
+    return places;
+}
+
+display::DisplayObject* targetIconOf(display::DisplayObject* panel) {
+    const auto* const rewardPanel = dynamic_cast<IRewardPanel*>(panel);
+    return rewardPanel && rewardPanel->getTargetIcon() ? rewardPanel->getTargetIcon() : panel;
+}
+
+/// Null unless the top dialog has one.
+display::DisplayObject* findExperienceBar() {
+    auto* const dialog = dynamic_cast<IExperienceDialog*>(ui::DialogManager::getInstance().currentWindow());
+    return dialog ? dialog->levelProgressBar() : nullptr;
+}
+
+}  // namespace
+
+const ClassInfo& RewardEffectsLayer::info() {
+    using enum ClassInfo::Need;
+    static const ClassInfo info = ClassInfo::of<RewardEffectsLayer, UIOrientation>("widgets.RewardEffectsLayer")
+                                      .bind(&RewardEffectsLayer::_lifesPanel, "PanelAddLifes", Optional)
+                                      .bind(&RewardEffectsLayer::_coinsPanel, "PanelAddCoins", Optional)
+                                      .bind(&RewardEffectsLayer::_buttonMetagame, "ButtonMetagame", Optional)
+                                      .bind(&RewardEffectsLayer::_boosters, "BoostersBlock");
+    return info;
+}
 
 RewardEffectsLayer& RewardEffectsLayer::getInstance() {
     return context::AppContext::getOrAdd<RewardEffectsLayer>();
 }
 
-void RewardEffectsLayer::showRewards(const Rewards& /*rewards*/, const RewardShowOptions& options) {
-    notBuiltYet("the flights of rewards");
-    options.onComplete();
-    complete();
+void RewardEffectsLayer::construct() {
+    UIOrientation::construct();
+    setName("RewardEffectsLayer");
+    setAtlases(assets::CoreLoaderBase::UI_ATLAS);
+    setAutoScale(true);
+    _flights = make<RewardFlights>();
+    layOut({});
+}
+
+void RewardEffectsLayer::dispose() {
+    _panelRequests.clear();
+    _frozen.release();
+    _waitScreen.release();
+    UIOrientation::dispose();
+}
+
+// The layout.
+
+void RewardEffectsLayer::layOut(std::string_view place) {
+    _templateName = templateOfPlace(place);
+    UIOrientation::onResize();
+}
+
+Ref<const ui::TemplateData> RewardEffectsLayer::selectTemplate(double width, double height) const {
+    const bool isTall = width < height && shell::ApplicationConfig::getInstance().supportsPortrait;
+    return getTemplateData(assets::CoreLoaderBase::UI, _templateName + (isTall ? "_portrait" : "_landscape"));
+}
+
+void RewardEffectsLayer::onTemplateChanged() {
+    addChild(_flights);
+    for (BalancePanel* const panel : std::initializer_list<BalancePanel*>{_lifesPanel, _coinsPanel}) {
+        if (panel) {
+            panel->isOnRewardLayer = true;
+        }
+    }
+    if (_buttonMetagame) {
+        _buttonMetagame->setOnRewardLayer();
+        _buttonMetagame->touchable = false;
+    }
+    resetPanels();
+}
+
+void RewardEffectsLayer::onResize() {
+    if (parent()) {
+        UIOrientation::onResize();
+        if (_flights->hasIcons()) {
+            forceComplete();
+        }
+    }
+}
+
+// Panels over a dialog.
+
+Hold RewardEffectsLayer::showCoinsAndLifes(RewardPanelsOptions options) {
+    const int id = ++_lastPanelRequest;
+    _panelRequests[id] = std::move(options);
+    rest();
+    return Hold(this, [this, id] {
+        if (_panelRequests.erase(id) > 0) {
+            rest();
+        }
+    });
+}
+
+const RewardPanelsOptions* RewardEffectsLayer::panelRequest() const {
+    return _panelRequests.empty() ? nullptr : &_panelRequests.rbegin()->second;
+}
+
+bool RewardEffectsLayer::isRequested(const DisplayObject* panel) const {
+    const RewardPanelsOptions* const request = panelRequest();
+    return request && ((request->lifes && panel == _lifesPanel) || (request->coins && panel == _coinsPanel));
+}
+
+/// Hides all of the layer's own panels but those that a dialog has asked for.
+void RewardEffectsLayer::resetPanels() {
+    for (DisplayObject* const panel :
+         std::initializer_list<DisplayObject*>{_lifesPanel, _coinsPanel, _buttonMetagame}) {
+        if (panel) {
+            tween::Tweens::killTweensOf(panel);
+            panel->setAlpha(1);
+            panel->setVisible(isRequested(panel));
+        }
+    }
+    if (_lifesPanel) {
+        setVisibleIfPresent(_lifesPanel->getElement("ButtonAdd"), !panelRequest() || !panelRequest()->hideAddButtons);
+    }
+}
+
+/// Between shows the layer is on the screen only for the panels that a dialog has asked for.
+void RewardEffectsLayer::rest() {
+    if (_isShowing) {
+        return;
+    }
+    _boosters->removeButtons();
+    if (const RewardPanelsOptions* const request = panelRequest()) {
+        layOut(request->place);
+        shell::ApplicationLayers::getInstance()->hintsLayer->addChild(refTo(this));
+    } else {
+        removeFromParent();
+    }
+    resetPanels();
+    touchable = true;
+}
+
+// A show.
+
+void RewardEffectsLayer::showRewards(const Rewards& rewards, const RewardShowOptions& options) {
+    Delayed::killCallsTo(this, &RewardEffectsLayer::complete);
+    _isShowing = true;
+    _onComplete.push_back(options.onComplete);
+    touchable = false;
+    if (options.blockUI) {
+        _waitScreen = player::holdWaitScreen(shell::WaitScreen::Invisible);
+    }
+    // Panels that stand over a dialog stay where they are, unless the show names another place.
+    layOut(options.place.empty() && panelRequest() ? panelRequest()->place : options.place);
+    if (!rewards.empty()) {
+        shell::ApplicationLayers::getInstance()->hintsLayer->addChild(refTo(this));
+        freezePanels(rewards, options.panelsUpdated);
+    }
+
+    Show show{options.settings, storagePlacesOf(rewards),
+              rewards.size() < options.settings.hideFloatingTextIfItemsMoreThan};
+    for (const RewardAnimationData& reward : rewards) {
+        launch(reward, show);
+    }
+    for (DisplayObject* const panel : show.fadedIn) {
+        _fades.push_back(tween::to(panel, PANEL_FADE_SECONDS, {{display::ALPHA, 0}})
+                             .delay(show.totalTime)
+                             .ease(tween::Ease::Linear));
+    }
+    if (options.completeIfEmpty || !show.fadedIn.empty()) {
+        Delayed::call(show.totalTime, this, &RewardEffectsLayer::complete);
+    }
+}
+
+/// The layer's own panels go on showing the counts from before the rewards.
+void RewardEffectsLayer::freezePanels(const Rewards& rewards, bool panelsUpdated) {
+    Repository& repository = *Repository::getInstance();
+    if (_frozen) {  // again, for the panels that an earlier landing has released
+        repository.dispatchEvent(events::Event(Repository::FREEZE_PANELS, false, false, Repository::BY_REWARD_EFFECT));
+    } else {
+        _frozen = repository.freezePanels(Repository::BY_REWARD_EFFECT);
+    }
+    _boosters->placeButtons(rewards, panelsUpdated);
+    if (_coinsPanel && !panelsUpdated) {
+        int coins = 0;
+        for (const RewardAnimationData& reward : rewards) {
+            coins += reward.name == RewardNames::COINS ? reward.count : 0;
+        }
+        _coinsPanel->updateCountManual(-coins);
+    }
+}
+
+display::DisplayObject* RewardEffectsLayer::getTarget(std::string_view name) const {
+    DisplayObject* panel = _boosters->getButton(name);
+    if (name == RewardNames::COINS || name == "coin_one") {
+        panel = _coinsPanel;
+    } else if (name == RewardNames::LIFE || name == RewardNames::UNLIMITED_LIVES) {
+        panel = _lifesPanel;
+    } else if (name == RewardNames::XP) {
+        panel = findExperienceBar();
+    }
+    if (!panel && _farmPanels) {
+        panel = _farmPanels->getPanel(name);
+    }
+    return panel ? panel : _buttonMetagame;
+}
+
+void RewardEffectsLayer::launch(const RewardAnimationData& reward, Show& show) {
+    DisplayObject* const panel = getTarget(reward.name);
+    DisplayObject* const start = reward.startDisplayObject ? reward.startDisplayObject.get() : panel;
+    DisplayObject* const end = reward.endDisplayObject ? reward.endDisplayObject.get() : targetIconOf(panel);
+    if (!start || !end) {
+        return;
+    }
+    if (!reward.endDisplayObject) {
+        showPanel(*panel, show);
+    }
+    const auto endAt = [this](DisplayObject& object) {
+        const Rectangle box = object.getBounds(this);
+        return RewardFlights::End{{box.x + box.width / 2, box.y + box.height / 2}, box.height};
+    };
+    RewardFlights::End from = endAt(*start);
+    if (reward.startSize > 0) {
+        from.height = reward.startSize * start->globalScaleX() / globalScaleX();
+    }
+    const double delay = reward.nextRewardDelay * show.launched++ * show.settings.nextRewardDelayFactor;
+    const auto onLanded = [this, name = reward.name, callback = reward.completeCallback,
+                           end = Weak<DisplayObject>(refTo(end))] { land(name, end.lock().get(), callback); };
+    const RewardFlights::Times times =
+        _flights->launch(reward, from, endAt(*end), delay, show.settings, Delegate<void()>::closure(this, onLanded));
+    show.totalTime = std::max(show.totalTime, times.trailEnded);
+    if (const std::string text = show.hasMessages ? rewardMessage(reward) : ""; !text.empty()) {
+        Delayed::call(times.lastIconLeft, this, &RewardEffectsLayer::showMessage, text, localToGlobal(from.point),
+                      reward.negative);
+    }
+}
+
+void RewardEffectsLayer::showPanel(DisplayObject& panel, Show& show) {
+    if (auto* const storage = dynamic_cast<IStorageRewardPanel*>(&panel)) {
+        storage->showInstatly(show.storagePlaces);
+        return;
+    }
+    const bool hasNoSlot = !panel.visible() && panel.parent() == _boosters;
+    if (isRequested(&panel) || &panel == findExperienceBar() || hasNoSlot || !show.fadedIn.insert(&panel).second) {
+        return;
+    }
+    if (!panel.visible()) {
+        panel.setAlpha(0);
+        panel.setVisible(true);
+    }
+    tween::Tweens::killTweensOf(&panel);
+    _fades.push_back(tween::to(&panel, PANEL_FADE_SECONDS, {{display::ALPHA, 1}}).ease(tween::Ease::Linear));
+}
+
+void RewardEffectsLayer::showMessage(std::string text, Point stagePoint, bool isSpent) {
+    UIMessage::show(text, stagePoint, nullptr, isSpent ? "LockedItemText" : "ReceivedItemText");
+}
+
+void RewardEffectsLayer::land(const std::string& rewardName, DisplayObject* end, const Delegate<void()>& callback) {
+    _boosters->updateBooster(rewardName);
+    if (auto* const panel = dynamic_cast<ui::UIElementFreezable*>(getTarget(rewardName))) {
+        panel->unfreeze();
+    }
+    for (; end; end = end->parent()) {
+        if (auto* const storage = dynamic_cast<IStorageRewardPanel*>(end)) {
+            storage->uiUpdateProgressBar(true);
+        }
+    }
+    callback();
+    if (!_flights->hasIcons()) {
+        _frozen.release();
+    }
 }
 
 void RewardEffectsLayer::complete() {
+    Delayed::killCallsTo(this, &RewardEffectsLayer::complete);
+    for (tween::Tween& fade : std::exchange(_fades, {})) {
+        fade.kill();
+    }
+    const std::vector<Delegate<void()>> callbacks = std::exchange(_onComplete, {});
+    _isShowing = false;
+    rest();
+    if (_farmPanels) {
+        _farmPanels->hideAll();
+    }
+    _waitScreen.release();
+    _frozen.release();
+    for (const Delegate<void()>& callback : callbacks) {
+        callback();
+    }
     dispatchEventWith(COMPLETE_REWARD);
 }
 
 void RewardEffectsLayer::forceComplete() {
+    _flights->clear();
+    Delayed::killCallsTo(this, &RewardEffectsLayer::showMessage);
     complete();
 }
 
-Hold RewardEffectsLayer::showCoinsAndLifes(RewardPanelsOptions /*options*/) {
-    notBuiltYet("the panels of the reward layer");
-    return {};
+// The farm.
+
+Hold RewardEffectsLayer::setFarmPanels(IFarmRewardPanels& panels) {
+    _farmPanels = &panels;
+    return Hold(this, [this, &panels] {
+        if (_farmPanels == &panels) {
+            _farmPanels = nullptr;
+        }
+    });
+}
+
+RewardEffectsLayer::Rewards RewardEffectsLayer::useResourse(const player::RewardData& reward,
+                                                            std::string_view actionName,
+                                                            const Ref<DisplayObject>& flyTo) {
+    Rewards flights;
+    for (const player::RewardItem& item : reward.items(actionName)) {
+        if (!_farmPanels || !item.isRequirement() || item.itemName == RewardNames::FARM_LEVEL) {
+            continue;
+        }
+        if (DisplayObject* const panel = _farmPanels->getPanel(item.itemName)) {
+            flights.push_back({.name = item.itemName,
+                               .count = -item.q,
+                               .startDisplayObject = refTo(panel),
+                               .endDisplayObject = flyTo,
+                               .nextRewardDelay = 0.05,
+                               .negative = true});
+        }
+    }
+    showRewards(flights);
+    return flights;
 }
 
 }  // namespace game::widgets

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <list>
 #include <map>
 #include <set>
 #include <string>
@@ -19,6 +18,9 @@ namespace game::widgets {
 
 class CoinsPanel;
 class LifesPanel;
+class RewardBoosterSlots;
+class RewardFlights;
+class UIMetagameButton;
 
 struct RewardShowOptions {
     /// With false, a show that fades in no panel doesn't end by itself: the caller calls complete().
@@ -48,6 +50,9 @@ struct RewardPanelsOptions {
 ///                                                   {.onComplete = {this, &MyDialog::close}});
 class RewardEffectsLayer : public ui::UIOrientation {
 public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
     /// Dispatched on the layer when a show has ended.
     static constexpr const char* COMPLETE_REWARD = "complete_reward";
 
@@ -55,6 +60,11 @@ public:
 
     /// Made on first use, which requires the library CoreLoaderBase::UI.
     static RewardEffectsLayer& getInstance();
+
+    void construct() override;
+    void dispose() override;
+    /// Cuts the flights short.
+    void onResize() override;
 
     /// A show that starts during another takes over its end.
     void showRewards(const Rewards& rewards, const RewardShowOptions& options = {});
@@ -66,6 +76,7 @@ public:
 
     /// Shows the panels over a dialog until the Hold ends. Of several Holds, the latest decides what is shown.
     Hold showCoinsAndLifes(RewardPanelsOptions options = {});
+    /// Null where the current place has none.
     LifesPanel* lifesPanel() const { return _lifesPanel; }
     CoinsPanel* coinsPanel() const { return _coinsPanel; }
 
@@ -73,8 +84,48 @@ public:
     Hold setFarmPanels(IFarmRewardPanels& panels);
 
 private:
+    /// What the rewards of one showRewards() share while they are launched.
+    struct Show {
+        const RewardEffectsSettings& settings;
+        int storagePlaces;
+        bool hasMessages;
+        int launched = 0;
+        double totalTime = 0;
+        std::set<DisplayObject*> fadedIn = {};
+    };
+
+    Ref<const ui::TemplateData> selectTemplate(double width, double height) const override;
+    void onTemplateChanged() override;
+    void layOut(std::string_view place);
+
+    const RewardPanelsOptions* panelRequest() const;
+    bool isRequested(const DisplayObject* panel) const;
+    void resetPanels();
+    void rest();
+
+    void freezePanels(const Rewards& rewards, bool panelsUpdated);
+    DisplayObject* getTarget(std::string_view name) const;
+    void launch(const player::RewardAnimationData& reward, Show& show);
+    void showPanel(DisplayObject& panel, Show& show);
+    void showMessage(std::string text, Point stagePoint, bool isSpent);
+    void land(const std::string& rewardName, DisplayObject* end, const Delegate<void()>& callback);
+
     LifesPanel* _lifesPanel = nullptr;
     CoinsPanel* _coinsPanel = nullptr;
+    UIMetagameButton* _buttonMetagame = nullptr;
+    RewardBoosterSlots* _boosters = nullptr;
+    Ref<RewardFlights> _flights;
+    IFarmRewardPanels* _farmPanels = nullptr;
+    std::string _templateName;
+
+    std::map<int, RewardPanelsOptions> _panelRequests;  // in the order of their arrival
+    int _lastPanelRequest = 0;
+
+    bool _isShowing = false;
+    Hold _frozen;
+    Hold _waitScreen;
+    std::vector<tween::Tween> _fades;
+    std::vector<Delegate<void()>> _onComplete;
 };
 
 }  // namespace game::widgets

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "player/rewards/RewardAnimationData.h"
@@ -12,8 +13,9 @@ struct RewardRowLayout {
     float step = 0;
     /// After so many widgets a new line begins, `step` lower; 0 for one line.
     size_t columns = 0;
-    /// A row that is wider than this is scaled down; 0 for no limit.
-    float maxWidth = 0;
+    /// A row that is larger than this is scaled down.
+    float maxWidth = std::numeric_limits<float>::max();
+    float maxHeight = std::numeric_limits<float>::max();
 };
 
 /// The widgets of some rewards, side by side and centred on the origin of their container.

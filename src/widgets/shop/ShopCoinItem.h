@@ -2,21 +2,30 @@
 
 #include "platform/tween/Tween.h"
 #include "player/billing/BillingItem.h"
-#include "widgets/shop/ShopItem.h"
+#include "ui/elements/UIButton.h"
+#include "widgets/shop/IShopItem.h"
 
 namespace game::widgets {
 
-/// What every look of a coin pack has: the pack's picture and its number of coins.
-class CoinPackLook : public ui::UIElement {
+/// One look of a coin pack: its picture, its number of coins and, in the looks of a sale, a bubble.
+class ShopCoinItemBlock : public ui::UIElement {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
     void show(const std::string& picture, int coins);
+    /// Writes the bubble's text and makes it pulse.
+    void setSaleText(std::string_view text);
+
+protected:
+    void onDesrtoying() override { _pulse.kill(); }
 
 private:
-    DisplayObjectContainer* _coinsContainer = nullptr;
+    DisplayObjectContainer* _iconContainer = nullptr;
     display::TextField* _tfCountCoins = nullptr;
+    DisplayObject* _bubble = nullptr;
+    display::TextField* _tfSalePercent = nullptr;
+    tween::Tween _pulse;
 };
 
 /// A pack of coins for real money. It shows one of four looks: plain coins, coins with unlimited lives, or the sale
@@ -32,48 +41,48 @@ public:
     /// the standard pack, which may be null.
     virtual void setContent(const Ref<player::BillingItem>& item, int index,
                             const player::BillingItem* standartPriceItem);
-    void setSaleVisible(bool visible) { setSaleLookVisible(*_salePromoBlock, *_bubbleSale, visible); }
-    void setMobileSaleVisible(bool visible) { setSaleLookVisible(*_freeCoinsBlock, *_freeCoinsSticker, visible); }
-
-    const Ref<player::BillingItem>& billingItem() const { return _billingItem; }
-    const std::string& nameItem() const { return _billingItem->nameItem(); }
 
 protected:
     void onUIInitialized() override;
-    void onDesrtoying() override { _saleTween.kill(); }
-    virtual void onButtonClick(display::Event& /*event*/) { _callback(nameItem()); }
+    void onPositionUpdated() override { centerBuyButton(); }
+    void onTemplateChanged() override { centerBuyButton(); }
 
-    ui::UISecurityButton* _buttonBuy = nullptr;
-    ui::UIButton* _touchButton = nullptr;
-    display::TextField* _tfPrice = nullptr;
-    display::TextField* _tfPackName = nullptr;
-    display::TextField* _tfDiscount = nullptr;
-
-    CoinPackLook* _singleCoinsBlock = nullptr;
-
-    CoinPackLook* _lifeCoinsBlock = nullptr;
-    display::TextField* _tfLifesTimer = nullptr;
-
-    CoinPackLook* _salePromoBlock = nullptr;
-    DisplayObjectContainer* _bubbleSale = nullptr;
-    display::TextField* _tfSalePercent = nullptr;
-    display::TextField* _tfSale = nullptr;
-    DisplayObjectContainer* _oldPriceBlock = nullptr;
-    display::TextField* _tfOldPrice = nullptr;
-
-    CoinPackLook* _freeCoinsBlock = nullptr;
-    DisplayObjectContainer* _freeCoinsSticker = nullptr;
-    display::TextField* _tfFree = nullptr;
-    display::TextField* _tfAdditionalFreeCoinsCount = nullptr;
-
-private:
-    CoinPackLook& prepareSaleLook();
-    CoinPackLook& prepareRegularLook();
-    void setSaleLookVisible(DisplayObject& look, DisplayObject& sticker, bool visible);
-    void pulse(DisplayObject& sticker, bool isShrinking);
+    virtual const char* getTemplateName() const { return "ShopItem"; }
+    virtual std::string getIcon(int index) const;
+    void showPack(ShopCoinItemBlock& block, int index);
 
     Ref<player::BillingItem> _billingItem;
-    tween::Tween _saleTween;
+    ui::UISecurityButton* _buttonBuy = nullptr;
+    display::TextField* _tfPackName = nullptr;
+    ShopCoinItemBlock* _singleCoinsBlock = nullptr;
+
+private:
+    ShopCoinItemBlock& prepareSaleLook();
+    ShopCoinItemBlock& prepareRegularLook();
+    void showPlate(int discount);
+    void centerBuyButton();
+    void onButtonClick(display::Event& /*event*/) { _callback(_billingItem->nameItem()); }
+
+    display::TextField* _tfPrice = nullptr;
+    ShopCoinItemBlock* _lifeCoinsBlock = nullptr;
+    ShopCoinItemBlock* _salePromoBlock = nullptr;
+    ShopCoinItemBlock* _freeCoinsBlock = nullptr;
+    UIElement* _oldPriceBlock = nullptr;
+    UIElement* _bestValuePlate = nullptr;
+    UIElement* _popularPlate = nullptr;
+    UIElement* _discountPlate = nullptr;
+    DisplayObject* _buttonPositionWithoutPlate = nullptr;
+    bool _hasPlate = false;
+};
+
+/// Coins for watching a video.
+class ShopCoinVideoItem : public ShopCoinItem {
+public:
+    void setContent(const Ref<player::BillingItem>& item, int index,
+                    const player::BillingItem* standartPriceItem) override;
+
+protected:
+    const char* getTemplateName() const override { return "ShopItemVideo"; }
 };
 
 }  // namespace game::widgets

@@ -29,6 +29,8 @@ struct DialogRow {
     bool closesOnBack = false;
     /// It goes after a moment, whatever the player does.
     bool closesByItself = false;
+    /// It closes when its rewards have flown, and turning the window cuts their flight short.
+    bool closesWhenTurned = false;
     /// Brings the player into the state that the dialog needs, before each opening.
     std::function<void(EmptyGame&)> prepare = {};
 

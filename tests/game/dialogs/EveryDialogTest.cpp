@@ -26,6 +26,14 @@ protected:
 
     void turnTo(Shape shape) { game.resize(shape == Shape::Landscape ? 950 : 360, 640); }
 
+    void turnOpenDialogTo(Shape shape) {
+        turnTo(shape);
+        if (row.closesWhenTurned) {
+            expectNothingLeft();
+            open();
+        }
+    }
+
     void open() {
         if (row.prepare) {
             row.prepare(game);
@@ -53,6 +61,9 @@ protected:
     void expectNothingLeft() {
         game.waitUntilGone(row.sample.id, 5);
         game.player().seconds(1);
+        for (int second = 0; second < 3 && tween::Tweens::count() > _tweensBefore; ++second) {
+            game.player().seconds(1);  // rewards may still be flying
+        }
         EXPECT_TRUE(dialog.expired()) << "Something still owns the dialog";
         EXPECT_TRUE(game.dialogs().checkDialogsEmpty()) << "A dialog is open or queued, or the queue is locked";
         EXPECT_FALSE(game.dialogs().isWaitViewVisible());
@@ -76,7 +87,7 @@ TEST_P(EveryDialog, opensTurnsAndCloses) {
     turnTo(Shape::Landscape);
     open();
     inspect("en-landscape");
-    turnTo(Shape::Portrait);
+    turnOpenDialogTo(Shape::Portrait);
     inspect("en-portrait");
     if (row.closeButton.empty()) {
         game.dialogs().closeWindow(row.sample.id);
@@ -88,7 +99,7 @@ TEST_P(EveryDialog, opensTurnsAndCloses) {
     ui::switchLanguage(game.player(), "ru");
     open();
     inspect("ru-portrait");
-    turnTo(Shape::Landscape);
+    turnOpenDialogTo(Shape::Landscape);
     inspect("ru-landscape");
     EXPECT_THAT(ui::checkBindingsInEveryVariant(*dialog.lock()), IsEmpty());
     game.player().press(engine::Key::Escape);

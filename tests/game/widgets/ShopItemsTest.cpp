@@ -2,11 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "platform/tween/Tweens.h"
+#include "player/billing/BillingItemManager.h"
 #include "shell/Repository.h"
 #include "shell/config/PlatformInfo.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/player/HeadlessPlayer.h"
 #include "tests/ui/inspectScreen.h"
+#include "widgets/shop/ShopActionItem.h"
 #include "widgets/shop/ShopCoinItem.h"
 
 namespace game::widgets {
@@ -29,7 +31,7 @@ struct ShopItems : testing::Test {
         tile->setName(name);
         tile->setCallback(
             IShopItem::Callback::closure(tile.get(), [this](const std::string& id) { taps.push_back(id); }));
-        game.show(tile, {20 + static_cast<float>(_tiles % 3) * 340, 20 + static_cast<float>(_tiles / 3) * 290});
+        game.show(tile, {20 + static_cast<float>(_tiles % 3) * 400, 40});
         ++_tiles;
         return tile;
     }
@@ -46,7 +48,8 @@ TEST_F(ShopItems, aPackShowsOneOfItsLooks) {
     const auto plain = showTile<ShopCoinItem>("Plain");
     plain->setContent(standard, 1, standard.get());
     EXPECT_EQ(game.textAt("Plain.SingleCoinsBlock.tfPackPrice"), "300");
-    EXPECT_EQ(game.find("Plain.tfDiscount"), nullptr);
+    EXPECT_EQ(game.find("Plain.DiscountPlate"), nullptr);
+    EXPECT_EQ(game.find("Plain.ButtonBuy")->y(), game.find("Plain.BtnAlignContainer")->y());
 
     const auto lives = showTile<ShopCoinItem>("Lives");
     lives->setContent(
@@ -56,23 +59,21 @@ TEST_F(ShopItems, aPackShowsOneOfItsLooks) {
         4, standard.get());
     EXPECT_EQ(game.find("Lives.SingleCoinsBlock"), nullptr);
     EXPECT_THAT(game.textAt("Lives.tfLifesTimer"), testing::StartsWith("2"));
-    EXPECT_EQ(game.textAt("Lives.tfDiscount"), "Save 25%");
+    EXPECT_EQ(game.textAt("Lives.DiscountPlate.tfLabel"), "Save 25%");
     EXPECT_EQ(game.textAt("Lives.tfPackName"), "Barrel of coins");
 
     const auto sale = showTile<ShopCoinItem>("Sale");
     sale->setContent(pack(3, R"("priceFb": 499, "priceFbOld": 999, "rewards": [{"name": "coins", "count": 3600}])"), 5,
                      standard.get());
     EXPECT_EQ(game.textAt("Sale.FreeCoinsBlock.tfPackPrice"), "3600");
-    EXPECT_EQ(game.find("Sale.tfDiscount"), nullptr);
+    EXPECT_EQ(game.find("Sale.DiscountPlate"), nullptr);
 
-    showTile<ShopBlankItem>("Blank");
-    showTile<ShopActionItem>("Offer");
     game.player().seconds(0.7);
     game.picture("shop-items");
     EXPECT_THAT(ui::inspectScreen(*plain->parent()->parent()), testing::IsEmpty());
-    EXPECT_NEAR(game.find("Sale.FreeCoinsSticker")->scaleX(), 0.9, 0.01);
+    EXPECT_NEAR(game.find("Sale.BubbleSale")->scaleX(), 0.9, 0.01);
     game.player().seconds(0.7);
-    EXPECT_NEAR(game.find("Sale.FreeCoinsSticker")->scaleX(), 1, 0.01);
+    EXPECT_NEAR(game.find("Sale.BubbleSale")->scaleX(), 1, 0.01);
     const size_t pulsing = tween::Tweens::count();
     sale->removeFromParent(true);
     game.player().seconds(1);
@@ -92,16 +93,34 @@ TEST_F(ShopItems, inABrowserTheSaleShowsTheOldPrice) {
     EXPECT_EQ(game.find("Sale.FreeCoinsBlock"), nullptr);
 }
 
-TEST_F(ShopItems, aTapAnywhereOnATileNamesWhatItSells) {
-    showTile<ShopCoinItem>("Pack")->setContent(pack(1, R"("priceFb": 99, "rewards": [{"name": "coins", "count": 5}])"),
-                                               1, nullptr);
-    showTile<ShopActionItem>("Offer");
+TEST_F(ShopItems, aPopularPackShowsOnlyThatPlateAndItsButtonNamesIt) {
+    const auto standard = pack(1, R"("priceFb": 99, "rewards": [{"name": "coins", "count": 300}])");
+    showTile<ShopCoinItem>("Pack")->setContent(
+        pack(3,
+             R"("priceFb": 499, "popular": true, "profitably": true, "rewards": [{"name": "coins", "count": 2016}])"),
+        3, standard.get());
+    EXPECT_EQ(game.textAt("Pack.PopularPlate.tfLabel"), "Popular! Save 25%");
+    EXPECT_EQ(game.find("Pack.BestValuePlate"), nullptr);
     game.tap("Pack.ButtonBuy");
-    game.tap("Pack.TouchButton");
-    game.tap("Offer.ButtonBuy");  // there is no offer
-    shell::Repository::getInstance()->socialUser.isEligiblePromo = true;
-    game.tap("Offer.TouchButton");
-    EXPECT_THAT(taps, ElementsAre("c_coins_1", "c_coins_1", "SaleFreeTemplate"));
+    EXPECT_THAT(taps, ElementsAre("c_coins_3"));
+}
+
+TEST_F(ShopItems, aSaleShowsItsChiefRewardsLargeAndItsSaving) {
+    player::BillingItemManager::getInstance().parse(
+        test::json(R"([{"name": "c_coins_3", "priceFb": 499, "priceFbOld": 999, "rewards": [
+        {"name": "coins", "count": 900}, {"name": "wand", "count": 1}, {"name": "unlimitedLives", "count": 7200},
+        {"name": "paw", "count": 2}, {"name": "move", "count": 3}, {"name": "lollipop", "count": 4}]}])"));
+    const auto tile = showTile<ShopActionItem>("Offer");
+    tile->showAction(
+        *player::BillingAction::fakeComebackOffer(player::BillingItemManager::getInstance().getItemById("c_coins_3")));
+    game.player().frames();
+    game.picture("shop-action");
+    EXPECT_EQ(game.textAt("Offer.tfSalePercent"), "-50%");
+    EXPECT_NE(game.find("Offer.IconPlus"), nullptr);
+    const auto& others = *tile->getContainer("MainBgPopup.ContainerSaleItems");
+    ASSERT_EQ(others.numChildren(), 4);
+    EXPECT_EQ(others.getChildAt(0)->x(), others.getChildAt(2)->x()) << "Four rewards stand in two columns";
+    EXPECT_LT(others.getChildAt(0)->y(), others.getChildAt(2)->y());
 }
 
 }  // namespace

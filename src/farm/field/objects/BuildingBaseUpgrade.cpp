@@ -4,7 +4,6 @@
 #include "farm/field/BuilderState.h"
 #include "farm/field/farmDialogs.h"
 #include "farm/field/objects/BuildingBase.h"
-#include "farm/field/overlays/UIMessage.h"
 #include "farm/field/scenes/upgradeScenes.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/commands/BuildingCommands.h"
@@ -19,6 +18,7 @@
 #include "player/rewards/RewardManager.h"
 #include "player/triggers/TriggerManager.h"
 #include "services/text/T.h"
+#include "widgets/farm/UIMessage.h"
 
 namespace game::farm {
 
@@ -37,7 +37,7 @@ bool BuildingBase::uiUpgradeClick() {
         player::openDialog(BUILD_BUY_DIALOG, make<MetagameBuildingDialogParams>(refTo(this)), {.top = true});
         return true;
     } else if (!next) {
-        UIMessage::showInTheMiddle(services::T::domainText("builder", "maximum_level"));
+        widgets::UIMessage::showInTheMiddle(services::T::domainText("builder", "maximum_level"));
     } else if (!availableFarmLevel()) {
         RewardManager::getInstance().checkRewardRequirements(next->reward, FarmAction::CREATE);  // says what is missing
     } else {

@@ -1,4 +1,4 @@
-#include "farm/field/overlays/UIMessage.h"
+#include "widgets/farm/UIMessage.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@
 #include "player/time/TimeUtil.h"
 #include "shell/layout/ApplicationLayers.h"
 
-namespace game::farm {
+namespace game::widgets {
 
 namespace {
 
@@ -67,4 +67,4 @@ void UIMessage::place(Point point, const Rectangle& text) {
     setY(point.y);
 }
 
-}  // namespace game::farm
+}  // namespace game::widgets

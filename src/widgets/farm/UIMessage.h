@@ -2,7 +2,7 @@
 
 #include "ui/templates/UIConstructor.h"
 
-namespace game::farm {
+namespace game::widgets {
 
 /// A line of text that rises and fades above everything else, and then removes itself.
 class UIMessage : public ui::UIConstructor {
@@ -17,4 +17,4 @@ private:
     void place(Point point, const Rectangle& text);
 };
 
-}  // namespace game::farm
+}  // namespace game::widgets

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "dialogs/bases/NoticeDialog.h"
+
+namespace game::dialogs {
+
+/// Says that no video can be shown now.
+class PopupAdNotAvaliable : public NoticeDialog {
+public:
+    PopupAdNotAvaliable() : NoticeDialog("PopupGameUpdate", "noAdDialog") {}
+
+private:
+    void initialize() override {
+        translate("MainBgPopup.tfTitle", "title");
+        translate("tfText.tfText", "text");
+        wireButton("ButtonUpdate", "continue");
+        part("ButtonClose").setVisible(false);
+    }
+};
+
+}  // namespace game::dialogs

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <span>
+#include <string>
+
+#include "player/rewards/RewardAnimationData.h"
+#include "ui/elements/UIElement.h"
+
+namespace game::widgets {
+
+class RewardBoosterButton;
+
+/// The four places of the reward layer at which flying boosters land, each on a button with the player's stock.
+class RewardBoosterSlots : public ui::UIElement {
+public:
+    /// Puts a button, still transparent, in place for each booster among the rewards. Unless `panelsUpdated`, it shows
+    /// the stock without the reward.
+    void placeButtons(std::span<const player::RewardAnimationData> rewards, bool panelsUpdated);
+    void removeButtons();
+
+    /// Null for what has no button in this show.
+    DisplayObject* getButton(std::string_view booster) const;
+    /// Shows the booster's real stock.
+    void updateBooster(std::string_view booster) const;
+
+private:
+    std::map<std::string, Ref<RewardBoosterButton>, std::less<>> _buttons;
+};
+
+}  // namespace game::widgets

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "player/rewards/RewardAnimationData.h"
+
+namespace game::widgets {
+
+/// The text that floats up where a reward starts to fly: "+50 coins", "-4 Wheat". Empty for unlimited lives.
+std::string rewardMessage(const player::RewardAnimationData& reward);
+
+}  // namespace game::widgets

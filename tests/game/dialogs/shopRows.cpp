@@ -1,0 +1,52 @@
+#include "player/billing/BillingItemManager.h"
+#include "player/dialogs/BuyLifesWindowParams.h"
+#include "player/dialogs/PurchaseSuccessWindowParams.h"
+#include "player/dialogs/ShopCoinsWindowParams.h"
+#include "shell/Repository.h"
+#include "shell/config/PlatformInfo.h"
+#include "tests/game/dialogs/DialogRow.h"
+
+namespace game::test {
+namespace {
+
+Ref<player::PurchaseSuccessWindowParams> samplePurchase() {
+    return make<player::PurchaseSuccessWindowParams>(
+        player::BillingItemManager::getInstance().getItemById("c_coins_3"));
+}
+
+void offerThePromotion(EmptyGame& game) {
+    game.openStore();
+    shell::Repository::getInstance()->socialUser.isEligiblePromo = true;
+}
+
+const DialogRows SHOP_ROWS{
+    {.sample = {player::SHOP_COIN_DIALOG},
+     .closeButton = "TopRightBlock.ButtonClose",
+     .closesOnBack = true,
+     .prepare = &EmptyGame::openStore},
+    {.sample = {player::SHOP_COIN_DIALOG},
+     .variant = "promotion",
+     .closeButton = "TopRightBlock.ButtonClose",
+     .closesOnBack = true,
+     .prepare = offerThePromotion},
+    {.sample = {player::SHOP_COIN_VIDEO_DIALOG},
+     .closeButton = "TopRightBlock.ButtonClose",
+     .closesOnBack = true,
+     .prepare = &EmptyGame::openStore},
+    {.sample = {player::AD_NOT_AVAILABLE_DIALOG}, .closeButton = "PopupCanvas.ButtonUpdate"},
+    {.sample = {player::PURCHASE_SUCCESS_DIALOG, samplePurchase},
+     .closeButton = "",
+     .closesByItself = true,
+     .closesWhenTurned = true},
+    {.sample = {player::PURCHASE_FAILED_DIALOG, samplePurchase}},
+    {.sample = {player::SHOP_LIFE_DIALOG}, .closesOnBack = true, .prepare = &EmptyGame::openStore},
+    {.sample = {player::SHOP_LIFE_DIALOG}, .variant = "withoutStore", .closesOnBack = true},
+    {.sample = {player::PURCHASE_LIFE_SUCCESS_DIALOG},
+     .closeButton = "",
+     .closesByItself = true,
+     .closesWhenTurned = true},
+    {.sample = {player::PURCHASE_LIFE_FAILED_DIALOG}},
+};
+
+}  // namespace
+}  // namespace game::test

@@ -9,6 +9,7 @@
 #include "farm/field/objects/BuildingBase.h"
 #include "farm/field/objects/selectors.h"
 #include "farm/field/overlays/BoostHintUIHelper.h"
+#include "farm/field/overlays/LockedToolTipHelper.h"
 #include "farm/field/overlays/UILayer.h"
 #include "farm/field/tools/BaseTool.h"
 #include "platform/events/EventDispatcher.h"
@@ -58,6 +59,7 @@ public:
     FogLayer& fogLayer() const { return *_fog; }
     UILayer& uiLayer() const { return *_uiLayer; }
     BoostHintUIHelper& buildingUIHelper() { return _buildingUIHelper; }
+    LockedToolTipHelper& lockedToolTip() const { return *_lockedToolTip; }
     void showUI();
     void hideUI();
 
@@ -142,6 +144,7 @@ private:
     Weak<BuilderObjectBase> _lastSelected;
     Weak<BuilderObjectBase> _lastHighlighted;
     BoostHintUIHelper _buildingUIHelper{20};
+    const Ref<LockedToolTipHelper> _lockedToolTip = make<LockedToolTipHelper>();
     DebugOverlays _debugOverlays;
     float _timer = 0;
     bool _initialized = false;

@@ -42,6 +42,30 @@ public:
     player::GlobalRequirementItem requirement;
 };
 
+struct MetagameMainTabParams {
+    /// The building that the tab should show; may be null.
+    const BuildingDO* buildingDO = nullptr;
+};
+
+class MetagameMainDialogParams : public shell::DialogWindowParams {
+public:
+    explicit MetagameMainDialogParams(std::string tabId, MetagameMainTabParams params = {})
+        : tab(std::move(tabId)), tabParams(params) {}
+
+    /// Empty for the tab of the tasks.
+    std::string tab;
+    MetagameMainTabParams tabParams;
+};
+
+/// Its parameters may be null.
+inline constexpr shell::DialogKey<MetagameMainDialogParams> META_MAIN_DIALOG{"MetaMain"};
+inline constexpr shell::DialogKey<MetagameBuildingDialogParams> STORAGE_DIALOG{"PopupMetagameStorage"};
+inline constexpr shell::DialogKey<> MARKET_DIALOG{"PopupMetagameMarket"};
+inline constexpr shell::DialogKey<> MARKET_SELL_DIALOG{"PopupMetagameMarketSell"};
+inline constexpr shell::DialogKey<MetagameBuildingDialogParams> EFFECT_INFO_DIALOG{"PopupEffectInfo"};
+inline constexpr shell::DialogKey<FactoryDialogParams> FACTORY_DIALOG{"PopupMetagameFactory"};
+inline constexpr shell::DialogKey<FactoryDialogParams> COWSHED_DIALOG{"PopupMetagameCowshed"};
+inline constexpr shell::DialogKey<MetagameBuildingDialogParams> WELL_DIALOG{"MetaWell"};
 inline constexpr shell::DialogKey<MetagameBuildingDialogParams> BUILD_BUY_DIALOG{"PopupBuildBuy"};
 inline constexpr shell::DialogKey<MetagameBuildingDialogParams> BUILD_BOOST_DIALOG{"PopupBuildBoost"};
 inline constexpr shell::DialogKey<MetagameBoostDialogParams> BOOST_CONTRACT_DIALOG{"PopupBoostContract"};

@@ -51,6 +51,7 @@ public:
     static constexpr const char* REMOVE_GLOW = "removeGlow";
     static constexpr const char* FIELD_MENU_SHOW = "fieldMenuShow";
     static constexpr const char* FIELD_MENU_HIDE = "fieldMenuHide";
+    static constexpr const char* FIELD_MENU_HILIGHT = "fieldMenuHilight";  ///< the name of a product
     static constexpr const char* HARVEST_MENU_SHOW = "harvestMenuShow";
     static constexpr const char* HARVEST_MENU_HIDE = "harvestMenuHide";
     static constexpr const char* SHOW_TIMER_CONTRACT = "showTimerContract";

@@ -31,7 +31,7 @@ public:
     /// The seconds that the active contract has left, as of the last tick.
     int contractTimeRemain() const { return _contractTimeRemain; }
     bool isContractFinished(int index) const;
-    bool hasFreeSlot() const { return std::ssize(contracts()) < data().params.slotsCount; }
+    virtual bool hasFreeSlot() const { return std::ssize(contracts()) < data().params.slotsCount; }
     bool existContract(const ContractData& contract) const;
     /// Whether the storage can take the products of the first contract.
     bool inventoryHasPlace(bool showMissingItems = true) const;
@@ -51,6 +51,7 @@ public:
     void buySlot();
 
 protected:
+    virtual void contractTick();
     virtual void startContract(const ContractData& contract, bool tutorial);
     virtual void playSoundStart() {}
     // Overrides of these three call the base.
@@ -66,7 +67,6 @@ private:
         double endTime;
     };
 
-    void contractTick();
     bool isRunning(const Running& seen) const;
     /// Null unless there is a contract of a known kind at the index that isn't completed.
     const ContractData* boostableAt(int index) const;

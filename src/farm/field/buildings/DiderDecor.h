@@ -1,0 +1,64 @@
+#pragma once
+
+#include <optional>
+
+#include "farm/field/buildings/DovizUdivBuilding.h"
+
+namespace game::farm {
+
+class StyleChangingBlink;
+
+/// A decoration, which has styles in place of levels. A tap opens the style chooser. The style that the player is
+/// trying is written into the record, and reaches the server when the choice is completed.
+class DiderDecor : public DovizUdivBuilding {
+public:
+    using DovizUdivBuilding::DovizUdivBuilding;
+    void dispose() override;
+
+    void onClicked() override;
+    void tick() override;
+    bool isDecor() const override { return true; }
+    /// Without the scaffold's fall and the camera's scene.
+    void finishBuild() override;
+    /// Zooms out until its whole group fits.
+    bool scrollToBuilding() override;
+
+    virtual const std::vector<BuildingStyle>& getAvailableStyles() const { return info().availableStyles; }
+    bool isStyleChoosing() const { return _isStyleChoosing; }
+    void setStyleChoosing(bool isChoosing);
+    void beginChoosingStyle();
+    /// Shows the style on it and on its group; without one, the current style.
+    void forceStyleUpdate(const std::optional<BuildingStyle>& style);
+    /// The first choice builds the decoration, whatever `isApply` says.
+    void completeStyleChoosing(bool isApply);
+
+protected:
+    Ref<BaseObjectView> createView() override;
+    Ref<BaseObjectUI> createUI() override;
+    Ref<net::Method> createFinishCommand() const override;
+
+private:
+    bool isSlot() const { return info().type == EntityType::TYPE_SLOT; }
+    void sendChoice();
+    void buildStyleServerApply();
+
+    bool _isStyleChoosing = false;
+    bool _isNeedScrollToBuilding = false;
+    /// A choice was completed while the building was locked.
+    bool _isChoiceUnsent = false;
+    std::vector<Ref<BuilderObjectBase>> _fakeDecors;
+    std::optional<BuildingStyle> _previousStyle;
+    Weak<StyleChangingBlink> _blinkAnimation;
+};
+
+/// The place of a decoration. It opens the first choice by itself when the construction's time is over.
+class DovizUdivDecorSlot : public DiderDecor {
+public:
+    using DiderDecor::DiderDecor;
+
+    void tick() override;
+    bool canUpgrade() const override;
+    const std::vector<BuildingStyle>& getAvailableStyles() const override;
+};
+
+}  // namespace game::farm

@@ -7,10 +7,12 @@
 #include "flow/FriendFaces.h"
 #include "flow/StateManager.h"
 #include "flow/enterGame.h"
+#include "flow/tutorial/TutorialConstructor.h"
 #include "game/handshake/GameInitScenarioMobile.h"
 #include "game/installUI.h"
 #include "game/start/BasePreloader.h"
 #include "game/states/registerStates.h"
+#include "lessons/createStep.h"
 #include "match3/levels/DovizudivConfiguration.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
@@ -171,6 +173,8 @@ void AppBase::onGameInited(Event& /*event*/) {
     Cc::logch("App", "<< configure state manager");
     _context.injector().map<match3::M3GameConfigurationBase>().toSingleton<match3::DovizudivConfiguration>();
     registerStates(*_context.add<flow::StateManager>());
+    _context.add<flow::TutorialView>();
+    _context.add<flow::TutorialConstructor, shell::ITutorialGate>(lessons::createStep);
     assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};
     startGame();
 }
@@ -186,7 +190,7 @@ void AppBase::startGame() {
 }
 
 void AppBase::startState() {
-    notBuiltYet("starting the tutorial");
+    flow::TutorialConstructor::getInstance().start();
     Cc::logch("App", "<< startState");
     player::M3Repository::getInstance().eventDispatcher().addEventListener(flow::StateEvent::STATE_STARTED,
                                                                            {this, &AppBase::onFirstStateStarted});

@@ -26,6 +26,7 @@
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "player/user/UserEvent.h"
+#include "shell/ITutorialGate.h"
 #include "shell/states/StateIds.h"
 
 namespace game::player {
@@ -216,7 +217,13 @@ std::string M3Repository::getAboutData() const {
     if (currentState()) {
         about.set("state", getCurrentStateName());
     }
-    notBuiltYet("the running tutorial in error reports");
+    if (const shell::ITutorialGate* const tutorial = context::AppContext::find<shell::ITutorialGate>()) {
+        about.set("tutor", true);
+        about.set("step", User::instance().tutorial().step);
+        if (const std::optional<int> action = tutorial->levelLessonAction()) {
+            about.set("action", *action);
+        }
+    }
     about.set("level", selectedLevel.empty() ? Value() : selectedLevel);
     return writeJson(about);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/context/AppContext.h"
 #include "platform/geom/Point.h"
 
@@ -23,6 +25,8 @@ public:
     virtual bool tutorialStarted() const = 0;
     /// Whether the lesson's overlay covers this point of the stage.
     virtual bool hitBlocker(Point /*stagePoint*/) const { return false; }
+    /// The index of the present action, if the last lesson that took over a request is one in a level.
+    virtual std::optional<int> levelLessonAction() const { return std::nullopt; }
 
 protected:
     ~ITutorialGate() = default;

@@ -7,6 +7,7 @@
 #include "dialogs/level/goalRows.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
+#include "flow/ArrowController.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/commands/M3AnalyticsExtension.h"
@@ -17,7 +18,6 @@
 #include "player/user/M3User.h"
 #include "services/text/T.h"
 #include "shell/states/StateIds.h"
-#include "widgets/panels/ArrowController.h"
 
 namespace game::dialogs {
 
@@ -95,7 +95,7 @@ void LevelStartDialog::addTutorialArrow() {
         farmer.farmStars() + farmer.lockedFarmStars() != 0) {
         return;
     }
-    const Ref<DisplayObject> arrow = widgets::ArrowController::createArrow();
+    const Ref<DisplayObject> arrow = flow::ArrowController::createArrow();
     if (!arrow) {
         return;
     }
@@ -103,7 +103,7 @@ void LevelStartDialog::addTutorialArrow() {
     arrow->setRotation(-std::numbers::pi_v<float> / 2);
     arrow->setX(_buttonPlayCenter->getBounds(_buttonPlayCenter).x);
     _buttonPlayCenter->addChild(arrow);
-    _showingArrow = widgets::ArrowController::instance().addShow(this);
+    _showingArrow = flow::ArrowController::instance().addShow(this);
 }
 
 void LevelStartDialog::onBoosterSwitched(const widgets::StartBoosterTile& tile) {

@@ -1,6 +1,7 @@
 // The tutorial. The configuration has a record for each lesson; the runner makes a TutorialActionStepsBase of each,
 // which waits for its moment and then runs its actions. An action is a list of small helpers (TutorialActionUtil) that
-// show things on the TutorialView and wait for the player. The kinds of lessons and helpers are in the module `lessons`.
+// show things on the TutorialView and wait for the player. The kinds of lessons and helpers are in the module
+// `lessons`.
 #pragma once
 
 #include <functional>

@@ -7,8 +7,15 @@ namespace game::flow {
 /// What screens and lessons tell each other on the application's shared dispatcher.
 class TutorialEvent : public events::Event {
 public:
-    /// A step of a lesson prepares its actions.
+    /// A lesson takes the screen.
     static constexpr const char* PREPARE = "prepare";
+    /// The lesson has ended.
+    static constexpr const char* CLEAN = "clean";
+    /// The player has skipped the lesson.
+    static constexpr const char* SKIP = "skip";
+
+    /// The level's board has been fitted between its panels.
+    static constexpr const char* FIELD_RESIZE_COMPLETE = "fieldResizeComplete";
 
     /// The map has queued the dialogs of its visit.
     static constexpr const char* MAP_WINDOWS_ADDED = "mapWindowsAdded";

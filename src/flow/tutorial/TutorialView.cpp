@@ -6,6 +6,7 @@
 #include "display/tree/TouchEvent.h"
 #include "display/tree/TouchPhase.h"
 #include "display/tree/tweenProperties.h"
+#include "flow/ArrowController.h"
 #include "platform/tween/Tweens.h"
 #include "player/dialogs/ILevelState.h"
 #include "shell/layout/ApplicationLayers.h"
@@ -99,7 +100,8 @@ void TutorialView::applySave() {
     }
 }
 
-void TutorialView::drawBlockerFromPoints(const std::vector<player::TutorialCellData>& points, const TutorialHand& hand) {
+void TutorialView::drawBlockerFromPoints(const std::vector<player::TutorialCellData>& points,
+                                         const TutorialHand& hand) {
     if (const Ref<DisplayObject> cells = grid()) {
         draw(std::make_unique<DrawFieldGrid>(points, cells));
         showHand({hand.direction, board_view::CellsLayer::getDiscretePoint(hand.point.x, hand.point.y)}, cells);
@@ -219,11 +221,13 @@ void TutorialView::hideHand() {
 }
 
 std::optional<TutorialHand> TutorialView::hand() const {
-    return _handClip ? std::optional(TutorialHand{_hand.direction, _handTarget->localToGlobal(_hand.point)}) : std::nullopt;
+    return _handClip ? std::optional(TutorialHand{_hand.direction, _handTarget->localToGlobal(_hand.point)})
+                     : std::nullopt;
 }
 
 void TutorialView::showSwipe(const Ref<board_view::SwipeAutoAnimation>& animator, const match3::GameStone& stone,
-                             board_view::SwipeAutoAnimation::Stones list, board_view::SwipeAutoAnimation::Stones stones) {
+                             board_view::SwipeAutoAnimation::Stones list,
+                             board_view::SwipeAutoAnimation::Stones stones) {
     _animator = animator;
     placeHand();
     animator->setHelpersHand(_swipeHand);

@@ -9,6 +9,7 @@
 #include "flow/tutorial/overlay/TutorialMessage.h"
 #include "flow/tutorial/overlay/TutorialSkipBtn.h"
 #include "flow/tutorial/overlay/drawers.h"
+#include "platform/base/Hold.h"
 #include "platform/context/AppContext.h"
 
 namespace game::flow {
@@ -109,6 +110,7 @@ private:
     const Ref<display::Sprite> _pointers = make<display::Sprite>();  // arrows and the hand
     std::unique_ptr<DrowerBase> _save;
     std::vector<Ref<TutorialArrow>> _arrows;
+    Hold _arrowsShown;
     Ref<TutorialSkipBtn> _skipBtn;
     bool _isTutorial = false;
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <stdexcept>
-
 #include "ui/templates/UIOrientation.h"
 
 namespace game::ui {
@@ -14,9 +12,6 @@ public:
         _isVisible = isVisible;
         setVisible(isVisible);
     }
-
-    /// The button that skips a lesson. A screen on which lessons run must have one.
-    virtual UIButton* tutorialSkip() const { throw std::logic_error("Tutorial skip btn not overwritten!"); }
 
 protected:
     bool _isVisible = true;

@@ -3,13 +3,14 @@
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/tasks/FarmTaskManagerModule.h"
 #include "farm/model/user/FarmUser.h"
+#include "flow/ArrowController.h"
+#include "flow/tutorial/TutorialView.h"
 #include "platform/base/Log.h"
 #include "platform/tween/Delayed.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
 #include "services/text/T.h"
 #include "shell/ITutorialGate.h"
-#include "widgets/panels/ArrowController.h"
 
 namespace game::widgets {
 
@@ -33,7 +34,9 @@ void UIMetagameButton::onUIInitialized() {
     tween::Delayed::call(FARM_CHECK_SECONDS, this, &UIMetagameButton::checkFarm);
     _hearingStars = farm::FarmUser::instance().listen(farm::FarmGameEvent::FARM_STARS_CHANGED,
                                                       {this, &UIMetagameButton::onStarsChanged});
-    notBuiltYet("the farm button updates its arrow on the tutorial view's \"isTutorialChange\"");
+    _hearingLessons = flow::TutorialView::getInstance().listen(
+        flow::TutorialView::IS_TUTORIAL_CHANGE,
+        display::Listener::closure(this, [this](display::Event&) { update(); }));
 }
 
 void UIMetagameButton::onDesrtoying() {
@@ -85,7 +88,7 @@ void UIMetagameButton::setArrowShown(bool isShown) {
     if (!isShown) {
         _arrowRegistration.release();
     } else if (!_arrowRegistration) {
-        _arrowRegistration = ArrowController::instance().addShow(this);
+        _arrowRegistration = flow::ArrowController::instance().addShow(this);
     }
 }
 

@@ -42,6 +42,7 @@ private:
     int _animationStars = 0;
     bool _isOnRewardLayer = false;
     Hold _hearingStars;
+    Hold _hearingLessons;
     Hold _arrowRegistration;
 };
 

@@ -1,4 +1,4 @@
-#include "flow/tutorial/ITutorialView.h"
+#include "flow/tutorial/TutorialView.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/mapDialogs.h"
 #include "shell/dialogs/AlertDialogParams.h"
@@ -9,20 +9,6 @@ namespace game::screens {
 namespace {
 
 using testing::ElementsAre;
-
-struct FakeOverlay : Object, flow::ITutorialView {
-    void drawMultiCircleBlocker(const std::vector<flow::CircleBlockerData>&) override { isDark = true; }
-    void hideBlocker() override { isDark = false; }
-    void showDialog(const std::string& shown, const player::TutorialActionDialogData&,
-                    display::DisplayObject&) override {
-        text = shown;
-    }
-    void hideDialog() override { text.clear(); }
-    display::DisplayObject* message() const override { return nullptr; }
-
-    bool isDark = false;
-    std::string text;
-};
 
 struct Mailbox : LocationFixture {
     Mailbox() {
@@ -41,12 +27,12 @@ struct Mailbox : LocationFixture {
         game.dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
         return game.dialogs().isWindowOpened(shell::ALERT_DIALOG.id);
     }
+    static bool isDark() { return flow::TutorialView::getInstance().viewBlocker().isDrawn(); }
     void closeDialogs() {
         game.dialogs().closeAll();
         wait(1);
     }
 
-    Ref<FakeOverlay> overlay = context::AppContext::current().add<FakeOverlay, flow::ITutorialView>();
     /// Takes what the mailbox opens; its locks are those of the real dialog manager.
     test::RecordingDialogs requests;
 };
@@ -79,14 +65,16 @@ TEST_F(Mailbox, theHintWaitsForDialogsAndEndsAfterTheLetter) {
     ASSERT_TRUE(openAlert());
     ASSERT_TRUE(mailBox().showMailTutorial(12, done->callback()));
     EXPECT_EQ(mailBox().mapScrolledToLevel(), 15);
-    EXPECT_FALSE(overlay->isDark);
+    EXPECT_FALSE(isDark());
     game.dialogs().closeWindow(shell::ALERT_DIALOG.id);
-    game.waitUntil("the hint is shown", [&] { return overlay->isDark; });
-    EXPECT_THAT(overlay->text, testing::HasSubstr("mailbox"));
+    game.waitUntil("the hint is shown", [&] { return isDark(); });
+    wait(1);
+    game.picture("mailboxHint");
+    EXPECT_THAT(textIn(game.find("tfMessage")), testing::HasSubstr("mailbox"));
     EXPECT_FALSE(container->scrollController().isActivated());
 
     mailBox().openMailBoxDialog(element());
-    EXPECT_TRUE(!overlay->isDark && container->scrollController().isActivated());
+    EXPECT_TRUE(!isDark() && container->scrollController().isActivated());
     EXPECT_EQ(done->calls, 0);
     wait(0.7);
     EXPECT_EQ(done->calls, 1);
@@ -104,7 +92,7 @@ TEST_F(Mailbox, leavingTheMapAtAnyMomentLetsDialogsOpenAgain) {
         reach();
         leave();
         closeDialogs();
-        EXPECT_FALSE(overlay->isDark || game.find("LetterAnim"));
+        EXPECT_FALSE(isDark() || game.find("LetterAnim"));
         EXPECT_TRUE(openAlert());
         closeDialogs();
     }

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "flow/ArrowController.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/billing/BillingAction.h"
@@ -11,7 +12,6 @@
 #include "screens/map/menu/MapMenu.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/ui/inspectScreen.h"
-#include "widgets/panels/ArrowController.h"
 
 namespace game::test {
 
@@ -207,9 +207,9 @@ TEST_F(MapMenuTest, theFarmButtonCountsStarsAndItsArrowIsRegistered) {
     EXPECT_EQ(game.textAt("tfStars"), before);
 
     EXPECT_NE(game.find("animation_BigRedArrow"), nullptr) << before;
-    EXPECT_TRUE(widgets::ArrowController::instance().arrowShowed());
+    EXPECT_TRUE(flow::ArrowController::instance().arrowShowed());
     game.leave();
-    EXPECT_FALSE(widgets::ArrowController::instance().arrowShowed());
+    EXPECT_FALSE(flow::ArrowController::instance().arrowShowed());
 }
 
 TEST(ArrowController, announcesOnlyTheFirstArrowAndTheLast) {
@@ -221,7 +221,7 @@ TEST(ArrowController, announcesOnlyTheFirstArrowAndTheLast) {
         player::M3Repository::getInstance().eventDispatcher().addEventListener(
             type, events::Listener::closure(one.get(), [&](events::Event& event) { heard.push_back(event.type()); }));
     }
-    widgets::ArrowController& arrows = widgets::ArrowController::instance();
+    flow::ArrowController& arrows = flow::ArrowController::instance();
     Hold first = arrows.addShow(one.get());
     Hold second = arrows.addShow(other.get());
     first.release();

@@ -4,10 +4,10 @@
 #include "farm/field/BuilderField.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/user/FarmUser.h"
+#include "flow/ArrowController.h"
 #include "player/rewards/RewardManager.h"
 #include "player/tasks/GlobalChecker.h"
 #include "player/time/TimeUtil.h"
-#include "widgets/panels/ArrowController.h"
 
 namespace game::farm {
 
@@ -99,7 +99,7 @@ void BuilderObjectBase::highlight(std::string_view reason, std::optional<Point> 
     _arrowReason = reason;
     _arrowContaiter = make<display::Sprite>();
     _arrowContaiter->setName("HighlightArrow");
-    if (const auto arrow = widgets::ArrowController::createArrow()) {
+    if (const auto arrow = flow::ArrowController::createArrow()) {
         arrow->setScale(0.75F);
         arrow->touchable = false;
         arrow->setX(deltaPosition.value_or(Point{}).x);
@@ -107,7 +107,7 @@ void BuilderObjectBase::highlight(std::string_view reason, std::optional<Point> 
         _arrowContaiter->addChild(arrow);
     }
     builderField()->uiLayer().addUIElement(arrowIso(), _arrowContaiter, true);
-    _arrowShown = widgets::ArrowController::instance().addShow(this);
+    _arrowShown = flow::ArrowController::instance().addShow(this);
 }
 
 void BuilderObjectBase::removeHighlight() {

@@ -44,8 +44,8 @@ void TutorialMessage::onLangChanged() {
     }
 }
 
-void TutorialMessage::show(std::string_view text, const player::TutorialActionDialogData& data, Ref<DisplayObject> target,
-                           Delegate<void()> onClick, Ref<DisplayObject> grid) {
+void TutorialMessage::show(std::string_view text, const player::TutorialActionDialogData& data,
+                           Ref<DisplayObject> target, Delegate<void()> onClick, Ref<DisplayObject> grid) {
     if (!_button) {
         createTemplate();
     }
@@ -115,7 +115,8 @@ Point TutorialMessage::placeOf(Point point) const {
         return parent()->globalToLocal(_target->localToGlobal(point));
     }
     if (_data->cellPivot && _grid) {
-        return parent()->globalToLocal(_grid->localToGlobal(board_view::CellsLayer::getDiscretePoint(point.x, point.y)));
+        return parent()->globalToLocal(
+            _grid->localToGlobal(board_view::CellsLayer::getDiscretePoint(point.x, point.y)));
     }
     return point + Point{static_cast<float>(resizer().uiX()), static_cast<float>(resizer().uiY())};
 }

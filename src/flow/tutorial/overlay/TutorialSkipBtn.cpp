@@ -31,7 +31,8 @@ void TutorialSkipBtn::setSkipSettings(const player::SkipSettingsData& settings) 
 
 std::optional<TutorialSkipBtn::Placement> TutorialSkipBtn::chosenPlacement() const {
     const auto placement = [](bool isEnabled, int x, int y, const player::AlignSettingsData& align) {
-        return isEnabled ? std::optional(Placement{{static_cast<float>(x), static_cast<float>(y)}, align}) : std::nullopt;
+        return isEnabled ? std::optional(Placement{{static_cast<float>(x), static_cast<float>(y)}, align})
+                         : std::nullopt;
     };
     const player::SkipSettingsData& s = _settings;
     if (!ui::UIOrientation::isMobileTemplate()) {

@@ -27,7 +27,8 @@ float distanceFrom(const OverlayHole& hole, Point point) {
     const float radius = std::min(*hole.cornerRadius, smaller);
     const float beyondX = x - (halfWidth - radius);
     const float beyondY = y - (halfHeight - radius);
-    return (beyondX > 0 && beyondY > 0 ? std::sqrt(beyondX * beyondX + beyondY * beyondY) : std::max(beyondX, beyondY)) -
+    return (beyondX > 0 && beyondY > 0 ? std::sqrt(beyondX * beyondX + beyondY * beyondY)
+                                       : std::max(beyondX, beyondY)) -
            radius;
 }
 
@@ -48,7 +49,8 @@ std::vector<std::byte> shadeOf(const std::vector<OverlayHole>& holes, int column
         const int bottom = texel(hole.box.bottom() + TEXEL, rows);
         for (int row = texel(hole.box.y, rows); row < bottom; ++row) {
             for (int column = texel(hole.box.x, columns); column < right; ++column) {
-                const Point middle{(static_cast<float>(column) + 0.5F) * TEXEL, (static_cast<float>(row) + 0.5F) * TEXEL};
+                const Point middle{(static_cast<float>(column) + 0.5F) * TEXEL,
+                                   (static_cast<float>(row) + 0.5F) * TEXEL};
                 const float shade = std::clamp(1 + distanceFrom(hole, middle) / SOFT_EDGE, 0.0F, 1.0F);
                 std::byte& alpha = pixels[4 * static_cast<size_t>(column + row * columns) + 3];
                 alpha = std::min(alpha, static_cast<std::byte>(shade * DARKNESS));
@@ -70,7 +72,8 @@ void TutorialViewBlocker::draw(const std::vector<OverlayHole>& holes) {
     const shell::Repository& repository = *shell::Repository::getInstance();
     const int columns = repository.stageWidth() / static_cast<int>(TEXEL) + 1;
     const int rows = repository.stageHeight() / static_cast<int>(TEXEL) + 1;
-    _shade = make<display::Image>(display::SceneryTexture::fromBitmapDataBytes(shadeOf(holes, columns, rows), columns, rows));
+    _shade = make<display::Image>(
+        display::SceneryTexture::fromBitmapDataBytes(shadeOf(holes, columns, rows), columns, rows));
     _shade->setScale(TEXEL);
     addChild(_shade);
     for (const OverlayHole& hole : holes) {
@@ -89,7 +92,8 @@ void TutorialViewBlocker::reset() {
 }
 
 display::DisplayObject* TutorialViewBlocker::hitTest(Point localPoint, bool /*forTouch*/) {
-    const bool passes = std::ranges::any_of(_targeted, [&](const Rectangle& target) { return target.contains(localPoint); });
+    const bool passes =
+        std::ranges::any_of(_targeted, [&](const Rectangle& target) { return target.contains(localPoint); });
     return isDrawn() && !passes ? this : nullptr;
 }
 

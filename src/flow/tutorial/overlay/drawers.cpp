@@ -1,8 +1,9 @@
 #include "flow/tutorial/overlay/drawers.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
-#include <fmt/format.h>
 
 #include "board_view/cells/CellsLayer.h"
 #include "platform/util/Cc.h"
@@ -27,7 +28,8 @@ Rectangle boxAround(Point middle, float radiusX, float radiusY) {
 }
 
 Rectangle asTarget(const Rectangle& box) {
-    Cc::logch("Tutorial", fmt::format("Add target x: {}, y: {}, siseX: {}, siseY: {}", box.x, box.y, box.width, box.height));
+    Cc::logch("Tutorial",
+              fmt::format("Add target x: {}, y: {}, siseX: {}, siseY: {}", box.x, box.y, box.width, box.height));
     return box;
 }
 

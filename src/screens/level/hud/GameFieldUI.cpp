@@ -5,6 +5,7 @@
 #include "board_view/field/FieldWrapper.h"
 #include "display/drawing/Image.h"
 #include "display/tree/tweenProperties.h"
+#include "flow/tutorial/TutorialEvent.h"
 #include "match3/ai/HeroState.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/LevelCounter.h"
@@ -46,7 +47,6 @@ const ClassInfo& GameFieldUI::info() {
                                       .bind(&GameFieldUI::_levelProgressPanel, "LevelProgress")
                                       .bind(&GameFieldUI::_boostersPanel, "BoostersBlock")
                                       .bind(&GameFieldUI::_settingsPanel, "Settings")
-                                      .bind(&GameFieldUI::_tutorialSkip, "TutorialSkip")
                                       .bind(&GameFieldUI::_heroContainer, "CharacterContainer", OPTIONAL)
                                       .bind(&GameFieldUI::_bossProgressbar, "BossProgressBar", OPTIONAL)
                                       .bind(&GameFieldUI::_bossAIPanel, "FightProgress", OPTIONAL)
@@ -85,8 +85,6 @@ void GameFieldUI::updateGameMode() {
     _currentMode = getCurrentMode();
     setTemplates(ui::TemplateVariants::both(HUD_TEMPLATES[static_cast<size_t>(_currentMode)], CoreLoaderBase::UI));
     _fieldAnhor->setVisible(false);
-    _tutorialSkip->setVisible(false);
-    notBuiltYet("the tutorial's hand and the behaviour of its skip button");
 
     const std::initializer_list<UIElement*> panels{_levelProgressPanel, _heroContainer, _bossProgressbar, _bossAIPanel};
     for (UIElement* const panel : panels) {
@@ -105,7 +103,7 @@ void GameFieldUI::onTemplateChanged() {
 
 void GameFieldUI::onPositionUpdated() {
     resizeGameField();
-    _ed->dispatchEvent(events::Event(FIELD_RESIZE_COMPLETE));
+    _ed->dispatchEvent(events::Event(flow::TutorialEvent::FIELD_RESIZE_COMPLETE));
 }
 
 /// A small board isn't blown up to fill its room.

@@ -45,8 +45,6 @@ public:
     // Display events of the HUD.
     static constexpr const char* SHOW_COMPLETE = "show_complete";
     static constexpr const char* HIDE_COMPLETE = "hide_complete";
-    /// On the level's dispatcher, after each layout pass has placed the board.
-    static constexpr const char* FIELD_RESIZE_COMPLETE = "fieldResizeComplete";
 
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
@@ -81,7 +79,6 @@ public:
     DovizudivLevelInfoPanel& scoresPanel() { return *_levelProgressPanel; }
     BoostersPanel& boostersPanel() override { return *_boostersPanel; }
     widgets::SettingsButton& settingPanel() { return *_settingsPanel; }
-    ui::UIButton* tutorialSkip() const override { return _tutorialSkip; }
     // These four answer with a panel that does nothing where the mode has none.
     board_view::IHeroContainer& heroContainer() override;
     board_view::IRequirementsPanelBossFight& bossPanel() override;
@@ -112,7 +109,6 @@ private:
     DovizudivLevelInfoPanel* _levelProgressPanel = nullptr;
     BoostersPanel* _boostersPanel = nullptr;
     widgets::SettingsButton* _settingsPanel = nullptr;
-    ui::UIButton* _tutorialSkip = nullptr;
     HeroContainer* _heroContainer = nullptr;
     BossProgressBar* _bossProgressbar = nullptr;
     BossAIPanelScenery* _bossAIPanel = nullptr;

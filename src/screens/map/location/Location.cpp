@@ -308,7 +308,7 @@ void Location::showStarsHint(const LocationData& location, display::DisplayObjec
     for (int level = location.levelBegin(); level <= location.levelEnd(); ++level) {
         const LocationRoadPoint* const point = findLabelOrEvent(level);
         const Ref<UserLevel> record = M3User::instance().findLevel(level);
-        const auto arrow = point && (!record || record->star < 3) ? createCommonClip("HelperHand") : nullptr;
+        const auto arrow = point && (!record || record->star < 3) ? createCommonClip("StarsHintArrow") : nullptr;
         if (!arrow) {
             continue;
         }

@@ -9,7 +9,7 @@
 #include "board_view/panels/BezierAnimator.h"
 #include "display/tree/Scenery.h"
 #include "display/tree/tweenProperties.h"
-#include "flow/tutorial/ITutorialView.h"
+#include "flow/tutorial/TutorialView.h"
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Log.h"
 #include "player/M3Repository.h"
@@ -28,7 +28,7 @@
 
 namespace game::screens {
 
-using flow::ITutorialView;
+using flow::TutorialView;
 using player::M3Repository;
 using player::UIEvent;
 
@@ -163,10 +163,6 @@ bool LocationMailBox::showMailTutorial(int level, Delegate<void()> callback) {
     if (!location->hasLevel(level) || !StateDialogsHelper::getInstance().tutorialMailbox(level)) {
         return false;
     }
-    if (!ITutorialView::find()) {
-        notBuiltYet("the tutorial's overlay, for the mailbox's hint");
-        return false;
-    }
     _callbackComplete = std::move(callback);
     _mapScrolledToLevel = location->levelEnd();
     _dialogsLockedForHint = ui::DialogManager::getInstance().lockAddDialogs();
@@ -201,23 +197,19 @@ void LocationMailBox::showOrUpdateDialog() {
     data.cellX = data.cellLX = data.cellPX = std::round(middle.x);
     data.cellY = data.cellLY = data.cellPY = std::round(middle.y - ABOVE_THE_MIDDLE);
 
-    ITutorialView& overlay = *ITutorialView::find();
-    overlay.drawMultiCircleBlocker({{.sprite = _animationClip,
-                                     .radiusX = HINT_CIRCLE_RADIUS,
-                                     .radiusY = HINT_CIRCLE_RADIUS,
-                                     .handDirection = "tap"}});
-    overlay.showDialog(services::T::text("mailbox_clickTutor"), data, *_animationClip);
+    TutorialView& overlay = TutorialView::getInstance();
+    overlay.drawMultiCircleBlocker(
+        {{.sprite = _animationClip, .radiusX = HINT_CIRCLE_RADIUS, .radiusY = HINT_CIRCLE_RADIUS}});
+    overlay.showDialog(services::T::text("mailbox_clickTutor"), data, _animationClip);
     display::Scenery::current->juggler.add(this);
     announceToScrollers(UIEvent::FREEZE_SCROLL_CONTROLLERS);
 }
 
 void LocationMailBox::advanceTime(float /*time*/) {
-    display::DisplayObject* const message = ITutorialView::find()->message();
-    if (message && message->parent()) {
-        const Point place = message->parent()->globalToLocal(stagePointAt(0.5F, 0.4F) * pixelsPerUnit());
-        message->setX(std::round(place.x));
-        message->setY(std::round(place.y));
-    }
+    flow::TutorialMessage& message = TutorialView::getInstance().message();
+    const Point place = message.parent()->globalToLocal(stagePointAt(0.5F, 0.4F) * pixelsPerUnit());
+    message.setX(std::round(place.x));
+    message.setY(std::round(place.y));
 }
 
 void LocationMailBox::aftreScreenResized() {
@@ -247,10 +239,8 @@ void LocationMailBox::closeTutorial(bool applyCallback) {
     _waitingForDialogs.release();
     if (std::exchange(_isTutorialActive, false)) {
         leaveJuggler();
-        if (ITutorialView* const overlay = ITutorialView::find()) {
-            overlay->hideBlocker();
-            overlay->hideDialog();
-        }
+        TutorialView::getInstance().hideBlocker({}, false);
+        TutorialView::getInstance().hideDialog();
         announceToScrollers(UIEvent::UNFREEZE_SCROLL_CONTROLLERS);
     }
     if (applyCallback) {

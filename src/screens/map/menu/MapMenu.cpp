@@ -32,7 +32,6 @@ const ClassInfo& MapMenu::info() {
                                       .bind(&MapMenu::_bonusTitleTf, "BonusLocationTitle.tfTitle")
                                       .bind(&MapMenu::_loaderPrev, "LocationLoad_prev")
                                       .bind(&MapMenu::_loaderNext, "LocationLoad_next")
-                                      .bind(&MapMenu::_tutorialSkip, "TutorialSkip")
                                       .bind(&MapMenu::_seasonActionButton, "SaleButton")
                                       .bind(&MapMenu::_eventButton, "EventButton")
                                       .bind(&MapMenu::_buttonEvents, "ButtonEvents")
@@ -74,8 +73,6 @@ void MapMenu::onUIInitialized() {
     if (_bonusLockButton->visible()) {
         _bonusLockButton->setNewStars(0, _location->location);
     }
-    _tutorialSkip->setVisible(false);
-    notBuiltYet("the map's TutorialSkipBtn");
 
     onLangChanged();
     updateNavButtons();

@@ -39,7 +39,6 @@ public:
     BonusLocButton* getBonusLockButton() const { return _bonusLockButton; }
     widgets::UIMetagameButton* getMetaButton() const { return _buttonMetagame; }
     ui::UIButton* getButtonRating() const { return _settingsMenu->getButtonRating(); }
-    ui::UIButton* tutorialSkip() const override { return _tutorialSkip; }
 
 protected:
     void onUIInitialized() override;
@@ -70,7 +69,6 @@ private:
     display::TextField* _bonusTitleTf = nullptr;
     DovizUdivLocationMapLoader* _loaderPrev = nullptr;
     DovizUdivLocationMapLoader* _loaderNext = nullptr;
-    ui::UIButton* _tutorialSkip = nullptr;
 
     // These are bound only so that they are built as their classes.
     widgets::UIActionButton* _seasonActionButton = nullptr;

@@ -6,7 +6,7 @@
 #include "platform/base/Hold.h"
 #include "platform/context/AppContext.h"
 
-namespace game::widgets {
+namespace game::flow {
 
 /// Knows the places on the screen that show a big pointing arrow, so that other effects which ask for attention can
 /// hold back meanwhile. It dispatches UIEvent::ARROW_SHOWED on the shared dispatcher when the first arrow appears, and
@@ -31,4 +31,4 @@ private:
     std::set<const Object*> _showedPlaces;
 };
 
-}  // namespace game::widgets
+}  // namespace game::flow

@@ -1,10 +1,10 @@
-#include "widgets/panels/ArrowController.h"
+#include "flow/ArrowController.h"
 
 #include "assets/libraries/AssetManager.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 
-namespace game::widgets {
+namespace game::flow {
 
 Ref<animation::SkeletalAnimationClip> ArrowController::createArrow() {
     constexpr const char* ARROW = "BigRedArrow";
@@ -43,4 +43,4 @@ void ArrowController::announceChange(bool wasShowed) const {
     }
 }
 
-}  // namespace game::widgets
+}  // namespace game::flow

@@ -40,6 +40,7 @@ protected:
     Point target() const { return _target; }
 
     Options _options;
+    Point _target;
     bool _isIconAsClassName = false;  ///< the icon's name is that of its texture
     std::string _atlasName = assets::CoreLoaderBase::DIALOGS_ATLAS;
 
@@ -49,7 +50,6 @@ private:
 
     Ref<DisplayObject> _icon;
     std::string _currentIcon;
-    Point _target;
     std::string _hAlign = "center";
     std::string _vAlign = "center";
 };

@@ -1,13 +1,13 @@
 #include "widgets/farm/MetagameIconConinater.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
+#include "assets/DovizudivCoreLoader.h"
 #include "farm/model/config/FarmGameConfig.h"
 
 namespace game::widgets {
 
+using assets::DovizudivCoreLoader;
 using farm::EntityType;
 
 void MetagameIconConinater::updateByName(const std::string& name) {
@@ -21,22 +21,32 @@ void MetagameIconConinater::updateDO(const farm::BuildingDO& info) {
     if (_type == EntityType::TYPE_RESOURCE || _type == EntityType::TYPE_COLLECTION_ITEM) {
         updateInternal(info.icon(), true);
     } else {
-        updateInternal(fmt::format("metaGame/icons/{}.png", info.icon()), false);
+        updateInternal(DovizudivCoreLoader::getEntityIcon(_type, info.icon(), 0), false);
     }
 }
 
 std::string MetagameIconConinater::getUrl(const std::string& icon) const {
     constexpr float SMALL = 78;
     constexpr float MEDIUM = 150;
-    const float size = std::max(target().x, target().y);
-    if (_options.isMarket || _isCommon) {
-        return fmt::format("metaGame/icons/{}/{}.png", _options.isMarket ? "market" : "common", icon);
+    const float size = std::max(_target.x, _target.y);
+    if (_options.isMarket) {
+        return DovizudivCoreLoader::getMarketIcon(icon);
+    }
+    if (_isCommon) {
+        return DovizudivCoreLoader::getCommonIcon(icon);
     }
     if (_type == EntityType::TYPE_COLLECTION_ITEM) {
-        return fmt::format("metaGame/icons/collections/{}{}.png", icon, size >= MEDIUM ? "_big" : "");
+        return DovizudivCoreLoader::getCollectionIcon(size >= MEDIUM ? icon + "_big" : icon);
     }
-    const char* const folder = size >= MEDIUM ? "medium" : size == 0 || size >= SMALL ? "small" : "tiny";
-    return fmt::format("metaGame/icons/resources/{}/{}.png", folder, icon);
+    if (size >= MEDIUM) {
+        return DovizudivCoreLoader::getIconUrl(icon);
+    }
+    return size == 0 || size >= SMALL ? DovizudivCoreLoader::getSmallIconUrl(icon)
+                                      : DovizudivCoreLoader::getTinyIconUrl(icon);
+}
+
+std::string CollectionIconConinater::getUrl(const std::string& icon) const {
+    return DovizudivCoreLoader::getCollectionIcon(icon);
 }
 
 }  // namespace game::widgets

@@ -19,7 +19,7 @@ namespace {
 
 using namespace player;
 
-struct MapDialogs : testing::Test {
+struct DialogsOnTheMap : testing::Test {
     static auto location(int id) { return match3::LocationManager::getInstance().getLocationById(id); }
     Delegate<void()> counted() {
         return Delegate<void()>::closure(owner.get(), [this] { ++calls; });
@@ -58,7 +58,7 @@ struct MapDialogs : testing::Test {
     int calls = 0;
 };
 
-TEST_F(MapDialogs, aMailboxGivesItsGiftsOnceAndSaysSoTheSecondTime) {
+TEST_F(DialogsOnTheMap, aMailboxGivesItsGiftsOnceAndSaysSoTheSecondTime) {
     const int coins = User::instance().currency().coins;
     openLetter();
     game.picture("letter-landscape");
@@ -80,7 +80,7 @@ TEST_F(MapDialogs, aMailboxGivesItsGiftsOnceAndSaysSoTheSecondTime) {
     EXPECT_EQ(User::instance().currency().coins, coins + 150);
 }
 
-TEST_F(MapDialogs, theStoryOpensOnTheNewestPageThatThePlayerHasReached) {
+TEST_F(DialogsOnTheMap, theStoryOpensOnTheNewestPageThatThePlayerHasReached) {
     openStory(5);
     EXPECT_EQ(game.textAt("tfChapter"), "Chapter 2");
     EXPECT_EQ(game.textAt("tfTask.tfTask"), "Task 3");
@@ -101,7 +101,7 @@ TEST_F(MapDialogs, theStoryOpensOnTheNewestPageThatThePlayerHasReached) {
     EXPECT_THAT(game.log.takeErrors(), testing::Not(testing::HasSubstr("secret")));
 }
 
-TEST_F(MapDialogs, bonusRewardsFlyOnceBeforeTheOpenerGoesOn) {
+TEST_F(DialogsOnTheMap, bonusRewardsFlyOnceBeforeTheOpenerGoesOn) {
     User::instance().updateData(test::json(R"({"bonusRewards": [{"name": "coins", "count": 500}]})"));
     game.dialogs().createWindow(BONUS_LOCATION_COMPLETE_DIALOG,
                                 make<LocationCompleteParams>(location(1002), counted()));
@@ -113,7 +113,7 @@ TEST_F(MapDialogs, bonusRewardsFlyOnceBeforeTheOpenerGoesOn) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(MapDialogs, missingStarsCountUpAndAnOfflinePurchaseLeadsBack) {
+TEST_F(DialogsOnTheMap, missingStarsCountUpAndAnOfflinePurchaseLeadsBack) {
     const auto params = make<NoStarsWindowParams>();
     params->curStars = 7;
     params->needStars = 10;
@@ -133,7 +133,7 @@ TEST_F(MapDialogs, missingStarsCountUpAndAnOfflinePurchaseLeadsBack) {
     game.waitFor(NO_STARS_DIALOG.id);
 }
 
-TEST_F(MapDialogs, aWallPostAnswersOnceAndTakesItsWaitScreenAway) {
+TEST_F(DialogsOnTheMap, aWallPostAnswersOnceAndTakesItsWaitScreenAway) {
     widgets::WallPost post;
     for (int tap = 0; tap < 2; ++tap) {
         post.post(Postings::getQuestPosting(), "test",
@@ -145,7 +145,7 @@ TEST_F(MapDialogs, aWallPostAnswersOnceAndTakesItsWaitScreenAway) {
     EXPECT_FALSE(game.dialogs().isWaitViewVisible());
 }
 
-TEST_F(MapDialogs, aCountdownStopsAtZeroAndCallsOnce) {
+TEST_F(DialogsOnTheMap, aCountdownStopsAtZeroAndCallsOnce) {
     game.dialogs().createWindow(LOCATION_COMPLETE_DIALOG, make<LocationCompleteParams>(location(1)));
     auto& text = dynamic_cast<display::TextField&>(game.waitFor("tfCompleted.tfCompleted"));
     const auto countdown = make<widgets::Countdown>(text, TimeUtil::instance().serverTimeMs() + 3500, counted());

@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "tools/makeLibraries/files.h"
+#include "tools/makeLibraries/makeIcons.h"
 #include "tools/makeLibraries/makeMap.h"
 #include "tools/makeLibraries/motion/makeSkeleton.h"
 #include "tools/makeLibraries/motion/renderStills.h"
@@ -46,6 +47,7 @@ constexpr SourceKind SOURCE_KINDS[] = {
     {"/skeleton/", makeSkeleton},  //
     {"/", convertAtlas},           //
     {"/map.svg", makeMap},         //
+    {".icons.svg", makeIcons},     //
     {".jpg.svg", convertToJpeg},   //
     {".svg", convertToPng},        //
     {"", copyAsItIs},

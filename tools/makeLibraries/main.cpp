@@ -2,7 +2,8 @@
 //
 //     makeLibraries CONTENT-FOLDER OUTPUT-FOLDER    brings the output folder up to date
 //     makeLibraries --look FOLDER NAME...           writes NAME.png into the current folder for each name: the contact
-//                                                   sheet of an animation, an element of a drawing, or a whole SVG file
+//                                                   sheet of an animation, an element of a drawing, or a whole SVG
+//                                                   file. ARMATURE:ANIMATION chooses among animations of one name
 
 #include <fmt/format.h>
 
@@ -21,7 +22,9 @@ namespace {
 
 Bitmap preview(const std::string& name, const Motion& motion, Drawings& drawings) {
     for (const Armature& armature : motion.armatures) {
-        const auto found = std::ranges::find(armature.animations, name, &Animation::name);
+        const auto found = std::ranges::find_if(armature.animations, [&](const Animation& animation) {
+            return name == animation.name || name == armature.name + ":" + animation.name;
+        });
         if (found != armature.animations.end()) {
             drawings.render(armature.pictures());
             return drawContactSheet(armature, *found, drawings);

@@ -123,6 +123,14 @@ Cutout Drawing::cut(const std::string& id) const {
     }
 }
 
+Bitmap Drawing::renderAlone(const std::string& id, int width) const {
+    try {
+        return renderSvg({extract(_elements.at(id)), width, width * _height / _width});
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(fmt::format("{}, \"{}\": {}", _file.string(), id, error.what()));
+    }
+}
+
 /// The drawing's text without all that can't influence how the element looks.
 std::string Drawing::extract(pugi::xml_node element) const {
     std::vector<pugi::xml_node> wanted = _styles;  // each with all that is in it

@@ -32,6 +32,8 @@ public:
     /// Only this element. It is rendered anew when it or something that it refers to has changed, whatever happens to
     /// the rest of the file.
     Cutout cut(const std::string& id) const;
+    /// Only this element, uncropped, with the drawing scaled to a width in pixels.
+    Bitmap renderAlone(const std::string& id, int width) const;
 
 private:
     void index(pugi::xml_node element);

@@ -10,7 +10,6 @@ namespace game::assets {
 namespace {
 
 constexpr const char* META_SOUNDS = "meta_core_sounds.zip";
-constexpr const char* META_COMMON = "metaCommon";
 constexpr const char* STATE_LOADER = "STATE_LOADER";
 
 std::string iconIn(std::string_view folder, std::string_view icon) {

@@ -7,6 +7,12 @@ namespace game::assets {
 /// Adds the farm's libraries to CoreLoader.
 class DovizudivCoreLoader : public CoreLoader {
 public:
+    /// The library with the farm's armatures.
+    static constexpr const char* META_COMMON = "metaCommon";
+
+    /// Throws std::bad_cast unless this class is the application's loader.
+    static DovizudivCoreLoader& instance() { return dynamic_cast<DovizudivCoreLoader&>(*getInstance()); }
+
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 

@@ -111,6 +111,10 @@ void RunningGame::tap(std::string_view path) {
     _player->click(pixelOf(middleOf(*find(path))));
 }
 
+void RunningGame::tapAt(Point point) {
+    _player->click(pixelOf(point));
+}
+
 void RunningGame::drag(Point from, Point to) {
     _player->drag(pixelOf(from), pixelOf(to));
 }

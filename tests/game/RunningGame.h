@@ -45,7 +45,8 @@ public:
 
     /// Waits until a touch in the middle of the object would reach it, then clicks there.
     void tap(std::string_view path);
-    /// Both points are on the stage.
+    /// All these points are on the stage.
+    void tapAt(Point point);
     void drag(Point from, Point to);
 
     /// Changes the size of the window, and runs the frame that lays the screen out again.

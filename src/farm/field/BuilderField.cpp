@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "assets/DovizudivCoreLoader.h"
 #include "display/tree/Scenery.h"
 #include "display/tree/TouchEvent.h"
 #include "display/tree/TouchPhase.h"
 #include "farm/field/BuilderState.h"
 #include "farm/field/debug/IsoDebugLayer.h"
+#include "farm/field/ground/MetaBackHD.h"
 #include "farm/field/objects/MetaCharacter.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmGameConfig.h"
@@ -42,7 +44,8 @@ BuilderField* BuilderField::instance() {
 void BuilderField::construct() {
     Sprite::construct();
     setName("BuilderField");
-    notBuiltYet("the farm's ground");
+    _back = make<MetaBackHD>(4, 3, assets::DovizudivCoreLoader::META_COMMON);
+    addChild(_back);
     _roadsLayer = make<RoadLayer>(this);
     _buildingLayer = make<IsoField>(this);
     _buildLayer = make<IsoField>(this);
@@ -82,6 +85,7 @@ void BuilderField::announce(const char* type, BuilderObjectBase* object) const {
 }
 
 void BuilderField::setScroll(const Ref<ui::UIScrollController>& scroll) {
+    _back->setScroll(scroll);
     _uiLayer->setUIScrollZoomController(scroll);
 }
 

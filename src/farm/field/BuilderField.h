@@ -18,6 +18,7 @@ namespace game::farm {
 
 class BuilderState;
 class IsoDebugLayer;
+class MetaBackHD;
 class MetaCharacter;
 
 struct MoveCharacterOptions {
@@ -133,6 +134,7 @@ private:
 
     BuilderState& _state;
     const Ref<events::EventDispatcher> _events = make<events::EventDispatcher>();
+    Ref<MetaBackHD> _back;
     Ref<RoadLayer> _roadsLayer;
     Ref<IsoField> _buildingLayer;
     Ref<IsoField> _buildLayer;

@@ -15,6 +15,10 @@ class BuilderState : public flow::GameState {
 public:
     /// Dispatched on the shared dispatcher before each move of the camera by code.
     static constexpr const char* FIELD_BEFORE_SCROLL = "fieldBeforeScroll";
+    /// Also on the shared dispatcher: the farm has started; the player has been idle for a while, and is back.
+    static constexpr const char* METAGAME_STARTED = "metagameStarted";
+    static constexpr const char* GAMESTATE_INACTIVE = "gamestateInactive";
+    static constexpr const char* GAMESTATE_ACTIVE = "gamestateActive";
     static constexpr float SCROLL_SECONDS = 0.8F;
 
     /// Null unless the farm is the current state.
@@ -44,6 +48,8 @@ public:
     void scrollToIsoCoords(Point iso, bool animate = false, float seconds = SCROLL_SECONDS);
     /// The point is in the building layer's coordinates.
     void scrollToFieldCoords(Point point, bool animate = false, float seconds = SCROLL_SECONDS);
+    /// Moves just far enough to bring the building out from under the panels.
+    virtual void scrollBuildingOnBounds(BuilderObjectBase& /*building*/) {}
     void scrollZoom(float zoom, bool animate = false, float seconds = SCROLL_SECONDS);
     /// From the building layer's coordinates to those of the camera's content.
     static Point isoLayerToScroll(Point point) { return point + BuilderField::ISO_POSITION; }

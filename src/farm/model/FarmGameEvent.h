@@ -48,6 +48,7 @@ public:
     static constexpr const char* BLD_UPDATED = "bldUpdated";
     static constexpr const char* BLD_REMOVED = "bldRemoved";
     static constexpr const char* INIT_COMPLETE = "initComplete";
+    static constexpr const char* ADD_GLOW = "addGlow";
     static constexpr const char* REMOVE_GLOW = "removeGlow";
     static constexpr const char* FIELD_MENU_SHOW = "fieldMenuShow";
     static constexpr const char* FIELD_MENU_HIDE = "fieldMenuHide";

@@ -278,7 +278,7 @@ void StateDialogsHelper::showEventsRewardDialog() {
     });
     if (withLocation != completed.end()) {
         offer(player::EVENT_REWARD_DIALOG, *withLocation);
-        if (_visit.location->isEvent) {
+        if (_visit.location && _visit.location->isEvent) {
             return;
         }
     }

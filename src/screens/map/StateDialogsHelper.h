@@ -37,6 +37,9 @@ public:
     /// Queues the dialogs, and cleans the repository's level result unless a later visit still needs it.
     void showDialogs(Visit visit);
 
+    /// Opens the reward dialog of a live event that is completed. The farm calls this too.
+    void showEventsRewardDialog();
+
     LevelStarter& levelStarter() const { return *_levelStarter; }
     /// Opens the dialog of the chest that has this name on the map.
     void openChestPresentDialog(std::string_view targetName);
@@ -89,7 +92,6 @@ private:
     void showRewardFromEvent();
     void showOpenBoosters();
     void showPendingRewards();
-    void showEventsRewardDialog();
     void showUnlimitedExpired();
     void showRateDialog();
     void showInvitations();

@@ -37,7 +37,14 @@ void FarmSyncController::syncIfNeeded() {
     const LocalFarmProcessor& farm = LocalFarmProcessor::instance();
     ApiConnector& connector = ApiConnector::getInstance();
     if (connector.online() && (farm.needSync() || farm.syncInProgress())) {
-        connector.addUrgentCommand(make<MethodBuilderSync>(false, false));
+        const net::ReplyCallback onReply(this, &FarmSyncController::onFarmSynced);
+        connector.addUrgentCommand(make<MethodBuilderSync>(false, false, onReply));
+    }
+}
+
+void FarmSyncController::onFarmSynced(const Value& reply) {
+    if (reply["response"].has("progressMobile")) {
+        dispatchEvent(events::Event(CONFLICT, false, false, reply));
     }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "platform/base/Object.h"
-#include "platform/events/Event.h"
+#include "platform/events/EventDispatcher.h"
 #include "player/offline/ILocalProcessor.h"
 
 namespace game::farm {
@@ -9,12 +8,17 @@ namespace game::farm {
 /// Uploads the farm's waiting changes on whatever screen the player is: after the start, when the connection is back,
 /// and after an upload during which there were more. So no command reaches a farm on the server that is out of date.
 /// It leaves a conflict to the farm's screen.
-class FarmSyncController : public Object, public player::ILocalProcessor {
+class FarmSyncController : public events::EventDispatcher, public player::ILocalProcessor {
 public:
+    /// The server has a different farm, and has not taken an upload. The event's data is the reply.
+    static constexpr const char* CONFLICT = "farmSyncConflict";
+
     static FarmSyncController& instance();
 
     void construct() override;
 
+    /// Does nothing while the game is offline.
+    void syncIfNeeded();
     /// To be called when the server has confirmed an upload.
     void onSynced();
 
@@ -24,7 +28,7 @@ public:
 
 private:
     void syncUser();
-    static void syncIfNeeded();
+    void onFarmSynced(const Value& reply);
     void onConnected(events::Event& event);
     void onUserSynced(const Value& reply);
 };

@@ -66,7 +66,7 @@ Value MethodBuilderSync::emulateServerResponse() {
     if (!_forceSync && !farm.needSync()) {
         farm.abandonSync();  // one that has failed must not hold commands back for good
         skipRequest();
-        return {};
+        return _waitForServer ? makeResponse(Value::map()) : Value();
     }
     _dataToSync = farm.beginSync(_forceSync);
     return _waitForServer ? Value() : makeResponse(Value::map());

@@ -23,8 +23,8 @@ private:
 };
 
 /// Uploads the changes that no command has carried to the server, or with `forceSync` the whole farm. Where there is
-/// nothing to upload, the callback never runs. A reply with "progressMobile" says that the server holds a different
-/// farm: nothing counts as uploaded then, and the player has to choose.
+/// nothing to upload, the callback runs only with `waitForServer`. A reply with "progressMobile" says that the server
+/// holds a different farm: nothing counts as uploaded then, and the player has to choose.
 class MethodBuilderSync : public net::Method {
 public:
     /// Without `waitForServer` the callback gets an empty local answer at once, and `onServerReply` the server's reply.

@@ -1,0 +1,15 @@
+#include "farm/field/farmStateDialogs.h"
+
+#include "player/dialogs/ConnectDialog.h"
+#include "player/dialogs/openDialog.h"
+
+namespace game::farm {
+
+void showFarmCoinsShop(player::ShopCoinsWindowParams::CloseCallback onClose) {
+    if (!player::ConnectDialog::showIfOffline()) {
+        const auto params = onClose ? make<player::ShopCoinsWindowParams>(std::move(onClose)) : nullptr;
+        player::openDialog(FARM_COINS_DIALOG, params, {.top = true});
+    }
+}
+
+}  // namespace game::farm

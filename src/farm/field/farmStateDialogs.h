@@ -1,4 +1,4 @@
-// The keys and parameters of the dialogs that the farm's state and its scenes open.
+// The keys and parameters of the dialogs that the farm's state opens.
 #pragma once
 
 #include <optional>
@@ -11,27 +11,6 @@
 #include "player/rewards/RewardResult.h"
 
 namespace game::farm {
-
-// The main dialog.
-
-class MetagameMainTabParams : public Object {
-public:
-    explicit MetagameMainTabParams(const BuildingDO* building) : buildingDO(building) {}
-
-    /// The building that the tab should show.
-    const BuildingDO* buildingDO;
-};
-
-class MetagameMainDialogParams : public shell::DialogWindowParams {
-public:
-    explicit MetagameMainDialogParams(std::string tabId, Ref<MetagameMainTabParams> params = nullptr)
-        : tab(std::move(tabId)), tabParams(std::move(params)) {}
-
-    std::string tab;
-    Ref<MetagameMainTabParams> tabParams;
-};
-
-inline constexpr shell::DialogKey<MetagameMainDialogParams> META_MAIN_DIALOG{"MetaMain"};
 
 // The choice between two farms.
 

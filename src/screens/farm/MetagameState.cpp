@@ -92,7 +92,6 @@ void MetagameState::initialize() {
     _soundManager->stopMusic("music_autogame", true);
     _soundManager->stopMusic("music_gameplay", true);
     initCamera();
-    notBuiltYet("giving the field to the farm's menu");
     fillField();
     scrollToIsoCoords(FIRST_VIEW);
     resize();
@@ -103,10 +102,6 @@ void MetagameState::initialize() {
     _listening.push_back(user.listen(FarmGameEvent::EN_CREATED, {this, &MetagameState::onEntityCreated}));
     _listening.push_back(user.listen(FarmGameEvent::EN_UPDATED, {this, &MetagameState::onEntityUpdated}));
     _listening.push_back(user.listen(FarmGameEvent::EN_REMOVED, {this, &MetagameState::onEntityRemoved}));
-}
-
-void MetagameState::initUI() {
-    notBuiltYet("the farm's three menus");
 }
 
 void MetagameState::initCamera() {
@@ -163,21 +158,6 @@ void MetagameState::stop() {
     glowHideBuilding();
     disposeEntities();
     BuilderState::stop();
-    notBuiltYet("removing the farm's three menus");
-}
-
-void MetagameState::showUI() {
-    notBuiltYet("showing the farm's menu");
-    if (getField()) {
-        getField()->showUI();
-    }
-}
-
-void MetagameState::hideUI() {
-    notBuiltYet("hiding the farm's menu");
-    if (getField()) {
-        getField()->hideUI();
-    }
 }
 
 void MetagameState::onCloseClick(events::Event& /*event*/) {

@@ -31,8 +31,6 @@ public:
     void initialize() override;
     void start() override;
     void stop() override;
-    void showUI() override;
-    void hideUI() override;
 
     float getStateInactiveTimeout() const override;
     bool inactiveStateHandler() override;
@@ -44,7 +42,6 @@ public:
 private:
     using FieldObject = Ref<farm::BuilderObjectBase>;
 
-    void initUI() override;
     void initCamera();
     void fillField();
     void focusOnImportantBuilding();

@@ -70,7 +70,7 @@ void addSlot(FarmOutput& farm, const Value& building) {
 
 void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {
     const Value& level = building["levels"][number - 1];
-    allowKeys(farm, level, "farmLevel cost seconds gives class frame makes params");
+    allowKeys(farm, level, "farmLevel cost seconds gives class armature frame makes params");
     const Value record = overlaid(building, level);
     const std::string kind = kindOf(building);
     farm.define(FarmOutput::UPGRADE, upgradeName(building["tag"].asString(), static_cast<int>(number)));
@@ -85,7 +85,7 @@ void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {
     }
     Value own = Value::map(
         {{"type", record["makes"].size() > 0 ? "factory" : "build"},
-         {"arm", kind},
+         {"arm", level["armature"].asString(kind)},
          {"frame", level["frame"].asString(fmt::format("{}_level{}", kind, number))},
          {"stageLength", level["seconds"].asInt()},
          {"effects", Value::list({farm.use(FarmOutput::EFFECT, "build_speed")})},

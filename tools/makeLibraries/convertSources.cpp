@@ -21,6 +21,10 @@ namespace game::tools {
 
 namespace {
 
+/// The stills of an atlas fill a square of 84 units.
+constexpr int STILL_SIZE = 126;
+constexpr float STILL_DENSITY = 1.5F;
+
 FileMap convertAtlas(const fs::path& folder, Output&) {
     return makeAtlas(folder.filename(), listFiles(folder));
 }
@@ -77,7 +81,10 @@ Atlas renderPictures(const std::vector<fs::path>& sources) {
     Atlas atlas;
     for (const fs::path& file : sources) {
         if (file.extension() == ".stills") {
-            renderStills(file, atlas);
+            for (auto& [name, bitmap] : renderStills(file, STILL_SIZE)) {
+                bitmap.density = STILL_DENSITY;
+                atlas.add(name, std::move(bitmap));
+            }
         } else if (file.string().find("/stills/") != std::string::npos) {
             continue;  // the art that stills are made of
         } else if (Symbols::isSource(file)) {

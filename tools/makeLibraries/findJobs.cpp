@@ -18,6 +18,7 @@
 #include "tools/makeLibraries/makeTiles.h"
 #include "tools/makeLibraries/mergeReplySource.h"
 #include "tools/makeLibraries/mergeTexts.h"
+#include "tools/makeLibraries/motion/renderStills.h"
 #include "tools/makeLibraries/pictures/Symbols.h"
 #include "tools/makeLibraries/pictures/expandDrawing.h"
 #include "tools/makeLibraries/screens/makeTemplates.h"
@@ -89,6 +90,20 @@ Job tilesJob(const fs::path& path, const fs::path& file) {
             }};
 }
 
+/// Each still of the folder's *.stills files becomes a PNG file beside the folder.
+Job stillsJob(const fs::path& path, const fs::path& folder) {
+    constexpr int SIZE = 256;
+    return {path, withIncludedFiles(listFiles(folder)), [=](Output& output) {
+                for (const fs::path& file : listFolder(folder)) {
+                    if (file.extension() == ".stills") {
+                        for (const auto& [name, bitmap] : renderStills(file, SIZE)) {
+                            output.addLibrary(path.parent_path() / (name + ".png"), bitmap.toPng());
+                        }
+                    }
+                }
+            }};
+}
+
 void findLibraries(const fs::path& folder, const fs::path& prefix, std::vector<Job>& jobs) {
     for (const fs::path& source : listFolder(folder)) {
         const fs::path path = prefix / source.filename();
@@ -96,6 +111,8 @@ void findLibraries(const fs::path& folder, const fs::path& prefix, std::vector<J
             jobs.push_back(tilesJob(path, source));
         } else if (!fs::is_directory(source)) {
             jobs.push_back(singleFileJob(path, source));
+        } else if (source.filename() == "stills") {
+            jobs.push_back(stillsJob(path, source));
         } else if (source.extension() != ".zip") {
             findLibraries(source, path, jobs);
         } else {

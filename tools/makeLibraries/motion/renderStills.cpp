@@ -15,10 +15,8 @@ namespace game::tools {
 
 namespace {
 
-constexpr float STILL_DENSITY = 1.5F;
-/// In pixels: the finished picture, and the canvas on which an animation is drawn before it is cropped.
-constexpr int STILL_SIZE = 126;
-constexpr int STILL_CANVAS = 640;
+/// An animation is drawn on a canvas that is so many times as wide as the picture, before it is cropped.
+constexpr int CANVAS_IN_PICTURES = 6;
 
 struct Subject {
     const Armature* armature;
@@ -82,16 +80,18 @@ Rectangle solidBounds(const Bitmap& bitmap) {
 }
 
 /// Fits the subject into a square of the picture, given in shares of the picture's size.
-void drawSubject(const Surface& picture, const Subject& subject, double corner, double size, const Drawings& drawings) {
-    const Surface canvas(STILL_CANVAS, STILL_CANVAS);
-    cairo_translate(canvas.context(), STILL_CANVAS / 2, STILL_CANVAS / 2);
+void drawSubject(const Surface& picture, const Subject& subject, int pixels, double corner, double size,
+                 const Drawings& drawings) {
+    const int side = CANVAS_IN_PICTURES * pixels;
+    const Surface canvas(side, side);
+    cairo_translate(canvas.context(), side / 2, side / 2);
     drawFrame(canvas.context(), *subject.armature, *subject.animation, 0, drawings);
     const Rectangle bounds = solidBounds(canvas.toBitmap());
     if (bounds.width <= 0) {
         throw std::runtime_error(fmt::format("the first frame of {} shows nothing", subject.animation->name));
     }
-    const double middle = (corner + size / 2) * STILL_SIZE;
-    const double scale = size * STILL_SIZE / std::max(bounds.width, bounds.height);
+    const double middle = (corner + size / 2) * pixels;
+    const double scale = size * pixels / std::max(bounds.width, bounds.height);
     cairo_t* const context = picture.context();
     cairo_save(context);
     cairo_translate(context, middle, middle);
@@ -101,22 +101,20 @@ void drawSubject(const Surface& picture, const Subject& subject, double corner, 
     cairo_restore(context);
 }
 
-Bitmap drawStill(const Still& still, const Drawings& drawings) {
-    const Surface picture(STILL_SIZE, STILL_SIZE);
+Bitmap drawStill(const Still& still, int pixels, const Drawings& drawings) {
+    const Surface picture(pixels, pixels);
     if (still.subjects.size() == 1) {
-        drawSubject(picture, still.subjects[0], 0.02, 0.96, drawings);
+        drawSubject(picture, still.subjects[0], pixels, 0.02, 0.96, drawings);
     } else {
-        drawSubject(picture, still.subjects[0], 0.01, 0.68, drawings);
-        drawSubject(picture, still.subjects[1], 0.31, 0.68, drawings);
+        drawSubject(picture, still.subjects[0], pixels, 0.01, 0.68, drawings);
+        drawSubject(picture, still.subjects[1], pixels, 0.31, 0.68, drawings);
     }
-    Bitmap bitmap = picture.toBitmap();
-    bitmap.density = STILL_DENSITY;
-    return bitmap;
+    return picture.toBitmap();
 }
 
 }  // namespace
 
-void renderStills(const fs::path& file, Atlas& atlas) {
+std::map<std::string, Bitmap> renderStills(const fs::path& file, int size) {
     const fs::path folder = file.parent_path();
     Drawings drawings(folder);
     const Motion motion = Motion::readFolder(folder, drawings);
@@ -128,9 +126,13 @@ void renderStills(const fs::path& file, Atlas& atlas) {
         }
     }
     drawings.render(pictures);
+    std::map<std::string, Bitmap> bitmaps;
     for (const Still& still : stills) {
-        atlas.add(still.name, drawStill(still, drawings));
+        if (!bitmaps.emplace(still.name, drawStill(still, size, drawings)).second) {
+            throw std::runtime_error(fmt::format("{}: two stills are named {}", file.string(), still.name));
+        }
     }
+    return bitmaps;
 }
 
 }  // namespace game::tools

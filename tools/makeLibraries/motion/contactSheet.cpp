@@ -25,17 +25,17 @@ Rectangle viewOf(const Armature& armature, const Animation& animation, const Dra
         most = {std::max(most.x, point.x), std::max(most.y, point.y)};
     };
     for (const Part& part : armature.parts) {
-        if (!part.isExtra || animation.find(part.name)) {
-            const auto& [bitmap, corner] = drawings.get(part.picture);
-            const Point from = corner + part.foot - part.pivot();
+        const Track* const track = animation.find(part.name);
+        if (part.isExtra && !track) {
+            continue;
+        }
+        const auto& [bitmap, corner] = drawings.get(part.picture);
+        for (const Key& key : track ? track->keys : std::vector<Key>(1)) {
+            const Point move{std::clamp(key.pose.move.x, -FARTHEST_FLIGHT, FARTHEST_FLIGHT),
+                             std::clamp(key.pose.move.y, -FARTHEST_FLIGHT, FARTHEST_FLIGHT)};
+            const Point from = corner + part.foot - part.pivot() + move;
             include(from);
             include(from + Point{bitmap.width / bitmap.density, bitmap.height / bitmap.density});
-        }
-    }
-    for (const Track& track : animation.tracks) {
-        for (const Key& key : track.keys) {
-            include({std::clamp(key.pose.move.x, -FARTHEST_FLIGHT, FARTHEST_FLIGHT),
-                     std::clamp(key.pose.move.y, -FARTHEST_FLIGHT, FARTHEST_FLIGHT)});
         }
     }
     const float side = std::max(most.x - least.x, most.y - least.y);

@@ -7,7 +7,6 @@
 #include <stdexcept>
 
 #include "tools/makeLibraries/pictures/expandDrawing.h"
-#include "tools/makeLibraries/pictures/renderSvg.h"
 #include "tools/makeLibraries/pictures/svgText.h"
 
 namespace game::tools {
@@ -112,7 +111,7 @@ Bitmap Drawing::render() const {
 Cutout Drawing::cut(const std::string& id) const {
     const pugi::xml_node element = _elements.at(id);
     try {
-        Cutout cutout = renderSvgElement({extract(element), _width, _height}, id);
+        Cutout cutout = renderSvgElement(extract(element, _width), id);
         float viewWidth = static_cast<float>(_width);
         std::sscanf(root().attribute("viewBox").value(), "0 0 %f", &viewWidth);
         const float density = cutout.bitmap.density = static_cast<float>(_width) / viewWidth;
@@ -125,14 +124,14 @@ Cutout Drawing::cut(const std::string& id) const {
 
 Bitmap Drawing::renderAlone(const std::string& id, int width) const {
     try {
-        return renderSvg({extract(_elements.at(id)), width, width * _height / _width});
+        return renderSvg(extract(_elements.at(id), width));
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(fmt::format("{}, \"{}\": {}", _file.string(), id, error.what()));
     }
 }
 
-/// The drawing's text without all that can't influence how the element looks.
-std::string Drawing::extract(pugi::xml_node element) const {
+/// The drawing at a width in pixels, without all that can't influence how the element looks.
+Svg Drawing::extract(pugi::xml_node element, int width) const {
     std::vector<pugi::xml_node> wanted = _styles;  // each with all that is in it
     wanted.push_back(element);
     std::set<pugi::xml_node> visited;
@@ -160,7 +159,10 @@ std::string Drawing::extract(pugi::xml_node element) const {
     }
     pugi::xml_document extracted;
     copyNeeded(_document, extracted, needed);
-    return textOf(extracted);
+    const int height = width * _height / _width;
+    extracted.document_element().attribute("width") = width;
+    extracted.document_element().attribute("height") = height;
+    return {textOf(extracted), width, height};
 }
 
 }  // namespace game::tools

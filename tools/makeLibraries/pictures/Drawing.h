@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "tools/makeLibraries/pictures/Cutout.h"
+#include "tools/makeLibraries/pictures/renderSvg.h"
 
 namespace game::tools {
 
@@ -32,12 +33,12 @@ public:
     /// Only this element. It is rendered anew when it or something that it refers to has changed, whatever happens to
     /// the rest of the file.
     Cutout cut(const std::string& id) const;
-    /// Only this element, uncropped, with the drawing scaled to a width in pixels.
+    /// Only this element, uncropped, with the drawing's view box scaled to a width in pixels.
     Bitmap renderAlone(const std::string& id, int width) const;
 
 private:
     void index(pugi::xml_node element);
-    std::string extract(pugi::xml_node element) const;
+    Svg extract(pugi::xml_node element, int width) const;
 
     std::filesystem::path _file;
     pugi::xml_document _document;

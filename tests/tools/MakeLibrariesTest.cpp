@@ -230,6 +230,20 @@ TEST_F(MakeLibrariesTest, keepsAShadowThatFallsFarFromItsShape) {
     EXPECT_THAT(asText(open("icons.zip").read("atlas.xml")), HasSubstr(R"(width="210" height="10")"));
 }
 
+TEST_F(MakeLibrariesTest, projectsABlockOntoTheFarmsTilesAndCutsTheGroundIntoLibraries) {
+    content.write("libraries/farm/ground.tiles.svg", svg("", 2048, 1024));
+    content.write(
+        "libraries/farm/shed.zip/atlas/shed.sheet.svg",
+        svg(R"svg(<g id="shed" transform="translate(200 200)"><block at="0,0,10" size="200,100,40"/></g>)svg"));
+    pack();
+    // Three half tiles of 75 x 25 pixels, and the walls.
+    EXPECT_THAT(asText(open("farm/shed.zip").read("atlas.xml")), HasSubstr(R"(width="225" height="115")"));
+    EXPECT_THAT(open("farm/ground_1_0/ground.zip").names(), ElementsAre("ground.jpg"));
+
+    content.write("libraries/farm/shed.zip/atlas/shed.sheet.svg", svg(R"(<block size="wide"/>)"));
+    EXPECT_THAT(pack(false), testing::Contains(testing::AllOf(HasSubstr("shed.sheet.svg"), HasSubstr("wide"))));
+}
+
 TEST_F(MakeLibrariesTest, makesASkeletonOfAllFilesInItsFolderOnSeveralPages) {
     for (const std::string name : {"cow", "hen"}) {
         content.write(fmt::format("libraries/zoo.zip/skeleton/{}.svg", name),

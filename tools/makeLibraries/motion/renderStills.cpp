@@ -30,7 +30,9 @@ struct Still {
 
 Subject findSubject(const Motion& motion, const std::string& animationName, const fs::path& file) {
     for (const Armature& armature : motion.armatures) {
-        const auto found = std::ranges::find(armature.animations, animationName, &Animation::name);
+        const auto found = std::ranges::find_if(armature.animations, [&](const Animation& animation) {
+            return animationName == animation.name || animationName == armature.name + "." + animation.name;
+        });
         if (found != armature.animations.end()) {
             return {&armature, &*found};
         }

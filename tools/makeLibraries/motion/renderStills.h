@@ -12,7 +12,8 @@ namespace game::tools {
 
 /// A square picture with a side of `size` pixels for each line of a *.stills file, from the drawings and *.motion files
 /// in and below the file's folder. A line is `PICTURE ANIMATION`, or `PICTURE ANIMATION ANIMATION` for two things that
-/// overlap. Throws std::runtime_error for a malformed line and an unknown animation.
+/// overlap; an animation may be written ARMATURE.ANIMATION. Throws std::runtime_error for a malformed line and an
+/// unknown animation.
 std::map<std::string, Bitmap> renderStills(const std::filesystem::path& file, int size);
 
 }  // namespace game::tools

@@ -5,6 +5,7 @@ namespace game::app {
 void registerDialogs(ui::DialogManager& manager) {
     registerComixDialogs(manager);
     registerHudDialogs(manager);
+    registerMapMenuDialogs(manager);
     registerSettingsDialogs(manager);
     registerLevelDialogs(manager);
     registerMapDialogs(manager);

@@ -70,8 +70,9 @@ public:
 };
 inline constexpr shell::DialogKey<MailBoxDialogWithTaskParams> MAILBOX_TASK_DIALOG{MAILBOX_DIALOG.id};
 
-/// The gifts and requests of friends.
+/// The gifts and requests of friends, and the two tops. The game registers neither: it shows both in the map's menu.
 inline constexpr shell::DialogKey<> MAIL_DIALOG{"MailTemplate"};
+inline constexpr shell::DialogKey<> LEADERBOARD_DIALOG{"LEADERBOARD_DIALOG"};
 
 class StorylineWindowParams : public shell::DialogWindowParams {
 public:
@@ -100,6 +101,8 @@ public:
     static constexpr const char* MAIL = "MAIL";
     static constexpr const char* RATING = "RATING";
     static constexpr const char* MAP = "MAP";
+    static constexpr const char* LANG = "LANG";
+    static constexpr const char* QUESTS = "QUESTS";
 
     explicit MapMenuDialogParams(std::string tabToShow) : tab(std::move(tabToShow)) {}
 

@@ -71,6 +71,9 @@ protected:
     virtual void completeTweenOpen();
     virtual void closeTween();
     virtual void completeTweenClose();
+    /// Each starts the animation, and sees to it that completeTweenOpen() or completeTweenClose() follows.
+    virtual tween::Tween createOpenTween();
+    virtual tween::Tween createCloseTween();
 
     /// Puts the wait screen in the dialog's place, until showComleteLoadData() or the dialog's end.
     void hideWhileLoadData();
@@ -93,8 +96,6 @@ protected:
 private:
     /// The element "PopupCanvas", or else the dialog itself.
     DisplayObject& getCanvasToTween();
-    tween::Tween createOpenTween();
-    tween::Tween createCloseTween();
     double playForLayer(const std::string& layerPath, std::string_view animation, bool isShownAfterwards);
 
     Ref<const shell::DialogQueueNode> _queueNode;

@@ -17,6 +17,7 @@ const ClassInfo& LanguageTile::info() {
 void LanguageTile::construct() {
     UIScrollableItem::construct();
     build("languageItem");
+    setTemplates({.socialLandscape = "languageItem", .socialPortrait = "languageItemPort"});
 }
 
 void LanguageTile::setContent(std::string languageKey, std::string_view label, Callback callback) {

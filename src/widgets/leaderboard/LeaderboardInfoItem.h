@@ -4,7 +4,7 @@
 
 namespace game::widgets {
 
-/// The first row of a leaderboard, which tells how its places are earned.
+/// The last row of a leaderboard, which tells how its places are earned.
 class LeaderboardInfoItem : public ui::UIScrollableItem {
 public:
     static const ClassInfo& info();

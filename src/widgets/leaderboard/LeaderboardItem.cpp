@@ -9,6 +9,10 @@ const ClassInfo& LeaderboardItem::info() {
     constexpr auto OPTIONAL = ClassInfo::Need::Optional;
     static const ClassInfo info = ClassInfo::of<LeaderboardItem, UIOrientation>("widgets.LeaderboardItem")
                                       .bind(&LeaderboardItem::_containerAvatar, "Avatar.ContainerAvatar")
+                                      .bind(&LeaderboardItem::_avatar, "Avatar")
+                                      .bind(&LeaderboardItem::_avatarPlayer, "Avatar_player")
+                                      .bind(&LeaderboardItem::_containerAvatarPlayer, "Avatar_player.ContainerAvatar")
+                                      .bind(&LeaderboardItem::_tfNamePlayer, "tfName_player")
                                       .bind(&LeaderboardItem::_tfPlace, "tfPlace")
                                       .bind(&LeaderboardItem::_place1, "Place_1")
                                       .bind(&LeaderboardItem::_place2, "Place_2")
@@ -41,7 +45,6 @@ void LeaderboardItem::reInit(player::LeaderboardUser user) {
 
 void LeaderboardItem::updateUser() {
     constexpr float AVATAR_SIZE = 100;
-    _tfName->setText(_user.name);
     _tfStarsCount->setText(std::to_string(_user.totalStars));
     _tfPointsCount->setText(std::to_string(_user.avgScore));
 
@@ -55,14 +58,14 @@ void LeaderboardItem::updateUser() {
     const bool isOwnRow = _user.socialId == shell::Repository::getInstance()->socialUser.userId;
     setVisibleIfPresent(_playerSelection, isOwnRow);
     setVisibleIfPresent(_top10Selection, !isOwnRow && place <= 10);
+    setTfObjectText(_tfName, _user.name, !isOwnRow);
+    setTfObjectText(_tfNamePlayer, _user.name, isOwnRow);
+    _avatar->setVisible(!isOwnRow);
+    _avatarPlayer->setVisible(isOwnRow);
 
     removeAvatar();
     _avatarLoader = make<AvatarLoader>(_user.photo, AVATAR_SIZE, AVATAR_SIZE);
-    addAvatarToContainer();
-}
-
-void LeaderboardItem::addAvatarToContainer() {
-    _containerAvatar->addChild(_avatarLoader);
+    (isOwnRow ? _containerAvatarPlayer : _containerAvatar)->addChild(_avatarLoader);
 }
 
 void LeaderboardItem::removeAvatar() {

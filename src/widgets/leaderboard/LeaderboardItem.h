@@ -7,7 +7,8 @@ namespace game::widgets {
 
 class AvatarLoader;
 
-/// The row of one ranked player. The first place has a template of its own.
+/// The row of one ranked player. The first place has a template of its own, and the player's own row has another frame
+/// and another name field.
 class LeaderboardItem : public ui::UIOrientation {
 public:
     static const ClassInfo& info();
@@ -17,21 +18,22 @@ public:
     void construct() override;
 
     /// Fills the row and starts loading the photo.
-    virtual void updateUser();
+    void updateUser();
     /// Rebuilds a pooled row for another player; updateUser() then fills it.
     void reInit(player::LeaderboardUser user);
 
-protected:
-    virtual std::string getTempleteName() const;
-    virtual void addAvatarToContainer();
+private:
+    std::string getTempleteName() const;
+    void removeAvatar();
 
     player::LeaderboardUser _user;
     Ref<AvatarLoader> _avatarLoader;
+
+    DisplayObject* _avatar = nullptr;
     DisplayObjectContainer* _containerAvatar = nullptr;
-
-private:
-    void removeAvatar();
-
+    DisplayObject* _avatarPlayer = nullptr;
+    DisplayObjectContainer* _containerAvatarPlayer = nullptr;
+    display::TextField* _tfNamePlayer = nullptr;
     display::TextField* _tfPlace = nullptr;
     DisplayObject* _place1 = nullptr;
     DisplayObject* _place2 = nullptr;

@@ -31,19 +31,19 @@ void LeaderboardRewardItem::onUIInitialized() {
                                              std::to_string(_questTask.need)));
     const player::Rewards& rewards = _questTask.rewards;
     if (!rewards.empty()) {
-        setReward(_container1, _tfCount1, rewards[0]);
+        setReward(*this, _container1, _tfCount1, rewards[0]);
     }
     if (rewards.size() > 1) {
-        setReward(_container2, _tfCount2, rewards[1]);
+        setReward(*this, _container2, _tfCount2, rewards[1]);
     }
     setVisibleIfPresent(_iconPlus, rewards.size() > 1);
 }
 
-void LeaderboardRewardItem::setReward(DisplayObjectContainer* container, display::TextField* textField,
-                                      const player::Reward& reward) {
+void LeaderboardRewardItem::setReward(UIElement& owner, DisplayObjectContainer* container,
+                                      display::TextField* textField, const player::Reward& reward) {
     const bool isCoins = reward.name == RewardNames::COINS;
-    updateIcon(ui::IRewardsIconHelper::getInstance().getIcon(isCoins ? "coin_one" : reward.name), container,
-               {.atlasName = assets::CoreLoaderBase::DIALOGS_ATLAS});
+    owner.updateIcon(ui::IRewardsIconHelper::getInstance().getIcon(isCoins ? "coin_one" : reward.name), container,
+                     {.atlasName = assets::CoreLoaderBase::DIALOGS_ATLAS});
     textField->setText(reward.name == RewardNames::UNLIMITED_LIVES
                            ? player::TimeUtil::secondToStringShort(reward.count)
                            : (isCoins ? "" : "x") + std::to_string(reward.count));

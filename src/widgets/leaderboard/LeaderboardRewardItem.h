@@ -14,9 +14,12 @@ public:
     explicit LeaderboardRewardItem(player::LeaderBoardTaskData task) : _questTask(std::move(task)) {}
     void construct() override;
 
+    /// Shows a reward of the leaderboard quest: its icon in the container, and its amount in the text field.
+    static void setReward(UIElement& owner, DisplayObjectContainer* container, display::TextField* textField,
+                          const player::Reward& reward);
+
 private:
     void onUIInitialized() override;
-    void setReward(DisplayObjectContainer* container, display::TextField* textField, const player::Reward& reward);
 
     display::TextField* _tfText = nullptr;
     display::TextField* _tfCount1 = nullptr;

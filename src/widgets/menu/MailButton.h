@@ -10,7 +10,7 @@ namespace game::widgets {
 
 /// Opens the mailbox. Its badge shows the number of letters while one is unread, and it wiggles every few seconds for
 /// as long as there has been mail since it was built.
-class MailButton : public ui::UIButton {
+class MailButton : public ui::UIActiveButton {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }

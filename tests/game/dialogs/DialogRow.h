@@ -31,6 +31,8 @@ struct DialogRow {
     bool closesByItself = false;
     /// It closes when its rewards have flown, and turning the window cuts their flight short.
     bool closesWhenTurned = false;
+    /// The game's table lacks the dialog, so `prepare` registers it.
+    bool isUnregistered = false;
     /// Brings the player into the state that the dialog needs, before each opening.
     std::function<void(EmptyGame&)> prepare = {};
 

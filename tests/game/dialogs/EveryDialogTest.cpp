@@ -118,7 +118,9 @@ TEST(EveryDialogTable, hasARowForEachRegisteredDialog) {
     const EmptyGame game;
     std::set<std::string> ids;
     for (const DialogRow& row : DialogRows::all()) {
-        ids.insert(row.sample.id);
+        if (!row.isUnregistered) {
+            ids.insert(row.sample.id);
+        }
     }
     EXPECT_THAT(game.dialogs().registeredDialogs(), testing::UnorderedElementsAreArray(ids));
 }

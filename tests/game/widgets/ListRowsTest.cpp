@@ -59,7 +59,7 @@ TEST_F(ListRows, onePooledRowShowsEachPlayerWithTheMarksOfTheirPlace) {
             marks += game.find(std::string("Row.") + mark) ? (marks.empty() ? "" : " ") + std::string(mark) : "";
         }
         EXPECT_EQ(marks, each.marks) << "place " << each.position;
-        EXPECT_EQ(game.textAt("Row.tfName"), user.name);
+        EXPECT_EQ(game.textAt(each.socialId == me ? "Row.tfName_player" : "Row.tfName"), user.name);
         game.picture("leaderboard-row-" + std::to_string(each.position));
         item->removeFromParent(true);
     }

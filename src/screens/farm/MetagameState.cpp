@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/DovizudivCoreLoader.h"
+#include "farm/field/buildings/fixedScenery.h"
 #include "farm/field/farmStateDialogs.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmGameConfig.h"
@@ -127,7 +128,7 @@ void MetagameState::fillField() {
             field.addObject(factory().createSlot(*slot));
         }
     }
-    notBuiltYet("the farm's scenery and its walking path");
+    farm::addFixedScenery(field);
     field.fogLayer().revealInitalZones();
     field.initComplete();
 }

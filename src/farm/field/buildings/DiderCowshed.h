@@ -11,7 +11,6 @@ public:
 
     void onClicked() override;
     bool openDialog(bool isOnTop) override;
-    void change() override;
 
 private:
     void contractTick() override {}

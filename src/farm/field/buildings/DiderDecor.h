@@ -38,16 +38,22 @@ protected:
     Ref<net::Method> createFinishCommand() const override;
 
 private:
+    struct Choice {
+        std::optional<BuildingStyle> style;
+        std::vector<std::string> owned;
+    };
+
     bool isSlot() const { return info().type == EntityType::TYPE_SLOT; }
+    void restore(const Choice& choice);
     void sendChoice();
     void buildStyleServerApply();
 
     bool _isStyleChoosing = false;
     bool _isNeedScrollToBuilding = false;
-    /// A choice was completed while the building was locked.
-    bool _isChoiceUnsent = false;
+    /// A choice that was completed while the building waited for another command's answer.
+    std::optional<Choice> _unsentChoice;
     std::vector<Ref<BuilderObjectBase>> _fakeDecors;
-    std::optional<BuildingStyle> _previousStyle;
+    Choice _previous;
     Weak<StyleChangingBlink> _blinkAnimation;
 };
 

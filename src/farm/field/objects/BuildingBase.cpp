@@ -5,8 +5,11 @@
 
 #include "display/drawing/Quad.h"
 #include "farm/field/BuilderField.h"
+#include "farm/field/scaffolds/scaffoldDecorations.h"
+#include "farm/field/views/AnimationClipObjectView.h"
 #include "farm/model/user/FarmUser.h"
 #include "net/ApiConnector.h"
+#include "services/sound/SoundManager.h"
 
 namespace game::farm {
 
@@ -18,6 +21,9 @@ BuildingBase::BuildingBase(Ref<FarmBuilding> record) : BuilderObjectBase(std::mo
 
 void BuildingBase::dispose() {
     _awaitingSpeech.clear();
+    if (std::exchange(_isFinishPending, false) && isUpgrading()) {
+        net::ApiConnector::getInstance().call(createFinishCommand());
+    }
     if (const Ref<BaseObjectView> view = std::exchange(_view, nullptr)) {
         view->dispose();
     }
@@ -62,6 +68,12 @@ void BuildingBase::change() {
     }
 }
 
+void BuildingBase::onUIClicked() {
+    if (!isUpgrading() || isJobFinished() || !_ui) {
+        onClicked();
+    }
+}
+
 void BuildingBase::send(const Ref<net::Method>& command, std::function<void()> onSuccess,
                         std::function<void()> onFailure) {
     lock();
@@ -86,6 +98,18 @@ void BuildingBase::send(const Ref<net::Method>& command, std::function<void()> o
 
 // Its look.
 
+Ref<BaseObjectView> BuildingBase::createView() {
+    return make<AnimationClipObjectView>(*this);
+}
+
+void BuildingBase::playSound(const std::string& id) {
+    context::AppContext::get<services::SoundManager>().playSound(id);
+}
+
+void BuildingBase::playBuildSound() {
+    playSound(getScaffoldSound(info()));
+}
+
 void BuildingBase::initUI() {
     if (!_ui && (_ui = createUI())) {
         _ui->initUI();
@@ -98,8 +122,22 @@ void BuildingBase::disposeUI() {
     }
 }
 
+void BuildingBase::createScaffold(bool animate) {
+    if (_scaffold || _isFinishPending || !builderField()) {
+        return;
+    }
+    if (const ScaffoldType* const type = ScaffoldType::of(info())) {
+        _scaffold = make<DiderScaffoldController>(refTo(this), *type);
+        _scaffold->create(animate);
+    }
+}
+
+std::vector<ExtraItem> BuildingBase::getUpgradeExtraItems() const {
+    return createExtraItems(info(), isoWidth, isoLength);
+}
+
 void BuildingBase::destroyScaffold() {
-    if (const Ref<ScaffoldControllerBase> scaffold = std::exchange(_scaffold, nullptr)) {
+    if (const Ref<DiderScaffoldController> scaffold = std::exchange(_scaffold, nullptr)) {
         scaffold->destroyScaffold();
     }
 }

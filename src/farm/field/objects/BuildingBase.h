@@ -6,7 +6,7 @@
 #include "farm/field/iso/IsoClickZone.h"
 #include "farm/field/objects/BuilderObjectBase.h"
 #include "farm/field/overlays/BaseObjectUI.h"
-#include "farm/field/scaffolds/ScaffoldControllerBase.h"
+#include "farm/field/scaffolds/DiderScaffoldController.h"
 #include "farm/field/views/BaseObjectView.h"
 #include "net/Method.h"
 
@@ -37,6 +37,8 @@ public:
     void removed() override { destroyScaffold(); }
     void tick() override;
     void change() override;
+    /// Does nothing on the timer of a construction.
+    void onUIClicked() override;
     void recalculateIsoBounds() override;
     void toggleVisible(bool isInView) override;
     bool clickHitTest(Point iso) override { return clickable && _clickZone.check(iso); }
@@ -73,14 +75,12 @@ public:
 
     /// The sides along which its scaffold stands, relative to the building, and further pieces.
     virtual std::vector<BorderPathItem> getUpgradeFencePath() const;
-    virtual std::vector<ExtraItem> getUpgradeExtraItems() const { return {}; }
+    virtual std::vector<ExtraItem> getUpgradeExtraItems() const;
 
 protected:
-    virtual Ref<BaseObjectView> createView() { return make<BaseObjectView>(*this); }
+    virtual Ref<BaseObjectView> createView();
     virtual Ref<BaseObjectUI> createUI() { return nullptr; }
-    /// Sets `_scaffold`, unless there is one.
-    virtual void createScaffold(bool /*animate*/) {}
-    virtual void playBuildSound() {}
+    virtual void playBuildSound();
     virtual Ref<net::Method> createFinishCommand() const;
     virtual void finishBuildInternal();
     virtual void showFinishRewards();
@@ -90,6 +90,7 @@ protected:
     void initUI();
     void disposeUI();
     void destroyScaffold();
+    static void playSound(const std::string& id);
 
     /// Null once the farm is left.
     BuilderState* builderState() const;
@@ -100,10 +101,12 @@ protected:
     void send(const Ref<net::Method>& command, std::function<void()> onSuccess = {},
               std::function<void()> onFailure = {});
 
-    Ref<ScaffoldControllerBase> _scaffold;
     IsoClickZone _clickZone{*this};
 
 private:
+    /// Of the kind that the parameter "scaffold" names, unless there is one.
+    void createScaffold(bool animate);
+    void onScaffoldFallen();
     void speechCompleteHandler(events::Event& event);
     void sendBuldStart();
     void boostBuild(int multiplier, bool tutorial);
@@ -115,6 +118,9 @@ private:
     Ref<display::DisplayObject> _display;
     Rectangle _displayBounds{0, 0, 1, 1};
     std::vector<Hold> _awaitingSpeech;
+    Ref<DiderScaffoldController> _scaffold;
+    /// The player has finished the construction, and its command waits for the scaffold to fall.
+    bool _isFinishPending = false;
     bool _apiLocked = false;
     DebugOverlays _debug;
     std::vector<Ref<display::DisplayObject>> _debugViews;

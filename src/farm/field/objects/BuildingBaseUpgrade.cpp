@@ -146,12 +146,21 @@ void BuildingBase::finishBuild() {
     }
     disposeUI();
     lock();
-    if (const Ref<ScaffoldControllerBase> scaffold = std::exchange(_scaffold, nullptr)) {
-        scaffold->playDestroyAnimation({this, &BuildingBase::finishBuildInternal});
+    const Ref<BuildingBase> keptAlive = refTo(this);
+    AnimationScenarioManager& scenes = builderState()->animations();
+    _isFinishPending = true;
+    if (const Ref<DiderScaffoldController> scaffold = std::exchange(_scaffold, nullptr)) {
+        scaffold->playDestroyAnimation({this, &BuildingBase::onScaffoldFallen});
     } else {
+        onScaffoldFallen();
+    }
+    scenes.add(make<UpgradeFinishScanario>(keptAlive));
+}
+
+void BuildingBase::onScaffoldFallen() {
+    if (std::exchange(_isFinishPending, false)) {
         finishBuildInternal();
     }
-    builderState()->animations().add(make<UpgradeFinishScanario>(refTo(this)));
 }
 
 Ref<net::Method> BuildingBase::createFinishCommand() const {
@@ -162,11 +171,12 @@ void BuildingBase::finishBuildInternal() {
     showFinishRewards();
     send(createFinishCommand(), {}, [this] {
         if (!disposed()) {  // the construction still waits, so it gets its overlay and its scaffold back
+            setAlpha(1);
             initUI();
             change();
         }
     });
-    context::AppContext::get<services::SoundManager>().playSound("final_building");
+    playSound("final_building");
 }
 
 void BuildingBase::showFinishRewards() {

@@ -1,24 +1,13 @@
 #include "farm/field/objects/MetaCharacter.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "farm/field/views/AnimationClipObjectView.h"
 #include "farm/field/views/ICharacterView.h"
 
 namespace game::farm {
 
 MetaCharacter::MetaCharacter(Ref<FarmBuilding> data) : MovableBase(std::move(data)) {
     _speed = static_cast<float>(info().params.getParam("speed").asDouble(1));
-}
-
-Ref<BaseObjectView> MetaCharacter::createView() {
-    return make<AnimationClipObjectView>(*this);
-}
-
-animation::SkeletalAnimationClip* MetaCharacter::getClip() const {
-    const auto* const clipView = dynamic_cast<const AnimationClipObjectView*>(view());
-    return clipView ? clipView->clip().get() : nullptr;
 }
 
 bool MetaCharacter::inRadius(const RoadCell& cell) const {
@@ -38,12 +27,8 @@ void MetaCharacter::modifyClipScaleX(float xflip) const {
 // Walking.
 
 void MetaCharacter::initMoveAnimation(Point from, Point to) {
-    constexpr float MIRRORED_FROM = 0.7853F;
-    constexpr float MIRRORED_UP_TO = 3.9269F;
     MovableBase::initMoveAnimation(from, to);
-    float angle = std::atan2(to.y - from.y, to.x - from.x);
-    angle += angle < 0 ? 2 * std::numbers::pi_v<float> : 0;
-    modifyClipScaleX(angle >= MIRRORED_FROM && angle < MIRRORED_UP_TO ? -1 : 1);
+    modifyClipScaleX(facing(from, to));
     if (!std::exchange(_isMoving, true) && getClip()) {
         getClip()->gotoAndPlay("MoveStart", 1, {this, &MetaCharacter::playMoveAnimation});
     }

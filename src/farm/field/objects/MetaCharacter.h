@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "animation/SkeletalAnimationClip.h"
 #include "farm/field/objects/MovableBase.h"
 
 namespace game::farm {
@@ -28,11 +27,7 @@ public:
     bool isIdle() const;
     virtual void playIdleAnimation();
 
-    /// Null where its armature is missing.
-    animation::SkeletalAnimationClip* getClip() const;
-
 protected:
-    Ref<BaseObjectView> createView() override;
     void initMoveAnimation(Point from, Point to) override;
     void endMoveAnimation() override;
 

@@ -1,15 +1,30 @@
 #include "farm/field/objects/MovableBase.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "display/tree/Scenery.h"
 #include "farm/field/BuilderField.h"
+#include "farm/field/views/AnimationClipObjectView.h"
 
 namespace game::farm {
 
 void MovableBase::dispose() {
     leaveJuggler();
     BuildingBase::dispose();
+}
+
+animation::SkeletalAnimationClip* MovableBase::getClip() const {
+    const auto* const clipView = dynamic_cast<const AnimationClipObjectView*>(view());
+    return clipView ? clipView->clip().get() : nullptr;
+}
+
+float MovableBase::facing(Point from, Point to) {
+    constexpr float MIRRORED_FROM = 0.7853F;
+    constexpr float MIRRORED_UP_TO = 3.9269F;
+    float angle = std::atan2(to.y - from.y, to.x - from.x);
+    angle += angle < 0 ? 2 * std::numbers::pi_v<float> : 0;
+    return angle >= MIRRORED_FROM && angle < MIRRORED_UP_TO ? -1 : 1;
 }
 
 void MovableBase::initMove(const std::vector<const RoadCell*>& path, bool immidiately) {

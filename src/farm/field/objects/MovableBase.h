@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "animation/SkeletalAnimationClip.h"
 #include "farm/field/objects/BuildingBase.h"
 #include "farm/model/roads/RoadGraph.h"
 #include "platform/tween/IAnimatable.h"
@@ -20,6 +21,9 @@ public:
     void jumpTo(float toIsoX, float toIsoY, float toIsoZ);
     bool isMovingInProgress() const { return _isMovingInProgress; }
 
+    /// Null where its armature is missing.
+    animation::SkeletalAnimationClip* getClip() const;
+
     void advanceTime(float seconds) override;
 
 protected:
@@ -28,6 +32,9 @@ protected:
     virtual void initMoveAnimation(Point from, Point to);
     virtual void endMoveAnimation();
     virtual void onIsoPositionChanged() {}
+
+    /// The x scale of a clip that walks this way: -1 towards the left of the screen, else 1.
+    static float facing(Point from, Point to);
 
     /// Tiles a second.
     float _speed = 1;

@@ -20,9 +20,6 @@ public:
     /// Twice a second, and after each change.
     virtual void tick() {}
     virtual void toggleUIButtonsVisible(bool visible);
-    /// The building was tapped, and something else was.
-    virtual void overState() {}
-    virtual void outState() {}
     virtual void onBuildingClicked() {}
     virtual void onBuildingBegan() {}
     virtual void onBuildingEnd() {}
@@ -33,6 +30,8 @@ public:
     bool contains(const display::DisplayObject& element) const;
 
 protected:
+    /// In tiles.
+    Point anchor(bool withOffset) const;
     /// At the building's anchor; with `withOffset`, shifted by its parameters "uiX" and "uiY".
     void addUIElement(const Ref<display::DisplayObject>& element, bool withOffset = false);
     void changePositionUIElement(display::DisplayObject& element, bool withOffset = false) const;
@@ -41,9 +40,6 @@ protected:
 
     BuildingBase& _bld;
     std::vector<Ref<display::DisplayObject>> _uis;
-
-private:
-    Point anchor(bool withOffset) const;
 };
 
 }  // namespace game::farm

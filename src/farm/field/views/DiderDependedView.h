@@ -26,6 +26,8 @@ protected:
     /// The record of some object on the field has changed.
     virtual void onBldUpdated(bool /*isTarget*/) {}
     bool playCreateAnim() const override;
+    /// 0 without a target.
+    int targetLevel() const;
 
 private:
     void bldAddedHandler(events::Event& event);

@@ -1,0 +1,54 @@
+// The further pieces of a place that consists of several: they take their look from its main object.
+#pragma once
+
+#include "farm/field/buildings/plots.h"
+
+namespace game::farm {
+
+/// Hands taps on to the main object once that produces.
+class DiderSlotFake : public DovizUdivSlot {
+public:
+    using DovizUdivSlot::DovizUdivSlot;
+    void onClicked() override;
+
+protected:
+    virtual std::string getMainObjectTag() const = 0;
+};
+
+class CropSlotFake : public DiderSlotFake {
+public:
+    using DiderSlotFake::DiderSlotFake;
+    std::vector<BorderPathItem> getUpgradeFencePath() const override;
+
+private:
+    std::string getMainObjectTag() const override { return "crop1"; }
+    Ref<BaseObjectView> createView() override;
+    Ref<BaseObjectUI> createUI() override;
+};
+
+class DiderFieldSlotFake : public CropSlotFake {
+public:
+    using CropSlotFake::CropSlotFake;
+
+private:
+    std::string getMainObjectTag() const override { return "field1"; }
+};
+
+class DiderGTreeSlotFake : public CropSlotFake {
+public:
+    using CropSlotFake::CropSlotFake;
+
+private:
+    std::string getMainObjectTag() const override { return "gtree1"; }
+};
+
+class DiderDecorSlotFake : public DiderSlotFake {
+public:
+    using DiderSlotFake::DiderSlotFake;
+
+private:
+    std::string getMainObjectTag() const override { return textOf(info().params.getParam("targetTag")); }
+    Ref<BaseObjectView> createView() override;
+};
+
+}  // namespace game::farm

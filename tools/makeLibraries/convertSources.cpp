@@ -97,6 +97,11 @@ Atlas renderPictures(const std::vector<fs::path>& sources) {
             for (const std::string& id : sheet.topGroups()) {
                 pictures.push_back({id, [&sheet, id] { return sheet.cut(id).bitmap; }});
             }
+        } else if (file.string().ends_with(".centred.svg")) {
+            const Drawing& sheet = sheets.emplace_back(file);
+            for (const std::string& id : sheet.topGroups()) {
+                pictures.push_back({id, [&sheet, id] { return sheet.cut(id).centred(); }});
+            }
         } else if (file.extension() == ".svg") {
             pictures.push_back({file.stem(), [&file] { return Drawing(file).render(); }});
         } else {

@@ -12,8 +12,12 @@ using farm::EntityType;
 
 void MetagameIconConinater::updateByName(const std::string& name) {
     const farm::BuildingDO* const info = farm::FarmGameConfig::instance().buildingInfo.getByName(name);
-    _type = info ? info->type : "";
-    updateInternal(info ? info->icon() : name, true);
+    if (info) {
+        updateDO(*info);
+    } else {
+        _type.clear();
+        updateInternal(name, true);
+    }
 }
 
 void MetagameIconConinater::updateDO(const farm::BuildingDO& info) {

@@ -105,6 +105,16 @@ void addCollectionLevel(FarmOutput& farm, const Value& collection, size_t number
     farm.add("collections", record);
 }
 
+/// The picture that a piece of clothing puts into each slot of an armature: PIECE-SLOT and the suffix.
+Value dressedSlots(const Value& clothes, std::string_view suffix) {
+    Value slots = Value::list();
+    for (const Value& slot : clothes["dresses"].items()) {
+        const std::string picture = fmt::format("{}-{}{}", clothes["name"].asString(), slot.asString(), suffix);
+        slots.append(Value::map({{"slot", slot}, {"tex", picture}}));
+    }
+    return slots;
+}
+
 /// Adds the item `name`, which stands for any one of the entities of this type and rarity that are not free.
 void addRandomItem(FarmOutput& farm, const std::string& name, std::string_view type, std::string_view rarity) {
     Value items = Value::list();
@@ -119,7 +129,9 @@ void addRandomItem(FarmOutput& farm, const std::string& name, std::string_view t
     }
     if (items.size() > 0) {
         const Value roll = Value::map({{"roll", top}, {"unique", type == "clothes"}, {"items", items}});
-        addItem(farm, name, "roll", Value::map({{"reward", Value::map({{"universalAdd", Value::list({roll})}})}}));
+        addItem(farm, name, "roll",
+                Value::map({{"reward", Value::map({{"universalAdd", Value::list({roll})}})},
+                            {"params", Value::map({{"icon", "surprises/" + name}})}}));
     }
 }
 
@@ -173,7 +185,7 @@ void addCollection(FarmOutput& farm, const Value& collection) {
 }
 
 void addClothes(FarmOutput& farm, const Value& clothes) {
-    allowKeys(farm, clothes, "name cat slots set rarity elite free price");
+    allowKeys(farm, clothes, "name cat dresses slots set rarity elite free price");
     const std::string& name = clothes["name"].asString();
     Value params = Value::map({{"cat", clothes["cat"]},
                                {"slots", clothes.has("slots") ? clothes["slots"] : Value::list({clothes["cat"]})},
@@ -182,6 +194,11 @@ void addClothes(FarmOutput& farm, const Value& clothes) {
                                {"uniq", true},
                                {"icon", "skins/" + name}});
     Value entity = Value::map({{"title", farm.use(FarmOutput::TEXT, "farm_" + name)}, {"params", params}});
+    if (clothes.has("dresses")) {
+        entity.set("lib", "metaGame/clothes.zip");
+        params.set("el", dressedSlots(clothes, ""));
+        params.set("miniEl", dressedSlots(clothes, "-mini"));
+    }
     if (clothes.has("set")) {
         params.set("set", clothes["set"]);
     }

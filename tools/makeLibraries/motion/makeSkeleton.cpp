@@ -2,9 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/base/Json.h"
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/motion/amf.h"
@@ -14,17 +11,6 @@
 namespace game::tools {
 
 namespace {
-
-/// With as much transparent room around it as puts the element's origin into the middle.
-Bitmap centred(const Cutout& cutout) {
-    const auto [x, y] = cutout.corner;
-    const int halfWidth = static_cast<int>(std::ceil(std::max(-x, x + static_cast<float>(cutout.bitmap.width))));
-    const int halfHeight = static_cast<int>(std::ceil(std::max(-y, y + static_cast<float>(cutout.bitmap.height))));
-    Bitmap bitmap(2 * halfWidth, 2 * halfHeight);
-    bitmap.paste(cutout.bitmap, halfWidth + static_cast<int>(std::lround(x)),
-                 halfHeight + static_cast<int>(std::lround(y)));
-    return bitmap;
-}
 
 Atlas atlasOf(const Motion& motion, const Drawings& drawings) {
     Atlas atlas;
@@ -36,7 +22,7 @@ Atlas atlasOf(const Motion& motion, const Drawings& drawings) {
     for (const NamedPicture& picture : motion.pictures) {
         const Cutout& cutout = drawings.get(picture.picture);
         if (picture.isCentred || picture.name != picture.picture) {
-            atlas.add(picture.name, picture.isCentred ? centred(cutout) : cutout.bitmap);
+            atlas.add(picture.name, picture.isCentred ? cutout.centred() : cutout.bitmap);
         } else {
             asDrawn.insert(picture.name);
         }

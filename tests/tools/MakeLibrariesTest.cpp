@@ -107,6 +107,24 @@ TEST_F(MakeLibrariesTest, turnsAMapIntoItsTextureAndLayout) {
     EXPECT_THAT(pack(), ElementsAre("-- made meadow.zip"));
 }
 
+TEST_F(MakeLibrariesTest, scalesEachIconAloneToEachOfItsWidths) {
+    content.write("libraries/icons/goods.icons.svg", R"(
+        <svg xmlns="http://www.w3.org/2000/svg" width="10" height="10" viewBox="-5 -5 10 10">
+          <g files="small/%.png 4 big/%_big.png 40">
+            <g id="good-left"><rect x="-5" y="-5" width="5" height="10"/></g>
+            <g id="good-right"><rect y="-5" width="5" height="10"/></g>
+          </g>
+        </svg>)");
+    pack();
+    for (const auto& [path, width] : {std::pair{"icons/small/right.png", 4}, {"icons/big/right_big.png", 40}}) {
+        const Picture icon = Picture::decode(libraries.read(path));
+        ASSERT_EQ(icon.pixels.size(), 4U * width * width);
+        EXPECT_EQ(icon.pixels[4 * (width / 2 - 1) + 3], std::byte{0}) << path;
+        EXPECT_EQ(icon.pixels[4 * (width / 2) + 3], std::byte{255}) << path;
+        EXPECT_EQ(icon.pixels.back(), std::byte{255}) << path;
+    }
+}
+
 TEST_F(MakeLibrariesTest, leavesSoundsAsFiles) {
     pack();
     EXPECT_EQ(libraries.readText("sound/common/click.mp3"), "a click");

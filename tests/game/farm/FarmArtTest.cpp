@@ -6,7 +6,11 @@
 #include "assets/DovizudivCoreLoader.h"
 #include "assets/libraries/AssetManager.h"
 #include "assets/libraries/AssetsLibrary.h"
+#include "board_view/heroes/CharacterAnimationView.h"
+#include "player/config/DovizudivGameConstants.h"
+#include "player/config/GameConfig.h"
 #include "tests/game/farm/FarmGame.h"
+#include "widgets/characters/CharacterSkinController.h"
 
 namespace game::test {
 
@@ -27,6 +31,47 @@ void expectShown(const std::string& armature, const std::string& animation) {
 void expectIcon(const std::string& icon) {
     const std::filesystem::path libraries = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libraries";
     EXPECT_TRUE(exists(libraries / assets::DovizudivCoreLoader::getEntityIcon("build", icon, 0))) << icon;
+}
+
+void expectResourceIcons(const std::string& icon) {
+    for (const char* size : {"tiny/", "small/", "medium/"}) {
+        expectIcon("resources/" + (size + icon));
+    }
+}
+
+void expectItemIcons(const farm::BuildingDO& item) {
+    if (item.type == farm::EntityType::TYPE_RESOURCE) {
+        expectResourceIcons(item.icon());
+    } else if (item.type == farm::EntityType::TYPE_COLLECTION_ITEM) {
+        expectIcon("collections/" + item.icon());
+        expectIcon("collections/" + item.icon() + "_big");
+    } else if (item.type == farm::EntityType::TYPE_ROLL) {
+        expectIcon(item.icon());
+    } else if (item.type == farm::EntityType::TYPE_CLOTHES) {
+        expectIcon(item.icon());
+        expectIcon("skins/categories/" + item.params.getParam("cat").asString());
+        if (const Value set = item.params.getParam("set"); !set.isNull()) {
+            expectIcon("skins/" + set.asString() + "/set");
+        }
+    }
+}
+
+/// A bed, a tree or an animal shows its contract with an armature that is named after it.
+void expectContractShown(const farm::BuildingDO& maker, const farm::ContractData& contract) {
+    const std::string kind = maker.params.getParam("className").asString();
+    for (const std::string stage : {"1", "2", "3", "4"}) {
+        if (kind == "Crop" || kind == "GTree") {
+            const std::string armature = (kind == "Crop" ? "crop_" : "garden_") + contract.name;
+            expectShown(armature, "stage" + stage);
+            expectShown(armature, "create" + stage);
+        } else if (kind == "CowshedAnimal") {
+            expectShown("animation_" + contract.icon, "start_food" + stage);
+            expectShown("animation_" + contract.icon, "food" + stage);
+        }
+    }
+    if (kind == "Crop") {
+        expectShown(contract.name, contract.name);  // the cursor
+    }
 }
 
 }  // namespace
@@ -53,6 +98,56 @@ TEST(FarmArt, HasEveryArmatureAnimationAndIconThatTheConfigurationNames) {
         }
         expectShown("ropeFence" + way + "_1", "idle");
         expectShown("ropeFence" + way + "_2", "idle");
+    }
+}
+
+TEST(FarmArt, ShowsEveryItemContractTaskAndSpeaker) {
+    const FarmGame game;
+    for (const farm::BuildingDO* info : FarmGame::config().buildingInfo.all()) {
+        expectItemIcons(*info);
+        for (const farm::ContractData* contract : info->contracts) {
+            expectResourceIcons(contract->icon);
+            expectContractShown(*info, *contract);
+        }
+    }
+    for (const farm::CollectionData* collection : FarmGame::config().listCollectionsData.all()) {
+        expectIcon("collections/" + collection->icon);
+    }
+    for (const Ref<player::TaskData>& task : player::GameConfig::instance().tasks.taskArray()) {
+        if (task->icon.find('/') != std::string::npos) {  // the others are in an atlas
+            expectIcon(task->icon);
+        }
+    }
+    for (const player::CharacterDO& speaker : player::DovizudivGameConstants::characters) {
+        for (const char* mood : {"", "_happy", "_sad", "_surprised"}) {
+            expectIcon("actors/" + std::string(speaker.name) + mood);
+        }
+    }
+}
+
+TEST(FarmArt, EveryPieceOfClothingChangesTheHeroineBesideTheBoardAndOnTheFarm) {
+    FarmGame game;
+    const std::pair<Ref<animation::SkeletalAnimationClip>, std::string> heroines[] = {
+        {board_view::CharacterAnimationView::create(board_view::CharacterAnimationView::MAIN_CHARACTER), "el"},
+        {assets::AssetManager::getByName("metaCommon")->createSkeletalAnimationClip("character_dider"), "miniEl"}};
+    for (const auto& [heroine, list] : heroines) {
+        const auto skin = make<widgets::CharacterSkinController>(*heroine, list);
+        for (const farm::BuildingDO* piece : FarmGame::config().buildingInfo.all()) {
+            if (piece->type != farm::EntityType::TYPE_CLOTHES || piece->params.isSet("cantTakeOff")) {
+                continue;
+            }
+            const Value slots = piece->params.getParam(list);
+            ASSERT_GT(slots.size(), 0U) << piece->name;
+            const animation::FastSlot* const slot = heroine->armature()->getSlot(slots[0]["slot"].asString());
+            ASSERT_TRUE(slot) << piece->name;
+            const Ref<display::DisplayObject> before = slot->display();
+            skin->wearItems({piece});
+            game.waitUntil(piece->name, [&] { return slot->display() != before; });
+            EXPECT_EQ(game.log.takeErrors(), "") << piece->name;
+            EXPECT_GT(slot->display()->width(), 0) << piece->name;
+        }
+        skin->dispose();
+        heroine->dispose();
     }
 }
 

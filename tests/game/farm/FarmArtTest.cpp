@@ -114,7 +114,7 @@ TEST(FarmArt, ShowsEveryItemContractTaskAndSpeaker) {
         expectIcon("collections/" + collection->icon);
     }
     for (const Ref<player::TaskData>& task : player::GameConfig::instance().tasks.taskArray()) {
-        if (task->icon.find('/') != std::string::npos) {  // the others are in an atlas
+        if (task->icon.starts_with("buildings/") || task->icon.starts_with("resources/")) {  // the farm's tasks
             expectIcon(task->icon);
         }
     }

@@ -83,6 +83,7 @@ public:
 
 inline constexpr shell::DialogKey<ItemsFoundDialogParams> ITEMS_FOUND_DIALOG{"PopupItemsFound"};
 inline constexpr shell::DialogKey<CollectionDialogParams> COLLECTION_COMPLETED_DIALOG{"CollectionCompleted"};
+inline constexpr shell::DialogKey<RewardDialogParams> META_REWARD_DIALOG{"metaReward"};
 inline constexpr shell::DialogKey<RewardDialogParams> LOOTBOX_REWARD_DIALOG{"PopupLootboxReward"};
 
 // What is lacking.

@@ -4,6 +4,7 @@ namespace game::app {
 
 void registerDialogs(ui::DialogManager& manager) {
     registerComixDialogs(manager);
+    registerFarmDialogs(manager);
     registerHudDialogs(manager);
     registerMapMenuDialogs(manager);
     registerSettingsDialogs(manager);

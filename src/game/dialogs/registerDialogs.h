@@ -9,6 +9,7 @@ namespace game::app {
 void registerDialogs(ui::DialogManager& manager);
 
 void registerComixDialogs(ui::DialogManager& manager);
+void registerFarmDialogs(ui::DialogManager& manager);
 void registerHudDialogs(ui::DialogManager& manager);
 void registerMapMenuDialogs(ui::DialogManager& manager);
 void registerSettingsDialogs(ui::DialogManager& manager);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "farm/model/config/BuildingDO.h"
+#include "player/tasks/TaskData.h"
+
+namespace game::dialogs {
+
+/// The translated texts that describe a lock, a farm task and an upgrade.
+class DovizudivUpgradeDescriptionHelper {
+public:
+    DovizudivUpgradeDescriptionHelper() = delete;
+
+    /// The building that is required; null for a requirement of another type, or of an unknown building.
+    static const farm::BuildingDO* getRequirementInfo(const player::GlobalRequirementItem& requirement);
+    /// Why something is locked: the domain's text "locked", "locked_wlvl" or "locked_quest".
+    static std::string getLockDescription(const player::GlobalRequirementItem& requirement, std::string_view domain);
+    /// The task's title, with its goals put in.
+    static std::string getTaskTile(const player::TaskData& task);
+    /// What the level after `info` brings. With `allowInfoDescription`, that level's own description stands in for a
+    /// missing "upTabDesc".
+    static std::string getUpgradeDescription(const farm::BuildingDO& info, bool allowInfoDescription);
+    /// A share as whole percents, rounded down; 0.29 gives 29 although a float holds a little less.
+    static int percentOf(float share);
+};
+
+}  // namespace game::dialogs

@@ -1,0 +1,110 @@
+#include "dialogs/farm/lacks/lackDialogs.h"
+
+#include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
+#include "farm/field/farmStateDialogs.h"
+#include "farm/model/statistics/CategoryMetagame.h"
+#include "farm/model/user/FarmUser.h"
+#include "player/M3Repository.h"
+#include "player/analytics/vocabulary/CategoryInterface.h"
+#include "player/config/GameConfig.h"
+#include "player/dialogs/missingItemDialogs.h"
+#include "player/user/M3User.h"
+#include "shell/config/ApplicationConfig.h"
+#include "shell/states/StateIds.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/elements/whenClicked.h"
+
+namespace game::dialogs {
+
+using Descriptions = DovizudivUpgradeDescriptionHelper;
+
+const ClassInfo& DovizudivLowLevelDialog::info() {
+    static const ClassInfo info =
+        ClassInfo::of<DovizudivLowLevelDialog, DialogWindowScenery>("dialogs.DovizudivLowLevelDialog")
+            .bind(&DovizudivLowLevelDialog::_levelPanel, "PanelResources.PanelLevel");
+    return info;
+}
+
+void DovizudivLowLevelDialog::initialize() {
+    DovizudivRequiredBaseDialog::initialize();
+    translate(TITLE, "title");
+    part<display::TextField>("tfDescr.tfDescr").setText(description());
+    onClick("ButtonGo", "continue", "ContinueClick", [this] { buttonContinueClick(); });
+}
+
+std::string DovizudivLacksFarmLevelDialog::description() const {
+    return text("desc", {{std::to_string(params(player::LACKS_FARM_LEVEL_DIALOG).level)}});
+}
+
+void DovizudivLacksBuildingDialog::onTemplateChanged() {
+    _levelPanel->setVisible(false);
+}
+
+std::string DovizudivLacksBuildingDialog::description() const {
+    return Descriptions::getLockDescription(params(farm::LACKS_BUILDING_DIALOG).requirement, "upgradeTab");
+}
+
+void DovizudivLacksBuildingDialog::buttonContinueClick() {
+    if (!_dialogManager->hasWindow(farm::META_MAIN_DIALOG.id)) {
+        const farm::MetagameMainTabParams tab{
+            Descriptions::getRequirementInfo(params(farm::LACKS_BUILDING_DIALOG).requirement)};
+        _dialogManager->createWindow(farm::META_MAIN_DIALOG, make<farm::MetagameMainDialogParams>("upgrades", tab),
+                                     {.top = true});
+    }
+    close();
+}
+
+std::string DovizudivTaskRequiredDialog::description() const {
+    const auto task =
+        player::GameConfig::instance().tasks.getByName(params(farm::TASK_REQUIRED_DIALOG).requirement.name);
+    return task ? text("desc", {{Descriptions::getTaskTile(*task)}}) : "";
+}
+
+void DovizudivLacksFarmStarsDialog::initialize() {
+    DovizudivRequiredBaseDialog::initialize();
+    translate(TITLE, "title");
+    translate("tfDescr.tfDescr", "desc");
+    loadImageToContainer("PopupCanvas.ContainerImage", "misc/dialogs/NotEnoughtStars.png", "center", "center");
+    setTfText("PanelStars.tfCount", std::to_string(farm::FarmUser::instance().farmStars()));
+    setTfText("ButtonBack.tfLevel", std::to_string(player::M3User::instance().findLastLevel()));
+    if (!shell::ApplicationConfig::getInstance().isMobile()) {
+        getButtonBack()->setLabel(services::T::domainText("builder", "returnmap"));
+    }
+    ui::whenClicked(this, getButtonBack(), &goToLevels);
+}
+
+// The switch of the state closes the dialog.
+void DovizudivLacksFarmStarsDialog::goToLevels() {
+    farm::CategoryMetagame::trackDialog("ContinueClick");
+    player::M3Repository& repository = player::M3Repository::getInstance();
+    const int last = player::M3User::instance().findLastLevel();
+    if (last > 1) {
+        player::CategoryInterface::buttonClickState("btnMapLacksStar");
+        repository.gotoLastLocation();
+        return;
+    }
+    player::CategoryInterface::buttonClickState("btnLevelBackStar" + std::to_string(last));
+    repository.selectedLevel = "lvl" + std::to_string(last);
+    repository.stateManager->manualStateRequest(shell::StateIds::LEVEL, {});
+}
+
+void DovizudivLacksMoneyDialog::initialize() {
+    DovizudivRequiredBaseDialog::initialize();
+    translate(TITLE, "title");
+    translate("tfDescr.tfCount", "description");
+    onClick("ButtonShop", "shop", "ShopClick", [this] {
+        close();
+        farm::showFarmCoinsShop();
+    });
+}
+
+void DovizudivLacksWaterDialog::initialize() {
+    DovizudivRequiredBaseDialog::initialize();
+    translate(TITLE, "title");
+    translate("tfDescr.tfDescr", "description");
+    setTfText("PopupCanvas.tfCount.tfCount", std::to_string(-params(player::LACKS_WATER_DIALOG).item.q));
+    part<ui::UIButton>("ButtonBuy").setLabel("@price");
+    onClick("ButtonBuy", "BuyClick", [] {});
+}
+
+}  // namespace game::dialogs

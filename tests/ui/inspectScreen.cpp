@@ -22,10 +22,12 @@ namespace {
 constexpr float SMALLEST_LETTERS = 8.0F / 360;
 constexpr float MOST_SHRINKING = 2.0F / 3;
 constexpr float TOLERANCE = 4;
+/// Its sparks may leave the screen.
+constexpr std::string_view FIREWORK = "salute";
 
 struct Inspector {
     void inspect(display::DisplayObject& object, const std::string& parentPath, bool isClipped) {
-        if (!object.visible() || object.alpha() == 0) {
+        if (!object.visible() || object.alpha() == 0 || object.name() == FIREWORK) {
             return;
         }
         const std::string path = parentPath + (parentPath.empty() || object.name().empty() ? "" : ".") + object.name();

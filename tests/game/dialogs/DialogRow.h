@@ -33,6 +33,8 @@ struct DialogRow {
     bool closesWhenTurned = false;
     /// The game's table lacks the dialog, so `prepare` registers it.
     bool isUnregistered = false;
+    /// How long its content takes to appear, once it has opened.
+    double secondsToSettle = 0.3;
     /// Brings the player into the state that the dialog needs, before each opening.
     std::function<void(EmptyGame&)> prepare = {};
 

@@ -45,7 +45,7 @@ protected:
         dialog = opening;
         game.waitUntil(
             "the dialog has opened", [&] { return opening->opened(); }, 10);
-        game.player().seconds(0.3);
+        game.player().seconds(row.secondsToSettle);
     }
 
     void inspect(const std::string& shot) {

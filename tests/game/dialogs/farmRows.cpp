@@ -40,7 +40,7 @@ const DialogRows FARM_ROWS{
     {.sample = {player::LACKS_STARS_DIALOG}},
     {.sample = {player::LACKS_MONEY_DIALOG}},
     {.sample = {player::LACKS_WATER_DIALOG, [] { return sampleCost("water", 3); }}},
-    {.sample = {farm::META_REWARD_DIALOG, sampleFarmRewards}, .closeButton = "PopupCanvas.tfDescr"},
+    {.sample = {farm::META_REWARD_DIALOG, sampleFarmRewards}, .closeButton = "metaReward", .secondsToSettle = 1.3},
 };
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "farm/field/overlays/DiderFactoryUI.h"
 #include "farm/field/scaffolds/DiderScaffoldExtraBuilding.h"
 #include "farm/field/views/DiderCropView.h"
+#include "farm/field/views/ICharacterView.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/market/MarketEvent.h"
@@ -92,6 +93,8 @@ TEST(FarmObjects, aBuildingRisesBehindItsScaffold) {
                 UnorderedElementsAre("scaffoldRTL", "scaffoldHalfRTL", "scaffoldBTT", "scaffoldHalfBTT", "scaffoldLTR",
                                      "scaffoldHalfLTR", "scaffoldBTT", "scaffoldHalfBTT",
                                      testing::StartsWith("scaffold_dust"), "scaffold_saw", "scaffold_hammer"));
+    const auto& timer = dynamic_cast<ui::UIElement&>(*bubbleOver("barn"));
+    EXPECT_NEAR(timer.getElement("TimerProgressBar")->width(), 70, 15) << "a third of the 15 seconds has passed";
     pictureOf(game, "barn", "objects-scaffold");
 
     game.skipTime(15);
@@ -110,16 +113,28 @@ TEST(FarmObjects, aBuildingRisesBehindItsScaffold) {
     EXPECT_EQ(animationOf("barn"), "barn_level1");
 }
 
-TEST(FarmObjects, leavingWhileAScaffoldFallsFinishesTheBuildingOnce) {
+TEST(FarmObjects, aFinishIsSentOnceOnLeavingAndCanBeRepeatedAfterARefusal) {
     FarmGame game(FarmGame::Outside);
     game.startBuilding("barn");
     game.skipTime(20);
     game.enter();
     const int room = FarmGame::user().inventorySize();
     ASSERT_EQ(game.object("barn")->alpha(), 0);
+    const size_t pieces = scaffoldPieces().size();
+
+    std::string& id = game.object("barn")->data().id.id;
+    const std::string realId = std::exchange(id, "999");
+    game.object("barn")->finishBuild();
+    game.player().seconds(2);
+    id = realId;
+    game.log.takeErrors();
+    EXPECT_EQ(bubbleName("barn"), "finish");
+    EXPECT_EQ(scaffoldPieces().size(), pieces);
 
     game.object("barn")->finishBuild();
-    FarmGame::state().getField()->dispose();  // sooner than any change of state could
+    game.player().seconds(0.1);
+    ASSERT_EQ(game.object("barn")->info().level, 0);
+    FarmGame::field().dispose();  // sooner than a change of state would
     game.leave();
     game.player().seconds(2);
     EXPECT_EQ(FarmGame::user().getFarmBuildingByTag("barn")->info->level, 1);
@@ -133,7 +148,7 @@ TEST(FarmObjects, everyConstructionHasItsPieces) {
     }
     game.enter();
     for (const Ref<BuilderObjectBase>& piece : scaffoldPieces()) {
-        EXPECT_THAT(animationOf(static_cast<BuildingBase&>(*piece)), testing::AnyOf("idle", "finishIdle"))
+        EXPECT_THAT(animationOf(static_cast<BuildingBase&>(*piece)), testing::AnyOf("idle", "finish", "finishIdle"))
             << piece->info().arm;
     }
     EXPECT_EQ(game.object("main_house")->alpha(), 0) << "grey cloths stand in its place from the start";
@@ -268,6 +283,24 @@ TEST(FarmObjects, sceneryFollowsItsBuilding) {
     }
     EXPECT_EQ(FarmGame::field().getRoadLayer().graph().roadCells().size(), 50U) << "two of the 51 share a place";
     game.waitUntil("a chicken walks", [] { return animationOf("chicken") == "chickenMove"; }, 60);
+}
+
+TEST(FarmObjects, aScenesAnimationStandsInForTheHeroineUntilItIsTakenAway) {
+    FarmGame game;
+    const auto heroine = game.object<DiderCharacter>("character_dider");
+    int ended = 0;
+    heroine->addEventListener(ICharacterView::SCEN_ANIM_FINISHED,
+                              Delegate<void(display::Event&)>::closure(heroine.get(), [&](display::Event&) { ++ended; }));
+
+    heroine->playScenarioAnimation("character_dider", "Wave", -1);
+    game.waitUntil("she has waved", [&] { return ended == 1; }, 5);
+    EXPECT_FALSE(heroine->getClip()->visible());
+    heroine->playScenarioAnimation("character_dider", "NoSuchAnimation", 0);
+    EXPECT_EQ(ended, 2) << "a scene must not wait for what never plays";
+    heroine->playScenarioAnimation("", "", 0);
+    EXPECT_EQ(ended, 3);
+    EXPECT_TRUE(heroine->getClip()->visible());
+    EXPECT_FALSE(heroine->isScenarioAnimationInProgress());
 }
 
 TEST(FarmObjects, aLockedPlaceSaysSoWithoutFlickering) {

@@ -18,7 +18,7 @@ public:
     static constexpr std::string_view FINISH = "finish";
 
     enum class UpgradeButton {
-        ByLevel,      ///< a hammer for a construction site, an arrow for a building
+        ByLevel,      ///< a hammer for a slot or a construction site, an arrow for a building
         AlwaysBuild,  ///< the hammer
         BuyLand       ///< the hammer, without the building's offset and without a delay
     };

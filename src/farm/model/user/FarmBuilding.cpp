@@ -84,7 +84,8 @@ void FarmBuilding::fixPositionBySlot() {
 }
 
 int FarmBuilding::getStageLengthWEffects() const {
-    return FarmUser::instance().effectsManager().getResultTime(effects, info->stageLength, false);
+    const int seconds = (upgradeInfo ? upgradeInfo : info)->stageLength;
+    return FarmUser::instance().effectsManager().getResultTime(effects, seconds, false);
 }
 
 }  // namespace game::farm

@@ -81,7 +81,7 @@ public:
 
     /// The seconds until the running construction or upgrade ends.
     int timeRemain() const { return secondsUntil(endTime); }
-    /// The length of its stage after the effects that it began with, also if those are cooling down now.
+    /// The length of the running upgrade after the effects that it began with, also if those are cooling down now.
     int getStageLengthWEffects() const;
 
     FarmBuildingID id;

@@ -14,7 +14,7 @@
 #include "farm/field/views/ICharacterView.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/commands/BuildingCommands.h"
-#include "farm/model/market/MarketEvent.h"
+#include "farm/model/market/MarketManager.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/openDialog.h"
 #include "shell/dialogs/DialogEvent.h"
@@ -167,7 +167,8 @@ TEST(FarmObjects, everyConstructionHasItsPieces) {
     EXPECT_THAT(places(createExtraItems(barn, 3, 3), BuildPhase::Finish),
                 ElementsAre("cloth2x2 1.01 1.01", "cloth2x1 1.01 0.01", "cloth1x2 0.01 1.01", "cloth1x1 0.01 0.01",
                             "clothBow 2.02 2.02"));
-    EXPECT_THAT(places(createExtraItems(barn, 2, 1), BuildPhase::Start), ElementsAre("saw 0.50 0.75", "hammer 1.50 0.25"));
+    EXPECT_THAT(places(createExtraItems(barn, 2, 1), BuildPhase::Start),
+                ElementsAre("saw 0.50 0.75", "hammer 1.50 0.25"));
     EXPECT_THAT(places(createExtraItems(barn, 1, 1), BuildPhase::Start), Contains("dust4 1.00 1.00"));
     EXPECT_THAT(places(game.object("gtree1")->getUpgradeExtraItems(), BuildPhase::Start),
                 ElementsAre("can 0.50 0.50", "shovel -3.50 -1.50", "can -1.50 -3.50", "shovel 1.50 -3.50",
@@ -184,7 +185,8 @@ TEST(FarmObjects, aBedGrowsAndAsksForItsPanels) {
     for (const char* type : {FarmGameEvent::FIELD_MENU_SHOW, FarmGameEvent::HARVEST_MENU_SHOW,
                              FarmGameEvent::SHOW_TIMER_CONTRACT, FarmGameEvent::FIELD_MENU_HILIGHT}) {
         listeners.push_back(FarmGame::field().events().listen(
-            type, Delegate<void(events::Event&)>::closure(bed.get(), [&, type](events::Event&) { heard.push_back(type); })));
+            type,
+            Delegate<void(events::Event&)>::closure(bed.get(), [&, type](events::Event&) { heard.push_back(type); })));
     }
 
     game.object("crop2")->onClicked();
@@ -212,7 +214,8 @@ TEST(FarmObjects, aBedGrowsAndAsksForItsPanels) {
     bed->onClicked();
     EXPECT_THAT(heard, ElementsAre("harvestMenuShow", "fieldMenuHilight"));
     ASSERT_TRUE(bed->finishContract(0));
-    game.waitUntil("the bed is empty", [] { return animationOf("crop1") == "crop_level2"; }, 1);
+    game.waitUntil(
+        "the bed is empty", [] { return animationOf("crop1") == "crop_level2"; }, 1);
 }
 
 TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
@@ -238,7 +241,8 @@ TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
     game.player().seconds(0.5);
     pictureOf(game, "windmill", "objects-windmill");
     game.tap("collect");
-    game.waitUntil("the flour is stored", [] { return stock("flour") == 1; }, 1);
+    game.waitUntil(
+        "the flour is stored", [] { return stock("flour") == 1; }, 1);
     game.skipTime(90);
     EXPECT_EQ(animationOf("windmill"), "windmill_level1");
     EXPECT_TRUE(hasHeap("cowshed"));
@@ -248,7 +252,8 @@ TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
     game.player().seconds(0.6);
     game.picture("objects-watering");
     game.tap("gtreestart.ButtonWater");
-    game.waitUntil("the tree bears", [] { return animationOf("gtree1") == "stage1"; }, 3);
+    game.waitUntil(
+        "the tree bears", [] { return animationOf("gtree1") == "stage1"; }, 3);
     EXPECT_EQ(bubbleName("gtree1"), "");
 
     game.startBuilding("cowshed");
@@ -282,18 +287,21 @@ TEST(FarmObjects, sceneryFollowsItsBuilding) {
         EXPECT_EQ(animationOf(row.scenery), row.after);
     }
     EXPECT_EQ(FarmGame::field().getRoadLayer().graph().roadCells().size(), 50U) << "two of the 51 share a place";
-    game.waitUntil("a chicken walks", [] { return animationOf("chicken") == "chickenMove"; }, 60);
+    game.waitUntil(
+        "a chicken walks", [] { return animationOf("chicken") == "chickenMove"; }, 60);
 }
 
 TEST(FarmObjects, aScenesAnimationStandsInForTheHeroineUntilItIsTakenAway) {
     FarmGame game;
     const auto heroine = game.object<DiderCharacter>("character_dider");
     int ended = 0;
-    heroine->addEventListener(ICharacterView::SCEN_ANIM_FINISHED,
-                              Delegate<void(display::Event&)>::closure(heroine.get(), [&](display::Event&) { ++ended; }));
+    heroine->addEventListener(
+        ICharacterView::SCEN_ANIM_FINISHED,
+        Delegate<void(display::Event&)>::closure(heroine.get(), [&](display::Event&) { ++ended; }));
 
     heroine->playScenarioAnimation("character_dider", "Wave", -1);
-    game.waitUntil("she has waved", [&] { return ended == 1; }, 5);
+    game.waitUntil(
+        "she has waved", [&] { return ended == 1; }, 5);
     EXPECT_FALSE(heroine->getClip()->visible());
     heroine->playScenarioAnimation("character_dider", "NoSuchAnimation", 0);
     EXPECT_EQ(ended, 2) << "a scene must not wait for what never plays";
@@ -326,7 +334,8 @@ TEST(FarmObjects, aDecorationAndItsGroupShowTheStyleThatIsTried) {
     game.enter();
     const auto lantern = [] { return FarmGame::object<DiderDecor>("lantern"); };
     const auto owned = [&] { return lantern()->data().params.styles; };
-    game.waitUntil("the first choice begins", [&] { return lantern()->isStyleChoosing(); }, 1);
+    game.waitUntil(
+        "the first choice begins", [&] { return lantern()->isStyleChoosing(); }, 1);
     const std::vector<BuildingStyle> styles = lantern()->getAvailableStyles();
     lantern()->forceStyleUpdate(styles[1]);
     lantern()->completeStyleChoosing(false);
@@ -369,24 +378,37 @@ TEST(FarmObjects, aDeliveryHoldsDialogsBackUntilItEndsOrTheFarmIsLeft) {
     game.build("board");
     game.build("carriage");
     game.enter();
-    const auto sell = [&] {
+    const auto sell = [&](int slot) {
         events::EventDispatcher& shared = player::M3Repository::getInstance().eventDispatcher();
-        shared.dispatchEvent(MarketEvent(MarketEvent::MARKET_SELL_COMPLETED));
+        Ref<const MarketPackConfigDO> order;
+        game.waitUntil("the board has an order", [&] {
+            const Ref<const MarketDO> market = MarketManager::instance()->marketDo();
+            return market && (order = market->getSellLots(slot)) && !order->resources.empty();
+        });
+        for (const MarketResourceConfigDO& wanted : order->resources) {
+            game.give(wanted.name, wanted.count);
+        }
+        game.waitUntil(
+            "the board lights up", [] { return animationOf("board") == "active"; }, 1);
+        MarketManager::instance()->sellPack(*order);
+        game.player().frames(2);
         const auto node = std::make_shared<shell::DialogQueueNode>();
         node->windowName = MARKET_SELL_DIALOG.id;
         shared.dispatchEvent(shell::DialogEvent(shell::DialogEvent::CLOSE_DIALOG, node));
     };
     const shell::IDialogManager& dialogs = *player::findDialogManager();
 
-    sell();
+    sell(0);
     EXPECT_EQ(animationOf("carriage"), "filling");
-    game.player().seconds(5.5);
+    game.player().seconds(1.25);
+    game.picture("objects-delivery");
+    game.player().seconds(5);
     EXPECT_TRUE(dialogs.lockedShow());
-    game.player().seconds(1);
-    EXPECT_FALSE(dialogs.lockedShow());
+    game.waitUntil(
+        "dialogs may open again", [&] { return !dialogs.lockedShow(); }, 2);
     EXPECT_EQ(animationOf("carriage"), "empty");
 
-    sell();
+    sell(1);
     ASSERT_TRUE(dialogs.lockedShow());
     game.leave();
     EXPECT_FALSE(dialogs.lockedShow());

@@ -65,8 +65,8 @@ void DiderBuildingUI::showUpgradeButton() {
     if (_ticks > 0 || !_bld.canUpgrade()) {
         destroyAllUI();
     } else if (!isShown(UPGRADE)) {
-        const bool isUpgrade = _upgradeButton == UpgradeButton::ByLevel && _bld.isCompletedBuilding() &&
-                               _bld.info().level > 0;
+        const bool isUpgrade =
+            _upgradeButton == UpgradeButton::ByLevel && _bld.isCompletedBuilding() && _bld.info().level > 0;
         show(UPGRADE, make<MapButtonUI>(isUpgrade ? "IconMapUpgrade" : "IconMapBuild"),
              _upgradeButton != UpgradeButton::BuyLand, {this, &DiderBuildingUI::onStartBuild});
     }

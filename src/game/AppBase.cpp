@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "display/tree/KeyboardEvent.h"
+#include "farm/field/scenes/tasks/DovizudivTasksScenarios.h"
 #include "farm/model/FarmModuleHelper.h"
 #include "flow/FriendFaces.h"
 #include "flow/StateManager.h"
@@ -28,6 +29,7 @@
 #include "player/quests/QuestManager.h"
 #include "player/social/SocialApi.h"
 #include "player/social/SocialNetworkConnectManager.h"
+#include "player/speech/ScenarioManager.h"
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
 #include "services/device/JSCallbackManagerCS.h"
@@ -93,8 +95,8 @@ void AppBase::construct() {
     player::SocialNetworkConnectManager::getInstance().addEventListener(
         player::SocialNetworkConnectManager::ACCOUNT_CHANGED,
         events::Listener::closure(this, [this](Event&) { reloadUser(); }));
-    notBuiltYet("the speech scenarios");
-    notBuiltYet("the farm's task scenarios");
+    _context.add<player::ScenarioManager>();
+    _context.add<farm::DovizudivTasksScenarios>();
     if (config.isAdmin()) {
         installAdminTools();
     }

@@ -67,6 +67,16 @@ void BuilderState::scrollToIsoCoords(Point iso, bool animate, float seconds) {
     scrollToFieldCoords(IsoField::isoToLocal(iso), animate, seconds);
 }
 
+void BuilderState::scrollToPlace(std::string_view place, bool animate, float seconds) {
+    const auto number = [](std::string_view text) { return static_cast<float>(Value(text).toInt()); };
+    if (const size_t colon = place.find(':'); colon != std::string_view::npos) {
+        scrollToIsoCoords({number(place), number(place.substr(colon + 1))}, animate, seconds);
+    } else if (const Ref<BuilderObjectBase> object =
+                   place.empty() ? nullptr : _isoFeild->getObject(TagSelector{place})) {
+        scrollToBuildng(*object, animate, seconds);
+    }
+}
+
 void BuilderState::scrollToFieldCoords(Point point, bool animate, float seconds) {
     if (animate && !_scroll->isActivated()) {
         _scroll->dispatchEventWith(display::Event::COMPLETE);

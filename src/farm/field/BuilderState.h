@@ -48,6 +48,8 @@ public:
     void scrollToIsoCoords(Point iso, bool animate = false, float seconds = SCROLL_SECONDS);
     /// The point is in the building layer's coordinates.
     void scrollToFieldCoords(Point point, bool animate = false, float seconds = SCROLL_SECONDS);
+    /// The place is an object's tag, or an iso point as "X:Y". Nothing moves for a tag that no object has.
+    void scrollToPlace(std::string_view place, bool animate, float seconds = SCROLL_SECONDS);
     /// Moves just far enough to bring the building out from under the panels.
     virtual void scrollBuildingOnBounds(BuilderObjectBase& /*building*/) {}
     void scrollZoom(float zoom, bool animate = false, float seconds = SCROLL_SECONDS);

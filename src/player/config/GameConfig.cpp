@@ -1,7 +1,6 @@
 #include "player/config/GameConfig.h"
 
 #include "match3/levels/LevelsSettings.h"
-#include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
 #include "player/checkedEntries.h"
 #include "player/time/TimeUtil.h"
@@ -24,9 +23,7 @@ void GameConfig::parseConfig(const Value& data) {
     _languagesList = mapEntry(data, "languages");
     _orderTaskCooldownSeconds = intEntry(data, "orderTaskCooldownSeconds", TimeUtil::SECONDS_IN_DAY);
     _rewardsForFacebookLogin = rewardEntry(data, "firstFBConnectFromMobileRewardNew");
-    if (listEntry(data, "actorSpeech").size() > 0) {
-        notBuiltYet("speech scenarios");
-    }
+    speakConfig = ScenarioConfig(listEntry(data, "actorSpeech"));
     if (const Value& list = listEntry(data, "tasks"); !list.isNull()) {
         parseEntry("tasks", [&] { tasks.parse(list); });
     }

@@ -4,6 +4,7 @@
 #include "player/config/IGameConfigModule.h"
 #include "player/events/GameEventConfig.h"
 #include "player/rewards/RewardData.h"
+#include "player/speech/ScenarioConfig.h"
 #include "player/tasks/TasksConfig.h"
 
 namespace game::player {
@@ -32,6 +33,7 @@ public:
 
     TasksConfig tasks;
     GameEventConfig events;
+    ScenarioConfig speakConfig;
 
 private:
     void parseConfig(const Value& data);

@@ -1,10 +1,13 @@
 #include "screens/farm/FarmAnnouncer.h"
 
+#include <algorithm>
+
 #include "farm/field/farmStateDialogs.h"
+#include "farm/field/scenes/tasks/FieldTaskFinishScanario.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/tasks/FarmGoal.h"
 #include "farm/model/user/FarmUser.h"
-#include "platform/base/Log.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
 #include "player/billing/BillingItemManager.h"
@@ -16,6 +19,7 @@
 #include "player/user/UserEvent.h"
 #include "screens/map/StateDialogsHelper.h"
 #include "shell/ITutorialGate.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace game::screens {
 
@@ -50,8 +54,20 @@ void FarmAnnouncer::dispose() {
 
 // Tasks and live events.
 
-void FarmAnnouncer::onTaskCompleted(events::Event& /*event*/) {
-    notBuiltYet("the scene of a completed task");
+void FarmAnnouncer::onTaskCompleted(events::Event& event) {
+    const Ref<player::UserTask> task = event.data()[0].asObject<player::UserTask>();
+    const auto isBuilding = [](const player::TaskDataGoal& goal) { return goal.type == farm::FarmGoal::ON_FIELD; };
+    if (task->counters().empty()) {
+        return;
+    }
+    if (std::ranges::all_of(task->config->goal, isBuilding)) {
+        _scenes.add(make<farm::FieldTaskFinishScanario>(task));
+        return;
+    }
+    task->trigerComplete();
+    if (!ui::DialogManager::getInstance().hasWindow(farm::META_MAIN_DIALOG.id)) {
+        openDialog(farm::META_MAIN_DIALOG);
+    }
 }
 
 void FarmAnnouncer::onEventsCompleted(events::Event& /*event*/) {

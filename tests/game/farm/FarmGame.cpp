@@ -9,6 +9,7 @@
 #include "net/ApiConnector.h"
 #include "platform/engine/Clock.h"
 #include "player/M3Repository.h"
+#include "player/config/GameConfig.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/RewardRequirementCheckParams.h"
 #include "shell/dialogs/DialogEvent.h"
@@ -35,8 +36,13 @@ FarmGame::FarmGame(Start start, const std::string& server) : EmptyGame(server) {
 }
 
 void FarmGame::prepare() {
+    _speeches = std::exchange(player::GameConfig::instance().speakConfig, player::ScenarioConfig());
     player::M3Repository::getInstance().eventDispatcher().addEventListener(shell::DialogEvent::CREATE_DIALOG,
                                                                            {_recorder.get(), &Recorder::onRequest});
+}
+
+void FarmGame::allowSpeeches() const {
+    player::GameConfig::instance().speakConfig = _speeches;
 }
 
 void FarmGame::enter() {

@@ -8,6 +8,7 @@
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
 #include "net/Method.h"
+#include "player/speech/ScenarioConfig.h"
 #include "screens/farm/MetagameState.h"
 #include "tests/game/EmptyGame.h"
 
@@ -30,6 +31,8 @@ public:
     /// With the URL of a server, the game is online.
     explicit FarmGame(Start start = OnTheFarm, const std::string& server = {});
 
+    /// Turns the game's own speeches on, until a restart.
+    void allowSpeeches() const;
     /// Asks for the farm, and runs until it has started and its camera rests.
     void enter();
     /// Goes to the empty state.
@@ -94,6 +97,7 @@ private:
 
     void prepare();
 
+    player::ScenarioConfig _speeches;
     Ref<Recorder> _recorder = make<Recorder>();
 };
 

@@ -89,6 +89,7 @@ void AnimationScenarioBase::on(events::EventDispatcher& dispatcher, std::string_
                                std::function<void(events::Event&)> handler) {
     hold(dispatcher.listen(type, events::Listener::closure(this, [this, handler](events::Event& event) {
                                if (!_aborted) {
+                                   const Ref<Object> keptAlive = shared_from_this();
                                    handler(event);
                                }
                            })));
@@ -98,6 +99,7 @@ void AnimationScenarioBase::on(display::EventDispatcher& dispatcher, display::Ev
                                std::function<void(display::Event&)> handler) {
     hold(dispatcher.listen(type, display::Listener::closure(this, [this, handler](display::Event& event) {
                                if (!_aborted) {
+                                   const Ref<Object> keptAlive = shared_from_this();
                                    handler(event);
                                }
                            })));

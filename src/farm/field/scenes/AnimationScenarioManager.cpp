@@ -2,20 +2,32 @@
 
 #include <stdexcept>
 
+#include "farm/field/scenes/speech/speechChain.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 
 namespace game::farm {
 
+void AnimationScenarioManager::construct() {
+    _hearingSpeeches = player::M3Repository::getInstance().eventDispatcher().listen(
+        player::UIEvent::SPEECH_TRIGGERED, {this, &AnimationScenarioManager::onSpeech});
+}
+
 void AnimationScenarioManager::dispose() {
     _isDisposed = true;
+    _hearingSpeeches.release();
     _scenariosQueue.clear();
     for (const Ref<AnimationScenarioBase>& scene : std::exchange(_scenariosActive, {})) {
         if (!scene->aborted()) {  // by the scene that it belongs to
             scene->abort();
         }
     }
+    _speechLock.unlock();
+}
+
+void AnimationScenarioManager::onSpeech(events::Event& event) {
+    queueSpeech(*this, event.data().asObject<player::ScenarioData>());
 }
 
 void AnimationScenarioManager::add(const Ref<AnimationScenarioBase>& scene, bool autoStart) {
@@ -56,10 +68,7 @@ void AnimationScenarioManager::abortScenario(AnimationScenarioBase& scene) {
         throw std::logic_error("Animation scenaro be removed");
     }
     scene.abort();
-    if (!_scenariosQueue.empty() && _scenariosActive.empty()) {
-        startScanario();
-    }
-    dispatchIfEmptyScenario();
+    goOn();
 }
 
 void AnimationScenarioManager::removeFromQueue(AnimationScenarioBase& scene) {
@@ -67,6 +76,15 @@ void AnimationScenarioManager::removeFromQueue(AnimationScenarioBase& scene) {
     std::erase(_scenariosQueue, keptAlive);
     std::erase(_scenariosActive, keptAlive);  // it may only be waiting for its delayed start
     scene.abort();
+    goOn();
+}
+
+/// After a scene has ended or was withdrawn.
+void AnimationScenarioManager::goOn() {
+    if (!_scenariosQueue.empty() && _scenariosActive.empty()) {
+        startScanario();
+    }
+    dispatchIfEmptyScenario();
 }
 
 void AnimationScenarioManager::dispatchIfEmptyScenario() const {

@@ -96,7 +96,7 @@ void AppBase::construct() {
         player::SocialNetworkConnectManager::ACCOUNT_CHANGED,
         events::Listener::closure(this, [this](Event&) { reloadUser(); }));
     _context.add<player::ScenarioManager>();
-    _context.add<farm::DovizudivTasksScenarios>();
+    _context.add<farm::DovizudivTasksScenarios, farm::FarmTasksScenarios>();
     if (config.isAdmin()) {
         installAdminTools();
     }

@@ -11,6 +11,7 @@ void registerDialogs(ui::DialogManager& manager) {
     registerLevelDialogs(manager);
     registerMapDialogs(manager);
     registerShopDialogs(manager);
+    registerSpeechDialogs(manager);
     registerSystemDialogs(manager);
 }
 

@@ -16,6 +16,7 @@ void registerSettingsDialogs(ui::DialogManager& manager);
 void registerLevelDialogs(ui::DialogManager& manager);
 void registerMapDialogs(ui::DialogManager& manager);
 void registerShopDialogs(ui::DialogManager& manager);
+void registerSpeechDialogs(ui::DialogManager& manager);
 void registerSystemDialogs(ui::DialogManager& manager);
 
 }  // namespace game::app

@@ -219,7 +219,7 @@ class PlaySoundScenario : public AnimationSpeakScenarioBase {
 
     void play() override {
         Cc::log("PlaySoundScenario name: " + _step.text("soundName"));
-        services::SoundManager::getInstance().playSound(_step.text("soundName"));
+        services::SoundManager::getInstance()->playSound(_step.text("soundName"));
         gotoNextStep();
     }
 };

@@ -13,6 +13,7 @@
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
+#include "player/analytics/Trackers.h"
 #include "player/analytics/trackers/KelvoraTracker.h"
 
 namespace game::farm {
@@ -142,10 +143,10 @@ public:
         const Value& trigger = _scenario->trigger.rawData;
         player::M3Repository::getInstance().dispatchEvent(player::UIEvent(player::UIEvent::SPEECH_COMPLETE, trigger));
         const auto viewed = std::ranges::count(_acts, false, &AnimationSpeakActScenario::isSkipped);
-        player::KelvoraTracker::getInstance().trackEvent("ActorSpeech",
-                                                         Value::map({{"Trigger", trigger},
-                                                                     {"Steps", static_cast<int>(_acts.size())},
-                                                                     {"Viewed", static_cast<int>(viewed)}}));
+        player::Trackers::getInstance().kelvora().trackEvent("ActorSpeech",
+                                                             Value::map({{"Trigger", trigger},
+                                                                         {"Steps", static_cast<int>(_acts.size())},
+                                                                         {"Viewed", static_cast<int>(viewed)}}));
     }
 
 private:

@@ -87,9 +87,10 @@ void DiderSpeechDialog::completeTweenClose() {
 
 // The characters.
 
+/// The pattern is a path below the block, with {} for the side's suffix.
 template <class Element>
-Element& DiderSpeechDialog::partOf(const Side& side, std::string_view name) {
-    const std::string path = fmt::format("DialogBlock.{}{}", name, side.suffix);
+Element& DiderSpeechDialog::partOf(const Side& side, std::string_view pattern) {
+    const std::string path = "DialogBlock." + fmt::format(fmt::runtime(pattern), side.suffix);
     auto* const element = dynamic_cast<Element*>(getElement(path));
     return element ? *element : throw std::runtime_error("The speech dialog's template lacks " + path);
 }
@@ -103,18 +104,18 @@ void DiderSpeechDialog::placeCharacters(Side& side, const Value& list) {
             // The heroine's pictures look to the right, and all others to the left.
             const bool isMirrored = &side == &_left && character.id != player::DovizudivGameConstants::mainCharacter.id;
             const auto portrait = make<SpeechPortrait>(character, isMirrored);
-            partOf(side, side.portraits.empty() ? "ContainerImage" : "ContainerImageSecond").addChild(portrait);
+            partOf(side, side.portraits.empty() ? "ContainerImage{}" : "ContainerImageSecond{}").addChild(portrait);
             side.portraits.push_back(portrait);
         }
         if (!side.portraits.empty()) {
             showName(side, side.portraits.front()->character());
         }
     }
-    partOf(side, "BlockName").setVisible(!side.portraits.empty());
+    partOf(side, "BlockName{}").setVisible(!side.portraits.empty());
 }
 
 void DiderSpeechDialog::showName(const Side& side, const CharacterDO& character) {
-    partOf<UIElement>(side, "BlockName").getTextField("tfName")->setText(T::text(character.name));
+    partOf<display::TextField>(side, "BlockName{}.tfName").setText(T::text(character.name));
 }
 
 void DiderSpeechDialog::showSpeakers(const ScenarioStepItem& line, const Characters& speakers) {
@@ -128,7 +129,7 @@ void DiderSpeechDialog::showSpeakers(const ScenarioStepItem& line, const Charact
             }
             portrait->setSpeaking(speaks, /*animate=*/_curSpeak > 0);
         }
-        partOf<DisplayObject>(*side, "SpeechCorner").setVisible(hasSpeaker);
+        partOf<DisplayObject>(*side, "SpeechCorner{}").setVisible(hasSpeaker);
     }
     const bool isRight = line.isOnTheRight();
     if (!speakers.empty()) {

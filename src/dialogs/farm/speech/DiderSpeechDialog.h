@@ -44,7 +44,7 @@ private:
     void completeTweenClose() override;
 
     template <class Element = DisplayObjectContainer>
-    Element& partOf(const Side& side, std::string_view name);
+    Element& partOf(const Side& side, std::string_view pattern);
     void placeCharacters(Side& side, const Value& list);
     void showName(const Side& side, const player::CharacterDO& character);
     void showSpeakers(const player::ScenarioStepItem& line, const Characters& speakers);

@@ -255,7 +255,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     parameters.set("analyticsAmplitudeHost", _url);
     parameters.set("allowSendingKelvoraAnalyticsEvents", true);
     parameters.set("analyticsKelvoraApiUrl", _url + "collector");
-    parameters.set("analyticsKelvoraEvents", "identify,Start Session,End Session,LevelStart,LevelEnd");
+    parameters.set("analyticsKelvoraEvents", "identify,Start Session,End Session,LevelStart,LevelEnd,ActorSpeech");
     return parameters;
 }
 

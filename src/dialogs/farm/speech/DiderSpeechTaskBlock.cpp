@@ -1,6 +1,7 @@
 #include "dialogs/farm/speech/DiderSpeechTaskBlock.h"
 
 #include "assets/DovizudivCoreLoader.h"
+#include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
 #include "player/config/GameConfig.h"
 #include "services/text/T.h"
 
@@ -22,7 +23,7 @@ void DiderSpeechTaskBlock::setSpeakItem(const player::ScenarioStepItem& line) {
         return;
     }
     _tfTitle->setText(services::T::domainText("common", "new_task"));
-    _tfTask->setText(services::T::text(task->title));
+    _tfTask->setText(DovizudivUpgradeDescriptionHelper::getTaskTile(*task));
     if (!_icon) {
         _icon = make<widgets::MetagameIconConinater>();
         _icon->targetSize(ICON_SIZE, ICON_SIZE);

@@ -11,6 +11,7 @@
 #include "farm/field/debug/IsoDebugLayer.h"
 #include "farm/field/ground/MetaBackHD.h"
 #include "farm/field/objects/MetaCharacter.h"
+#include "farm/field/tools/DiderMetaSelectTool.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/roads/Pathfinder.h"
@@ -219,8 +220,7 @@ void BuilderField::setTool(Ref<BaseTool> tool) {
 }
 
 void BuilderField::setDefaultTool() {
-    notBuiltYet("the farm's select tool");
-    setTool(make<NullTool>());
+    setTool(make<DiderMetaSelectTool>());
 }
 
 Hold BuilderField::disableTouchField() {

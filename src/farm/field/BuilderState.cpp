@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "farm/field/panels/MetagameBuildStylesMenu.h"
+#include "farm/field/panels/MetagameMenu.h"
+#include "farm/field/panels/MetagameTopMenu.h"
 #include "platform/util/Cc.h"
 #include "shell/Repository.h"
 #include "shell/layout/ApplicationLayers.h"
@@ -27,8 +30,36 @@ void BuilderState::initialize() {
     _scroll->addChildToContainer(_isoFeild);
     _container->addChild(_scroll);
     _isoFeild->setScroll(_scroll);
+    _menu->setField(*_isoFeild);
     BuilderState::resize();
     GameState::initialize();
+}
+
+void BuilderState::initUI() {
+    const shell::ApplicationLayers& layers = *shell::ApplicationLayers::getInstance();
+    _menu = make<MetagameMenu>();
+    _menuTop = make<MetagameTopMenu>();
+    _menuBuildStyles = make<MetagameBuildStylesMenu>();
+    layers.uiLayer->addChild(_menu);
+    layers.hintsLayer->addChild(_menuTop);
+}
+
+ui::StateUI* BuilderState::ui() const {
+    return _menu.get();
+}
+
+void BuilderState::showUI() {
+    if (_isoFeild) {
+        _menu->setShown(true);
+        _isoFeild->showUI();
+    }
+}
+
+void BuilderState::hideUI() {
+    if (_isoFeild) {
+        _menu->setShown(false);
+        _isoFeild->hideUI();
+    }
 }
 
 void BuilderState::resize() {
@@ -46,6 +77,9 @@ void BuilderState::stop() {
     GameState::stop();
     _animations->dispose();
     _marketManager->stop();
+    std::exchange(_menuBuildStyles, nullptr)->removeFromParent(true);
+    std::exchange(_menuTop, nullptr)->removeFromParent(true);
+    std::exchange(_menu, nullptr)->removeFromParent(true);
     _container->removeFromParent(true);
     _isoFeild = nullptr;
 }

@@ -6,11 +6,16 @@
 #include "farm/model/market/MarketManager.h"
 #include "flow/GameState.h"
 #include "ui/scroll/UIScrollZoomController.h"
+#include "ui/templates/StateUI.h"
 
 namespace game::farm {
 
-/// What the farm's objects, scenes and dialogs see of the farm's state: the field, its camera and its scenes. The
-/// subclass loads the farm, fills the field and adds the menus.
+class MetagameBuildStylesMenu;
+class MetagameMenu;
+class MetagameTopMenu;
+
+/// What the farm's objects, scenes and dialogs see of the farm's state: the field, its camera, its scenes and its
+/// menus. The subclass loads the farm and fills the field.
 class BuilderState : public flow::GameState {
 public:
     /// Dispatched on the shared dispatcher before each move of the camera by code.
@@ -28,10 +33,20 @@ public:
     void resize() override;
     /// Ends the flights of rewards first.
     void hide() override;
-    /// Ends the scenes first, and then removes the field.
+    /// Ends the scenes first, and then removes the menus and the field.
     void stop() override;
     bool onEscapeButtonClicked() override { return true; }
     display::DisplayObjectContainer* container() const override { return _container.get(); }
+    display::DisplayObjectContainer* uiContainer() const override { return ui(); }
+    ui::StateUI* ui() const override;
+    /// The menu, and the overlays of the buildings.
+    void showUI() override;
+    void hideUI() override;
+
+    /// Each is null unless the state is initialized.
+    MetagameMenu* getMenu() const { return _menu.get(); }
+    MetagameTopMenu* getMenuTop() const { return _menuTop.get(); }
+    MetagameBuildStylesMenu* getMenuBuildStyles() const { return _menuBuildStyles.get(); }
 
     /// Null unless the state is initialized; the next three must only be called then.
     BuilderField* getField() const { return _isoFeild.get(); }
@@ -58,17 +73,18 @@ public:
     void activateScroll();
     void deactivateScroll(int reasonDebugCode);
 
-protected:
-    /// Builds the menus, before the field is there.
-    virtual void initUI() {}
-
 private:
+    void initUI();
+
     const Ref<display::Sprite> _container = make<display::Sprite>();
     Ref<AnimationScenarioManager> _animations;
     Ref<BuilderField> _isoFeild;
     Ref<MarketManager> _marketManager;
     Ref<ui::UIScrollZoomController> _scroll;
     BuildingsFactory _factory;
+    Ref<MetagameMenu> _menu;
+    Ref<MetagameTopMenu> _menuTop;
+    Ref<MetagameBuildStylesMenu> _menuBuildStyles;
 };
 
 }  // namespace game::farm

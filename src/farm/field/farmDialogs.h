@@ -60,6 +60,8 @@ public:
 /// Its parameters may be null.
 inline constexpr shell::DialogKey<MetagameMainDialogParams> META_MAIN_DIALOG{"MetaMain"};
 inline constexpr shell::DialogKey<MetagameBuildingDialogParams> STORAGE_DIALOG{"PopupMetagameStorage"};
+inline constexpr shell::DialogKey<> FARM_LEVEL_DIALOG{"MetaFarmLevel"};
+inline constexpr shell::DialogKey<> HINT_STARS_DIALOG{"PopupMetagameHintStars"};
 inline constexpr shell::DialogKey<> MARKET_DIALOG{"PopupMetagameMarket"};
 inline constexpr shell::DialogKey<> MARKET_SELL_DIALOG{"PopupMetagameMarketSell"};
 inline constexpr shell::DialogKey<MetagameBuildingDialogParams> EFFECT_INFO_DIALOG{"PopupEffectInfo"};

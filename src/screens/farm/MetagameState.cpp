@@ -6,6 +6,7 @@
 #include "farm/field/buildings/fixedScenery.h"
 #include "farm/field/farmStateDialogs.h"
 #include "farm/model/FarmGameEvent.h"
+#include "farm/field/panels/MetagameMenu.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/statistics/FarmSessionManagerModule.h"
 #include "farm/model/user/FarmUser.h"
@@ -214,8 +215,8 @@ void MetagameState::scrollBuildingOnBounds(farm::BuilderObjectBase& building) {
     const Point corner = isoLayerToScroll({bounds.x, bounds.y});
     bounds.x = corner.x;
     bounds.y = corner.y;
-    notBuiltYet("the area that the farm's panels leave free");
-    const Rectangle free = scroll().getViewRegion();
+    const Rectangle onStage = getMenu()->noPanelArea();
+    const Rectangle free = scroll().getRegion({onStage.x, onStage.y}, {onStage.right(), onStage.bottom()});
     const Rectangle seen = bounds.intersection(free);
     if (bounds.isEmpty() || free.contains(bounds)) {
         return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "farm/field/BuilderState.h"
+#include "farm/field/panels/MetagameBuildStylesMenu.h"
 #include "farm/field/views/decorViews.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "net/ApiConnector.h"
@@ -86,7 +87,8 @@ void DiderDecor::beginChoosingStyle() {
     if (!isSlot()) {
         _previous.style = params.style;
     }
-    notBuiltYet("the style chooser and the blinking of a decoration");
+    notBuiltYet("the blinking of a decoration");
+    MetagameBuildStylesMenu::instance()->show(refTo(this), isSlot());
 }
 
 void DiderDecor::forceStyleUpdate(const std::optional<BuildingStyle>& style) {

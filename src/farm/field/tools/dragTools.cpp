@@ -1,0 +1,77 @@
+#include "farm/field/tools/dragTools.h"
+
+#include "farm/field/BuilderField.h"
+#include "farm/field/objects/FactoryBase.h"
+#include "farm/model/FarmGameEvent.h"
+#include "player/M3Repository.h"
+#include "shell/ITutorialGate.h"
+#include "shell/dialogs/DialogEvent.h"
+#include "widgets/farm/CursorToolController.h"
+
+namespace game::farm {
+
+void DragTool::init(BuilderField& field) {
+    BaseTool::init(field);
+    _hearingDialogs = player::M3Repository::getInstance().eventDispatcher().listen(
+        shell::DialogEvent::CREATE_DIALOG,
+        events::Listener::closure(this, [this](events::Event&) { _field->setDefaultTool(); }));
+}
+
+void DragTool::destroy() {
+    widgets::CursorToolController::getInstance().hideCursor();
+    _hearingDialogs.release();
+}
+
+void DragTool::processTouchEnded(Point /*point*/) {
+    _field->setDefaultTool();
+}
+
+void DragTool::showCursor(std::string_view name, Point point) const {
+    widgets::CursorToolController::getInstance().setCursor(name, _field->getBuildingLayer().localToGlobal(point));
+}
+
+Ref<FactoryBase> DragTool::nextFactoryAt(Point point) {
+    if (shell::ITutorialGate::isBlocked(_field->getBuildingLayer().localToGlobal(point))) {
+        return nullptr;
+    }
+    const auto factory = std::dynamic_pointer_cast<FactoryBase>(_field->getObjectAtClick(IsoField::localToIso(point)));
+    return factory && !factory->lockedClick && _selected.insert(factory).second ? factory : nullptr;
+}
+
+void PlantTool::processTouchBegan(Point point) {
+    showCursor(_contract.name, point);
+    _field->announce(FarmGameEvent::PLANT_ACTIVE);
+}
+
+void PlantTool::processTouchMove(Point point) {
+    if (const Ref<FactoryBase> factory = nextFactoryAt(point)) {
+        factory->tryStartContract(_contract, shell::ITutorialGate::isLessonRunning());
+    }
+}
+
+void PlantTool::processTouchEnded(Point point) {
+    DragTool::processTouchEnded(point);
+    _field->announce(FarmGameEvent::PLANT_DEACTIVE);
+}
+
+std::string_view HarvestTool::cursorName(std::string_view tag) {
+    const auto has = [tag](std::string_view word) { return tag.find(word) != std::string_view::npos; };
+    return has("crop") || has("field") ? SICKLE : has("gtree") ? BASKET : "";
+}
+
+HarvestTool::HarvestTool(const BuilderObjectBase& building) : _cursorName(cursorName(building.info().tag)) {}
+
+void HarvestTool::processTouchEnded(Point point) {
+    DragTool::processTouchEnded(point);
+    _field->announce(FarmGameEvent::HARVEST_MENU_HIDE);
+}
+
+void HarvestTool::finishContract(Point point) {
+    const Ref<FactoryBase> factory = _cursorName.empty() ? nullptr : nextFactoryAt(point);
+    if (factory && cursorName(factory->info().tag) == _cursorName) {
+        factory->finishContract(0);
+        _field->announce(FarmGameEvent::HARVEST_MENU_HIDE);
+    }
+}
+
+}  // namespace game::farm

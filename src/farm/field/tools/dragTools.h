@@ -1,0 +1,75 @@
+// The tools that the player takes from a panel and drags over the field.
+#pragma once
+
+#include <set>
+#include <string_view>
+
+#include "farm/field/tools/BaseTool.h"
+#include "platform/base/Hold.h"
+
+namespace game::farm {
+
+struct ContractData;
+class FactoryBase;
+
+/// Takes touches from all over the screen, and gives way to the default tool when the finger lifts or a dialog is
+/// requested. It hides the cursor then.
+class DragTool : public BaseTool {
+public:
+    void init(BuilderField& field) override;
+    void destroy() override;
+    bool isGlobal() const override { return true; }
+    void processTouchEnded(Point point) override;
+
+protected:
+    void showCursor(std::string_view name, Point point) const;
+    /// The factory at the point, the first time that this drag meets it; null for a locked one, and where a lesson
+    /// covers the screen.
+    Ref<FactoryBase> nextFactoryAt(Point point);
+
+private:
+    Hold _hearingDialogs;
+    std::set<Ref<FactoryBase>> _selected;
+};
+
+/// Keeps the field from reacting while a factory's dialog drags a recipe.
+class FactoryToolPanel : public DragTool {};
+
+/// Starts a contract in each bed that it passes.
+class PlantTool : public DragTool {
+public:
+    explicit PlantTool(const ContractData& contract) : _contract(contract) {}
+
+    void processTouchBegan(Point point) override;
+    void processTouchMove(Point point) override;
+    void processTouchEnded(Point point) override;
+
+private:
+    const ContractData& _contract;
+};
+
+/// Collects from each bed that it passes, or from each tree.
+class HarvestTool : public DragTool {
+public:
+    static constexpr std::string_view SICKLE = "sickle";
+    static constexpr std::string_view BASKET = "basket";
+
+    /// What a building with this tag is harvested with: SICKLE, BASKET or nothing.
+    static std::string_view cursorName(std::string_view tag);
+
+    /// It harvests buildings of this one's kind.
+    explicit HarvestTool(const BuilderObjectBase& building);
+
+    bool checkTouch(const display::Touch& /*touch*/) const override { return true; }
+    void processTouchBegan(Point point) override { showCursor(_cursorName, point); }
+    void processTouchMove(Point point) override { finishContract(point); }
+    void processTouchHover(Point point) override { finishContract(point); }
+    void processTouchEnded(Point point) override;
+
+private:
+    void finishContract(Point point);
+
+    std::string_view _cursorName;
+};
+
+}  // namespace game::farm

@@ -20,6 +20,7 @@
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/social/replyTexts.h"
+#include "player/time/TimeUtil.h"
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -114,11 +115,39 @@ services::LocalDataUtil& database() {
     return M3Repository::getInstance().localDataUtil();
 }
 
+/// The made-up top has the player in fifth place, so the task for the tenth is done.
+Value leaderboardQuest() {
+    const Value saved = database().getSavedResponse("leaderboardQuest");
+    return saved.isMap() ? saved : *readJson(R"({"tasks": [
+        {"id": 1, "need": 1, "rewards": [{"name": "coins", "count": 500}, {"name": "wand", "count": 2}]},
+        {"id": 2, "need": 3, "rewards": [{"name": "coins", "count": 200}, {"name": "paw", "count": 1}]},
+        {"id": 3, "need": 10, "completed": true, "rewards": [{"name": "coins", "count": 100}]}]})");
+}
+
+Value claimLeaderboardReward(ServerPlayer&, Params p) {
+    const Value quest = leaderboardQuest();
+    for (Value task : quest["tasks"].items()) {
+        if (task["id"] == p["taskId"] && task["completed"].asBool() && !task["rewarded"].asBool()) {
+            task.set("rewarded", true);
+            database().updateSavedResponse("leaderboardQuest", quest);
+            LocalUserProcessor::instance().applyRewards(parseRewards(task["rewards"]));
+            User::instance().updateData(makeGrantAnswer(true).clone());
+            return makeGrantAnswer(true).clone();
+        }
+    }
+    throw std::runtime_error("no reward is due");
+}
+
 Value getUser(ServerPlayer& player, Params) {
+    constexpr int FIRST_RANKED_LEVEL = 16;
     M3LocalUserModule::instance().checkReservedLives(true);
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
-    return player.record();
+    Value record = player.record();
+    if (player.lastLevel() >= FIRST_RANKED_LEVEL) {
+        record.set("leaderboardQuest", leaderboardQuest());
+    }
+    return record;
 }
 
 Value getCustomParams(ServerPlayer&, Params) {
@@ -186,6 +215,16 @@ Value mailbox() {
         {"mailId": 1, "mailType": "Gift", "giftType": "Life", "count": 1, "friendId": "Rosa"},
         {"mailId": 2, "mailType": "Gift", "giftType": "coins", "count": 50, "friendId": "Tom"},
         {"mailId": 3, "mailType": "Request", "giftType": "Life", "count": 1, "friendId": "Vera"}])");
+}
+
+/// No mail ever expires here, but each says that it does in a week.
+Value checkMail(ServerPlayer&, Params) {
+    constexpr double WEEK_MS = 7 * 24 * 3600 * 1000.0;
+    const Value mails = mailbox().clone();
+    for (Value mail : mails.items()) {
+        mail.set("expired", TimeUtil::instance().serverTimeMs() + WEEK_MS);
+    }
+    return mails;
 }
 
 void saveMailbox(const Value& mails) {
@@ -281,7 +320,8 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
          return answer;
      }},
     {"leaderboard.top", &top},
-    {"mail.check", [](ServerPlayer&, Params) { return mailbox(); }},
+    {"questTask.claimReward", &claimLeaderboardReward},
+    {"mail.check", &checkMail},
     {"mail.take", &takeMail},
     {"mail.sendRequest", &grantRequest},
     {"mail.remove", &removeMail},

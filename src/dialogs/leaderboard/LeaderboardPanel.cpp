@@ -241,12 +241,13 @@ void LeaderboardPanel::updateUser(const std::optional<LeaderboardUser>& user, in
 
 // The rows.
 
-/// Also hides what stands in place of a list.
+/// Hides the list, and all that can stand in its place.
 void LeaderboardPanel::clearList() {
     _meTile = nullptr;
     _revardItem = nullptr;
     _scrollController->clearContent();
     _scrollController->repositionItems();
+    _scrollController->setVisible(false);
     _noFriendsBlock->setVisible(false);
     _buttonFBConnect->setVisible(false);
     _tfConnect->setVisible(false);
@@ -270,6 +271,7 @@ void LeaderboardPanel::updateList(const std::vector<LeaderboardUser>& users) {
     _scrollController->repositionItems();
     _scrollController->setPosition({});
     _scrollController->resetViewedInfo();
+    _scrollController->setVisible(true);
     selectedList().shown = true;
     updateInfoVisible();
 }

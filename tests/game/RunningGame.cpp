@@ -4,9 +4,12 @@
 #include <gtest/gtest.h>
 
 #include "display/tree/Scenery.h"
+#include "flow/InitScenario.h"
+#include "flow/tutorial/TutorialConstructor.h"
 #include "game/start/DovizudivPreloader.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Web.h"
+#include "player/config/M3GameConfig.h"
 
 namespace game::test {
 
@@ -76,9 +79,35 @@ void RunningGame::start() {
     if (_server.empty()) {
         _player->game().web().cutOff();
     }
-    _player->game().loadScene([application = _application, server = _server] {
+    const auto application = [this] {
+        Ref<Object> made = _application();
+        // Each handshake brings the configuration; this listener hears of its end before the application does.
+        if (auto* const handshake = context::AppContext::find<flow::InitScenario>()) {
+            handshake->addEventListener(
+                events::Event::COMPLETE,
+                events::Listener::closure(made.get(), [this](events::Event&) { withholdLessons(); }), false, 1);
+        }
+        return made;
+    };
+    _player->game().loadScene([application, server = _server] {
         engine::Engine::current().add(make<app::DovizudivPreloader>(application, server), engine::Engine::Stage::Host);
     });
+}
+
+void RunningGame::withholdLessons() {
+    player::TutorialConfig& lessons = context::AppContext::get<player::M3GameConfig>().tutorialConfig;
+    if (!_hasLessons && !lessons.listData().empty()) {
+        _withheldLessons = std::exchange(lessons, {});
+    }
+}
+
+void RunningGame::enableLessons() {
+    _hasLessons = true;
+    auto* const runner = context::AppContext::find<flow::TutorialConstructor>();
+    if (const auto lessons = std::exchange(_withheldLessons, {}); lessons && runner) {
+        context::AppContext::get<player::M3GameConfig>().tutorialConfig = *lessons;
+        runner->start();
+    }
 }
 
 DisplayObject* RunningGame::find(std::string_view path) const {
@@ -117,6 +146,14 @@ void RunningGame::tapAt(Point point) {
 
 void RunningGame::drag(Point from, Point to) {
     _player->drag(pixelOf(from), pixelOf(to));
+}
+
+void RunningGame::dragAlong(const std::vector<Point>& path) {
+    _player->press(pixelOf(path.front()));
+    for (const Point point : path) {
+        _player->moveMouse(pixelOf(point));
+    }
+    _player->release();
 }
 
 void RunningGame::resize(int width, int height) {

@@ -4,9 +4,11 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "display/tree/DisplayObject.h"
 #include "game/start/BasePreloader.h"
+#include "player/tutorial/TutorialConfig.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
 
@@ -24,6 +26,8 @@ namespace game::test {
 /// and of several the topmost. A step that can't be done throws std::runtime_error, which ends the test with its
 /// message. Any logged error fails the test, unless the test has taken it with log.takeErrors().
 ///
+/// The tutorial's lessons are left out unless the test calls enableLessons().
+///
 /// The game only records its draw calls, unless the environment has PICTURES=folder: then it draws offscreen.
 class RunningGame {
 public:
@@ -34,6 +38,10 @@ public:
 
     /// Runs frames and gives touches, keys and text. Another one after quitAndStartAgain().
     Player& player() { return *_player; }
+
+    /// Gives the player the lessons that a real one gets, also after a restart. A game that is running starts its
+    /// tutorial anew, so a lesson that waits for a screen comes with the next visit.
+    void enableLessons();
 
     /// Null while no such object is visible.
     display::DisplayObject* find(std::string_view path) const;
@@ -48,6 +56,7 @@ public:
     /// All these points are on the stage.
     void tapAt(Point point);
     void drag(Point from, Point to);
+    void dragAlong(const std::vector<Point>& path);
 
     /// Changes the size of the window, and runs the frame that lays the screen out again.
     void resize(int width, int height);
@@ -64,11 +73,14 @@ private:
     static constexpr double PATIENCE = 30;
 
     void start();
+    void withholdLessons();
 
     app::BasePreloader::ApplicationFactory _application;
     engine::Engine::Settings _settings;
     std::string _server;
     FreshFolder _dataFolder;
+    bool _hasLessons = false;
+    std::optional<player::TutorialConfig> _withheldLessons;
     std::optional<Player> _player;
 };
 

@@ -22,6 +22,7 @@ public:
               Delegate<void()> onClick, Ref<DisplayObject> grid);
     void hide();
     bool showed() const { return _data.has_value(); }
+    bool hasButton() const { return static_cast<bool>(_onClick); }
 
     void updateTarget(Ref<DisplayObject> target) { _target = std::move(target); }
     /// Dispatches Event::RESIZE.

@@ -1,0 +1,99 @@
+#include "tests/game/tutorial/Pupil.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+#include "board_view/field/FieldWrapper.h"
+#include "flow/tutorial/TutorialConstructor.h"
+#include "tests/game/LevelPlayer.h"
+
+namespace game::test {
+
+using flow::TutorialView;
+
+namespace {
+
+constexpr const char* OK_BUTTON = "TutorialMessage.ButtonOk";
+
+Point middleOfCell(int x, int y) {
+    return LevelPlayer::state()->getGameField()->cellToGlobal(x, y);
+}
+
+/// How far the hand's animation moves; zero for a tap.
+Point strokeOf(std::string_view animation) {
+    static const std::map<std::string_view, match3::Position> STROKES{
+        {"swipe_left", {-1, 0}}, {"swipe_right", {1, 0}}, {"swipe_up", {0, -1}}, {"swipe_down", {0, 1}}};
+    const auto found = STROKES.find(animation);
+    return found == STROKES.end() ? Point{} : middleOfCell(found->second.x, found->second.y) - middleOfCell(0, 0);
+}
+
+}  // namespace
+
+const player::TutorialActionsData* Pupil::currentAction() {
+    for (const auto& lesson : flow::TutorialConstructor::getInstance().steps()) {
+        if (lesson->active()) {
+            return lesson->currentAction();
+        }
+    }
+    return nullptr;
+}
+
+bool Pupil::isAsked() {
+    const TutorialView* const view = context::AppContext::find<TutorialView>();
+    if (!view || view->viewBlocker().alpha() < 1) {
+        return false;
+    }
+    return view->hand() || !view->viewBlocker().targets().empty() || view->message().hasButton();
+}
+
+bool Pupil::waitForStep() {
+    constexpr int STEADY_FRAMES = 10;
+    int frames = 0;
+    _game.waitUntil("the lesson asks for something, or ends", [&] {
+        frames = isAsked() ? frames + 1 : 0;
+        return frames == STEADY_FRAMES || !shell::ITutorialGate::isLessonRunning();
+    });
+    return frames == STEADY_FRAMES;
+}
+
+void Pupil::act() {
+    if (!_pictureName.empty()) {
+        _game.picture(fmt::format("{}-{}", _pictureName, ++_pictures));
+    }
+    const TutorialView& view = TutorialView::getInstance();
+    const player::TutorialActionsData* const action = currentAction();
+    if (view.message().hasButton()) {
+        _game.tap(OK_BUTTON);
+    } else if (action && action->helpData) {
+        drawSwipe(*action->helpData);
+    } else if (const auto hand = view.hand(); hand && strokeOf(hand->direction) != Point{}) {
+        _game.drag(hand->point, hand->point + strokeOf(hand->direction));
+    } else if (hand) {
+        _game.tapAt(hand->point);
+    } else {
+        _game.tapAt(view.viewBlocker().localToGlobal(view.viewBlocker().targets().front().center()));
+    }
+}
+
+void Pupil::drawSwipe(const player::TutorialActionHelpData& swipe) {
+    std::vector<Point> path{middleOfCell(swipe.stone.x, swipe.stone.y)};
+    for (const player::TutorialHelpStone& stone : swipe.stones) {
+        path.push_back(middleOfCell(stone.x, stone.y));
+    }
+    _game.dragAlong(path);
+}
+
+int Pupil::followLesson() {
+    constexpr int MOST_STEPS = 60;
+    int steps = 0;
+    while (waitForStep()) {
+        if (++steps > MOST_STEPS) {
+            throw std::runtime_error("Doing what the lesson shows doesn't end it");
+        }
+        act();
+    }
+    return steps;
+}
+
+}  // namespace game::test

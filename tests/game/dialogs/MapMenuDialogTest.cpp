@@ -6,6 +6,7 @@
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Json.h"
 #include "services/sound/SoundManager.h"
+#include "shell/ITutorialGate.h"
 #include "tests/game/map/MapGame.h"
 #include "ui/scroll/UIScrollController.h"
 
@@ -64,6 +65,22 @@ TEST_F(MapMenuDialogTest, eachShelfButtonOpensItsTabAndThereAreFourWaysToCloseIt
         each.close();
         game.waitUntilGone(MENU, 1);
     }
+}
+
+TEST_F(MapMenuDialogTest, staysOpenDuringALesson) {
+    struct RunningLesson : Object, shell::ITutorialGate {
+        bool tutorialStarted() const override { return true; }
+    };
+    game.allowDialogs();
+    game.dialogs().createWindow(player::MAP_MENU_DIALOG);
+    game.player().seconds(0.6);
+    context::AppContext::current().injector().unmap<shell::ITutorialGate>();
+    context::AppContext::current().add<RunningLesson, shell::ITutorialGate>();
+
+    game.player().click({30, 320});
+    game.tap("ButtonClose");
+    EXPECT_TRUE(game.dialogs().isWindowOpened(MENU));
+    EXPECT_EQ(activeButtons(), "ButtonSettings");
 }
 
 TEST_F(MapMenuDialogTest, theSettingsSwitchTheSoundAndTheLanguage) {

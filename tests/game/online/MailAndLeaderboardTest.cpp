@@ -48,8 +48,8 @@ struct MailAndLeaderboardTest : testing::Test {
         services::InternetExtension::getInstance()->manualAvaliable = isConnected;
         game.waitUntil("the connector knows", [=] { return net::ApiConnector::getInstance().online() == isConnected; });
     }
-    void lookInBothShapes(const std::string& name) {
-        for (const int width : {360, 950}) {
+    void lookInEveryShape(const std::string& name) {
+        for (const int width : {360, 500, 850, 950}) {
             game.resize(width, 640);
             game.player().seconds(1);
             game.picture(fmt::format("{}-{}", name, width));
@@ -104,7 +104,7 @@ TEST_F(MailAndLeaderboardTest, giftsAreTakenAndRequestsAnswered) {
     ui::switchLanguage(game.player(), "ru");
     openMenu(MapMenuDialogParams::MAIL);
     game.waitFor("mail_3");
-    lookInBothShapes("mail");
+    lookInEveryShape("mail");
     EXPECT_FALSE(MailManager::getInstance().hasNewMail());
     EXPECT_THAT(game.textAt("mail_2.tfPlayerName"), HasSubstr("Tom"));
     EXPECT_FALSE(isEnabled("mail_1.ButtonAsk")) << "there is no room for a life";
@@ -148,7 +148,7 @@ TEST_F(MailAndLeaderboardTest, theWorldsTopHasRewardsBetweenItsPlayersAndEachLis
     ui::switchLanguage(game.player(), "ru");
     loadWorldTop();
     MenuLeaderboardTab& tab = *openMenu(MapMenuDialogParams::RATING).getLeaderboardTab();
-    lookInBothShapes("world-top");
+    lookInEveryShape("world-top");
     EXPECT_TRUE(game.find("ButtonTop_selected") && game.find("RatingLevelBg") && !game.find("PositionDown"));
     EXPECT_EQ(game.textAt("PositionUp.tfPlace"), "+3");
     std::vector<size_t> rewardRows;

@@ -34,14 +34,19 @@ public:
     /// The name may lack its "_landscape" or "_portrait". Null where there is no such template.
     static Ref<PreviewScreen> of(const std::string& name) {
         for (const char* library : {CoreLoaderBase::DIALOGS, CoreLoaderBase::UI}) {
-            const auto has = [&](const char* ending) {
-                return UITemplateManager::getInstance().hasTemplateJson(library, name + ending);
+            const auto files = UITemplateManager::getInstance().getTemplateLibFilesList(library);
+            const auto firstOf = [&](std::initializer_list<const char*> endings) {
+                for (const char* ending : endings) {
+                    if (std::ranges::count(files, name + ending + ".json") > 0) {
+                        return name + ending;
+                    }
+                }
+                return std::string();
             };
-            if (has(".json") || has("_landscape.json")) {
+            if (const std::string wide = firstOf({"", "_landscape", "_portrait"}); !wide.empty()) {
                 const auto screen = make<PreviewScreen>();
                 screen->setAtlases(CoreLoaderBase::DIALOGS_ATLAS);
-                screen->setTemplates(has(".json") ? TemplateVariants{library, name}
-                                                  : TemplateVariants::both(name, library));
+                screen->setTemplates({library, wide, firstOf({"", "_portrait"})});
                 screen->showSamples(screen->currentTemplate()->layers);
                 return screen;
             }
@@ -174,6 +179,12 @@ void savePictures(const std::map<std::string, Picture>& pictures, const engine::
     }
 }
 
+/// A template whose name ends in a ratio is never shown in a window of the other orientation.
+bool isForOtherShape(const std::string& name, int width) {
+    return width == LANDSCAPE_WIDTH ? name.ends_with("_3x4") || name.ends_with("_9x16")
+                                    : name.ends_with("_4x3") || name.ends_with("_16x9");
+}
+
 using EveryTemplate = UITest;
 
 TEST_F(EveryTemplate, showsItsSamplesWithoutAFault) {
@@ -189,9 +200,12 @@ TEST_F(EveryTemplate, showsItsSamplesWithoutAFault) {
         for (const int width : {LANDSCAPE_WIDTH, PORTRAIT_WIDTH}) {
             resize(width, SHOT_HEIGHT);
             for (const std::string& name : names) {
+                if (isForOtherShape(name, width)) {
+                    continue;
+                }
                 SCOPED_TRACE(fmt::format("{}, {}, {} pixels wide", name, language, width));
                 const Ref<PreviewScreen> screen = PreviewScreen::of(name);
-                ASSERT_NE(screen, nullptr) << "It has a portrait template and none for landscape";
+                ASSERT_NE(screen, nullptr);
                 layers->fieldLayer->addChild(screen);
                 screen->fitWindow();
                 player.frames();

@@ -1,10 +1,35 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "assets/libraries/AssetManager.h"
+#include "farm/field/farmStateDialogs.h"
+#include "flow/StateManager.h"
+#include "net/ApiConnector.h"
+#include "services/device/InternetExtension.h"
 #include "tests/game/farm/FarmGame.h"
+#include "tests/game/online/OnlineGame.h"
+#include "tests/game/online/StandInProcess.h"
 
 namespace game::test {
+namespace {
 
-TEST(FarmState, ShowsTheEntitiesAndTheFreeSlotsAndFollowsTheModel) {
+using flow::StateManager;
+using testing::ElementsAre;
+
+void waitForState(FarmGame& game, std::string_view id) {
+    game.waitUntil(std::string(id) + " has started", [id] {
+        return StateManager::getInstance().isStateStarted() &&
+               StateManager::getInstance().currentState()->stateName() == id;
+    });
+}
+
+void setConnected(FarmGame& game, bool isConnected) {
+    services::InternetExtension::getInstance()->manualAvaliable = isConnected;
+    game.waitUntil(
+        "the connector has noticed", [=] { return net::ApiConnector::getInstance().online() == isConnected; }, 120);
+}
+
+TEST(FarmState, showsTheEntitiesAndTheFreeSlotsAndFollowsTheModel) {
     FarmGame game;
     game.picture("farm-new");
     EXPECT_FALSE(game.object("boulder")->isFake());
@@ -22,4 +47,122 @@ TEST(FarmState, ShowsTheEntitiesAndTheFreeSlotsAndFollowsTheModel) {
     game.picture("farm-house");
 }
 
+TEST(FarmState, loadsTheGroundThatIsSeenAndLeavesOnlyItsZoomBehind) {
+    FarmGame game;
+    EXPECT_FLOAT_EQ(game.state().scroll().contentScale(), 0.85F);
+    const auto hasTile = [](const char* name) { return assets::AssetManager::getByName(name) != nullptr; };
+    EXPECT_FALSE(hasTile("fieldBack_3_2") || game.find("fieldBack_3_2"));
+    game.state().scroll().setScrollToPercents({1, 1});
+    game.waitUntil("the corner is sharp", [&] { return hasTile("fieldBack_3_2"); });
+    game.player().frames(5);
+    EXPECT_EQ(game.waitFor("fieldBack_3_2").bounds(), Rectangle(3072, 2048, 1024, 1024));
+    EXPECT_FALSE(game.find("fieldBack_1_0"));
+
+    game.state().scrollZoom(0.6F);
+    game.state().scroll().setScrollToPercents({0, 1});  // these tiles are still loading when the farm is left
+    const Weak<Object> field = refTo(&game.field());
+    game.leave();
+    game.player().seconds(1);
+    EXPECT_TRUE(field.expired());
+    EXPECT_FALSE(hasTile("fieldBack_3_2") || hasTile("fieldBack_0_2") || hasTile("metaCommon"));
+    game.enter();
+    EXPECT_FLOAT_EQ(game.state().scroll().contentScale(), 0.6F);
+}
+
+TEST(FarmState, canBeLeftInEveryPhaseOfItsLoad) {
+    FarmGame game(FarmGame::Outside);
+    for (const int frames : {0, 1, 3, 6, 12, 25, 50, 80}) {
+        SCOPED_TRACE(frames);
+        StateManager::getInstance().manualStateRequest(shell::StateIds::FARM, {});
+        const Weak<Object> state = refTo(StateManager::getInstance().currentState());
+        game.player().frames(frames);
+        game.leave();
+        game.player().seconds(0.5);
+        EXPECT_TRUE(state.expired());
+        EXPECT_FALSE(game.find("BuilderField"));
+    }
+}
+
+TEST(FarmState, opensAtTheBuildingThatMostNeedsThePlayer) {
+    FarmGame game(FarmGame::Outside);
+    const auto expectFocusOn = [&game](const char* tag) {
+        game.enter();
+        const Point middle =
+            game.field().getBuildingLayer().localToGlobal(game.object(tag)->getObjectBounds(true).center());
+        EXPECT_NEAR(middle.x, 475, 2) << tag;
+        EXPECT_NEAR(middle.y, 320, 2) << tag;
+        game.leave();
+    };
+    expectFocusOn("crop1");  // the only thing that can be built
+    game.startBuilding("barn");
+    game.skipTime(3600);
+    expectFocusOn("barn");
+}
+
+TEST(FarmState, nudgesABuildingIntoTheView) {
+    FarmGame game;
+    const Ref<farm::BuildingBase> bed = game.object("crop1");
+    const auto cornerOnStage = [&] {
+        const Rectangle bounds = bed->getObjectBounds(true);
+        return game.field().getBuildingLayer().localToGlobal({bounds.x, bounds.y});
+    };
+    for (const float away : {0.0F, 470.0F, 900.0F}) {  // seen, half seen, out of sight to the left
+        game.state().scrollToBuildng(*bed);
+        game.state().scroll().deltaScroll({away, 0});
+        game.player().frames();
+        const Point before = cornerOnStage();
+        game.state().scrollBuildingOnBounds(*bed);
+        game.player().seconds(0.3);
+        EXPECT_NEAR(cornerOnStage().x, std::max(before.x, 0.0F), 1) << away;
+        EXPECT_NEAR(cornerOnStage().y, before.y, 1) << away;
+        EXPECT_EQ(before.x<0, away> 0);
+    }
+}
+
+TEST(FarmState, aNewLevelAndItsPresentShareOneDialog) {
+    FarmGame game;
+    const Hold refused = game.refuseDialogs();
+    const auto dialogsAfter = [&game](int xp) {
+        game.takeRequests();
+        game.give("xp", xp);
+        game.player().seconds(0.5);
+        return game.takeRequests();
+    };
+    EXPECT_THAT(dialogsAfter(10), ElementsAre());
+    EXPECT_THAT(dialogsAfter(35), ElementsAre("MetaFarmLevelUp"));
+    EXPECT_EQ(game.paramsOf(farm::FARM_LEVEL_UP_DIALOG)->level, 2);
+    EXPECT_TRUE(game.paramsOf(farm::FARM_LEVEL_UP_DIALOG)->rewardDialogParam);
+    EXPECT_THAT(dialogsAfter(60), ElementsAre("MetaFarmLevelReward"));
+}
+
+TEST(FarmState, thePlayerChoosesBetweenTwoFarms) {
+    for (const bool whileLoading : {true, false}) {
+        SCOPED_TRACE(whileLoading ? "keeps the device's while it loads" : "takes the server's on the farm");
+        const StandInProcess server;
+        FarmGame game(whileLoading ? FarmGame::Outside : FarmGame::OnTheFarm, server.url());
+        const Hold refused = game.refuseDialogs();
+        const int money = game.user().farmMoney();
+        setConnected(game, false);
+        game.give("farmMoney", 7);
+        const char* const conflict = R"({"command": "builder.sync", "response": {"progressMobile": {"farmMoney": 1}}})";
+        server.script(conflict);
+        setConnected(game, true);
+        if (whileLoading) {
+            game.player().seconds(1);
+            game.waitUntil("the upload is refused", [] { return net::ApiConnector::getInstance().isIdle(); });
+            server.script(conflict);
+            StateManager::getInstance().manualStateRequest(shell::StateIds::FARM, {});
+        }
+        game.waitUntil("the player is asked", [&] { return std::ranges::count(game.takeRequests(), "MetaSync") > 0; });
+        const auto choice = game.paramsOf(farm::META_SYNC_DIALOG);
+        EXPECT_EQ(choice->progressThis["farmMoney"], money + 7);
+        EXPECT_EQ(choice->progressCloud["farmMoney"], 1);
+        (whileLoading ? choice->onProgressThis : choice->onProgressCloud)();
+        waitForState(game, shell::StateIds::FARM);
+        EXPECT_EQ(game.user().farmMoney(), server.player(OnlineGame::deviceId())["builder"]["farmMoney"].asInt());
+        EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+    }
+}
+
+}  // namespace
 }  // namespace game::test

@@ -101,6 +101,7 @@ TEST(Speech, reportsHowManyActsWereViewed) {
         game.player().seconds(0.5);
         return (events = server.events().toText()).find("ActorSpeech") != std::string::npos;
     });
+    std::erase(events, '\\');  // the properties are JSON inside a JSON text
     EXPECT_THAT(events, testing::HasSubstr(R"("Trigger":{"event":"test"},"Steps":3,"Viewed":1)"));
 }
 

@@ -107,7 +107,7 @@ TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {
     game.give("farmStars", 5);
     game.dialogs().createWindow(farm::META_MAIN_DIALOG);
     game.player().seconds(1);
-    const Ref<player::UserTask> task = player::User::instance().tasks()."clear_bed");
+    const Ref<player::UserTask> task = player::User::instance().tasks().getTask("clear_bed");
     FarmTasksScenarios::getInstance().fieldTaskStartScanario("crop1", *task, *task->firstCounter());
     game.waitUntil("the bed is begun", [&] { return game.user().getFarmBuildingByTag("crop1") != nullptr; });
     EXPECT_FALSE(game.dialogs().isWindowOpened("MetaMain"));

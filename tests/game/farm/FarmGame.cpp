@@ -171,6 +171,16 @@ void FarmGame::tapObject(std::string_view tag) {
 
 // What has happened.
 
+Hold FarmGame::refuseDialogs() {
+    // The dialog manager doesn't report a request for an id that it doesn't know.
+    for (const char* id : {"MetaMain", "MetaSync", "MetaFarmLevelUp", "MetaFarmLevelReward", "PopupMetagameStorage"}) {
+        if (!dialogs().isDialogRegistered(id)) {
+            dialogs().registerDialog(id, [] { return nullptr; });
+        }
+    }
+    return dialogs().lockAddDialogs();
+}
+
 void FarmGame::Recorder::onRequest(events::Event& event) {
     const shell::DialogQueueNode& request = *dynamic_cast<shell::DialogEvent&>(event).queueNode;
     ids.push_back(request.windowName);

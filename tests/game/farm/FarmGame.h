@@ -80,7 +80,7 @@ public:
     // What has happened since the last call.
 
     /// Until the Hold ends, requests for dialogs are recorded and then refused.
-    static Hold refuseDialogs() { return dialogs().lockAddDialogs(); }
+    static Hold refuseDialogs();
     /// The ids of the dialogs that were requested. The dialog manager doesn't report ids that aren't registered.
     std::vector<std::string> takeRequests();
     /// The parameters of the latest request for this dialog.

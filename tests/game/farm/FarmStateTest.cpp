@@ -3,10 +3,12 @@
 
 #include "assets/libraries/AssetManager.h"
 #include "farm/field/farmStateDialogs.h"
+#include "farm/field/panels/MetagameMenu.h"
 #include "flow/StateManager.h"
 #include "net/ApiConnector.h"
 #include "services/device/InternetExtension.h"
 #include "tests/game/farm/FarmGame.h"
+#include "tests/game/map/MapGame.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
 
@@ -16,7 +18,7 @@ namespace {
 using flow::StateManager;
 using testing::ElementsAre;
 
-void waitForState(FarmGame& game, std::string_view id) {
+void waitForState(RunningGame& game, std::string_view id) {
     game.waitUntil(std::string(id) + " has started", [id] {
         return StateManager::getInstance().isStateStarted() &&
                StateManager::getInstance().currentState()->stateName() == id;
@@ -45,6 +47,25 @@ TEST(FarmState, showsTheEntitiesAndTheFreeSlotsAndFollowsTheModel) {
     EXPECT_EQ(game.object("main_house")->infoView().level, 2);
     game.tapObject("main_house");
     game.picture("farm-house");
+}
+
+TEST(FarmState, touchesLeadFromTheMapToTheFarmAndBack) {
+    MapGame game;
+    game.winLevels(1, 3);
+    game.enter(1);
+    game.settle();
+    game.allowDialogs();
+    game.tap("ButtonMetagame");
+    game.waitUntil("the heroine speaks", [&] { return game.find("MetaSpeak") != nullptr; });
+    game.player().seconds(1);
+    game.picture("farm-arrival");
+    EXPECT_FALSE(game.find("ButtonBack"));
+    game.tap("MetaSpeak.ButtonSkip");
+    game.player().seconds(1.5);
+    game.picture("farm-after-arrival");
+    game.tap("ButtonBack");
+    waitForState(game, shell::StateIds::MAP);
+    EXPECT_FALSE(game.find("BuilderField"));
 }
 
 TEST(FarmState, loadsTheGroundThatIsSeenAndLeavesOnlyItsZoomBehind) {
@@ -106,6 +127,7 @@ TEST(FarmState, nudgesABuildingIntoTheView) {
         const Rectangle bounds = bed->getObjectBounds(true);
         return game.field().getBuildingLayer().localToGlobal({bounds.x, bounds.y});
     };
+    const float freeFrom = game.state().getMenu()->noPanelArea().x;
     for (const float away : {0.0F, 470.0F, 900.0F}) {  // seen, half seen, out of sight to the left
         game.state().scrollToBuildng(*bed);
         game.state().scroll().deltaScroll({away, 0});
@@ -113,7 +135,7 @@ TEST(FarmState, nudgesABuildingIntoTheView) {
         const Point before = cornerOnStage();
         game.state().scrollBuildingOnBounds(*bed);
         game.player().seconds(0.3);
-        EXPECT_NEAR(cornerOnStage().x, std::max(before.x, 0.0F), 1) << away;
+        EXPECT_NEAR(cornerOnStage().x, std::max(before.x, freeFrom), 1) << away;
         EXPECT_NEAR(cornerOnStage().y, before.y, 1) << away;
         EXPECT_EQ(before.x<0, away> 0);
     }

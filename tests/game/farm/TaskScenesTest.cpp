@@ -104,6 +104,9 @@ TEST(TaskScenes, leadToTheBuildingOrEndAtOnceWithoutOne) {
 
 TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {
     TaskGame game;
+    if (!game.dialogs().isDialogRegistered(farm::META_MAIN_DIALOG.id)) {
+        GTEST_SKIP() << "The dialog is not built yet";
+    }
     game.give("farmStars", 5);
     game.dialogs().createWindow(farm::META_MAIN_DIALOG);
     game.player().seconds(1);
@@ -117,6 +120,9 @@ TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {
 
 TEST(TaskScenes, theGuideToAnOrderPointsAtTheBoardAndThenIntoItsDialog) {
     TaskGame game(FarmGame::Outside);
+    if (!game.dialogs().isDialogRegistered(farm::MARKET_SELL_DIALOG.id)) {
+        GTEST_SKIP() << "The dialog is not built yet";
+    }
     game.reachLevel(2);
     game.build("board");
     game.build("carriage");

@@ -114,7 +114,9 @@ TEST(FarmState, opensAtTheBuildingThatMostNeedsThePlayer) {
         EXPECT_NEAR(middle.y, 320, 2) << tag;
         game.leave();
     };
-    expectFocusOn("crop1");  // the only thing that can be built
+    expectFocusOn("main_house");  // the first that could be built
+    game.give("farmStars", 1);
+    expectFocusOn("well");  // the first that the player can pay for
     game.startBuilding("barn");
     game.skipTime(3600);
     expectFocusOn("barn");

@@ -1,0 +1,111 @@
+#include "tests/game/Walker.h"
+
+#include <algorithm>
+
+#include "display/tree/Scenery.h"
+#include "flow/StateManager.h"
+#include "flow/views/DovizudivCloudsAnimation.h"
+#include "platform/engine/Clock.h"
+#include "player/user/M3User.h"
+#include "screens/map/MapState.h"
+#include "ui/dialogs/DialogManager.h"
+
+namespace game::test {
+
+namespace {
+
+ui::DialogManager& dialogsOfGame() {
+    return ui::DialogManager::getInstance();
+}
+
+screens::MapState* startedMap() {
+    flow::StateManager& states = flow::StateManager::getInstance();
+    return states.isStateStarted() ? dynamic_cast<screens::MapState*>(states.currentState()) : nullptr;
+}
+
+}  // namespace
+
+void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()>& condition) {
+    constexpr double PATIENCE = 90;
+    int frame = 0;
+    _game.waitUntil(
+        what,
+        [&] {
+            if (condition()) {
+                return true;
+            }
+            frame = dialogsOfGame().currentWindow() ? frame + 1 : 0;
+            if (frame % 30 == 29) {
+                _game.player().press(engine::Key::Escape);
+            }
+            return false;
+        },
+        PATIENCE);
+}
+
+void Walker::reachDialog(std::string_view id) {
+    closeDialogsUntil(id,
+                      [&] { return dialogsOfGame().currentWindow() && dialogsOfGame().currentWindow()->name() == id; });
+}
+
+void Walker::clearMap() {
+    int stillFrames = 0;
+    closeDialogsUntil("the map is still", [&] {
+        const bool isStill = startedMap() && !dialogsOfGame().currentWindow() && !dialogsOfGame().isWaitViewVisible() &&
+                             !flow::DovizudivCloudsAnimation::isShown();
+        stillFrames = isStill ? stillFrames + 1 : 0;
+        return stillFrames == 60;
+    });
+}
+
+void Walker::enterMap() {
+    _game.tap("MainMenu.ButtonPlay");
+    _game.waitUntil("the map or a level is there", [] { return startedMap() || LevelPlayer::state(); });
+    if (!startedMap()) {
+        level.playToTheEnd();
+    }
+    clearMap();
+}
+
+void Walker::waitForALife() {
+    const player::UserLives& lives = player::M3User::instance().lives();
+    if (lives.lives() == 0 && !lives.hasUnlimitedLife()) {
+        constexpr int64_t HOUR_MS = 3'600'000;
+        engine::Clock& clock = _game.player().game().clock();
+        clock.setUtcMilliseconds(clock.utcMilliseconds() + HOUR_MS);
+        _game.waitUntil("a life has come back", [&] { return lives.lives() > 0; });
+    }
+}
+
+void Walker::scrollTo(const display::DisplayObject& marker) {
+    const display::Stage& stage = *display::Scenery::current->stage();
+    const auto height = static_cast<float>(stage.stageHeight);
+    const Point middle{static_cast<float>(stage.stageWidth) / 2, height / 2};
+    for (int drags = 0; drags < 6; ++drags) {
+        const float offset = middle.y - marker.localToGlobal({}).y;
+        if (std::abs(offset) < height / 4) {
+            return;
+        }
+        _game.drag(middle, {middle.x, middle.y + std::clamp(offset / 2, -height / 4, height / 4)});
+        _game.player().seconds(1);
+    }
+}
+
+void Walker::start(int number) {
+    waitForALife();
+    const auto& marker = *startedMap()->locationView().findLabelOrEvent(number);
+    scrollTo(marker);
+    _game.tap("lvl" + std::to_string(number) + "." + marker.name());
+    _game.waitFor("PopupCanvas");
+    _game.tap(_game.find("PopupCanvas.ButtonPlay") ? "PopupCanvas.ButtonPlay" : "PopupCanvas.ButtonPlay_center");
+    level.waitForBoard();
+}
+
+bool Walker::play(int number) {
+    start(number);
+    const bool isWon = level.playToTheEnd();
+    clearMap();
+    return isWon;
+}
+
+}  // namespace game::test

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "tests/game/LevelPlayer.h"
+
+namespace game::test {
+
+/// Goes through the game as a player does, by touches and the Back key alone: from the main menu to the map, into a
+/// level and back. Dialogs that stand in its way are closed.
+///
+///     Walker walker(game);
+///     walker.enterMap();
+///     while (!walker.play(1)) {
+///     }
+class Walker {
+public:
+    explicit Walker(RunningGame& game) : level(game), _game(game) {}
+
+    /// From the main menu. A new player is taken through the first level on the way.
+    void enterMap();
+    /// From the map to the board of a level of the present location. Without a life it waits for one.
+    void start(int number);
+    /// Starts a level, plays it by the hints and goes back to the map. Returns whether it was won.
+    bool play(int number);
+
+    /// Closes dialogs, also those after a level, until the map has been still for a second.
+    void clearMap();
+    /// Closes all other dialogs until one with this id is on top.
+    void reachDialog(std::string_view id);
+
+    LevelPlayer level;
+
+private:
+    /// Presses Back twice a second while a dialog is open.
+    void closeDialogsUntil(std::string_view what, const std::function<bool()>& condition);
+    void waitForALife();
+    void scrollTo(const display::DisplayObject& marker);
+
+    RunningGame& _game;
+};
+
+}  // namespace game::test

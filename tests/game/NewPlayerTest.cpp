@@ -19,7 +19,7 @@ using player::M3User;
 /// From an empty data folder through the first location; with LEVELS=75 through all.
 TEST(NewPlayer, playsTheFirstLocationByTouches) {
     constexpr int FIRST_LOCATION = 15;
-    constexpr int LOST_LEVEL = 9;
+    constexpr int LOST_LEVEL = 13;  // the first ten cost no life
     constexpr int LEVEL_WITH_BOUGHT_MOVES = 4;
     constexpr int LEVEL_WITH_BOOSTER = 12;
     constexpr int LEVEL_AFTER_RESTART = 8;

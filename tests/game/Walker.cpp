@@ -1,9 +1,12 @@
 #include "tests/game/Walker.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "display/tree/Scenery.h"
 #include "flow/StateManager.h"
+#include "flow/tutorial/TutorialView.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
 #include "platform/engine/Clock.h"
 #include "player/user/M3User.h"
@@ -23,6 +26,13 @@ screens::MapState* startedMap() {
     return states.isStateStarted() ? dynamic_cast<screens::MapState*>(states.currentState()) : nullptr;
 }
 
+/// The middle of the hole in the tutorial's overlay, as in the mailbox's hint.
+std::optional<Point> hintedPoint() {
+    const flow::TutorialViewBlocker& overlay = flow::TutorialView::getInstance().viewBlocker();
+    return overlay.targets().empty() ? std::nullopt
+                                     : std::optional(overlay.localToGlobal(overlay.targets().front().center()));
+}
+
 }  // namespace
 
 void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()>& condition) {
@@ -34,8 +44,10 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             if (condition()) {
                 return true;
             }
-            frame = dialogsOfGame().currentWindow() ? frame + 1 : 0;
-            if (frame % 30 == 29) {
+            frame = dialogsOfGame().currentWindow() || hintedPoint() ? frame + 1 : 0;
+            if (frame % 30 == 29 && hintedPoint()) {
+                _game.tapAt(*hintedPoint());
+            } else if (frame % 30 == 29) {
                 _game.player().press(engine::Key::Escape);
             }
             return false;
@@ -52,7 +64,7 @@ void Walker::clearMap() {
     int stillFrames = 0;
     closeDialogsUntil("the map is still", [&] {
         const bool isStill = startedMap() && !dialogsOfGame().currentWindow() && !dialogsOfGame().isWaitViewVisible() &&
-                             !flow::DovizudivCloudsAnimation::isShown();
+                             !flow::DovizudivCloudsAnimation::isShown() && !hintedPoint();
         stillFrames = isStill ? stillFrames + 1 : 0;
         return stillFrames == 60;
     });
@@ -96,7 +108,7 @@ void Walker::start(int number) {
     const auto& marker = *startedMap()->locationView().findLabelOrEvent(number);
     scrollTo(marker);
     _game.tap("lvl" + std::to_string(number) + "." + marker.name());
-    _game.waitFor("PopupCanvas");
+    _game.waitUntil(fmt::format("level {} is offered", number), [&] { return _game.find("PopupCanvas"); });
     _game.tap(_game.find("PopupCanvas.ButtonPlay") ? "PopupCanvas.ButtonPlay" : "PopupCanvas.ButtonPlay_center");
     level.waitForBoard();
 }

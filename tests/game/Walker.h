@@ -30,7 +30,7 @@ public:
     LevelPlayer level;
 
 private:
-    /// Presses Back twice a second while a dialog is open.
+    /// Presses Back twice a second while a dialog is open, and taps what a hint points at.
     void closeDialogsUntil(std::string_view what, const std::function<bool()>& condition);
     void waitForALife();
     void scrollTo(const display::DisplayObject& marker);

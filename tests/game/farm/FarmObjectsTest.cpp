@@ -348,10 +348,12 @@ TEST(FarmObjects, aDecorationAndItsGroupShowTheStyleThatIsTried) {
     lantern()->forceStyleUpdate(styles[2]);
     game.player().seconds(2);
     EXPECT_EQ(animationOf("lantern3"), "lantern_firefly");
+    EXPECT_LT(game.object("lantern3")->alpha(), 1) << "the group blinks";
     lantern()->completeStyleChoosing(false);
     game.player().seconds(2);
     EXPECT_EQ(animationOf("lantern"), "lantern_iron");
     EXPECT_EQ(animationOf("lantern3"), "lantern_iron");
+    EXPECT_EQ(game.object("lantern3")->alpha(), 1);
 
     // A choice that is completed while another command is under way goes out after that.
     game.give("coins", 1000);

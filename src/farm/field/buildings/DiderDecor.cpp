@@ -4,10 +4,10 @@
 
 #include "farm/field/BuilderState.h"
 #include "farm/field/panels/MetagameBuildStylesMenu.h"
+#include "farm/field/scenes/StyleChangingBlink.h"
 #include "farm/field/views/decorViews.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "net/ApiConnector.h"
-#include "platform/base/Log.h"
 #include "platform/util/Cc.h"
 
 namespace game::farm {
@@ -22,6 +22,7 @@ void DiderDecor::dispose() {
         net::ApiConnector::getInstance().call(isSlot() ? createFinishCommand()
                                                        : make<MethodBuildStyle>(id(), *choice->style));
     }
+    stopBlinking();
     _fakeDecors.clear();
     DovizUdivBuilding::dispose();
 }
@@ -87,8 +88,18 @@ void DiderDecor::beginChoosingStyle() {
     if (!isSlot()) {
         _previous.style = params.style;
     }
-    notBuiltYet("the blinking of a decoration");
     MetagameBuildStylesMenu::instance()->show(refTo(this), isSlot());
+    if (BuilderState* const state = builderState(); state && _isStyleChoosing) {
+        const auto blink = make<StyleChangingBlink>(refTo(this), _fakeDecors);
+        _blinkAnimation = blink;
+        state->animations().add(blink);
+    }
+}
+
+void DiderDecor::stopBlinking() {
+    if (const Ref<StyleChangingBlink> blink = std::exchange(_blinkAnimation, {}).lock()) {
+        blink->stop();
+    }
 }
 
 void DiderDecor::forceStyleUpdate(const std::optional<BuildingStyle>& style) {
@@ -106,6 +117,7 @@ void DiderDecor::completeStyleChoosing(bool isApply) {
         return;
     }
     setStyleChoosing(false);
+    stopBlinking();
     const FarmBuildingParams& params = data().params;
     Choice choice{params.style, isSlot() ? std::vector<std::string>() : params.styles};
     if (choice.style && std::ranges::count(choice.owned, choice.style->value) == 0) {

@@ -45,6 +45,7 @@ private:
 
     bool isSlot() const { return info().type == EntityType::TYPE_SLOT; }
     void restore(const Choice& choice);
+    void stopBlinking();
     void sendChoice();
     void buildStyleServerApply();
 

@@ -248,9 +248,7 @@ void MatagameFieldPanel::createTooltip(Tile& tile) {
 }
 
 void MatagameFieldPanel::placeTooltip(Point shift) const {
-    const Point place = globalToLocal(_tooltip->tile->localToGlobal({})) + shift;
-    _tooltip->setX(place.x);
-    _tooltip->setY(place.y);
+    _tooltip->pointAt(globalToLocal(_tooltip->tile->localToGlobal({})) + shift);
 }
 
 void MatagameFieldPanel::destroyTooltip() {

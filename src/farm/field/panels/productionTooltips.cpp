@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "display/tree/Stage.h"
 #include "farm/model/config/BuildingDO.h"
 #include "player/rewards/Reward.h"
 #include "player/rewards/RewardManager.h"
@@ -28,6 +29,18 @@ void FactoryTooltipBase::build(std::string_view templateName) {
     setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
     buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::DIALOGS, templateName));
     _tfName->setText(tile->contractData.titleWithCount());
+    _tailX = _arrow->x();
+}
+
+void FactoryTooltipBase::pointAt(Point place) {
+    setX(place.x);
+    setY(place.y);
+    const Rectangle bubble = _bg->getBounds(parent());
+    const float left = parent()->globalToLocal({}).x;
+    const float right = parent()->globalToLocal({static_cast<float>(display::Stage::globalStage->stageWidth), 0}).x;
+    const float inwards = std::max(left - bubble.x, std::min(right - bubble.right(), 0.0F));
+    setX(place.x + inwards);
+    _arrow->setX(_tailX - inwards);
 }
 
 void FactoryTooltipBase::stretchAroundMiddle(DisplayObject& element, float width) const {

@@ -14,17 +14,24 @@ class FactoryTooltipBase : public ui::UIConstructor {
 public:
     explicit FactoryTooltipBase(Ref<MetagamePanelFieldScrolIableItem> described) : tile(std::move(described)) {}
 
+    /// Moves the origin to a point of the parent. At an edge of the screen the bubble stays inside, and only its tail
+    /// goes there.
+    void pointAt(Point place);
+
     const Ref<MetagamePanelFieldScrolIableItem> tile;
 
 protected:
     void build(std::string_view templateName);
     /// The x of the middle line, on which the tail lies.
-    float middle() const { return _arrow->x() + _arrow->width() / 2; }
+    float middle() const { return _tailX + _arrow->width() / 2; }
     void stretchAroundMiddle(DisplayObject& element, float width) const;
 
     display::TextField* _tfName = nullptr;
     DisplayObject* _bg = nullptr;
     DisplayObject* _arrow = nullptr;
+
+private:
+    float _tailX = 0;  // as the template has it
 };
 
 /// An ingredient, with how many the player has and needs.

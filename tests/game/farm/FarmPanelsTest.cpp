@@ -4,6 +4,7 @@
 #include "farm/field/buildings/DiderDecor.h"
 #include "farm/field/farmDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
+#include "farm/field/panels/MatagameFactoryPanel.h"
 #include "farm/field/panels/MetagameBuildStylesMenu.h"
 #include "farm/field/panels/MetagameMenu.h"
 #include "farm/field/panels/MetagameTopMenu.h"
@@ -88,6 +89,23 @@ void announceDialog(const char* type, std::string_view id) {
     player::M3Repository::getInstance().eventDispatcher().dispatchEvent(shell::DialogEvent(
         type, std::make_shared<shell::DialogQueueNode>(shell::DialogQueueNode{std::string(id), {}})));
 }
+
+/// Stands in for a factory's dialog.
+struct FactoryPanelHost : ui::UIOrientation {
+    static const ClassInfo& info() {
+        static const ClassInfo info = ClassInfo::of<FactoryPanelHost, UIOrientation>("test.FactoryPanelHost")
+                                          .bind(&FactoryPanelHost::panel, "FieldMenu");
+        return info;
+    }
+    const ClassInfo& classInfo() const override { return info(); }
+
+    void onToolSelected(display::Event& event) {
+        taken.push_back(event.data().asObject<farm::FieldToolSelection>()->tile->contractData.name);
+    }
+
+    farm::MatagameFactoryPanel* panel = nullptr;
+    std::vector<std::string> taken;
+};
 
 }  // namespace
 
@@ -175,8 +193,8 @@ TEST(FarmPanels, SeedsShowWhatTheyNeedAndLockedOnesGiveNoTool) {
     game.player().frames(30);
     game.picture("farm-seeds-tall");
     sweep(game, {seedTile("pumpkin")});
-    EXPECT_LE(game.waitFor("TooltipMapBg").getBounds(panel.stage()).right(), 420.5F);
-    game.picture("farm-seeds-edge");
+    panel.tooltip()->pointAt(panel.globalToLocal({400, 500}));
+    EXPECT_NEAR(game.waitFor("TooltipMapBg").getBounds(panel.stage()).right(), 420, 1);
     game.player().release();
 
     // A lesson keeps the panel open.
@@ -223,6 +241,53 @@ TEST(FarmPanels, AnIdlePlayerIsShownHowToHarvest) {
     game.player().release();
     EXPECT_FLOAT_EQ(basket.alpha(), 1);
     EXPECT_EQ(inStorage("apple"), 3);
+}
+
+TEST(FarmPanels, AFactoryListsTheRecipesOfAllItsLevelsAndFiltersThemByTabs) {
+    FarmGame game(FarmGame::Outside);
+    game.reachLevel(2);
+    game.build("kitchen");
+    game.enter();
+    for (const char* const name : {"pancakes", "apple_pie"}) {
+        const_cast<farm::ContractData*>(game.config().listContractsData.getByName(name))->category = 2;
+    }
+    const auto host = make<FactoryPanelHost>();
+    host->setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
+    host->setTemplates({.socialLandscape = "KitFactoryPanel"});
+    game.show(host);
+    farm::MatagameFactoryPanel& panel = *host->panel;
+    panel.addEventListener(panel.FIELD_TOOL_SELECTED, {host.get(), &FactoryPanelHost::onToolSelected});
+    panel.show(game.object("kitchen"));
+
+    EXPECT_EQ(panel.getContractTile("pancakes")->needFarmLevel, 3);
+    EXPECT_EQ(panel.getContractTile("apple_pie")->needLevel, 2);
+    EXPECT_EQ(panel.getContractTile("honey_cake")->needLevel, 3);
+    EXPECT_FALSE(game.find("ButtonNext"));
+    game.tapAt(middleOnStage(*panel.getContractTile("pancakes")));
+    game.tapAt(middleOnStage(*panel.getContractTile("bread")));
+    EXPECT_EQ(host->taken, std::vector<std::string>{"bread"});
+    EXPECT_TRUE(hasDefaultTool());
+
+    game.tap("ButtonTab_2");
+    EXPECT_EQ(panel.containerItems().tiles().size(), 2U);
+    game.picture("farm-recipes-tab");
+    game.tap("ButtonTab_2");
+    EXPECT_EQ(panel.containerItems().tiles().size(), 6U);
+    host->removeFromParent(true);
+}
+
+TEST(FarmPanels, TheStorageGaugeTurnsRedAsItFills) {
+    FarmGame game;
+    auto& gauge = dynamic_cast<farm::MatagameInventoryPanel&>(*farm::MetagameTopMenu::instance()->getPanel("wheat"));
+    ASSERT_EQ(game.user().inventorySize(), 30);
+    for (const auto& [places, color] : {std::pair{9, "Green"}, {10, "Yellow"}, {19, "Orange"}, {28, "Red"}}) {
+        game.give("wheat", places - game.user().inventory().getTotalPlacesTaken());
+        farm::MetagameTopMenu::instance()->hideAll();
+        gauge.showInstatly(0);
+        EXPECT_TRUE(game.find(std::string("StorageProgressBar") + color)) << places;
+    }
+    game.player().seconds(0.6);
+    game.picture("farm-gauge");
 }
 
 TEST(FarmMenu, ShowsTheBalancesAndFitsEveryWindow) {

@@ -2,6 +2,7 @@
 
 #include "farm/field/BuilderField.h"
 #include "farm/field/farmDialogs.h"
+#include "farm/field/scenes/speech/speechDialogs.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/ArrowController.h"
@@ -45,7 +46,7 @@ void MetagameTasksButton::openDialogHandler(events::Event& event) {
     if (id == META_MAIN_DIALOG.id) {
         _animationInfo->setVisible(false);
         setArrowShown(false);
-    } else if (id == "MetaSpeak") {
+    } else if (id == SPEECH_DIALOG.id) {
         updateInfo();
     }
 }

@@ -93,6 +93,9 @@ struct Engine::Parts {
     }
 
     void draw(const Camera& camera) {
+        if (settings.offscreen) {
+            return;  // drawing in software is slow, and whoever takes a screenshot renders the camera first
+        }
         log::contained("drawing", [&] { camera.render(); });
         graphics->endFrame();
         if (window) {

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "farm/field/buildings/DiderDecor.h"
 #include "farm/field/farmDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/panels/MatagameFactoryPanel.h"
@@ -11,8 +10,8 @@
 #include "farm/field/tools/DiderMetaSelectTool.h"
 #include "farm/field/tools/SelectTool.h"
 #include "player/M3Repository.h"
+#include "player/UIEvent.h"
 #include "player/dialogs/ConnectDialog.h"
-#include "player/dialogs/openDialog.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
 #include "tests/ui/inspectScreen.h"
@@ -340,6 +339,26 @@ TEST(FarmMenu, AnElementShowsAgainWhenNobodyHidesItAndItsOwnRuleAllowsIt) {
     game.state().hideUI();
     announceDialog(shell::DialogEvent::CLOSE_DIALOG, "AnyDialog");
     EXPECT_FALSE(menu.visible());
+}
+
+TEST(FarmMenu, TheWayBackPulsesForAnIdlePlayerUnlessAnArrowIsShown) {
+    FarmGame game(FarmGame::Outside);
+    game.reachLevel(10);  // where the tasks button has no arrow
+    game.enter();
+    display::DisplayObject& back = game.waitFor("BtnBack.ButtonBack");
+    game.tapCell({26, 26});
+    game.player().seconds(9);
+    EXPECT_FLOAT_EQ(back.scale(), 1);
+    game.waitUntil(
+        "the button pulses", [&] { return back.scale() > 1.1F; }, 3);
+
+    player::M3Repository::getInstance().eventDispatcher().dispatchEvent(
+        player::UIEvent(player::UIEvent::SHOW_RETURN_ARROW));
+    game.player().seconds(0.7);
+    EXPECT_TRUE(game.find("BtnBack.animation_BigRedArrow"));
+    EXPECT_FLOAT_EQ(back.scale(), 1);
+    announceDialog(shell::DialogEvent::OPEN_DIALOG, "AnyDialog");
+    EXPECT_FALSE(game.find("BtnBack.animation_BigRedArrow"));
 }
 
 TEST(StyleChooser, TheFirstStyleIsFreeAndEachFurtherOneIsPaidOnce) {

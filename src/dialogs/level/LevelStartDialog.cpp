@@ -26,10 +26,11 @@ using player::M3User;
 using services::T;
 
 const ClassInfo& LevelStartDialog::info() {
-    static const ClassInfo info = ClassInfo::of<LevelStartDialog, BoosterChoiceDialog>("dialogs.LevelStartDialog")
-                                      .bind(&LevelStartDialog::_tfGoals, "PopupCanvas.MainBgPopup.tfTask")
-                                      .bind(&LevelStartDialog::_buttonPlay, "PopupCanvas.ButtonPlay")
-                                      .bind(&LevelStartDialog::_buttonPlayCenter, "PopupCanvas.ButtonPlay_center");
+    static const ClassInfo info =
+        ClassInfo::of<LevelStartDialog, BoosterChoiceDialog>("dialogs.LevelStartDialog")
+            .bind(&LevelStartDialog::_tfGoals, "PopupCanvas.MainBgPopup.tfTask", ClassInfo::Need::Optional)
+            .bind(&LevelStartDialog::_buttonPlay, "PopupCanvas.ButtonPlay")
+            .bind(&LevelStartDialog::_buttonPlayCenter, "PopupCanvas.ButtonPlay_center");
     return info;
 }
 
@@ -54,15 +55,20 @@ void LevelStartDialog::initialize() {
             M3Analytics::areaLevel(_level));
     }
     setTranslations();
-    showStars();
-    showGoals(*_containerGoalsItems, start.requirements);
-    showBossOfLevel(*this, start.requirements);
-    addFriendsTop(_kind, _level);
+    showLevel();
     setStartBoosters(start.startBoosters, _level);
     updateButtonsVisibility();
     _buttonPlay->addEventListener(display::Event::TRIGGERED, {this, &LevelStartDialog::playHandler});
     _buttonPlayCenter->addEventListener(display::Event::TRIGGERED, {this, &LevelStartDialog::playHandler});
     addTutorialArrow();
+}
+
+void LevelStartDialog::showLevel() {
+    const match3::LevelRequirements& goals = params(player::GAME_START_DIALOGS.normal).requirements;
+    showStars();
+    showGoals(*_containerGoalsItems, goals);
+    showBossOfLevel(*this, goals);
+    addFriendsTop(_kind, _level);
 }
 
 void LevelStartDialog::setTranslations() {
@@ -78,7 +84,8 @@ void LevelStartDialog::updateTxtGoal(bool isBoosterSelected) {
     const match3::LevelRequirements& goals = params(player::GAME_START_DIALOGS.normal).requirements;
     const std::string_view id =
         _kind == LevelKind::Boss ? match3::LevelRequirement::getTxtIdByRequirements(goals) : "txtGoalLabel";
-    _tfGoals->setText(isBoosterSelected ? T::domainText("common", "txtBooster") : T::domainText("gameStartDialog", id));
+    setTfObjectText(_tfGoals,
+                    isBoosterSelected ? T::domainText("common", "txtBooster") : T::domainText("gameStartDialog", id));
 }
 
 void LevelStartDialog::showStars() {

@@ -23,6 +23,8 @@ public:
 protected:
     virtual ui::TemplateVariants getTemplates() const;
     void initialize() override;
+    /// The stars, the goals and the friends' top.
+    virtual void showLevel();
     void onBoosterSwitched(const widgets::StartBoosterTile& tile) override;
     void updateButtonsVisibility() override;
     void onPlay() override;

@@ -28,16 +28,11 @@ void LevelRewardDialog::initialize() {
     constexpr float ROW_WIDTH = 850;
     const player::EventGoalsDialogParams& reward = params(player::LEVEL_REWARD_DIALOG);
     _closeCallback = reward.callback;
-    const auto& goals = reward.goalsProgress->goals();
-    const float step = ROW_WIDTH / static_cast<float>(goals.size() + 1);
-    float middle = -ROW_WIDTH / 2;
-    for (const player::M3EventsGoalProgress::Goal& goal : goals) {
-        const auto item = make<widgets::EventGoalItem>(goal.counter.config, goal.progressCount);
-        middle += step;
-        item->setX(middle - item->getActualWidth() / 2);
-        item->setY(-68);
-        _containerGoalsItems->addChild(item);
+    std::vector<Ref<widgets::EventGoalItem>> items;
+    for (const player::M3EventsGoalProgress::Goal& goal : reward.goalsProgress->goals()) {
+        items.push_back(make<widgets::EventGoalItem>(goal.counter.config, goal.progressCount, "LevelRewardItem"));
     }
+    widgets::EventGoalItem::addInRow(*_containerGoalsItems, items, ROW_WIDTH);
     notBuiltYet("the tutorial's fairy in the level reward dialog, where the heroine stands in for her");
     _tfTitle->setText(T::domainText("levelRewardDialog", "title"));
     _buttonContinue->setLabel(T::domainText("common", "continue"));

@@ -5,6 +5,7 @@ namespace game::app {
 void registerDialogs(ui::DialogManager& manager) {
     registerComixDialogs(manager);
     registerFarmDialogs(manager);
+    registerEventDialogs(manager);
     registerHudDialogs(manager);
     registerMapMenuDialogs(manager);
     registerSettingsDialogs(manager);

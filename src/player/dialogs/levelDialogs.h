@@ -129,6 +129,5 @@ public:
     Ref<LevelLoseWindowParams> dataLevelLose;
 };
 inline constexpr shell::DialogKey<LooseLifeWindowParams> LOOSE_LIFE_DIALOG{"LooseLifeTemplate"};
-inline constexpr shell::DialogKey<LooseLifeWindowParams> EVENT_LEVEL_LOOSE_DIALOG{"PopupEventLevelsLoose"};
 
 }  // namespace game::player

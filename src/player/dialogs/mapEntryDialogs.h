@@ -6,6 +6,7 @@
 
 namespace game::player {
 
+class ILevelState;
 class UserGameEvent;
 
 // Notices.
@@ -39,6 +40,8 @@ public:
     explicit EventRewardDialogParams(Ref<UserGameEvent> userEvent) : event(std::move(userEvent)) {}
 
     Ref<UserGameEvent> event;
+    /// Only for the dialog of a lost level.
+    Weak<ILevelState> state;
 };
 /// The reward of an event that has a location of its own, and of any other.
 inline constexpr shell::DialogKey<EventRewardDialogParams> EVENT_REWARD_DIALOG{"EventReward"};

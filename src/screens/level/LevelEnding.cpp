@@ -63,10 +63,6 @@ shell::DialogKey<Params> LevelEnding::keyForLevel(const player::LevelDialogKeys<
 }
 
 /// Whether the level belongs to a live event, whose dialog of this id replaces the usual one.
-bool LevelEnding::hasEventDialog(std::string_view id) const {
-    return getCurLevelEvent(_state.getLevel()) && player::findDialogManager()->isDialogRegistered(id);
-}
-
 // A win.
 
 void LevelEnding::onLevelComplete(events::Event& /*event*/) {
@@ -124,8 +120,8 @@ void LevelEnding::showLevelWinDialog() {
     params->counter = refTo(_state.getCounter());
     params->requirements = _state.builderDO()->requirements;
     params->starsData = stars;
-    const auto key = hasEventDialog(player::EVENT_LEVEL_WIN_DIALOG.id) ? player::EVENT_LEVEL_WIN_DIALOG
-                                                                       : keyForLevel(player::GAME_WIN_DIALOGS);
+    const auto key =
+        getCurLevelEvent(_state.getLevel()) ? player::EVENT_LEVEL_WIN_DIALOG : keyForLevel(player::GAME_WIN_DIALOGS);
     if (!_state.isReplay()) {
         dispatchWinLevelStarsReceive(params->star.value);
     }
@@ -194,6 +190,12 @@ void LevelEnding::showLooseDialog(events::Event& /*event*/) {
     if (!_state.isCurrent()) {
         return;
     }
+    if (const Ref<player::UserGameEvent> event = getCurLevelEvent(_state.getLevel())) {
+        const auto params = make<player::EventRewardDialogParams>(event);
+        params->state = refTo(&_state);
+        player::openDialog(player::EVENT_LEVEL_LOOSE_DIALOG, params);
+        return;
+    }
     const auto lost = make<player::LevelLoseWindowParams>();
     lost->state = refTo(&_state);
     lost->fuuuChecker = _state.injector()->get<match3::FuuuChecker>();
@@ -201,9 +203,7 @@ void LevelEnding::showLooseDialog(events::Event& /*event*/) {
     const auto params = make<player::LooseLifeWindowParams>();
     params->dialogLevelLose = keyForLevel(player::RETRY_DIALOGS);
     params->dataLevelLose = lost;
-    player::openDialog(hasEventDialog(player::EVENT_LEVEL_LOOSE_DIALOG.id) ? player::EVENT_LEVEL_LOOSE_DIALOG
-                                                                           : player::LOOSE_LIFE_DIALOG,
-                       params);
+    player::openDialog(player::LOOSE_LIFE_DIALOG, params);
 }
 
 }  // namespace game::screens

@@ -39,7 +39,6 @@ private:
 
     template <class Params>
     shell::DialogKey<Params> keyForLevel(const player::LevelDialogKeys<Params>& keys) const;
-    bool hasEventDialog(std::string_view id) const;
 
     LevelState& _state;
     DialogSteps& _steps;

@@ -25,22 +25,10 @@ namespace {
 
 constexpr double START_DIALOG_DELAY = 3;
 
-Ref<player::LevelStartWindowParams> createLevelStartWindowParams(match3::LevelsManager& levels, int level) {
-    const auto params = make<player::LevelStartWindowParams>();
-    params->level = level;
-    params->startBoosters = levels.getLevelStartBoosters(level);
-    params->requirements = levels.getLevelRequirements(level);
-    const auto boss = std::ranges::find_if(params->requirements, [](const Ref<match3::LevelRequirement>& goal) {
-        return goal->getType() == "boss_fight" || goal->getType() == "boss_ai";
-    });
-    params->bossFight = boss == params->requirements.end() ? "" : (*boss)->getType();
-    return params;
-}
-
 void openRegularStartDialog(match3::LevelsManager& levels, int level) {
     Ref<player::LevelStartWindowParams> params;
     try {
-        params = createLevelStartWindowParams(levels, level);
+        params = LevelStarter::createLevelStartWindowParams(level);
     } catch (const std::runtime_error& error) {
         Cc::errorch(LevelStarter::CHANNEL, error.what());
         const auto alert = make<shell::AlertDialogParams>();
@@ -55,6 +43,19 @@ void openRegularStartDialog(match3::LevelsManager& levels, int level) {
 }
 
 }  // namespace
+
+Ref<player::LevelStartWindowParams> LevelStarter::createLevelStartWindowParams(int level) {
+    auto& levels = context::AppContext::get<match3::LevelsManager>();
+    const auto params = make<player::LevelStartWindowParams>();
+    params->level = level;
+    params->startBoosters = levels.getLevelStartBoosters(level);
+    params->requirements = levels.getLevelRequirements(level);
+    const auto boss = std::ranges::find_if(params->requirements, [](const Ref<match3::LevelRequirement>& goal) {
+        return goal->getType() == "boss_fight" || goal->getType() == "boss_ai";
+    });
+    params->bossFight = boss == params->requirements.end() ? "" : (*boss)->getType();
+    return params;
+}
 
 void LevelStarter::openGameStartDialog(int level, Location location) {
     removeStartDialogDelay();

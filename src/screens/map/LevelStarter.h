@@ -4,6 +4,10 @@
 #include "platform/base/Object.h"
 #include "platform/tween/Tween.h"
 
+namespace game::player {
+class LevelStartWindowParams;
+}
+
 namespace game::screens {
 
 /// Opens the start dialog of a level: at a tap on its marker, or by itself when the map has been left alone for a
@@ -13,6 +17,9 @@ public:
     static constexpr const char* CHANNEL = "MapStateDialogsHelper";
 
     using Location = Ref<const match3::LocationData>;
+
+    /// Throws std::runtime_error for a level that is missing or damaged.
+    static Ref<player::LevelStartWindowParams> createLevelStartWindowParams(int level);
 
     /// Cancels a pending start. Opens nothing during a lesson, and the lives shop for a player without lives.
     void openGameStartDialog(int level, Location location);

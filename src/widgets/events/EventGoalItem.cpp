@@ -1,8 +1,9 @@
 #include "widgets/events/EventGoalItem.h"
 
 #include "assets/CoreLoaderBase.h"
-#include "player/events/M3EventsHelper.h"
-#include "widgets/rewards/RequirementsIconsHelper.h"
+#include "player/rewards/Reward.h"
+#include "player/time/TimeUtil.h"
+#include "widgets/events/UIEventIconConinater.h"
 
 namespace game::widgets {
 
@@ -19,14 +20,35 @@ void EventGoalItem::construct() {
     UIConstructor::construct();
     setName("EventGoalItem");
     setAtlases(CoreLoaderBase::DIALOGS_ATLAS);
-    buildOrUpdateUI(getTemplateData(CoreLoaderBase::DIALOGS, getTemplateName()));
-    _tfCount->setText(getTfCountText());
-    updateIcon(getRewardGoalIcon(), _containerImageReward, {.atlasName = CoreLoaderBase::UI_ATLAS});
+    buildOrUpdateUI(getTemplateData(CoreLoaderBase::DIALOGS, _templateName));
+    fill();
 }
 
-std::string EventGoalItem::getRewardGoalIcon() const {
-    return RequirementsIconsHelper::getIcon(
-        *player::M3EventsHelper::getLevelRequirementByGoalName(_goal.name, _goal.value));
+void EventGoalItem::fill() {
+    _tfCount->setText(std::to_string(_count));
+    const auto icon = make<UIEventIconConinater>();
+    _containerImageReward->addChild(icon);
+    icon->drawGoalIcon(_goal);
+}
+
+void EventGoalItem::addInRow(DisplayObjectContainer& container, std::span<const Ref<EventGoalItem>> items,
+                             float rowWidth) {
+    float middle = -rowWidth / 2;
+    for (const Ref<EventGoalItem>& item : items) {
+        middle += rowWidth / static_cast<float>(items.size() + 1);
+        item->setX(middle - static_cast<float>(item->currentTemplate()->canvasWidth) / 2);
+        item->setY(-static_cast<float>(item->currentTemplate()->canvasHeight) / 2);
+        container.addChild(item);
+    }
+}
+
+void EventRewardInfoItem::fill() {
+    _tfCount->setText(_rewardItemName == player::RewardNames::UNLIMITED_LIVES
+                          ? player::TimeUtil::secondToString(_count, true, true)
+                          : std::to_string(_count));
+    const auto icon = make<UIEventIconConinater>();
+    _containerImageReward->addChild(icon);
+    icon->drawEventRewardIconByName(_rewardItemName);
 }
 
 }  // namespace game::widgets

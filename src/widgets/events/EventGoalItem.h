@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "player/tasks/TaskData.h"
 #include "ui/templates/UIConstructor.h"
 
@@ -11,20 +13,35 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    EventGoalItem(player::TaskDataGoal goal, int count) : _goal(std::move(goal)), _count(count) {}
+    EventGoalItem(player::TaskDataGoal goal, int count, const char* templateName)
+        : _goal(std::move(goal)), _count(count), _templateName(templateName) {}
     void construct() override;
 
-    virtual float getActualWidth() const { return 127; }
+    /// Adds the items in a row around the container's origin. Their middles divide `rowWidth` into equal parts.
+    static void addInRow(DisplayObjectContainer& container, std::span<const Ref<EventGoalItem>> items, float rowWidth);
 
 protected:
-    virtual const char* getTemplateName() const { return "LevelRewardItem"; }
-    virtual std::string getTfCountText() const { return std::to_string(_count); }
-    virtual std::string getRewardGoalIcon() const;
+    virtual void fill();
 
     player::TaskDataGoal _goal;
     int _count;
     DisplayObjectContainer* _containerImageReward = nullptr;
     display::TextField* _tfCount = nullptr;
+
+private:
+    const char* _templateName;
+};
+
+/// One reward of a live event, in the same form.
+class EventRewardInfoItem : public EventGoalItem {
+public:
+    EventRewardInfoItem(std::string itemName, int count)
+        : EventGoalItem({}, count, "ManyItemInfo"), _rewardItemName(std::move(itemName)) {}
+
+private:
+    void fill() override;
+
+    std::string _rewardItemName;
 };
 
 }  // namespace game::widgets

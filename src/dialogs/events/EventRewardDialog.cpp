@@ -1,0 +1,66 @@
+#include "dialogs/events/EventRewardDialog.h"
+
+#include "dialogs/events_location/eventLocation.h"
+#include "player/M3Repository.h"
+#include "player/dialogs/eventDialogs.h"
+#include "player/dialogs/openDialog.h"
+#include "player/rewards/RewardManager.h"
+#include "services/text/T.h"
+
+namespace game::dialogs {
+
+void EventRewardDialog::initialize() {
+    _event = params(player::EVENT_REWARD_DIALOG).event;
+    DovizudivRewardDialog::initialize();
+}
+
+void EventRewardDialog::initTexts() {
+    DovizudivRewardDialog::initTexts();
+    setTfText("RewardBlockTop.tfTitle.tfTitle", services::T::domainText("eventRewardDialog", "title"));
+    setTfText("PopupCanvas.tfDescr.tfDescr", services::T::domainText("eventRewardDialog", "description"));
+}
+
+player::RewardResults EventRewardDialog::getRewardDrop() const {
+    player::CompareDictionary place;
+    if (const auto& me = _event->leaderboardMe(); me && _event->eventConfig().isTournamentEvent()) {
+        place = {{"rewardLeague", me->rewardLeague}, {"rewardPlace", me->rewardPlace}};
+    }
+    return player::RewardManager::getInstance().getAllDrop(_event->config->reward, "finish", 1,
+                                                           place.empty() ? nullptr : &place);
+}
+
+void EventRewardDialog::startClose() {
+    if (!_event->completed() || _event->finished()) {
+        close();  // nothing would be sent, and so no reply would come
+        return;
+    }
+    _claiming = player::holdWaitScreen();
+    _event->sendComplete({this, &EventRewardDialog::onEventSendCompleteResponse});
+}
+
+void EventRewardDialog::onEventSendCompleteResponse(const Value& reply) {
+    _claiming.release();
+    if (closed()) {
+        return;
+    }
+    _isClaimed = !reply.has("error");
+    _isClaimed ? DovizudivRewardDialog::startClose() : close();
+}
+
+void EventRewardDialog::close() {
+    _claiming.release();
+    _event->rewardDialogStacked = false;
+    DovizudivRewardDialog::close();
+}
+
+void EventRewardDialog::completeTweenClose() {
+    const player::GameEventData& config = _event->eventConfig();
+    const bool leavesLocation = _isClaimed && (config.type == "location" || config.type == "tournament_location") &&
+                                isMapAtEventLocation(config);
+    DovizudivRewardDialog::completeTweenClose();
+    if (leavesLocation) {
+        player::M3Repository::getInstance().gotoLastLocation();
+    }
+}
+
+}  // namespace game::dialogs

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "dialogs/farm/rewards/DovizudivRewardDialog.h"
+#include "player/events/UserGameEvent.h"
+
+namespace game::dialogs {
+
+/// The reward of a completed live event. A tap claims it; if the claim fails, the dialog closes without the flight.
+class EventRewardDialog : public DovizudivRewardDialog {
+public:
+    void close() override;
+
+private:
+    void initialize() override;
+    void initTexts() override;
+    player::RewardResults getRewardDrop() const override;
+    void startClose() override;
+    void onEventSendCompleteResponse(const Value& reply);
+    void completeTweenClose() override;
+
+    Ref<player::UserGameEvent> _event;
+    Hold _claiming;
+    bool _isClaimed = false;
+};
+
+}  // namespace game::dialogs

@@ -1,0 +1,156 @@
+#include "dialogs/events_league/LeagueItem.h"
+
+#include <array>
+#include <cmath>
+
+#include "display/tree/Stage.h"
+#include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/user/FarmUser.h"
+#include "platform/base/clampedSum.h"
+#include "player/M3Repository.h"
+#include "player/social/SocialApi.h"
+#include "widgets/social/AvatarLoader.h"
+
+namespace game::dialogs {
+
+using display::Stage;
+using display::TouchEvent;
+using display::TouchPhase;
+
+namespace {
+
+/// Tells what has earned the chest: the event's goal and the participant's score.
+class LeaderboardTooltip : public ui::UIConstructor {
+public:
+    void show(const player::GameEventData& event, int score) {
+        setName("LeagueGiftTooltip");
+        touchable = false;
+        setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
+        buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::DIALOGS, "LeagueGiftTooltip"));
+        setTfText("tfCount", std::to_string(score));
+        const auto icon = make<widgets::UIEventIconConinater>();
+        getContainer("ContainerItems")->addChild(icon);
+        icon->drawEventGoalIcons(event);
+    }
+};
+
+}  // namespace
+
+const ClassInfo& LeagueItem::info() {
+    static const ClassInfo info = ClassInfo::of<LeagueItem, UIScrollableItem>("dialogs.LeagueItem")
+                                      .bind(&LeagueItem::_containerAvatar, "Avatar.ContainerAvatar")
+                                      .bind(&LeagueItem::_containerImageLeague, "ContainerImageLeague")
+                                      .bind(&LeagueItem::_containerImage, "ContainerImageWater");
+    return info;
+}
+
+void LeagueItem::construct() {
+    UIScrollableItem::construct();
+    build(isMyself() ? "ElementLeagueUser" : "ElementLeague");
+    setName("League_" + std::to_string(_user.position));
+    updatePlace();
+    updateUserPhotoName();
+    updateUserLeague();
+    setTfText("tfScore", std::to_string(_user.totalScore));
+    _containerImage->drawEventGoalIcons(_userEvent->eventConfig());
+    updateRewardChest();
+}
+
+bool LeagueItem::isMyself() const {
+    return _user.socialId == player::M3Repository::getInstance().socialUser.userId;
+}
+
+void LeagueItem::updatePlace() {
+    for (int place = 1; place <= 3; ++place) {
+        setVisibleIfPresent(getElement("Place_" + std::to_string(place)), _user.position == place);
+    }
+    setTfObjectText(getTextField("tfLevel"), std::to_string(_user.position), _user.position > 3);
+}
+
+void LeagueItem::updateUserPhotoName() {
+    setTfText("tfPlayerName", _user.user);
+    if (!isMyself()) {
+        const bool isFriend = player::SocialApi::getInstance().getFriendInfo(_user.socialId) != nullptr;
+        setVisibleIfPresent(getElement("Avatar.FriendAvatarFrame"), isFriend);
+        setVisibleIfPresent(getElement("Avatar.PlayerAvatarFrame"), !isFriend);
+    }
+    _containerAvatar->addChild(make<widgets::AvatarLoader>(_user.photoUrl, 100.0F, 100.0F));
+}
+
+void LeagueItem::updateUserLeague() {
+    setVisibleIfPresent(getElement("IconRankUp"), _user.rewardLeague > 0);
+    setVisibleIfPresent(getElement("IconRankDown"), _user.rewardLeague < 0);
+    if (const farm::FarmLeagueDO* const own = farm::FarmUser::instance().leagueData()) {
+        _containerImageLeague->drawEventLeague(
+            farm::FarmGameConfig::instance().leagues.getByLevel(clampedSum(own->level, _user.rewardLeague)));
+    }
+}
+
+void LeagueItem::updateRewardChest() {
+    constexpr std::array CHESTS{"Violet", "Red", "Green", "Blue", "Yellow"};
+    int place = 0;
+    for (const std::string colour : CHESTS) {
+        DisplayObject* const chest = getElement(colour + "GiftBigBg");
+        setVisibleIfPresent(chest, ++place == _user.rewardPlace);
+        if (place == _user.rewardPlace) {
+            _chestVisible = chest;
+        }
+    }
+    setVisibleIfPresent(getElement("BlankGiftBigBg"), _user.rewardPlace == 0 || _user.rewardPlace > place);
+    if (_chestVisible) {
+        initTouch();
+        addEventListener(TouchEvent::TOUCH, {this, &LeagueItem::onRowTouch});
+    }
+}
+
+// The tooltip.
+
+void LeagueItem::onRowTouch(display::Event& event) {
+    constexpr float MAX_DRAG = 20;
+    const display::Touch* const touch = static_cast<TouchEvent&>(event).getTouch(this);
+    if (!touch) {
+        return;
+    }
+    const Point point{touch->globalX(), touch->globalY()};
+    if (!_chestVisible->getBounds(Stage::globalStage).contains(point)) {
+        destroyTooltip();
+    } else if (touch->phase() == TouchPhase::BEGAN) {
+        _mouseDownPoint = point;
+        createTooltip();
+    } else if (_tooltip && touch->phase() == TouchPhase::MOVED) {
+        const Point offset = point - _mouseDownPoint;
+        std::abs(offset.y) > MAX_DRAG ? destroyTooltip() : moveTooltip(offset);
+    }
+}
+
+void LeagueItem::stageTouchHandler(display::Event& event) {
+    if (!static_cast<TouchEvent&>(event).getTouch(this)) {
+        destroyTooltip();
+    }
+}
+
+void LeagueItem::createTooltip() {
+    destroyTooltip();
+    const auto tooltip = make<LeaderboardTooltip>();
+    tooltip->show(_userEvent->eventConfig(), _user.totalScore);
+    tooltip->setScale(localToGlobal({1, 0}).x - localToGlobal({0, 0}).x);
+    Stage::globalStage->addChild(tooltip);
+    _tooltip = tooltip;
+    moveTooltip({});
+    _hearingTheStage = Stage::globalStage->listen(TouchEvent::TOUCH, {this, &LeagueItem::stageTouchHandler});
+}
+
+void LeagueItem::moveTooltip(Point offset) {
+    const Rectangle chest = _chestVisible->getBounds(Stage::globalStage);
+    _tooltip->setX(chest.x + chest.width / 2 + offset.x);
+    _tooltip->setY(chest.y + offset.y);
+}
+
+void LeagueItem::destroyTooltip() {
+    _hearingTheStage.release();
+    if (const Ref<DisplayObject> tooltip = std::exchange(_tooltip, nullptr)) {
+        tooltip->removeFromParent(true);
+    }
+}
+
+}  // namespace game::dialogs

@@ -1,0 +1,96 @@
+// Plays a live event's location from the real map, by touches.
+
+#include <gtest/gtest.h>
+
+#include "match3/board/LevelCounter.h"
+#include "player/user/User.h"
+#include "tests/game/LevelPlayer.h"
+#include "tests/game/dialogs/sampleEvents.h"
+#include "tests/game/map/MapGame.h"
+
+namespace game::screens {
+namespace {
+
+class EventLocationTest : public testing::Test {
+protected:
+    /// From the first location, through the list of events, into the event's current level.
+    void startEventLevel(int levelsWon) {
+        event = test::runEvent("e_forest_trail", levelsWon);
+        game.enter(1);
+        game.settle();
+        game.allowDialogs();
+        game.tap("ButtonEvents");
+        game.tap("e_forest_trail");
+        game.tap("PopupEventLevelsInfo.ButtonPlay");
+        game.waitForMap(2001);
+        game.tap("PopupEventLevels.ButtonPlay_center");
+        ASSERT_TRUE(level.waitForBoard());
+        EXPECT_EQ(level.state()->getLevel(), 200101 + levelsWon);
+    }
+
+    void setMovesLeft(int moves) {
+        level.state()->getCounter()->setCounterValue("has_moves", level.counter("move_count") + moves);
+    }
+
+    test::MapGame game;
+    test::LevelPlayer level{game};
+    Ref<player::UserGameEvent> event;
+};
+
+TEST_F(EventLocationTest, thePlayButtonOfACollectingEventOpensTheCurrentLevel) {
+    test::runEvent("e_star_hunt");
+    game.enter(1);
+    game.settle();
+    game.allowDialogs();
+    game.tap("ButtonEvents");
+    game.tap("e_star_hunt");
+    game.takeRequests();
+    game.tap("PopupEventSingle.ButtonPlay");
+    EXPECT_EQ(game.takeRequests(), std::vector<std::string>{"GameStartTemplate"});
+    game.waitFor("GameStartTemplate");
+    EXPECT_FALSE(game.dialogs().getWindow("EventsMain"));
+}
+
+TEST_F(EventLocationTest, aLostLevelWarnsOfOtherEventsAndCanBeReplayed) {
+    test::runEvent("e_red_harvest", 0, 8);
+    startEventLevel(0);
+    setMovesLeft(1);
+    level.state()->getCounter()->setCounterValue("red", 5);
+    ASSERT_FALSE(level.playToTheEnd());
+    game.tap("GameLoseTemplate.ButtonClose");
+    game.tap("PopupEventPreLoose.ButtonClose");
+    game.waitFor("PopupEventLevelsLoose.EventPoint_1.CheckIconCross");
+    game.player().seconds(1);
+    game.picture("event-level-lost");
+    game.tap("ButtonRetry");
+    game.waitUntilGone("PopupEventLevelsLoose");
+    game.waitUntil("the level has begun anew", [&] { return level.state() && level.counter("move_count") == 0; });
+    EXPECT_TRUE(level.waitForBoard());
+    EXPECT_EQ(event->getLocationCurrentLevelIndex(), 0);
+}
+
+TEST_F(EventLocationTest, aWonLevelLeadsToTheNextAndTheLastToTheReward) {
+    startEventLevel(0);
+    while (level.move()) {
+        setMovesLeft(3);  // few are left for the final fireworks
+    }
+    game.waitFor("PopupEventLevelsWin.EventPoint_1.CheckIconSelected", 90);
+    game.player().seconds(1);
+    game.picture("event-level-won");
+    game.tap("PopupEventLevelsWin.ButtonPlay");
+    game.waitForMap(2001);
+    game.waitFor("PopupEventLevels.EventPoint_2.CurrentEventPoint");
+    game.player().seconds(1);
+    game.picture("event-level-next");
+
+    game.dialogs().closeAll();
+    test::runEvent("e_forest_trail", 10);
+    const int coins = player::User::instance().currency().coins;
+    game.enter(2001);
+    game.tap("EventReward");
+    game.waitForMap(1);
+    EXPECT_EQ(player::User::instance().currency().coins, coins + 500);
+}
+
+}  // namespace
+}  // namespace game::screens

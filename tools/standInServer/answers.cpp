@@ -138,6 +138,32 @@ Value claimLeaderboardReward(ServerPlayer&, Params p) {
     throw std::runtime_error("no reward is due");
 }
 
+constexpr int CHEST_LEVELS[] = {24, 27, 30};
+
+std::string claimOf(std::string_view item) {
+    return "claim of " + std::string(item);
+}
+
+/// The chests that the player has not claimed yet. The event always ends in three days.
+Value chestEvent(const ServerPlayer& player) {
+    const double expires = TimeUtil::instance().serverTimeMs() + 3 * TimeUtil::SECONDS_IN_DAY * 1000.0;
+    Value items = Value::list();
+    int stage = 0;
+    for (const int level : CHEST_LEVELS) {
+        const std::string item = "event_chest_" + std::to_string(++stage);
+        if (database().getSavedResponse(claimOf(item)).isNull()) {
+            items.append(Value::map({{"actionId", 1},
+                                     {"actionType", "RegularChest"},
+                                     {"expires", expires},
+                                     {"itemId", item},
+                                     {"level", level},
+                                     {"stage", stage},
+                                     {"canClaimReward", player.lastLevel() > level}}));
+        }
+    }
+    return Value::map({{"actionId", 1}, {"actionType", "RegularChest"}, {"expires", expires}, {"items", items}});
+}
+
 Value getUser(ServerPlayer& player, Params) {
     constexpr int FIRST_RANKED_LEVEL = 16;
     M3LocalUserModule::instance().checkReservedLives(true);
@@ -146,6 +172,9 @@ Value getUser(ServerPlayer& player, Params) {
     Value record = player.record();
     if (player.lastLevel() >= FIRST_RANKED_LEVEL) {
         record.set("leaderboardQuest", leaderboardQuest());
+    }
+    if (player.lastLevel() >= CHEST_LEVELS[0] - 3) {
+        record.set("chests", chestEvent(player));
     }
     return record;
 }
@@ -307,7 +336,11 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
          return Value::map();
      }},
     {"billing.startTransaction", &startTransaction},
-    {"billing.useSpecialOffer", &grantItem},
+    {"billing.useSpecialOffer",
+     [](ServerPlayer& player, Params p) {
+         database().updateSavedResponse(claimOf(p["item"].asString()), Value::map({{"claimed", true}}));
+         return grantItem(player, p);
+     }},
     {"*.verifyPurchase", &verifyPurchase},
     {"*.checkVideoReward", &grantItem},
     {"event.start", &startEvent},

@@ -98,7 +98,6 @@ void LeagueItem::updateRewardChest() {
     }
     setVisibleIfPresent(getElement("BlankGiftBigBg"), _user.rewardPlace == 0 || _user.rewardPlace > place);
     if (_chestVisible) {
-        initTouch();
         addEventListener(TouchEvent::TOUCH, {this, &LeagueItem::onRowTouch});
     }
 }

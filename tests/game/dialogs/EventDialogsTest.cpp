@@ -3,6 +3,7 @@
 #include "dialogs/level_lost/PrefailSession.h"
 #include "player/M3Repository.h"
 #include "player/billing/RewardEvent.h"
+#include "player/commands/BillingCommands.h"
 #include "player/dialogs/openDialog.h"
 #include "player/events/GameEventsManager.h"
 #include "player/events/M3EventsGoalProgress.h"
@@ -11,6 +12,7 @@
 #include "tests/game/EmptyGame.h"
 #include "tests/game/dialogs/SampleLevelState.h"
 #include "tests/game/dialogs/sampleEvents.h"
+#include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/ui/inspectScreen.h"
 
@@ -275,6 +277,24 @@ TEST_F(EventDialogsOnline, aChestIsClaimedOnceByEitherButtonAlsoWhenTheDialogIsC
     EXPECT_EQ(playersCoins(), coins + 150);
 }
 
+TEST(ChestEvent, theStandInServerOffersEachChestUntilItIsClaimed) {
+    const test::StandInProcess server;
+    test::OnlineGame game(server.url(), {});
+    const auto claimable = [] { return player::M3User::instance().chests().getRewardsCanClaim(); };
+    for (int level = 1; level <= 24; ++level) {
+        game.play(level, 1);
+    }
+    game.settle();
+    game.restart();
+    game.settle();
+    ASSERT_EQ(claimable().size(), 1U);
+    game.call(make<player::MethodBillingUseSpecialOffer>(claimable().front()->item()));
+    game.restart();
+    game.settle();
+    EXPECT_EQ(claimable().size(), 0U);
+    EXPECT_TRUE(player::M3User::instance().chests().available());
+}
+
 TEST_F(EventDialogsOnline, theLeagueShowsItsRowsOrThatItCouldNotBeRead) {
     const auto params = paramsOfEvent("e_first_try_cup", 35);
     scriptLeague();
@@ -290,6 +310,7 @@ TEST_F(EventDialogsOnline, theLeagueShowsItsRowsOrThatItCouldNotBeRead) {
 
     game.tap("ButtonAbout");
     EXPECT_FALSE(game.find("LeagueGiftTooltip"));
+    game.player().seconds(1);
     game.tap("PopupHintLeague.tfTitle_2");
     game.waitUntilGone("PopupHintLeague");
     game.tap("ButtonClose");

@@ -24,10 +24,12 @@ constexpr float MOST_SHRINKING = 2.0F / 3;
 constexpr float TOLERANCE = 4;
 /// Its sparks may leave the screen.
 constexpr std::string_view FIREWORK = "salute";
+/// So may the stars that the cheering heroine throws.
+constexpr std::string_view CHEERING = "animation_MainCharacter__lastActionToWin";
 
 struct Inspector {
     void inspect(display::DisplayObject& object, const std::string& parentPath, bool isClipped) {
-        if (!object.visible() || object.alpha() == 0 || object.name() == FIREWORK) {
+        if (!object.visible() || object.alpha() == 0 || object.name() == FIREWORK || object.name() == CHEERING) {
             return;
         }
         const std::string path = parentPath + (parentPath.empty() || object.name().empty() ? "" : ".") + object.name();

@@ -303,8 +303,10 @@ TEST_F(EventDialogsOnline, theLeagueShowsItsRowsOrThatItCouldNotBeRead) {
     EXPECT_FALSE(game.find("BlockNoConnection"));
     EXPECT_TRUE(game.find("League_3.Place_3") && !game.find("League_3.tfLevel") && !game.find("League_3.IconRankUp"));
     EXPECT_EQ(game.textAt("League_4.tfLevel"), "4");
+    game.player().seconds(1);
     game.tap("League_2.RedGiftBigBg");
     EXPECT_EQ(game.textAt("LeagueGiftTooltip.tfCount"), "60");
+    game.player().frames(2);
     game.picture("event-league");
     EXPECT_THAT(ui::inspectScreen(*game.dialogs().currentWindow()), testing::IsEmpty());
 

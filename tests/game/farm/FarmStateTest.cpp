@@ -181,9 +181,11 @@ TEST(FarmState, thePlayerChoosesBetweenTwoFarms) {
         const auto choice = game.paramsOf(farm::META_SYNC_DIALOG);
         EXPECT_EQ(choice->progressThis["farmMoney"], money + 7);
         EXPECT_EQ(choice->progressCloud["farmMoney"], 1);
+        const Ref<Object> asker = refTo(&game.state());
         (whileLoading ? choice->onProgressThis : choice->onProgressCloud)();
         waitForState(game, shell::StateIds::FARM);
         EXPECT_EQ(game.user().farmMoney(), server.player(OnlineGame::deviceId())["builder"]["farmMoney"].asInt());
+        EXPECT_EQ(refTo<Object>(&game.state()) == asker, whileLoading) << "A running farm is loaded anew";
         EXPECT_FALSE(game.dialogs().isWaitViewVisible());
     }
 }

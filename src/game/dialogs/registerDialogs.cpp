@@ -6,6 +6,7 @@ void registerDialogs(ui::DialogManager& manager) {
     registerComixDialogs(manager);
     registerFarmDialogs(manager);
     registerEventDialogs(manager);
+    registerFarmMainDialogs(manager);
     registerHudDialogs(manager);
     registerMapMenuDialogs(manager);
     registerSettingsDialogs(manager);

@@ -11,6 +11,7 @@ void registerDialogs(ui::DialogManager& manager);
 void registerComixDialogs(ui::DialogManager& manager);
 void registerFarmDialogs(ui::DialogManager& manager);
 void registerEventDialogs(ui::DialogManager& manager);
+void registerFarmMainDialogs(ui::DialogManager& manager);
 void registerHudDialogs(ui::DialogManager& manager);
 void registerMapMenuDialogs(ui::DialogManager& manager);
 void registerSettingsDialogs(ui::DialogManager& manager);

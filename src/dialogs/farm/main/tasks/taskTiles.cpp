@@ -1,0 +1,240 @@
+#include "dialogs/farm/main/tasks/taskTiles.h"
+
+#include <fmt/format.h>
+
+#include "assets/DovizudivCoreLoader.h"
+#include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
+#include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
+#include "farm/field/BuilderField.h"
+#include "farm/field/objects/BuildingBase.h"
+#include "farm/model/FarmGameEvent.h"
+#include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/statistics/CategoryMetagame.h"
+#include "farm/model/tasks/FarmGoal.h"
+#include "farm/model/tasks/FarmTasksHelper.h"
+#include "farm/model/user/FarmUser.h"
+#include "player/rewards/Reward.h"
+#include "player/rewards/RewardManager.h"
+#include "player/tasks/TasksHelper.h"
+#include "services/text/T.h"
+#include "shell/Ticker.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/images/IRewardsIconHelper.h"
+
+namespace game::dialogs {
+
+using farm::CategoryMetagame;
+using farm::FarmUser;
+using player::TasksHelper;
+using player::UserTask;
+using services::T;
+
+namespace {
+
+/// The building of the task's last building goal, while it is being upgraded; else null.
+Ref<farm::FarmBuilding> upgradingBuildingOf(const UserTask& task) {
+    Ref<farm::FarmBuilding> building;
+    for (const player::UserTaskCounter& counter : task.counters()) {
+        if (counter.config.type == farm::FarmGoal::ON_FIELD) {
+            building = FarmUser::instance().getFarmBuildingByTag(counter.config.name);
+        }
+    }
+    return building && building->upgradeInfo ? building : nullptr;
+}
+
+/// What a building goal makes the player buy: the next level of the building, or an animal. May be null.
+const farm::BuildingDO* purchaseOf(const player::TaskDataGoal& goal) {
+    const farm::BuilderField* const field = farm::BuilderField::instance();
+    const auto placed = field ? field->getObjectAs<farm::BuildingBase>(farm::TagSelector{goal.name}) : nullptr;
+    if (placed && placed->info().upgradeDO) {
+        return placed->info().upgradeDO;
+    }
+    for (const farm::BuildingDO* info : farm::FarmGameConfig::instance().buildingInfo.getAllBuildingsByTag(goal.name)) {
+        if (info->params.getParam("className").asString() == "CowshedAnimal") {
+            return info;
+        }
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Ref<MetagameTaskBaseTile> MetagameTaskBaseTile::create(const Ref<UserTask>& task, DovizudivMetagameMainDialog& dialog) {
+    if (task->completed() || task->availableToShowCompleteBtn) {
+        return make<MetagameTaskCompleteTile>(task, dialog);
+    }
+    if (!task->inProgress()) {
+        return make<MetagameTaskTile>(task);
+    }
+    if (const Ref<farm::FarmBuilding> factory = MetagameTaskContractProgressTile::getContractFactory(*task)) {
+        return make<MetagameTaskContractProgressTile>(task, factory);
+    }
+    return make<MetagameTaskProgressTile>(task, upgradingBuildingOf(*task));
+}
+
+void MetagameTaskBaseTile::updateView() {
+    const player::TaskData& config = *_userTask->config;
+    const std::string icon = config.icon.empty() ? player::RewardNames::FARM_STARS : config.icon;
+    const bool isOfReward = !ui::IRewardsIconHelper::getInstance().getIcon(icon, true).empty();
+    showIcon(assets::DovizudivCoreLoader::getTaskIcon(icon, isOfReward));
+    showChapter(config.descr.empty() ? "" : T::text(config.descr));
+    showReward(_userTask->rewardFinishName(), _userTask->rewardFinishCount());
+    _tfDescr->setText(DovizudivUpgradeDescriptionHelper::getTaskTile(config));
+    setTfObjectText(getTextField("tfCount"), fmt::format("{}/{}", _userTask->countCurrent(), _userTask->countNeed()),
+                    _userTask->countNeed() > 1);
+}
+
+// The open task.
+
+const ClassInfo& MetagameTaskTile::info() {
+    static const ClassInfo info = ClassInfo::of<MetagameTaskTile, TaskRowTile>("dialogs.MetagameTaskTile")
+                                      .bind(&MetagameTaskTile::_requiredCouns, "BlockRequiredBuild_2")
+                                      .bind(&MetagameTaskTile::_buttonBuildStars, "ButtonBuild")
+                                      .bind(&MetagameTaskTile::_buttonBuild, "ButtonGo");
+    return info;
+}
+
+void MetagameTaskTile::updateView() {
+    MetagameTaskBaseTile::updateView();
+    _buttonBuild->setLabel(isProductReady() ? T::domainText("common", "get") : T::domainText("builder", "task_start"));
+    setRequirementsBuild();
+    _buttonBuild->addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskTile::onBuyClick});
+    _buttonBuildStars->addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskTile::onBuyClick});
+}
+
+bool MetagameTaskTile::isProductReady() const {
+    const farm::BuilderField* const field = farm::BuilderField::instance();
+    const player::UserTaskCounter* const first = _userTask->firstCounter();
+    return field && first && field->getObject(farm::FactoryActiveContractSelector{first->config.name, true});
+}
+
+void MetagameTaskTile::setRequirementsBuild() const {
+    _requiredCouns->reset();
+    _buttonBuildStars->reset();
+    for (const player::UserTaskCounter& counter : _userTask->counters()) {
+        const bool isBuilding = counter.config.type == farm::FarmGoal::ON_FIELD;
+        if (const farm::BuildingDO* const purchase = isBuilding ? purchaseOf(counter.config) : nullptr) {
+            showCreateCosts(purchase->reward, *_requiredCouns, *_buttonBuildStars);
+        }
+    }
+    _buttonBuild->setVisible(!_buttonBuildStars->visible());
+}
+
+void MetagameTaskTile::onBuyClick(display::Event& /*event*/) {
+    CategoryMetagame::trackDialog("TaskStartClick");
+    TasksHelper::getInstance().startTask(*_userTask);
+}
+
+// The task in progress.
+
+const ClassInfo& MetagameTaskProgressTile::info() {
+    static const ClassInfo info =
+        ClassInfo::of<MetagameTaskProgressTile, TaskRowTile>("dialogs.MetagameTaskProgressTile")
+            .bind(&MetagameTaskProgressTile::_boost, "BlockBoost")
+            .bind(&MetagameTaskProgressTile::_progress, "TimerProgress");
+    return info;
+}
+
+void MetagameTaskProgressTile::updateView() {
+    MetagameTaskBaseTile::updateView();
+    _boost->setVisible(_building != nullptr);
+    _progress->setVisible(_building != nullptr);
+    if (!_building) {
+        return;
+    }
+    _tfDescr->setText(description());
+    updateTime(false);
+    _boost->updateBoost(boostItems(), timeRemain());
+    _boost->addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskProgressTile::onBuyClick});
+    _listeners.push_back(
+        FarmUser::instance().listen(farm::FarmGameEvent::BLD_BOOSTED, {this, &MetagameTaskProgressTile::onBoosted}));
+    _listeners.push_back(shell::Ticker::getInstance().listenSec1({this, &MetagameTaskProgressTile::onTick}));
+}
+
+void MetagameTaskProgressTile::dispose() {
+    _listeners.clear();
+    MetagameTaskBaseTile::dispose();
+}
+
+std::string MetagameTaskProgressTile::description() const {
+    return T::domainText("main_dialog", "description_speed_up");
+}
+
+void MetagameTaskProgressTile::onTick(float /*milliseconds*/) {
+    if (!disposed()) {
+        updateTime(true);
+    }
+}
+
+void MetagameTaskProgressTile::updateTime(bool animate) const {
+    _progress->show(timeRemain(), stageLength(), animate);
+    _boost->setPrice(_userTask->speedUpPrice());
+}
+
+void MetagameTaskProgressTile::onBoosted(events::Event& /*event*/) {
+    if (!disposed()) {
+        _boost->updateBoost(boostItems(), timeRemain());
+        updateTime(true);
+    }
+}
+
+void MetagameTaskProgressTile::onBuyClick(display::Event& /*event*/) {
+    CategoryMetagame::trackDialog("TaskSpeedUpClick");
+    TasksHelper::getInstance().speedUpTask(*_userTask);
+}
+
+Ref<farm::FarmBuilding> MetagameTaskContractProgressTile::getContractFactory(const UserTask& task) {
+    for (const player::UserTaskCounter& counter : task.counters()) {
+        if (farm::FarmGoal::isProduction(counter.config)) {
+            return farm::FarmTasksHelper::activeContractBuilding(counter.config.name);
+        }
+    }
+    return nullptr;
+}
+
+std::string MetagameTaskContractProgressTile::description() const {
+    const farm::ContractData* const kind = _currentContract.contract;
+    return T::domainText("main_dialog", "contract_speed_up", {{kind ? kind->titleWithCount() : ""}});
+}
+
+void MetagameTaskContractProgressTile::onTick(float milliseconds) {
+    const farm::Contract* const running = _building->params.activeContract();
+    if (running && running->contract == _currentContract.contract && running->endTime == _currentContract.endTime) {
+        MetagameTaskProgressTile::onTick(milliseconds);
+    } else {
+        dispatchEventWith(UPDATE_TILE);
+    }
+}
+
+// The task that is done.
+
+void MetagameTaskCompleteTile::updateView() {
+    MetagameTaskBaseTile::updateView();
+    ui::UIButton& buttonEnd = *getButtonBuy();
+    buttonEnd.setLabel(T::domainText("builder", "task_end"));
+    buttonEnd.setVisible(_userTask->availableToShowCompleteBtn);
+    showEmptyCheck();
+    if (buttonEnd.visible()) {
+        buttonEnd.addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskCompleteTile::onCompleteClick});
+    } else {
+        tickOff({_userTask->rewardFinishName(), _userTask->rewardFinishCount()}, _dialog.lockScreen());
+    }
+}
+
+void MetagameTaskCompleteTile::onCompleteClick(display::Event& /*event*/) {
+    CategoryMetagame::trackDialog("TaskCompleteClick");
+    TasksHelper::getInstance().completeTask(*_userTask);
+    ui::DialogManager::getInstance().closeWindow(farm::META_MAIN_DIALOG.id);
+}
+
+void MetagameTaskCompleteTile::completeShowRewards() {
+    const FarmUser& user = FarmUser::instance();
+    const player::RewardData& reward = _userTask->config->reward;
+    const int xp = player::RewardManager::getRewardQuantity(reward, player::RewardAction::FINISH, "xp");
+    _dialog.getProgressBar().setReward(
+        make<farm::FarmLevelRewardData>(user.nextLevelDO(), reward, true, user.xp(), user.xp() + xp));
+    MetagameTaskBaseTile::completeShowRewards();
+    _userTask->sendComplete();
+}
+
+}  // namespace game::dialogs

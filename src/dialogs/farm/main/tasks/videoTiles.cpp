@@ -1,0 +1,43 @@
+#include "dialogs/farm/main/tasks/videoTiles.h"
+
+#include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
+#include "player/billing/BillingItem.h"
+#include "player/rewards/Reward.h"
+#include "player/user/M3User.h"
+#include "services/text/T.h"
+#include "ui/elements/whenClicked.h"
+
+namespace game::dialogs {
+
+player::RewardItem MetagameVideoTileBase::getReward() {
+    const Ref<player::BillingItem> item = player::M3User::instance().adOffer()->coinsVideoBillingItem();
+    return item ? item->getFirstRewardItem() : player::RewardItem();
+}
+
+void MetagameVideoTileBase::updateView() {
+    showIcon("metaGame/icons/buildings/icon_video.png");
+    showChapter({});
+    showReward("coin_one", getReward().q);
+    _tfDescr->setText(services::T::text("q_coins_video_task"));
+}
+
+void MetagameVideoFakeTaskTile::updateView() {
+    MetagameVideoTileBase::updateView();
+    ui::UIButton* const button = getButton("ButtonVideo");
+    button->setLabel(services::T::domainText("common", "free"));
+    ui::whenClicked(this, button, [this] { player::M3User::instance().adOffer()->showCoinsVideo(_onVideoSuccess); });
+}
+
+void MetagameVideoFakeTaskCompleteTile::updateView() {
+    MetagameVideoTileBase::updateView();
+    getButton("ButtonEnd")->setVisible(false);
+    showEmptyCheck();
+    const player::RewardItem reward = getReward();
+    player::RewardAnimationData flight{reward.itemName, reward.q};
+    if (reward.itemName == player::RewardNames::FARM_MONEY) {
+        flight.endDisplayObject = refTo(&_dialog.farmMoneyCounter());
+    }
+    tickOff(std::move(flight), _dialog.lockScreen());
+}
+
+}  // namespace game::dialogs

@@ -9,6 +9,7 @@
 #include "platform/base/clampedSum.h"
 #include "player/M3Repository.h"
 #include "player/social/SocialApi.h"
+#include "shell/layout/ApplicationLayers.h"
 #include "widgets/social/AvatarLoader.h"
 
 namespace game::dialogs {
@@ -132,8 +133,9 @@ void LeagueItem::createTooltip() {
     destroyTooltip();
     const auto tooltip = make<LeaderboardTooltip>();
     tooltip->show(_userEvent->eventConfig(), _user.totalScore);
-    tooltip->setScale(localToGlobal({1, 0}).x - localToGlobal({0, 0}).x);
-    Stage::globalStage->addChild(tooltip);
+    DisplayObjectContainer& layer = *shell::ApplicationLayers::getInstance()->hintsLayer;
+    tooltip->setScale(layer.globalToLocal(localToGlobal({1, 0})).x - layer.globalToLocal(localToGlobal({0, 0})).x);
+    layer.addChild(tooltip);
     _tooltip = tooltip;
     moveTooltip({});
     _hearingTheStage = Stage::globalStage->listen(TouchEvent::TOUCH, {this, &LeagueItem::stageTouchHandler});
@@ -141,8 +143,9 @@ void LeagueItem::createTooltip() {
 
 void LeagueItem::moveTooltip(Point offset) {
     const Rectangle chest = _chestVisible->getBounds(Stage::globalStage);
-    _tooltip->setX(chest.x + chest.width / 2 + offset.x);
-    _tooltip->setY(chest.y + offset.y);
+    const Point tip = _tooltip->parent()->globalToLocal(Point{chest.x + chest.width / 2, chest.y} + offset);
+    _tooltip->setX(tip.x);
+    _tooltip->setY(tip.y);
 }
 
 void LeagueItem::destroyTooltip() {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "dialogs/level_lost/PrefailSession.h"
+#include "platform/base/Json.h"
 #include "player/M3Repository.h"
 #include "player/billing/RewardEvent.h"
 #include "player/commands/BillingCommands.h"
@@ -184,11 +185,23 @@ TEST_F(EventDialogs, theStartDialogLoadsItsLevelAndAnEventWithoutLocationGoesNow
     openDialog(player::EVENT_LEVELS_DIALOG, params);
     EXPECT_THAT(game.log.takeErrors(), HasSubstr("Cant find locationData for event level/location e_forest_trail"));
     openDialog(player::EVENT_LEVELS_INFO_DIALOG, params);
-    EXPECT_THAT(placesOfItems(), ElementsAre(Point{-225, -55}, Point{-50, -55}, Point{125, -55}));
     game.tap("ButtonPlay");
     game.player().seconds(1);
     EXPECT_THAT(game.log.takeErrors(), HasSubstr("Cant find locationData"));
     EXPECT_TRUE(game.find("PopupEventLevelsInfo"));
+}
+
+TEST_F(EventDialogs, theInfoDialogLeavesOutRewardsOfNoQuantity) {
+    const auto params = paramsOfEvent("e_forest_trail");
+    params->event->config->reward = player::RewardData(readJson(R"({"finish": [{"items": [
+        {"item": "coins", "q": 5}, {"item": "paw", "q": 0}, {"item": "wand", "q": 1}]}]})")
+                                                           .value());
+    openDialog(player::EVENT_LEVELS_INFO_DIALOG, params);
+    const std::vector<Point> places = placesOfItems();
+    ASSERT_EQ(places.size(), 2U);
+    EXPECT_NEAR(places[0].x, -166.67, 0.01);
+    EXPECT_NEAR(places[1].x, 66.67, 0.01);
+    EXPECT_EQ(places[1].y, -55);
 }
 
 TEST_F(EventDialogs, theWarningRunsOneOfItsTwoActionsOnce) {
@@ -305,8 +318,8 @@ TEST_F(EventDialogsOnline, theLeagueShowsItsRowsOrThatItCouldNotBeRead) {
     EXPECT_EQ(game.textAt("League_4.tfLevel"), "4");
     game.player().seconds(1);
     game.tap("League_2.RedGiftBigBg");
-    EXPECT_EQ(game.textAt("LeagueGiftTooltip.tfCount"), "60");
     game.player().frames(2);
+    EXPECT_EQ(game.textAt("LeagueGiftTooltip.tfCount"), "60");
     game.picture("event-league");
     EXPECT_THAT(ui::inspectScreen(*game.dialogs().currentWindow()), testing::IsEmpty());
 

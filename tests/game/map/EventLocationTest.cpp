@@ -83,6 +83,14 @@ TEST_F(EventLocationTest, aWonLevelLeadsToTheNextAndTheLastToTheReward) {
     game.player().seconds(1);
     game.picture("event-level-next");
 
+    // In the event's own location the list leads straight to the start dialog.
+    game.tap("PopupEventLevels.ButtonClose");
+    game.tap("ButtonEvents");
+    game.tap("e_forest_trail");
+    game.tap("PopupEventLevelsInfo.ButtonPlay");
+    game.waitFor("PopupEventLevels", 2);
+    EXPECT_FALSE(game.dialogs().getWindow("EventsMain"));
+
     game.dialogs().closeAll();
     test::runEvent("e_forest_trail", 10);
     const int coins = player::User::instance().currency().coins;

@@ -74,6 +74,7 @@ TEST(NewPlayer, playsTheFirstLocationByTouches) {
     }
     const auto& map = dynamic_cast<screens::MapState&>(*flow::StateManager::getInstance().currentState());
     EXPECT_EQ(map.location()->location, lastLevel / FIRST_LOCATION + 1);
+    walker.start(lastLevel + 1);
 }
 
 }  // namespace

@@ -107,10 +107,10 @@ void MapState::unlockStateAssets() {
 // Building the screen.
 
 void MapState::initialize() {
-    // First what can fail: damaged art then leaves nothing on the screen and nothing locked.
+    takeLevelResult();  // before the view, which leaves a marker locked if the result will open it
+    // Then what can fail: damaged art then leaves nothing on the screen and nothing locked.
     _view = Location::createLocation({location()}, context::AppContext::get<LevelsManager>());
     lockClicks();
-    takeLevelResult();
     _soundManager->stopMusic("music_autogame", true);
     _soundManager->stopMusic("music_gameplay", true);
     services::SessionsCounter::appStarted();

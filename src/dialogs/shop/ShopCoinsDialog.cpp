@@ -68,16 +68,20 @@ const ClassInfo& ShopCoinsDialog::info() {
 void ShopCoinsDialog::construct() {
     DialogWindowWithBilling::construct();
     _analyticsKey = "ShopCoinsDialog";
-    setTemplates({.socialLandscape = "PopupCoinsShop_social_landscape",
-                  .mobileLandscape = "PopupCoinsShop_landscape",
-                  .mobilePortrait = "PopupCoinsShop_portrait"});
+    setTemplates(getTemplates());
     setAlpha(0);  // until the store is ready
+}
+
+ui::TemplateVariants ShopCoinsDialog::getTemplates() const {
+    return {.socialLandscape = "PopupCoinsShop_social_landscape",
+                  .mobileLandscape = "PopupCoinsShop_landscape",
+                  .mobilePortrait = "PopupCoinsShop_portrait"};
 }
 
 void ShopCoinsDialog::initialize() {
     setAlpha(1);
     _tfTitle->setText(T::domainText(SHOP_TEXTS, "txtTitle"));
-    _tfCoinsCount->setText(std::to_string(User::instance().currency().coins));
+    showBalance();
     _buttonClose->addEventListener(Event::TRIGGERED, {this, &ShopCoinsDialog::onCloseClick});
     _scrollController->ignoreWheelToggleEnableEvents = true;
     _scrollController->wheelStep = 20;
@@ -107,6 +111,18 @@ ShopCoinsDialog::Items ShopCoinsDialog::getPacks() const {
                                                           User::instance().shopProfileGroup(), getShopType());
 }
 
+const Ref<player::BillingAction>& ShopCoinsDialog::getAction() const {
+    return User::instance().billingAction();
+}
+
+Ref<BillingItem> ShopCoinsDialog::getPromotion() const {
+    return BillingItemManager::getInstance().getNewPayerPromotionOffer();
+}
+
+void ShopCoinsDialog::showBalance() {
+    _tfCoinsCount->setText(std::to_string(User::instance().currency().coins));
+}
+
 bool ShopCoinsDialog::canPayWithMobile() const {
     return M3Repository::getInstance().socialUser.canPayWithMobile;
 }
@@ -116,7 +132,7 @@ bool ShopCoinsDialog::canPayWithMobile() const {
 void ShopCoinsDialog::showPacks(const Items& unsorted) {
     constexpr int MOST_PACKS = 5;
     Items packs = unsorted;
-    std::ranges::stable_sort(packs, {}, &BillingItem::count);
+    std::ranges::stable_sort(packs, {}, [this](const Ref<BillingItem>& pack) { return getPackSize(*pack); });
     const User& user = User::instance();
     const int count = static_cast<int>(packs.size());
     const size_t standard = user.isNotPayed() && count > 1 ? 1 : 0;
@@ -139,8 +155,8 @@ void ShopCoinsDialog::checkAction() {
     if (_actionItem) {
         _scrollController->removeItem(std::exchange(_actionItem, nullptr), true);
     }
-    const Ref<player::BillingAction>& action = User::instance().billingAction();
-    const Ref<BillingItem> promotion = BillingItemManager::getInstance().getNewPayerPromotionOffer();
+    const Ref<player::BillingAction>& action = getAction();
+    const Ref<BillingItem> promotion = getPromotion();
     const bool hasAction = action && action->available();
     const bool hasPromotion = promotion && M3Repository::getInstance().socialUser.isEligiblePromo;
     if ((hasAction || hasPromotion) && !(_mobilePay && _mobilePay->visible())) {
@@ -156,7 +172,7 @@ void ShopCoinsDialog::checkAction() {
 }
 
 void ShopCoinsDialog::onUserUpdated(events::Event& /*event*/) {
-    _tfCoinsCount->setText(std::to_string(User::instance().currency().coins));
+    showBalance();
     if (!_promotion.isRunning()) {
         checkAction();
     }

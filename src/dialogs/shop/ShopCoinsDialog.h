@@ -28,7 +28,13 @@ protected:
 
     // What another shop changes.
     virtual player::BillingItem::ShopType getShopType() const { return player::BillingItem::ShopType::Coins; }
+    virtual ui::TemplateVariants getTemplates() const;
     virtual Items getPacks() const;
+    virtual int getPackSize(const player::BillingItem& pack) const { return pack.count(); }
+    /// The player's sale, and the gift for a player who has never paid. Each may be null.
+    virtual const Ref<player::BillingAction>& getAction() const;
+    virtual Ref<player::BillingItem> getPromotion() const;
+    virtual void showBalance();
     virtual Ref<widgets::ShopCoinItem> createCoinsItem() const { return make<widgets::ShopCoinItem>(); }
     /// Null for a shop that shows no sales.
     virtual Ref<widgets::ShopActionItem> createActionItem() const { return make<widgets::ShopActionItem>(); }

@@ -7,6 +7,7 @@
 #include "farm/field/farmDialogs.h"
 #include "farm/model/config/FarmLevelDO.h"
 #include "farm/model/user/Collection.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/ShopCoinsWindowParams.h"
 #include "player/rewards/RewardResult.h"
 
@@ -27,6 +28,7 @@ public:
 };
 
 inline constexpr shell::DialogKey<DovizudivMetaSyncDialogParams> META_SYNC_DIALOG{"MetaSync"};
+inline constexpr shell::DialogKey<player::ConnectDialogParams> META_OFFLINE_DIALOG{"MetaOffline"};
 
 // Farm levels.
 

@@ -85,9 +85,13 @@ void ShopCoinItem::setContent(const Ref<BillingItem>& item, int index, const Bil
 void ShopCoinItem::showPack(ShopCoinItemBlock& block, int index) {
     constexpr int NAMED_PACKS = 5;
     index = std::min(index, NAMED_PACKS);  // a whale's packs count down from the size of the catalogue
-    block.show(getIcon(index), _billingItem->count());
-    _tfPackName->setText(T::domainText(TEXTS, "packName" + std::to_string(index)));
+    block.show(getIcon(index), getPackSize());
+    _tfPackName->setText(getPackName(index));
     centerBuyButton();
+}
+
+std::string ShopCoinItem::getPackName(int index) const {
+    return T::domainText(TEXTS, "packName" + std::to_string(index));
 }
 
 std::string ShopCoinItem::getIcon(int index) const {

@@ -49,6 +49,8 @@ protected:
 
     virtual const char* getTemplateName() const { return "ShopItem"; }
     virtual std::string getIcon(int index) const;
+    virtual std::string getPackName(int index) const;
+    virtual int getPackSize() const { return _billingItem->count(); }
     void showPack(ShopCoinItemBlock& block, int index);
 
     Ref<player::BillingItem> _billingItem;

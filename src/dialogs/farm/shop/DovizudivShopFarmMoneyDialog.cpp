@@ -1,0 +1,72 @@
+#include "dialogs/farm/shop/DovizudivShopFarmMoneyDialog.h"
+
+#include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/statistics/CategoryMetagame.h"
+#include "farm/model/user/FarmUser.h"
+#include "player/rewards/RewardManager.h"
+#include "player/user/User.h"
+#include "services/text/T.h"
+
+namespace game::dialogs {
+
+using player::RewardNames;
+using services::T;
+
+namespace {
+
+int farmMoneyOf(const player::BillingItem& pack) {
+    return player::RewardManager::getQuantity(pack.reward(), player::RewardAction::BUY, RewardNames::FARM_MONEY,
+                                              farm::FarmGameConfig::instance().shopFactor);
+}
+
+class DovizudivShopFarmCoinItem : public widgets::ShopCoinItem {
+    std::string getIcon(int index) const override { return "FarmCoinsPackImage_" + std::to_string(index); }
+    std::string getPackName(int index) const override { return T::domainText("farmCoinsDialog", "packName" + std::to_string(index)); }
+    int getPackSize() const override { return farmMoneyOf(*_billingItem); }
+};
+
+class DovizudivShopFarmActionItem : public widgets::ShopActionItem {
+    const char* getMainItem() const override { return RewardNames::FARM_MONEY; }
+};
+
+}  // namespace
+
+void DovizudivShopFarmMoneyDialog::construct() {
+    ShopCoinsDialog::construct();
+    _analyticsKey = "ShopFarmMoneyDialog";
+}
+
+void DovizudivShopFarmMoneyDialog::initialize() {
+    ShopCoinsDialog::initialize();
+    setTfText("TopCenterBlock.tfTitle.tfTitle", T::domainText("farmMoneyDialog", "txtTitle"));
+    farm::CategoryMetagame::trackDialog("open");
+}
+
+ui::TemplateVariants DovizudivShopFarmMoneyDialog::getTemplates() const {
+    return {.socialLandscape = "PopupFarmCoinsShop_social",
+            .mobileLandscape = "PopupFarmCoinsShop_landscape",
+            .mobilePortrait = "PopupFarmCoinsShop_portrait"};
+}
+
+int DovizudivShopFarmMoneyDialog::getPackSize(const player::BillingItem& pack) const {
+    return farmMoneyOf(pack);
+}
+
+const Ref<player::BillingAction>& DovizudivShopFarmMoneyDialog::getAction() const {
+    return farm::FarmUser::instance().billingAction();
+}
+
+Ref<widgets::ShopCoinItem> DovizudivShopFarmMoneyDialog::createCoinsItem() const {
+    return make<DovizudivShopFarmCoinItem>();
+}
+
+Ref<widgets::ShopActionItem> DovizudivShopFarmMoneyDialog::createActionItem() const {
+    return make<DovizudivShopFarmActionItem>();
+}
+
+void DovizudivShopFarmMoneyDialog::showBalance() {
+    setTfText("TopRightBlockCoins.PanelAddCoins.tfCoinsCount", std::to_string(player::User::instance().currency().coins));
+    setTfText("TopLeftBlock.PanelAddCoins.tfCoinsCount", std::to_string(farm::FarmUser::instance().farmMoney()));
+}
+
+}  // namespace game::dialogs

@@ -74,8 +74,8 @@ void ShopCoinsDialog::construct() {
 
 ui::TemplateVariants ShopCoinsDialog::getTemplates() const {
     return {.socialLandscape = "PopupCoinsShop_social_landscape",
-                  .mobileLandscape = "PopupCoinsShop_landscape",
-                  .mobilePortrait = "PopupCoinsShop_portrait"};
+            .mobileLandscape = "PopupCoinsShop_landscape",
+            .mobilePortrait = "PopupCoinsShop_portrait"};
 }
 
 void ShopCoinsDialog::initialize() {

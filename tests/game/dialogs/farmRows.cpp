@@ -1,7 +1,15 @@
 #include "farm/field/farmStateDialogs.h"
+#include "farm/field/objects/FactoryBase.h"
+#include "farm/model/commands/FarmUserCommands.h"
+#include "farm/model/commands/WholeFarmCommands.h"
+#include "farm/model/config/FarmGameConfig.h"
+#include "net/ApiConnector.h"
 #include "player/config/GameConfig.h"
 #include "player/dialogs/missingItemDialogs.h"
+#include "player/rewards/RewardManager.h"
+#include "player/time/TimeUtil.h"
 #include "tests/game/dialogs/DialogRow.h"
+#include "widgets/rewards/RewardEffectsLayer.h"
 
 namespace game::test {
 namespace {
@@ -33,14 +41,109 @@ Ref<farm::RewardDialogParams> sampleFarmRewards() {
         player::RewardResults{{"wheat", 5}, {"farmMoney", 120}, {"coins", 20}, {"xp", 15}});
 }
 
+Ref<player::RewardManyItemsDialogParams> sampleMissingGoods() {
+    const auto check = make<player::RewardRequirementCheckParams>();
+    for (const char* const name : {"wheat", "flour", "apple"}) {
+        check->addRequiredItem(sampleCost(name, 12)->item,
+                               player::RewardManager::getInstance().getRewardItemChecker(name));
+    }
+    return make<player::RewardManyItemsDialogParams>(check);
+}
+
+/// A building that stands on no field, with ten minutes left of its upgrade and of a contract.
+Ref<farm::FactoryBase> sampleBuilding(std::string_view tag, int level) {
+    const int endTime = toInt(player::TimeUtil::instance().serverTimeSeconds()) + 600;
+    const auto record = make<farm::FarmBuilding>(*farm::FarmGameConfig::instance().buildingInfo.getByTag(tag, level));
+    record->upgradeInfo = record->info->upgradeDO;
+    record->endTime = endTime;
+    if (!record->info->contracts.empty()) {
+        record->params.contracts.emplace_back(
+            Value::map({{"contract", record->info->contracts.front()->name}, {"endTime", endTime}}));
+    }
+    const auto building = make<farm::FactoryBase>(record);
+    building->tick();
+    return building;
+}
+
+Ref<farm::MetagameBuildingDialogParams> sampleHouse() {
+    return make<farm::MetagameBuildingDialogParams>(sampleBuilding("main_house", 2));
+}
+
+Ref<farm::DovizudivMetaSyncDialogParams> sampleTwoFarms() {
+    const auto farms = make<farm::DovizudivMetaSyncDialogParams>();
+    farms->serverTime = 400'000'000;
+    farms->progressThis =
+        Value::map({{"xp", 60}, {"farmLevel", 2}, {"farmMoney", 140}, {"farmStars", 3}, {"lastLogin", 399'700}});
+    farms->progressCloud =
+        Value::map({{"xp", 900}, {"farmLevel", 6}, {"farmMoney", 2350}, {"farmStars", 12}, {"lastLogin", 200'000}});
+    return farms;
+}
+
+/// One of the three presents of level 6.
+Ref<farm::DovizudivFarmLevelRewardDialogParam> samplePresent(size_t index) {
+    const farm::FarmLevelDO& level = farm::FarmGameConfig::instance().farmLevels.getLevelData(6);
+    return make<farm::DovizudivFarmLevelRewardDialogParam>(
+        farm::FarmLevelDOManager::getRewardsBetween(level, 0, level.xp).at(index));
+}
+
+void giveItems(EmptyGame& game, std::initializer_list<const char*> items, int count) {
+    for (const char* const item : items) {
+        net::ApiConnector::getInstance().call(make<farm::MethodUserAddResources>(item, count));
+    }
+    game.player().seconds(0.2);
+}
+
+/// The layer's own panels have tweens that never end.
+void makeRewardLayer(EmptyGame& game) {
+    widgets::RewardEffectsLayer::getInstance();
+    game.player().frames();
+}
+
 const DialogRows FARM_ROWS{
+    {.sample = {player::NO_RESOURCES_DIALOG, sampleMissingGoods}},
+    {.sample = {player::NO_RUNES_DIALOG, [] { return sampleCost("rune", 8); }}},
+    {.sample = {farm::HINT_STARS_DIALOG}, .closeButton = "TopRightBlock.ButtonClose"},
+    {.sample = {farm::FARM_COINS_DIALOG},
+     .closeButton = "TopRightBlock.ButtonClose",
+     .closesOnBack = true,
+     .prepare = &EmptyGame::openStore},
+    {.sample = {farm::BUILD_BUY_DIALOG, sampleHouse}},
+    {.sample = {farm::BUILD_BOOST_DIALOG, sampleHouse}},
+    {.sample = {farm::BOOST_CONTRACT_DIALOG,
+                [] { return make<farm::MetagameBoostDialogParams>(sampleBuilding("windmill", 1), 0); }},
+     .prepare = [](EmptyGame& game) { giveItems(game, {"contract_booster_4_hours"}, 2); }},
+    {.sample = {farm::WELL_DIALOG, [] { return make<farm::MetagameBuildingDialogParams>(sampleBuilding("well", 2)); }}},
+    {.sample = {farm::STORAGE_DIALOG},
+     .prepare =
+         [](EmptyGame& game) {
+             giveItems(game, {"wheat", "flour", "bread", "apple", "egg", "carrot"}, 3);
+         }},
+    {.sample = {player::FULL_STORAGE_DIALOG}},
+    {.sample = {farm::META_OFFLINE_DIALOG}, .closeButton = "PopupCanvas.ButtonUpdate"},
+    {.sample = {farm::META_SYNC_DIALOG, sampleTwoFarms}, .closeButton = "BlockSync_2.ButtonSync"},
+    {.sample = {farm::FARM_LEVEL_DIALOG}},
+    {.sample = {farm::FARM_LEVEL_UP_DIALOG,
+                [] { return make<farm::DovizudivFarmLevelUpDialogParam>(6, nullptr, true); }},
+     .closeButton = "MetaFarmLevelUp"},
+    {.sample = {farm::FARM_LEVEL_REWARD_DIALOG, [] { return samplePresent(2); }},
+     .closeButton = "PopupCanvas.ButtonGo",
+     .secondsToSettle = 1.3,
+     .prepare = makeRewardLayer},
+    {.sample = {farm::FARM_LEVEL_REWARD_DIALOG, [] { return samplePresent(1); }},
+     .variant = "onTheWay",
+     .closeButton = "TopRightBlock.ButtonClose",
+     .secondsToSettle = 2,
+     .prepare = makeRewardLayer},
     {.sample = {player::LACKS_FARM_LEVEL_DIALOG, [] { return make<player::FarmLevelDialogParams>(7); }}},
     {.sample = {farm::LACKS_BUILDING_DIALOG, sampleBuildingLock}},
     {.sample = {farm::TASK_REQUIRED_DIALOG, sampleTaskLock}},
     {.sample = {player::LACKS_STARS_DIALOG}},
     {.sample = {player::LACKS_MONEY_DIALOG}},
     {.sample = {player::LACKS_WATER_DIALOG, [] { return sampleCost("water", 3); }}},
-    {.sample = {farm::META_REWARD_DIALOG, sampleFarmRewards}, .closeButton = "metaReward", .secondsToSettle = 1.3},
+    {.sample = {farm::META_REWARD_DIALOG, sampleFarmRewards},
+     .closeButton = "metaReward",
+     .secondsToSettle = 1.3,
+     .prepare = makeRewardLayer},
 };
 
 }  // namespace

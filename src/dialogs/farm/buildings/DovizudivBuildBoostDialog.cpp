@@ -24,7 +24,8 @@ const ClassInfo& DovizudivBuildBoostDialog::info() {
 }
 
 DovizudivBuildBoostDialog::DovizudivBuildBoostDialog(std::string analyticsKey, farm::BoostItems items)
-    : DovizudivRequiredBaseDialog("PopupBoosterSpeedUpNormal", "metagameBoostDialog", std::move(analyticsKey)), _items(items) {}
+    : DovizudivRequiredBaseDialog("PopupBoosterSpeedUpNormal", "metagameBoostDialog", std::move(analyticsKey)),
+      _items(items) {}
 
 void DovizudivBuildBoostDialog::initialize() {
     takeJob();
@@ -111,7 +112,8 @@ void DovizudivBuildBoostDialog::updateBoosterButtons() {
     buttonBooster->setVisible(!isVideo);
     buttonBooster->setLabel(finishes ? text("buttonSpeedup") : T::domainText("builder", "speedup"));
     buttonBooster->setTfText("tfCount", "x" + std::to_string(_boostInfo->inventoryCount()));
-    translate("tfSpeedUpAdd.tfSpeedUpAdd", std::string(isVideo ? "videoText" : "boosterText") + (finishes ? "Finish" : ""),
+    translate("tfSpeedUpAdd.tfSpeedUpAdd",
+              std::string(isVideo ? "videoText" : "boosterText") + (finishes ? "Finish" : ""),
               {{TimeUtil::secondToString(boosterTime)}});
 }
 
@@ -145,13 +147,15 @@ bool DovizudivBuildBoostDialog::isJobGone() const {
 }
 
 int DovizudivBuildBoostDialog::getBoostPrice() const {
-    return FarmGameConfig::instance().buildingTimePrice.boostPrice(timeRemain(), _building->data().upgradeInfo->boostReward());
+    return FarmGameConfig::instance().buildingTimePrice.boostPrice(timeRemain(),
+                                                                   _building->data().upgradeInfo->boostReward());
 }
 
 void DovizudivBuildBoostDialog::showJob() {
     const farm::BuildingDO& next = *_building->data().upgradeInfo;
     translate("tfDescr.tfDescr", "timerText");
-    translate("tfSpeedUp.tfSpeedUp", _building->isCompletedBuilding() ? "description_upgrade" : "description_construction");
+    translate("tfSpeedUp.tfSpeedUp",
+              _building->isCompletedBuilding() ? "description_upgrade" : "description_construction");
     setTfText("PopupCanvas.BlockResIcon.tfContinue", T::text(next.title));
     _icon->updateDO(next);
 }

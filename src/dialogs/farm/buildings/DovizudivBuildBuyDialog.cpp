@@ -10,7 +10,7 @@
 #include "player/UIEvent.h"
 #include "player/rewards/Reward.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/elements/whenClicked.h"
+#include "player/user/User.h"
 
 namespace game::dialogs {
 
@@ -20,8 +20,9 @@ using player::RewardNames;
 using services::T;
 
 const ClassInfo& DovizudivBuildBuyDialog::info() {
-    static const ClassInfo info = ClassInfo::of<DovizudivBuildBuyDialog, DialogWindowScenery>("dialogs.DovizudivBuildBuyDialog")
-                                      .bind(&DovizudivBuildBuyDialog::_icon, "PopupCanvas.ContainerImage");
+    static const ClassInfo info =
+        ClassInfo::of<DovizudivBuildBuyDialog, DialogWindowScenery>("dialogs.DovizudivBuildBuyDialog")
+            .bind(&DovizudivBuildBuyDialog::_icon, "PopupCanvas.ContainerImage");
     return info;
 }
 
@@ -35,10 +36,12 @@ void DovizudivBuildBuyDialog::initialize() {
     }
     const T::Params level{std::to_string(_upgInfo->viewLevel())};
     part<display::TextField>(TITLE).setText(T::text(_upgInfo->title, level));
-    setTfText("PopupCanvas.tfDescr.tfDescr", DovizudivUpgradeDescriptionHelper::getUpgradeDescription(_building->infoView(), true));
-    const auto tasks = player::TasksManager::getInstance().getModule<farm::FarmTaskManagerModule>()->getActiveTasksForEntity(*_upgInfo);
+    setTfText("PopupCanvas.tfDescr.tfDescr",
+              DovizudivUpgradeDescriptionHelper::getUpgradeDescription(_building->infoView(), true));
+    const auto tasks =
+        player::User::instance().tasks().getModule<farm::FarmTaskManagerModule>()->getActiveTasksForEntity(*_upgInfo);
     if (!tasks.empty()) {
-        setTfText("PopupCanvas.tfQuestTitle.tfQuestTitle", T::text(tasks.front()->config().title, level));
+        setTfText("PopupCanvas.tfQuestTitle.tfQuestTitle", T::text(tasks.front()->config->title, level));
     }
     _icon->targetSize(190, 190);
     _icon->updateDO(*_upgInfo);
@@ -48,12 +51,14 @@ void DovizudivBuildBuyDialog::initialize() {
     const auto onShopClosed = [this](bool /*success*/, const auto& /*item*/) { refresh(); };
     for (const std::string blocks : {"", "BlockCoinsStars."}) {
         translate(blocks + "BlockGetStars.tfNoStars", "no_stars");
-        wireButton(blocks + "BlockGetCoins.ButtonBuy", "buy_money", Delegate<void()>::closure(this, [this, onShopClosed] {
-            farm::showFarmCoinsShop(player::ShopCoinsWindowParams::CloseCallback::closure(this, onShopClosed));
-        }));
+        wireButton(
+            blocks + "BlockGetCoins.ButtonBuy", "buy_money", Delegate<void()>::closure(this, [this, onShopClosed] {
+                farm::showFarmCoinsShop(player::ShopCoinsWindowParams::CloseCallback::closure(this, onShopClosed));
+            }));
     }
-    _hearingTheUser = farm::FarmUser::instance().listen(farm::FarmGameEvent::FARM_MONEY_CHANGED,
-                                                        Delegate<void(events::Event&)>::closure(this, [this](events::Event&) { refresh(); }));
+    _hearingTheUser = farm::FarmUser::instance().listen(
+        farm::FarmGameEvent::FARM_MONEY_CHANGED,
+        Delegate<void(events::Event&)>::closure(this, [this](events::Event&) { refresh(); }));
     refresh();
 }
 
@@ -61,8 +66,10 @@ void DovizudivBuildBuyDialog::refresh() {
     if (closed() || disposed()) {
         return;
     }
-    const bool costsMoney = RewardManager::existRequirement(_upgInfo->reward, FarmAction::CREATE, RewardNames::FARM_MONEY);
-    const bool costsStars = RewardManager::existRequirement(_upgInfo->reward, FarmAction::CREATE, RewardNames::FARM_STARS);
+    const bool costsMoney =
+        RewardManager::existRequirement(_upgInfo->reward, FarmAction::CREATE, RewardNames::FARM_MONEY);
+    const bool costsStars =
+        RewardManager::existRequirement(_upgInfo->reward, FarmAction::CREATE, RewardNames::FARM_STARS);
     part("BlockCoinsStars").setVisible(costsMoney && costsStars);
     part("BlockGetCoins").setVisible(costsMoney && !costsStars);
     part("BlockGetStars").setVisible(costsStars && !costsMoney);
@@ -73,7 +80,8 @@ void DovizudivBuildBuyDialog::refresh() {
     showCost(blocks + "BlockGetStars", RewardNames::FARM_STARS, user.farmStars(), "tfNoStars");
 }
 
-void DovizudivBuildBuyDialog::showCost(const std::string& block, const char* currency, int have, std::string_view remedy) const {
+void DovizudivBuildBuyDialog::showCost(const std::string& block, const char* currency, int have,
+                                       std::string_view remedy) const {
     const int need = RewardManager::getRequirementQuantity(_upgInfo->reward, FarmAction::CREATE, currency);
     auto& count = part<display::TextField>(block + ".tfCount");
     count.setText(fmt::format("{}/{}", have, need));
@@ -91,7 +99,8 @@ void DovizudivBuildBuyDialog::onBildClick() {
 
 void DovizudivBuildBuyDialog::close() {
     if (_upgInfo && !closed() &&
-        !RewardManager::getInstance().checkRewardRequirement(_upgInfo->reward, FarmAction::CREATE, RewardNames::FARM_STARS)) {
+        !RewardManager::getInstance().checkRewardRequirement(_upgInfo->reward, FarmAction::CREATE,
+                                                             RewardNames::FARM_STARS)) {
         eventDispatcher().dispatchEvent(player::UIEvent(player::UIEvent::SHOW_RETURN_ARROW));
     }
     DovizudivRequiredBaseDialog::close();

@@ -13,7 +13,8 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    DovizudivBuildBuyDialog() : DovizudivRequiredBaseDialog("PopupBuildBuy", "metagameBuildBuyDialog", "BuildBuyDialog") {}
+    DovizudivBuildBuyDialog()
+        : DovizudivRequiredBaseDialog("PopupBuildBuy", "metagameBuildBuyDialog", "BuildBuyDialog") {}
 
     void refresh() override;
     void close() override;

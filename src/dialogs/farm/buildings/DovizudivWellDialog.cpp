@@ -44,7 +44,8 @@ void DovizudivWellDialog::initialize() {
 
     _batWidth = _progressBar->width();
     _listeners.push_back(shell::Ticker::getInstance().listenSec1({this, &DovizudivWellDialog::updateTime}));
-    _listeners.push_back(_factory->events().listen(farm::FactoryEvent::CONTRACT_BOOSTED, {this, &DovizudivWellDialog::onBoosted}));
+    _listeners.push_back(
+        _factory->events().listen(farm::FactoryEvent::CONTRACT_BOOSTED, {this, &DovizudivWellDialog::onBoosted}));
     _boost->updateBoost(farm::CONTRACT_BOOST_ITEMS, _factory->contractTimeRemain());
     updateTime();
 }
@@ -75,7 +76,8 @@ void DovizudivWellDialog::updateTime(float /*milliseconds*/) {
     const auto total = static_cast<float>(_factory->activeContract()->getStageLengthWEffects());
     _progressBar->setWidth(_batWidth * (total > 0 ? std::clamp(1 - seconds / total, 0.1F, 1.0F) : 1));
     setTfText("PopupCanvas.tfTimer.tfTimer", player::TimeUtil::formatHMS(seconds, true));
-    _boost->setPrice(farm::FarmGameConfig::instance().contractTimePrice.boostPrice(seconds, _factory->activeContractData()->boostReward()));
+    _boost->setPrice(farm::FarmGameConfig::instance().contractTimePrice.boostPrice(
+        seconds, _factory->activeContractData()->boostReward()));
 }
 
 void DovizudivWellDialog::onBoosted(events::Event& /*event*/) {

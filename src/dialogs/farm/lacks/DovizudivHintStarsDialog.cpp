@@ -15,7 +15,8 @@ void DovizudivHintStarsDialog::onUIInitialized() {
         translate(fmt::format("tfTitle_{0}.tfTitle_{0}", step), fmt::format("title{}", step));
     }
     setTfText("PanelStars.tfCount", std::to_string(farm::FarmUser::instance().farmStars()));
-    translate("tfContinue.tfContinue", shell::ApplicationConfig::getInstance().isMobile() ? "continue_mobile" : "continue");
+    translate("tfContinue.tfContinue",
+              shell::ApplicationConfig::getInstance().isMobile() ? "continue_mobile" : "continue");
     // Touches go through these to the button that covers the screen.
     getElement("PopupCanvas")->touchable = false;
     getElement("PanelStars")->touchable = false;

@@ -6,7 +6,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
-#include "player/analytics/SessionManager.h"
+#include "player/analytics/session/SessionManager.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/rewards/RewardManager.h"
 
@@ -105,12 +105,14 @@ void DovizudivNoResourcesDialog::onButtonBuyClick() {
     const int price = getCoinsPrice();
     const auto coinsCheck = make<player::RewardRequirementCheckParams>();
     coinsCheck->successCallback = {this, &DovizudivNoResourcesDialog::onButtonBuyClick};
-    if (!player::RewardManager::getInstance().checkRewardRequirements(costInCoins(price), player::RewardAction::FINISH, coinsCheck)) {
+    if (!player::RewardManager::getInstance().checkRewardRequirements(costInCoins(price), player::RewardAction::FINISH,
+                                                                      coinsCheck)) {
         return;
     }
     Value itemsToBuy = Value::map();
     for (const RewardItem& cost : failed) {
-        if (const int missing = -cost.q - farm::FarmUser::instance().inventory().getCountName(cost.itemName); missing > 0) {
+        if (const int missing = -cost.q - farm::FarmUser::instance().inventory().getCountName(cost.itemName);
+            missing > 0) {
             itemsToBuy.set(cost.itemName, missing);
         }
     }
@@ -129,8 +131,9 @@ void DovizudivNoResourcesDialog::completeTweenClose() {
 }
 
 const ClassInfo& DovizudivNoRunesDialog::info() {
-    static const ClassInfo info = ClassInfo::of<DovizudivNoRunesDialog, DialogWindowScenery>("dialogs.DovizudivNoRunesDialog")
-                                      .bind(&DovizudivNoRunesDialog::_saleItemBack, "PopupCanvas.SaleItemBack_1");
+    static const ClassInfo info =
+        ClassInfo::of<DovizudivNoRunesDialog, DialogWindowScenery>("dialogs.DovizudivNoRunesDialog")
+            .bind(&DovizudivNoRunesDialog::_saleItemBack, "PopupCanvas.SaleItemBack_1");
     return info;
 }
 

@@ -10,8 +10,8 @@
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/RewardManager.h"
 #include "player/triggers/TriggerManager.h"
+#include "services/scenery/TextStyleHelper.h"
 #include "services/sound/SoundManager.h"
-#include "services/text/TextStyleHelper.h"
 #include "shell/config/ApplicationConfig.h"
 #include "ui/templates/BitmapFontsManager.h"
 
@@ -64,8 +64,9 @@ void createLevelTfForAnimation(const ui::UIElement& dialog, int farmLevel) {
 // The way to the next level.
 
 const ClassInfo& DovizudivFarmLevelDialog::info() {
-    static const ClassInfo info = ClassInfo::of<DovizudivFarmLevelDialog, DialogWindowScenery>("dialogs.DovizudivFarmLevelDialog")
-                                      .bind(&DovizudivFarmLevelDialog::_progress, "PopupCanvas.BlockProgress");
+    static const ClassInfo info =
+        ClassInfo::of<DovizudivFarmLevelDialog, DialogWindowScenery>("dialogs.DovizudivFarmLevelDialog")
+            .bind(&DovizudivFarmLevelDialog::_progress, "PopupCanvas.BlockProgress");
     return info;
 }
 
@@ -94,7 +95,8 @@ void DovizudivFarmLevelUpDialog::initialize() {
     loadImageToContainer("PopupCanvas.ContainerMetaLevelUpBg", "misc/dialogs/levelUp.png", "center", "center");
     translate("tfTitle.tfTitle", "title");
     translate("tfLevel.tfLevel", "desc", {{std::to_string(level)}});
-    translate("tfContinue.tfContinue", shell::ApplicationConfig::getInstance().isMobileOrMobileCanvas() ? "click_mobile" : "click");
+    translate("tfContinue.tfContinue",
+              shell::ApplicationConfig::getInstance().isMobileOrMobileCanvas() ? "click_mobile" : "click");
     initTouch();
     showUnlocks(part<DisplayObjectContainer>("ContainerItems"), unlocksAt(level));
     createLevelTfForAnimation(*this, level);
@@ -111,7 +113,8 @@ void DovizudivFarmLevelUpDialog::completeTweenClose() {
     const bool isOnTop = params(farm::FARM_LEVEL_UP_DIALOG).isOnTop;
     NoticeDialog::completeTweenClose();
     if (present) {
-        player::openDialog(farm::FARM_LEVEL_REWARD_DIALOG, make<farm::DovizudivFarmLevelRewardDialogParam>(present), {.top = isOnTop});
+        player::openDialog(farm::FARM_LEVEL_REWARD_DIALOG, make<farm::DovizudivFarmLevelRewardDialogParam>(present),
+                           {.top = isOnTop});
     }
 }
 

@@ -42,7 +42,8 @@ public:
     /// For scripted scenes; its value is the level's number.
     static constexpr const char* TRIGGER = "levelReward";
 
-    DovizudivFarmLevelRewardDialog() : DovizudivFarmCommonRewardDialog("PopupLvlUpReward", "farmLevelReward", "FarmLevelRewardDialog") {}
+    DovizudivFarmLevelRewardDialog()
+        : DovizudivFarmCommonRewardDialog("PopupLvlUpReward", "farmLevelReward", "FarmLevelRewardDialog") {}
 
     void close() override;
 

@@ -21,7 +21,9 @@ int farmMoneyOf(const player::BillingItem& pack) {
 
 class DovizudivShopFarmCoinItem : public widgets::ShopCoinItem {
     std::string getIcon(int index) const override { return "FarmCoinsPackImage_" + std::to_string(index); }
-    std::string getPackName(int index) const override { return T::domainText("farmCoinsDialog", "packName" + std::to_string(index)); }
+    std::string getPackName(int index) const override {
+        return T::domainText("farmCoinsDialog", "packName" + std::to_string(index));
+    }
     int getPackSize() const override { return farmMoneyOf(*_billingItem); }
 };
 
@@ -65,7 +67,8 @@ Ref<widgets::ShopActionItem> DovizudivShopFarmMoneyDialog::createActionItem() co
 }
 
 void DovizudivShopFarmMoneyDialog::showBalance() {
-    setTfText("TopRightBlockCoins.PanelAddCoins.tfCoinsCount", std::to_string(player::User::instance().currency().coins));
+    setTfText("TopRightBlockCoins.PanelAddCoins.tfCoinsCount",
+              std::to_string(player::User::instance().currency().coins));
     setTfText("TopLeftBlock.PanelAddCoins.tfCoinsCount", std::to_string(farm::FarmUser::instance().farmMoney()));
 }
 

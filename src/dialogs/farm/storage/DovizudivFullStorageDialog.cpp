@@ -5,7 +5,7 @@
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
 #include "platform/util/Cc.h"
-#include "player/analytics/SessionManager.h"
+#include "player/analytics/session/SessionManager.h"
 #include "player/rewards/Reward.h"
 #include "player/rewards/RewardManager.h"
 
@@ -22,15 +22,17 @@ const player::RewardData& getEnlagreRewardData() {
 
 /// The last stage repeats once all are used.
 std::string getEnlagreActionName() {
-    const int stage = std::min(getEnlagreRewardData().getActionsCount(), farm::FarmUser::instance().invEnlargeStage() + 1);
+    const int stage =
+        std::min(getEnlagreRewardData().getActionsCount(), farm::FarmUser::instance().invEnlargeStage() + 1);
     return "enlarge" + std::to_string(stage);
 }
 
 }  // namespace
 
 const ClassInfo& DovizudivFullStorageDialog::info() {
-    static const ClassInfo info = ClassInfo::of<DovizudivFullStorageDialog, DialogWindowScenery>("dialogs.DovizudivFullStorageDialog")
-                                      .bind(&DovizudivFullStorageDialog::_storageProgress, "PopupCanvas.StorageProgress");
+    static const ClassInfo info =
+        ClassInfo::of<DovizudivFullStorageDialog, DialogWindowScenery>("dialogs.DovizudivFullStorageDialog")
+            .bind(&DovizudivFullStorageDialog::_storageProgress, "PopupCanvas.StorageProgress");
     return info;
 }
 
@@ -64,18 +66,22 @@ void DovizudivFullStorageDialog::showEnlargement() {
         part("ButtonBuy").setVisible(false);
         return;
     }
-    const player::RewardResults drop = RewardManager::getInstance().getAllDrop(getEnlagreRewardData(), getEnlagreActionName());
+    const player::RewardResults drop =
+        RewardManager::getInstance().getAllDrop(getEnlagreRewardData(), getEnlagreActionName());
     setTfText("PopupCanvas.ButtonBuy.tfPrice", std::to_string(-player::getItemQuantity(drop, RewardNames::COINS)));
-    setTfText("PopupCanvas.tfSpaceAdd.tfSpaceAdd", "+" + std::to_string(player::getItemQuantity(drop, RewardNames::INVENTORY_SIZE)));
+    setTfText("PopupCanvas.tfSpaceAdd.tfSpaceAdd",
+              "+" + std::to_string(player::getItemQuantity(drop, RewardNames::INVENTORY_SIZE)));
     onClick("ButtonBuy", "enlarge", "EnlargeClick", [this] { onEnlargeClick(); });
 }
 
 void DovizudivFullStorageDialog::onEnlargeClick() {
     const std::string action = getEnlagreActionName();
-    if (_enlargement.isRunning() || !RewardManager::getInstance().checkRewardRequirements(getEnlagreRewardData(), action)) {
+    if (_enlargement.isRunning() ||
+        !RewardManager::getInstance().checkRewardRequirements(getEnlagreRewardData(), action)) {
         return;
     }
-    player::SessionManager::coinsSpentDetails(action, RewardManager::getRequirementQuantity(getEnlagreRewardData(), action, RewardNames::COINS));
+    player::SessionManager::coinsSpentDetails(
+        action, RewardManager::getRequirementQuantity(getEnlagreRewardData(), action, RewardNames::COINS));
     _enlargement.send(*this, make<farm::MethodUserEnlargeInventory>(), {this, &DialogWindowScenery::close});
 }
 

@@ -51,13 +51,15 @@ void DovizudivStorageDialog::initialize() {
     _containerItems->setSpringDirections(0, 0, 0.15F, 0.15F);
     _containerItems->horisontalScrollEnabled(false);
 
-    for (const char* const type : {farm::FarmGameEvent::INVENTORY_SIZE_CHANGED, farm::FarmGameEvent::INVENTORY_UPDATED}) {
+    for (const char* const type :
+         {farm::FarmGameEvent::INVENTORY_SIZE_CHANGED, farm::FarmGameEvent::INVENTORY_UPDATED}) {
         _listeners.push_back(FarmUser::instance().listen(type, {this, &Self::onStorageChanged}));
     }
     _listeners.push_back(eventDispatcher().listen(MarketEvent::MARKET_SELL_COMPLETED, {this, &Self::onSellCompleted}));
     // The market announces an update after every answer, and nothing else after a refusal.
-    _listeners.push_back(eventDispatcher().listen(MarketEvent::MARKET_UPDATED,
-                                                  Delegate<void(events::Event&)>::closure(this, [this](events::Event&) { giveUpSale(); })));
+    _listeners.push_back(eventDispatcher().listen(
+        MarketEvent::MARKET_UPDATED,
+        Delegate<void(events::Event&)>::closure(this, [this](events::Event&) { giveUpSale(); })));
     addEventListener(display::TouchEvent::TOUCH, {this, &Self::onTouchOfDialog});
     _storageProgress->setProgress(0, false);
     refresh();
@@ -235,8 +237,9 @@ void DovizudivStorageDialog::onSellCompleted(events::Event& /*event*/) {
         return;
     }
     DisplayObject* const start = _tooltip ? _tooltip->farmMoneyIcon() : getElement("PopupCanvas");
-    widgets::RewardEffectsLayer::getInstance().showRewards({{player::RewardNames::FARM_MONEY, _sale->price, refTo(start)}},
-                                                           {.onComplete = {this, &DovizudivStorageDialog::endSale}});
+    widgets::RewardEffectsLayer::getInstance().showRewards(
+        {{player::RewardNames::FARM_MONEY, _sale->price, refTo(start)}},
+        {.onComplete = {this, &DovizudivStorageDialog::endSale}});
 }
 
 void DovizudivStorageDialog::endSale() {

@@ -19,7 +19,8 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     DovizudivStorageDialog()
-        : DovizudivRequiredBaseDialog(ui::TemplateVariants::both("PopupMetagameStorage"), "metagameStorageDialog", "StorageDialog") {}
+        : DovizudivRequiredBaseDialog(ui::TemplateVariants::both("PopupMetagameStorage"), "metagameStorageDialog",
+                                      "StorageDialog") {}
 
     void refresh() override;
     void close() override;

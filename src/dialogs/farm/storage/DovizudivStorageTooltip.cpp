@@ -40,7 +40,8 @@ void DovizudivStorageTooltip::construct() {
 }
 
 int DovizudivStorageTooltip::price() const {
-    return farm::FarmGameConfig::instance().marketBalance.getResourcesStorageSellPrice(_resourceDO, _resourseCount, farm::FarmUser::instance().level());
+    return farm::FarmGameConfig::instance().marketBalance.getResourcesStorageSellPrice(
+        _resourceDO, _resourseCount, farm::FarmUser::instance().level());
 }
 
 void DovizudivStorageTooltip::changeCurrentValue(int delta) {

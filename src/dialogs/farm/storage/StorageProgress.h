@@ -4,8 +4,8 @@
 
 namespace game::dialogs {
 
-/// The bar of the storage's places, from green to red. Its template is the component `storageProgress`. After each build
-/// it shows the storage as it is.
+/// The bar of the storage's places, from green to red. Its template is the component `storageProgress`. After each
+/// build it shows the storage as it is.
 class StorageProgress : public ui::UIProgressBarMultiColor {
 public:
     /// "12 / 50"

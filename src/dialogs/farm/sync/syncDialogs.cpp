@@ -7,6 +7,7 @@
 
 #include "farm/field/farmStateDialogs.h"
 #include "farm/model/config/FarmGameConfig.h"
+#include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "player/time/TimeUtil.h"
 #include "shell/config/ApplicationConfig.h"
@@ -22,7 +23,7 @@ constexpr const char* BLOCK_OF_THE_CLOUD = "BlockSync_2.";
 
 /// 0 at the highest level.
 int xpForNextLevel(const Value& progress) {
-    const int xp = farm::FarmGameConfig::instance().farmLevels.getLevelXP(clampedSum(progress["farmLevel"].asInt(), 1));
+    const int xp = farm::FarmGameConfig::instance().farmLevels.getLevelXP(toInt(progress["farmLevel"].asInt() + 1.0));
     return xp == farm::FarmLevelDOManager::UNREACHABLE_XP ? 0 : xp;
 }
 
@@ -45,7 +46,8 @@ void DovizudivMetaSyncDialog::initialize() {
 
     const std::string address = shell::ApplicationConfig::getInstance().parameter("metaSyncFaqUrl");
     part("ButtonBlockHelp").setVisible(address.starts_with("https://") || address.starts_with("http://"));
-    wireButton("ButtonBlockHelp", "help", Delegate<void()>::closure(this, [address] { engine::Engine::current().device().openAddress(address); }));
+    wireButton("ButtonBlockHelp", "help",
+               Delegate<void()>::closure(this, [address] { engine::Engine::current().device().openAddress(address); }));
 }
 
 void DovizudivMetaSyncDialog::onTemplateChanged() {
@@ -56,16 +58,20 @@ void DovizudivMetaSyncDialog::onTemplateChanged() {
 
 void DovizudivMetaSyncDialog::setProgress(const std::string& block, std::string_view titleId, const Value& progress,
                                           Delegate<void()> onChosen) {
-    const auto show = [&](const char* field, const std::string& words) { part<display::TextField>(block + field).setText(words); };
+    const auto show = [&](const char* field, const std::string& words) {
+        part<display::TextField>(block + field).setText(words);
+    };
     const int nextXp = xpForNextLevel(progress);
-    const double secondsAgo = std::round(params(farm::META_SYNC_DIALOG).serverTime / 1000) - progress["lastLogin"].asInt();
+    const double secondsAgo =
+        std::round(params(farm::META_SYNC_DIALOG).serverTime / 1000) - progress["lastLogin"].asInt();
     show("tfTilte", text(titleId));
     show("tfFarmLevel", std::to_string(progress["farmLevel"].asInt()));
     show("tfProgressCount", nextXp > 0 ? fmt::format("{} / {}", progress["xp"].asInt(), nextXp) : "");
     show("tfCoins", progress["farmMoney"].toText());
     show("tfStars", progress["farmStars"].toText());
     show("tfTimeTitle", text("lastLogin"));
-    show("tfTime", player::TimeUtil::formatDynamicDate(toInt(std::max(0.0, secondsAgo)), T::currentLang().value_or("en")));
+    show("tfTime",
+         player::TimeUtil::formatDynamicDate(toInt(std::max(0.0, secondsAgo)), T::currentLang().value_or("en")));
     wireButton(block + "ButtonSync", "select", Delegate<void()>::closure(this, [this, onChosen] {
                    onChosen();
                    close();

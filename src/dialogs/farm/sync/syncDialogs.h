@@ -24,7 +24,8 @@ public:
 private:
     void initialize() override;
     void onTemplateChanged() override;
-    void setProgress(const std::string& block, std::string_view titleId, const Value& progress, Delegate<void()> onChosen);
+    void setProgress(const std::string& block, std::string_view titleId, const Value& progress,
+                     Delegate<void()> onChosen);
     void updateBars() const;
 };
 

@@ -21,12 +21,11 @@ void DovizudivHintStarsDialog::onUIInitialized() {
     getElement("PopupCanvas")->touchable = false;
     getElement("PanelStars")->touchable = false;
     const auto closeBy = [this](std::string_view path, const char* reportedAs) {
-        ui::whenClicked(this, getElement<UIElement>(path), [this, reportedAs] {
+        ui::whenClicked(this, getButton(path), [this, reportedAs] {
             farm::CategoryMetagame::trackDialog(reportedAs);
             close();
         });
     };
-    getElement<UIElement>("Screen")->initTouch();
     closeBy("Screen", "ScreenClick");
     closeBy("TopRightBlock.ButtonClose", "CloseClick");
     farm::CategoryMetagame::trackDialog("open");

@@ -17,4 +17,10 @@ void DiderUnlockedItem::construct() {
     getContainer("ContainerImage")->addChild(icon);
 }
 
+void DiderUnlockedItem::hideTitle() {
+    getElement("tfContinue")->setVisible(false);
+    getElement("ContainerImage")->setY(-4);
+    getElement("ContainerImage")->setScale(1);
+}
+
 }  // namespace game::dialogs

@@ -10,6 +10,8 @@ class DiderUnlockedItem : public ui::UIConstructor {
 public:
     explicit DiderUnlockedItem(const farm::BuildingDO& info) : _info(info) {}
     void construct() override;
+    /// Gives the whole tile to the icon.
+    void hideTitle();
 
 private:
     const farm::BuildingDO& _info;

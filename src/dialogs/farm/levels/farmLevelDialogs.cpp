@@ -25,18 +25,20 @@ Unlocks unlocksAt(int farmLevel) {
     return farm::FarmGameConfig::instance().buildingInfo.getAllBuildingsUnlockAtLevel(farmLevel);
 }
 
-/// Centres them on the container's origin, five to a line. Many of them are made smaller.
+/// Centres them on the container's origin, in up to three lines. More than ten are made smaller, and lose their titles.
 void showUnlocks(display::DisplayObjectContainer& container, const Unlocks& unlocks) {
     constexpr Point STEP{170, 206};
-    constexpr float FULL_SIZE_COLUMNS = 5;
     const int count = static_cast<int>(unlocks.size());
-    const int lines = count > FULL_SIZE_COLUMNS ? 2 : 1;
+    const int lines = count <= 5 ? 1 : count <= 14 ? 2 : 3;
     const int columns = (count + lines - 1) / lines;
     for (int i = 0; i < count; ++i) {
         const int line = i / columns;
         const int inLine = std::min(columns, count - line * columns);
-        const float scale = std::min(1.0F, FULL_SIZE_COLUMNS / columns);
+        const float scale = std::min({1.0F, 5.0F / columns, 2.0F / lines});
         const auto item = make<DiderUnlockedItem>(*unlocks[i]);
+        if (scale < 1) {
+            item->hideTitle();
+        }
         item->setScale(scale);
         item->setX((i % columns - (inLine - 1) / 2.0F) * STEP.x * scale);
         item->setY((line - (lines - 1) / 2.0F) * STEP.y * scale);

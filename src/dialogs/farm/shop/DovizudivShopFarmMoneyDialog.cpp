@@ -6,6 +6,7 @@
 #include "player/rewards/RewardManager.h"
 #include "player/user/User.h"
 #include "services/text/T.h"
+#include "widgets/farm/MetagameIconConinater.h"
 
 namespace game::dialogs {
 
@@ -20,6 +21,17 @@ int farmMoneyOf(const player::BillingItem& pack) {
 }
 
 class DovizudivShopFarmCoinItem : public widgets::ShopCoinItem {
+    void setContent(const Ref<player::BillingItem>& item, int index, const player::BillingItem* standard) override {
+        ShopCoinItem::setContent(item, index, standard);
+        if (!item->isRealPayment()) {
+            const auto coin = make<widgets::MetagameIconConinater>();
+            coin->targetSize(50, 50);
+            coin->updateByName("coin_one");
+            coin->setX(76);
+            coin->setY(-6);
+            _buttonBuy->addChild(coin);
+        }
+    }
     std::string getIcon(int index) const override { return "FarmCoinsPackImage_" + std::to_string(index); }
     std::string getPackName(int index) const override {
         return T::domainText("farmCoinsDialog", "packName" + std::to_string(index));

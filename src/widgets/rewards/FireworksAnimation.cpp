@@ -4,9 +4,16 @@
 #include "assets/libraries/AssetManager.h"
 #include "match3/board/Utils.h"
 #include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
 #include "services/sound/SoundManager.h"
 
 namespace game::widgets {
+
+void FireworksAnimation::dispose() {
+    tween::Tweens::killTweensOf(this);
+    _fireworksCallback = nullptr;
+    Sprite::dispose();
+}
 
 void FireworksAnimation::startAnimation(FireworksVolley volley, Delegate<void()> callback) {
     _volley = volley;

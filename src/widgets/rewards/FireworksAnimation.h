@@ -15,6 +15,8 @@ struct FireworksVolley {
 /// A layer in which fireworks go off, one after the other.
 class FireworksAnimation : public display::Sprite {
 public:
+    void dispose() override;
+
     /// The callback is called each time that none is burning, which may be before the last one has started.
     void startAnimation(FireworksVolley volley, Delegate<void()> callback = {});
 

@@ -1,15 +1,14 @@
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/model/commands/FarmUserCommands.h"
-#include "farm/model/commands/WholeFarmCommands.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "net/ApiConnector.h"
 #include "player/config/GameConfig.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/rewards/RewardManager.h"
 #include "player/time/TimeUtil.h"
+#include "services/sound/SoundManager.h"
 #include "tests/game/dialogs/DialogRow.h"
-#include "widgets/rewards/RewardEffectsLayer.h"
 
 namespace game::test {
 namespace {
@@ -93,10 +92,12 @@ void giveItems(EmptyGame& game, std::initializer_list<const char*> items, int co
     game.player().seconds(0.2);
 }
 
-/// The layer's own panels have tweens that never end.
-void makeRewardLayer(EmptyGame& game) {
-    widgets::RewardEffectsLayer::getInstance();
-    game.player().frames();
+/// A sound that is played for the first time leaves a delayed call behind, which unloads it minutes later.
+void playRewardSounds(EmptyGame& /*game*/) {
+    for (const char* const id : {"new_level", "firework", "add_resource", "add_experience", "coin_fly", "life_collect",
+                                 "buy_booster", "buy_gold"}) {
+        services::SoundManager::getInstance()->playSound(id);
+    }
 }
 
 const DialogRows FARM_ROWS{
@@ -128,12 +129,12 @@ const DialogRows FARM_ROWS{
     {.sample = {farm::FARM_LEVEL_REWARD_DIALOG, [] { return samplePresent(2); }},
      .closeButton = "PopupCanvas.ButtonGo",
      .secondsToSettle = 1.3,
-     .prepare = makeRewardLayer},
+     .prepare = playRewardSounds},
     {.sample = {farm::FARM_LEVEL_REWARD_DIALOG, [] { return samplePresent(1); }},
      .variant = "onTheWay",
      .closeButton = "TopRightBlock.ButtonClose",
      .secondsToSettle = 2,
-     .prepare = makeRewardLayer},
+     .prepare = playRewardSounds},
     {.sample = {player::LACKS_FARM_LEVEL_DIALOG, [] { return make<player::FarmLevelDialogParams>(7); }}},
     {.sample = {farm::LACKS_BUILDING_DIALOG, sampleBuildingLock}},
     {.sample = {farm::TASK_REQUIRED_DIALOG, sampleTaskLock}},
@@ -143,7 +144,7 @@ const DialogRows FARM_ROWS{
     {.sample = {farm::META_REWARD_DIALOG, sampleFarmRewards},
      .closeButton = "metaReward",
      .secondsToSettle = 1.3,
-     .prepare = makeRewardLayer},
+     .prepare = playRewardSounds},
 };
 
 }  // namespace

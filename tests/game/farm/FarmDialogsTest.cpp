@@ -6,6 +6,7 @@
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/overlays/DovizudivInactiveHint.h"
+#include "player/M3Repository.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/RewardManager.h"
@@ -232,6 +233,33 @@ TEST_F(FarmDialogs, theLevelBarShowsThePresentsOnTheWayAlsoAfterATurn) {
         }
     }
     inspect(farm::FARM_LEVEL_DIALOG.id, "farm-level-5");
+}
+
+TEST_F(FarmDialogs, theFarmMoneyShopSellsAPackForCoins) {
+    game.openStore();
+    const int moneyBefore = game.user().farmMoney();
+    const int coinsBefore = coins();
+    openDialog(farm::FARM_COINS_DIALOG);
+    waitUntilOpen(farm::FARM_COINS_DIALOG.id);
+    EXPECT_LT(game.waitFor("farm_money_1").x(), game.waitFor("farm_money_2").x());
+    EXPECT_EQ(game.textAt("farm_money_2.tfPackPrice"), "500");
+    game.tap("farm_money_2.ButtonBuy");
+    game.waitUntilGone(farm::FARM_COINS_DIALOG.id, 5);
+    EXPECT_EQ(game.user().farmMoney(), moneyBefore + 500);
+    EXPECT_EQ(coins(), coinsBefore - 90);
+}
+
+TEST_F(FarmDialogs, theStarsDialogsCloseByATapAndLeadToTheFirstLevel) {
+    game.enter();
+    openDialog(farm::HINT_STARS_DIALOG);
+    waitUntilOpen(farm::HINT_STARS_DIALOG.id);
+    game.tapAt({475, 200});
+    game.waitUntilGone(farm::HINT_STARS_DIALOG.id, 2);
+
+    openDialog(player::LACKS_STARS_DIALOG);
+    game.tap("PopupLacksStars.ButtonBack");
+    game.waitUntil("the farm is left", [] { return !farm::BuilderState::instance(); });
+    EXPECT_EQ(player::M3Repository::getInstance().selectedLevel, "lvl1");
 }
 
 TEST_F(FarmDialogs, choosingAFarmRunsOnlyItsCallback) {

@@ -95,7 +95,7 @@ void giveItems(EmptyGame& game, std::initializer_list<const char*> items, int co
 /// A sound that is played for the first time leaves a delayed call behind, which unloads it minutes later.
 void playRewardSounds(EmptyGame& /*game*/) {
     for (const char* const id : {"new_level", "firework", "add_resource", "add_experience", "coin_fly", "life_collect",
-                                 "buy_booster", "buy_gold"}) {
+                                 "buy_booster", "harvest", "life_click_fly", "buy_gold"}) {
         services::SoundManager::getInstance()->playSound(id);
     }
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "farm/model/config/FarmGameConfig.h"
+#include "lessons/level/TutorialLevelSteps.h"
 #include "platform/base/Log.h"
 
 namespace game::lessons {
@@ -17,7 +18,9 @@ Ref<flow::TutorialActionStepsBase> makeSteps(const Record& data) {
     return make<Steps>(data);
 }
 
-const std::map<std::string_view, Maker> GAME_LESSONS{};
+const std::map<std::string_view, Maker> GAME_LESSONS{
+    {"level", &makeSteps<TutorialLevelSteps>},
+};
 
 const std::map<std::string_view, Maker> FARM_LESSONS{};
 

@@ -9,6 +9,8 @@
 #include "match3/timeline/GameTimeline.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/levelDialogs.h"
+#include "shell/ITutorialGate.h"
+#include "tests/game/tutorial/Pupil.h"
 
 namespace game::test {
 
@@ -26,7 +28,7 @@ engine::Vec2 pointOfCell(int x, int y) {
 bool isBoardReady() {
     const screens::LevelState* const level = LevelPlayer::state();
     return level->timeline()->isGameStarted() && !level->timeline()->cycleStarted() && level->field()->active &&
-           !ui::DialogManager::getInstance().currentWindow();
+           !ui::DialogManager::getInstance().currentWindow() && !shell::ITutorialGate::isLessonRunning();
 }
 
 }  // namespace
@@ -40,20 +42,38 @@ int LevelPlayer::counter(std::string_view name) {
     return state()->getCounter()->getValue(name);
 }
 
-void LevelPlayer::open(int level, std::string_view stateId) {
+void LevelPlayer::request(int level, std::string_view stateId) {
     player::M3Repository::getInstance().selectedLevel = "lvl" + std::to_string(level);
     StateManager::getInstance().manualStateRequest(stateId, {});
+}
+
+void LevelPlayer::open(int level, std::string_view stateId) {
+    request(level, stateId);
     waitForBoard();
 }
 
+/// By their buttons, because the Back key does nothing during a lesson.
+void LevelPlayer::dismissComicAndHelp() {
+    const bool isHelpOpen = ui::DialogManager::getInstance().isWindowOpened(player::TUTOR_DIALOG.id);
+    _game.tapIfPossible(isHelpOpen ? "ButtonContinue" : "ButtonComicsSkip");
+}
+
+void LevelPlayer::passOpening() {
+    _game.waitUntil("the level has begun", [this] {
+        dismissComicAndHelp();
+        return state() && state()->timeline()->isGameStarted();
+    });
+}
+
 bool LevelPlayer::waitForBoard() {
-    _game.waitUntil("the board is ready or the level is decided", [this] {
-        if (ui::DialogManager::getInstance().isWindowOpened(player::TUTOR_DIALOG.id) ||
-            ui::DialogManager::getInstance().isWindowOpened("COMIX_DIALOG")) {
-            _game.player().press(engine::Key::Escape);
+    const auto isOver = [this] {
+        dismissComicAndHelp();
+        if (state() && shell::ITutorialGate::isLessonRunning() && Pupil::isAsked()) {
+            Pupil(_game).followLesson();
         }
         return state() && (state()->field()->gameEnded || isBoardReady());
-    }, LONGEST_MOVE);
+    };
+    _game.waitUntil("the board is ready or the level is decided", isOver, LONGEST_MOVE);
     return !state()->field()->gameEnded;
 }
 
@@ -63,15 +83,18 @@ bool LevelPlayer::move() {
         hint = waitForBoard() ? get<match3::HintsManager>().getBestCombination() : nullptr;
         return hint || state()->field()->gameEnded;
     });
-    if (!hint) {
-        return false;
+    if (hint) {
+        make(*hint);
     }
+    return hint != nullptr;
+}
 
-    const match3::GameStone& first = *hint->stone();
+void LevelPlayer::make(const match3::Combination& move) {
+    const match3::GameStone& first = *move.stone();
     Player& hand = _game.player();
-    if (hint->swipe) {
+    if (move.swipe) {
         std::vector<engine::Vec2> path;
-        for (const match3::GameStone* stone : hint->stones()) {
+        for (const match3::GameStone* stone : move.stones()) {
             path.push_back(pointOfCell(stone->posX(), stone->posY()));
         }
         hand.press(pointOfCell(first.posX(), first.posY()));
@@ -79,9 +102,8 @@ bool LevelPlayer::move() {
         hand.release();
     } else {
         hand.drag(pointOfCell(first.posX(), first.posY()),
-                  pointOfCell(first.posX() + hint->direction()->x, first.posY() + hint->direction()->y));
+                  pointOfCell(first.posX() + move.direction()->x, first.posY() + move.direction()->y));
     }
-    return true;
 }
 
 bool LevelPlayer::playToTheEnd() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "match3/board/Position.h"
+#include "match3/matching/Combination.h"
 #include "screens/level/LevelState.h"
 #include "tests/game/RunningGame.h"
 
@@ -25,20 +26,27 @@ public:
     static int counter(std::string_view name);
     static int movesLeft() { return counter("has_moves") - counter("move_count"); }
 
-    /// Asks for the level as the start dialog does, and waits for its board.
+    /// Asks for the level as the start dialog does.
+    static void request(int level, std::string_view stateId = shell::StateIds::LEVEL);
+    /// Dismisses the dialogs that open a level, until the game on the board has started.
+    void passOpening();
+    /// Asks for the level, and waits for its board.
     void open(int level, std::string_view stateId = shell::StateIds::LEVEL);
-    /// Waits until the player may move, and meanwhile dismisses the dialogs that open a level. Returns false if the
-    /// level is decided instead.
+    /// Waits until the player may move, and meanwhile dismisses the dialogs that open a level and does what its lesson
+    /// shows. Returns false if the level is decided instead.
     bool waitForBoard();
 
     /// Waits for the board and makes the hinted move. Returns false if the level is decided instead.
     bool move();
+    void make(const match3::Combination& move);
     /// Moves until the level is decided. Returns whether it is won; its dialogs are still to come then.
     bool playToTheEnd();
 
     void tapCell(match3::Position cell);
 
 private:
+    void dismissComicAndHelp();
+
     RunningGame& _game;
 };
 

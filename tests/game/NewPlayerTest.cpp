@@ -27,6 +27,7 @@ TEST(NewPlayer, playsTheFirstLocationByTouches) {
     const int lastLevel = std::getenv("LEVELS") ? std::atoi(std::getenv("LEVELS")) : FIRST_LOCATION;
 
     RunningGame game(&make<app::AppBase>);
+    game.enableLessons();
     Walker walker(game);
     // The hints play too well to lose the early levels.
     const auto startWithOneMove = [&](int level) {

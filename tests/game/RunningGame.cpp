@@ -133,11 +133,16 @@ void RunningGame::waitUntil(std::string_view what, const std::function<bool()>& 
 }
 
 void RunningGame::tap(std::string_view path) {
-    waitUntil(fmt::format("{} can be tapped", path), [&] {
-        DisplayObject* const object = find(path);
-        return object && takesATouch(*object);
-    });
-    _player->click(pixelOf(middleOf(*find(path))));
+    waitUntil(fmt::format("{} can be tapped", path), [&] { return tapIfPossible(path); });
+}
+
+bool RunningGame::tapIfPossible(std::string_view path) {
+    DisplayObject* const object = find(path);
+    if (!object || !takesATouch(*object)) {
+        return false;
+    }
+    tapAt(middleOf(*object));
+    return true;
 }
 
 void RunningGame::tapAt(Point point) {

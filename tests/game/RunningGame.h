@@ -53,6 +53,8 @@ public:
 
     /// Waits until a touch in the middle of the object would reach it, then clicks there.
     void tap(std::string_view path);
+    /// The same without waiting; false if a touch would not reach it now.
+    bool tapIfPossible(std::string_view path);
     /// All these points are on the stage.
     void tapAt(Point point);
     void drag(Point from, Point to);

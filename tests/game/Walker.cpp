@@ -11,6 +11,8 @@
 #include "platform/engine/Clock.h"
 #include "player/user/M3User.h"
 #include "screens/map/MapState.h"
+#include "shell/ITutorialGate.h"
+#include "tests/game/tutorial/Pupil.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace game::test {
@@ -44,6 +46,10 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             if (condition()) {
                 return true;
             }
+            if (shell::ITutorialGate::isLessonRunning()) {
+                followLesson();
+                return false;
+            }
             frame = dialogsOfGame().currentWindow() || hintedPoint() ? frame + 1 : 0;
             if (frame % 30 == 29 && hintedPoint()) {
                 _game.tapAt(*hintedPoint());
@@ -55,6 +61,14 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
         PATIENCE);
 }
 
+void Walker::followLesson() {
+    if (LevelPlayer::state()) {
+        level.waitForBoard();
+    } else if (Pupil pupil(_game); Pupil::isAsked() && pupil.waitForStep()) {
+        pupil.act();
+    }
+}
+
 void Walker::reachDialog(std::string_view id) {
     closeDialogsUntil(id,
                       [&] { return dialogsOfGame().currentWindow() && dialogsOfGame().currentWindow()->name() == id; });
@@ -64,7 +78,8 @@ void Walker::clearMap() {
     int stillFrames = 0;
     closeDialogsUntil("the map is still", [&] {
         const bool isStill = startedMap() && !dialogsOfGame().currentWindow() && !dialogsOfGame().isWaitViewVisible() &&
-                             !flow::DovizudivCloudsAnimation::isShown() && !hintedPoint();
+                             !flow::DovizudivCloudsAnimation::isShown() && !hintedPoint() &&
+                             !shell::ITutorialGate::isLessonRunning();
         stillFrames = isStill ? stillFrames + 1 : 0;
         return stillFrames == 60;
     });

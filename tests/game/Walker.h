@@ -5,7 +5,7 @@
 namespace game::test {
 
 /// Goes through the game as a player does, by touches and the Back key alone: from the main menu to the map, into a
-/// level and back. Dialogs that stand in its way are closed.
+/// level and back. Dialogs that stand in its way are closed, and while a lesson runs it does what that shows.
 ///
 ///     Walker walker(game);
 ///     walker.enterMap();
@@ -32,6 +32,7 @@ public:
 private:
     /// Presses Back twice a second while a dialog is open, and taps what a hint points at.
     void closeDialogsUntil(std::string_view what, const std::function<bool()>& condition);
+    void followLesson();
     void waitForALife();
     void scrollTo(const display::DisplayObject& marker);
 

@@ -19,10 +19,12 @@ public:
 
     GravityHintLayaer() : BaseLayer("layer_field_gravity_hint") { touchable = false; }
 
+    /// No hint comes until the board is handed to the player again.
+    void stopTimer();
+
 private:
     void initialise();
     void toggle(const match3::ToggleHintsLayerAction& action);
-    void stopTimer();
     void showGravityHint();
 
     match3::BoardViews* _views = nullptr;

@@ -200,7 +200,6 @@ void TutorialView::showHand(const TutorialHand& hand, const Ref<DisplayObject>& 
 }
 
 void TutorialView::placeHand() {
-    constexpr float ART_SCALE = 0.5F;  // the hand is drawn with two pixels for one of the board
     const Ref<DisplayObject> cells = grid();
     const float scale = cells ? cells->globalScaleX() / globalScaleX() : 1;
     _swipeHandLayer->setScale(scale);
@@ -208,7 +207,7 @@ void TutorialView::placeHand() {
         const Point place = _pointers->globalToLocal(_handTarget->localToGlobal(_hand.point));
         _handClip->setX(place.x);
         _handClip->setY(place.y);
-        _handClip->setScale(ART_SCALE * scale);
+        _handClip->setScale(scale);
     }
 }
 

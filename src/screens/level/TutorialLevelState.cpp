@@ -1,6 +1,7 @@
 #include "screens/level/TutorialLevelState.h"
 
 #include "match3/ai/HintsManager.h"
+#include "match3/board/GameField.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/GameTimeline.h"
@@ -56,7 +57,7 @@ void TutorialLevelState::completeTutorial() {
 
 /// An empty cycle lets the mechanics that the lesson has held back take their turn.
 void TutorialLevelState::completeTutorialDelayed() {
-    if (timeline()->isGameStarted() && !timeline()->cycleStarted()) {
+    if (isCurrent() && timeline()->isGameStarted() && !timeline()->cycleStarted() && !field()->gameEnded) {
         timeline()->startCycle(match3::CycleMode::TUTORIAL_END);
         injector()->get<match3::HintsManager>()->startAnalyzeCombinations();
     }

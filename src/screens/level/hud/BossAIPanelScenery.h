@@ -23,6 +23,9 @@ public:
     void decreaseCounter(const match3::LevelRequirement& goal) override;
     void changeHero(std::string_view side) override;
 
+    DuelSide& protagonist() const { return *_protagonist; }
+    DuelSide& antagonist() const { return *_antagonist; }
+
     std::optional<Point> getTargetPoint(const match3::LevelRequirement& goal) const override;
     Point getTargetPointOfSideToMove() const;
 

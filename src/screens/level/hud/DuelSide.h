@@ -22,6 +22,7 @@ public:
     void setProgress(int count, int total);
 
     BossAIHeroContainer& heroContainer() const { return *_character; }
+    DisplayObject& goalIcon() const { return *_requirementContainer; }
     // In stage coordinates.
     Point goalPoint() const { return _requirementContainer->localToGlobal({}); }
     Point characterPoint() const { return _character->localToGlobal({}); }

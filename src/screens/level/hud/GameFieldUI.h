@@ -84,6 +84,10 @@ public:
     board_view::IRequirementsPanelBossFight& bossPanel() override;
     board_view::IRequirementsPanelBossAI& bossAIPanel() override;
     board_view::IComboPointPanel& comboPoint() override;
+    // For the tutorial's holes; null where the mode has none.
+    HeroContainer* character() const { return _heroContainer; }
+    BossProgressBar* bossProgressbar() const { return _bossProgressbar; }
+    BossAIPanelScenery* duelPanel() const { return _bossAIPanel; }
 
     std::optional<Point> getTargetPointForPoster() override;
     Ref<DisplayObject> createEventGoalIcon(std::string_view goalName) override;

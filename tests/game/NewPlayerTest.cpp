@@ -16,7 +16,8 @@ namespace {
 
 using player::M3User;
 
-/// From an empty data folder through the first location; with LEVELS=75 through all.
+/// From an empty data folder through the first location and its lessons; with LEVELS=75 through all, and with TALL=1
+/// in portrait.
 TEST(NewPlayer, playsTheFirstLocationByTouches) {
     constexpr int FIRST_LOCATION = 15;
     constexpr int LOST_LEVEL = 13;  // the first ten cost no life
@@ -26,7 +27,8 @@ TEST(NewPlayer, playsTheFirstLocationByTouches) {
     constexpr int MOST_ATTEMPTS = 40;
     const int lastLevel = std::getenv("LEVELS") ? std::atoi(std::getenv("LEVELS")) : FIRST_LOCATION;
 
-    RunningGame game(&make<app::AppBase>);
+    RunningGame game(&make<app::AppBase>, std::getenv("TALL") ? engine::Engine::Settings{.width = 540, .height = 960}
+                                                              : engine::Engine::Settings{});
     game.enableLessons();
     Walker walker(game);
     // The hints play too well to lose the early levels.

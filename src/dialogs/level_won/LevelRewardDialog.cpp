@@ -1,6 +1,6 @@
 #include "dialogs/level_won/LevelRewardDialog.h"
 
-#include "platform/base/Log.h"
+#include "flow/tutorial/overlay/TutorialIconAnimated.h"
 #include "player/dialogs/eventDialogs.h"
 #include "player/events/M3EventsGoalProgress.h"
 #include "services/text/T.h"
@@ -15,6 +15,7 @@ const ClassInfo& LevelRewardDialog::info() {
         ClassInfo::of<LevelRewardDialog, DialogWindowClickAreaClose>("dialogs.LevelRewardDialog")
             .bind(&LevelRewardDialog::_tfTitle, "PopupCanvas.tfTitle")
             .bind(&LevelRewardDialog::_buttonContinue, "PopupCanvas.ButtonContinue")
+            .bind(&LevelRewardDialog::_containerFairyIcon, "PopupCanvas.TutorialIconCont")
             .bind(&LevelRewardDialog::_containerGoalsItems, "PopupCanvas.ContainerGoalsItems");
     return info;
 }
@@ -33,7 +34,9 @@ void LevelRewardDialog::initialize() {
         items.push_back(make<widgets::EventGoalItem>(goal.counter.config, goal.progressCount, "LevelRewardItem"));
     }
     widgets::EventGoalItem::addInRow(*_containerGoalsItems, items, ROW_WIDTH);
-    notBuiltYet("the tutorial's fairy in the level reward dialog, where the heroine stands in for her");
+    const auto fairy = make<flow::TutorialIconAnimated>("FairyTutorial");
+    _containerFairyIcon->addChild(fairy);
+    fairy->initialise();
     _tfTitle->setText(T::domainText("levelRewardDialog", "title"));
     _buttonContinue->setLabel(T::domainText("common", "continue"));
     closeAfter(2.5);

@@ -22,6 +22,7 @@ private:
 
     display::TextField* _tfTitle = nullptr;
     ui::UIButton* _buttonContinue = nullptr;
+    DisplayObjectContainer* _containerFairyIcon = nullptr;
     DisplayObjectContainer* _containerGoalsItems = nullptr;
 };
 

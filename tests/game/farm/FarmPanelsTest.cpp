@@ -346,7 +346,7 @@ TEST(FarmMenu, TheWayBackPulsesForAnIdlePlayerUnlessAnArrowIsShown) {
     game.reachLevel(10);  // where the tasks button has no arrow
     game.enter();
     display::DisplayObject& back = game.waitFor("BtnBack.ButtonBack");
-    game.tapCell({26, 26});
+    game.tapCell({17, 17});  // nothing stands there
     game.player().seconds(9);
     EXPECT_FLOAT_EQ(back.scale(), 1);
     game.waitUntil(

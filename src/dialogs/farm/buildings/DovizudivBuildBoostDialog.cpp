@@ -4,6 +4,7 @@
 #include "farm/field/farmDialogs.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/statistics/CategoryMetagame.h"
+#include "farm/model/user/FarmUser.h"
 #include "player/time/TimeUtil.h"
 #include "ui/elements/whenClicked.h"
 
@@ -83,7 +84,13 @@ void DovizudivBuildBoostDialog::tutorialState() {
 void DovizudivBuildBoostDialog::advanceTime(float /*time*/) {
     if (isJobGone()) {
         close();
-    } else if (timeRemain() != _shownSeconds) {
+        return;
+    }
+    const int owned = farm::FarmUser::instance().inventory().getCountName(_items.booster);
+    if (owned > _boostInfo->inventoryCount() && !_building->isLocked()) {
+        _boostInfo.emplace(_items, timeRemain());  // the booster was refused, so the player still has it
+    }
+    if (timeRemain() != _shownSeconds) {
         updateTime();
     }
 }

@@ -2,7 +2,6 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <ctime>
 #include <numeric>
 #include <thread>
 
@@ -14,6 +13,7 @@
 #include "player/M3Repository.h"
 #include "player/user/M3User.h"
 #include "tests/game/Walker.h"
+#include "tests/support/frameTimes.h"
 #include "tests/support/heap.h"
 
 namespace game::test {
@@ -28,20 +28,6 @@ public:
     }
     ~TimedGame() { log::setEchoed(true); }
 
-    /// Seconds of the processor that each frame took on the main thread, until the condition held.
-    std::vector<double> timeFramesUntil(const std::function<bool()>& condition) {
-        std::vector<double> frames;
-        while (!condition()) {
-            const double start = threadSeconds();
-            player().frames();
-            frames.push_back(threadSeconds() - start);
-        }
-        return frames;
-    }
-    std::vector<double> timeFrames(int count) {
-        return timeFramesUntil([&] { return count-- == 0; });
-    }
-
     /// Is given moves until it wins. Returns the seconds of the level's busiest frame.
     double win(int level) {
         walker.start(level);
@@ -50,7 +36,7 @@ public:
         do {
             counter.setCounterValue("has_moves",
                                     std::max(counter.getValue("has_moves"), counter.getValue("move_count") + 10));
-            busiest = std::max(busiest, std::ranges::max(timeFrames(60)));
+            busiest = std::max(busiest, std::ranges::max(timeFrames(player(), 60)));
         } while (!LevelPlayer::state()->field()->gameEnded && walker.level.move());
         walker.clearMap();
         return busiest;
@@ -65,13 +51,6 @@ public:
     }
 
     Walker walker{*this};
-
-private:
-    static double threadSeconds() {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-    }
 };
 
 /// The busiest frame of the first location's levels, during the second after each move.
@@ -87,17 +66,10 @@ void levelFrame(benchmark::State& state) {
 }
 BENCHMARK(levelFrame)->Name("level-frame/within 4 ms")->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-/// The average frame while a finger moves the map up and down.
 void mapFrame(benchmark::State& state) {
-    constexpr int FRAMES = 300;
     for (auto _ : state) {
         TimedGame game;
-        double sum = 0;
-        for (int frame = 0; frame < FRAMES; ++frame) {
-            game.player().touch({300, 300 + 4 * static_cast<float>(std::abs(frame % 100 - 50))});
-            sum += game.timeFrames(1).front();
-        }
-        state.SetIterationTime(sum / FRAMES);
+        state.SetIterationTime(averageScrollingFrame(game.player()));
     }
 }
 BENCHMARK(mapFrame)->Name("map-frame/within 2 ms")->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
@@ -108,8 +80,8 @@ void switchToLevel(benchmark::State& state) {
         TimedGame game;
         player::M3Repository::getInstance().selectedLevel = "lvl2";
         flow::StateManager::getInstance().manualStateRequest(shell::StateIds::LEVEL, {});
-        const std::vector<double> frames = game.timeFramesUntil(
-            [] { return LevelPlayer::state() && flow::StateManager::getInstance().isStateStarted(); });
+        const std::vector<double> frames = timeFramesUntil(
+            game.player(), [] { return LevelPlayer::state() && flow::StateManager::getInstance().isStateStarted(); });
         state.SetIterationTime(std::reduce(frames.begin(), frames.end()));
     }
 }

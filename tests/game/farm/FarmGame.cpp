@@ -130,6 +130,14 @@ void FarmGame::build(std::string_view tag, int level) {
     }
 }
 
+void FarmGame::buildEverything() {
+    for (const farm::BuildingDO* info : config().buildingInfo.all()) {
+        if (info->parentDO ? !info->upgradeDO : !info->parentId().empty()) {
+            build(info->tag, info->level);
+        }
+    }
+}
+
 void FarmGame::skipTime(double seconds) {
     engine::Clock& clock = player().game().clock();
     clock.setUtcMilliseconds(clock.utcMilliseconds() + std::llround(seconds * 1000));

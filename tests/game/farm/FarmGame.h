@@ -57,6 +57,8 @@ public:
     void startBuilding(std::string_view tag);
     /// Does so, skips the wait and finishes, until the building has this level.
     void build(std::string_view tag, int level = 1);
+    /// Every building in its last level.
+    void buildEverything();
     /// Moves the clock on without running the frames between, and lets the field notice.
     void skipTime(double seconds);
 

@@ -418,11 +418,7 @@ TEST(FarmObjects, aDeliveryHoldsDialogsBackUntilItEndsOrTheFarmIsLeft) {
 
 TEST(FarmObjects, theWholeFarmHasItsPictures) {
     FarmGame game(FarmGame::Outside);
-    for (const BuildingDO* info : FarmGame::config().buildingInfo.all()) {
-        if (info->parentDO ? !info->upgradeDO : !info->parentId().empty()) {
-            game.build(info->tag, info->level);
-        }
-    }
+    game.buildEverything();
     game.enter();
     for (const Ref<BuilderObjectBase>& object : FarmGame::field().allObjects()) {
         EXPECT_THAT(animationOf(static_cast<BuildingBase&>(*object)), testing::Not(testing::AnyOf("", "no clip")))

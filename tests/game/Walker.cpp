@@ -53,6 +53,8 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             frame = dialogsOfGame().currentWindow() || hintedPoint() ? frame + 1 : 0;
             if (frame % 30 == 29 && hintedPoint()) {
                 _game.tapAt(*hintedPoint());
+            } else if (frame % 120 == 119) {
+                _game.tapAt({5, 5});  // some rewards ignore Back, and go with a tap anywhere
             } else if (frame % 30 == 29) {
                 _game.player().press(engine::Key::Escape);
             }

@@ -22,7 +22,7 @@ using engine::Engine;
 
 namespace {
 
-constexpr double SPLASH_TIME = 0.5;  // seconds
+constexpr double SPLASH_TIME = 0.3;  // seconds
 
 constexpr std::string_view HELP =
     "Opens the game in a window. Unless a server is named, it plays offline and sends nothing anywhere.\n"

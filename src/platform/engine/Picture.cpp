@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 #include <png.h>
+#include <sys/mman.h>
 #include <turbojpeg.h>
 
 #include <algorithm>
+#include <memory>
 #include <stdexcept>
 
 #include "platform/engine/Texture.h"
@@ -21,6 +23,20 @@ constexpr int BYTES_A_PIXEL = 4;
     throw std::runtime_error(fmt::format("The picture can't be used: {}", why));
 }
 
+/// Asks for huge pages. Touching an atlas page's memory for the first time, 4 KB after 4 KB, takes as long as decoding
+/// it.
+std::vector<std::byte> zeroedBytes(size_t count) {
+    constexpr size_t HUGE_PAGE = 2 << 20;
+    std::vector<std::byte> bytes;
+    bytes.reserve(count);
+    void* start = bytes.data();
+    if (size_t room = count; std::align(HUGE_PAGE, HUGE_PAGE, start, room)) {
+        madvise(start, room, MADV_HUGEPAGE);
+    }
+    bytes.resize(count);
+    return bytes;
+}
+
 /// Room for the pixels, once the size is known to be one that a texture can have.
 Picture withRoomFor(uint32_t width, uint32_t height) {
     constexpr uint32_t LARGEST = Texture::MAX_SIDE;
@@ -28,7 +44,7 @@ Picture withRoomFor(uint32_t width, uint32_t height) {
         refuse(fmt::format("its size is {} x {} pixels", width, height));
     }
     const size_t byteCount = size_t{width} * height * BYTES_A_PIXEL;
-    return {static_cast<int>(width), static_cast<int>(height), std::vector<std::byte>(byteCount)};
+    return {static_cast<int>(width), static_cast<int>(height), zeroedBytes(byteCount)};
 }
 
 /// Files begin with the top row, textures with the bottom one: both libraries turn the rows when asked.

@@ -35,5 +35,6 @@ inline constexpr shell::DialogKey<> LACKS_MONEY_DIALOG{"PopupLacksMoney"};
 inline constexpr shell::DialogKey<> LACKS_STARS_DIALOG{"PopupLacksStars"};
 inline constexpr shell::DialogKey<> FULL_STORAGE_DIALOG{"PopupFullStorage"};
 inline constexpr shell::DialogKey<> LOOTBOX_SHOP_DIALOG{"PopupLootboxShop"};
+inline constexpr shell::DialogKey<> CLOTHES_LOOTBOX_SHOP_DIALOG{"PopupClothesLootBoxShop"};
 
 }  // namespace game::player

@@ -1,11 +1,25 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "dialogs/farm/collections/collectionKeys.h"
+#include "dialogs/farm/collections/effectDialogs.h"
 #include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
-#include "farm/field/farmStateDialogs.h"
+#include "dialogs/farm/main/upgrades/upgradeTiles.h"
+#include "farm/field/objects/FactoryBase.h"
+#include "flow/ArrowController.h"
+#include "player/M3Repository.h"
+#include "player/UIEvent.h"
+#include "player/ads/StandInAdsSdk.h"
+#include "player/ads/VideoAdManager.h"
+#include "player/config/GameConfig.h"
+#include "player/config/M3GameConfig.h"
+#include "player/dialogs/missingItemDialogs.h"
+#include "player/dialogs/rewardDialogs.h"
 #include "player/tasks/TasksManager.h"
+#include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/game/farm/FarmGame.h"
+#include "tests/game/online/StandInProcess.h"
 #include "tests/ui/inspectScreen.h"
 
 namespace game::test {
@@ -65,6 +79,240 @@ TEST(FarmMainDialog, aTaskIsBoughtFinishedAndTickedOffAndTheNextOneFadesIn) {
     game.waitUntil(
         "the dialog takes touches", [&] { return dialog.touchable; }, 2);
     EXPECT_FALSE(dialog.getTaskTile("clear_bed"));
+}
+
+void startFarmTask(FarmGame& game, const char* name) {
+    farmTasks()._debugCheatStart(*player::GameConfig::instance().tasks.getByName(name));
+    game.waitUntil("the task starts", [&] { return farmTasks().getTask(name) != nullptr; });
+}
+
+TEST(FarmMainDialog, runningTasksShowTheirTimersUntilTheirJobsAreOver) {
+    FarmGame game(FarmGame::Outside);
+    game.reachLevel(5);
+    game.build("crop1", 2);
+    game.build("main_house");
+    game.startBuilding("windmill");
+    game.give("farmMoney", 100);
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    startFarmTask(game, "grow_carrots");
+    startFarmTask(game, "build_windmill");
+    ASSERT_TRUE(game.object<farm::FactoryBase>("crop1")->tryStartContract(
+        *FarmGame::config().listContractsData.getByName("carrot"), true));
+    game.player().seconds(1);
+    auto& dialog = openMainDialog(game);
+    game.waitUntil("the finished tasks have left", [&] { return dialog.touchable; });
+    const auto partOf = [&](const char* task, const char* path) {
+        return dynamic_cast<dialogs::TileRow&>(*dialog.getTaskTile(task)).getOrCreateTile().getElement(path);
+    };
+    inspectMainDialog(game, "running-tasks");
+    EXPECT_TRUE(partOf("grow_carrots", "TimerProgress"));
+    EXPECT_TRUE(partOf("build_windmill", "TimerProgress"));
+
+    game.takeRequests();
+    partOf("build_windmill", "BlockBoost.ButtonBuy")->dispatchEventWith(display::Event::TRIGGERED, true);
+    EXPECT_THAT(game.takeRequests(), testing::ElementsAre("PopupBuildBoost"));
+    FarmGame::dialogs().closeWindow("PopupBuildBoost");
+
+    game.skipTime(3600);
+    game.player().seconds(1.2);
+    EXPECT_TRUE(partOf("build_windmill", "ButtonEnd")->visible());
+    EXPECT_EQ(dynamic_cast<ui::UIButton&>(*partOf("grow_carrots", "ButtonGo")).label(), "Get it");
+    inspectMainDialog(game, "waiting-tasks");
+}
+
+TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
+    const StandInProcess server;
+    FarmGame game(FarmGame::OnTheFarm, server.url());
+    game.waitUntil("a video is ready", [] { return player::VideoAdManager::getInstance().isAvaliable(); });
+    context::AppContext::get<player::M3GameConfig>().videoCoinsOfferConfig.level = 0;
+    player::M3User::instance().adOffer()->update(Value::map({{"AdsVideoBlockOffer", Value::map()}}));
+    game.resize(400, 640);
+    auto& dialog = openMainDialog(game);
+    game.picture("main-video");
+    auto& ads = dynamic_cast<player::StandInAdsSdk&>(context::AppContext::get<player::IAdsSdk>()).script;
+    for (const bool isInterrupted : {false, true}) {
+        const int coins = player::User::instance().currency().coins;
+        ads.next("show", {});
+        game.tap("MetaMain.ButtonVideo");
+        game.waitFor("animation_AnimCheckComplete", 400);
+        EXPECT_FALSE(dialog.touchable);
+        EXPECT_GT(player::User::instance().currency().coins, coins);
+        if (isInterrupted) {
+            startFarmTask(game, "grow_wheat");
+        }
+        game.waitUntil("the dialog takes touches", [&] { return dialog.touchable; });
+        EXPECT_FALSE(game.find("animation_AnimCheckComplete"));
+    }
+}
+
+TEST(FarmMainDialog, anIdlePlayerGetsOneArrowAndWithoutStarsIsSentToTheMap) {
+    FarmGame game;
+    openMainDialog(game);
+    game.player().seconds(15.5);
+    game.picture("main-idle-arrow");
+    EXPECT_TRUE(dialogs::MainDialogMemory::instance().helpArrowShown);
+
+    int arrows = 0;
+    const auto owner = make<Object>();
+    player::M3Repository::getInstance().eventDispatcher().addEventListener(
+        player::UIEvent::SHOW_RETURN_ARROW, events::Listener::closure(owner.get(), [&](events::Event&) { ++arrows; }));
+    for (const int stars : {0, 50}) {
+        game.give("farmStars", stars);
+        game.tap("MetaMain.ButtonClose");
+        game.waitUntilGone("MetaMain");
+        EXPECT_EQ(arrows, 1) << stars;
+        openMainDialog(game, "no such tab");
+    }
+    EXPECT_TRUE(game.find("ButtonBuild"));
+}
+
+TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {
+    FarmGame game(FarmGame::Outside);
+    game.reachLevel(6);
+    for (const char* const tag : {"main_house", "well", "barn", "windmill", "cowshed"}) {
+        game.build(tag);
+    }
+    game.startBuilding("well");
+    game.give("farmStars", 20);
+    game.give("farmMoney", 2000);
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    auto& dialog = openMainDialog(game, "upgrades");
+    inspectMainDialog(game, "upgrades");
+    EXPECT_TRUE(game.find("TimerProgress"));
+
+    dialog.selectTab("clothers");
+    EXPECT_FALSE(game.find("ButtonUpgrades.BtnAlertBg"));
+    game.skipTime(7200);
+    game.waitFor("ButtonUpgrades.BtnAlertBg");
+    game.tap("ButtonUpgrades");
+    EXPECT_FALSE(game.find("TimerProgress"));
+    game.tap("TabContainer.ButtonEnd");
+    game.waitUntil("the well is upgraded",
+                   [] { return FarmGame::user().getFarmBuildingByTag("well")->info->level == 2; });
+
+    game.player().seconds(3);
+    FarmGame::dialogs().closeAll();
+    const auto* const cowshed = FarmGame::config().buildingInfo.getByTag("cowshed", 1);
+    game.resize(400, 640);
+    openMainDialog(game, "upgrades", cowshed);
+    game.player().seconds(0.3);
+    game.picture("main-upgrades-cowshed");
+    EXPECT_GT(dynamic_cast<ui::UIScrollController&>(game.waitFor("MetaMain.ContainerItems")).percentPosition().y, 0);
+    const auto opened = dialogs::MetagameUpgradeTile::getDataList(*cowshed);
+    ASSERT_EQ(opened.size(), 2);
+    EXPECT_EQ(opened[0].icon, "milk");
+    EXPECT_EQ(opened[1].text, "Cow");
+}
+
+TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
+    FarmGame game;
+    game.give("straw_hat", 1);
+    openMainDialog(game, "clothers");
+    EXPECT_FALSE(game.find("BlockProgress"));
+    EXPECT_TRUE(game.find("hat.BtnAlertBg") && game.find("ButtonCatHead.BtnAlertBg"));
+    game.tap("ButtonCatSets");
+    game.tap("gardener");
+    game.tap("straw_hat.ButtonItem");
+    EXPECT_FALSE(game.find("ButtonYellow.BtnAlertBg"));
+    game.tap("straw_hat.ButtonDress");
+    game.waitFor("straw_hat.CheckIconSelected");
+
+    game.tap("garden_apron.ButtonItem");
+    game.player().seconds(0.5);
+    inspectMainDialog(game, "wardrobe");
+    EXPECT_EQ(game.textAt("garden_apron.ButtonBuy.tfLabel"), "300");
+    game.takeRequests();
+    game.tap("garden_apron.ButtonBuy");
+    EXPECT_THAT(game.takeRequests(), testing::ElementsAre(player::LACKS_MONEY_DIALOG.id));
+    game.tap(std::string(player::LACKS_MONEY_DIALOG.id) + ".ButtonClose");
+
+    game.tap("Check");
+    EXPECT_FALSE(game.find("garden_apron"));
+    game.tap("Check");
+    game.give("farmMoney", 300);
+    game.tap("garden_apron.ButtonItem");
+    game.tap("garden_apron.ButtonBuy");
+    game.waitFor("garden_apron.ButtonDress");
+    game.tap("straw_hat.ButtonDress");
+    game.waitUntilGone("straw_hat.CheckIconSelected");
+    game.tap("back");
+    EXPECT_TRUE(game.find("fisher"));
+    EXPECT_FALSE(game.find("wizard"));
+}
+
+TEST(FarmMainDialog, aCollectionIsGatheredCompletedAndItsPerkUsed) {
+    FarmGame game(FarmGame::Outside);
+    game.reachLevel(6);
+    game.build("museum");
+    for (const char* const find : {"acorn", "pine_cone", "feather", "antler"}) {
+        game.give(find, 1);
+    }
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    openMainDialog(game, "collections");
+    const std::string forest = FarmGame::config().listCollectionsData.getByTypeAndLevel("forest", 1)->name;
+    EXPECT_EQ(game.textAt(forest + ".CollectionItem_5.tfCount_epic"), "0/1");
+    EXPECT_FALSE(game.find(forest + ".CollectionItem_1.tfCount_normal"));
+    inspectMainDialog(game, "collections");
+
+    game.takeRequests();
+    const Point icon = game.waitFor(forest + ".ContainerImage").localToGlobal({});
+    game.drag(icon, icon + Point{0, -30});
+    game.player().seconds(1);
+    EXPECT_THAT(game.takeRequests(), testing::IsEmpty()) << "scrolling is no tap";
+    game.tap("ButtonCollections");
+
+    game.tap(forest + ".ButtonInfo");
+    game.tap("PopupCollectionInfo.ButtonGo");
+    game.player().seconds(1);
+    game.picture("main-collection-arrows");
+    EXPECT_TRUE(flow::ArrowController::instance().arrowShowed());
+    game.tap(forest + ".CollectionItem_5");
+    game.tap("PopupCollectionItem.ButtonClose");
+    EXPECT_FALSE(flow::ArrowController::instance().arrowShowed());
+
+    FarmGame::user().collection().skipOpenItemFound(true);
+    game.give("amber", 1);
+    game.tap(forest + ".ButtonCreate");
+    game.tap("CollectionCompleted.ButtonInfo");
+    game.tap("PopupPerkInfo.ButtonClose");
+    game.waitUntilGone("PopupPerkInfo");
+    game.tap("CollectionCompleted.tfName");
+    game.waitUntilGone("CollectionCompleted");
+    game.waitFor(forest + ".LevelBadge");
+
+    game.tap(forest + ".ButtonInfo");
+    game.tap("PopupCollectionUpgrade.ButtonUpgrade");
+    game.player().seconds(1);
+    EXPECT_FALSE(FarmGame::user().effectsManager().findEffectByName("perk_paw_2"));
+
+    FarmGame::dialogs().closeAll();
+    FarmGame::dialogs().createWindow(player::USE_PERK_DIALOG);
+    game.waitFor("perk_moves_1.LockedBlock");
+    EXPECT_FALSE(game.find("perk_moves_2"));
+    game.tap("perk_paw_1.ButtonGet");
+    game.waitUntilGone(player::USE_PERK_DIALOG.id, 1.5);
+
+    FarmGame::user().effectsManager().parse(Value::map({{"perk_paw_2", 1}}));
+    FarmGame::dialogs().createWindow(player::USE_PERK_DIALOG);
+    game.waitFor("perk_paw_2");
+    EXPECT_FALSE(game.find("perk_paw_1"));
+}
+
+TEST(FarmMainDialog, aBuildingsEffectAddsUpOverItsLevels) {
+    FarmGame game(FarmGame::Outside);
+    const auto& fountain = *FarmGame::config().buildingInfo.getByTag("fountain", 2);
+    EXPECT_EQ(dialogs::DovizudivScareFontainDialog::getEffectPower(fountain), 0);
+    game.reachLevel(9);
+    game.build("fountain", 2);
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    game.tapObject("fountain");
+    game.waitFor("PopupEffectInfo");
+    EXPECT_EQ(game.textAt("tfPower"), "20% less waiting");
+    EXPECT_EQ(game.textAt("tfHouseLevel.tfHouseLevel"), "2");
 }
 
 }  // namespace

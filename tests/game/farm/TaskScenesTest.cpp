@@ -104,9 +104,6 @@ TEST(TaskScenes, leadToTheBuildingOrEndAtOnceWithoutOne) {
 
 TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {
     TaskGame game;
-    if (!game.dialogs().isDialogRegistered(farm::META_MAIN_DIALOG.id)) {
-        GTEST_SKIP() << "The dialog is not built yet";
-    }
     game.give("farmStars", 5);
     game.dialogs().createWindow(farm::META_MAIN_DIALOG);
     game.player().seconds(1);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "dialogs/farm/main/clothes/MetagameClothesTab.h"
+#include "dialogs/farm/main/collections/MetagameCollectionsTab.h"
 #include "dialogs/farm/main/tasks/MetagameTasksTab.h"
 #include "dialogs/farm/main/upgrades/MetagameUpgradeTab.h"
 #include "farm/field/BuilderField.h"
@@ -105,10 +107,10 @@ Ref<BaseMetagemeMainTab> DovizudivMetagameMainDialog::createTab() {
         return make<MetagameUpgradeTab>(*this);
     }
     if (_currentTab == TAB_CLOTHES) {
-        return make<MetagameLockTab>(*this, _currentTab);
+        return make<MetagameClothesTab>(*this);
     }
     if (_currentTab == TAB_COLLECTIONS) {
-        return make<MetagameLockTab>(*this, _currentTab);
+        return make<MetagameCollectionsTab>(*this);
     }
     return make<MetagameTasksTab>(*this);
 }

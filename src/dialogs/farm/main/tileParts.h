@@ -31,6 +31,8 @@ public:
 
 private:
     void onUIInitialized() override { setBarName("StorageProgressBar"); }
+    /// A rebuild gives the bar its full length.
+    void onTemplateChanged() override { setProgress(_curProgress, false); }
 };
 
 }  // namespace game::dialogs

@@ -13,13 +13,13 @@
 #include "farm/model/tasks/FarmGoal.h"
 #include "farm/model/tasks/FarmTasksHelper.h"
 #include "farm/model/user/FarmUser.h"
-#include "player/rewards/Reward.h"
 #include "player/rewards/RewardManager.h"
 #include "player/tasks/TasksHelper.h"
 #include "services/text/T.h"
 #include "shell/Ticker.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/images/IRewardsIconHelper.h"
+#include "ui/scroll/whenTapped.h"
 
 namespace game::dialogs {
 
@@ -74,9 +74,8 @@ Ref<MetagameTaskBaseTile> MetagameTaskBaseTile::create(const Ref<UserTask>& task
 
 void MetagameTaskBaseTile::updateView() {
     const player::TaskData& config = *_userTask->config;
-    const std::string icon = config.icon.empty() ? player::RewardNames::FARM_STARS : config.icon;
-    const bool isOfReward = !ui::IRewardsIconHelper::getInstance().getIcon(icon, true).empty();
-    showIcon(assets::DovizudivCoreLoader::getTaskIcon(icon, isOfReward));
+    const bool isOfReward = !ui::IRewardsIconHelper::getInstance().getIcon(config.icon, true).empty();
+    showIcon(assets::DovizudivCoreLoader::getTaskIcon(config.icon, isOfReward));
     showChapter(config.descr.empty() ? "" : T::text(config.descr));
     showReward(_userTask->rewardFinishName(), _userTask->rewardFinishCount());
     _tfDescr->setText(DovizudivUpgradeDescriptionHelper::getTaskTile(config));
@@ -98,8 +97,8 @@ void MetagameTaskTile::updateView() {
     MetagameTaskBaseTile::updateView();
     _buttonBuild->setLabel(isProductReady() ? T::domainText("common", "get") : T::domainText("builder", "task_start"));
     setRequirementsBuild();
-    _buttonBuild->addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskTile::onBuyClick});
-    _buttonBuildStars->addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskTile::onBuyClick});
+    ui::whenTapped(this, _buttonBuild, [this] { onBuyClick(); });
+    ui::whenTapped(this, _buttonBuildStars, [this] { onBuyClick(); });
 }
 
 bool MetagameTaskTile::isProductReady() const {
@@ -120,7 +119,7 @@ void MetagameTaskTile::setRequirementsBuild() const {
     _buttonBuild->setVisible(!_buttonBuildStars->visible());
 }
 
-void MetagameTaskTile::onBuyClick(display::Event& /*event*/) {
+void MetagameTaskTile::onBuyClick() {
     CategoryMetagame::trackDialog("TaskStartClick");
     TasksHelper::getInstance().startTask(*_userTask);
 }
@@ -145,7 +144,7 @@ void MetagameTaskProgressTile::updateView() {
     _tfDescr->setText(description());
     updateTime(false);
     _boost->updateBoost(boostItems(), timeRemain());
-    _boost->addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskProgressTile::onBuyClick});
+    ui::whenTapped(this, _boost, [this] { onBuyClick(); });
     _listeners.push_back(
         FarmUser::instance().listen(farm::FarmGameEvent::BLD_BOOSTED, {this, &MetagameTaskProgressTile::onBoosted}));
     _listeners.push_back(shell::Ticker::getInstance().listenSec1({this, &MetagameTaskProgressTile::onTick}));
@@ -178,7 +177,7 @@ void MetagameTaskProgressTile::onBoosted(events::Event& /*event*/) {
     }
 }
 
-void MetagameTaskProgressTile::onBuyClick(display::Event& /*event*/) {
+void MetagameTaskProgressTile::onBuyClick() {
     CategoryMetagame::trackDialog("TaskSpeedUpClick");
     TasksHelper::getInstance().speedUpTask(*_userTask);
 }
@@ -215,13 +214,13 @@ void MetagameTaskCompleteTile::updateView() {
     buttonEnd.setVisible(_userTask->availableToShowCompleteBtn);
     showEmptyCheck();
     if (buttonEnd.visible()) {
-        buttonEnd.addEventListener(display::Event::TRIGGERED, {this, &MetagameTaskCompleteTile::onCompleteClick});
+        ui::whenTapped(this, &buttonEnd, [this] { onCompleteClick(); });
     } else {
         tickOff({_userTask->rewardFinishName(), _userTask->rewardFinishCount()}, _dialog.lockScreen());
     }
 }
 
-void MetagameTaskCompleteTile::onCompleteClick(display::Event& /*event*/) {
+void MetagameTaskCompleteTile::onCompleteClick() {
     CategoryMetagame::trackDialog("TaskCompleteClick");
     TasksHelper::getInstance().completeTask(*_userTask);
     ui::DialogManager::getInstance().closeWindow(farm::META_MAIN_DIALOG.id);

@@ -40,7 +40,7 @@ public:
 private:
     bool isProductReady() const;
     void setRequirementsBuild() const;
-    void onBuyClick(display::Event& event);
+    void onBuyClick();
 
     RequirementCoinsTile* _requiredCouns = nullptr;
     RequirementStarsButton* _buttonBuildStars = nullptr;
@@ -73,7 +73,7 @@ protected:
 private:
     void updateTime(bool animate) const;
     void onBoosted(events::Event& event);
-    void onBuyClick(display::Event& event);
+    void onBuyClick();
 
     BoostButtons* _boost = nullptr;
     JobTimer* _progress = nullptr;
@@ -110,7 +110,7 @@ public:
 
 private:
     void completeShowRewards() override;
-    void onCompleteClick(display::Event& event);
+    void onCompleteClick();
 
     DovizudivMetagameMainDialog& _dialog;
 };

@@ -18,7 +18,7 @@
 #include "player/tasks/GlobalChecker.h"
 #include "services/text/T.h"
 #include "shell/Ticker.h"
-#include "ui/elements/whenClicked.h"
+#include "ui/scroll/whenTapped.h"
 
 namespace game::dialogs {
 
@@ -102,7 +102,7 @@ void MetagameUpgradeTile::updateView() {
     MetagameUpgradeBaseTile::updateView();
     setTfText("tfDescr", DovizudivUpgradeDescriptionHelper::getUpgradeDescription(present(), true));
     _buttonBuild->setLabel(T::domainText("upgradeTab", "upgrade_btn"));
-    ui::whenClicked(this, _buttonBuild, [this] { _building->uiUpgradeClick(); });
+    ui::whenTapped(this, _buttonBuild, [this] { _building->uiUpgradeClick(); });
     updateTilesItems();
     _requiredCouns->reset();
     _buttonBuild->reset();
@@ -150,7 +150,7 @@ void MetagameUpgradeProgressTile::updateView() {
     MetagameUpgradeBaseTile::updateView();
     updateTime(false);
     _boost->updateBoost(farm::BUILD_BOOST_ITEMS, _building->timeRemain());
-    ui::whenClicked(this, _boost, [this] {
+    ui::whenTapped(this, _boost, [this] {
         player::openDialog(farm::BUILD_BOOST_DIALOG, make<farm::MetagameBuildingDialogParams>(_building),
                            {.top = true});
     });
@@ -191,7 +191,7 @@ void MetagameUpgradeFinishedTile::updateView() {
     setTfText("tfDescr", T::domainText("upgradeTab", "finish_descr"));
     ui::UIButton* const button = getButton("ButtonEnd");
     button->setLabel(T::domainText("builder", "finish"));
-    ui::whenClicked(this, button, [this] {
+    ui::whenTapped(this, button, [this] {
         if (const farm::BuilderState* const state = farm::BuilderState::instance()) {
             state->animations().add(make<farm::UpgradeFinishTileScanario>(_building));
         }

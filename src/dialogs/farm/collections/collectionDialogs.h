@@ -1,0 +1,89 @@
+// The dialogs about one collection, or one of its items.
+#pragma once
+
+#include "dialogs/farm/collections/collectionKeys.h"
+#include "dialogs/farm/common/DovizudivRequiredBaseDialog.h"
+#include "ui/elements/UIProgressBar.h"
+
+namespace game::dialogs {
+
+/// A collection that the player hasn't completed yet.
+class DovizudivCollectionInfoDialog : public DovizudivRequiredBaseDialog {
+public:
+    DovizudivCollectionInfoDialog()
+        : DovizudivRequiredBaseDialog("PopupCollectionEmpty", "collectionEmptyDialog", "CollectionEmptyDialog") {}
+
+private:
+    void initialize() override;
+};
+
+/// An item: how rare it is and, unless the player has enough of it, where it is found.
+class DovizudivCollectionItemInfoDialog : public DovizudivRequiredBaseDialog {
+public:
+    DovizudivCollectionItemInfoDialog()
+        : DovizudivRequiredBaseDialog("PopupCollectionItem", "collectionItemDialog", "CollectionItemDialog") {}
+
+private:
+    void initialize() override;
+    void showWhereToFind(const farm::BuildingDO& item);
+};
+
+/// One level of a collection, in the upgrade dialog.
+class CollectionLevelBlock : public ui::UIElement {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    void setCollectionData(const farm::Collection& collection);
+
+private:
+    ui::UIProgressBar* _progress = nullptr;
+};
+
+/// A completed level beside the next one.
+class DovizudivCollectionUpgradeDialog : public DovizudivRequiredBaseDialog {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    DovizudivCollectionUpgradeDialog()
+        : DovizudivRequiredBaseDialog("PopupPerkUpgrade", "collectionUpgradeDialog", "CollectionUpgradeDialog") {}
+
+private:
+    void initialize() override;
+
+    CollectionLevelBlock* _blockCurrentLevel = nullptr;
+    CollectionLevelBlock* _blockNextLevel = nullptr;
+};
+
+class DovizudivCollectionMaxLevelDialog : public DovizudivRequiredBaseDialog {
+public:
+    DovizudivCollectionMaxLevelDialog()
+        : DovizudivRequiredBaseDialog("PopupCollectionMaxLv", "collectionMaxLv", "CollectionMaxLv") {}
+
+private:
+    void initialize() override;
+};
+
+/// Celebrates a completed level. A tap anywhere but on its info button closes it.
+class DovizudivCollectionCompletedDialog : public NoticeDialog {
+public:
+    DovizudivCollectionCompletedDialog()
+        : NoticeDialog("PopupCollectionCompleted", "collectionCompletedDialog", "CollectionCompletedDialog") {}
+
+private:
+    void initialize() override;
+    void onAnyTouch(display::Event& event);
+};
+
+/// How runes lead to collections, in three pictures.
+class DovizudivHintRunesDialog : public NoticeDialog {
+public:
+    DovizudivHintRunesDialog()
+        : NoticeDialog(ui::TemplateVariants::both("PopupHintRunes"), "hintRunesDialog", "HintRunesDialog") {}
+
+private:
+    void initialize() override;
+};
+
+}  // namespace game::dialogs

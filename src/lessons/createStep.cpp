@@ -4,6 +4,9 @@
 
 #include "farm/model/config/FarmGameConfig.h"
 #include "lessons/level/TutorialLevelSteps.h"
+#include "lessons/map/TutorialBonusLocationOpenSteps.h"
+#include "lessons/map/TutorialLeaderboardSteps.h"
+#include "lessons/map/startBoosterLessons.h"
 #include "platform/base/Log.h"
 
 namespace game::lessons {
@@ -20,6 +23,11 @@ Ref<flow::TutorialActionStepsBase> makeSteps(const Record& data) {
 
 const std::map<std::string_view, Maker> GAME_LESSONS{
     {"level", &makeSteps<TutorialLevelSteps>},
+    {"bonusLocationOpen", &makeSteps<TutorialBonusLocationOpenSteps>},
+    {"leaderboard", &makeSteps<TutorialLeaderboardSteps>},
+    {"startBooster", &makeSteps<TutorialStartBoosterSteps>},
+    {"startBoosterBuy", &makeSteps<TutorialStartBoosterBuySteps>},
+    {"startBoosterReminder", &makeSteps<TutorialStartBoosterReminderSteps>},
 };
 
 const std::map<std::string_view, Maker> FARM_LESSONS{};

@@ -29,6 +29,10 @@ public:
 
     /// May throw for a record that it can't run; the lesson is left out then.
     virtual void subscribe() {}
+    /// Every lesson hears of a request for a state, before any of them may take it over.
+    virtual void onStateRequest() {}
+    /// Whether it wants to run on the map after the level that has just ended, so that the farm mustn't open instead.
+    virtual bool needsMapAfterLevel() const { return false; }
     /// Sees each request for a state. It answers with another request to take that one's place.
     virtual std::optional<StateEvent> wantStartImmediately(const StateEvent& /*request*/) { return {}; }
     /// Only called while it is active.

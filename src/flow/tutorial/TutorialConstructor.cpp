@@ -1,5 +1,7 @@
 #include "flow/tutorial/TutorialConstructor.h"
 
+#include <algorithm>
+
 #include "flow/StateManager.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "platform/util/Cc.h"
@@ -63,6 +65,9 @@ void TutorialConstructor::stop() {
 
 bool TutorialConstructor::processStateEvent(const StateEvent& event, StateEventProxy& proxy) {
     for (const Ref<TutorialActionStepsBase>& steps : std::vector(_steps)) {
+        steps->onStateRequest();
+    }
+    for (const Ref<TutorialActionStepsBase>& steps : std::vector(_steps)) {
         if (std::optional<StateEvent> replacement = steps->wantStartImmediately(event)) {
             _step = steps.get();
             proxy.dispatchEvent(*replacement);
@@ -74,6 +79,10 @@ bool TutorialConstructor::processStateEvent(const StateEvent& event, StateEventP
 
 std::optional<int> TutorialConstructor::levelLessonAction() const {
     return _step && _step->stepData().tutorialType == "level" ? std::optional(_step->actionIndex()) : std::nullopt;
+}
+
+bool TutorialConstructor::needsMapAfterLevel() const {
+    return std::ranges::any_of(_steps, &TutorialActionStepsBase::needsMapAfterLevel);
 }
 
 void TutorialConstructor::resize() {

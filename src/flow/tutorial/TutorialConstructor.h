@@ -34,6 +34,8 @@ public:
     bool tutorialStarted() const override { return _tutorialStarted; }
     bool hitBlocker(Point stagePoint) const override { return TutorialView::getInstance().hitBlocker(stagePoint); }
     std::optional<int> levelLessonAction() const override;
+    /// Whether any lesson does.
+    bool needsMapAfterLevel() const;
     /// The lesson that has last taken over a request; may be null.
     TutorialActionStepsBase* currentStep() const { return _step; }
     const std::vector<Ref<TutorialActionStepsBase>>& steps() const { return _steps; }

@@ -2,12 +2,11 @@
 
 #include <fmt/format.h>
 
+#include "lessons/lessonText.h"
 #include "match3/ai/HintsManager.h"
 #include "match3/board/M3GameEvent.h"
 #include "player/analytics/vocabulary/CategoryTutorial.h"
 #include "screens/level/hud/GameFieldUI.h"
-#include "services/text/T.h"
-#include "shell/config/ApplicationConfig.h"
 
 namespace game::lessons {
 
@@ -30,19 +29,8 @@ void DialogUtil::execute() {
 }
 
 std::string DialogUtil::domainText() const {
-    using services::T;
-    constexpr const char* TEXT_DOMAIN = "tutorial";
-    const auto textId = [this](int group, bool mobile) {
-        return fmt::format("group{}_level{}_action{}{}", group, lesson().level(), actionsData().actionId,
-                           mobile ? "_mobile" : "");
-    };
-    const int group = lesson().tutorialData().testAB;
-    for (const bool mobile : {shell::ApplicationConfig::getInstance().isMobile(), false}) {
-        if (T::existsId(T::createIdForDomain(TEXT_DOMAIN, textId(group, mobile)))) {
-            return T::domainText(TEXT_DOMAIN, textId(group, mobile));
-        }
-    }
-    return T::domainText(TEXT_DOMAIN, textId(0, false));
+    return lessonText(lesson().tutorialData().testAB,
+                      fmt::format("level{}_action{}", lesson().level(), actionsData().actionId));
 }
 
 void CommonUtill::execute() {

@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "flow/StateManager.h"
+#include "flow/tutorial/TutorialConstructor.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
-#include "platform/base/Log.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/events/GameEventsManager.h"
@@ -54,12 +54,9 @@ bool metaStateOpen(int level) {
     Cc::log(fmt::format("Try open meta priorityLevel: {}, online: {}", priorityLevel, isOnline));
     const bool isFirstWin = player::M3Repository::getInstance().levelResult.isFirstWin();
     const auto location = LocationManager::getInstance().getLocationFromLevel(level);
-    if (!isOnline || !isFirstWin || !StateDialogsHelper::userHaveStarsForMeta() ||
-        !User::instance().tasks().haveAvailableTasks() || location->isBonus || mapHasNews(level, location)) {
-        return false;
-    }
-    notBuiltYet("staying on the map for the lesson about the leaderboard");
-    return true;
+    return isOnline && isFirstWin && StateDialogsHelper::userHaveStarsForMeta() &&
+           User::instance().tasks().haveAvailableTasks() && !location->isBonus && !mapHasNews(level, location) &&
+           !flow::TutorialConstructor::getInstance().needsMapAfterLevel();
 }
 
 Ref<const match3::LocationData> locationAfterLevel(int level) {

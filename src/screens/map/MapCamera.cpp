@@ -39,6 +39,10 @@ void MapCamera::scrollMapToLevel(int level) const {
     scrollMap(getHolderPoint(level, false).value_or(_view->center()), false);
 }
 
+void MapCamera::scrollMapTo(display::DisplayObject& part) const {
+    scrollMap(part.getBounds(&_container->scrollContainer()).center(), false);
+}
+
 void MapCamera::zoomLocation(float zoom, bool animate) const {
     if (animate) {
         tween::to(_container, 1, {{tween::property<&LocationContainer::zoom, &LocationContainer::setZoom>, zoom}});

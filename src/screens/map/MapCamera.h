@@ -25,6 +25,8 @@ public:
     void scrollMap(Point point, bool animate, float duration = ui::UIScrollController::MOVE_SECONDS) const;
     /// For a level that isn't on this map: the middle of the location.
     void scrollMapToLevel(int level) const;
+    /// Without animation, to the middle of a part of the location.
+    void scrollMapTo(display::DisplayObject& part) const;
     void zoomLocation(float zoom, bool animate) const;
 
     /// Puts arrows over the levels that lack stars, and scrolls to these levels.

@@ -30,6 +30,7 @@ public:
     bool isEnabled() const { return _isOffered; }
     bool selected() const { return _selected; }
     int getCount() const;
+    DisplayObject* icon() const { return _containerImage; }
 
 protected:
     void refreshState() override;

@@ -4,12 +4,11 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
 #include "board_view/panels/BezierAnimator.h"
-#include "display/tree/Scenery.h"
 #include "display/tree/tweenProperties.h"
 #include "flow/tutorial/TutorialView.h"
+#include "flow/tutorial/overlay/fittedScale.h"
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Log.h"
 #include "player/M3Repository.h"
@@ -45,10 +44,6 @@ constexpr float HINT_CIRCLE_RADIUS = 90;
 Point stagePointAt(float x, float y) {
     const M3Repository& repository = M3Repository::getInstance();
     return {x * repository.stageWidth(), y * repository.stageHeight()};
-}
-
-float pixelsPerUnit() {
-    return M3Repository::getInstance().resizer()->scaleStage();
 }
 
 void announceToScrollers(const char* type) {
@@ -188,28 +183,25 @@ void LocationMailBox::checkNoDialogsToShowTutorial() {
     showOrUpdateDialog();
 }
 
+/// The message stands above or below the mailbox, wherever the screen has more room.
 void LocationMailBox::showOrUpdateDialog() {
-    constexpr float ABOVE_THE_MIDDLE = 100;
-    const Point middle = _animationClip->globalToLocal(stagePointAt(0.5F, 0.5F)) * pixelsPerUnit();
-    player::TutorialActionDialogData data;
-    data.drawBlocker = true;
-    data.direction = data.directionL = data.directionP = "BOTTOM";
-    data.cellX = data.cellLX = data.cellPX = std::round(middle.x);
-    data.cellY = data.cellLY = data.cellPY = std::round(middle.y - ABOVE_THE_MIDDLE);
-
+    constexpr float CHARACTER_FROM_MIDDLE = -220;  // which centres it together with its bubble
+    constexpr float CHARACTER_FROM_HOLE = 135;
     TutorialView& overlay = TutorialView::getInstance();
     overlay.drawMultiCircleBlocker(
         {{.sprite = _animationClip, .radiusX = HINT_CIRCLE_RADIUS, .radiusY = HINT_CIRCLE_RADIUS}});
-    overlay.showDialog(services::T::text("mailbox_clickTutor"), data, _animationClip);
-    display::Scenery::current->juggler.add(this);
-    announceToScrollers(UIEvent::FREEZE_SCROLL_CONTROLLERS);
-}
 
-void LocationMailBox::advanceTime(float /*time*/) {
-    flow::TutorialMessage& message = TutorialView::getInstance().message();
-    const Point place = message.parent()->globalToLocal(stagePointAt(0.5F, 0.4F) * pixelsPerUnit());
-    message.setX(std::round(place.x));
-    message.setY(std::round(place.y));
+    const Point middle = stagePointAt(0.5F, 0.5F);
+    const float side = overlay.globalToLocal(_animationClip->localToGlobal({})).y < middle.y ? 1 : -1;
+    const Point edge = overlay.globalToLocal(_animationClip->localToGlobal({0, side * HINT_CIRCLE_RADIUS}));
+    const float scale = flow::fittedScale();
+    const Point place = _animationClip->globalToLocal(
+        overlay.localToGlobal({middle.x + CHARACTER_FROM_MIDDLE * scale, edge.y + side * CHARACTER_FROM_HOLE * scale}));
+    player::TutorialActionDialogData data;
+    data.cellX = place.x;
+    data.cellY = place.y;
+    overlay.showDialog(services::T::text("mailbox_clickTutor"), data, _animationClip);
+    announceToScrollers(UIEvent::FREEZE_SCROLL_CONTROLLERS);
 }
 
 void LocationMailBox::aftreScreenResized() {
@@ -238,7 +230,6 @@ void LocationMailBox::closeTutorial(bool applyCallback) {
     _dialogsLockedForHint.release();
     _waitingForDialogs.release();
     if (std::exchange(_isTutorialActive, false)) {
-        leaveJuggler();
         TutorialView::getInstance().hideBlocker({}, false);
         TutorialView::getInstance().hideDialog();
         announceToScrollers(UIEvent::UNFREEZE_SCROLL_CONTROLLERS);

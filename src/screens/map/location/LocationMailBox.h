@@ -12,7 +12,7 @@ namespace game::screens {
 
 /// The mailbox of a location, with a letter that the player may open once the location has enough stars. It drives its
 /// clip in the art, flies the letter, opens the two dialogs, and shows the hint that asks for the first tap.
-class LocationMailBox : public Object, public tween::IAnimatable {
+class LocationMailBox : public Object {
 public:
     /// The name of a mailbox's element in the art contains this.
     static constexpr std::string_view ELEMENT = "locationAnimMailbox";
@@ -52,9 +52,6 @@ public:
     static void setPostponedEndedLevelForCheck(Ref<player::UserLevel> level);
     /// Null when no level was kept.
     static Ref<player::UserLevel> popPostponedEndedLevelForCheck();
-
-    /// Keeps the hint's message in its place.
-    void advanceTime(float time) override;
 
 private:
     void animateLetterAppearance(display::DisplayObject& element);

@@ -28,6 +28,11 @@ screens::MapState* startedMap() {
     return states.isStateStarted() ? dynamic_cast<screens::MapState*>(states.currentState()) : nullptr;
 }
 
+Point middleOfStage() {
+    const display::Stage& stage = *display::Scenery::current->stage();
+    return {static_cast<float>(stage.stageWidth) / 2, static_cast<float>(stage.stageHeight) / 2};
+}
+
 /// The middle of the hole in the tutorial's overlay, as in the mailbox's hint.
 std::optional<Point> hintedPoint() {
     const flow::TutorialViewBlocker& overlay = flow::TutorialView::getInstance().viewBlocker();
@@ -54,7 +59,10 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             if (frame % 30 == 29 && hintedPoint()) {
                 _game.tapAt(*hintedPoint());
             } else if (frame % 120 == 119) {
-                _game.tapAt({5, 5});  // some rewards ignore Back, and go with a tap anywhere
+                // Rewards and letters ignore Back.
+                if (!_game.tapIfPossible("ButtonContinue")) {
+                    _game.tapAt(middleOfStage());
+                }
             } else if (frame % 30 == 29) {
                 _game.player().press(engine::Key::Escape);
             }
@@ -107,9 +115,8 @@ void Walker::waitForALife() {
 }
 
 void Walker::scrollTo(const display::DisplayObject& marker) {
-    const display::Stage& stage = *display::Scenery::current->stage();
-    const auto height = static_cast<float>(stage.stageHeight);
-    const Point middle{static_cast<float>(stage.stageWidth) / 2, height / 2};
+    const Point middle = middleOfStage();
+    const float height = 2 * middle.y;
     for (int drags = 0; drags < 6; ++drags) {
         const float offset = middle.y - marker.localToGlobal({}).y;
         if (std::abs(offset) < height / 4) {

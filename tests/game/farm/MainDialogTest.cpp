@@ -16,6 +16,7 @@
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
 #include "player/tasks/TasksManager.h"
+#include "player/user/DowntimeController.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/game/farm/FarmGame.h"
@@ -95,13 +96,16 @@ TEST(FarmMainDialog, runningTasksShowTheirTimersUntilTheirJobsAreOver) {
     game.give("farmMoney", 100);
     game.enter();
     FarmGame::dialogs().closeAll();
+    for (const char* const done : {"clear_bed", "dig_bed"}) {
+        game.waitUntil(done, [&] { return farmTasks().getTask(done) && farmTasks().getTask(done)->completed(); });
+        farmTasks().getTask(done)->sendComplete();
+    }
     startFarmTask(game, "grow_carrots");
     startFarmTask(game, "build_windmill");
     ASSERT_TRUE(game.object<farm::FactoryBase>("crop1")->tryStartContract(
         *FarmGame::config().listContractsData.getByName("carrot"), true));
     game.player().seconds(1);
     auto& dialog = openMainDialog(game);
-    game.waitUntil("the finished tasks have left", [&] { return dialog.touchable; });
     const auto partOf = [&](const char* task, const char* path) {
         return dynamic_cast<dialogs::TileRow&>(*dialog.getTaskTile(task)).getOrCreateTile().getElement(path);
     };
@@ -149,7 +153,8 @@ TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
 TEST(FarmMainDialog, anIdlePlayerGetsOneArrowAndWithoutStarsIsSentToTheMap) {
     FarmGame game;
     openMainDialog(game);
-    game.player().seconds(15.5);
+    player::DowntimeController::getInstance().advanceTime(15.5F);
+    game.player().frames(2);
     game.picture("main-idle-arrow");
     EXPECT_TRUE(dialogs::MainDialogMemory::instance().helpArrowShown);
 

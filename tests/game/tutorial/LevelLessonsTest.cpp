@@ -130,7 +130,7 @@ TEST_P(LevelLessonsShown, eachIsPassedByDoingWhatItShows) {
             pupil.act();
             if (promise != promisedBonuses.end()) {
                 game.waitUntil(
-                    "the bonus is made", [&] { return countStones(isPromised) > bonuses; }, 2);
+                    promise->first + " has made its bonus", [&] { return countStones(isPromised) > bonuses; }, 2);
             }
         }
         ASSERT_FALSE(pupil.waitForStep());

@@ -7,6 +7,7 @@ void registerDialogs(ui::DialogManager& manager) {
     registerFarmDialogs(manager);
     registerEventDialogs(manager);
     registerFarmMainDialogs(manager);
+    registerFarmTradeDialogs(manager);
     registerHudDialogs(manager);
     registerMapMenuDialogs(manager);
     registerSettingsDialogs(manager);

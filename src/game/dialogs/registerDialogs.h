@@ -12,6 +12,7 @@ void registerComixDialogs(ui::DialogManager& manager);
 void registerFarmDialogs(ui::DialogManager& manager);
 void registerEventDialogs(ui::DialogManager& manager);
 void registerFarmMainDialogs(ui::DialogManager& manager);
+void registerFarmTradeDialogs(ui::DialogManager& manager);
 void registerHudDialogs(ui::DialogManager& manager);
 void registerMapMenuDialogs(ui::DialogManager& manager);
 void registerSettingsDialogs(ui::DialogManager& manager);

@@ -117,9 +117,6 @@ TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {
 
 TEST(TaskScenes, theGuideToAnOrderPointsAtTheBoardAndThenIntoItsDialog) {
     TaskGame game(FarmGame::Outside);
-    if (!game.dialogs().isDialogRegistered(farm::MARKET_SELL_DIALOG.id)) {
-        GTEST_SKIP() << "The dialog is not built yet";
-    }
     game.reachLevel(2);
     game.build("board");
     game.build("carriage");

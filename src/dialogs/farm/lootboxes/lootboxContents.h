@@ -1,0 +1,31 @@
+// What a lootbox can give, and with which chances.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "player/rewards/RewardData.h"
+#include "player/rewards/RewardResult.h"
+
+namespace game::dialogs {
+
+struct LootbofDropInfo {
+    /// The chance 0 means that it is always given.
+    player::RewardResult reward;
+    /// Of the collection item or piece of clothing that the entry stands for; empty for other entries.
+    std::string type = {};
+    std::string rarity = {};
+};
+
+struct LootboxContents {
+    std::vector<LootbofDropInfo> garanted;
+    /// What is left to chance, the rarest first: collection items and clothes, and all else.
+    std::vector<LootbofDropInfo> entitys;
+    std::vector<LootbofDropInfo> simple;
+};
+
+/// Lists the gains of the action "buy", with its bundles opened. Several amounts of one currency become the smallest,
+/// which is guaranteed, and the rest of the largest.
+LootboxContents getLootboxContents(const player::RewardData& lootbox);
+
+}  // namespace game::dialogs

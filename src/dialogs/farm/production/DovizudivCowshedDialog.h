@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "dialogs/farm/common/DovizudivRequiredBaseDialog.h"
+#include "dialogs/farm/common/UIButtonBuildingUpgrade.h"
+#include "dialogs/farm/production/AnimalTile.h"
+#include "farm/field/buildings/DiderCowshed.h"
+#include "farm/field/overlays/DovizudivInactiveHint.h"
+#include "farm/field/panels/MatagameInventoryPanel.h"
+
+namespace game::dialogs {
+
+/// The stalls of the animals that the player has, and of the next one for sale. The player feeds them by dragging the
+/// feed across them, and collects their products with a tap.
+class DovizudivCowshedDialog : public DovizudivRequiredBaseDialog, public farm::IFlyTargetDialog {
+public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
+    DovizudivCowshedDialog()
+        : DovizudivRequiredBaseDialog(ui::TemplateVariants::both("PopupMetagameCowshed"), "cowshed_dialog",
+                                      "CowshedDialog") {}
+
+    void close() override;
+    DisplayObject* getFlyTarget(const farm::FarmBuilding& animal) override;
+
+private:
+    void initialize() override;
+    void completeTweenOpen() override;
+    void onPostResize(int width, int height) override;
+    void onDesrtoying() override { stop(); }
+    void stop();
+    Hold on(events::EventDispatcher& source, const char* type, std::function<void(events::Event&)> handler);
+
+    void updateTiles();
+    void addTile(const farm::BuildingDO& animal);
+    void placeTiles(bool animate);
+    void updateCounts();
+    /// Null where no tile passes the test.
+    AnimalTile* findTile(bool (AnimalTile::*test)() const) const;
+    bool hasFirstAnimal() const { return !_tiles.empty() && _tiles.front()->haveFactory(); }
+    void onEntitiesChanged();
+    void openTasks();
+    void endTaskFlow();
+
+    void touchHandler(display::Event& event);
+    void feedClickHandler(Point stagePoint);
+    void onTouchTile(const display::Touch* touch);
+    void stopFeed();
+    void hideHints() const;
+    void metagameStateInactiveHandler();
+
+    // The arrow.
+    bool needsArrow() const;
+    void highlightProduct();
+    void arrowToAnimal(AnimalTile* tile);
+    void arrowToFeed();
+    void removeArrow();
+
+    DisplayObjectContainer* _itemsContainer = nullptr;
+    DisplayObject* _panelStars = nullptr;
+    DisplayObject* _panelCoins = nullptr;
+    ui::UIElement* _feedBlock = nullptr;
+    widgets::MetagameIconConinater* _feedIcon = nullptr;
+    UIButtonBuildingUpgrade* _buttonUpgrade = nullptr;
+
+    Ref<farm::DiderCowshed> _cowshed;
+    std::vector<const farm::BuildingDO*> _animalsFactoryDO;  // by name
+    std::vector<Ref<AnimalTile>> _tiles;                     // of the first so many of them
+    /// The feed block shows the first animal's feed; each animal is fed with its own.
+    std::string _feedName;
+    bool _feeding = false;
+
+    farm::BoostHintUIHelper _boostHintHelper{3};
+    Ref<farm::DovizudivInactiveHint> _inactiveHint;
+    Ref<DisplayObject> _armatureArrow;
+    Hold _arrowShown;
+    std::vector<Hold> _listening;
+    /// While the main dialog shows the first animal's task.
+    std::vector<Hold> _awaitingTask;
+};
+
+}  // namespace game::dialogs

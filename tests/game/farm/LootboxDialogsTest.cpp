@@ -1,0 +1,102 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
+#include "dialogs/farm/lootboxes/DovizudivLootboxInfoDialog.h"
+#include "farm/field/farmStateDialogs.h"
+#include "platform/util/JsonExtension.h"
+#include "player/dialogs/missingItemDialogs.h"
+#include "tests/game/farm/FarmGame.h"
+
+namespace game::test {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> describeDrops(const std::vector<dialogs::LootbofDropInfo>& drops) {
+    std::vector<std::string> lines;
+    for (const auto& [reward, type, rarity] : drops) {
+        lines.push_back(fmt::format("{} {} {}%", reward.quantity, type.empty() ? reward.itemName : rarity + " " + type,
+                                    dialogs::DovizudivUpgradeDescriptionHelper::percentOf(reward.chance)));
+    }
+    return lines;
+}
+
+TEST(LootboxDialogs, theContentsAreListedWithTheirChances) {
+    EmptyGame game;
+    const player::RewardData box(JsonExtension::jsonToDictionary(R"({"buy": [
+        {"items": [{"item": "coins", "q": -100}, {"item": "common_find", "q": 5}]},
+        {"roll": 9, "items": [{"item": "coins", "q": 10, "min": 0, "max": 4}, {"item": "coins", "q": 20, "min": 5, "max": 7},
+                              {"item": "coins", "q": 50, "min": 8, "max": 9}]},
+        {"roll": 99, "items": [{"item": "wheat", "q": 3, "min": 0, "max": 28},
+                               {"item": "rare_clothes", "q": 1, "min": 90, "max": 99}]}]})"));
+    const dialogs::LootboxContents contents = dialogs::getLootboxContents(box);
+    EXPECT_THAT(describeDrops(contents.garanted), ElementsAre("5 common collection_item 0%", "10 coins 0%"));
+    EXPECT_THAT(describeDrops(contents.entitys), ElementsAre("1 rare clothes 10%"));
+    EXPECT_THAT(describeDrops(contents.simple), ElementsAre("3 wheat 29%", "40 coins 50%"));
+
+    game.dialogs().createWindow(dialogs::LOOTBOX_INFO_DIALOG,
+                                make<dialogs::LootboxInfoDialogParams>(make<player::BillingItem>(Value::map())));
+    game.waitFor(dialogs::LOOTBOX_INFO_DIALOG.id);
+    EXPECT_FALSE(game.find("LootboxItemsBlock_1"));
+}
+
+TEST(LootboxDialogs, aBoxIsBoughtOpenedAndHandedOut) {
+    FarmGame game;
+    game.dialogs().createWindow(player::LOOTBOX_SHOP_DIALOG);
+    game.tap("lootbox_small.ButtonBuyRunes");
+    game.tap(std::string(player::NO_RUNES_DIALOG.id) + ".ButtonClose");
+    game.waitUntilGone(player::NO_RUNES_DIALOG.id);
+    EXPECT_FALSE(game.find("lootbox_small.ButtonBuy"));
+
+    game.give("rune", 6);
+    game.tap("lootbox_small.ButtonBuyRunes");
+    game.waitFor("lootbox");
+    game.player().seconds(0.8);
+    game.picture("lootbox-flying");
+    EXPECT_EQ(game.user().inventory().getCountName("rune"), 1);
+    int finds = 0;
+    for (const player::RewardResult& item : game.paramsOf(farm::LOOTBOX_REWARD_DIALOG)->rewardDrop) {
+        finds += std::max(item.quantity, 0);
+    }
+    EXPECT_EQ(finds, 6);
+
+    game.tap(farm::LOOTBOX_REWARD_DIALOG.id);
+    game.waitUntilGone("lootbox");
+    game.player().seconds(1.2);
+    game.picture("lootbox-opened");
+    game.tap(farm::LOOTBOX_REWARD_DIALOG.id);
+    game.waitUntil("the box's dialog has gone",
+                   [&] { return !game.dialogs().getWindow(farm::LOOTBOX_REWARD_DIALOG.id); });
+    game.player().seconds(1);
+    game.picture("lootbox-after");
+    EXPECT_EQ(game.dialogs().getWindow(player::LOOTBOX_SHOP_DIALOG.id)->alpha(), 1);
+}
+
+TEST(LootboxDialogs, aFlyingBoxDoesNotOutliveTheFarm) {
+    FarmGame game;
+    const auto contents = make<farm::RewardDialogParams>(player::RewardResults{{"wheat", 1}});
+    contents->iconBounds = Rectangle{0, 0, 100, 100};
+    game.dialogs().createWindow(farm::LOOTBOX_REWARD_DIALOG, contents);
+    game.waitFor("lootbox");
+    game.leave();
+    game.player().seconds(0.5);
+    EXPECT_FALSE(game.find("lootbox") || game.dialogs().isWaitViewVisible());
+}
+
+TEST(LootboxDialogs, onlyCollectablesAreShownAsFinds) {
+    FarmGame game;
+    const std::string item = game.config().buildingInfo.getAllWithType(farm::EntityType::TYPE_COLLECTION_ITEM)[0]->name;
+    game.dialogs().createWindow(farm::ITEMS_FOUND_DIALOG,
+                                make<farm::ItemsFoundDialogParams>(Value::map(
+                                    {{item, 1}, {"linen_shirt", 2}, {"wheat", 5}, {"old_boots", 0}, {"unknown", 1}})));
+    game.waitFor(item);
+    EXPECT_EQ(game.textAt("PopupCanvas.tfTitle.tfTitle"), "Finds and clothes!");
+    EXPECT_EQ(game.textAt("linen_shirt.tfCount.tfCount"), "x2");
+    EXPECT_FALSE(game.find("PopupItemsFound.wheat") || game.find("old_boots") || game.find("linen_shirt.ButtonInfo"));
+    game.tap(item + ".ButtonInfo");
+    game.waitFor("PopupCollectionItem");
+}
+
+}  // namespace
+}  // namespace game::test

@@ -1,0 +1,171 @@
+#include <gmock/gmock.h>
+
+#include "dialogs/farm/market/marketTiles.h"
+#include "farm/field/farmDialogs.h"
+#include "farm/model/market/MarketManager.h"
+#include "player/dialogs/missingItemDialogs.h"
+#include "player/user/User.h"
+#include "tests/game/farm/FarmGame.h"
+#include "ui/scroll/UIGridScrollController.h"
+
+namespace game::test {
+namespace {
+
+using farm::MarketManager;
+using testing::ElementsAre;
+
+struct TradingGame : FarmGame {
+    TradingGame() : FarmGame(Outside) {
+        reachLevel(6);
+        for (const char* const tag : {"board", "market"}) {
+            build(tag);
+        }
+        give("inventorySize", 200);
+        for (const farm::FarmInventoryItem& present : user().inventory().allItems()) {
+            give(present.info->name, -present.q);
+        }
+        enter();
+        player().seconds(1);
+        dialogs().closeAll();
+    }
+
+    static const farm::MarketDO& market() { return *MarketManager::instance()->marketDo(); }
+    static int coins() { return player::User::instance().currency().coins; }
+    static int stock(const farm::MarketResourceConfigDO& lot) {
+        return MarketManager::getResourceAmount(*lot.resourceDO);
+    }
+
+    void open(std::string_view tag, std::string_view dialog) {
+        tapObject(tag);
+        waitFor(dialog);
+        player().seconds(0.6);
+    }
+    void tapAndWait(std::string_view path) {
+        tap(path);
+        player().seconds(0.6);
+    }
+    void refuse(std::string_view dialog) {
+        waitFor(dialog);
+        dialogs().closeWindow(dialog);
+        waitUntilGone(dialog);
+    }
+    std::vector<int> slotsOnTheBoard() {
+        std::vector<int> slots;
+        for (const auto& tile : dynamic_cast<ui::UIGridScrollController&>(waitFor("OrderItemsContainer")).tiles()) {
+            slots.push_back(dynamic_cast<dialogs::DovizudivMarketItemSell&>(*tile).arrayIndex);
+        }
+        return slots;
+    }
+    bool isSelected(int slot) const { return find("order" + std::to_string(slot) + ".OrderPaperSelectedBg"); }
+};
+
+TEST(MarketDialogs, theMarketSellsLotsBoostersSlotsAndARenewal) {
+    TradingGame game;
+    game.give("farmMoney", -game.user().farmMoney());
+    game.give("coins", 1000);
+    game.open("market", farm::MARKET_DIALOG.id);
+    const farm::MarketResourceConfigDO lot = game.market().buyResourcesArray.at(0);
+    game.tap("lot0.ButtonBuy");
+    game.refuse(player::LACKS_MONEY_DIALOG.id);
+    EXPECT_FALSE(game.market().buyResourcesArray[0].isSold());
+
+    game.give("farmMoney", 5000);
+    const int stock = game.stock(lot);
+    game.tapAndWait("lot0.ButtonBuy");
+    EXPECT_EQ(game.stock(lot), stock + lot.count);
+    EXPECT_EQ(game.textAt("PopupCanvas.PanelAddCoins.tfCoinsCount"), std::to_string(5000 - lot.price));
+    EXPECT_TRUE(game.find("lot0.tfSold"));
+
+    const int packPrice = game.market().buyBoostersPrice;
+    game.tapAndWait("boosters.ButtonBuy");
+    game.picture("market-boosters-flying");
+    game.waitUntil("the boosters have landed", [&] { return !game.dialogs().isWaitViewVisible(); });
+    EXPECT_EQ(game.textAt("PopupCanvas.PanelAddCoins.tfCoinsCount"), std::to_string(5000 - lot.price - packPrice));
+
+    const size_t lots = game.market().buyResourcesArray.size();
+    const int coins = game.coins();
+    game.tapAndWait("newSlot.ButtonBuy");
+    EXPECT_TRUE(game.find("lot" + std::to_string(lots)));
+    game.tapAndWait("BlockUpdate.ButtonSpeedUp");
+    EXPECT_FALSE(game.find("lot0.tfSold"));
+    const farm::MarketGameBalance& balance = MarketManager::marketBalance();
+    EXPECT_EQ(game.coins(), coins - balance.getPurchaseBuySlotPrice() - balance.getBuySpeedUpPrice());
+    EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+}
+
+TEST(MarketDialogs, theBoardPutsReadyOrdersFirstAndSendsOne) {
+    TradingGame game;
+    ASSERT_GE(game.market().sellLotsArray.size(), 3U);
+    const int last = static_cast<int>(game.market().sellLotsArray.size()) - 1;
+    const auto order = game.market().getSellLots(last);
+    for (int slot = 0; slot < last; ++slot) {
+        MarketManager::instance()->cancelSellPack(*game.market().getSellLots(slot));
+    }
+    for (const farm::MarketResourceConfigDO& needed : order->resources) {
+        game.give(needed.name, needed.count);
+    }
+    game.open("board", farm::MARKET_SELL_DIALOG.id);
+    game.picture("orders-ready");
+    const std::vector<int> slots = game.slotsOnTheBoard();
+    EXPECT_THAT((std::vector{slots.at(0), slots.at(1), slots.at(static_cast<size_t>(last) + 1)}),
+                ElementsAre(last, 0, last + 1));
+    EXPECT_TRUE(game.isSelected(last));
+
+    const int money = game.user().farmMoney();
+    game.tap("ButtonSend");
+    game.waitUntilGone(farm::MARKET_SELL_DIALOG.id);
+    EXPECT_GE(game.user().farmMoney(), money + order->price);
+    EXPECT_EQ(game.stock(order->resources.front()), 0);
+}
+
+TEST(MarketDialogs, anOrderIsDeletedReplacedAndSentWithBoughtGoods) {
+    TradingGame game;
+    game.give("coins", 5000);
+    game.open("board", farm::MARKET_SELL_DIALOG.id);
+    game.tapAndWait("order1");
+    game.tapAndWait("OrderItem_1");
+    game.picture("orders-tooltip");
+    EXPECT_TRUE(game.find("tfDescr"));
+    game.tapAndWait("ButtonDelete");
+    EXPECT_TRUE(game.find("order1.BlockTimer"));
+    EXPECT_TRUE(game.isSelected(0));
+
+    game.tapAndWait("order1");
+    game.picture("orders-cancelled");
+    game.tapAndWait("BlockOrderCancel.ButtonBuy");
+    EXPECT_FALSE(game.market().isSellPackCancelled(1));
+    EXPECT_TRUE(game.isSelected(1));
+
+    const auto order = game.market().getSellLots(1);
+    game.tap("ButtonSend");
+    game.tap(std::string(player::NO_RESOURCES_DIALOG.id) + ".ButtonBuy");
+    game.waitUntil("the order is sent", [&] { return MarketManager::instance()->getLastSoldPack() == order; });
+    game.waitUntil("the board is closed", [&] { return !game.dialogs().getWindow(farm::MARKET_SELL_DIALOG.id); });
+}
+
+TEST(MarketDialogs, goodsBoughtForAnOrderThatHasGoneSendNoOther) {
+    TradingGame game;
+    game.give("coins", 5000);
+    game.open("board", farm::MARKET_SELL_DIALOG.id);
+    game.tap("ButtonSend");
+    game.waitFor(player::NO_RESOURCES_DIALOG.id);
+    MarketManager::instance()->cancelSellPack(*game.market().getSellLots(0));
+    game.tap(std::string(player::NO_RESOURCES_DIALOG.id) + ".ButtonBuy");
+    game.waitUntilGone(player::NO_RESOURCES_DIALOG.id);
+    game.player().seconds(1);
+    EXPECT_EQ(MarketManager::instance()->getLastSoldPack(), nullptr);
+    EXPECT_TRUE(game.find(farm::MARKET_SELL_DIALOG.id));
+}
+
+TEST(MarketDialogs, theWaitScreenGoesWhenNoAnswerIsHeard) {
+    TradingGame game;
+    game.open("board", farm::MARKET_SELL_DIALOG.id);
+    MarketManager::instance()->stop();
+    game.tapAndWait("ButtonDelete");
+    EXPECT_TRUE(game.dialogs().isWaitViewVisible());
+    game.player().seconds(10);
+    EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+}
+
+}  // namespace
+}  // namespace game::test

@@ -1,0 +1,179 @@
+#include <gtest/gtest.h>
+
+#include "dialogs/farm/production/AnimalTile.h"
+#include "farm/field/farmStateDialogs.h"
+#include "farm/field/panels/MatagameFactoryPanel.h"
+#include "flow/ArrowController.h"
+#include "player/dialogs/missingItemDialogs.h"
+#include "tests/game/farm/FarmGame.h"
+#include "widgets/farm/CursorToolController.h"
+
+namespace game::test {
+namespace {
+
+struct ProducingGame : FarmGame {
+    ProducingGame(std::initializer_list<const char*> tags, int cowshedLevel = 0) : FarmGame(Outside) {
+        reachLevel(4);
+        build("cowshed", cowshedLevel);
+        for (const char* const tag : tags) {
+            build(tag);
+        }
+        enter();
+        player().seconds(1);
+        dialogs().closeAll();
+    }
+
+    static int stock(std::string_view item) { return user().inventory().getCountName(item); }
+    static size_t queued(std::string_view tag) { return object<farm::FactoryBase>(tag)->contracts().size(); }
+    static Point middleOf(display::DisplayObject& object) {
+        const Rectangle box = object.getBounds(object.stage());
+        return {box.x + box.width / 2, box.y + box.height / 2};
+    }
+    Point at(std::string_view path) { return middleOf(waitFor(path)); }
+    Point recipe(std::string_view name) {
+        return middleOf(*dynamic_cast<farm::MatagameFactoryPanel&>(waitFor("PopupMetagameFactory.FieldMenu"))
+                             .getContractTile(name));
+    }
+
+    void open(std::string_view tag, std::string_view dialog) {
+        tapObject(tag);
+        waitFor(dialog);
+        player().seconds(0.6);
+    }
+    void dragAndWait(const std::vector<Point>& path) {
+        dragAlong(path);
+        player().seconds(0.6);
+        EXPECT_EQ(widgets::CursorToolController::getInstance().cursor(), nullptr);
+    }
+    void refuse(std::string_view dialog) {
+        waitFor(dialog);
+        dialogs().closeWindow(dialog);
+        waitUntilGone(dialog);
+    }
+};
+
+TEST(ProductionDialogs, aRecipeIsOrderedOnlyByADropOnAFreeSlot) {
+    ProducingGame game({"windmill"});
+    game.give("contract_booster_4_hours", 1);
+    game.open("windmill", farm::FACTORY_DIALOG.id);
+    game.player().seconds(4);
+    game.picture("factory-idle-hint");
+    const Point flour = game.recipe("flour");
+    const Point queue = game.at("BlockProductionQueue");
+    game.dragAndWait({flour, queue});
+    game.refuse(player::NO_RESOURCES_DIALOG.id);
+
+    game.give("wheat", 15);
+    game.dragAndWait({flour, game.at("PopupCanvas.tfTitle")});
+    game.dragAndWait({flour, queue, flour, queue});
+    EXPECT_EQ(game.queued("windmill"), 0U);
+    EXPECT_FALSE(game.find("BlockProductionActive"));
+
+    const auto slots = static_cast<size_t>(game.object("windmill")->data().params.slotsCount);
+    for (size_t i = 0; i <= slots; ++i) {
+        game.dragAndWait({flour, queue});
+    }
+    game.picture("factory-full");
+    EXPECT_EQ(game.queued("windmill"), slots);
+    EXPECT_TRUE(game.find("BlockProductionActive"));
+
+    game.give("coins", 500);
+    game.tap("newSlot");
+    game.player().seconds(0.6);
+    game.dragAndWait({flour, queue});
+    EXPECT_EQ(game.queued("windmill"), slots + 1);
+
+    game.tap("Boost.ButtonBuyBooster");
+    game.tap(std::string(farm::BOOST_CONTRACT_DIALOG.id) + ".ButtonBooster");
+    game.waitUntil("the dialog has closed", [&] { return !game.dialogs().getWindow(farm::FACTORY_DIALOG.id); });
+    EXPECT_TRUE(game.object<farm::FactoryBase>("windmill")->isContractFinished(0));
+}
+
+TEST(ProductionDialogs, animalsAreBoughtOneAfterAnother) {
+    ProducingGame game({}, 1);
+    game.give("farmStars", 1);
+    game.give("farmMoney", 500);
+    game.open("cowshed", farm::COWSHED_DIALOG.id);
+    game.picture("cowshed-empty");
+    EXPECT_TRUE(flow::ArrowController::instance().arrowShowed());
+    EXPECT_FALSE(game.find("animal2_cow.ButtonBuy") || game.find("FeedBlock"));
+
+    game.tap("animal1_hen.ButtonBuyStar");
+    game.waitFor("FeedBlock");
+    EXPECT_TRUE(game.user().getFarmBuildingByTag("animal1_hen"));
+    game.tap("animal2_cow.ButtonBuy");
+    game.refuse(farm::LACKS_BUILDING_DIALOG.id);
+    game.dialogs().closeAll();
+
+    // The purchase is made even when the dialog goes while the price flies.
+    game.leave();
+    game.build("cowshed", 2);
+    game.enter();
+    game.dialogs().closeAll();
+    game.open("cowshed", farm::COWSHED_DIALOG.id);
+    game.tap("animal2_cow.ButtonBuy");
+    game.dialogs().closeAll();
+    game.waitUntil("the cow is there", [&] { return game.user().getFarmBuildingByTag("animal2_cow") != nullptr; });
+    game.player().seconds(0.5);
+    EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+}
+
+TEST(ProductionDialogs, oneDragFeedsTwoAnimalsAndATapCollects) {
+    ProducingGame game({"animal1_hen", "animal2_cow"}, 2);
+    game.open("cowshed", farm::COWSHED_DIALOG.id);
+    const std::vector path{game.at("FeedBlock"), game.at("animal1_hen.CoinsContainer"),
+                           game.at("animal2_cow.CoinsContainer")};
+    game.dragAndWait(path);
+    game.refuse(player::NO_RESOURCES_DIALOG.id);
+    game.give("hen_feed", 2);
+    game.give("cow_feed", 2);
+    game.dragAndWait(path);
+    EXPECT_EQ(game.queued("animal1_hen") + game.queued("animal2_cow"), 2U);
+    EXPECT_EQ(game.textAt("FeedBlock.tfCount"), "1");
+
+    game.tapAt(path[2]);
+    game.waitFor("animal2_cow.hint");
+    game.picture("cowshed-eating");
+    game.tapAt(game.at("PopupCanvas.tfTitle"));
+    EXPECT_FALSE(game.find("animal2_cow.hint"));
+
+    game.skipTime(100);
+    game.player().seconds(3);
+    game.picture("cowshed-done");
+    auto& hen = dynamic_cast<dialogs::AnimalTile&>(game.waitFor("animal1_hen"));
+    ASSERT_TRUE(hen.isCompleted());
+
+    // The storage fills up between the tap and the collection.
+    game.tapAt(path[1]);
+    game.give("wheat", 100);
+    game.refuse(player::FULL_STORAGE_DIALOG.id);
+    EXPECT_TRUE(hen.isCompleted());
+
+    game.give("wheat", -100);
+    game.tapAt(path[1]);
+    game.player().seconds(0.6);
+    game.picture("cowshed-collecting");
+    game.player().seconds(1);
+    EXPECT_EQ(game.stock("egg"), 2);
+    EXPECT_TRUE(!hen.isCompleted() && hen.touchable && hen.availableAnimal());
+}
+
+TEST(ProductionDialogs, anAnimalEatsInFourStages) {
+    const struct {
+        float length, left, before;
+        const char* frame;
+    } cases[] = {{1000, 999, 1000, "start_food1"},
+                 {1000, 752, 753, "food1"},
+                 {1000, 749.5F, 752, "start_food2"},
+                 {1000, 748, 749.5F, "food2"},
+                 {1000, 100, 0, "food4"},
+                 {1000, 0, 1, "finish"},
+                 {1000, 0, 0, "happy"},
+                 {0, 5, 6, "food4"}};
+    for (const auto& each : cases) {
+        EXPECT_EQ(dialogs::AnimalTile::eatingFrame(each.length, each.left, each.before), each.frame) << each.left;
+    }
+}
+
+}  // namespace
+}  // namespace game::test

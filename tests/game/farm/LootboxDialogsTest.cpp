@@ -24,21 +24,22 @@ std::vector<std::string> describeDrops(const std::vector<dialogs::LootbofDropInf
 
 TEST(LootboxDialogs, theContentsAreListedWithTheirChances) {
     EmptyGame game;
-    const player::RewardData box(JsonExtension::jsonToDictionary(R"({"buy": [
+    const auto box = make<player::BillingItem>(JsonExtension::jsonToDictionary(R"({"name": "box", "reward": {"buy": [
         {"items": [{"item": "coins", "q": -100}, {"item": "common_find", "q": 5}]},
         {"roll": 9, "items": [{"item": "coins", "q": 10, "min": 0, "max": 4}, {"item": "coins", "q": 20, "min": 5, "max": 7},
                               {"item": "coins", "q": 50, "min": 8, "max": 9}]},
         {"roll": 99, "items": [{"item": "wheat", "q": 3, "min": 0, "max": 28},
-                               {"item": "rare_clothes", "q": 1, "min": 90, "max": 99}]}]})"));
-    const dialogs::LootboxContents contents = dialogs::getLootboxContents(box);
+                               {"item": "rare_clothes", "q": 1, "min": 90, "max": 99}]}]}})"));
+    const dialogs::LootboxContents contents = dialogs::getLootboxContents(box->reward());
     EXPECT_THAT(describeDrops(contents.garanted), ElementsAre("5 common collection_item 0%", "10 coins 0%"));
     EXPECT_THAT(describeDrops(contents.entitys), ElementsAre("1 rare clothes 10%"));
     EXPECT_THAT(describeDrops(contents.simple), ElementsAre("3 wheat 29%", "40 coins 50%"));
 
-    game.dialogs().createWindow(dialogs::LOOTBOX_INFO_DIALOG,
-                                make<dialogs::LootboxInfoDialogParams>(make<player::BillingItem>(Value::map())));
+    game.dialogs().createWindow(dialogs::LOOTBOX_INFO_DIALOG, make<dialogs::LootboxInfoDialogParams>(box));
     game.waitFor(dialogs::LOOTBOX_INFO_DIALOG.id);
-    EXPECT_FALSE(game.find("LootboxItemsBlock_1"));
+    game.player().seconds(0.6);
+    game.picture("lootbox-chances");
+    EXPECT_EQ(game.textAt("LootboxItemsBlock_2.tfCount"), "10%");
 }
 
 TEST(LootboxDialogs, aBoxIsBoughtOpenedAndHandedOut) {

@@ -95,21 +95,22 @@ TEST(MarketDialogs, theMarketSellsLotsBoostersSlotsAndARenewal) {
 
 TEST(MarketDialogs, theBoardPutsReadyOrdersFirstAndSendsOne) {
     TradingGame game;
-    ASSERT_GE(game.market().sellLotsArray.size(), 3U);
-    const int last = static_cast<int>(game.market().sellLotsArray.size()) - 1;
-    const auto order = game.market().getSellLots(last);
-    for (int slot = 0; slot < last; ++slot) {
-        MarketManager::instance()->cancelSellPack(*game.market().getSellLots(slot));
-    }
+    ASSERT_EQ(game.market().sellLotsArray.size(), 4U);
+    const auto order = game.market().getSellLots(2);
     for (const farm::MarketResourceConfigDO& needed : order->resources) {
         game.give(needed.name, needed.count);
     }
+    MarketManager& manager = *MarketManager::instance();
+    // The orders are random, and the first may happen to ask for the same goods.
+    for (int tries = 0; tries < 20 && manager.haveEnoughResources(game.market().getSellLots(0)->resources); ++tries) {
+        manager.speedUpCancelledSellPackRefresh(*game.market().getSellLots(0));
+    }
+    manager.cancelSellPack(*game.market().getSellLots(1));
+    manager.cancelSellPack(*game.market().getSellLots(3));
     game.open("board", farm::MARKET_SELL_DIALOG.id);
     game.picture("orders-ready");
-    const std::vector<int> slots = game.slotsOnTheBoard();
-    EXPECT_THAT((std::vector{slots.at(0), slots.at(1), slots.at(static_cast<size_t>(last) + 1)}),
-                ElementsAre(last, 0, last + 1));
-    EXPECT_TRUE(game.isSelected(last));
+    EXPECT_THAT(game.slotsOnTheBoard(), ElementsAre(2, 0, 1, 3, 4, 5));
+    EXPECT_TRUE(game.isSelected(2) && game.find("order4.BlockLocked"));
 
     const int money = game.user().farmMoney();
     game.tap("ButtonSend");

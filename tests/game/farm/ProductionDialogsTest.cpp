@@ -5,6 +5,8 @@
 #include "farm/field/panels/MatagameFactoryPanel.h"
 #include "flow/ArrowController.h"
 #include "player/dialogs/missingItemDialogs.h"
+#include "player/tasks/TasksManager.h"
+#include "player/user/User.h"
 #include "tests/game/farm/FarmGame.h"
 #include "widgets/farm/CursorToolController.h"
 
@@ -116,6 +118,24 @@ TEST(ProductionDialogs, animalsAreBoughtOneAfterAnother) {
     game.waitUntil("the cow is there", [&] { return game.user().getFarmBuildingByTag("animal2_cow") != nullptr; });
     game.player().seconds(0.5);
     EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+}
+
+TEST(ProductionDialogs, theCowshedTakesTouchesAgainAfterTheFirstAnimalsTask) {
+    for (const bool isClosedByHand : {true, false}) {
+        SCOPED_TRACE(isClosedByHand);
+        ProducingGame game({}, 1);
+        player::User::instance().tasks().parse(Value::list({Value::map({{"name", "buy_hen"}, {"isFinished", false}})}));
+        game.give("farmStars", 1);
+        game.open("cowshed", farm::COWSHED_DIALOG.id);
+        game.tap("animal1_hen.ButtonBuyStar");
+        game.waitFor(farm::META_MAIN_DIALOG.id);
+        if (isClosedByHand) {
+            game.dialogs().closeWindow(farm::META_MAIN_DIALOG.id);
+        }
+        game.waitUntilGone(farm::META_MAIN_DIALOG.id);
+        EXPECT_EQ(player::User::instance().tasks().checkTaskFinished("buy_hen"), !isClosedByHand);
+        game.tap("PopupMetagameCowshed.ButtonClose");
+    }
 }
 
 TEST(ProductionDialogs, oneDragFeedsTwoAnimalsAndATapCollects) {

@@ -125,7 +125,9 @@ void DovizudivFactoryDialog::onPostResize(int /*width*/, int /*height*/) {
 
 void DovizudivFactoryDialog::close() {
     stop();
-    _fieldMenu->hide();
+    if (!disposed()) {
+        _fieldMenu->hide();
+    }
     DovizudivRequiredBaseDialog::close();
 }
 

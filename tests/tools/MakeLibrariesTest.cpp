@@ -275,6 +275,20 @@ TEST_F(MakeLibrariesTest, makesASkeletonOfAllFilesInItsFolderOnSeveralPages) {
     EXPECT_EQ(list("zooStones.json")["henIdle"]["armature"], Value("hen"));
 }
 
+TEST_F(MakeLibrariesTest, namesTheLineOfAMistakeInAScene) {
+    content.write("libraries/zoo.zip/skeleton/hen.svg", svg(R"(<rect id="hen" width="9" height="9"/>)"));
+    const std::pair<const char*, const char*> cases[] = {
+        {"-H -H\n  clear c1", "farm.scenes, line 4: there is no cell \"c1\""},
+        {"-H -Q", "line 3: there is no sign \"Q\""},
+        {"-H -H / -H", "line 3: the rows differ"},
+        {"-H\n  play cow a1", "line 4: there is no animation and no element \"cow\""},
+    };
+    for (const auto& [scene, message] : cases) {
+        content.write("libraries/zoo.zip/skeleton/farm.scenes", fmt::format("sign H hen\nscene yard\n  {}\n", scene));
+        EXPECT_THAT(pack(/*shouldSucceed=*/false), testing::Contains(HasSubstr(message)));
+    }
+}
+
 class ScreenSourcesTest : public MakeLibrariesTest {
 protected:
     ScreenSourcesTest() {

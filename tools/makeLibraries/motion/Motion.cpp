@@ -4,17 +4,18 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <iterator>
 #include <numbers>
 #include <stdexcept>
 
 #include "tools/Lines.h"
 #include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/motion/Spray.h"
+#include "tools/makeLibraries/motion/readScenes.h"
 #include "tools/makeLibraries/pictures/Drawings.h"
 
 namespace game::tools {
-
-namespace {
 
 void readChange(Words& words, Key& key) {
     Pose& pose = key.pose;
@@ -43,6 +44,8 @@ void readChange(Words& words, Key& key) {
         throw misplaced(what);
     }
 }
+
+namespace {
 
 /// In a skeleton nothing moves towards a frame in which it is hidden. So such a way has to end a frame sooner.
 bool hidesAfterAWay(const Track& track, const Key& key) {
@@ -249,6 +252,19 @@ void dropUndrawnParts(Armature& armature, const Drawings& drawings) {
     }
 }
 
+void readEach(const fs::path& folder, std::string_view extension, const std::function<void(const fs::path&)>& read) {
+    for (const fs::path& file : listFiles(folder)) {
+        if (file.extension() != extension) {
+            continue;
+        }
+        try {
+            read(file);
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error(fmt::format("{}, {}", file.filename().string(), error.what()));
+        }
+    }
+}
+
 }  // namespace
 
 double ease::at(double share, double easing) {
@@ -306,22 +322,16 @@ std::set<std::string> Armature::pictures() const {
 Motion Motion::readFolder(const fs::path& folder, const Drawings& drawings) {
     Motion motion;
     Reader reader(motion);
-    for (const fs::path& file : listFiles(folder)) {
-        if (file.extension() != ".motion") {
-            continue;
-        }
-        try {
-            reader.read(readLines(file), &Reader::readTop);
-        } catch (const std::runtime_error& error) {
-            throw std::runtime_error(fmt::format("{}, {}", file.filename().string(), error.what()));
-        }
-    }
+    readEach(folder, ".motion", [&](const fs::path& file) { reader.read(readLines(file), &Reader::readTop); });
     for (Armature& armature : motion.armatures) {
         dropUndrawnParts(armature, drawings);
         for (Part& part : armature.parts) {
             part.foot = part.mark.empty() ? part.foot : drawings.placeOf(part.mark);
         }
     }
+    readEach(folder, ".scenes", [&](const fs::path& file) {
+        std::ranges::move(readScenes(file, motion.armatures, drawings), std::back_inserter(motion.armatures));
+    });
     return motion;
 }
 

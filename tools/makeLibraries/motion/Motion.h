@@ -12,6 +12,7 @@
 namespace game::tools {
 
 class Drawings;
+class Words;
 
 constexpr int FRAMES_A_SECOND = 30;
 
@@ -47,6 +48,9 @@ struct Key {
     Pose pose;
     double easing = ease::SOFT;  ///< of the way here
 };
+
+/// Reads one change of a key, such as "move 0 -10" or "hold".
+void readChange(Words& words, Key& key);
 
 struct Part {
     std::string name;
@@ -115,8 +119,8 @@ struct Motion {
     std::vector<NamedPicture> pictures;
     std::vector<std::string> backgrounds;
 
-    /// Reads all *.motion files in and below the folder, and leaves out the optional parts that have no drawing. Throws
-    /// std::runtime_error with the file and the line of a mistake.
+    /// Reads all *.motion and *.scenes files in and below the folder, and leaves out the optional parts that have no
+    /// drawing. Throws std::runtime_error with the file and the line of a mistake.
     static Motion readFolder(const std::filesystem::path& folder, const Drawings& drawings);
 };
 

@@ -95,9 +95,10 @@ void RunningGame::start() {
 }
 
 void RunningGame::withholdLessons() {
-    player::TutorialConfig& lessons = context::AppContext::get<player::M3GameConfig>().tutorialConfig;
-    if (!_hasLessons && !lessons.listData().empty()) {
-        _withheldLessons = std::exchange(lessons, {});
+    auto& config = context::AppContext::get<player::M3GameConfig>();
+    if (!_hasLessons && !config.tutorialConfig.listData().empty()) {
+        _withheldLessons = std::exchange(config.tutorialConfig, {});
+        _withheldStory = std::exchange(config.storyTexts, player::ScenarioProcessor());
     }
 }
 
@@ -106,6 +107,7 @@ void RunningGame::enableLessons() {
     auto* const runner = context::AppContext::find<flow::TutorialConstructor>();
     if (const auto lessons = std::exchange(_withheldLessons, {}); lessons && runner) {
         context::AppContext::get<player::M3GameConfig>().tutorialConfig = *lessons;
+        context::AppContext::get<player::M3GameConfig>().storyTexts = _withheldStory;
         runner->start();
     }
 }

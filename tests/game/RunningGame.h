@@ -8,6 +8,7 @@
 
 #include "display/tree/DisplayObject.h"
 #include "game/start/BasePreloader.h"
+#include "player/config/ScenarioProcessor.h"
 #include "player/tutorial/TutorialConfig.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -26,7 +27,7 @@ namespace game::test {
 /// and of several the topmost. A step that can't be done throws std::runtime_error, which ends the test with its
 /// message. Any logged error fails the test, unless the test has taken it with log.takeErrors().
 ///
-/// The tutorial's lessons are left out unless the test calls enableLessons().
+/// The tutorial's lessons and the map's story are left out unless the test calls enableLessons().
 ///
 /// The game only records its draw calls, unless the environment has PICTURES=folder: then it draws offscreen.
 class RunningGame {
@@ -83,6 +84,7 @@ private:
     FreshFolder _dataFolder;
     bool _hasLessons = false;
     std::optional<player::TutorialConfig> _withheldLessons;
+    player::ScenarioProcessor _withheldStory;
     std::optional<Player> _player;
 };
 

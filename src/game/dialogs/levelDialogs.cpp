@@ -1,5 +1,6 @@
 #include "player/dialogs/levelDialogs.h"
 
+#include "dialogs/help/HelpDialog.h"
 #include "dialogs/level/GameGoalDialog.h"
 #include "dialogs/level/LevelStartDialog.h"
 #include "dialogs/level_lost/LevelPrefailDialog.h"
@@ -31,6 +32,7 @@ void registerLevelDialogs(ui::DialogManager& manager) {
     using namespace player;
     registerForEachLevelKind<LevelStartDialog>(manager, GAME_START_DIALOGS);
     manager.registerDialog<GameGoalDialog>(GOAL_DIALOG);
+    manager.registerDialog<HelpDialog>(TUTOR_DIALOG);
 
     manager.registerDialog(GAME_WIN_BOSS_ANIMATION_DIALOG.id,
                            [] { return make<CelebrationDialog>(CelebrationDialog::BOSS_BEATEN); });

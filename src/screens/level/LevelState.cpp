@@ -37,6 +37,7 @@
 #include "player/user/M3User.h"
 #include "screens/level/DialogSteps.h"
 #include "screens/level/LevelEnding.h"
+#include "screens/level/MechanicsPreviewHelper.h"
 #include "screens/level/PlayerLevelHost.h"
 #include "screens/level/afterLevel.h"
 #include "screens/level/hud/GameFieldUI.h"
@@ -200,10 +201,10 @@ void LevelState::createFacade() {
     _fieldWrapper = board_view::createGraphics(
         *injector(), {assets::AssetManager::getTexture(backgroundName()), BOARD_FONT}, *_soundManager, *_ui);
     container()->addChild(_fieldWrapper);
-    notBuiltYet("the help for mechanics that appear after the first move or at a later camera");
 
     _dialogSteps = make<DialogSteps>(*this);
     _ending = make<LevelEnding>(*this, *_dialogSteps);
+    _mechanicsPreview = std::make_shared<MechanicsPreviewHelper>(*this, _dataSources.mechanicsPreview, *_dialogSteps);
     on(*_ed, M3GameEvent::LEVEL_PREVIEW_FINISH, &LevelState::onLevelPreviewFinish);
     on(*_ed, M3GameEvent::MOVE_END, &LevelState::onPlayerMoveEnd);
     on(*_ed, M3GameEvent::BONUS_CLEAN_CYCLE_END, &LevelState::onBonusCleanCycleEnd);
@@ -266,16 +267,9 @@ void LevelState::onLevelPreviewFinish() {
 }
 
 void LevelState::onCloseGameGoal() {
-    const int mechanic = _dataSources.mechanicsPreview.getPreviewMechanicId(0, 0);
-    if (mechanic == 0) {
+    if (!_mechanicsPreview->showHelp(0, 0, [this] { dialogsOnStartClosed(); })) {
         dialogsOnStartClosed();
-        return;
     }
-    _dataSources.mechanicsPreview.setMechanicAsWatched(0, 0);
-    const auto help = make<player::HelpDialogParams>();
-    help->level = _level;
-    help->tutorialId = mechanic;
-    _dialogSteps->show(player::TUTOR_DIALOG, help, [this] { dialogsOnStartClosed(); });
 }
 
 void LevelState::dialogsOnStartClosed() {
@@ -301,6 +295,7 @@ void LevelState::onScoresChange() {
 void LevelState::onPlayerMoveEnd() {
     Cc::logch(CHANNEL, "player move ended");
     _ui->onEndMove(*_field->getCounter(), _field->actionSuccess());
+    _mechanicsPreview->moveEnd();
 }
 
 void LevelState::onBonusCleanCycleEnd() {
@@ -379,6 +374,7 @@ void LevelState::stop() {
 /// Also after a build that has failed half way.
 void LevelState::clearGameField() {
     _listening.clear();
+    _mechanicsPreview = nullptr;
     for (const Ref<Object>& part :
          std::initializer_list<Ref<Object>>{std::exchange(_ending, nullptr), std::exchange(_dialogSteps, nullptr)}) {
         if (part) {

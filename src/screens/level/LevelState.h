@@ -28,6 +28,7 @@ namespace game::screens {
 class DialogSteps;
 class GameFieldUI;
 class LevelEnding;
+class MechanicsPreviewHelper;
 
 /// Plays M3Repository::selectedLevel, once. A level that can't be loaded or built leads back to the map, which then
 /// shows a message.
@@ -141,6 +142,7 @@ private:
     Ref<match3::ReplayPlayer> _replayPlayer;
     Ref<DialogSteps> _dialogSteps;
     Ref<LevelEnding> _ending;
+    Ref<MechanicsPreviewHelper> _mechanicsPreview;
     std::vector<Hold> _listening;
     /// Server time in milliseconds.
     double _startTime = 0;

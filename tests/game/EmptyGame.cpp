@@ -41,8 +41,8 @@ void EmptyApp::startStateInternal() {
     flow::StateManager::getInstance().manualStateRequest(STATE, {});
 }
 
-EmptyGame::EmptyGame(const std::string& server)
-    : RunningGame(server.empty() ? &make<EmptyApp> : &makeConnectedApp, {}, server) {
+EmptyGame::EmptyGame(const std::string& server, engine::Engine::Settings settings)
+    : RunningGame(server.empty() ? &make<EmptyApp> : &makeConnectedApp, std::move(settings), server) {
     waitUntil("the game has started", [] {
         return shell::Repository::getInstance() && shell::Repository::getInstance()->gameStarted &&
                ui::BitmapFontsManager::getInstance().isReady();

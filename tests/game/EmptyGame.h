@@ -18,7 +18,7 @@ struct EmptyApp : app::AppBase {
 class EmptyGame : public RunningGame {
 public:
     /// With the URL of a server, the game is online.
-    explicit EmptyGame(const std::string& server = {});
+    explicit EmptyGame(const std::string& server = {}, engine::Engine::Settings settings = {});
 
     static ui::DialogManager& dialogs() { return ui::DialogManager::getInstance(); }
     /// Lets the stand-in store price the catalogue, although the game has no connection.

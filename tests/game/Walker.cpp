@@ -9,6 +9,7 @@
 #include "flow/tutorial/TutorialView.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
 #include "platform/engine/Clock.h"
+#include "player/dialogs/rewardDialogs.h"
 #include "player/user/M3User.h"
 #include "screens/map/MapState.h"
 #include "shell/ITutorialGate.h"
@@ -133,6 +134,9 @@ void Walker::start(int number) {
     scrollTo(marker);
     _game.tap("lvl" + std::to_string(number) + "." + marker.name());
     _game.waitUntil(fmt::format("level {} is offered", number), [&] { return _game.find("PopupCanvas"); });
+    closeDialogsUntil("no lesson or shop is in front of the play button", [&] {
+        return !shell::ITutorialGate::isLessonRunning() && !dialogsOfGame().getWindow(player::BOOSTER_SHOP_DIALOG.id);
+    });
     _game.tap(_game.find("PopupCanvas.ButtonPlay") ? "PopupCanvas.ButtonPlay" : "PopupCanvas.ButtonPlay_center");
     level.waitForBoard();
 }

@@ -82,16 +82,20 @@ void BonusLocationSelectUtill::execute() {
     }
     std::vector<flow::CircleBlockerData> circles;
     std::vector<flow::ShowArrowData> arrows;
-    const auto pointAt = [&](const Ref<DisplayObject>& target) {
+    const auto cutHoleAt = [&](const Ref<DisplayObject>& target) {
         const Rectangle bounds = target->getBounds(target.get());
         const float radius = 0.45F * bounds.width;
         circles.push_back({target, bounds.center(), radius, radius});
-        arrows.push_back(arrowAt(target, {bounds.center().x, bounds.y}, "TOP"));
+        return bounds;
     };
-    pointAt(refTo(map->menu().getBonusLockButton()));
+    // The button stands in the top right corner, where an arrow from above would be off the screen.
+    const Ref<DisplayObject> button = refTo(map->menu().getBonusLockButton());
+    const Rectangle buttonBounds = cutHoleAt(button);
+    arrows.push_back(arrowAt(button, {buttonBounds.x, buttonBounds.center().y}, "LEFT"));
     _gate = refTo(map->getBonusStateView(player::M3User::instance().findLastOpenedLocation()));
     if (_gate) {
-        pointAt(_gate);
+        const Rectangle gateBounds = cutHoleAt(_gate);
+        arrows.push_back(arrowAt(_gate, {gateBounds.center().x, gateBounds.y}, "TOP"));
         map->camera().scrollMapTo(*_gate);
     }
     view().drawMultiCircleBlocker(std::move(circles));

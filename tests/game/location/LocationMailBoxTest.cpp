@@ -3,6 +3,7 @@
 #include "player/dialogs/mapDialogs.h"
 #include "shell/dialogs/AlertDialogParams.h"
 #include "tests/game/location/LocationFixture.h"
+#include "tests/game/tutorial/Pupil.h"
 #include "tests/shell/RecordingDialogs.h"
 
 namespace game::screens {
@@ -61,6 +62,7 @@ TEST_F(Mailbox, theLetterFliesOnceAndThenOpensItsDialog) {
 }
 
 TEST_F(Mailbox, theHintWaitsForDialogsAndEndsAfterTheLetter) {
+    container->setScrollTo(element().y(), false);
     EXPECT_FALSE(mailBox().showMailTutorial(16, done->callback()));
     ASSERT_TRUE(openAlert());
     ASSERT_TRUE(mailBox().showMailTutorial(12, done->callback()));
@@ -72,6 +74,7 @@ TEST_F(Mailbox, theHintWaitsForDialogsAndEndsAfterTheLetter) {
     game.picture("mailboxHint");
     EXPECT_THAT(textIn(game.find("tfMessage")), testing::HasSubstr("mailbox"));
     EXPECT_FALSE(container->scrollController().isActivated());
+    test::Pupil(game).expectNothingCovered();
 
     mailBox().openMailBoxDialog(element());
     EXPECT_TRUE(!isDark() && container->scrollController().isActivated());

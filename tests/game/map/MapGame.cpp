@@ -15,7 +15,8 @@
 
 namespace game::test {
 
-MapGame::MapGame() {
+MapGame::MapGame(const std::string& server, engine::Engine::Settings settings)
+    : EmptyGame(server, std::move(settings)) {
     engine::Clock& clock = player().game().clock();
     clock.setUtcMilliseconds(clock.utcMilliseconds());  // countdowns go by the frames
 

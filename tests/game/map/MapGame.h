@@ -16,7 +16,7 @@ namespace game::test {
 /// are recorded and then refused, so that no test depends on what a dialog does.
 class MapGame : public EmptyGame {
 public:
-    MapGame();
+    explicit MapGame(const std::string& server = {}, engine::Engine::Settings settings = {});
 
     /// Plays a level and leaves its result for the map, as the level's dialogs do. With 0 stars it is lost.
     void play(int level, int stars);

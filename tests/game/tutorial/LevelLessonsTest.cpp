@@ -69,17 +69,6 @@ std::vector<Ref<const player::TutorialData>> shippedLevelLessons() {
     return lessons;
 }
 
-void expectNothingCovered(RunningGame& game) {
-    const TutorialView& view = TutorialView::getInstance();
-    const Rectangle message = view.message().visibleBounds();
-    const Rectangle skip = game.find("TutorialSkip")->getBounds(&view);
-    EXPECT_FALSE(message.intersects(skip)) << "The message covers the skip button";
-    for (const Rectangle& hole : view.viewBlocker().targets()) {
-        EXPECT_FALSE(message.intersects(hole)) << "The message covers a hole";
-        EXPECT_FALSE(skip.intersects(hole)) << "The skip button covers a hole";
-    }
-}
-
 template <class Test>
 int countStones(Test test) {
     const match3::GameField& field = *LevelPlayer::state()->field();
@@ -121,7 +110,7 @@ TEST_P(LevelLessonsShown, eachIsPassedByDoingWhatItShows) {
             SCOPED_TRACE(action.actionId);
             ASSERT_TRUE(pupil.waitForStep());
             ASSERT_EQ(Pupil::currentAction(), &action);
-            expectNothingCovered(game);
+            pupil.expectNothingCovered();
             const auto promise = promisedBonuses.find(action.analyticsKey.value_or(""));
             const auto isPromised = [&](const match3::GameStone& stone) {
                 return promise != promisedBonuses.end() && stone.effect() == promise->second;
@@ -152,7 +141,7 @@ void disturb(LessonGame& game, Pupil& pupil, int level, Disturbance disturbance)
             game.player().press(engine::Key::Escape);
             game.resize(540, 960);
             game.player().seconds(0.5);
-            expectNothingCovered(game);
+            pupil.expectNothingCovered();
             break;
         case Disturbance::TurnDuringFade:
             pupil.act();

@@ -1,11 +1,13 @@
 #include "tests/game/tutorial/Pupil.h"
 
 #include <fmt/format.h>
+#include <gtest/gtest.h>
 
 #include <map>
 
 #include "board_view/field/FieldWrapper.h"
 #include "flow/tutorial/TutorialConstructor.h"
+#include "shell/Repository.h"
 #include "tests/game/LevelPlayer.h"
 
 namespace game::test {
@@ -82,6 +84,22 @@ void Pupil::drawSwipe(const player::TutorialActionHelpData& swipe) {
         path.push_back(middleOfCell(stone.x, stone.y));
     }
     _game.dragAlong(path);
+}
+
+void Pupil::expectNothingCovered() const {
+    const TutorialView& view = TutorialView::getInstance();
+    const shell::Repository& repository = *shell::Repository::getInstance();
+    const Rectangle screen{0, 0, static_cast<float>(repository.stageWidth()),
+                           static_cast<float>(repository.stageHeight())};
+    const Rectangle message = view.message().visibleBounds();
+    display::DisplayObject* const skipButton = _game.find("TutorialSkip");
+    const Rectangle skip = skipButton ? skipButton->getBounds(&view) : Rectangle();
+    EXPECT_FALSE(message.intersects(skip)) << "The message covers the skip button";
+    for (const Rectangle& hole : view.viewBlocker().targets()) {
+        EXPECT_TRUE(screen.contains(hole.center())) << "A hole is off the screen";
+        EXPECT_FALSE(message.intersects(hole)) << "The message covers a hole";
+        EXPECT_FALSE(skip.intersects(hole)) << "The skip button covers a hole";
+    }
 }
 
 int Pupil::followLesson() {

@@ -32,6 +32,9 @@ public:
     /// Acts until the running lesson has ended. Returns the number of steps.
     int followLesson();
 
+    /// Fails the test if the message, the skip button and the holes overlap, or a hole's middle is off the screen.
+    void expectNothingCovered() const;
+
 private:
     void drawSwipe(const player::TutorialActionHelpData& swipe);
 

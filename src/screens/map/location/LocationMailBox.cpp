@@ -39,6 +39,7 @@ constexpr std::string_view MAILBOX_EMPTY = "locationAnimMailboxEmpty";
 constexpr double LETTER_SECONDS = 0.65;
 constexpr float LETTER_GROWTH = 9;
 constexpr float HINT_CIRCLE_RADIUS = 90;
+constexpr Point HINT_CIRCLE_MIDDLE{0, -50};  // the clip's origin is the foot of the post
 
 /// The point at these fractions of the stage's size, in the stage's units.
 Point stagePointAt(float x, float y) {
@@ -188,12 +189,12 @@ void LocationMailBox::showOrUpdateDialog() {
     constexpr float CHARACTER_FROM_MIDDLE = -220;  // which centres it together with its bubble
     constexpr float CHARACTER_FROM_HOLE = 135;
     TutorialView& overlay = TutorialView::getInstance();
-    overlay.drawMultiCircleBlocker(
-        {{.sprite = _animationClip, .radiusX = HINT_CIRCLE_RADIUS, .radiusY = HINT_CIRCLE_RADIUS}});
+    overlay.drawMultiCircleBlocker({{_animationClip, HINT_CIRCLE_MIDDLE, HINT_CIRCLE_RADIUS, HINT_CIRCLE_RADIUS}});
 
     const Point middle = stagePointAt(0.5F, 0.5F);
-    const float side = overlay.globalToLocal(_animationClip->localToGlobal({})).y < middle.y ? 1 : -1;
-    const Point edge = overlay.globalToLocal(_animationClip->localToGlobal({0, side * HINT_CIRCLE_RADIUS}));
+    const float side = overlay.globalToLocal(_animationClip->localToGlobal(HINT_CIRCLE_MIDDLE)).y < middle.y ? 1 : -1;
+    const Point edge =
+        overlay.globalToLocal(_animationClip->localToGlobal(HINT_CIRCLE_MIDDLE + Point{0, side * HINT_CIRCLE_RADIUS}));
     const float scale = flow::fittedScale();
     const Point place = _animationClip->globalToLocal(
         overlay.localToGlobal({middle.x + CHARACTER_FROM_MIDDLE * scale, edge.y + side * CHARACTER_FROM_HOLE * scale}));

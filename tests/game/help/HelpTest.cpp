@@ -62,17 +62,21 @@ protected:
     int callbacks = 0;
 };
 
-TEST(ShippedHelp, eachIdExistsAndIsNamedByOneLevel) {
+TEST(ShippedHelp, eachIdAndComicExistsAndIsNamedByOneLevel) {
     std::set<int> ids;
+    std::multiset<std::string> comics;
     for (const std::filesystem::path& source : match3::shippedLevels()) {
         SCOPED_TRACE(source.filename());
         const match3::DataSources data = match3::readShippedLevel(source);
+        comics.insert(data.comixData);
         for (const match3::PreviewMechanicItemDataSource& item : data.mechanicsPreview.getAllItems()) {
             EXPECT_NE(&HelpObject::getStartingHelpObjectById(item.mechanic), &HelpObject::NONE);
             EXPECT_TRUE(ids.insert(item.mechanic).second);
         }
     }
     EXPECT_FALSE(ids.empty());
+    EXPECT_EQ(comics.count("farm_1"), 1);
+    EXPECT_EQ(comics.count("farm_2"), 1);
 }
 
 TEST(ShippedStory, everyPageHasItsTextsAndItsTeller) {

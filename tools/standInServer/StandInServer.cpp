@@ -263,6 +263,9 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
 Value StandInServer::setSocialId(const Value& params, const std::string& token) {
     const Value social = Value::map({{"network", params["network"]}, {"socialId", params["socialId"]}});
     if (const Value bound = playerOf(token).socialAccount(); bound == social || (bound.isNull() && !isBound(social))) {
+        if (bound.isNull()) {
+            payLoginBonus();
+        }
         _player->bindTo(social);
         _player->logInToNetwork();
         std::ofstream(bindingFile(social)) << token;

@@ -15,6 +15,7 @@
 #include "player/commands/Methods.h"
 #include "player/commands/TaskCommands.h"
 #include "player/commands/localAnswers.h"
+#include "player/config/GameConfig.h"
 #include "player/events/GameEventsManager.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
@@ -164,12 +165,54 @@ Value chestEvent(const ServerPlayer& player) {
     return Value::map({{"actionId", 1}, {"actionType", "RegularChest"}, {"expires", expires}, {"items", items}});
 }
 
+/// One friend has joined for every five levels that the player has won.
+Value inviteInstallQuest(ServerPlayer& player) {
+    constexpr int NEEDED = 3;
+    Value joined = Value::list();
+    for (int index = 0; index < std::min(player.lastLevel() / 5, NEEDED); ++index) {
+        joined.append(MADE_UP_FRIENDS[index]);
+    }
+    const Value task = Value::map({{"id", 1},
+                                   {"need", NEEDED},
+                                   {"invitedFriends", joined},
+                                   {"completed", std::ssize(joined.items()) == NEEDED},
+                                   {"rewarded", database().getSavedResponse("inviteReward").isMap()}});
+    return Value::map(
+        {{"rewards", *readJson(R"([{"name": "makeSuper", "count": 3}])")}, {"tasks", Value::list({task})}});
+}
+
+Value claimInviteReward(ServerPlayer& player, Params p) {
+    const Value quest = inviteInstallQuest(player);
+    const Value& task = quest["tasks"][0];
+    if (p["type"] != "invite_install" || !task["completed"].asBool() || task["rewarded"].asBool()) {
+        throw std::runtime_error("no reward is due");
+    }
+    database().updateSavedResponse("inviteReward", quest);
+    LocalUserProcessor::instance().applyRewards(parseRewards(quest["rewards"]));
+    User::instance().updateData(makeGrantAnswer(true).clone());
+    Value response = makeGrantAnswer(true).clone();
+    response.set("inviteInstallQuest", inviteInstallQuest(player));
+    return response;
+}
+
+/// There is always a sale, which ends at the next midnight but one.
+Value currentSale() {
+    const double end = TimeUtil::instance().getServerMidnightTime() + 2.0 * TimeUtil::SECONDS_IN_DAY;
+    return Value::map({{"actionId", 1}, {"itemId", "sale_pack"}, {"actionType", "Universal"}, {"expires", end * 1000}});
+}
+
 Value getUser(ServerPlayer& player, Params) {
+    constexpr int FIRST_LEVEL_WITH_SALE = 10;
     constexpr int FIRST_RANKED_LEVEL = 16;
     M3LocalUserModule::instance().checkReservedLives(true);
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
     Value record = player.record();
+    record.set("rateDialogEnabled", true);
+    record.set("inviteInstallQuest", inviteInstallQuest(player));
+    if (player.lastLevel() >= FIRST_LEVEL_WITH_SALE) {
+        record.set("billingAction", currentSale());
+    }
     if (player.lastLevel() >= FIRST_RANKED_LEVEL) {
         record.set("leaderboardQuest", leaderboardQuest());
     }
@@ -353,6 +396,7 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
          return answer;
      }},
     {"leaderboard.top", &top},
+    {"quest.claimReward", &claimInviteReward},
     {"questTask.claimReward", &claimLeaderboardReward},
     {"mail.check", &checkMail},
     {"mail.take", &takeMail},
@@ -377,6 +421,14 @@ Value answerByTables(ServerPlayer& player, const std::string& command, const Val
 }
 
 }  // namespace
+
+void payLoginBonus() {
+    if (const RewardAction* const bonus = GameConfig::instance().rewardsForFacebookLogin().getActionNyName("buy")) {
+        const int coins = bonus->getFirstReward(RewardAction::Filter::Gains).q;
+        LocalUserProcessor::instance().applyRewards(Rewards{{.name = RewardNames::COINS, .count = coins}});
+        User::instance().updateData(makeGrantAnswer(true).clone());
+    }
+}
 
 Value answer(ServerPlayer& player, const std::string& command, const Value& params) {
     player.prepareFor(params);

@@ -12,6 +12,11 @@ namespace game::dialogs {
 using player::M3User;
 
 void AdminRewardDialog::initialize() {
+    // The template is also that of WelcomeBackDialog.
+    for (const char* const path :
+         {"CornerRibbon", "WelcomeGiftBlock", "WelcomeSaleBlock.OldPriceBlock", "WelcomeSaleBlock.ButtonBuy"}) {
+        part(path).setVisible(false);
+    }
     translate("tfTitle.tfTitle", "txtTitle");
     translate("WelcomeSaleBlock.tfSaleDescr", "txtDescr");
     wireButton("ButtonClose", {}, {this, &AdminRewardDialog::takeRewards});

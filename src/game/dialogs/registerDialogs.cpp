@@ -13,6 +13,7 @@ void registerDialogs(ui::DialogManager& manager) {
     registerSettingsDialogs(manager);
     registerLevelDialogs(manager);
     registerMapDialogs(manager);
+    registerOfferDialogs(manager);
     registerShopDialogs(manager);
     registerSpeechDialogs(manager);
     registerSystemDialogs(manager);

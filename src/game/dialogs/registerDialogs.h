@@ -18,6 +18,7 @@ void registerMapMenuDialogs(ui::DialogManager& manager);
 void registerSettingsDialogs(ui::DialogManager& manager);
 void registerLevelDialogs(ui::DialogManager& manager);
 void registerMapDialogs(ui::DialogManager& manager);
+void registerOfferDialogs(ui::DialogManager& manager);
 void registerShopDialogs(ui::DialogManager& manager);
 void registerSpeechDialogs(ui::DialogManager& manager);
 void registerSystemDialogs(ui::DialogManager& manager);

@@ -2,6 +2,7 @@
 
 #include "player/billing/BillingItemManager.h"
 #include "player/dialogs/openDialog.h"
+#include "player/dialogs/rewardDialogs.h"
 #include "player/time/TimeUtil.h"
 
 namespace game::player {
@@ -19,6 +20,7 @@ Ref<BillingAction> BillingAction::madeOnDevice(const Ref<BillingItem>& item, std
     action->_itemInfo = item;
     action->_item = item ? item->nameItem() : "";
     action->_actionType = actionType;
+    action->_isMadeOnDevice = true;
     return action;
 }
 
@@ -36,11 +38,10 @@ bool BillingAction::available() const {
 }
 
 std::string_view BillingAction::windowName() const {
-    constexpr std::string_view specialOffer = "SpecialOfferTemplate";
     const shell::IDialogManager* const dialogs = findDialogManager();
     const bool isSpecial =
-        (isPaymentAction() || isUniversalAction()) && dialogs && dialogs->isDialogRegistered(specialOffer);
-    return isSpecial ? specialOffer : "WinterSaleTemplate";
+        (isPaymentAction() || isUniversalAction()) && dialogs && dialogs->isDialogRegistered(SPECIAL_OFFER_DIALOG.id);
+    return isSpecial ? SPECIAL_OFFER_DIALOG.id : WINTER_SALE_DIALOG.id;
 }
 
 }  // namespace game::player

@@ -28,6 +28,8 @@ public:
     /// Null where the catalogue lacks the item.
     const Ref<BillingItem>& itemInfo() const { return _itemInfo; }
 
+    /// The server knows nothing of such an action.
+    bool isMadeOnDevice() const { return _isMadeOnDevice; }
     /// The action is running, and the store sells its item.
     bool available() const;
     /// The id of the dialog that shows it.
@@ -61,6 +63,7 @@ private:
     int _actionId = 0;
     std::string _actionType;
     Ref<BillingItem> _itemInfo;
+    bool _isMadeOnDevice = false;
 };
 
 }  // namespace game::player

@@ -34,6 +34,7 @@ inline constexpr shell::DialogKey<EventWindowParams> GET_EVENT_DIALOG{"GetEventT
 
 inline constexpr shell::DialogKey<> EVENTS_MAIN_DIALOG{"EventsMain"};
 inline constexpr shell::DialogKey<> PIGGY_BANK_BUY_DIALOG{"PiggyBankBuy"};
+inline constexpr shell::DialogKey<> PIGGY_BANK_INFO_DIALOG{"PiggyBankInfo"};
 
 class EventRewardDialogParams : public Object {
 public:

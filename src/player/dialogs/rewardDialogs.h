@@ -48,6 +48,10 @@ public:
 };
 inline constexpr shell::DialogKey<EventWindowParams> EVENT_DIALOG{"EventTemplate"};
 
+/// The player's current sale, with a season and without one. BillingAction::windowName() chooses.
+inline constexpr shell::DialogKey<> WINTER_SALE_DIALOG{"WinterSaleTemplate"};
+inline constexpr shell::DialogKey<> SPECIAL_OFFER_DIALOG{"SpecialOfferTemplate"};
+
 class WelcomeBackWindowParams : public shell::DialogWindowParams {
 public:
     Ref<BillingAction> action;

@@ -8,6 +8,7 @@
 #include "platform/context/AppContext.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/billing/BillingTransactionBase.h"
 #include "player/config/GameConfig.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/openDialog.h"
@@ -113,13 +114,14 @@ void PiggyBankEventController::resetLastFlags() {
 }
 
 void PiggyBankEventController::buy() {
-    if (!isActive() || !hasMinimumToBy()) {
+    const Ref<BillingTransactionBase> running = _transaction.lock();
+    if (!isActive() || !hasMinimumToBy() || (running && !running->finished())) {
         return;
     }
     const Ref<BillingItem> item = getBillingItem();
     item->addClientParam(BillingItem::MULTIPLIER_PARAM, getCurCount());
-    BillingApi::getInstance().buy(item, {this, &PiggyBankEventController::onSuccesBuy},
-                                  {this, &PiggyBankEventController::onFailBuy});
+    _transaction = BillingApi::getInstance().buy(item, {this, &PiggyBankEventController::onSuccesBuy},
+                                                 {this, &PiggyBankEventController::onFailBuy});
 }
 
 // The bank is emptied when it is paid for, which may be in a later run of the game than the one that called buy().

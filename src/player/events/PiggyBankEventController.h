@@ -8,6 +8,8 @@
 
 namespace game::player {
 
+class BillingTransactionBase;
+
 /// The piggy bank: a live event whose first counter fills with coins from first wins, and a shop item that buys them
 /// all. The amounts are parameters of the event's definition. Dispatches CHANGE when the event's record changes.
 class PiggyBankEventController : public events::EventDispatcher {
@@ -46,7 +48,7 @@ public:
     /// Notes that it has been offered.
     void resetShowDialogStatus();
 
-    /// Does nothing unless the bank is active and holds the minimum.
+    /// Does nothing unless the bank is active and holds the minimum, or while a purchase of it runs.
     void buy();
     /// Starts the event anew, with an empty bank.
     void resetEvent();
@@ -60,6 +62,7 @@ private:
     void resetLastFlags();
     int getParam(std::string_view name, int fallback) const;
 
+    Weak<BillingTransactionBase> _transaction;
     int _lastEarnedCoins = 0;
     bool _lastCheckWasFull = false;
     bool _lastCheckHasMin = false;

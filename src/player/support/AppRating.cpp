@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "net/ApiConnector.h"
+#include "platform/base/clampedSum.h"
 #include "platform/util/Cc.h"
 #include "player/time/localDate.h"
 #include "player/user/User.h"
@@ -21,6 +22,19 @@ bool AppRating::needToShowDialog() const {
     Cc::logch(LOG_CHANNEL, fmt::format("isShownedThisSession = {}", isShownedThisSession));
     return isEnabled && net::ApiConnector::getInstance().online() && rated < 1 && !isShownedThisSession &&
            lastShown != todayOnDevice();
+}
+
+void AppRating::setRated() {
+    services::LocalData::getInstance().setInt(RATED, 1);
+}
+
+bool AppRating::increaseDialogCloseCounter() {
+    services::LocalData& preferences = services::LocalData::getInstance();
+    const int count = clampedSum(preferences.getInt(SHOWN_COUNTER), 1);
+    preferences.setString(SHOWN_DATE, todayOnDevice());
+    preferences.setInt(SHOWN_COUNTER, count);
+    Cc::log(fmt::format("RateDialog :: increaseDialogCloseCounter, shownCounter := {}", count));
+    return count > 3;
 }
 
 }  // namespace game::player

@@ -1,0 +1,77 @@
+#include "dialogs/account/AccountSyncDialog.h"
+
+#include <fmt/format.h>
+
+#include "farm/model/config/FarmGameConfig.h"
+#include "platform/base/clampedSum.h"
+#include "player/dialogs/socialLoginDialogs.h"
+#include "widgets/social/AvatarLoader.h"
+
+namespace game::dialogs {
+
+using player::ACCOUNT_SYNC_DIALOG;
+
+void AccountSyncDialog::initialize() {
+    const bool isWarning = params(ACCOUNT_SYNC_DIALOG).isWarning;
+    translate("tfTitle.tfTitle", "title");
+    part("SyncBlockWarning").setVisible(isWarning);
+    part("SyncBlockNormal").setVisible(!isWarning);
+    const auto& card = part<ui::UIElement>(isWarning ? "SyncBlockWarning" : "SyncBlockNormal");
+    card.setTfText("tfDescr", text("message"));
+    card.setTfText("tfWarning", text("warning"));
+    showPlayer(card);
+    showFarm(card);
+    wireButton("ButtonSync", "yes", {this, &AccountSyncDialog::onOkClick});
+    wireButton("ButtonCancel", "no", {this, &AccountSyncDialog::onCancelClick});
+    wireButton("ButtonClose", {}, {this, &AccountSyncDialog::onCancelClick});
+}
+
+void AccountSyncDialog::showPlayer(const ui::UIElement& card) const {
+    const shell::SocialUser& user = params(ACCOUNT_SYNC_DIALOG).user;
+    card.setTfText("tfPlayerName", user.firstName);
+    card.setTfText("tfPlayerLevel", text("level", {{std::to_string(user.level)}}));
+    if (!user.photo.empty()) {
+        card.getContainer("PlayerAvatar.ContainerAvatar")
+            ->addChild(make<widgets::AvatarLoader>(user.photo, 100.0F, 100.0F));
+    }
+}
+
+void AccountSyncDialog::showFarm(const ui::UIElement& card) const {
+    const Value& record = params(ACCOUNT_SYNC_DIALOG).rawResponse["response"]["builderSync"];
+    setVisibleIfPresent(card.getElement("Farm"), record.isMap());
+    if (!record.isMap()) {
+        return;
+    }
+    const int level = record["farmLevel"].asInt();
+    const farm::FarmLevelDOManager& levels = farm::FarmGameConfig::instance().farmLevels;
+    const farm::FarmLevelDO& next = levels.getLevelData(clampedSum(level, 1));
+    card.setTfText("Farm.tfFarmLevel", std::to_string(level));
+    if (&next != &levels.maxLevel()) {
+        card.setTfText("Farm.tfProgressCount", fmt::format("{} / {}", record["xp"].asInt(), next.xp));
+    }
+    card.setTfText("Farm.tfCoins", record["farmMoney"].toText());
+    card.setTfText("Farm.tfStars", record["farmStars"].toText());
+}
+
+void AccountSyncDialog::onOkClick() {
+    answer(params(ACCOUNT_SYNC_DIALOG).onOk);
+}
+
+void AccountSyncDialog::onCancelClick() {
+    answer(params(ACCOUNT_SYNC_DIALOG).onCancel);
+}
+
+bool AccountSyncDialog::onEscapeButtonClicked() {
+    onCancelClick();
+    return true;
+}
+
+void AccountSyncDialog::answer(const Delegate<void()>& action) {
+    if (!std::exchange(_isAnswered, true)) {
+        const Ref<Object> keptDuringCall = refTo(this);
+        action();
+        close();
+    }
+}
+
+}  // namespace game::dialogs

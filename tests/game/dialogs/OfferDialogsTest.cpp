@@ -1,0 +1,337 @@
+// Offers, the daily bonus, and the dialogs of friends and accounts, by touches.
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "platform/base/Json.h"
+#include "player/billing/BillingAction.h"
+#include "player/billing/BillingItemManager.h"
+#include "player/dialogs/FriendsListParams.h"
+#include "player/dialogs/PurchaseSuccessWindowParams.h"
+#include "player/dialogs/eventDialogs.h"
+#include "player/dialogs/mapDialogs.h"
+#include "player/dialogs/mapEntryDialogs.h"
+#include "player/dialogs/socialLoginDialogs.h"
+#include "player/quests/InviteInstallQuest.h"
+#include "player/social/SocialApi.h"
+#include "player/social/SocialNetworkConnectManager.h"
+#include "player/social/facebook/StandInFacebook.h"
+#include "player/store/MobileBillingApi.h"
+#include "player/store/StandInStore.h"
+#include "player/support/AppRating.h"
+#include "player/time/TimeUtil.h"
+#include "player/user/DailyBonusData.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "services/storage/LocalData.h"
+#include "shell/Repository.h"
+#include "shell/config/ApplicationConfig.h"
+#include "tests/game/map/MapGame.h"
+#include "tests/game/online/StandInProcess.h"
+#include "ui/elements/UICheckBox.h"
+
+namespace game::dialogs {
+namespace {
+
+using namespace player;
+using testing::HasSubstr;
+
+int coinsInPurse() {
+    return User::instance().currency().coins;
+}
+
+template <class Params>
+void openOffer(test::EmptyGame& game, shell::DialogKey<Params> key,
+               const Ref<typename shell::DialogKey<Params>::Parameters>& params = nullptr) {
+    game.dialogs().createWindow(key, params);
+    game.player().seconds(0.6);
+}
+
+void waitForNoDialog(test::EmptyGame& game) {
+    game.waitUntil("no dialog is left",
+                   [&] { return game.dialogs().checkDialogsEmpty() && !game.dialogs().isWaitViewVisible(); });
+}
+
+/// Counts the calls of its callbacks.
+struct CallCounter {
+    Delegate<void()> callback() {
+        return Delegate<void()>::closure(owner.get(), [this] { ++calls; });
+    }
+    Ref<Object> owner = make<Object>();
+    int calls = 0;
+};
+
+TEST(OfflineOffers, theMapOffersTheDailyBonusWhichIsPaidOnce) {
+    test::MapGame game;
+    game.winLevels(1, 2);
+    const int before = coinsInPurse();
+    game.allowDialogs();
+    game.enter(1);
+    game.tap("DailyRewardItems.ClickZone_1");
+    dynamic_cast<ui::UIElement&>(game.waitFor("ButtonTake")).triggered();
+    game.player().seconds(1);
+    game.picture("daily-bonus-opened");
+    game.waitUntilGone(DAILY_BONUS_DIALOG.id);
+    EXPECT_EQ(coinsInPurse(), before + 50);
+}
+
+TEST(OfflineOffers, dialogsWithNothingToShowCloseAndTellTheirOpener) {
+    test::EmptyGame game;
+    game.openStore();
+    CallCounter opener;
+    M3User::instance().dailyBonus()->current = 7;
+    openOffer(game, DAILY_BONUS_DIALOG);
+    waitForNoDialog(game);
+    openOffer(game, WINTER_SALE_DIALOG);
+    waitForNoDialog(game);
+
+    const auto offer = make<WelcomeBackWindowParams>();
+    offer->action = BillingAction::fakeComebackOffer(nullptr);
+    offer->callback = opener.callback();
+    openOffer(game, WELCOME_BACK_DIALOG, offer);
+    waitForNoDialog(game);
+    openOffer(game, GAME_CHANGE_DIALOG, make<GameChangeWindowParams>("none", opener.callback()));
+    waitForNoDialog(game);
+    openOffer(game, PIGGY_BANK_PROGRESS_DIALOG, make<shell::DialogWindowParams>(opener.callback()));
+    EXPECT_EQ(game.textAt("PiggyBankProgress.ContainerText"), "Full");
+    waitForNoDialog(game);
+    EXPECT_EQ(opener.calls, 3);
+}
+
+TEST(OfflineOffers, otherGamesTakeTurnsAndTheAccountQuestionIsAnsweredOnce) {
+    test::EmptyGame game;
+    Value(shell::ApplicationConfig::getInstance().config())
+        .set("relativeGames", R"({"a": {"enabled": true}, "b": {"enabled": true}, "off": {"priority": true}})");
+    const M3User::GameChangeHistory& history = M3User::instance().gameChange;
+    openOffer(game, GAME_CHANGE_DIALOG, make<GameChangeWindowParams>("a"));
+    EXPECT_FALSE(game.find("CheckboxHide") || game.find("PromoRibbon") || game.find("ButtonInstallThird"));
+    game.tap("ButtonClose");
+    waitForNoDialog(game);
+    EXPECT_EQ(history.showTimesDict, (std::map<std::string, int>{{"a", 0}, {"b", 0}}));
+    for (int visit = 0; visit < 2; ++visit) {
+        openOffer(game, GAME_CHANGE_DIALOG);
+        game.tap("CheckboxHide");
+        game.tap("ButtonClose");
+        waitForNoDialog(game);
+        EXPECT_EQ(history.dontShowAgain, visit == 0);
+    }
+    EXPECT_EQ(history.showTimesDict, (std::map<std::string, int>{{"a", 1}, {"b", 1}}));
+
+    CallCounter yes;
+    CallCounter no;
+    const auto question = make<AccountSyncDialogParams>();
+    question->onOk = yes.callback();
+    question->onCancel = no.callback();
+    openOffer(game, ACCOUNT_SYNC_DIALOG, question);
+    EXPECT_FALSE(game.find("SyncBlockWarning") || game.find("SyncBlockNormal.Farm"));
+    game.tap("ButtonSync");
+    game.player().press(engine::Key::Escape);
+    waitForNoDialog(game);
+    EXPECT_EQ(std::pair(yes.calls, no.calls), std::pair(1, 0));
+    openOffer(game, ACCOUNT_SYNC_DIALOG, question);
+    game.player().press(engine::Key::Escape);
+    waitForNoDialog(game);
+    EXPECT_EQ(std::pair(yes.calls, no.calls), std::pair(1, 1));
+}
+
+struct OnlineOffers : testing::Test {
+    OnlineOffers() {
+        game.waitUntil("the store is ready", [] { return SocialApi::getInstance().isBillingReady(); });
+        game.player().seconds(1);
+    }
+
+    static StandInScript& store() {
+        return dynamic_cast<StandInStore&>(MobileBillingApi::getInstance().store()).script;
+    }
+    static StandInScript& network() { return context::AppContext::get<StandInFacebook>().script; }
+    static Value offerOf(std::string_view item, std::string_view type) {
+        return Value::map({{"actionId", 1}, {"itemId", item}, {"actionType", type}});
+    }
+    void openComeback(std::string_view item) {
+        const auto offer = make<WelcomeBackWindowParams>();
+        offer->action = make<BillingAction>(offerOf(item, "ComebackOffer"));
+        openOffer(game, WELCOME_BACK_DIALOG, offer);
+    }
+    /// Cancels one purchase, then taps twice during a slow one. Returns the number of purchases that were begun.
+    size_t buyAfterACancel(std::string_view button, bool tellsOfFailure) {
+        const size_t before = store().calls("purchase").size();
+        store().next("purchase", {.outcome = Outcome::Cancel});
+        game.tap(button);
+        if (tellsOfFailure) {
+            game.tap("PurchaseFailedTemplate.ButtonContinue");
+        }
+        game.player().seconds(1);
+        store().next("purchase", {.delay = 3});
+        game.tap(button);
+        game.player().seconds(2.5);
+        dynamic_cast<ui::UIElement&>(game.waitFor(button)).triggered();
+        waitForNoDialog(game);
+        game.log.takeErrors();
+        return store().calls("purchase").size() - before;
+    }
+    void logIn() {
+        network().next("logIn", {});
+        SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(true, false);
+        game.waitFor("SocialNetworkConnectDialog.CheckSuccess");
+        game.tap("SocialNetworkConnectDialog.ButtonUpdate");
+        waitForNoDialog(game);
+    }
+
+    test::StandInProcess server;
+    test::EmptyGame game{server.url()};
+    const int coinsBefore = coinsInPurse();
+};
+
+TEST_F(OnlineOffers, eachPaidOfferSurvivesACancelAndIsBoughtOnce) {
+    Value sale = offerOf("sale_pack", "NoSuchSeason");
+    sale.set("expires", TimeUtil::instance().serverTimeMs() + 3000);
+    User::instance().billingAction()->parse(sale);
+    openOffer(game, WINTER_SALE_DIALOG);
+    EXPECT_EQ(game.textAt("tfTitle.tfTitle"), "Special offer");
+    EXPECT_TRUE(game.find("TimerSaleBlock"));
+    game.waitUntilGone("TimerSaleBlock", 4);
+    EXPECT_EQ(buyAfterACancel("ButtonBuy", true), 2);
+    EXPECT_EQ(coinsInPurse(), coinsBefore + 1500);
+
+    openComeback("sale_pack");
+    EXPECT_EQ(game.textAt("CornerRibbon.tfOffer"), "-63%");
+    EXPECT_EQ(buyAfterACancel("ButtonBuy", true), 2);
+    EXPECT_EQ(coinsInPurse(), coinsBefore + 3000);
+
+    openOffer(game, UNLIMITED_LIFE_EXPIRED_DIALOG);
+    EXPECT_THAT(game.textAt("tfDescr.tfDescr"), testing::Not(HasSubstr("{{")));
+    EXPECT_EQ(buyAfterACancel("ButtonExtend", false), 2);
+}
+
+TEST_F(OnlineOffers, aFreeOfferIsClaimedByClosingAndCanBeTriedAgainAfterAnError) {
+    openComeback("comeback_gift");
+    server.script(R"({"command": "billing.useSpecialOffer", "error": {"code": 7, "message": "no"}})");
+    game.tap("WelcomeSaleBlock.ButtonGet");
+    game.waitUntil("the error has come", [&] { return !game.log.takeErrors().empty(); });
+    game.player().seconds(1);
+    EXPECT_EQ(coinsInPurse(), coinsBefore);
+    game.tap("WelcomeSaleBlock.ButtonGet");
+    waitForNoDialog(game);
+    EXPECT_EQ(coinsInPurse(), coinsBefore + 200);
+
+    openComeback("comeback_lives");
+    EXPECT_EQ(game.textAt("WelcomeGiftBlock.tfTimer"), "2 hours");
+    game.tap("ButtonClose");
+    game.dialogs().closeAll();  // the gift comes all the same
+    game.waitUntil("the lives are unlimited", [] { return M3User::instance().lives().hasUnlimitedLife(); });
+}
+
+TEST_F(OnlineOffers, thePromotionLeadsOnOnlyWhenItIsDeclined) {
+    const auto params = make<NewPayerPromotionWindowParams>();
+    params->openWindowName = PIGGY_BANK_BUY_DIALOG.id;
+    openOffer(game, SALE_FREE_DIALOG, params);
+    game.tap("ButtonClose");
+    game.waitFor("PiggyBankBuy");
+    EXPECT_THAT(game.textAt("PiggyBankBuy.tfDescr.tfDescr"), HasSubstr("800"));
+    EXPECT_FALSE(dynamic_cast<ui::UIElement&>(game.waitFor("PiggyBankBuy.ButtonGet")).enabled());
+    game.tap("ButtonInfo");
+    game.tap("PiggyBankInfo.ButtonClose");
+    game.tap("PiggyBankBuy.ButtonClose");
+    waitForNoDialog(game);
+
+    CallCounter declined;
+    params->onCancel = declined.callback();
+    openOffer(game, SALE_FREE_DIALOG, params);
+    game.tap("ButtonClose");
+    waitForNoDialog(game);
+    EXPECT_EQ(declined.calls, 1);
+}
+
+TEST_F(OnlineOffers, aLowRatingAsksForFeedbackAndCountsOnlyOnceItIsSent) {
+    const auto rated = [] { return services::LocalData::getInstance().getInt(AppRating::RATED); };
+    EXPECT_TRUE(AppRating::getInstance().needToShowDialog());
+    openOffer(game, GAME_RATE_DIALOG);
+    game.tap("RateStar_3");
+    EXPECT_EQ(game.textAt("ButtonSend.tfLabel"), "Send 3 stars");
+    game.tap("RateStar_5");
+    game.waitFor("ButtonStarsFive");
+    game.tap("RateStar_1");
+    game.picture("rating-form");
+    server.script(R"({"command": "user.saveFeedback", "error": {"code": 7, "message": "no"}})");
+    game.tap("ButtonSend");
+    game.waitUntil("the dialog takes touches", [&] { return game.waitFor(GAME_RATE_DIALOG.id).touchable; });
+    game.log.takeErrors();
+    EXPECT_EQ(rated(), 0);
+    game.tap("ButtonSend");
+    game.waitFor("ConfirmSend");
+    game.picture("rating-sent");
+    EXPECT_EQ(rated(), 1);
+    game.tap("ButtonSend");
+    waitForNoDialog(game);
+    EXPECT_FALSE(AppRating::getInstance().needToShowDialog());
+}
+
+TEST_F(OnlineOffers, aLoginCanBeCancelledAndItsFirstSuccessIsRewarded) {
+    CallCounter closed;
+    network().next("logIn", {.outcome = Outcome::Never});
+    SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(true, false, closed.callback());
+    game.player().seconds(1);
+    EXPECT_EQ(game.textAt("ButtonUpdate.tfLabel"), "Cancel");
+    game.tap("ButtonUpdate");
+    game.waitFor("CrossError");
+    game.tap("ButtonUpdate");
+    waitForNoDialog(game);
+    EXPECT_EQ(closed.calls, 1);
+    logIn();
+    EXPECT_EQ(coinsInPurse(), coinsBefore + 300);
+}
+
+TEST_F(OnlineOffers, friendsAreSearchedSelectedAndSentTo) {
+    logIn();
+    CallCounter closed;
+    const auto params = make<FriendsListParams>();
+    params->requestId = "Life";
+    params->callback = closed.callback();
+    openOffer(game, FRIENDS_SEND_LIVES_DIALOG, params);
+    game.picture("ask-for-lives");
+    const auto& selectAll = dynamic_cast<ui::UICheckBox&>(game.waitFor("CheckboxSelectAll"));
+    game.tap("ContainerInvite.CheckboxSelect");
+    EXPECT_FALSE(selectAll.checked());
+    game.tap("ContainerInvite.CheckboxSelect");
+    EXPECT_TRUE(selectAll.checked());
+
+    game.tap("tfSearchInput.tfSearchInput");
+    game.player().type("NA CL");
+    game.player().press(engine::Key::Return);
+    game.waitFor("tfEmpty");  // Nina Clover doesn't play
+    game.tap("ButtonAllFriends");
+    EXPECT_EQ(game.textAt("ContainerInvite.tfPlayerName"), "Nina");
+    network().next("appRequest", {.outcome = Outcome::Cancel});
+    network().next("appRequest", {});
+    game.tap("ButtonSend");
+    game.player().seconds(1);
+    game.tap("ButtonSend");
+    game.waitFor("tfEmpty");
+    ASSERT_EQ(network().calls("appRequest").size(), 2);
+    game.tap("ButtonClose");
+    waitForNoDialog(game);
+    EXPECT_EQ(closed.calls, 1);
+
+    openOffer(game, FRIENDS_INVITE_DIALOG);
+    network().next("appRequest", {.outcome = Outcome::Cancel});
+    network().next("appRequest", {});
+    game.tap("ButtonInvite");
+    game.player().seconds(1);
+    game.tap("ButtonInvite");
+    waitForNoDialog(game);  // everybody is invited
+}
+
+TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
+    M3User::instance().inviteInstallQuest()->parse(
+        *readJson(R"({"rewards": [{"name": "wand", "count": 3}], "tasks": [{"completed": true}]})"));
+    openOffer(game, FRIENDS_LIST_DIALOG, make<FriendsListParams>());
+    game.tap("BlockGrabReward.ButtonGet");  // the server knows of no friends who have joined
+    game.waitUntil("the claim has failed", [&] { return !game.dialogs().isWaitViewVisible(); });
+    game.log.takeErrors();
+    server.script(R"({"command": "quest.claimReward", "response": {}})");
+    game.tap("BlockGrabReward.ButtonGet");
+    waitForNoDialog(game);
+}
+
+}  // namespace
+}  // namespace game::dialogs

@@ -264,7 +264,7 @@ Value StandInServer::setSocialId(const Value& params, const std::string& token) 
     const Value social = Value::map({{"network", params["network"]}, {"socialId", params["socialId"]}});
     if (const Value bound = playerOf(token).socialAccount(); bound == social || (bound.isNull() && !isBound(social))) {
         if (bound.isNull()) {
-            payLoginBonus();
+            promiseLoginBonus();
         }
         _player->bindTo(social);
         _player->logInToNetwork();

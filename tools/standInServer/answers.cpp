@@ -38,6 +38,7 @@ namespace {
 using Params = const Value&;
 
 constexpr const char* MADE_UP_FRIENDS[] = {"Rosa", "Tom", "Vera", "Ilya"};
+constexpr const char* LOGIN_BONUS = "loginBonus";
 
 // Commands that have an offline rule: each is made again from its parameters.
 
@@ -222,6 +223,20 @@ Value getUser(ServerPlayer& player, Params) {
     return record;
 }
 
+/// The coins for the first login are paid here, because the upload replaces the server's coins by the device's.
+Value syncUser(ServerPlayer& player, Params p) {
+    player.merge(p["data"]);
+    const RewardAction* const bonus = GameConfig::instance().rewardsForFacebookLogin().getActionNyName("buy");
+    if (!bonus || !database().getSavedResponse(LOGIN_BONUS)["isDue"].asBool()) {
+        return Value::map();
+    }
+    database().updateSavedResponse(LOGIN_BONUS, Value::map({{"isDue", false}}));
+    const int coins = bonus->getFirstReward(RewardAction::Filter::Gains).q;
+    LocalUserProcessor::instance().applyRewards(Rewards{{.name = RewardNames::COINS, .count = coins}});
+    User::instance().updateData(makeGrantAnswer(true).clone());
+    return Value::map({{"diff", Value::map({{"currency", LocalUserProcessor::instance().getCurrency().clone()}})}});
+}
+
 Value getCustomParams(ServerPlayer&, Params) {
     Value response = makeGrantAnswer(true);
     if (const Value& payments = LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY]; payments.isList()) {
@@ -370,7 +385,7 @@ Value verifyPurchase(ServerPlayer&, Params p) {
 
 const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS = {
     {"user.get", &getUser},
-    {"user.sync", [](ServerPlayer& player, Params p) { return player.merge(p["data"]), Value::map(); }},
+    {"user.sync", &syncUser},
     {"user.getCustomParams", &getCustomParams},
     {"user.wipe",
      [](ServerPlayer& player, Params) {
@@ -422,12 +437,8 @@ Value answerByTables(ServerPlayer& player, const std::string& command, const Val
 
 }  // namespace
 
-void payLoginBonus() {
-    if (const RewardAction* const bonus = GameConfig::instance().rewardsForFacebookLogin().getActionNyName("buy")) {
-        const int coins = bonus->getFirstReward(RewardAction::Filter::Gains).q;
-        LocalUserProcessor::instance().applyRewards(Rewards{{.name = RewardNames::COINS, .count = coins}});
-        User::instance().updateData(makeGrantAnswer(true).clone());
-    }
+void promiseLoginBonus() {
+    database().updateSavedResponse(LOGIN_BONUS, Value::map({{"isDue", true}}));
 }
 
 Value answer(ServerPlayer& player, const std::string& command, const Value& params) {

@@ -16,9 +16,9 @@ void AccountSyncDialog::initialize() {
     translate("tfTitle.tfTitle", "title");
     part("SyncBlockWarning").setVisible(isWarning);
     part("SyncBlockNormal").setVisible(!isWarning);
-    const auto& card = part<ui::UIElement>(isWarning ? "SyncBlockWarning" : "SyncBlockNormal");
-    card.setTfText("tfDescr", text("message"));
-    card.setTfText("tfWarning", text("warning"));
+    const std::string card = isWarning ? "PopupCanvas.SyncBlockWarning." : "PopupCanvas.SyncBlockNormal.";
+    setTfText(card + "tfDescr", text("message"));
+    setTfText(card + "tfWarning", text("warning"));
     showPlayer(card);
     showFarm(card);
     wireButton("ButtonSync", "yes", {this, &AccountSyncDialog::onOkClick});
@@ -26,31 +26,31 @@ void AccountSyncDialog::initialize() {
     wireButton("ButtonClose", {}, {this, &AccountSyncDialog::onCancelClick});
 }
 
-void AccountSyncDialog::showPlayer(const ui::UIElement& card) const {
+void AccountSyncDialog::showPlayer(const std::string& card) const {
     const shell::SocialUser& user = params(ACCOUNT_SYNC_DIALOG).user;
-    card.setTfText("tfPlayerName", user.firstName);
-    card.setTfText("tfPlayerLevel", text("level", {{std::to_string(user.level)}}));
+    setTfText(card + "tfPlayerName", user.firstName);
+    setTfText(card + "tfPlayerLevel", text("level", {{std::to_string(user.level)}}));
     if (!user.photo.empty()) {
-        card.getContainer("PlayerAvatar.ContainerAvatar")
+        getContainer(card + "PlayerAvatar.ContainerAvatar")
             ->addChild(make<widgets::AvatarLoader>(user.photo, 100.0F, 100.0F));
     }
 }
 
-void AccountSyncDialog::showFarm(const ui::UIElement& card) const {
+void AccountSyncDialog::showFarm(const std::string& card) const {
     const Value& record = params(ACCOUNT_SYNC_DIALOG).rawResponse["response"]["builderSync"];
-    setVisibleIfPresent(card.getElement("Farm"), record.isMap());
+    setVisibleIfPresent(getElement(card + "Farm"), record.isMap());
     if (!record.isMap()) {
         return;
     }
     const int level = record["farmLevel"].asInt();
     const farm::FarmLevelDOManager& levels = farm::FarmGameConfig::instance().farmLevels;
     const farm::FarmLevelDO& next = levels.getLevelData(clampedSum(level, 1));
-    card.setTfText("Farm.tfFarmLevel", std::to_string(level));
+    setTfText(card + "Farm.tfFarmLevel", std::to_string(level));
     if (&next != &levels.maxLevel()) {
-        card.setTfText("Farm.tfProgressCount", fmt::format("{} / {}", record["xp"].asInt(), next.xp));
+        setTfText(card + "Farm.tfProgressCount", fmt::format("{} / {}", record["xp"].asInt(), next.xp));
     }
-    card.setTfText("Farm.tfCoins", record["farmMoney"].toText());
-    card.setTfText("Farm.tfStars", record["farmStars"].toText());
+    setTfText(card + "Farm.tfCoins", record["farmMoney"].toText());
+    setTfText(card + "Farm.tfStars", record["farmStars"].toText());
 }
 
 void AccountSyncDialog::onOkClick() {

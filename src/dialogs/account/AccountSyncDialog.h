@@ -15,8 +15,9 @@ public:
 
 private:
     void initialize() override;
-    void showPlayer(const ui::UIElement& card) const;
-    void showFarm(const ui::UIElement& card) const;
+    /// `card` is the path of the card that is shown, with a dot at its end.
+    void showPlayer(const std::string& card) const;
+    void showFarm(const std::string& card) const;
     void onOkClick();
     void onCancelClick();
     void answer(const Delegate<void()>& action);

@@ -95,17 +95,18 @@ void DailyBonusDialog::updateTiles(const player::DailyBonusData& track) {
             return fmt::format("DailyRewardItems.{}_{}", name, index + 1);
         };
         const bool isToday = index == _current;
-        auto& plate = *getElement<ui::UIElement>(element("Plate"));
+        const std::string plate = element("Plate");
+        const bool exists = index < std::ssize(track.bonuses);
         ui::UIButton* const clickZone = getButton(element("ClickZone"));
         clickZone->setVisible(isToday);
-        plate.setVisible(index < std::ssize(track.bonuses));
-        if (!plate.visible()) {
+        setVisibleIfPresent(getElement(plate), exists);
+        if (!exists) {
             continue;
         }
         const int day = track.bonuses[static_cast<size_t>(index)].day;
-        plate.setTfText("tfDay", T::domainText(DAILY_TEXTS, isToday ? "today" : "txtDay", {{std::to_string(day)}}));
-        setVisibleIfPresent(plate.getElement("BonusItemSelect"), isToday);
-        setVisibleIfPresent(plate.getElement("ClosedGift"), index > _current);
+        setTfText(plate + ".tfDay", T::domainText(DAILY_TEXTS, isToday ? "today" : "txtDay", {{std::to_string(day)}}));
+        setVisibleIfPresent(getElement(plate + ".BonusItemSelect"), isToday);
+        setVisibleIfPresent(getElement(plate + ".ClosedGift"), index > _current);
         if (index <= _current) {
             const auto item = make<DailyBonusDayItem>(index);
             getContainer(element("ContainerDayReward"))->addChild(item);

@@ -58,11 +58,11 @@ void FriendsInviteDialog::updateTiles() {
     const shell::SocialUsers batch = nextToInvite();
     const size_t shown = std::min<size_t>(batch.size(), 3);
     for (size_t index = 0; index < shown; ++index) {
-        const auto& frame = part<ui::UIElement>(fmt::format("Avatar_{}", shown == 1 ? 2 : index + 1));
-        DisplayObjectContainer& photo = *frame.getContainer("ContainerAvatar");
+        const std::string frame = fmt::format("Avatar_{}", shown == 1 ? 2 : index + 1);
+        auto& photo = part<DisplayObjectContainer>(frame + ".ContainerAvatar");
         photo.removeChildren(0, -1, true);
         photo.addChild(make<widgets::AvatarLoader>(batch[index]->photo, 100.0F, 100.0F));
-        frame.setTfText("tfName", batch[index]->getName());
+        part<display::TextField>(frame + ".tfName").setText(batch[index]->getName());
     }
     part("Avatar_1").setVisible(shown > 1);
     part("IconPlus_1").setVisible(shown > 1);

@@ -3,9 +3,11 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "net/ApiConnector.h"
 #include "platform/base/Json.h"
 #include "player/billing/BillingAction.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/commands/LevelCommands.h"
 #include "player/dialogs/FriendsListParams.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/eventDialogs.h"
@@ -53,7 +55,7 @@ void waitForNoDialog(test::EmptyGame& game) {
 }
 
 /// Counts the calls of its callbacks.
-struct CallCounter {
+struct OpenerCalls {
     Delegate<void()> callback() {
         return Delegate<void()>::closure(owner.get(), [this] { ++calls; });
     }
@@ -78,7 +80,7 @@ TEST(OfflineOffers, theMapOffersTheDailyBonusWhichIsPaidOnce) {
 TEST(OfflineOffers, dialogsWithNothingToShowCloseAndTellTheirOpener) {
     test::EmptyGame game;
     game.openStore();
-    CallCounter opener;
+    OpenerCalls opener;
     M3User::instance().dailyBonus()->current = 7;
     openOffer(game, DAILY_BONUS_DIALOG);
     waitForNoDialog(game);
@@ -117,8 +119,8 @@ TEST(OfflineOffers, otherGamesTakeTurnsAndTheAccountQuestionIsAnsweredOnce) {
     }
     EXPECT_EQ(history.showTimesDict, (std::map<std::string, int>{{"a", 1}, {"b", 1}}));
 
-    CallCounter yes;
-    CallCounter no;
+    OpenerCalls yes;
+    OpenerCalls no;
     const auto question = make<AccountSyncDialogParams>();
     question->onOk = yes.callback();
     question->onCancel = no.callback();
@@ -189,7 +191,7 @@ TEST_F(OnlineOffers, eachPaidOfferSurvivesACancelAndIsBoughtOnce) {
     openOffer(game, WINTER_SALE_DIALOG);
     EXPECT_EQ(game.textAt("tfTitle.tfTitle"), "Special offer");
     EXPECT_TRUE(game.find("TimerSaleBlock"));
-    game.waitUntilGone("TimerSaleBlock", 4);
+    game.waitUntilGone("TimerSaleBlock");
     EXPECT_EQ(buyAfterACancel("ButtonBuy", true), 2);
     EXPECT_EQ(coinsInPurse(), coinsBefore + 1500);
 
@@ -211,6 +213,7 @@ TEST_F(OnlineOffers, aFreeOfferIsClaimedByClosingAndCanBeTriedAgainAfterAnError)
     game.player().seconds(1);
     EXPECT_EQ(coinsInPurse(), coinsBefore);
     game.tap("WelcomeSaleBlock.ButtonGet");
+    game.player().seconds(5); game.picture("dbg"); std::cerr << game.log.takeErrors() << coinsInPurse() << game.dialogs().isWaitViewVisible() << "DBG\n";
     waitForNoDialog(game);
     EXPECT_EQ(coinsInPurse(), coinsBefore + 200);
 
@@ -234,7 +237,7 @@ TEST_F(OnlineOffers, thePromotionLeadsOnOnlyWhenItIsDeclined) {
     game.tap("PiggyBankBuy.ButtonClose");
     waitForNoDialog(game);
 
-    CallCounter declined;
+    OpenerCalls declined;
     params->onCancel = declined.callback();
     openOffer(game, SALE_FREE_DIALOG, params);
     game.tap("ButtonClose");
@@ -267,7 +270,7 @@ TEST_F(OnlineOffers, aLowRatingAsksForFeedbackAndCountsOnlyOnceItIsSent) {
 }
 
 TEST_F(OnlineOffers, aLoginCanBeCancelledAndItsFirstSuccessIsRewarded) {
-    CallCounter closed;
+    OpenerCalls closed;
     network().next("logIn", {.outcome = Outcome::Never});
     SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(true, false, closed.callback());
     game.player().seconds(1);
@@ -283,7 +286,7 @@ TEST_F(OnlineOffers, aLoginCanBeCancelledAndItsFirstSuccessIsRewarded) {
 
 TEST_F(OnlineOffers, friendsAreSearchedSelectedAndSentTo) {
     logIn();
-    CallCounter closed;
+    OpenerCalls closed;
     const auto params = make<FriendsListParams>();
     params->requestId = "Life";
     params->callback = closed.callback();
@@ -328,9 +331,14 @@ TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
     game.tap("BlockGrabReward.ButtonGet");  // the server knows of no friends who have joined
     game.waitUntil("the claim has failed", [&] { return !game.dialogs().isWaitViewVisible(); });
     game.log.takeErrors();
-    server.script(R"({"command": "quest.claimReward", "response": {}})");
+    for (int level = 1; level <= 15; ++level) {  // now it knows of three
+        net::ApiConnector::getInstance().call(make<MethodLevelBegin>(level, 0, false, false, false, 0));
+        net::ApiConnector::getInstance().call(make<MethodLevelEnd>(level, 1000, 1, true, 0, 0, 0));
+        game.player().seconds(0.2);
+    }
     game.tap("BlockGrabReward.ButtonGet");
     waitForNoDialog(game);
+    EXPECT_EQ(M3User::instance().inviteInstallQuest()->getFirstUnrewardedTask(), nullptr);
 }
 
 }  // namespace

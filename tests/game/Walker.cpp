@@ -60,8 +60,9 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             if (frame % 30 == 29 && hintedPoint()) {
                 _game.tapAt(*hintedPoint());
             } else if (frame % 120 == 119) {
-                // Rewards and letters ignore Back.
-                if (!_game.tapIfPossible("ButtonContinue")) {
+                // Rewards, letters, the daily bonus and offers ignore Back.
+                if (!_game.tapIfPossible("ButtonContinue") && !_game.tapIfPossible("TakeBonusBlock.ButtonTake") &&
+                    !_game.tapIfPossible("PiggyBankBuy.ButtonClose")) {
                     _game.tapAt(middleOfStage());
                 }
             } else if (frame % 30 == 29) {

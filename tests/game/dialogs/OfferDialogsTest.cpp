@@ -14,6 +14,7 @@
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/socialLoginDialogs.h"
+#include "player/events/PiggyBankEventController.h"
 #include "player/quests/InviteInstallQuest.h"
 #include "player/social/SocialApi.h"
 #include "player/social/SocialNetworkConnectManager.h"
@@ -75,6 +76,54 @@ TEST(OfflineOffers, theMapOffersTheDailyBonusWhichIsPaidOnce) {
     game.picture("daily-bonus-opened");
     game.waitUntilGone(DAILY_BONUS_DIALOG.id);
     EXPECT_EQ(coinsInPurse(), before + 50);
+}
+
+TEST(OfflineOffers, theSaleFollowsALossAndHidesItsTimerAtTheEnd) {
+    test::MapGame game;
+    game.openStore();
+    game.winLevels(1, 10);
+    game.enter(1);
+    game.settle();
+    game.leave();
+    User::instance().billingAction()->parse(Value::map({{"actionId", 1},
+                                                        {"itemId", "sale_pack"},
+                                                        {"actionType", "NoSuchSeason"},
+                                                        {"expires", TimeUtil::instance().serverTimeMs() + 20'000}}));
+    game.play(11, 0);
+    User::instance().currency().coins = 0;
+    game.allowDialogs();
+    game.enter(1);
+    game.waitFor("WinterSaleTemplate.TimerSaleBlock");
+    EXPECT_EQ(game.textAt("WinterSaleTemplate.tfTitle.tfTitle"), "Special offer");
+    game.waitUntilGone("TimerSaleBlock");
+    EXPECT_TRUE(game.dialogs().isWindowOpened(WINTER_SALE_DIALOG.id));
+}
+
+TEST(OfflineOffers, aWinFillsThePiggyBankUntilItCanBeBought) {
+    test::MapGame game;
+    PiggyBankEventController& bank = PiggyBankEventController::getInstance();
+    game.winLevels(1, 12);
+    game.enter(1);
+    game.settle();
+    game.leave();
+    for (int level = 13; level < 23; ++level) {
+        ASSERT_TRUE(bank.tryEarCoinsOnLevelEnd(level, 0));
+        game.winLevels(level, level);
+    }
+    game.allowDialogs();
+    OpenerCalls levelEnd;
+    openOffer(game, PIGGY_BANK_PROGRESS_DIALOG, make<shell::DialogWindowParams>(levelEnd.callback()));
+    game.picture("piggy-filling");
+    EXPECT_EQ(game.textAt("ContainerCount_2"), "80");
+    EXPECT_EQ(game.textAt("ContainerText"), "800");
+    waitForNoDialog(game);
+    EXPECT_EQ(levelEnd.calls, 1);
+
+    openOffer(game, PIGGY_BANK_BUY_DIALOG);
+    EXPECT_EQ(game.textAt("ButtonGet.tfLabel"), "Buy") << "no price without a connection";
+    EXPECT_TRUE(dynamic_cast<ui::UIElement&>(game.waitFor("ButtonGet")).enabled());
+    bank.resetEvent();
+    game.waitUntil("the bank is empty", [&] { return game.textAt("tfPrice.tfDescr") == "0"; });
 }
 
 TEST(OfflineOffers, dialogsWithNothingToShowCloseAndTellTheirOpener) {
@@ -171,6 +220,12 @@ struct OnlineOffers : testing::Test {
         game.log.takeErrors();
         return store().calls("purchase").size() - before;
     }
+    /// A phone stays offline for some seconds after a failed request.
+    void outlastError() {
+        game.waitUntil("the error has come", [&] { return !game.log.takeErrors().empty(); });
+        game.player().seconds(net::ApiConnector::LOCK_AFTER_ERROR + 1);
+        game.waitUntil("the game is online", [] { return net::ApiConnector::getInstance().online(); });
+    }
     void logIn() {
         network().next("logIn", {});
         SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(true, false);
@@ -185,13 +240,8 @@ struct OnlineOffers : testing::Test {
 };
 
 TEST_F(OnlineOffers, eachPaidOfferSurvivesACancelAndIsBoughtOnce) {
-    Value sale = offerOf("sale_pack", "NoSuchSeason");
-    sale.set("expires", TimeUtil::instance().serverTimeMs() + 3000);
-    User::instance().billingAction()->parse(sale);
-    openOffer(game, WINTER_SALE_DIALOG);
-    EXPECT_EQ(game.textAt("tfTitle.tfTitle"), "Special offer");
-    EXPECT_TRUE(game.find("TimerSaleBlock"));
-    game.waitUntilGone("TimerSaleBlock");
+    User::instance().billingAction()->parse(offerOf("sale_pack", "Universal"));
+    openOffer(game, SPECIAL_OFFER_DIALOG);
     EXPECT_EQ(buyAfterACancel("ButtonBuy", true), 2);
     EXPECT_EQ(coinsInPurse(), coinsBefore + 1500);
 
@@ -209,11 +259,9 @@ TEST_F(OnlineOffers, aFreeOfferIsClaimedByClosingAndCanBeTriedAgainAfterAnError)
     openComeback("comeback_gift");
     server.script(R"({"command": "billing.useSpecialOffer", "error": {"code": 7, "message": "no"}})");
     game.tap("WelcomeSaleBlock.ButtonGet");
-    game.waitUntil("the error has come", [&] { return !game.log.takeErrors().empty(); });
-    game.player().seconds(1);
+    outlastError();
     EXPECT_EQ(coinsInPurse(), coinsBefore);
     game.tap("WelcomeSaleBlock.ButtonGet");
-    game.player().seconds(5); game.picture("dbg"); std::cerr << game.log.takeErrors() << coinsInPurse() << game.dialogs().isWaitViewVisible() << "DBG\n";
     waitForNoDialog(game);
     EXPECT_EQ(coinsInPurse(), coinsBefore + 200);
 
@@ -329,8 +377,7 @@ TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
         *readJson(R"({"rewards": [{"name": "wand", "count": 3}], "tasks": [{"completed": true}]})"));
     openOffer(game, FRIENDS_LIST_DIALOG, make<FriendsListParams>());
     game.tap("BlockGrabReward.ButtonGet");  // the server knows of no friends who have joined
-    game.waitUntil("the claim has failed", [&] { return !game.dialogs().isWaitViewVisible(); });
-    game.log.takeErrors();
+    outlastError();
     for (int level = 1; level <= 15; ++level) {  // now it knows of three
         net::ApiConnector::getInstance().call(make<MethodLevelBegin>(level, 0, false, false, false, 0));
         net::ApiConnector::getInstance().call(make<MethodLevelEnd>(level, 1000, 1, true, 0, 0, 0));

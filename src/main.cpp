@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <csignal>
 #include <fstream>
 #include <iostream>
 #include <span>
@@ -100,9 +99,6 @@ void startSplash(const std::string& server) {
 
 void savePicture(Engine& engine, const Options& options) {
     constexpr double FRAME = 1.0 / 60;
-    // SDL turns these into a request to close the window. Without one they should simply end the process.
-    std::signal(SIGTERM, SIG_DFL);
-    std::signal(SIGINT, SIG_DFL);
     for (double time = 0; time < options.after && !failure; time += FRAME) {
         engine.runFrame(FRAME);
     }

@@ -48,6 +48,7 @@ void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (offscreen) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // SIGTERM ends the process, as there is no window to close
     } else if (!SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
         // Left alone, SDL would go on without a display and nobody would see anything.
         SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");

@@ -29,6 +29,7 @@ struct SystemDialogs : testing::Test {
 
 TEST_F(SystemDialogs, theAlertRunsOnlyTheFirstAnswer) {
     const auto params = make<shell::AlertDialogParams>();
+    params->textCancel = "No";
     params->onOk = action("ok");
     params->onCancel = action("cancel");
     for (const char* button : {"ButtonContinue", "ButtonExit", "ButtonClose"}) {

@@ -47,7 +47,7 @@ TEST(LocationManager, findsChapters) {
     EXPECT_EQ(manager.getLocationFromLevel(61, true), nullptr);
     EXPECT_EQ(manager.getCurrentStarsByLocation(*manager.getLocationById(1), [](int level) { return level == 15; }), 1);
 
-    EXPECT_FALSE(manager.isLocationExist(77));
+    EXPECT_FALSE(manager.getLocationById(77)->exist);
     EXPECT_EQ(Console::instance().lines().back().text, "There is no hardcoded levels for location 77 ");
 }
 

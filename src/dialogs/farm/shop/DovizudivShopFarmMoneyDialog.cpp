@@ -57,7 +57,7 @@ void DovizudivShopFarmMoneyDialog::initialize() {
 }
 
 ui::TemplateVariants DovizudivShopFarmMoneyDialog::getTemplates() const {
-    return {.socialLandscape = "PopupFarmCoinsShop_social",
+    return {.socialLandscape = "PopupFarmCoinsShop_social_landscape",
             .mobileLandscape = "PopupFarmCoinsShop_landscape",
             .mobilePortrait = "PopupFarmCoinsShop_portrait"};
 }

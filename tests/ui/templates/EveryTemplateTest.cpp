@@ -179,10 +179,12 @@ void savePictures(const std::map<std::string, Picture>& pictures, const engine::
     }
 }
 
-/// A template whose name ends in a ratio is never shown in a window of the other orientation.
+/// A template whose name ends in a ratio is never shown in a window of the other orientation, nor is a browser's
+/// shop shown on a phone.
 bool isForOtherShape(const std::string& name, int width) {
-    return width == LANDSCAPE_WIDTH ? name.ends_with("_3x4") || name.ends_with("_9x16")
-                                    : name.ends_with("_4x3") || name.ends_with("_16x9");
+    return width == LANDSCAPE_WIDTH
+               ? name.ends_with("_3x4") || name.ends_with("_9x16")
+               : name.ends_with("_4x3") || name.ends_with("_16x9") || name.ends_with("Shop_social");
 }
 
 using EveryTemplate = UITest;

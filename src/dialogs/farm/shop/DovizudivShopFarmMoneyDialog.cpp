@@ -57,7 +57,7 @@ void DovizudivShopFarmMoneyDialog::initialize() {
 }
 
 ui::TemplateVariants DovizudivShopFarmMoneyDialog::getTemplates() const {
-    return {.socialLandscape = "PopupFarmCoinsShop_social_landscape",
+    return {.socialLandscape = "PopupFarmCoinsShop_social",
             .mobileLandscape = "PopupFarmCoinsShop_landscape",
             .mobilePortrait = "PopupFarmCoinsShop_portrait"};
 }

@@ -9,6 +9,7 @@
 #include "game/start/DovizudivPreloader.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Web.h"
+#include "platform/tween/Tweens.h"
 #include "player/config/M3GameConfig.h"
 
 namespace game::test {
@@ -132,6 +133,10 @@ void RunningGame::waitUntil(std::string_view what, const std::function<bool()>& 
         picture("timed-out");
         throw std::runtime_error(fmt::format("Waited {} s in vain until {}.", seconds, what));
     }
+}
+
+bool RunningGame::tweensComeDownTo(size_t count) {
+    return _player->waitFor([count] { return tween::Tweens::count() <= count; }, PATIENCE);
 }
 
 void RunningGame::tap(std::string_view path) {

@@ -52,6 +52,9 @@ public:
     void waitUntilGone(std::string_view path, double seconds = PATIENCE);
     void waitUntil(std::string_view what, const std::function<bool()>& condition, double seconds = PATIENCE);
 
+    /// Whether no more than so many tweens and delayed calls are left, once jingles have ended and sounds are unloaded.
+    bool tweensComeDownTo(size_t count);
+
     /// Waits until a touch in the middle of the object would reach it, then clicks there.
     void tap(std::string_view path);
     /// The same without waiting; false if a touch would not reach it now.

@@ -68,10 +68,7 @@ protected:
         EXPECT_TRUE(game.dialogs().checkDialogsEmpty()) << "A dialog is open or queued, or the queue is locked";
         EXPECT_FALSE(game.dialogs().isWaitViewVisible());
         EXPECT_EQ(shell::ApplicationLayers::getInstance()->clickBlocker->numChildren(), 0) << "The veil has stayed";
-        for (int i = 0; i < 5 && tween::Tweens::count() > _tweensBefore; ++i) {
-            game.player().seconds(1);  // a jingle plays to its end
-        }
-        EXPECT_LE(tween::Tweens::count(), _tweensBefore) << "Tweens or delayed calls go on";
+        EXPECT_TRUE(game.tweensComeDownTo(_tweensBefore)) << "Tweens or delayed calls go on";
     }
 
     const DialogRow& row = GetParam();

@@ -301,7 +301,7 @@ TEST_F(MapStateTest, leavingAtAnyMomentLeavesNoLockAndOpensNothingLater) {
         EXPECT_FALSE(assets::AssetManager::hasLocks("locations_zip/location_2.zip"));
         EXPECT_TRUE(player::LocationFactory::getInstance().getLocationZipInfo(
             player::LocationFactory::getLocationGroupForLocationId(2)));
-        EXPECT_LE(tween::Tweens::count(), tweensAtRest);
+        EXPECT_TRUE(game.tweensComeDownTo(tweensAtRest));
     }
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "display/tree/Scenery.h"
+#include "farm/field/BuilderState.h"
 #include "flow/StateManager.h"
 #include "flow/tutorial/TutorialView.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
@@ -56,7 +57,12 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
                 followLesson();
                 return false;
             }
-            frame = dialogsOfGame().currentWindow() || hintedPoint() ? frame + 1 : 0;
+            const bool isOnTheFarm = farm::BuilderState::instance() != nullptr;
+            frame = dialogsOfGame().currentWindow() || hintedPoint() || isOnTheFarm ? frame + 1 : 0;
+            if (frame % 60 == 59 && isOnTheFarm &&
+                (_game.tapIfPossible("MetaSpeak.ButtonSkip") || _game.tapIfPossible("MetagameMenu.ButtonBack"))) {
+                return false;
+            }
             if (frame % 30 == 29 && hintedPoint()) {
                 _game.tapAt(*hintedPoint());
             } else if (frame % 120 == 119) {

@@ -5,7 +5,8 @@
 namespace game::test {
 
 /// Goes through the game as a player does, by touches and the Back key alone: from the main menu to the map, into a
-/// level and back. Dialogs that stand in its way are closed, and while a lesson runs it does what that shows.
+/// level and back. Dialogs that stand in its way are closed, and while a lesson runs it does what that shows. From
+/// the farm, to which a lesson may lead, it comes back as soon as it is let go.
 ///
 ///     Walker walker(game);
 ///     walker.enterMap();

@@ -79,6 +79,7 @@ public:
     /// Replaces those that are shown.
     void showArrow(const std::vector<ShowArrowData>& list);
     void hideArrow();
+    const std::vector<Ref<TutorialArrow>>& arrows() const { return _arrows; }
     /// Lets the hand repeat a swipe on the board; see SwipeAutoAnimation::animate().
     void showSwipe(const Ref<board_view::SwipeAutoAnimation>& animator, const match3::GameStone& stone,
                    board_view::SwipeAutoAnimation::Stones list, board_view::SwipeAutoAnimation::Stones stones);

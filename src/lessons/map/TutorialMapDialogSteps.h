@@ -5,13 +5,18 @@
 //     mapUtils, startBoosterUtils, leaderboardUtils                                    the helpers of the actions
 #pragma once
 
+#include <array>
 #include <span>
 
 #include "lessons/map/TutorialMapSteps.h"
+#include "player/dialogs/levelDialogs.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "ui/dialogs/DialogWindowScenery.h"
 
 namespace game::lessons {
+
+inline constexpr std::array<std::string_view, 3> START_DIALOGS{
+    player::GAME_START_DIALOGS.normal.id, player::GAME_START_DIALOGS.hard.id, player::GAME_START_DIALOGS.boss.id};
 
 /// A map lesson that follows the dialogs. A subclass decides when it starts; it never starts during another lesson.
 /// After one run it waits no more, unless the subclass subscribes again.

@@ -17,9 +17,6 @@ using player::M3User;
 
 namespace {
 
-constexpr std::array<std::string_view, 3> START_DIALOGS{
-    player::GAME_START_DIALOGS.normal.id, player::GAME_START_DIALOGS.hard.id, player::GAME_START_DIALOGS.boss.id};
-
 constexpr double DIALOG_OPENING_SECONDS = 1;
 
 }  // namespace

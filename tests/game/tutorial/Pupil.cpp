@@ -6,6 +6,7 @@
 #include <map>
 
 #include "board_view/field/FieldWrapper.h"
+#include "farm/field/BuilderState.h"
 #include "flow/tutorial/TutorialConstructor.h"
 #include "shell/Repository.h"
 #include "tests/game/LevelPlayer.h"
@@ -46,7 +47,8 @@ bool Pupil::isAsked() {
     if (!view || view->viewBlocker().alpha() < 1) {
         return false;
     }
-    return view->hand() || !view->viewBlocker().targets().empty() || view->message().hasButton();
+    return view->hand() || !view->viewBlocker().targets().empty() || view->message().hasButton() ||
+           (view->message().showed() && !view->arrows().empty());
 }
 
 bool Pupil::waitForStep() {
@@ -74,7 +76,21 @@ void Pupil::act() {
     } else if (hand) {
         _game.tapAt(hand->point);
     } else {
-        _game.tapAt(view.viewBlocker().localToGlobal(view.viewBlocker().targets().front().center()));
+        followHolesAndArrows();
+    }
+}
+
+void Pupil::followHolesAndArrows() {
+    const TutorialView& view = TutorialView::getInstance();
+    const std::vector<Rectangle> holes = view.viewBlocker().targets();
+    const auto middleOf = [&](const Rectangle& hole) { return view.viewBlocker().localToGlobal(hole.center()); };
+    display::DisplayObject* const pointedAt = view.arrows().empty() ? nullptr : view.arrows().back()->target();
+    if (holes.size() == 2 && farm::BuilderState::instance()) {
+        _game.drag(middleOf(holes.back()), middleOf(holes.front()));  // a seed or the sickle, to the bed
+    } else if (holes.empty() || (holes.size() == 1 && dynamic_cast<ui::UIButton*>(pointedAt))) {
+        _game.tapAt(pointedAt->localToGlobal(pointedAt->getBounds(pointedAt).center()));
+    } else {
+        _game.tapAt(middleOf(holes.front()));
     }
 }
 

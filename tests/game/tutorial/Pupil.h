@@ -8,7 +8,7 @@
 namespace game::test {
 
 /// A player who knows nothing, and does only what the tutorial shows: he presses the OK button, follows the hand, or
-/// taps into the hole.
+/// taps into the hole or what the arrow points at.
 ///
 ///     game.enableLessons();
 ///     Pupil pupil(game, "first-swap");  // with PICTURES: first-swap-1.png, first-swap-2.png ...
@@ -36,6 +36,7 @@ public:
     void expectNothingCovered() const;
 
 private:
+    void followHolesAndArrows();
     void drawSwipe(const player::TutorialActionHelpData& swipe);
 
     RunningGame& _game;

@@ -40,7 +40,7 @@ void DovizudivBuildBoostDialog::initialize() {
         onClick("ButtonVideo", "free", "VideoClick", [this] {
             _video.watchVideo(_boostInfo->videoBillingItem(), {this, &DovizudivBuildBoostDialog::onSuccessVideo});
         });
-        ui::whenClicked(this, getTutorialTarget(), [this] { onBoosterClick(); });
+        ui::whenClicked(this, getButtonBooster(), [this] { onBoosterClick(); });
         _buttonBoosterImage->targetSize(78, 78);
         _buttonBoosterImage->updateByName(_items.booster);
     }
@@ -71,6 +71,10 @@ void DovizudivBuildBoostDialog::close() {
 void DovizudivBuildBoostDialog::dispose() {
     leaveJuggler();
     DovizudivRequiredBaseDialog::dispose();
+}
+
+ui::UIButton* DovizudivBuildBoostDialog::getTutorialTarget() const {
+    return getButtonBooster() && getButtonBooster()->visible() ? getButtonBooster() : &part<ui::UIButton>("ButtonBuy");
 }
 
 void DovizudivBuildBoostDialog::tutorialState() {
@@ -107,7 +111,7 @@ void DovizudivBuildBoostDialog::updateTime() {
 // Boosters and videos.
 
 void DovizudivBuildBoostDialog::updateBoosterButtons() {
-    ui::UIButton* const buttonBooster = getTutorialTarget();
+    ui::UIButton* const buttonBooster = getButtonBooster();
     if (!buttonBooster) {
         return;
     }

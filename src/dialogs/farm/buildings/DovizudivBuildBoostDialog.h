@@ -26,8 +26,8 @@ public:
     void dispose() override;
     void advanceTime(float time) override;
 
-    /// The booster's button; null where the player has neither a booster nor a video.
-    ui::UIButton* getTutorialTarget() const { return getButton("PopupCanvas.ButtonBooster"); }
+    /// The booster's button where that is shown, and else the one for coins.
+    ui::UIButton* getTutorialTarget() const;
     /// Also makes the speed-up for coins free.
     void tutorialState() override;
 
@@ -54,6 +54,8 @@ private:
     void completeTweenOpen() override;
     void onPostResize(int width, int height) override;
 
+    /// Null where the player has neither a booster nor a video.
+    ui::UIButton* getButtonBooster() const { return getButton("PopupCanvas.ButtonBooster"); }
     void updateBoosterButtons();
     void updateTime();
     void onBoosterClick();

@@ -18,7 +18,7 @@ public:
     DovizudivWellDialog() : DovizudivRequiredBaseDialog("PopupWell", "wellDialog", "WellDialog") {}
 
     /// For the tutorial's arrow.
-    ui::UIButton* getButtonBoostContract() const { return _boost->booster; }
+    ui::UIButton* getButtonBoostContract() const { return _boost->shownButton(); }
 
 private:
     void initialize() override;

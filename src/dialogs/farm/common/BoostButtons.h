@@ -15,6 +15,7 @@ public:
 
     /// Shows the booster if the player has one, else the video if one may be offered, else the coins.
     void updateBoost(farm::BoostItems items, int secondsLeft);
+    ui::UIButton* shownButton() const { return booster->visible() ? booster : video->visible() ? video : buy; }
     void setPrice(int coins) { _tfPrice->setText(std::to_string(coins)); }
 
     ui::UIButton* buy = nullptr;

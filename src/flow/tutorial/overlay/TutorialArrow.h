@@ -16,6 +16,8 @@ public:
 
     /// Also gives the arrow the scale that its target has on the screen. Needs a parent.
     void updatePosition();
+    /// May be null.
+    DisplayObject* target() const { return _target.get(); }
 
 private:
     player::TutorialActionArrowData _data;

@@ -60,7 +60,7 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             const bool isOnTheFarm = farm::BuilderState::instance() != nullptr;
             frame = dialogsOfGame().currentWindow() || hintedPoint() || isOnTheFarm ? frame + 1 : 0;
             if (frame % 60 == 59 && isOnTheFarm &&
-                (_game.tapIfPossible("MetaSpeak.ButtonSkip") || _game.tapIfPossible("MetagameMenu.ButtonBack"))) {
+                leaveFarm()) {
                 return false;
             }
             if (frame % 30 == 29 && hintedPoint()) {
@@ -85,6 +85,11 @@ void Walker::followLesson() {
     } else if (Pupil pupil(_game); Pupil::isAsked() && pupil.waitForStep()) {
         pupil.act();
     }
+}
+
+bool Walker::leaveFarm() {
+    return std::ranges::any_of(std::array{"MetaSpeak.ButtonSkip", "MetaMain.ButtonClose", "MetagameMenu.ButtonBack"},
+                               [this](const char* button) { return _game.tapIfPossible(button); });
 }
 
 void Walker::reachDialog(std::string_view id) {

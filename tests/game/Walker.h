@@ -34,6 +34,8 @@ private:
     /// Presses Back twice a second while a dialog is open, and taps what a hint points at.
     void closeDialogsUntil(std::string_view what, const std::function<bool()>& condition);
     void followLesson();
+    /// Takes one step towards the map. Returns false if none can be taken now.
+    bool leaveFarm();
     void waitForALife();
     void scrollTo(const display::DisplayObject& marker);
 

@@ -54,7 +54,7 @@ void MetaTutorialContractCropSteps::prepareAndStart() {
     TutorialMetaSteps::prepareAndStart();
     field().moveCharacter(nullptr, BESIDE_THE_BEDS, {.immidiately = true});
     crop->removeHighlight();
-    _running.hold(farm::MetagameMenu::instance()->hideAll());
+    _running.hold(farm::MetagameMenu::instance()->hideAllButTools());
     _running.hold(Hold([this] { _awaited.clear(); }));
     _running.on(crop->events(), FactoryEvent::CONTRACT_TIME_END, [this] { onTimerEnd(actionIndex() >= 0); });
     _awaited.on(ed(), player::UIEvent::FIELD_PANEL_SHOWN, [this, crop] {
@@ -116,7 +116,7 @@ void MetaTutorialContractCropFinishSteps::prepareAndStart() {
     }
     TutorialMetaSteps::prepareAndStart();
     crop->removeHighlight();
-    _running.hold(farm::MetagameMenu::instance()->hideAll());
+    _running.hold(farm::MetagameMenu::instance()->hideAllButTools());
     _awaited.clear();
     _awaited.on(field().events(), FarmGameEvent::HARVEST_MENU_SHOW, [this, crop] { menuShowHandler(*crop); });
 }

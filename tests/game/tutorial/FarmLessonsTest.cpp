@@ -81,6 +81,8 @@ private:
     void laterLessons() {
         getFree();
         game.build("well");
+        game.skipTime(60);
+        game.tapObject("well");
         learn("metaBoostWell", 4, /*closesDialogs=*/true);
         game.reachLevel(2);
         learn("metaFarmLevel2", 1, true);
@@ -144,7 +146,7 @@ private:
                 }
                 frame = game.dialogs().currentWindow() && runningFarmLesson().empty() ? frame + 1 : 0;
                 if (frame % 60 == 59 && !skipSpeech()) {
-                    game.player().press(engine::Key::Escape);
+                    game.tapIfPossible("ButtonClose");
                 }
                 return false;
             },

@@ -14,6 +14,12 @@ void DovizudivRequiredBaseDialog::tutorialState() {
     part("ButtonClose").setVisible(false);
 }
 
+void DovizudivRequiredBaseDialog::leaveTutorialState() {
+    if (!closed() && !disposed()) {
+        part("ButtonClose").setVisible(true);
+    }
+}
+
 void DovizudivRequiredBaseDialog::onClick(std::string_view path, std::string reportedAs, std::function<void()> action) {
     ui::whenClicked(this, &part<ui::UIButton>(path), [name = std::move(reportedAs), action = std::move(action)] {
         farm::CategoryMetagame::trackDialog(name);

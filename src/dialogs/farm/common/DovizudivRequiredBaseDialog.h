@@ -12,6 +12,8 @@ class DovizudivRequiredBaseDialog : public NoticeDialog {
 public:
     /// Hides the close button, so that the player must follow the lesson.
     virtual void tutorialState();
+    /// Gives the button back, for a player who has skipped the lesson.
+    void leaveTutorialState();
 
 protected:
     using NoticeDialog::NoticeDialog;

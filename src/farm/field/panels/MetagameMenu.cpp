@@ -137,6 +137,12 @@ Hold MetagameMenu::hideAll() {
     return hidePanels(allPanels());
 }
 
+Hold MetagameMenu::hideAllButTools() {
+    std::vector<DisplayObject*> panels = allPanels();
+    std::erase_if(panels, [this](DisplayObject* panel) { return panel == _fieldPanel || panel == _harvestPanel; });
+    return hidePanels(panels);
+}
+
 Hold MetagameMenu::makeRoomForBottomPanel() {
     MetagameMenu* const menu = instance();
     return menu ? menu->hidePanels({menu->_buttonBack, menu->_buttonMain}) : Hold();

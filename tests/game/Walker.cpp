@@ -145,7 +145,12 @@ void Walker::start(int number) {
     const auto& marker = *startedMap()->locationView().findLabelOrEvent(number);
     scrollTo(marker);
     _game.tap("lvl" + std::to_string(number) + "." + marker.name());
-    _game.waitUntil(fmt::format("level {} is offered", number), [&] { return _game.find("PopupCanvas"); });
+    _game.waitUntil(fmt::format("level {} is offered", number),
+                    [&] { return _game.find("PopupCanvas") || shell::ITutorialGate::isLessonRunning(); });
+    if (!_game.find("PopupCanvas")) {  // a lesson has taken the dialog's place, and leads to the farm
+        clearMap();
+        return start(number);
+    }
     closeDialogsUntil("no lesson or shop is in front of the play button", [&] {
         return !shell::ITutorialGate::isLessonRunning() && !dialogsOfGame().getWindow(player::BOOSTER_SHOP_DIALOG.id);
     });

@@ -20,8 +20,8 @@ private:
     void metagameStateHandler() override;
     void waitUntilPanelIsShown();
     void stylesPanelShownHandler();
-    /// The chooser itself holds dialogs back, so there is no waiting for their queue.
-    void startWhenAllDialogsClosed() override { checkEmptyScenario(); }
+    /// The chooser holds dialogs back and plays a scene until it closes, so the gate can't wait for either.
+    void startWhenAllDialogsClosed() override { startWhenScreenIsFree(); }
     void prepareAndStart() override;
 
     void enableAfterTutorialListener();

@@ -1,7 +1,18 @@
-#include <fmt/format.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "farm/field/objects/FactoryBase.h"
+#include <cstdlib>
+
+#include "farm/field/farmDialogs.h"
+#include "farm/model/commands/BuildingCommands.h"
+#include "farm/model/commands/FarmUserCommands.h"
+#include "net/ApiConnector.h"
+#include "platform/base/Json.h"
+#include "player/M3Repository.h"
+#include "screens/map/StateDialogsHelper.h"
+#include "screens/map/menu/MapMenu.h"
+#include "tests/game/map/MapGame.h"
+#include "tests/game/online/StandInProcess.h"
+#include "tests/player/analytics/SdkCalls.h"
 #include "flow/StateManager.h"
 #include "flow/tutorial/TutorialConstructor.h"
 #include "player/user/User.h"
@@ -11,6 +22,9 @@
 namespace game::test {
 
 namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
 
 /// The type of the lesson that runs; empty without one.
 std::string runningFarmLesson() {
@@ -145,8 +159,8 @@ private:
                     return true;
                 }
                 frame = game.dialogs().currentWindow() && runningFarmLesson().empty() ? frame + 1 : 0;
-                if (frame % 60 == 59 && !skipSpeech()) {
-                    game.tapIfPossible("ButtonClose");
+                if (frame % 60 == 59 && !skipSpeech() && !game.tapIfPossible("ButtonClose")) {
+                    game.tapAt({5, 5});  // a new level goes with a tap anywhere
                 }
                 return false;
             },
@@ -158,17 +172,213 @@ private:
     int _step = 0;
 };
 
-TEST(FarmLessons, leadFromTheFirstTaskToTheLastStar) {
-    FarmStory story("farm-wide");
-    int steps = 0;
-    story.play([&](int step) { return (steps = step) > 0; });
-    EXPECT_EQ(steps, FarmStory::STEPS);
+/// The steps that the analytics have got of lessons of this type.
+std::vector<std::string> reportedFarmSteps(const std::string& type) {
+    std::vector<std::string> steps;
+    const std::string prefix = type + "_step_";
+    for (const Value& event : SdkCalls::namedEvents("Tutorial")) {
+        if (const std::string step = event["TutorialType"].asString(); step.starts_with(prefix)) {
+            steps.push_back(step.substr(prefix.size()));
+        }
+    }
+    return steps;
 }
 
-TEST(FarmLessons, fitATallWindow) {
-    FarmStory story("farm-tall");
-    story.game.resize(360, 640);
-    story.play([](int) { return true; });
+/// With TALL=1 in portrait.
+TEST(FarmLessons, leadFromTheFirstTaskToTheLastStarAndComeOnlyOnce) {
+    const bool isTall = std::getenv("TALL");
+    FarmStory story(isTall ? "farm-tall" : "farm-wide");
+    if (isTall) {
+        story.game.resize(360, 640);
+    }
+    int steps = 0;
+    story.play([&](int step) {
+        story.game.player().press(engine::Key::Escape);
+        steps = step;
+        return true;
+    });
+    EXPECT_EQ(steps, FarmStory::STEPS);
+    EXPECT_THAT(reportedFarmSteps("metaContractCropFinish"),
+                ElementsAre("0_MetaStart", "1_RipeBed", "1_RipeBed_Done", "2_Harvest"));
+
+    // The last one has sent him to the levels.
+    story.game.waitUntil("the farm is left", [] {
+        return flow::StateManager::getInstance().isStateStarted() && !farm::BuilderState::instance();
+    });
+    story.game.restart();
+    for (int second = 0; second < 3; ++second) {
+        story.game.player().seconds(1);
+        EXPECT_EQ(runningFarmLesson(), "");
+    }
+}
+
+TEST(FarmLessons, followAWindowThatIsTurnedAtEveryStep) {
+    FarmStory story("farm-turned");
+    story.play([&](int step) {
+        step % 2 == 1 ? story.game.resize(360, 640) : story.game.resize(950, 640);
+        story.game.player().seconds(0.3);
+        return true;
+    });
+}
+
+enum class Upset { Skip, Restart, Dialog, Ripening };
+
+class FarmLessonsUpset : public testing::TestWithParam<std::tuple<int, Upset>> {};
+
+/// With ALL_STEPS=1 in every way at every step.
+std::vector<std::tuple<int, Upset>> upsetFarmSteps() {
+    if (!std::getenv("ALL_STEPS")) {
+        return {{7, Upset::Skip}, {2, Upset::Restart}, {3, Upset::Dialog}, {9, Upset::Ripening}};
+    }
+    std::vector<std::tuple<int, Upset>> all;
+    for (int step = 1; step <= FarmStory::STEPS; ++step) {
+        for (const Upset upset : {Upset::Skip, Upset::Restart, Upset::Dialog, Upset::Ripening}) {
+            all.emplace_back(step, upset);
+        }
+    }
+    return all;
+}
+
+TEST_P(FarmLessonsUpset, thePlayerIsNotStuck) {
+    const auto [upsetStep, upset] = GetParam();
+    FarmStory story;
+    FarmGame& game = story.game;
+    story.play([&, last = upsetStep](int step) { return step < last; });
+    const std::string type = runningFarmLesson();
+    if (upset == Upset::Skip && game.tapIfPossible("TutorialSkip.ButtonSkip")) {
+        EXPECT_EQ(reportedFarmSteps(type).back(), "-1_MetaSkip");
+    } else if (upset == Upset::Restart) {
+        game.restart();
+    } else if (upset == Upset::Dialog) {
+        game.dialogs().createWindow(farm::FARM_LEVEL_DIALOG, {}, {.top = true});
+        game.player().seconds(1);
+    } else if (upset == Upset::Ripening) {
+        game.skipTime(600);
+        if (upsetStep == 9) {
+            EXPECT_EQ(reportedFarmSteps(type).back(), "4_Timer_no_boosted");
+        }
+    }
+    story.getFree();
+    EXPECT_FALSE(game.find("TutorialArrow") || game.find("TutorialMessage") || game.find("TutorialSkip"));
+    if (farm::BuilderState::instance()) {  // the last lesson leads away from it
+        const Point before = FarmGame::onStage("well");
+        game.drag({700, 450}, {600, 400});
+        EXPECT_NE(FarmGame::onStage("well"), before) << "The camera is still locked";
+        game.tap("MetagameMenu.ButtonBack");
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Steps, FarmLessonsUpset, testing::ValuesIn(upsetFarmSteps()));
+
+TEST(FarmLessons, aRecordWithoutItsDataIsLeftOut) {
+    FarmGame game(FarmGame::Outside);
+    game.enableLessons();
+    MapGame::config().tutorialConfig.parse(*readJson(R"([
+        {"enable": 1, "data": {"tutorialType": "metaUpgrade"}},
+        {"enable": 1, "data": {"tutorialType": "metaContractCrop", "actions": [
+            {"contract": "gold", "buildingData": {"name": "crop1_2"}}]}},
+        {"enable": 1, "data": {"tutorialType": "metaConversion", "actions": [{"buildingData": {"name": "castle"}}]}},
+        {"enable": 1, "data": {"tutorialType": "metaTaskDialog1", "actions": [
+            {"actionType": "actionUnknown", "task": "clear_bed"}]}}])"));
+    flow::TutorialConstructor::getInstance().start();
+    EXPECT_THAT(game.log.takeErrors(), testing::AllOf(HasSubstr("Building data not setted tutorialType: metaUpgrade"),
+                                                   HasSubstr("Contract data not setted tutorialType: metaContractCrop"),
+                                                   HasSubstr("castle")));
+    game.enter();
+    game.player().seconds(2);
+    EXPECT_THAT(reportedFarmSteps("metaTaskDialog1"), ElementsAre("0_MetaStart"));
+    EXPECT_EQ(runningFarmLesson(), "");
+}
+
+TEST(FarmLessons, afterTheStyleLessonArrowsHelpAPlayerWhoHesitates) {
+    FarmGame game(FarmGame::Outside);
+    game.build("crop1");
+    game.startBuilding("bench");
+    game.skipTime(60);
+    for (const char* const type : {"metaDecorStyle", "metaTaskDialog2"}) {
+        player::User::instance().tutorial().params.updateCompleted(type, true);
+    }
+    game.enableLessons();
+    game.enter();
+    game.dialogs().closeAll();
+    game.player().seconds(1);
+    game.tapObject("bench");
+    const auto& arrows = flow::TutorialView::getInstance().arrows();
+    game.waitUntil("each style has an arrow", [&] { return arrows.size() == 3; }, 10);
+    game.tapAt(arrows[1]->target()->localToGlobal({50, 50}));
+    ASSERT_EQ(arrows.size(), 1U);
+    EXPECT_EQ(arrows[0]->target()->name(), "ButtonDone");
+    game.tap("ButtonDone");
+    EXPECT_TRUE(arrows.empty());
+}
+
+// The ways to the farm.
+
+void waitForTheFarm(RunningGame& game) {
+    game.waitUntil("the farm has started", [] {
+        return flow::StateManager::getInstance().isStateStarted() && farm::BuilderState::instance();
+    });
+}
+
+TEST(FarmLessons, theMapPointsAtTheFarmAtFirstAndWhenThereAreStarsAgain) {
+    for (const bool isTall : {false, true}) {
+        MapGame game({}, {.width = isTall ? 540 : 950, .height = isTall ? 960 : 640});
+        game.enableLessons();
+        Pupil pupil(game, isTall ? "to-farm-tall" : "to-farm-wide");
+        // Returns the lesson that comes in place of the level's dialog.
+        const auto offerLevel = [&](int level) {
+            {
+                const Hold refused = game.dialogs().lockAddDialogs();
+                game.enter(1);
+                game.settle();
+                game.player().seconds(1.5);
+            }
+            game.allowDialogs();
+            screens::StateDialogsHelper::getInstance().levelStarter().openGameStartDialog(level, game.map().location());
+            game.player().seconds(1.5);
+            EXPECT_EQ(game.find("PopupCanvas") != nullptr, runningFarmLesson().empty());
+            return runningFarmLesson();
+        };
+        const auto follow = [&] {
+            ASSERT_TRUE(pupil.waitForStep());
+            pupil.expectNothingCovered();
+            pupil.act();
+            waitForTheFarm(game);
+        };
+        game.winLevels(1, 4);
+        EXPECT_EQ(offerLevel(5), "");
+        EXPECT_FALSE(game.map().menu().getMetaButton()->visible());
+        game.winLevels(5, 5);
+        ASSERT_EQ(offerLevel(6), "metaConversion");
+        follow();
+
+        // He spends all his stars, and the first task still needs one.
+        game.leave();
+        net::ApiConnector& connector = net::ApiConnector::getInstance();
+        connector.call(make<farm::MethodUserAddResources>("farmStars", 1 - FarmGame::user().farmStars()));
+        connector.call(make<farm::MethodBuildStart>(std::nullopt, *FarmGame::config().buildingInfo.getByTag("well", 0)));
+        game.player().seconds(0.5);
+        EXPECT_EQ(offerLevel(6), "");
+        game.winLevels(6, 6);
+        ASSERT_EQ(offerLevel(7), "metaComeback");
+        follow();
+        EXPECT_EQ(offerLevel(7), "");
+    }
+}
+
+TEST(FarmLessons, onlineTheFarmFollowsTheFifthLevelOnce) {
+    const StandInProcess server;
+    MapGame game(server.url());
+    game.winLevels(1, 5);
+    game.enableLessons();
+    for (const char* const expected : {shell::StateIds::FARM, shell::StateIds::MAP}) {
+        flow::StateManager& states = flow::StateManager::getInstance();
+        states.manualStateRequest(shell::StateIds::LEVEL, {.level = 5});
+        game.waitUntil("the level has started", [&] { return states.isStateStarted(); });
+        player::M3Repository::getInstance().gotoLastLocation();
+        game.waitUntil("the next screen has started", [&] { return states.isStateStarted(); });
+        EXPECT_EQ(states.currentState()->stateName(), expected);
+    }
 }
 
 }  // namespace

@@ -23,6 +23,11 @@ Point middleOfCell(int x, int y) {
     return LevelPlayer::state()->getGameField()->cellToGlobal(x, y);
 }
 
+/// The one action that has only words to show what to press.
+bool isToldToBuild() {
+    return Pupil::currentAction() && Pupil::currentAction()->actionType == "actionMetaUpgradeDialogBuild";
+}
+
 /// How far the hand's animation moves; zero for a tap.
 Point strokeOf(std::string_view animation) {
     static const std::map<std::string_view, match3::Position> STROKES{
@@ -48,7 +53,7 @@ bool Pupil::isAsked() {
         return false;
     }
     return view->hand() || !view->viewBlocker().targets().empty() || view->message().hasButton() ||
-           (view->message().showed() && !view->arrows().empty());
+           (view->message().showed() && (!view->arrows().empty() || isToldToBuild()));
 }
 
 bool Pupil::waitForStep() {
@@ -69,6 +74,8 @@ void Pupil::act() {
     const player::TutorialActionsData* const action = currentAction();
     if (view.message().hasButton()) {
         _game.tap(OK_BUTTON);
+    } else if (isToldToBuild()) {
+        _game.tap("PopupBuildBuy.ButtonBuild");
     } else if (action && action->helpData) {
         drawSwipe(*action->helpData);
     } else if (const auto hand = view.hand(); hand && strokeOf(hand->direction) != Point{}) {

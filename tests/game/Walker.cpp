@@ -59,8 +59,7 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             }
             const bool isOnTheFarm = farm::BuilderState::instance() != nullptr;
             frame = dialogsOfGame().currentWindow() || hintedPoint() || isOnTheFarm ? frame + 1 : 0;
-            if (frame % 60 == 59 && isOnTheFarm &&
-                leaveFarm()) {
+            if (frame % 60 == 59 && isOnTheFarm && leaveFarm()) {
                 return false;
             }
             if (frame % 30 == 29 && hintedPoint()) {

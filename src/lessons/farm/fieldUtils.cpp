@@ -132,7 +132,8 @@ void CropPlantAnimationUtil::show() {
 
     _inactiveHint = make<farm::DovizudivInactiveHint>(view());
     const auto startTween = [this, half, end = bed.offset] {
-        _inactiveHint->showDragDrop({.dragFrom = _tile, .dragTo = _building, .fromPoint = {half, half}, .toPoint = end});
+        _inactiveHint->showDragDrop(
+            {.dragFrom = _tile, .dragTo = _building, .fromPoint = {half, half}, .toPoint = end});
     };
     startTween();
     _subscriptions.on(ed(), BuilderState::GAMESTATE_INACTIVE, startTween);

@@ -49,7 +49,8 @@ MetaAction pointAtBuilding(BuildingData data) {
 std::optional<MetaAction> fieldAction(const player::TutorialStepData& lesson,
                                       const player::TutorialActionsData& action) {
     const std::string& type = action.actionType;
-    const auto first = std::ranges::find_if(lesson.actions, [](const auto& any) { return any.buildingData.has_value(); });
+    const auto first =
+        std::ranges::find_if(lesson.actions, [](const auto& any) { return any.buildingData.has_value(); });
     const BuildingData building = first == lesson.actions.end() ? nullptr : &*first->buildingData;
     if (type == "actionMetaDialog") {
         return MetaAction{{make<MetaDefaultDialogUtil>()}};
@@ -115,8 +116,8 @@ std::optional<MetaAction> dialogAction(const std::string& type, const std::strin
     }
     if (type == "actionMetaUpgradeButton") {
         const TargetFinder button = buttonOf(&DovizudivStorageDialog::getButtonUpgrade);
-        return MetaAction{
-            {make<DrawBlockerForTargetUtill>(button), make<MetaArrowUtil>(button), make<MetaDialogUtil>(findTopDialog)}};
+        return MetaAction{{make<DrawBlockerForTargetUtill>(button), make<MetaArrowUtil>(button),
+                           make<MetaDialogUtil>(findTopDialog)}};
     }
     if (type == "actionMetaUpgradeDialogBuild") {
         return MetaAction{

@@ -97,8 +97,8 @@ private:
     void execute() override;
 };
 
-/// Hides the close button of the topmost dialog, if that is of this class, until the action ends. In a dialog that speeds
-/// a job up, this also makes it free.
+/// Hides the close button of the topmost dialog, if that is of this class, until the action ends. In a dialog that
+/// speeds a job up, this also makes it free.
 template <class Dialog>
 class TutorialStateInWindowUtil : public flow::TutorialActionUtil {
 private:

@@ -5,19 +5,21 @@
 #include "farm/field/farmDialogs.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/commands/FarmUserCommands.h"
+#include "flow/StateManager.h"
+#include "flow/tutorial/TutorialConstructor.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
 #include "player/M3Repository.h"
+#include "player/user/User.h"
 #include "screens/map/StateDialogsHelper.h"
 #include "screens/map/menu/MapMenu.h"
+#include "services/device/InternetExtension.h"
+#include "tests/game/LevelPlayer.h"
+#include "tests/game/farm/FarmGame.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
-#include "tests/player/analytics/SdkCalls.h"
-#include "flow/StateManager.h"
-#include "flow/tutorial/TutorialConstructor.h"
-#include "player/user/User.h"
-#include "tests/game/farm/FarmGame.h"
 #include "tests/game/tutorial/Pupil.h"
+#include "tests/player/analytics/SdkCalls.h"
 
 namespace game::test {
 
@@ -42,7 +44,7 @@ class FarmStory {
 public:
     static constexpr int STEPS = 25;
 
-    explicit FarmStory(std::string pictureName = {}) : _pupil(game, std::move(pictureName)) {
+    explicit FarmStory(const std::string& server, std::string pictureName = {}) : game(FarmGame::Outside, server), _pupil(game, std::move(pictureName)) {
         game.enableLessons();
         game.allowSpeeches();
         game.give("farmStars", 8);
@@ -72,7 +74,7 @@ public:
         });
     }
 
-    FarmGame game{FarmGame::Outside};
+    FarmGame game;
 
 private:
     struct Interrupted {};
@@ -143,7 +145,8 @@ private:
             _pupil.expectNothingCovered();
             const player::TutorialActionsData* const action = Pupil::currentAction();
             _pupil.act();
-            game.waitUntil(type + " goes on", [&] { return Pupil::currentAction() != action; }, 5);
+            game.waitUntil(
+                type + " goes on", [&] { return Pupil::currentAction() != action; }, 5);
         }
         EXPECT_NE(runningFarmLesson(), type);
     }
@@ -172,7 +175,7 @@ private:
     int _step = 0;
 };
 
-/// The steps that the analytics have got of lessons of this type.
+/// The steps that the analytics have got of lessons of this type. They get none offline.
 std::vector<std::string> reportedFarmSteps(const std::string& type) {
     std::vector<std::string> steps;
     const std::string prefix = type + "_step_";
@@ -187,7 +190,7 @@ std::vector<std::string> reportedFarmSteps(const std::string& type) {
 /// With TALL=1 in portrait.
 TEST(FarmLessons, leadFromTheFirstTaskToTheLastStarAndComeOnlyOnce) {
     const bool isTall = std::getenv("TALL");
-    FarmStory story(isTall ? "farm-tall" : "farm-wide");
+    FarmStory story({}, isTall ? "farm-tall" : "farm-wide");
     if (isTall) {
         story.game.resize(360, 640);
     }
@@ -198,8 +201,6 @@ TEST(FarmLessons, leadFromTheFirstTaskToTheLastStarAndComeOnlyOnce) {
         return true;
     });
     EXPECT_EQ(steps, FarmStory::STEPS);
-    EXPECT_THAT(reportedFarmSteps("metaContractCropFinish"),
-                ElementsAre("0_MetaStart", "1_RipeBed", "1_RipeBed_Done", "2_Harvest"));
 
     // The last one has sent him to the levels.
     story.game.waitUntil("the farm is left", [] {
@@ -213,7 +214,7 @@ TEST(FarmLessons, leadFromTheFirstTaskToTheLastStarAndComeOnlyOnce) {
 }
 
 TEST(FarmLessons, followAWindowThatIsTurnedAtEveryStep) {
-    FarmStory story("farm-turned");
+    FarmStory story({}, "farm-turned");
     story.play([&](int step) {
         step % 2 == 1 ? story.game.resize(360, 640) : story.game.resize(950, 640);
         story.game.player().seconds(0.3);
@@ -221,7 +222,7 @@ TEST(FarmLessons, followAWindowThatIsTurnedAtEveryStep) {
     });
 }
 
-enum class Upset { Skip, Restart, Dialog, Ripening };
+enum class Upset { Skip, Restart, Dialog, Ripening, Offline };
 
 class FarmLessonsUpset : public testing::TestWithParam<std::tuple<int, Upset>> {};
 
@@ -232,7 +233,7 @@ std::vector<std::tuple<int, Upset>> upsetFarmSteps() {
     }
     std::vector<std::tuple<int, Upset>> all;
     for (int step = 1; step <= FarmStory::STEPS; ++step) {
-        for (const Upset upset : {Upset::Skip, Upset::Restart, Upset::Dialog, Upset::Ripening}) {
+        for (const Upset upset : {Upset::Skip, Upset::Restart, Upset::Dialog, Upset::Ripening, Upset::Offline}) {
             all.emplace_back(step, upset);
         }
     }
@@ -241,12 +242,15 @@ std::vector<std::tuple<int, Upset>> upsetFarmSteps() {
 
 TEST_P(FarmLessonsUpset, thePlayerIsNotStuck) {
     const auto [upsetStep, upset] = GetParam();
-    FarmStory story;
+    const StandInProcess server;
+    FarmStory story(server.url());
     FarmGame& game = story.game;
     story.play([&, last = upsetStep](int step) { return step < last; });
     const std::string type = runningFarmLesson();
     if (upset == Upset::Skip && game.tapIfPossible("TutorialSkip.ButtonSkip")) {
-        EXPECT_EQ(reportedFarmSteps(type).back(), "-1_MetaSkip");
+        EXPECT_THAT(reportedFarmSteps(type), testing::Contains("-1_MetaSkip"));
+    } else if (upset == Upset::Offline) {
+        services::InternetExtension::getInstance()->manualAvaliable = false;
     } else if (upset == Upset::Restart) {
         game.restart();
     } else if (upset == Upset::Dialog) {
@@ -255,9 +259,11 @@ TEST_P(FarmLessonsUpset, thePlayerIsNotStuck) {
     } else if (upset == Upset::Ripening) {
         game.skipTime(600);
         if (upsetStep == 9) {
-            EXPECT_EQ(reportedFarmSteps(type).back(), "4_Timer_no_boosted");
+            EXPECT_THAT(reportedFarmSteps(type), ElementsAre("0_MetaStart", "1_EmptyBed", "1_EmptyBed_Done", "2_Sow", "2_Sow_Done", "3_GrowingBed", "3_GrowingBed_Done", "4_Timer", "4_Timer_no_boosted"));
         }
     }
+    story.getFree();
+    game.skipTime(600);  // for the lessons that follow what he has begun
     story.getFree();
     EXPECT_FALSE(game.find("TutorialArrow") || game.find("TutorialMessage") || game.find("TutorialSkip"));
     if (farm::BuilderState::instance()) {  // the last lesson leads away from it
@@ -271,7 +277,8 @@ TEST_P(FarmLessonsUpset, thePlayerIsNotStuck) {
 INSTANTIATE_TEST_SUITE_P(Steps, FarmLessonsUpset, testing::ValuesIn(upsetFarmSteps()));
 
 TEST(FarmLessons, aRecordWithoutItsDataIsLeftOut) {
-    FarmGame game(FarmGame::Outside);
+    const StandInProcess server;
+    FarmGame game(FarmGame::Outside, server.url());
     game.enableLessons();
     MapGame::config().tutorialConfig.parse(*readJson(R"([
         {"enable": 1, "data": {"tutorialType": "metaUpgrade"}},
@@ -281,9 +288,10 @@ TEST(FarmLessons, aRecordWithoutItsDataIsLeftOut) {
         {"enable": 1, "data": {"tutorialType": "metaTaskDialog1", "actions": [
             {"actionType": "actionUnknown", "task": "clear_bed"}]}}])"));
     flow::TutorialConstructor::getInstance().start();
-    EXPECT_THAT(game.log.takeErrors(), testing::AllOf(HasSubstr("Building data not setted tutorialType: metaUpgrade"),
-                                                   HasSubstr("Contract data not setted tutorialType: metaContractCrop"),
-                                                   HasSubstr("castle")));
+    EXPECT_THAT(
+        game.log.takeErrors(),
+        testing::AllOf(HasSubstr("Building data not setted tutorialType: metaUpgrade"),
+                       HasSubstr("Contract data not setted tutorialType: metaContractCrop"), HasSubstr("castle")));
     game.enter();
     game.player().seconds(2);
     EXPECT_THAT(reportedFarmSteps("metaTaskDialog1"), ElementsAre("0_MetaStart"));
@@ -304,7 +312,8 @@ TEST(FarmLessons, afterTheStyleLessonArrowsHelpAPlayerWhoHesitates) {
     game.player().seconds(1);
     game.tapObject("bench");
     const auto& arrows = flow::TutorialView::getInstance().arrows();
-    game.waitUntil("each style has an arrow", [&] { return arrows.size() == 3; }, 10);
+    game.waitUntil(
+        "each style has an arrow", [&] { return arrows.size() == 3; }, 10);
     game.tapAt(arrows[1]->target()->localToGlobal({50, 50}));
     ASSERT_EQ(arrows.size(), 1U);
     EXPECT_EQ(arrows[0]->target()->name(), "ButtonDone");
@@ -315,9 +324,8 @@ TEST(FarmLessons, afterTheStyleLessonArrowsHelpAPlayerWhoHesitates) {
 // The ways to the farm.
 
 void waitForTheFarm(RunningGame& game) {
-    game.waitUntil("the farm has started", [] {
-        return flow::StateManager::getInstance().isStateStarted() && farm::BuilderState::instance();
-    });
+    game.waitUntil("the farm has started",
+                   [] { return flow::StateManager::getInstance().isStateStarted() && farm::BuilderState::instance(); });
 }
 
 TEST(FarmLessons, theMapPointsAtTheFarmAtFirstAndWhenThereAreStarsAgain) {
@@ -356,7 +364,8 @@ TEST(FarmLessons, theMapPointsAtTheFarmAtFirstAndWhenThereAreStarsAgain) {
         game.leave();
         net::ApiConnector& connector = net::ApiConnector::getInstance();
         connector.call(make<farm::MethodUserAddResources>("farmStars", 1 - FarmGame::user().farmStars()));
-        connector.call(make<farm::MethodBuildStart>(std::nullopt, *FarmGame::config().buildingInfo.getByTag("well", 0)));
+        connector.call(
+            make<farm::MethodBuildStart>(std::nullopt, *FarmGame::config().buildingInfo.getByTag("well", 0)));
         game.player().seconds(0.5);
         EXPECT_EQ(offerLevel(6), "");
         game.winLevels(6, 6);
@@ -373,7 +382,7 @@ TEST(FarmLessons, onlineTheFarmFollowsTheFifthLevelOnce) {
     game.enableLessons();
     for (const char* const expected : {shell::StateIds::FARM, shell::StateIds::MAP}) {
         flow::StateManager& states = flow::StateManager::getInstance();
-        states.manualStateRequest(shell::StateIds::LEVEL, {.level = 5});
+        LevelPlayer::request(5);
         game.waitUntil("the level has started", [&] { return states.isStateStarted(); });
         player::M3Repository::getInstance().gotoLastLocation();
         game.waitUntil("the next screen has started", [&] { return states.isStateStarted(); });

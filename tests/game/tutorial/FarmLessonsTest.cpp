@@ -44,7 +44,8 @@ class FarmStory {
 public:
     static constexpr int STEPS = 25;
 
-    explicit FarmStory(const std::string& server, std::string pictureName = {}) : game(FarmGame::Outside, server), _pupil(game, std::move(pictureName)) {
+    explicit FarmStory(const std::string& server, std::string pictureName = {})
+        : game(FarmGame::Outside, server), _pupil(game, std::move(pictureName)) {
         game.enableLessons();
         game.allowSpeeches();
         game.give("farmStars", 8);
@@ -259,7 +260,9 @@ TEST_P(FarmLessonsUpset, thePlayerIsNotStuck) {
     } else if (upset == Upset::Ripening) {
         game.skipTime(600);
         if (upsetStep == 9) {
-            EXPECT_THAT(reportedFarmSteps(type), ElementsAre("0_MetaStart", "1_EmptyBed", "1_EmptyBed_Done", "2_Sow", "2_Sow_Done", "3_GrowingBed", "3_GrowingBed_Done", "4_Timer", "4_Timer_no_boosted"));
+            EXPECT_THAT(reportedFarmSteps(type),
+                        ElementsAre("0_MetaStart", "1_EmptyBed", "1_EmptyBed_Done", "2_Sow", "2_Sow_Done",
+                                    "3_GrowingBed", "3_GrowingBed_Done", "4_Timer", "4_Timer_no_boosted"));
         }
     }
     story.getFree();

@@ -3,6 +3,9 @@
 
 #include <cstdlib>
 
+#include "farm/model/commands/BuildingCommands.h"
+#include "farm/model/commands/FarmUserCommands.h"
+#include "farm/model/config/FarmGameConfig.h"
 #include "flow/tutorial/TutorialConstructor.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "match3/levels/LocationManager.h"
@@ -41,6 +44,12 @@ struct MapLessonGame : MapGame {
     explicit MapLessonGame(const std::string& server = {}, bool isTall = false)
         : MapGame(server, {.width = isTall ? 540 : 1152, .height = isTall ? 960 : 720}) {
         enableLessons();
+        // A player who has begun his first bed isn't led to the farm.
+        net::ApiConnector& connector = net::ApiConnector::getInstance();
+        connector.call(make<farm::MethodUserAddResources>("farmStars", 1));
+        connector.call(make<farm::MethodBuildStart>(
+            std::nullopt, *farm::FarmGameConfig::instance().buildingInfo.getByTag("crop1", 0)));
+        player().seconds(0.2);
     }
 
     /// Replaces the shipped lessons.

@@ -180,12 +180,6 @@ void FarmGame::tapObject(std::string_view tag) {
 // What has happened.
 
 Hold FarmGame::refuseDialogs() {
-    // The dialog manager doesn't report a request for an id that it doesn't know.
-    for (const char* id : {"MetaMain", "MetaSync", "MetaFarmLevelUp", "MetaFarmLevelReward", "PopupMetagameStorage"}) {
-        if (!dialogs().isDialogRegistered(id)) {
-            dialogs().registerDialog(id, [] { return nullptr; });
-        }
-    }
     return dialogs().lockAddDialogs();
 }
 

@@ -338,6 +338,7 @@ TEST(FarmObjects, aDecorationAndItsGroupShowTheStyleThatIsTried) {
         "the first choice begins", [&] { return lantern()->isStyleChoosing(); }, 1);
     const std::vector<BuildingStyle> styles = lantern()->getAvailableStyles();
     lantern()->forceStyleUpdate(styles[1]);
+    game.call(make<MethodBuildBoost>(lantern()->id(), 1, true));  // a reply meanwhile doesn't undo the choice
     lantern()->completeStyleChoosing(false);
     game.player().seconds(3);
     EXPECT_EQ(lantern()->info().level, 1);

@@ -50,6 +50,13 @@ void DiderDecor::tick() {
     }
 }
 
+void DiderDecor::change() {
+    if (_isStyleChoosing && _triedStyle) {
+        data().params.style = _triedStyle;  // a late reply to an earlier command has brought the stored style back
+    }
+    DovizUdivBuilding::change();
+}
+
 bool DiderDecor::scrollToBuilding() {
     constexpr float FILLED_SHARE = 0.95F;
     _isNeedScrollToBuilding = bounds().width <= 0;
@@ -106,6 +113,7 @@ void DiderDecor::forceStyleUpdate(const std::optional<BuildingStyle>& style) {
     if (style) {
         data().params.style = style;
     }
+    _triedStyle = data().params.style;
     tick();
     for (const Ref<BuilderObjectBase>& piece : _fakeDecors) {
         piece->tick();

@@ -17,6 +17,7 @@ public:
 
     void onClicked() override;
     void tick() override;
+    void change() override;
     bool isDecor() const override { return true; }
     /// Without the scaffold's fall and the camera's scene.
     void finishBuild() override;
@@ -55,6 +56,8 @@ private:
     std::optional<Choice> _unsentChoice;
     std::vector<Ref<BuilderObjectBase>> _fakeDecors;
     Choice _previous;
+    /// What the player sees while a choice runs.
+    std::optional<BuildingStyle> _triedStyle;
     Weak<StyleChangingBlink> _blinkAnimation;
 };
 

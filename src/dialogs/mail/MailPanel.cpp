@@ -47,7 +47,7 @@ void MailPanel::initialize(const player::MapMenuTabParams* /*params*/) {
 
 void MailPanel::onMailLoaded(events::Event& /*event*/) {
     _loaded = true;
-    _taken.clear();
+    std::erase_if(_taken, [](int mailId) { return !MailManager::getInstance().isBeingTaken(mailId); });
     updateTiles();
 }
 

@@ -44,7 +44,7 @@ private:
 
     bool _freeze = false;  // a gift flies, and the list stays as it is
     bool _loaded = false;
-    /// The ids of the gifts that were taken since the last load, so that a slow server doesn't have them offered again.
+    /// The ids of the gifts that were taken but may still be in the list, so that they aren't offered again.
     std::set<int> _taken;
     Hold _hearingMail;
 };

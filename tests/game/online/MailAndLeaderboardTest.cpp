@@ -20,6 +20,7 @@
 #include "tests/game/online/StandInProcess.h"
 #include "tests/ui/inspectScreen.h"
 #include "widgets/leaderboard/LeaderboardRewardItem.h"
+#include "widgets/rewards/RewardEffectsLayer.h"
 
 namespace game::dialogs {
 namespace {
@@ -123,6 +124,18 @@ TEST_F(MailAndLeaderboardTest, giftsAreTakenAndRequestsAnswered) {
     game.tap("mail_3.ButtonAsk");
     game.tap("StandInDialog.ButtonAccept");
     game.waitUntilGone("mail_3");
+}
+
+TEST_F(MailAndLeaderboardTest, aListThatArrivesDuringATakeDoesNotOfferTheGiftAgain) {
+    openMenu(MapMenuDialogParams::MAIL);
+    game.waitFor("mail_2");
+    game.player().seconds(0.6);
+
+    // No frame passes from here on, so the server's answer to the take can't arrive.
+    dynamic_cast<ui::UIElement&>(game.waitFor("mail_2.ButtonAsk")).triggered();
+    MailManager::getInstance().dispatchEvent(events::Event(MailManager::MAIL_LOAD_COMPLETE));
+    widgets::RewardEffectsLayer::getInstance().forceComplete();
+    EXPECT_EQ(list().tiles().size(), 2) << "of three";
 }
 
 TEST_F(MailAndLeaderboardTest, aGiftCanStillBeTakenAfterATapWithoutAConnection) {

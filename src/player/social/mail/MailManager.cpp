@@ -86,8 +86,10 @@ void MailManager::checkMailCallback(const Value& reply) {
 void MailManager::takeMail(const MailData& mail) {
     const int lifeGifts = mail.giftType == RewardNames::LIFE ? 1 : 0;
     _livesTakeProcessNum += lifeGifts;
+    _beingTaken.insert(mail.mailId);
     trackTakenGift(mail);
-    const auto onReply = [this, lifeGifts](const Value&) {
+    const auto onReply = [this, lifeGifts, mailId = mail.mailId](const Value&) {
+        _beingTaken.erase(mailId);
         _livesTakeProcessNum -= lifeGifts;
         checkMail();
         dispatchEvent(events::Event(MAIL_TAKE_COMPLETE));

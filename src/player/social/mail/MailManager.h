@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -32,6 +33,8 @@ public:
     void markAllAsRed();
     /// Number of life gifts whose take is not answered yet. They count against the maximum of lives.
     int livesTakeProcessNum() const { return _livesTakeProcessNum; }
+    /// Whether the take of this mail is not answered yet. A list that arrives meanwhile may still contain the mail.
+    bool isBeingTaken(int mailId) const { return _beingTaken.contains(mailId); }
 
     /// A delayed check leaves with the next request to the server.
     void checkMail(bool delayed = false, bool isDisableVersionCheck = false);
@@ -52,6 +55,7 @@ private:
 
     std::vector<Ref<MailData>> _list;
     int _livesTakeProcessNum = 0;
+    std::set<int> _beingTaken;
 };
 
 }  // namespace game::player

@@ -153,7 +153,9 @@ void AppRateDialog::onCloseClick() {
     if (closed()) {
         return;
     }
-    if (AppRating::increaseDialogCloseCounter() && !_isSent && net::ApiConnector::getInstance().online()) {
+    const bool isSending = !touchable;  // Back still works then
+    if (AppRating::increaseDialogCloseCounter() && !_isSent && !isSending &&
+        net::ApiConnector::getInstance().online()) {
         sendReview();
     }
     close();

@@ -50,7 +50,11 @@ void DovizudivFarmCommonRewardDialog::initRewards(const player::RewardResults& r
     }
     auto& container = part<DisplayObjectContainer>("ContainerItems");
     _row.show<widgets::MetaItemCount>(container, gains, {.step = 130, .maxWidth = 660});
+    const float zoom = gains.size() <= 4 ? 1.4F : 1;  // a few rewards would look lost on the whole screen
     for (const Ref<widgets::ItemCount>& item : _row.items()) {
+        item->setScale(item->scaleX() * zoom);
+        item->setX(item->x() * zoom);
+        item->setY(item->y() * zoom);
         item->glow(true);
     }
     _rewardAnimationItems = _row.flights();

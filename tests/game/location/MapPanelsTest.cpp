@@ -2,10 +2,13 @@
 #include "platform/base/Json.h"
 #include "player/user/User.h"
 #include "screens/map/location/BubbleCatPanel.h"
+#include "screens/map/location/commonClips.h"
+#include "screens/tree/TileLocationData.h"
 #include "shell/Repository.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/location/LocationFixture.h"
 #include "ui/templates/UIConstructor.h"
+#include "widgets/menu/UILeaderboardLabelButton.h"
 #include "widgets/panels/RunesPanel.h"
 #include "widgets/panels/SaleFlagContainerPanel.h"
 
@@ -42,6 +45,36 @@ TEST_F(MapPanels, theRunesPanelCatchesUpAfterAFreeze) {
     EXPECT_EQ(textIn(screen->panel), "3");
     freeze.release();
     EXPECT_EQ(textIn(screen->panel), "8");
+}
+
+struct LabelButtonScreen : ui::UIConstructor {
+    static const ClassInfo& info() {
+        static const ClassInfo info = ClassInfo::of<LabelButtonScreen, UIConstructor>("LabelButtonScreen")
+                                          .bind(&LabelButtonScreen::button, "ButtonTop");
+        return info;
+    }
+    const ClassInfo& classInfo() const override { return info(); }
+
+    widgets::UILeaderboardLabelButton* button = nullptr;
+};
+
+TEST_F(MapPanels, theLabelledLeaderboardButtonAndTheTreesMarkerShowTheirCaptions) {
+    const auto screen = make<LabelButtonScreen>();
+    screen->buildOrUpdateUI(std::make_shared<ui::TemplateData>("Top", *readJson(R"({"layers": [
+        {"type": "button", "instanceName": "ButtonTop", "layers": [
+            {"type": "sprite", "instanceName": "up"},
+            {"type": "sprite", "instanceName": "IconRankUp"},
+            {"type": "sprite", "instanceName": "IconRankDown"},
+            {"type": "text", "instanceName": "tfTitle", "width": 100, "height": 40}]}]})")));
+    EXPECT_EQ(textIn(screen->button), "Top");
+
+    // A level's marker has the bone for the caption, and lacks the others.
+    const TileLocationData tile{.movie = createCommonClip<TreeFriendItem>("levelLabelMc")};
+    game.show(tile.movie);
+    tile.movie->toggleMultiFriendsVisible(false);
+    tile.movie->setTextFieldValue("+2");
+    tile.movie->setTextFieldValue("+3");
+    EXPECT_EQ(textIn(tile.movie.get()), "+3");
 }
 
 TEST_F(MapPanels, theSaleFlagWavesUntilThePlayerHasPaid) {

@@ -125,11 +125,12 @@ void MapState::initialize() {
     GameState::initialize();
 }
 
-/// The map shows no stars, walk or fireworks for an event's level, nor when the player is sent straight on.
+/// The map shows no stars, walk or fireworks for an event's level, with a star hint, or when the player is sent
+/// straight on.
 void MapState::takeLevelResult() const {
     player::LevelResultDO& result = M3Repository::getInstance().levelResult;
     result.isEventLevel = result.lastEndedLevel && LevelsManager::isEventLevel(result.lastEndedLevel->level);
-    if (_stateData.fastOpenLevelStartDialog || result.isEventLevel) {
+    if (_stateData.fastOpenLevelStartDialog || _stateData.showStarsHint || result.isEventLevel) {
         result.setEndedLevel(nullptr);
         result.result.clear();
         result.openedLevel = nullptr;
@@ -216,6 +217,10 @@ void MapState::setActive(bool isActive) {
     if (active() && !isActive) {
         _entrySequence->dispose();
         _waitScreen.release();
+        // The mailbox's hint refuses all dialogs, also those that the next load may need.
+        if (LocationMailBox* const mailBox = _view->locationMc()->getFirstMailBox()) {
+            mailBox->destroyTutorial();
+        }
     }
     GameState::setActive(isActive);
 }
@@ -234,9 +239,6 @@ void MapState::stop() {
     GameState::stop();
     _listening.clear();
     _watchingChestEvent.release();
-    if (LocationMailBox* const mailBox = _view->locationMc()->getFirstMailBox()) {
-        mailBox->destroyTutorial();
-    }
     _entrySequence->dispose();
     _avatars->dispose();
     _rewardHighlighter->stop();

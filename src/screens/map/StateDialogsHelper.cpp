@@ -95,6 +95,10 @@ void StateDialogsHelper::showDialogs(Visit visit) {
         showScenarioDialog();
     }
     showStartDialog();
+    // A result that stays for the next visit must not bring its stars, story and announcements a second time.
+    if (const Ref<player::UserLevel>& ended = lastResult().endedLevel()) {
+        lastResult().previousStar = ended->star;
+    }
     tellTutorial(flow::TutorialEvent::MAP_WINDOWS_ADDED);
 }
 

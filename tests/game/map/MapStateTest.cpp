@@ -123,6 +123,52 @@ TEST_F(MapStateTest, afterAWinTheAvatarWalksOnAndAfterALossNothingPlays) {
     game.enter(1);
     EXPECT_GT(game.settle(), 1);
     EXPECT_EQ(levelOfAvatar(), 10);
+
+    // Offline the reply to a replay names the next level as opened again.
+    game.play(9, 3);
+    game.enter(1);
+    game.settle();
+    EXPECT_FALSE(game.map().locationView().findLabel(10)->isLocked());
+}
+
+TEST_F(MapStateTest, aReplayOnAFinishedLocationAnnouncesItsBonusLocationOnce) {
+    game.winLevels(1, 30);
+    game.winLevels(16, 22, 3);  // 29 of the 30 stars that open it
+    visitOnce(2);
+    game.play(23, 2);
+    visitOnce(2);
+    EXPECT_THAT(game.takeRequests(), Contains(player::BONUS_LOCATION_OPEN_DIALOG.id));
+
+    for (const int location : {1, 2, 1002}) {
+        game.enter(location);
+        EXPECT_EQ(game.settle(), 0) << location;
+        EXPECT_THAT(game.takeRequests(), Not(Contains(player::BONUS_LOCATION_OPEN_DIALOG.id))) << location;
+    }
+}
+
+TEST_F(MapStateTest, aChestGivesWayToItsLevelsOwnMarker) {
+    const auto numberOf = [&](int level) {
+        const auto slot = game.map().locationView().findLabel(level)->getBoneSlot("text");
+        const int last = slot->numChildren() - 1;
+        const auto* const field = last < 0 ? nullptr : dynamic_cast<display::TextField*>(slot->getChildAt(last));
+        return field ? field->text() : "";
+    };
+    game.winLevels(1, 4);
+    visitOnce(1);
+    game.play(5, 2);
+    game.updateUser(fmt::format(R"({{"chests": {{"actionId": 1, "actionType": "RegularChest", "expires": {}, "items": [
+        {{"level": 5, "itemId": "b_paw_1"}}, {{"level": 6, "itemId": "b_paw_1"}}, {{"level": 9, "itemId": "b_paw_1"}}]}}}})",
+                                static_cast<int64_t>(player::TimeUtil::instance().serverTimeMs()) + 15'000));
+    const screens::Location& view = game.enter(1).locationView();
+    game.settle();
+    ASSERT_NE(view.findLabel(5), nullptr);  // won
+    EXPECT_EQ(numberOf(5), "5");
+    ASSERT_NE(view.findLabelEvent(6), nullptr);
+
+    game.waitUntil("the event has ended", [&] { return view.findLabel(6) && view.findLabel(9); });
+    EXPECT_FALSE(view.findLabel(6)->isLocked());
+    EXPECT_EQ(numberOf(6), "6");
+    EXPECT_TRUE(view.findLabel(9)->isLocked());
 }
 
 TEST_F(MapStateTest, aFinishedLocationIsCelebratedAndLeadsStraightToTheNextLevel) {

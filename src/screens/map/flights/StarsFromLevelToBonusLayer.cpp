@@ -14,7 +14,7 @@ StarsFromLevelToBonusLayer::StarsFromLevelToBonusLayer(const player::LevelResult
 
 bool StarsFromLevelToBonusLayer::isNeedShowStars() const {
     const int gained = gainedStars(_result);
-    if (gained <= 0) {
+    if (gained <= 0 || !_location->location()->hasLevel(_result.endedLevel()->level)) {
         return false;
     }
     const player::M3User& user = player::M3User::instance();

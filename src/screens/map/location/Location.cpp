@@ -51,10 +51,6 @@ Point centerOfHolder(DisplayObject& holder) {
     return {holder.x() + holder.width() / 2, holder.y() + holder.height() / 2};
 }
 
-bool isFirstWin(const Ref<UserLevel>& level) {
-    return level && level->completedFirstTime();
-}
-
 Ref<LocationBonusWrapper> addChest(Sprite& container, std::string_view name) {
     const auto chest = createCommonClip<LocationBonusWrapper>(LocationBonusWrapper::ARMATURE);
     if (chest) {
@@ -257,7 +253,7 @@ void Location::showProgress(const UserLevel& record, const LocationData& locatio
     }
     const player::LevelResultDO& result = player::M3Repository::getInstance().levelResult;
     const auto isThisLevel = [&](const Ref<UserLevel>& level) { return level && level->level == record.level; };
-    if (isThisLevel(result.openedLevel) && isFirstWin(result.endedLevel()) && !record.completed()) {
+    if (isThisLevel(result.openedLevel) && result.isFirstWin() && !record.completed()) {
         // It stays locked, as it was created.
     } else if (isThisLevel(result.endedLevel()) && result.isWon()) {
         point->setStateZeroStar();
@@ -276,6 +272,9 @@ void Location::removeRewardEventLabel(int level) {
         std::erase(_levelPoints, chest);
         chest->removeFromParent(true);
         initLevelHolder(*findHolder(level));
+        if (const Ref<UserLevel> record = M3User::instance().findLevel(level)) {
+            showProgress(*record, *location());
+        }
     }
 }
 
@@ -380,8 +379,8 @@ Ref<const LocationData> Location::getCenteredLocation(float x, float y) const {
 void Location::createChest() {
     Sprite* const container = _locationMc->childSprite(CHEST);
     if (container && (_chestWrapper = addChest(*container, CHEST))) {
-        const Ref<UserLevel>& ended = player::M3Repository::getInstance().levelResult.endedLevel();
-        const bool isJustEarned = isFirstWin(ended) && ended->level == CHEST_LEVEL;
+        const player::LevelResultDO& result = player::M3Repository::getInstance().levelResult;
+        const bool isJustEarned = result.isFirstWin() && result.endedLevel()->level == CHEST_LEVEL;
         showChest(*_chestWrapper, M3User::instance().isCompleteConcreteLevel(CHEST_LEVEL) && !isJustEarned);
     }
 }
@@ -394,7 +393,7 @@ void Location::createBonusChest() {
     container->setName(BONUS_CHEST);
     _bonusWrapper = refTo(dynamic_cast<LocationBonusWrapper*>(container));
     if (_bonusWrapper || (_bonusWrapper = addChest(*container, BONUS_CHEST))) {
-        const bool mayBeJustEarned = isFirstWin(player::M3Repository::getInstance().levelResult.endedLevel());
+        const bool mayBeJustEarned = player::M3Repository::getInstance().levelResult.isFirstWin();
         showChest(*_bonusWrapper,
                   !mayBeJustEarned && M3User::instance().isCompleteEndLevelOnLocation(location()->location));
     }

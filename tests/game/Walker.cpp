@@ -67,7 +67,8 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
             } else if (frame % 120 == 119) {
                 // Rewards, letters, the daily bonus and offers ignore Back.
                 if (!_game.tapIfPossible("ButtonContinue") && !_game.tapIfPossible("TakeBonusBlock.ButtonTake") &&
-                    !_game.tapIfPossible("PiggyBankBuy.ButtonClose")) {
+                    !_game.tapIfPossible("PiggyBankBuy.ButtonClose") &&
+                    !_game.tapIfPossible("PopupCanvas.ButtonClose")) {
                     _game.tapAt(middleOfStage());
                 }
             } else if (frame % 30 == 29) {

@@ -38,7 +38,9 @@ inline double averageScrollingFrame(Player& player) {
     for (int frame = 0; frame < FRAMES; ++frame) {
         player.touch({600, 100 + 4 * static_cast<float>(std::abs(frame % 100 - 50))});  // takes one frame
     }
-    return (threadSeconds() - start) / FRAMES;
+    const double average = (threadSeconds() - start) / FRAMES;
+    player.lift();
+    return average;
 }
 
 }  // namespace game::test

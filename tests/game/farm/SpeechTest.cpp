@@ -169,6 +169,29 @@ TEST(Speech, waitsForALessonAndForTheSpeechBeforeIt) {
     game.expectNothingLocked();
 }
 
+TEST(Speech, decorationsThatGetReadyMeanwhileAskForTheirStylesAfterItOneByOne) {
+    SpeechGame game(FarmGame::Outside);
+    game.startBuilding("bench");
+    game.startBuilding("arch");
+    game.enter();
+    game.speak(THREE_LINES);
+    game.waitFor("MetaSpeak");
+    game.skipTime(200);
+    EXPECT_FALSE(game.find("MetagameBuildStylesMenu"));
+    game.tap("MetaSpeak.ButtonSkip");
+
+    const auto isBuilt = [](const char* tag) { return FarmGame::object(tag)->info().level == 1; };
+    game.waitUntil(
+        "both have a style",
+        [&] {
+            game.tapIfPossible("MetagameBuildStylesMenu.ButtonDone");
+            return isBuilt("bench") && isBuilt("arch");
+        },
+        5);
+    EXPECT_TRUE(game.object("bench")->data().params.style && game.object("arch")->data().params.style);
+    game.waitForTheEnd();
+}
+
 TEST(Speech, leavingTheFarmAtAnyMomentLeavesNothingLocked) {
     SpeechGame game(FarmGame::Outside);
     for (const double seconds : {0.0, 0.4, 1.5, 4.0}) {

@@ -9,6 +9,7 @@
 #include "farm/model/commands/BuildingCommands.h"
 #include "net/ApiConnector.h"
 #include "platform/util/Cc.h"
+#include "shell/ITutorialGate.h"
 
 namespace game::farm {
 
@@ -199,7 +200,12 @@ bool DovizUdivDecorSlot::canUpgrade() const {
 void DovizUdivDecorSlot::tick() {
     const bool isOver = isBusy() && data().timeRemain() == 0 && !data().params.style;
     if (isOver && !isStyleChoosing() && !isLocked() && builderField()->initialized() && !getAvailableStyles().empty()) {
-        beginChoosingStyle();
+        // The chooser takes the whole screen, so it waits for another decoration's choice, a speech or a lesson.
+        BuilderState& state = *builderState();
+        if (!state.getMenuBuildStyles()->isInUse() && !state.animations().speechLock().isLocked() &&
+            !shell::ITutorialGate::isLessonRunning()) {
+            beginChoosingStyle();
+        }
     } else {
         DiderDecor::tick();
     }

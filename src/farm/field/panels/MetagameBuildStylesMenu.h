@@ -25,6 +25,8 @@ public:
     void construct() override;
 
     void show(const Ref<DiderDecor>& decor, bool isFirstTime);
+    /// From show() until it has slid out.
+    bool isInUse() const { return _building != nullptr; }
     /// The tiles of the styles, or else the Done button.
     std::vector<Ref<DisplayObject>> getTutorItems(bool isStyleItems) const;
 

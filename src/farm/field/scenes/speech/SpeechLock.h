@@ -12,6 +12,7 @@ public:
     void lock();
     /// Also closes the speech dialog, which nobody else would.
     void unlock();
+    bool isLocked() const { return _isLocked; }
 
     /// Lets a dialog of the speech through the queue, without running the queue now.
     void liftDialogLock();

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/billing/RealTransaction.h"
 #include "player/social/SocialApi.h"
+#include "player/stand_in/answerOnce.h"
 #include "shell/Repository.h"
 
 namespace game::player {
@@ -13,7 +15,17 @@ public:
     using RealTransaction::RealTransaction;
 
 private:
-    void openOrderBox() override { SocialApi::getInstance().getPayerPromotion(_currentItem->nameItem()); }
+    /// A phone's network has no box for this offer and never answers. So the player may leave, and the wait has an end.
+    void openOrderBox() override {
+        hideWaitScreen();
+        _showsWaitScreenAfterPayment = true;
+        tween::Delayed::call(SERVICE_BOX_TIMEOUT, this, [this] {
+            if (isOpen()) {
+                callOnFail(BillingFailure::ERROR);
+            }
+        });
+        SocialApi::getInstance().getPayerPromotion(_currentItem->nameItem());
+    }
 
     void onStartRefused(const Value&) override {
         Cc::logch(BILLING_CHANNEL, "onPayerTransactionStarted error");

@@ -27,6 +27,8 @@ protected:
     virtual void openOrderBox();
     virtual void onStartRefused(const Value& error);
 
+    bool _showsWaitScreenAfterPayment = false;
+
 private:
     enum class Stage { Created, Starting, Ordering, Paid };
 
@@ -39,7 +41,6 @@ private:
     Stage _stage = Stage::Created;
     std::string _pSignedRequest;
     int _tries = 0;
-    bool _showsWaitScreenAfterPayment = false;
 };
 
 }  // namespace game::player

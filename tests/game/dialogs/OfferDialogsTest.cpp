@@ -29,6 +29,7 @@
 #include "services/storage/LocalData.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
+#include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "ui/elements/UICheckBox.h"
@@ -255,6 +256,26 @@ TEST_F(OnlineOffers, eachPaidOfferSurvivesACancelAndIsBoughtOnce) {
     EXPECT_EQ(buyAfterACancel("ButtonExtend", false), 2);
 }
 
+TEST_F(OnlineOffers, paymentsThatOutlastTheirDialogsAreCreditedOnce) {
+    const auto closeDuringPayment = [&](std::string_view button) {
+        const int before = coinsInPurse();
+        store().next("purchase", {.delay = 1});
+        game.tap(button);
+        dynamic_cast<ui::UIElement&>(game.waitFor(button)).triggered();
+        game.dialogs().closeAll();
+        game.waitUntil("the payment has ended", [&] { return !game.dialogs().isWaitViewVisible(); });
+        return coinsInPurse() - before;
+    };
+    User::instance().billingAction()->parse(offerOf("sale_pack", "Universal"));
+    openOffer(game, SPECIAL_OFFER_DIALOG);
+    EXPECT_EQ(closeDuringPayment("ButtonBuy"), 1500);
+
+    test::runEvent(PiggyBankEventController::EVENT_NAME, 900);
+    openOffer(game, PIGGY_BANK_BUY_DIALOG);
+    EXPECT_EQ(closeDuringPayment("ButtonGet"), 900);
+    EXPECT_EQ(store().calls("purchase").size(), 2);
+}
+
 TEST_F(OnlineOffers, aFreeOfferIsClaimedByClosingAndCanBeTriedAgainAfterAnError) {
     openComeback("comeback_gift");
     server.script(R"({"command": "billing.useSpecialOffer", "error": {"code": 7, "message": "no"}})");
@@ -288,6 +309,7 @@ TEST_F(OnlineOffers, thePromotionLeadsOnOnlyWhenItIsDeclined) {
     OpenerCalls declined;
     params->onCancel = declined.callback();
     openOffer(game, SALE_FREE_DIALOG, params);
+    game.tap("ButtonBuy");  // a phone's network never answers
     game.tap("ButtonClose");
     waitForNoDialog(game);
     EXPECT_EQ(declined.calls, 1);

@@ -9,6 +9,7 @@
 #include "player/dialogs/mapDialogs.h"
 #include "screens/map/MapState.h"
 #include "screens/map/menu/MapMenu.h"
+#include "shell/ITutorialGate.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace game::lessons {
@@ -44,6 +45,11 @@ void TutorialBonusLocationOpenSteps::openDialogHandler(const QueueNode& queueNod
 /// A dialog that closes during the lesson makes it begin anew.
 void TutorialBonusLocationOpenSteps::closeDialogHandler(const QueueNode& /*queueNode*/) {
     if (!_window || DialogManager::getInstance().currentWindow()) {
+        return;
+    }
+    // Another lesson has claimed the screen while the announcing dialog was open. Two can't share the overlay.
+    if (!prepared() && shell::ITutorialGate::isLessonRunning()) {
+        clean();
         return;
     }
     _attempt.clear();

@@ -6,6 +6,7 @@
 #include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/commands/FarmUserCommands.h"
 #include "farm/model/config/FarmGameConfig.h"
+#include "flow/StateManager.h"
 #include "flow/tutorial/TutorialConstructor.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "match3/levels/LocationManager.h"
@@ -21,6 +22,7 @@
 #include "screens/map/StateDialogsHelper.h"
 #include "services/device/InternetExtension.h"
 #include "shell/dialogs/AlertDialogParams.h"
+#include "tests/game/Walker.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/game/tutorial/Pupil.h"
@@ -98,6 +100,18 @@ struct MapLessonGame : MapGame {
     void setConnected(bool isConnected) {
         services::InternetExtension::getInstance()->manualAvaliable = isConnected;
         waitUntil("the connector knows", [=] { return net::ApiConnector::getInstance().online() == isConnected; });
+    }
+
+    /// Quits, and goes through all that the map shows after the next start.
+    void restart() {
+        const int location = map().location()->location;
+        quitAndStartAgain();
+        waitUntil("the game has started again", [] {
+            return shell::Repository::getInstance() && shell::Repository::getInstance()->gameStarted &&
+                   flow::StateManager::getInstance().isStateStarted();
+        });
+        enter(location);
+        Walker(*this).clearMap();
     }
 
     /// Brings about the moment of a shipped lesson, also for a second time.
@@ -182,7 +196,7 @@ TEST_P(MapLessonsShown, eachIsPassedByDoingWhatItShows) {
 INSTANTIATE_TEST_SUITE_P(, MapLessonsShown, testing::Bool(),
                          [](const auto& test) { return test.param ? "tall" : "wide"; });
 
-enum class MapDisturbance { Skip, BackAndTurn, LoseConnection, Leave, LogInAgain };
+enum class MapDisturbance { Skip, BackAndTurn, LoseConnection, Leave, LogInAgain, Restart };
 
 void disturb(MapLessonGame& game, Pupil& pupil, MapDisturbance disturbance) {
     switch (disturbance) {
@@ -209,6 +223,9 @@ void disturb(MapLessonGame& game, Pupil& pupil, MapDisturbance disturbance) {
         case MapDisturbance::LogInAgain:
             TutorialConstructor::getInstance().start();
             break;
+        case MapDisturbance::Restart:
+            game.restart();
+            break;
     }
 }
 
@@ -222,7 +239,7 @@ TEST(MapLessons, noDisturbanceLeavesThePlayerStuck) {
             if (!std::getenv("EVERY_STEP") && step != 1) {
                 continue;
             }
-            for (const MapDisturbance disturbance : {Skip, BackAndTurn, LoseConnection, Leave, LogInAgain}) {
+            for (const MapDisturbance disturbance : {Skip, BackAndTurn, LoseConnection, Leave, LogInAgain, Restart}) {
                 SCOPED_TRACE(
                     fmt::format("lesson {}, step {}, disturbance {}", lesson->id, step, static_cast<int>(disturbance)));
                 Pupil pupil(game);
@@ -353,6 +370,24 @@ TEST(MapLessons, theBonusLocationKeepsOtherDialogsAwayUntilItsButtonIsTapped) {
     ASSERT_EQ(overlay.targets().size(), 2U);
     game.tapAt(overlay.localToGlobal(overlay.targets().front().center()));
     EXPECT_TRUE(game.dialogs().isWindowOpened(player::MAP_MENU_DIALOG.id));
+    game.expectFreeMap();
+}
+
+TEST(MapLessons, theBonusLocationGivesWayToALessonThatHasBegunBehindItsDialog) {
+    MapLessonGame game;
+    game.reach(28, /*stars=*/3);
+    game.useLessons(R"([
+        {"enable": 1, "step": 2, "data": {"tutorialType": "bonusLocationOpen", "actions": [
+            {"actionType": "actionBonusLocationOpen"}]}},
+        {"enable": 1, "level": 5, "data": {"tutorialType": "metaConversion", "skip": true, "actions": [
+            {"actionType": "actionMetaConversion", "buildingData": {"name": "bench_slot"}}]}}])");
+    game.announceBonusLocation(2);
+    M3Repository::getInstance().eventDispatcher().dispatchEvent(
+        flow::TutorialEvent(flow::TutorialEvent::DISABLE_SHOW_START_DIALOG));
+    game.tap("PopupBonusLocOpen.ButtonOk");
+    ASSERT_TRUE(Pupil(game).waitForStep());
+    EXPECT_EQ(Pupil::currentAction()->actionType, "actionMetaConversion");
+    game.tap("TutorialSkip.ButtonSkip");
     game.expectFreeMap();
 }
 

@@ -10,14 +10,15 @@
 #include "player/user/User.h"
 #include "screens/map/MapState.h"
 #include "tests/game/Walker.h"
+#include "tests/game/online/StandInProcess.h"
 
 namespace game::test {
 namespace {
 
 using player::M3User;
 
-/// From an empty data folder through the first location and its lessons; with LEVELS=75 through all, and with TALL=1
-/// in portrait.
+/// From an empty data folder through the first location and its lessons; with LEVELS=75 through all, with TALL=1 in
+/// portrait, and with ONLINE=1 against the stand-in server.
 TEST(NewPlayer, playsTheFirstLocationByTouches) {
     constexpr int FIRST_LOCATION = 15;
     constexpr int LOST_LEVEL = 13;  // the first ten cost no life
@@ -27,8 +28,11 @@ TEST(NewPlayer, playsTheFirstLocationByTouches) {
     constexpr int MOST_ATTEMPTS = 40;
     const int lastLevel = std::getenv("LEVELS") ? std::atoi(std::getenv("LEVELS")) : FIRST_LOCATION;
 
-    RunningGame game(&make<app::AppBase>, std::getenv("TALL") ? engine::Engine::Settings{.width = 540, .height = 960}
-                                                              : engine::Engine::Settings{});
+    std::optional<StandInProcess> server;
+    RunningGame game(
+        &make<app::AppBase>,
+        std::getenv("TALL") ? engine::Engine::Settings{.width = 540, .height = 960} : engine::Engine::Settings{},
+        std::getenv("ONLINE") ? server.emplace().url() : "");
     game.enableLessons();
     Walker walker(game);
     // The hints play too well to lose the early levels.
@@ -47,7 +51,7 @@ TEST(NewPlayer, playsTheFirstLocationByTouches) {
             startWithOneMove(level);
             walker.clearMap();
             EXPECT_EQ(M3User::instance().lives().lives(), lives - 1);
-        } else if (level == LEVEL_WITH_BOUGHT_MOVES) {
+        } else if (level == LEVEL_WITH_BOUGHT_MOVES && !server) {  // online they are offered for a video
             const int coins = player::User::instance().currency().coins;
             startWithOneMove(level);
             game.player().seconds(1.5);

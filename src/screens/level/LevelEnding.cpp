@@ -9,6 +9,7 @@
 #include "match3/goals/near_miss/FuuuChecker.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/CharacterController.h"
+#include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/config/DovizudivGameConstants.h"
@@ -21,6 +22,8 @@
 #include "screens/level/LevelState.h"
 #include "screens/level/afterLevel.h"
 #include "screens/level/hud/GameFieldUI.h"
+#include "shell/ITutorialGate.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace game::screens {
 
@@ -53,6 +56,36 @@ void LevelEnding::construct() {
     _listening.push_back(ed.listen(M3GameEvent::LOSE_COMMAND_COMPLETE, {this, &LevelEnding::showLooseDialog}));
 }
 
+void LevelEnding::dispose() {
+    _listening.clear();
+    whenDialogsAreGone(nullptr);
+}
+
+/// Only its dialogs lead on from a level that is decided, and others may close them all: billing does so to finish an
+/// earlier payment. `wayOn` then runs once the screen is free. It replaces the one given before.
+void LevelEnding::whenDialogsAreGone(std::function<void()> wayOn) {
+    constexpr double CHECK_SECONDS = 1;
+    _wayOn = std::move(wayOn);
+    tween::Delayed::killCallsTo(this, &LevelEnding::checkForDialogs);
+    if (_wayOn && !_state.isReplay()) {
+        tween::Delayed::call(CHECK_SECONDS, this, &LevelEnding::checkForDialogs);
+    }
+}
+
+void LevelEnding::checkForDialogs() {
+    if (!_state.isCurrent() || !_state.field()->gameEnded) {
+        return;
+    }
+    const ui::DialogManager& dialogs = ui::DialogManager::getInstance();
+    const std::function<void()> wayOn = std::exchange(_wayOn, nullptr);
+    if (dialogs.currentWindow() || dialogs.isWaitViewVisible() || dialogs.lockedShow() ||
+        shell::ITutorialGate::isLessonRunning()) {
+        whenDialogsAreGone(wayOn);
+    } else {
+        wayOn();
+    }
+}
+
 template <class Params>
 shell::DialogKey<Params> LevelEnding::keyForLevel(const player::LevelDialogKeys<Params>& keys) const {
     const match3::FieldBuilderDO& level = *_state.builderDO();
@@ -70,6 +103,7 @@ void LevelEnding::onLevelComplete(events::Event& /*event*/) {
         return;
     }
     Cc::logch(ENDING_CHANNEL, "level completed");
+    whenDialogsAreGone(nullptr);
     _state.field()->gameEnded = true;
     _state.getUI()->updateCounters();  // the end of the bonus has cut short what still flew
     player::findDialogManager()->closeWindow(player::GAME_PAUSE_DIALOG.id);
@@ -126,6 +160,7 @@ void LevelEnding::showLevelWinDialog() {
         dispatchWinLevelStarsReceive(params->star.value);
     }
     player::openDialog(key, params, {.top = true});
+    whenDialogsAreGone([this] { _state.finishState(); });
 }
 
 void LevelEnding::dispatchWinLevelStarsReceive(int stars) const {
@@ -150,6 +185,7 @@ void LevelEnding::onLevelFail(events::Event& event) {
     const int status = event.data().asInt();
     _state.field()->gameEnded = true;
     Cc::logch(ENDING_CHANNEL, fmt::format("level failed with status {}", status));
+    whenDialogsAreGone(nullptr);
     _steps.cancelDelayed();
     _steps.after(BEFORE_LOSE_WINDOW, [this, status] { createLoseWindow(status); });
 }
@@ -172,6 +208,7 @@ void LevelEnding::createLoseWindow(int loseStatus) {
         M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(M3GameEvent::CHANGE_STATE));
         return;
     }
+    whenDialogsAreGone([this, loseStatus] { createLoseWindow(loseStatus); });
     if (player::isDialogOpen(player::GAME_LOSE_DIALOG.id)) {
         return;
     }
@@ -190,6 +227,7 @@ void LevelEnding::showLooseDialog(events::Event& /*event*/) {
     if (!_state.isCurrent()) {
         return;
     }
+    whenDialogsAreGone([this] { _state.finishState(); });
     if (const Ref<player::UserGameEvent> event = getCurLevelEvent(_state.getLevel())) {
         const auto params = make<player::EventRewardDialogParams>(event);
         params->state = refTo(&_state);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "platform/base/Hold.h"
@@ -21,7 +22,7 @@ class LevelEnding : public Object {
 public:
     LevelEnding(LevelState& state, DialogSteps& steps) : _state(state), _steps(steps) {}
     void construct() override;
-    void dispose() override { _listening.clear(); }
+    void dispose() override;
 
     void disableGameLoose();
 
@@ -37,12 +38,16 @@ private:
     void createLoseWindow(int loseStatus);
     void showLooseDialog(events::Event& event);
 
+    void whenDialogsAreGone(std::function<void()> wayOn);
+    void checkForDialogs();
+
     template <class Params>
     shell::DialogKey<Params> keyForLevel(const player::LevelDialogKeys<Params>& keys) const;
 
     LevelState& _state;
     DialogSteps& _steps;
     std::vector<Hold> _listening;
+    std::function<void()> _wayOn;
     bool _isWon = false;
     bool _canLose = true;
 };

@@ -344,6 +344,25 @@ TEST_F(LevelStateTest, leavingAtAnyMomentLeavesNothingBehind) {
     EXPECT_FALSE(M3User::instance().findLevel(1)->completed());
 }
 
+TEST_F(LevelStateTest, aDecidedLevelGoesOnWhenSomebodyClosesItsDialogs) {
+    openEndlessLevel();
+    runOutOfMoves();
+    game.dialogs().closeAll();
+    game.player().seconds(0.5);
+    waitForDialog(player::GAME_LOSE_DIALOG.id);
+    game.tap("GameLoseTemplate.ButtonClose");
+    waitForDialog(player::RETRY_DIALOGS.normal.id);
+    game.dialogs().closeAll();
+    waitForState(StateIds::MAP);
+
+    level.open(1);
+    winSoon();
+    waitForDialog(player::GAME_WIN_DIALOGS.normal.id);
+    game.dialogs().closeAll();
+    waitForState(StateIds::MAP);
+    EXPECT_TRUE(M3User::instance().findLevel(1)->completed());
+}
+
 TEST_F(LevelStateTest, aPerkOfTheFarmAddsItsMoves) {
     openEndlessLevel();
     const int moves = LevelPlayer::movesLeft();

@@ -375,8 +375,7 @@ Value verifyPurchase(ServerPlayer&, Params p) {
         throw std::runtime_error("no such item");
     }
     const Value order = database().getSavedResponse("order of " + item->nameItem());
-    const int multiplier = order[BillingItem::MULTIPLIER_PARAM].asInt(1);
-    if (!creditPurchase(*item, Md5Extension::encode(p["receipt"].asString()), multiplier)) {
+    if (!creditPurchase(*item, Md5Extension::encode(p["receipt"].asString()), order)) {
         return Value::map({{"completed", false}, {"reason", Value::map({{"code", ALREADY_CREDITED}})}});
     }
     User::instance().updateData(makeGrantAnswer(true).clone());

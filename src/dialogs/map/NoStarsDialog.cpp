@@ -3,6 +3,7 @@
 #include "dialogs/map/earnStars.h"
 #include "platform/util/StringUtils.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/billing/creditPurchase.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/openDialog.h"
@@ -73,7 +74,7 @@ void NoStarsDialog::showOffer() {
     _coinsBlock->setVisible(_billingItem && !costsMoney);
     _coinsBlock->touchable = false;
     if (_billingItem) {
-        _billingItem->addClientParam("bonusLocation", params(NO_STARS_DIALOG).bonusLocation);
+        _billingItem->addClientParam(player::BONUS_LOCATION_PARAM, params(NO_STARS_DIALOG).bonusLocation);
         _coinsBlock->setTfText("tfCoinsCount.tfCoinsCount", _billingItem->priceText());
     }
 }

@@ -6,6 +6,7 @@
 #include "player/analytics/vocabulary/CategoryPayments.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/social/SocialApi.h"
@@ -181,6 +182,9 @@ void BuyLifeDialog::onSuccessVideo() {
 }
 
 void BuyLifeDialog::onFail(std::string_view reason) {
+    if (player::isDialogOpen(player::CONNECT_DIALOG.id)) {
+        return;  // too few coins and no connection to buy more, which that dialog tells already
+    }
     if (reason == player::BillingFailure::CANCEL || reason == player::BillingFailure::ERROR) {
         player::openDialog(player::PURCHASE_LIFE_FAILED_DIALOG, nullptr, {.top = true});
     }

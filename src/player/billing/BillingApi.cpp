@@ -43,11 +43,14 @@ Value getTransactionParams(const BillingItem& item) {
 /// Gives the player a paid item without waiting for the server's figures, which may not arrive in this run.
 void creditOnDevice(BillingItem& item, const std::string& paymentId) {
     item.restoreClientParams();
-    creditPurchase(item, paymentId, item.getClientParam(BillingItem::MULTIPLIER_PARAM).asInt(1));
+    creditPurchase(item, paymentId, item.getClientParams());
     LocalGameManager::getInstance().flushAndWait();
 
     Value credited = Value::map();
     LocalGameManager::getInstance().addCommonDataToEmulatedResponse(credited);
+    if (const Value opened = openBoughtBonusLocation(item, item.getClientParams()); opened.isMap()) {
+        credited.set("rewardBonusLocation", opened);
+    }
     User::instance().updateData(credited.clone());
 }
 

@@ -7,9 +7,7 @@
 #include "player/M3Repository.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
-#include "player/billing/BillingApi.h"
 #include "player/commands/LevelCommands.h"
-#include "player/dialogs/openDialog.h"
 
 namespace game::widgets {
 
@@ -47,7 +45,7 @@ void VideoBoosterButton::setBoosters(const VideoBoosterInfo& videoInfo, int leve
 }
 
 bool VideoBoosterButton::isReady() const {
-    return _videoInfo && player::VideoAdManager::getInstance().isAvaliable();
+    return _videoInfo && _videoInfo->videoAvailable() && player::VideoAdManager::getInstance().isAvaliable();
 }
 
 void VideoBoosterButton::stop() {
@@ -76,21 +74,13 @@ void VideoBoosterButton::onVideo(display::Event& /*event*/) {
         return;
     }
     player::CategoryInterface::buttonClickState("StartBoosterVideoClick");
-    player::BillingApi::getInstance().buyVideoItem(_videoInfo->billingItem(),
-                                                   {this, &VideoBoosterButton::onSuccessVideo},
-                                                   {this, &VideoBoosterButton::onFailVideo});
+    _purchase.watchVideo(_videoInfo->billingItem(), {this, &VideoBoosterButton::onSuccessVideo});
 }
 
 void VideoBoosterButton::onSuccessVideo(const player::BillingApiSuccessData& /*data*/) {
     M3Repository::getInstance().selectedStartBoosters[_videoInfo->videoName()] = true;
     net::ApiConnector::getInstance().call(make<player::MethodLevelBooster>(_level, _videoInfo->currentType(), 1, true));
     dispatchEventWith(VIDEO_BOOSTER_SUCCESS);
-}
-
-void VideoBoosterButton::onFailVideo(std::string_view reason) {
-    if (reason == player::BillingFailure::ERROR) {
-        player::openDialog(player::AD_NOT_AVAILABLE_DIALOG, nullptr, {.top = true});
-    }
 }
 
 }  // namespace game::widgets

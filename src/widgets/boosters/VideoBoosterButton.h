@@ -6,6 +6,7 @@
 #include "ui/elements/UIButton.h"
 #include "ui/images/IconConinater.h"
 #include "widgets/boosters/VideoBoosterInfo.h"
+#include "widgets/shop/Purchase.h"
 
 namespace game::widgets {
 
@@ -23,7 +24,7 @@ public:
 
     /// To be called only when the offer's videoAvailable().
     void setBoosters(const VideoBoosterInfo& videoInfo, int level);
-    /// Whether it has an offer, and a video is loaded.
+    /// Whether it has an offer that still holds, and a video is loaded.
     bool isReady() const;
     /// Stops changing the icon.
     void stop();
@@ -35,10 +36,10 @@ private:
     void updateNext();
     void onVideo(display::Event& event);
     void onSuccessVideo(const player::BillingApiSuccessData& data);
-    void onFailVideo(std::string_view reason);
 
     ui::IconConinater* _containerImage = nullptr;
     std::optional<VideoBoosterInfo> _videoInfo;
+    Purchase _purchase;
     size_t _nextNum = 0;
     int _level = 0;
 };

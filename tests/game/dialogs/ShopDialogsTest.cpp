@@ -10,6 +10,7 @@
 #include "player/config/M3GameConfig.h"
 #include "player/dialogs/BuyLifesWindowParams.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
+#include "player/dialogs/mapDialogs.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/social/SocialApi.h"
 #include "player/store/MobileBillingApi.h"
@@ -167,6 +168,29 @@ TEST_F(OnlineShops, aCancelledVideoBringsNothingAndAWatchedOneALife) {
     EXPECT_EQ(M3Repository::getInstance().buyLivesByVideo, 1);
 }
 
+TEST_F(OnlineShops, aBonusLocationThatIsBoughtIsOpenOnTheDeviceAndOnTheServer) {
+    constexpr int BONUS_LOCATION = 1002;
+    constexpr int ITS_FIRST_LEVEL = 100201;
+    const auto stars = make<NoStarsWindowParams>();
+    stars->bonusLocation = BONUS_LOCATION;
+    stars->needStars = 30;
+    stars->onSuccessCallback = decltype(stars->onSuccessCallback)::closure(
+        owner.get(), [this](int location) { heard.push_back(std::to_string(location)); });
+    dialogManager().createWindow(NO_STARS_DIALOG, stars);
+    waitUntilOpened(NO_STARS_DIALOG.id);
+    game.tap("PopupCanvas.ButtonBuy");
+    game.waitUntil("the opener is told", [this] { return !heard.empty(); });
+    EXPECT_THAT(heard, ElementsAre("1002"));
+    EXPECT_TRUE(M3User::instance().findLocation(BONUS_LOCATION));
+    EXPECT_TRUE(M3User::instance().findLevel(ITS_FIRST_LEVEL));
+
+    const Value onServer = server.player(game.deviceId());
+    EXPECT_TRUE(std::ranges::any_of(onServer["locations"].items(),
+                                    [](const Value& record) { return record["location"] == BONUS_LOCATION; }));
+    game.restart();
+    EXPECT_TRUE(M3User::instance().findLevel(ITS_FIRST_LEVEL));
+}
+
 struct OfflineShops : testing::Test {
     void openLivesShopWithoutLives(int coins) {
         LocalUserProcessor::instance().addCoins(coins - coinsOwned());
@@ -211,6 +235,16 @@ TEST_F(OfflineShops, aRefillIsPaidOnceAndTheOpenerHearsWhenTheHeartLands) {
     EXPECT_EQ(M3User::instance().lives().lives(), 5);
     EXPECT_FALSE(button.enabled());
     EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+}
+
+TEST_F(OfflineShops, aPlayerWhoCannotPayIsToldOnlyOfTheConnection) {
+    openLivesShopWithoutLives(99);
+    game.tap("BlockBuyLives.ButtonBuy");
+    game.tap("ConnectDialog.ButtonUpdate");
+    game.player().seconds(1);
+    EXPECT_EQ(game.dialogs().currentWindow()->name(), SHOP_LIFE_DIALOG.id);
+    EXPECT_EQ(coinsOwned(), 99);
+    game.log.takeErrors();
 }
 
 TEST_F(OfflineShops, closingDuringTheHeartsFlightKeepsTheLivesAndFreesTheScreen) {

@@ -57,6 +57,7 @@ private:
     int _level = 0;
     std::string _currentVideoButton;  // the name of the video offer, if one is shown
     ItemBonusMoves* _chosen = nullptr;
+    const ItemBonusMoves* _paid = nullptr;  // the offer that was last bought here
     bool _isBuying = false;
     std::vector<Hold> _hearingTheBooster;
     Hold _panels;

@@ -75,7 +75,8 @@ void LevelPrefailDialog::onClickBuy(ItemBonusMoves& item) {
         PrefailSession::getInstance().askedLevels.insert(_level);
     }
     trackClick("btnBuyBonusMoves_" + offer->nameItem());
-    if (areMovesInStock(*offer)) {
+    // Moves left over from another offer don't pay for the booster of this one.
+    if (areMovesInStock(*offer) && (!item.showsBooster() || _paid == &item)) {
         activateBooster();
         return;
     }
@@ -127,6 +128,7 @@ void LevelPrefailDialog::activateBooster() {
     constexpr double PATIENCE_SECONDS = 10;
     events::EventDispatcher& level = eventDispatcher();
     _isBuying = false;
+    _paid = _chosen;
     touchable = false;
     tween::Delayed::call(PATIENCE_SECONDS, this, &LevelPrefailDialog::enableTouch);
     level.dispatchEvent(events::Event(M3GameEvent::CONTINUE_GAME));

@@ -148,7 +148,7 @@ void LevelWinDialog::storeLevelResult(const Value& response) const {
     result.bonusLocationOpened = !response["rewardBonusLocation"].isNull();
     result.comixEndData = _comixEndData;
 
-    if (ended && ended->completedFirstTime() &&
+    if (result.isFirstWin() &&
         user.m3ChurnBonus().canUseOn(match3::LevelsManager::isBonusLevel(_level), ended->completedCnt - 1)) {
         user.m3ChurnBonus().useBonus();
     }

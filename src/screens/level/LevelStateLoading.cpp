@@ -112,7 +112,7 @@ void LevelState::onLevelsLibComplete() {
     net::ApiConnector& connector = net::ApiConnector::getInstance();
     const bool hasLevel =
         LocationManager::getInstance().getLocationFromLevel(_level, true) && _levelsManager->hasLevel(_level);
-    const bool sendLevel = !hasLevel || !config.isMobile();
+    const bool sendLevel = !hasLevel || (!config.isMobile() && !isReplay());
     if (!hasLevel && !connector.online()) {
         onLevelLoadError("it is not on this device");
         return;

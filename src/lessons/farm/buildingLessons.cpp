@@ -82,6 +82,11 @@ void MetaTutorialUpgradeSteps::prepareAndStart() {
     _running.hold(Hold(&overlays, [&overlays] { overlays.touchable = true; }));
     TutorialMetaSteps::prepareAndStart();
     nextWhenOpened({farm::STORAGE_DIALOG.id, farm::BUILD_BUY_DIALOG.id});
+    onDialog(_running, shell::DialogEvent::START_CLOSING_DIALOG, [](std::string_view id) {
+        if (id == farm::BUILD_BUY_DIALOG.id) {
+            view().hideDialog();  // the upgrade begins only after the camera's flight
+        }
+    });
     onField(_running, FarmGameEvent::BLD_UPDATED, [this, barn](const FieldObject& object) {
         if (object == barn && barn->data().upgradeInfo) {
             next();

@@ -270,8 +270,9 @@ TEST_P(FarmLessonsUpset, thePlayerIsNotStuck) {
     story.getFree();
     EXPECT_FALSE(game.find("TutorialArrow") || game.find("TutorialMessage") || game.find("TutorialSkip"));
     if (farm::BuilderState::instance()) {  // the last lesson leads away from it
+        game.lookAt("well");               // so that the drag begins on the grass
         const Point before = FarmGame::onStage("well");
-        game.drag({700, 450}, {600, 400});
+        game.drag({330, 330}, {250, 280});
         EXPECT_NE(FarmGame::onStage("well"), before) << "The camera is still locked";
         game.tap("MetagameMenu.ButtonBack");
     }

@@ -1,6 +1,5 @@
 #include "player/billing/IngameTransaction.h"
 
-#include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
@@ -15,8 +14,7 @@ namespace game::player {
 void IngameTransaction::buy() {
     if (checkEnoughtResources()) {
         showWaitScreen(shell::WaitScreen::WithoutLoader);
-        net::ApiConnector::getInstance().call(make<MethodBillingBuyItem>(*_currentItem, _params),
-                                              {this, &IngameTransaction::serverCallback});
+        askServer(make<MethodBillingBuyItem>(*_currentItem, _params), {this, &IngameTransaction::serverCallback});
     }
 }
 

@@ -15,7 +15,6 @@ namespace game::services {
 namespace {
 
 constexpr std::string_view UNCAUGHT = "uncaught_exception";
-constexpr std::string_view SKIPPED_ERROR = "com.facebook.tarn.FB.getKeyHash";
 
 struct MachineLanguage {
     std::string_view machine;

@@ -24,6 +24,7 @@ public:
 
     /// Whether the error comes from an outside component; such errors are only logged.
     static bool isSkipError(std::string_view error);
+    static constexpr const char* SKIPPED_ERROR = "com.facebook.tarn.FB.getKeyHash";
 
     /// Logs a description of the device.
     static void addDeviceInfo();

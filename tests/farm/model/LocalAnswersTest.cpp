@@ -210,7 +210,8 @@ TEST_F(LocalAnswersTest, tradesMoveGoodsAndMoney) {
 
     const player::RewardData order(
         json(R"({"finish": [{"items": [{"item": "xp", "q": 9}, {"item": "wheat", "q": -5}]}]})"));
-    EXPECT_TRUE(game.call(make<MethodMarketSell>(market, 0, 0, 9, "{}", order)).has("response"));
+    EXPECT_EQ(game.call(make<MethodMarketSell>(market, 0, 0, 9, "{}", order))["error"]["code"],
+              net::ApiErrorCodes::REFUSED);
     EXPECT_THAT(game.log.takeErrors(), HasSubstr(" :: wheat => -5"));
     EXPECT_EQ(user.xp(), 900);
 }

@@ -76,7 +76,7 @@ private:
     Value emulateServerResponse() override;
 };
 
-/// Fulfils an order. Where goods are missing it logs them and pays nothing, but is answered and sent all the same.
+/// Fulfils an order. Where goods are missing it logs them and is refused.
 class MethodMarketSell : public MethodMarketBase {
 public:
     MethodMarketSell(FarmBuildingID id, int lot, int price, int xp, std::string_view marketState,

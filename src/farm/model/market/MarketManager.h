@@ -22,7 +22,7 @@ namespace game::farm {
 /// In its first frame it reads the state that the two buildings store. In every frame it fills empty slots, renews what
 /// is due, replaces what no longer fits the configuration, and sends each side that has changed. An action of the
 /// player changes the state at once and then sends its command, whose answer takes the price and grants the goods. When
-/// the command is refused, the change is taken back, also after the manager has ended.
+/// the command is refused or lost, the change is taken back, also after the manager has ended.
 class MarketManager : public Object, public tween::IAnimatable {
 public:
     /// The manager that was made last; null once it has stopped.
@@ -125,7 +125,8 @@ private:
     FarmBuildingID getMarketBuildingId(std::string_view marketType) const;
     std::string stateText(std::string_view marketType) const;
     /// Its answer raises `doneEvent`, which may be null, and then MARKET_UPDATED.
-    void send(const Ref<net::Method>& command, const char* marketType, const char* doneEvent, Undo undo);
+    void send(const Ref<net::Method>& command, const char* marketType, const char* doneEvent, Undo undo,
+              std::function<void()> onDone = {});
     void serverRequestMarketUpdate(std::string_view marketType) const;
     void announce(const char* eventType) const;
 

@@ -14,7 +14,6 @@
 #include "farm/model/statistics/FarmSessionManagerModule.h"
 #include "farm/model/user/FarmUser.h"
 #include "net/ApiConnector.h"
-#include "net/ApiErrorCodes.h"
 #include "platform/base/Numbers.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/session/SessionManager.h"
@@ -64,10 +63,6 @@ auto undoOfOrderSlot(const MarketDO& before, int slot) {
     };
 }
 
-bool isRefusal(const Value& reply) {
-    return reply["error"]["code"] == net::ApiErrorCodes::REFUSED;
-}
-
 }  // namespace
 
 // Commands.
@@ -86,23 +81,34 @@ void MarketManager::serverRequestMarketUpdate(std::string_view marketType) const
         make<MethodMarketUpdate>(getMarketBuildingId(marketType), stateText(marketType), marketType));
 }
 
-void MarketManager::send(const Ref<net::Method>& command, const char* marketType, const char* doneEvent, Undo undo) {
+void MarketManager::send(const Ref<net::Method>& command, const char* marketType, const char* doneEvent, Undo undo,
+                         std::function<void()> onDone) {
     // The callback keeps the manager and belongs to the user, because the answer may come after the farm has closed.
     const auto self = std::static_pointer_cast<MarketManager>(shared_from_this());
-    const auto onReply = [self, command, marketType, doneEvent, undo = std::move(undo)](const Value& reply) {
+    const auto isDone = std::make_shared<bool>(false);
+    // This also runs when the connector drops the command, and the callback with it.
+    const auto pending = std::make_shared<Hold>(&FarmUser::instance(), [self, command, isDone, undo] {
         if (command == self->_pendingBuySlotRequest) {
             self->_pendingBuySlotRequest = nullptr;
         }
-        if (!isRefusal(reply)) {
-            if (doneEvent) {
-                self->announce(doneEvent);
-            }
-        } else if (undo) {
+        if (!*isDone && undo) {
             undo(*self->_marketDo);
+        }
+        self->announce(MarketEvent::MARKET_UPDATED);
+    });
+    const auto onReply = [=, canUndo = undo != nullptr](const Value& reply) {
+        *isDone = !reply.has("error");
+        if (*isDone && doneEvent) {
+            self->announce(doneEvent);
+        }
+        if (*isDone && onDone) {
+            onDone();
+        }
+        pending->release();
+        if (!*isDone && canUndo) {
             // Commands that were queued meanwhile carry the refused change, so the restored state must follow them.
             self->serverRequestMarketUpdate(marketType);
         }
-        self->announce(MarketEvent::MARKET_UPDATED);
     };
     net::ApiConnector::getInstance().call(command, net::ReplyCallback::closure(&FarmUser::instance(), onReply));
 }
@@ -224,9 +230,10 @@ void MarketManager::sellPack(const MarketPackConfigDO& packToSell) {
     const player::RewardData trade = order->getRewardData();
     const char* const side = MarketType::BOARD;
     send(make<MethodMarketSell>(getMarketBuildingId(side), slot, order->price, order->xp, stateText(side), trade), side,
-         MarketEvent::MARKET_SELL_COMPLETED, undo);
-    FarmSessionManagerModule::getInstance().marketOrderComplete(order->name, trade);
-    FarmUser::instance().dispatchEvent(FarmGameEvent(FarmGameEvent::MARKET_SELL_PACK, order->name));
+         MarketEvent::MARKET_SELL_COMPLETED, undo, [order, trade] {
+             FarmSessionManagerModule::getInstance().marketOrderComplete(order->name, trade);
+             FarmUser::instance().dispatchEvent(FarmGameEvent(FarmGameEvent::MARKET_SELL_PACK, order->name));
+         });
 }
 
 void MarketManager::cancelSellPack(const MarketPackConfigDO& packToCancel) {

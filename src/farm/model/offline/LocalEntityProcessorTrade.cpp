@@ -73,7 +73,7 @@ Value LocalEntityProcessor::marketSellResourcesPack(const FarmBuildingID& id, st
     for (const auto& [name, amount] : missing) {
         Cc::error(fmt::format(" :: {} => {}", name, amount));
     }
-    return marketUpdate(id, state);
+    return {};
 }
 
 // The storage.

@@ -4,6 +4,7 @@
 #include "farm/model/commands/FarmUserCommands.h"
 #include "farm/model/user/FarmUser.h"
 #include "net/ApiConnector.h"
+#include "platform/base/Hold.h"
 #include "player/rewards/RewardManager.h"
 #include "player/tasks/GlobalChecker.h"
 
@@ -47,13 +48,18 @@ bool Collection::checkRequirement() const {
 
 void Collection::complete() {
     if (!std::exchange(_lockedClick, true)) {
+        // The Hold also ends when the connector drops the callback unanswered.
+        const auto pending = std::make_shared<Hold>(this, [this] { _lockedClick = false; });
+        const auto onReply = [this, pending](const Value& reply) {
+            pending->release();
+            completeCollectionCallback(reply);
+        };
         net::ApiConnector::getInstance().call(make<MethodCollectionComplete>(collectionData.name),
- {this, &Collection::completeCollectionCallback});
+                                              net::ReplyCallback::closure(this, onReply));
     }
 }
 
 void Collection::completeCollectionCallback(const Value& reply) {
-    _lockedClick = false;
     if (reply["response"].isMap() && maimum) {
         dropData = reply["response"]["rewardsList"];
         FarmUser::instance().dispatchEvent(FarmGameEvent(FarmGameEvent::COLLECTION_LOOTBOX, refTo(this)));

@@ -32,6 +32,7 @@
 #include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
+#include "tools/standInServer/packedLevelDifficulty.h"
 #include "ui/elements/UICheckBox.h"
 
 namespace game::dialogs {
@@ -402,7 +403,8 @@ TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
     outlastError();
     for (int level = 1; level <= 15; ++level) {  // now it knows of three
         net::ApiConnector::getInstance().call(make<MethodLevelBegin>(level, 0, false, false, false, 0));
-        net::ApiConnector::getInstance().call(make<MethodLevelEnd>(level, 1000, 1, true, 0, 0, 0));
+        net::ApiConnector::getInstance().call(
+            make<MethodLevelEnd>(level, 1000, 1, true, 0, 0, stand_in::packedLevelDifficulty(level)));
         game.player().seconds(0.2);
     }
     game.tap("BlockGrabReward.ButtonGet");

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "assets/CoreLoaderBase.h"
+#include "dialogs/farm/market/DovizudivUIMarketBlockBoosters.h"
 #include "dialogs/farm/market/marketTiles.h"
 #include "farm/field/farmDialogs.h"
 #include "farm/model/market/MarketManager.h"
@@ -166,6 +168,44 @@ TEST(MarketDialogs, theWaitScreenGoesWhenNoAnswerIsHeard) {
     EXPECT_TRUE(game.dialogs().isWaitViewVisible());
     game.player().seconds(10);
     EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+}
+
+struct OrderInfoHost : ui::UIOrientation {
+    static const ClassInfo& info() {
+        static const ClassInfo info =
+            ClassInfo::of<OrderInfoHost, UIOrientation>("test.OrderInfoHost").bind(&OrderInfoHost::panel, "OrderInfo");
+        return info;
+    }
+    const ClassInfo& classInfo() const override { return info(); }
+
+    dialogs::DovizudivUIMarketOrderInfo* panel = nullptr;
+};
+
+TEST(MarketDialogs, theBoostersBlockShowsAPackWithItsDiscount) {
+    EmptyGame game;
+    const auto host = make<OrderInfoHost>();
+    host->setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
+    host->setTemplates({.socialLandscape = "MarketOrderInfo_landscape"});
+    game.show(host);
+    host->panel->blockOrder->setVisible(false);
+    host->panel->blockOrderCancel->setVisible(false);
+    dialogs::DovizudivUIMarketBlockBoosters& block = *host->panel->blockBoosters;
+    EXPECT_FALSE(game.find("OldPriceBlock"));
+
+    block.setCurrentBoosters(std::vector<farm::MarketBuyBoosterDO>{{"paw", 1}, {"wand", 3}, {"move", 2}});
+    block.setBoostersPrice(320);
+    block.setBoostersOldPrice(400);
+    block.setBoostersBadgeText(block.getBoostersBadgeText(20));
+    game.player().seconds(0.3);
+    game.picture("market-boosters-block");
+    EXPECT_EQ(game.textAt("Booster_2.tfBoosterCount"), "3");
+    EXPECT_EQ(game.textAt("tfOldPrice") + game.textAt("tfSalePercent"), "400-20%");
+    EXPECT_FLOAT_EQ(game.waitFor("Booster_3").x() * 2, game.waitFor("Booster_1").x() + game.waitFor("Booster_2").x());
+
+    block.setCurrentBoosters(std::vector<farm::MarketBuyBoosterDO>{{"move", 1}});
+    block.setBoostersBadgeText(block.getBoostersBadgeText(0));
+    EXPECT_EQ(block.getUIBlockByBoosterName("move"), game.find("Booster_1"));
+    EXPECT_FALSE(block.getUIBlockByBoosterName("wand") || game.find("Booster_2") || game.find("SaleBadge"));
 }
 
 }  // namespace

@@ -36,22 +36,8 @@ void DovizudivUIMarketBlockOrder::onUIInitialized() {
 }
 
 void DovizudivUIMarketBlockOrder::onTemplateChanged() {
-    shell::WindowUIAlignHelper::Items grid;
-    for (Item* const item : items()) {
-        grid.push_back(refTo(item));
-    }
-    const std::vector<shell::WindowUIAlignHelper::Places> placesByCount{
-        {}, {{0.5F, 0.5F}}, {{0, 0.5F}, {1, 0.5F}}, {{0, 0}, {1, 0}, {0.5F, 1}}};
-    _itemsAlignHelper = shell::WindowUIAlignHelper(grid, placesByCount);
-    alignItems();
-}
-
-void DovizudivUIMarketBlockOrder::alignItems() {
-    if (ui::UIOrientation::isPortrait()) {
-        _itemsAlignHelper.alignHorizontalLine();
-    } else {
-        _itemsAlignHelper.align();
-    }
+    _layout = MarketItemsLayout({_orderItem1, _orderItem2, _orderItem3, _orderItem4});
+    _layout.align();
 }
 
 void DovizudivUIMarketBlockOrder::enableToolTips(DisplayObjectContainer& tooltipParent) {
@@ -75,7 +61,7 @@ void DovizudivUIMarketBlockOrder::showOrder(const farm::MarketPackConfigDO& orde
             items()[i]->setResourceAmounts(farm::MarketManager::getResourceAmount(*resource), order.resources[i].count);
         }
     }
-    alignItems();
+    _layout.align();
 }
 
 display::DisplayObject* DovizudivUIMarketBlockOrder::getFirstIncompleteResourceImage() const {

@@ -3,8 +3,8 @@
 #include <array>
 
 #include "dialogs/farm/common/DovizudivUIResourceImageWithCount.h"
+#include "dialogs/farm/market/MarketItemsLayout.h"
 #include "farm/model/market/MarketConfigs.h"
-#include "shell/layout/WindowUIAlignHelper.h"
 
 namespace game::dialogs {
 
@@ -32,13 +32,12 @@ private:
     void onUIInitialized() override;
     void onTemplateChanged() override;
     std::array<Item*, 4> items() const { return {_orderItem1, _orderItem2, _orderItem3, _orderItem4}; }
-    void alignItems();
 
     Item* _orderItem1 = nullptr;
     Item* _orderItem2 = nullptr;
     Item* _orderItem3 = nullptr;
     Item* _orderItem4 = nullptr;
-    shell::WindowUIAlignHelper _itemsAlignHelper;
+    MarketItemsLayout _layout;
 };
 
 }  // namespace game::dialogs

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "devtools/ConsoleManager.h"
 #include "display/tree/KeyboardEvent.h"
 #include "farm/field/scenes/tasks/DovizudivTasksScenarios.h"
 #include "farm/model/FarmModuleHelper.h"
@@ -16,7 +17,6 @@
 #include "lessons/createStep.h"
 #include "match3/levels/DovizudivConfiguration.h"
 #include "net/ApiConnector.h"
-#include "platform/base/Log.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/ads/VideoAdManager.h"
@@ -131,7 +131,12 @@ void AppBase::installAdminTools() {
     ApplicationConfig::getInstance().disableLiderboardRawardForAdmins();
     display::Scenery::current->showStatsAt("right", "bottom", -1);
     display::Scenery::current->stage()->addEventListener(display::KeyboardEvent::KEY_UP, {this, &AppBase::onKeyUp});
-    notBuiltYet("the developers' console");
+}
+
+void AppBase::installConsole() {
+    _context.add<devtools::ConsoleManager>(devtools::ConsoleManager::Host{
+        .reloadUser = {this, &AppBase::reloadUser},
+        .setRestartDelay = +[](double seconds) { BasePreloader::DELAY_BEFORE_RESTART_INACTIVE = seconds; }});
 }
 
 /// An administrator's Escape closes the top dialog, also one that ignores the Back key.
@@ -177,6 +182,9 @@ void AppBase::onGameInited(Event& /*event*/) {
     registerStates(*_context.add<flow::StateManager>());
     _context.add<flow::TutorialView>();
     _context.add<flow::TutorialConstructor, shell::ITutorialGate>(lessons::createStep);
+    if (ApplicationConfig::getInstance().isAdmin()) {
+        installConsole();
+    }
     assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};
     startGame();
 }

@@ -30,6 +30,7 @@ protected:
 private:
     void installShell();
     void installAdminTools();
+    void installConsole();
     void onKeyUp(display::Event& event);
     void startHandshake();
     void onGameInited(events::Event& event);

@@ -16,6 +16,7 @@ public:
     bool exists(std::string_view id) const { return _poolsDescription.has(id); }
     /// Throws std::invalid_argument for an unknown id.
     const PoolConfigItem& config(std::string_view id) const;
+    const PoolConfig& poolConfig() const { return _poolsDescription; }
 
     /// Builds up to `count` of the armatures that are preallocated. Call it until the pool is ready.
     void warmUpNext(int count);

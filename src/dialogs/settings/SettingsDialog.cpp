@@ -1,8 +1,8 @@
 #include "dialogs/settings/SettingsDialog.h"
 
+#include "dialogs/settings/CheatKeysView.h"
 #include "dialogs/settings/settingsActions.h"
 #include "match3/board/M3GameEvent.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Engine.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
@@ -103,8 +103,10 @@ void SettingsDialog::initialize() {
     _buttonSupport->setVisible(!social.isLoginedIn() || social.networkCode() != "YM");
     _buttonLanguage->setVisible(ApplicationConfig::getInstance().canChangeLanguage());
     _tfPrivacyButton->setVisible(social.showPrivacyPolicy());
-    if (ApplicationConfig::getInstance().isAdmin()) {
-        notBuiltYet("the console's modifier keys in the settings");
+    if (auto* const keys = context::AppContext::find<ICheatKeys>();
+        keys && !ApplicationConfig::getInstance().isCanvas()) {
+        DisplayObject* const canvas = getChildByName("PopupCanvas");
+        addChild(make<CheatKeysView>(*keys, (canvas ? canvas : this)->getBounds(this)));
     }
     initLanguagesTiles();
     onLangChanged();

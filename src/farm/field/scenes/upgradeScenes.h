@@ -3,18 +3,30 @@
 
 #include "farm/field/objects/BuildingBase.h"
 #include "farm/field/scenes/AnimationScenarioBase.h"
+#include "platform/context/AppContext.h"
 
 namespace game::farm {
+
+/// The timing of UpgradeStartScanario in seconds, which the console's "zoomcfg" can change. The scene doesn't zoom, so
+/// only the first value has an effect.
+struct UpgradeSceneTiming : Object {
+    static UpgradeSceneTiming& instance() { return context::AppContext::getOrAdd<UpgradeSceneTiming>(); }
+
+    float scrollToDuration = 0.5F;
+    float pauseBeforeZoom = 0;
+    float zoomInFactor = 1;
+    float zoomInDuration = 0;
+    float zoomPause = 2;
+    float zoomOutDuration = 2;
+};
 
 /// Blocks the player's input while the camera moves to the building, and then lets the building begin its upgrade. It
 /// also ends when the camera is sent elsewhere, or another such scene starts.
 class UpgradeStartScanario : public AnimationScenarioBase {
 public:
-    static constexpr float SCROLL_TO_DURATION = 0.5F;
-
-    explicit UpgradeStartScanario(Ref<BuildingBase> building, float animateDuration = SCROLL_TO_DURATION)
+    explicit UpgradeStartScanario(Ref<BuildingBase> building, float animateDuration = 0)
         : _building(std::move(building)),
-          _scrollToDuration(animateDuration > 0 ? animateDuration : SCROLL_TO_DURATION) {}
+          _scrollToDuration(animateDuration > 0 ? animateDuration : UpgradeSceneTiming::instance().scrollToDuration) {}
 
     void start() override;
     void abort() override;

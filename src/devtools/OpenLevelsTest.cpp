@@ -135,7 +135,7 @@ void OpenLevelsTest::testNext() {
     }
     ++_started;
     Cc::logch(CHANNEL, fmt::format("load level {}", level()));
-    repository.selectedLevel = player::UserLevel::idToName(level());
+    repository.selectedLevel = fmt::format("lvl{}", level());
     _nextStep.on(repository.eventDispatcher(), M3GameEvent::GAME_START, [this] { onGameStart(); });
     flow::StateManager::getInstance().manualStateRequest(shell::StateIds::LEVEL, {.addLevel = true});
 }

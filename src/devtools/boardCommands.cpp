@@ -36,7 +36,7 @@ void requestState(std::string_view id, const shell::GameStateData& data = {}) {
 
 void playLevel(const Arguments& arguments) {
     if (arguments.integer(1) >= 1) {
-        M3Repository::getInstance().selectedLevel = player::UserLevel::idToName(arguments.integer(1));
+        M3Repository::getInstance().selectedLevel = fmt::format("lvl{}", arguments.integer(1));
         requestState(shell::StateIds::LEVEL, {.addLevel = true});
     }
 }

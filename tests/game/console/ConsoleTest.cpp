@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <set>
+#include <sstream>
 
 #include "board_view/graphics/ArmaturePool.h"
 #include "board_view/graphics/StoneAssets.h"
@@ -47,6 +48,18 @@ struct AdminGame : test::RunningGame {
     AdminGame() : RunningGame(&makeAdminApp) {
         waitForState(test::EmptyApp::STATE);
         player().seconds(1);
+    }
+
+    ~AdminGame() { EXPECT_EQ(takeErrors(), ""); }
+
+    /// The logged errors, without those about missing sounds, which only an administrator's game reports.
+    std::string takeErrors() {
+        std::string errors;
+        std::istringstream lines(log.takeErrors());
+        for (std::string line; std::getline(lines, line);) {
+            errors += line.starts_with("[SoundManager]Sound not found") ? "" : line + "\n";
+        }
+        return errors;
     }
 
     void waitForState(std::string_view id) {
@@ -174,7 +187,7 @@ TEST(Console, runsEveryCommandWithGoodAndBadArguments) {
             game.waitForState(row.leadsTo);
         }
         game.run("closeAllDialogs");
-        const std::string errors = game.log.takeErrors();
+        const std::string errors = game.takeErrors();
         EXPECT_TRUE(row.logsErrors || errors.empty()) << errors;
         tried.insert(Arguments(row.line).word(1));
     }
@@ -185,7 +198,7 @@ TEST(Console, runsEveryCommandWithGoodAndBadArguments) {
         const Arguments names(command.names);
         const std::string name = names.word(1);
         EXPECT_TRUE(tried.contains(name) || tried.contains(names.word(2)) || name.starts_with("b_")) << name;
-        if (FINAL_COMMANDS.contains(name) || command.usage.empty() || name == "lang") {
+        if (FINAL_COMMANDS.contains(name) || command.usage.empty()) {
             continue;
         }
         const bool wantsNumber = command.usage.find('#') != std::string_view::npos;
@@ -211,7 +224,7 @@ TEST(Console, winsLevelsAndPlaysThemAutomatically) {
     const auto sent = [](const std::string& method) {
         const std::string text = printed();
         int count = 0;
-        for (size_t at = 0; (at = text.find("process: " + method, at)) != std::string::npos; ++at) {
+        for (size_t at = 0; (at = text.find("process: POST '" + method, at)) != std::string::npos; ++at) {
             ++count;
         }
         return count;
@@ -229,6 +242,21 @@ TEST(Console, winsLevelsAndPlaysThemAutomatically) {
         "the run is over", [] { return !player::M3Repository::getInstance().testMode; }, 120);
     EXPECT_EQ(sent("level.close"), 3) << printed();
     EXPECT_THAT(printed(), HasSubstr("finished."));
+}
+
+TEST(Console, aWipeRestartsTheGameWithANewPlayer) {
+    AdminGame game;
+    game.run("lc");
+    game.run("relogin");
+    game.player().seconds(1);
+    game.waitForState(test::EmptyApp::STATE);
+    ASSERT_EQ(player::M3User::instance().findLastLevel(), 2);
+
+    game.run("wipe");
+    game.player().seconds(1);
+    game.waitForState(test::EmptyApp::STATE);
+    EXPECT_EQ(player::M3User::instance().findLastLevel(), 1);
+    EXPECT_THAT(game.run("myAB"), HasSubstr("0 group"));
 }
 
 TEST(Console, shiftChangesTheColourOfATappedStone) {

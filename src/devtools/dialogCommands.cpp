@@ -124,7 +124,7 @@ void showNoStars(const Arguments&) {
     const auto params = make<player::NoStarsWindowParams>();
     params->curStars = 5;
     params->needStars = 10;
-    params->bonusLocation = 2;
+    params->bonusLocation = match3::LocationData::BONUS_OFFSET + 2;
     params->onSuccessCallback = +[](int location) { Cc::log(fmt::format("NO_STARS_DIALOG Callback {}", location)); };
     openDialog(player::NO_STARS_DIALOG, params, {.top = true});
 }

@@ -69,6 +69,38 @@ struct AdminGame : test::RunningGame {
         });
     }
 
+    /// Waits for a state, or for a dialog, closing those that come before it.
+    void waitForScreen(std::string_view id) {
+        if (flow::StateManager::getInstance().hasState(id)) {
+            waitForState(id);
+            return;
+        }
+        waitUntil(id, [id] {
+            if (topDialog() != id) {
+                closeTopDialog();
+            }
+            return topDialog() == id;
+        });
+        player().seconds(0.2);
+    }
+
+    static std::string topDialog() {
+        const auto* const top = ui::DialogManager::getInstance().currentWindow();
+        return top ? top->name() : "";
+    }
+
+    static void closeTopDialog() {
+        if (const std::string top = topDialog(); !top.empty()) {
+            ui::DialogManager::getInstance().closeWindow(top);
+        }
+    }
+
+    /// Also closes a system dialog, which the command leaves open.
+    void closeDialogs() {
+        closeTopDialog();
+        run("closeAllDialogs");
+    }
+
     /// Returns what the command has printed within a few frames.
     std::string run(std::string_view line) {
         Console::instance().write({Console::Level::Log, "test", std::string(line)});
@@ -123,7 +155,7 @@ TEST(Console, opensRunsTypedLinesAndCloses) {
 struct CommandCase {
     std::string line;
     std::string prints = {};
-    const char* leadsTo = nullptr;  ///< a state
+    const char* leadsTo = nullptr;  ///< a state or a dialog
     bool logsErrors = false;
 };
 
@@ -131,44 +163,47 @@ struct CommandCase {
 const CommandCase COMMAND_CASES[] = {
     {"myAB", "0 group"}, {"setAB 0", "user.setTestAB"}, {"v", "server version: 1"}, {"sl"}, {"ass", "ASSETS"},
     {"showStats"}, {"hideStats"}, {"date", "weekNumberMod4    = "}, {"trigger a b"},
-    {"softUpdFlash", "__versionMakeOld is now = true"}, {"softUpdFlash", "= false"},
-    {"softUpdStatic", "= true"}, {"softUpdStatic", "= false"},
-    {"setSpeed 0", "setSpeed: 0.001"}, {"setSpeed", "Usage"}, {"setSpeed nan", "Usage"}, {"setSpeed 1"},
-    {"lang en"}, {"notif lives 5"}, {"restartDelay -5", "delay -5"}, {"restartDelay 14400", "delay to: 14400"},
-    {"grayscale"}, {"grayscale"}, {"resetContext"}, {"ps firework"}, {"remote easy_levels 0"}, {"q"}, {"forceSd"},
-    {"savepoint a", "user.savePoint"}, {"testAd"}, {"forcePlacement"}, {"resizeDevices", "Devices ---"},
-    {"resizeStartTest x 2", "Resize test Scale:"}, {"resizeStopTest"}, {"resize 1024x768", "Resize to "},
-    {"lm NEW", "mode to: new"}, {"lm", "mode to: default"}, {"showSpawnPlace 0"},
-    {"currentSimplification", "You are not in level state"},
-    {"gotoTreeState", "no state for", nullptr, true}, {"grannyState", "no state for", nullptr, true},
+    {"softUpdFlash", "__versionMakeOld is now = true"}, {"softUpdFlash", "= false"}, {"softUpdStatic", "= true"},
+    {"softUpdStatic", "= false"}, {"setSpeed 0", "setSpeed: 0.001"}, {"setSpeed", "Usage"}, {"setSpeed nan", "Usage"},
+    {"setSpeed 1"}, {"lang en"}, {"notif lives 5"}, {"restartDelay -5", "delay -5"},
+    {"restartDelay 14400", "delay to: 14400"}, {"grayscale"}, {"grayscale"}, {"resetContext"}, {"ps firework"},
+    {"remote easy_levels 0"}, {"q"}, {"forceSd"}, {"savepoint a", "user.savePoint"}, {"testAd"}, {"forcePlacement"},
+    {"resizeDevices", "Devices ---"}, {"lm NEW", "mode to: new"}, {"lm", "mode to: default"}, {"showSpawnPlace 0"},
+    {"currentSimplification", "You are not in level state"}, {"gotoTreeState", "no state for", nullptr, true},
+    {"grannyState", "no state for", nullptr, true},
 
     {"stLoc 1", "", StateIds::MAP}, {"lc 2", "level.end", StateIds::MAP}, {"lt 40", "level.end", StateIds::MAP},
-    {"ol -12", "level.open", nullptr, true}, {"sim"}, {"rate"}, {"sync 1"}, {"swb", "not avaliable on mobile"}, {"slc"},
-    {"slr"}, {"showBonusOpen"}, {"smr"}, {"sleadr"}, {"shlb"}, {"showInvite"}, {"newPlayerPromo"}, {"gamechange"},
-    {"showComingSoon"}, {"showNoStars"}, {"showBoosterUnlock"}, {"showStartBoosterUnlock"}, {"showStory 1"},
-    {"comix x", "Comix key: 'x' not found!"}, {"universalAction"}, {"closeAllDialogs"},
-    {"rul"}, {"setoff", "SETOFFER HELP"}, {"setoff 1 2", "first_payment"}, {"finishQuestId 0"}, {"finishquesttasks"},
-    {"finishInviteTasks", "finishInviteTasks : ", nullptr, true}, {"topOff"}, {"topOn"}, {"tL"}, {"closeTutorial"}, {"tr"},
-    {"pw", "WALL POST"}, {"pw WIN", "last completed one - #40"}, {"pw win 999", "no userLevel #999"}, {"pw loc 1"},
-    {"pw locb"}, {"pw rec 999", "any recipe @ page '999'"}, {"pw booster", "makeSuper - "}, {"pw booster MAKESUPER"},
-    {"pw quest"}, {"pw top 2 1"}, {"fbwall 5"},
+    {"ol -12", "level.open", nullptr, true}, {"sim", "", "InstallMobDialog"}, {"rate", "", "PopupGameRate"},
+    {"sync 1", "", "AccountSyncDialog"}, {"swb", "not avaliable on mobile"}, {"slc", "", "LocationCompleteTemplate"},
+    {"slr", "", "BonusLocCompleteTemplate"}, {"showBonusOpen", "", "PopupBonusLocOpen"}, {"smr"}, {"sleadr"}, {"shlb"},
+    {"showInvite", "", "FriendsInviteTemplate"}, {"newPlayerPromo", "", "SaleFreeTemplate"},
+    {"gamechange", "", "GameChangeTemplate"}, {"showComingSoon", "", "LastLocationTemplate"},
+    {"showNoStars", "", "NoStarsTemplate"}, {"showBoosterUnlock", "", "BoostersUnlockTemplate"},
+    {"showStartBoosterUnlock", "", "BoostersUnlockTemplate"}, {"showStory 1"}, {"comix x", "Comix key: 'x' not found!"},
+    {"universalAction"}, {"closeAllDialogs"}, {"rul"}, {"setoff", "SETOFFER HELP"}, {"setoff 1 2", "first_payment"},
+    {"finishQuestId 0"}, {"finishquesttasks"}, {"finishInviteTasks", "finishInviteTasks : ", nullptr, true}, {"topOff"},
+    {"topOn"}, {"tL"}, {"closeTutorial"}, {"tr"}, {"pw", "WALL POST"}, {"pw WIN", "last completed one - #40"},
+    {"pw win 999", "no userLevel #999"}, {"pw loc 1"}, {"pw locb"}, {"pw rec 999", "any recipe @ page '999'"},
+    {"pw booster", "makeSuper - "}, {"pw booster MAKESUPER"}, {"pw quest"}, {"pw top 2 1"}, {"fbwall 5"},
     {"es", "LIST OF AVAILABLE EVENTS"}, {"es 999", "event '999' was not found!"}, {"es 0", "event.start"},
     {"ep 0 1", "' + 1"}, {"showEventPreLose 0", "nah, way too slow"}, {"ee 0", "UserEvent '"},
     {"eventLeader", "TOURNAMENT EVENTS"}, {"eventLeaderAddUser 0 7"},
 
     {"playLevel 3", "", StateIds::LEVEL}, {"shuffle"}, {"rm"}, {"dropStatistic", "Statistic falled stones:"},
-    {"dropStatisticReset"}, {"currentSimplification", "unique flag is"}, {"getReplay", "Replay: "}, {"sbr"}, {"lw"},
-    {"playReplay x", "", nullptr, true}, {"playReplayFast x", "", nullptr, true},
-    {"testPlayLevels 5-3", "invalid params", nullptr, true}, {"testPlayLocations x", "invalid params", nullptr, true},
+    {"dropStatisticReset"}, {"currentSimplification", "unique flag is"}, {"getReplay", "Replay: "},
+    {"sbr", "", "BestResultTemplate"}, {"lw"}, {"playReplay x", "", nullptr, true},
+    {"playReplayFast x", "", nullptr, true}, {"testPlayLevels 5-3", "invalid params", nullptr, true},
+    {"testPlayLocations x", "invalid params", nullptr, true},
 
     {"meta", "", StateIds::FARM}, {"grid"}, {"path"}, {"bounds"}, {"isobounds"}, {"clickZones"},
     {"b_meta", "  farmMoney"}, {"b_meta xp", "Syntax error", nullptr, true}, {"metacheat", "user.addResources"},
-    {"fLvlReward", "You must write the level!"}, {"fLvlReward 2"}, {"fLvlUp 2"}, {"metass", "ASSETS ON FLY"}, {"mtstat"},
-    {"zoomcfg 0.25", "current SCROLL_TO_DURATION = 0.25"}, {"zoom 1.2 1 3"}, {"scrollto", "scrollBounds"},
-    {"scrollto 900 900", "setScrollTo(900, 900, true, 0.8)"}, {"style x", "can't find x"},
-    {"marketgensell"}, {"marketexplain", "Market Explain"}, {"marketmultiplier xp 12", "expFactor(12) = "},
-    {"sif 0"}, {"scc"}, {"perksReset", "refreshMyPerks"}, {"cheat name a:b c", "Invalid cheat params > c"},
-    {"taskexplain", "SYNTAX"}, {"pt", "", StateIds::PERFORMANCE_TEST},
+    {"fLvlReward", "You must write the level!"}, {"fLvlReward 2"}, {"fLvlUp 2"}, {"metass", "ASSETS ON FLY"},
+    {"mtstat"}, {"zoomcfg 0.25", "current SCROLL_TO_DURATION = 0.25"}, {"zoom 1.2 1 3"}, {"scrollto", "scrollBounds"},
+    {"scrollto 900 900", "setScrollTo(900, 900, true, 0.8)"}, {"style x", "can't find x"}, {"marketgensell"},
+    {"marketexplain", "Market Explain"}, {"marketmultiplier xp 12", "expFactor(12) = "},
+    {"sif 0", "", "PopupItemsFound"}, {"scc"}, {"perksReset", "refreshMyPerks"},
+    {"cheat name a:b c", "Invalid cheat params > c"}, {"taskexplain", "SYNTAX"}, {"pt", "", StateIds::PERFORMANCE_TEST},
+    {"resizeStartTest x 2", "Resize test Scale:"}, {"resizeStopTest"}, {"resize 1024x768", "Resize to "},
 };
 // clang-format on
 
@@ -184,9 +219,9 @@ TEST(Console, runsEveryCommandWithGoodAndBadArguments) {
         SCOPED_TRACE(row.line);
         EXPECT_THAT(game.run(row.line), testing::AllOf(HasSubstr(row.prints), Not(HasSubstr("doesn't exists"))));
         if (row.leadsTo) {
-            game.waitForState(row.leadsTo);
+            game.waitForScreen(row.leadsTo);
         }
-        game.run("closeAllDialogs");
+        game.closeDialogs();
         const std::string errors = game.takeErrors();
         EXPECT_TRUE(row.logsErrors || errors.empty()) << errors;
         tried.insert(Arguments(row.line).word(1));

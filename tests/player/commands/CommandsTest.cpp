@@ -4,6 +4,7 @@
 #include "net/ApiConnector.h"
 #include "platform/engine/Device.h"
 #include "platform/util/Md5Extension.h"
+#include "player/commands/AdminCommands.h"
 #include "player/commands/Methods.h"
 #include "player/commands/SupportCommands.h"
 #include "player/offline/LocalSyncProcessor.h"
@@ -55,6 +56,7 @@ TEST(Commands, writeTheirParametersInOrderAndSignThem) {
          R"("network":"FB","friend":"f","gift":"Life","locationId":0,"sig":"SIG")", "Life" + now + "FBf"},
         {Methods::setOffer("o", 0, 4, 2), "user.setOffer", R"("offerType":"o","userProfile":4,"dayNum":2,"sig":"SIG")",
          "2o" + now + "T4"},
+        {make<MethodLoadCookBook>(), "cookbook.get", R"("sig":"SIG")", now + "T"},
         {Methods::makeMobileShopData("n", 1), "billing.getMobileShopData",
          R"("network":"n","sale":false,"testAB":1,"profileType":1,"user_currency":"USD","currency_offset":100,)"
          R"("usd_exchange":1,"usd_exchange_inverse":1,"shopType":0)"},

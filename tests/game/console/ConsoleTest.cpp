@@ -73,6 +73,7 @@ struct AdminGame : test::RunningGame {
     void waitForScreen(std::string_view id) {
         if (flow::StateManager::getInstance().hasState(id)) {
             waitForState(id);
+            player().seconds(id == StateIds::MAP ? 6 : 0);  // the map holds dialogs back while it shows a win
             return;
         }
         waitUntil(id, [id] {

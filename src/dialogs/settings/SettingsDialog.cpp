@@ -103,6 +103,12 @@ void SettingsDialog::initialize() {
     _buttonSupport->setVisible(!social.isLoginedIn() || social.networkCode() != "YM");
     _buttonLanguage->setVisible(ApplicationConfig::getInstance().canChangeLanguage());
     _tfPrivacyButton->setVisible(social.showPrivacyPolicy());
+    // A phone's browser gets the phone's template, but has neither notifications nor a login of its own.
+    if (!ApplicationConfig::getInstance().isMobile()) {
+        setVisibleIfPresent(_buttonFBConnect, false);
+        setVisibleIfPresent(_checkNotifications, false);
+        setVisibleIfPresent(getElement("PopupCanvas.tfNotifications"), false);
+    }
     if (auto* const keys = context::AppContext::find<ICheatKeys>();
         keys && !ApplicationConfig::getInstance().isCanvas()) {
         DisplayObject* const canvas = getChildByName("PopupCanvas");

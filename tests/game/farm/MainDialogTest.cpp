@@ -236,10 +236,16 @@ TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
     game.tap("Check");
     EXPECT_FALSE(game.find("garden_apron"));
     game.tap("Check");
-    game.give("farmMoney", 300);
+    game.give("farmMoney", 600);
+    const int money = farm::FarmUser::instance().farmMoney();
     game.tap("garden_apron.ButtonItem");
-    game.tap("garden_apron.ButtonBuy");
+    // The command of the first press is still queued when the second press comes.
+    for (int press = 0; press < 2; ++press) {
+        game.find("garden_apron.ButtonBuy")->dispatchEventWith(display::Event::TRIGGERED);
+    }
     game.waitFor("garden_apron.ButtonDress");
+    game.player().seconds(0.2);
+    EXPECT_EQ(farm::FarmUser::instance().farmMoney(), money - 300);
     game.tap("straw_hat.ButtonDress");
     game.waitUntilGone("straw_hat.CheckIconSelected");
     game.tap("back");

@@ -77,9 +77,13 @@ bool hasNewItemsIn(int tier, std::string_view cat, const Names& subCats) {
     return FarmUser::instance().inventory().hasItemSelector(selector);
 }
 
+/// The button stays while its command waits behind a slow request, and a second tap must not pay again.
 void buyClothes(const BuildingDO& item) {
-    if (player::RewardManager::getInstance().checkRewardRequirements(item.reward, player::RewardAction::BUY)) {
-        net::ApiConnector::getInstance().call(make<farm::MethodBuyEntity>(item));
+    net::ApiConnector& connector = net::ApiConnector::getInstance();
+    const auto command = make<farm::MethodBuyEntity>(item);
+    if (!connector.hasMethod(command->method(), /*includeToSend=*/false) &&
+        player::RewardManager::getInstance().checkRewardRequirements(item.reward, player::RewardAction::BUY)) {
+        connector.call(command);
     }
 }
 

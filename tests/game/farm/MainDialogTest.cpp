@@ -214,6 +214,7 @@ TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {
 TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
     FarmGame game;
     game.give("straw_hat", 1);
+    game.tap("PopupItemsFound.ButtonContinue");
     openMainDialog(game, "clothers");
     EXPECT_FALSE(game.find("BlockProgress"));
     EXPECT_TRUE(game.find("hat.BtnAlertBg") && game.find("ButtonCatHead.BtnAlertBg"));
@@ -243,8 +244,8 @@ TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
     for (int press = 0; press < 2; ++press) {
         game.find("garden_apron.ButtonBuy")->dispatchEventWith(display::Event::TRIGGERED);
     }
+    game.tap("PopupItemsFound.ButtonContinue");
     game.waitFor("garden_apron.ButtonDress");
-    game.player().seconds(0.2);
     EXPECT_EQ(farm::FarmUser::instance().farmMoney(), money - 300);
     game.tap("straw_hat.ButtonDress");
     game.waitUntilGone("straw_hat.CheckIconSelected");

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "assets/decoders/SoundDecoder.h"
 #include "display/tree/Scenery.h"
 #include "flow/InitScenario.h"
 #include "flow/tutorial/TutorialConstructor.h"
@@ -136,7 +137,10 @@ void RunningGame::waitUntil(std::string_view what, const std::function<bool()>& 
 }
 
 bool RunningGame::tweensComeDownTo(size_t count) {
-    return _player->waitFor([count] { return tween::Tweens::count() <= count; }, PATIENCE);
+    if (tween::Tweens::count() > count) {
+        tween::Tweens::advance(assets::SoundDecoder::SECONDS_TO_KEEP);  // each sound that was played has a timer
+    }
+    return _player->waitFor([count] { return tween::Tweens::count() <= count; });
 }
 
 void RunningGame::tap(std::string_view path) {

@@ -3,7 +3,8 @@
 namespace game::dialogs {
 
 NoticeDialog::NoticeDialog(std::string templateName, std::string domain, std::string analyticsKey)
-    : NoticeDialog({.socialLandscape = std::move(templateName)}, std::move(domain), std::move(analyticsKey)) {}
+    : NoticeDialog(ui::TemplateVariants{.socialLandscape = std::move(templateName)}, std::move(domain),
+                   std::move(analyticsKey)) {}
 
 NoticeDialog::NoticeDialog(ui::TemplateVariants templates, std::string domain, std::string analyticsKey)
     : _firstTemplates(std::move(templates)), _domain(std::move(domain)) {

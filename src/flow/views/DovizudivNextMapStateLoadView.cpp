@@ -1,5 +1,6 @@
 #include "flow/views/DovizudivNextMapStateLoadView.h"
 
+#include "display/tree/tweenProperties.h"
 #include "flow/ISlidingMap.h"
 #include "flow/views/stateLoaderLibrary.h"
 

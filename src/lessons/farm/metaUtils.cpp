@@ -10,6 +10,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "flow/tutorial/TutorialActionStepsBase.h"
 #include "player/analytics/vocabulary/CategoryTutorial.h"
+#include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
 
 namespace game::lessons {

@@ -4,6 +4,7 @@
 
 #include "assets/CoreLoaderBase.h"
 #include "display/tree/Stage.h"
+#include "display/tree/tweenProperties.h"
 #include "platform/tween/Tween.h"
 #include "player/time/TimeUtil.h"
 #include "shell/layout/ApplicationLayers.h"

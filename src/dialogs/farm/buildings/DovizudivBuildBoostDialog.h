@@ -5,6 +5,7 @@
 #include "dialogs/farm/common/DovizudivRequiredBaseDialog.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/overlays/BoostInfo.h"
+#include "platform/tween/IAnimatable.h"
 #include "ui/elements/UIProgressBar.h"
 #include "widgets/farm/MetagameIconConinater.h"
 #include "widgets/shop/Purchase.h"

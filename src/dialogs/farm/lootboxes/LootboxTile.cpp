@@ -2,6 +2,7 @@
 
 #include "assets/DovizudivCoreLoader.h"
 #include "dialogs/farm/lootboxes/DovizudivLootboxInfoDialog.h"
+#include "display/tree/Stage.h"
 #include "farm/field/farmStateDialogs.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"

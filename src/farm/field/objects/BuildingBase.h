@@ -9,6 +9,7 @@
 #include "farm/field/scaffolds/DiderScaffoldController.h"
 #include "farm/field/views/BaseObjectView.h"
 #include "net/Method.h"
+#include "platform/events/Event.h"
 
 namespace game::farm {
 

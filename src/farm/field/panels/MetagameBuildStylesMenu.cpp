@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "display/tree/Scenery.h"
+#include "display/tree/tweenProperties.h"
 #include "farm/field/BuilderState.h"
 #include "farm/field/buildings/DiderDecor.h"
 #include "farm/field/panels/MetagameMenu.h"

@@ -1,5 +1,6 @@
 #include "farm/field/panels/MetagameMapButton.h"
 
+#include "display/tree/tweenProperties.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/ArrowController.h"

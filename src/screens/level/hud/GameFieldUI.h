@@ -13,6 +13,7 @@
 #pragma once
 
 #include "board_view/panels/IGameFieldUI.h"
+#include "display/tree/Sprite.h"
 #include "screens/level/hud/BoostersPanel.h"
 #include "screens/level/hud/DovizudivLevelInfoPanel.h"
 #include "ui/templates/StateUI.h"

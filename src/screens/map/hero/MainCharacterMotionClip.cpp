@@ -4,6 +4,7 @@
 #include <array>
 
 #include "board_view/panels/BezierAnimator.h"
+#include "display/tree/Stage.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "platform/base/random.h"
 #include "platform/tween/Delayed.h"

@@ -1,5 +1,6 @@
 #include "flow/views/DovizudivFromMapToLevelSlideLoadView.h"
 
+#include "display/tree/tweenProperties.h"
 #include "flow/views/stateLoaderLibrary.h"
 #include "platform/tween/Tween.h"
 #include "platform/tween/Tweens.h"

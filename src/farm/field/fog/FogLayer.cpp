@@ -1,5 +1,6 @@
 #include "farm/field/fog/FogLayer.h"
 
+#include "display/tree/tweenProperties.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmZoneDO.h"
 #include "farm/model/user/FarmUser.h"

@@ -1,5 +1,7 @@
 #include "farm/field/panels/SlidingPanel.h"
 
+#include "display/tree/tweenProperties.h"
+
 namespace game::farm {
 
 void SlidingPanel::onTemplateChanged() {

@@ -1,7 +1,12 @@
 #include <fmt/format.h>
+#include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <charconv>
 #include <cmath>
+#include <cstdint>
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <span>
@@ -73,6 +78,18 @@ Options parse(std::span<char*> arguments) {
     return options;
 }
 
+/// Grows the heap once, asks for huge pages there, and lets large blocks come from it. The start fills some 200 MB for
+/// the first time, and with pages of 4 KB a quarter of it went into page faults.
+void useHugePagesForTheHeap() {
+    constexpr int MB = 1 << 20;
+    mallopt(M_MMAP_THRESHOLD, 32 * MB);
+    mallopt(M_TOP_PAD, 256 * MB);
+    const uintptr_t start = reinterpret_cast<uintptr_t>(sbrk(0)) & ~static_cast<uintptr_t>(getpagesize() - 1);
+    void* volatile block = std::malloc(8 * MB);  // volatile, or the compiler removes the call
+    std::free(block);
+    madvise(reinterpret_cast<void*>(start), reinterpret_cast<uintptr_t>(sbrk(0)) - start, MADV_HUGEPAGE);
+}
+
 std::unique_ptr<Engine> openEngine(bool offscreen) {
     try {
         return std::make_unique<Engine>(Engine::Settings{.offscreen = offscreen});
@@ -115,6 +132,7 @@ void savePicture(Engine& engine, const Options& options) {
 }
 
 void play(const Options& options) {
+    useHugePagesForTheHeap();
     const std::unique_ptr<Engine> engine = openEngine(!options.picture.empty());
     if (options.server.empty()) {
         engine->web().cutOff();

@@ -68,6 +68,7 @@ void Walker::closeDialogsUntil(std::string_view what, const std::function<bool()
                 // Rewards, letters, the daily bonus and offers ignore Back.
                 if (!_game.tapIfPossible("ButtonContinue") && !_game.tapIfPossible("TakeBonusBlock.ButtonTake") &&
                     !_game.tapIfPossible("PiggyBankBuy.ButtonClose") &&
+                    !_game.tapIfPossible("PopupBonusLocOpen.ButtonOk") &&
                     !_game.tapIfPossible("PopupCanvas.ButtonClose")) {
                     _game.tapAt(middleOfStage());
                 }

@@ -98,8 +98,7 @@ void LevelStartDialog::showStars() {
 /// A player who has spent the star of the first level on the farm is shown where to earn the next.
 void LevelStartDialog::addTutorialArrow() {
     const farm::FarmUser& farmer = farm::FarmUser::instance();
-    if (_level != 2 || !farm::FarmGameConfig::instance().isFarmAvaliable() ||
-        farmer.farmStars() + farmer.lockedFarmStars() != 0) {
+    if (_level != 2 || !farm::FarmGameConfig::instance().isFarmAvaliable() || farmer.farmStars() != 0) {
         return;
     }
     const Ref<DisplayObject> arrow = flow::ArrowController::createArrow();

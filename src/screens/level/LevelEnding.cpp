@@ -95,7 +95,6 @@ shell::DialogKey<Params> LevelEnding::keyForLevel(const player::LevelDialogKeys<
     return level.gameModeDifficulty == 1 ? keys.hard : keys.normal;
 }
 
-/// Whether the level belongs to a live event, whose dialog of this id replaces the usual one.
 // A win.
 
 void LevelEnding::onLevelComplete(events::Event& /*event*/) {

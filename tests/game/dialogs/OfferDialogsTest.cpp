@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
 #include "player/billing/BillingAction.h"
@@ -393,6 +394,31 @@ TEST_F(OnlineOffers, friendsAreSearchedSelectedAndSentTo) {
     game.player().seconds(1);
     game.tap("ButtonInvite");
     waitForNoDialog(game);  // everybody is invited
+}
+
+TEST_F(OnlineOffers, aFinishedLocationIsSharedBeforeTheMapGoesOn) {
+    logIn();
+    User::instance().updateData(*readJson(R"({"bonusRewards": [{"name": "coins", "count": 500}]})"));
+    OpenerCalls opener;
+    const auto finished = [&](int location) {
+        return make<LocationCompleteParams>(match3::LocationManager::getInstance().getLocationById(location),
+                                            opener.callback());
+    };
+    for (const Outcome outcome : {Outcome::Cancel, Outcome::Success}) {
+        network().next("feedShare", {.outcome = outcome});
+        openOffer(game, LOCATION_COMPLETE_DIALOG, finished(1));
+        game.picture("location-share");
+        EXPECT_FALSE(game.find("ButtonOk"));
+        game.tap("ButtonShare");
+        waitForNoDialog(game);
+    }
+    EXPECT_EQ(opener.calls, 2);
+    network().next("feedShare", {});
+    openOffer(game, BONUS_LOCATION_COMPLETE_DIALOG, finished(1002));
+    game.tap("ButtonShare");
+    waitForNoDialog(game);
+    EXPECT_EQ(opener.calls, 3);
+    EXPECT_EQ(network().calls("feedShare").size(), 3);
 }
 
 TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {

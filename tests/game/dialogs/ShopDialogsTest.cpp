@@ -17,6 +17,7 @@
 #include "player/store/StandInStore.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "shell/config/PlatformInfo.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
@@ -189,6 +190,39 @@ TEST_F(OnlineShops, aBonusLocationThatIsBoughtIsOpenOnTheDeviceAndOnTheServer) {
                                     [](const Value& record) { return record["location"] == BONUS_LOCATION; }));
     game.restart();
     EXPECT_TRUE(M3User::instance().findLevel(ITS_FIRST_LEVEL));
+}
+
+TEST_F(OnlineShops, inABrowserTheShopAlsoListsThePhonePacksOfEachCountry) {
+    shell::PlatformInfo::setGameRunType(shell::PlatformInfo::CANVAS);
+    M3Repository::getInstance().socialUser.canPayWithMobile = true;
+    openCoinShop();
+    game.player().seconds(1);
+    game.picture("shop-browser");
+    const auto packShown = [&](const char* name) {
+        return game.find(std::string("ScrollContainer.") + name) != nullptr;
+    };
+    server.script(R"({"command": "billing.getMobileShopData", "response": {"items": [
+        {"name": "de_1", "country": "DE", "type": 1, "count": 300, "priceFb": 99, "pricepoint_id": "11"},
+        {"name": "fr_1", "country": "FR", "type": 1, "count": 320, "priceFb": 99, "pricepoint_id": "12"},
+        {"name": "fr_2", "country": "FR", "type": 1, "count": 640, "priceFb": 199, "pricepoint_id": "13"}]}})");
+    game.tap("ButtonMobilePay");
+    game.waitFor("ScrollContainer.de_1");
+    game.picture("shop-browser-phone");
+    EXPECT_FALSE(packShown("c_coins_1") || game.find("ButtonMobilePay"));
+
+    game.tap("ButtonChooseCountry");
+    game.player().seconds(0.3);
+    game.picture("shop-browser-countries");
+    game.tap("CountryContainer.CountryButton");  // the topmost, which is the last
+    game.waitFor("ScrollContainer.fr_2");
+    game.picture("shop-browser-france");
+    EXPECT_FALSE(packShown("de_1") || game.find("CountryDropdown"));
+
+    game.tap("ButtonBack");
+    game.waitFor("ScrollContainer.c_coins_1");
+    game.tap("ButtonMobilePay");
+    game.waitFor("ScrollContainer.fr_2");
+    shell::PlatformInfo::setGameRunType(shell::PlatformInfo::MOBILE);
 }
 
 struct OfflineShops : testing::Test {

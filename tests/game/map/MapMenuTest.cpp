@@ -2,15 +2,20 @@
 #include <gmock/gmock.h>
 
 #include "flow/ArrowController.h"
+#include "platform/base/Numbers.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
+#include "player/ads/StandInAdsSdk.h"
+#include "player/ads/VideoAdManager.h"
 #include "player/billing/BillingAction.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/tasks/TasksManager.h"
 #include "player/time/TimeUtil.h"
+#include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "screens/map/menu/MapMenu.h"
 #include "tests/game/map/MapGame.h"
+#include "tests/game/online/StandInProcess.h"
 #include "tests/ui/inspectScreen.h"
 
 namespace game::test {
@@ -229,6 +234,29 @@ TEST(ArrowController, announcesOnlyTheFirstArrowAndTheLast) {
     arrows.removeAllArrows();
     second.release();
     EXPECT_THAT(heard, ElementsAre("arrowShowed", "arrowHided"));
+}
+
+TEST(OnlineMapMenu, theCoinsOfAVideoFlyFromItsButtonWhichLeavesAfterTheLastVideo) {
+    const StandInProcess server;
+    MapGame game(server.url());
+    game.waitUntil("a video is ready", [] { return player::VideoAdManager::getInstance().isAvaliable(); });
+    game.config().videoCoinsOfferConfig.level = 0;
+    game.config().videoCoinsOfferConfig.blockAdsNumber = 2;
+    game.updateUser(R"({"adOffer": {"AdsVideoBlockOffer": {"viewedCount": 0}}})");
+    game.enter(1, {.showStarsHint = true});
+    game.picture("map-video");
+    const int before = player::User::instance().currency().coins;
+    const int reward = parseInt(game.textAt("ButtonVideoAdv.tfCount"));
+    dynamic_cast<player::StandInAdsSdk&>(context::AppContext::get<player::IAdsSdk>()).script.next("show", {});
+    game.tap("ButtonVideoAdv");
+    game.waitFor("RewardEffectsLayer");
+    game.waitUntilGone("RewardEffectsLayer");
+    EXPECT_GT(reward, 0);
+    EXPECT_EQ(player::User::instance().currency().coins, before + reward);
+    EXPECT_EQ(game.textAt("tfCoinsCount"), std::to_string(before + reward));
+    EXPECT_TRUE(game.find("ButtonVideoAdv"));
+    game.updateUser(R"({"adOffer": {"AdsVideoBlockOffer": {"viewedCount": 2}}})");
+    EXPECT_FALSE(game.find("ButtonVideoAdv"));
 }
 
 }  // namespace

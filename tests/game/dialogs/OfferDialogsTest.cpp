@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "dialogs/friends/FriendTopItem.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
@@ -394,6 +395,24 @@ TEST_F(OnlineOffers, friendsAreSearchedSelectedAndSentTo) {
     game.player().seconds(1);
     game.tap("ButtonInvite");
     waitForNoDialog(game);  // everybody is invited
+}
+
+TEST_F(OnlineOffers, aFriendOfALevelsTopGetsOneLife) {
+    logIn();
+    const auto row = make<FriendTopItem>(LevelKind::Normal);
+    game.show(row, {200, 300});
+    row->setContent(
+        {.socialId = SocialApi::getInstance().getAllFriendsInfo(5000).front()->userId, .scores = 500, .place = 1});
+    row->setInView(true);
+    game.tap("ButtonLifesIcon");
+    game.player().seconds(1);
+    game.picture("gift-from-top");
+    network().next("appRequest", {});
+    game.tap("ButtonSend");
+    game.player().seconds(1);
+    game.dialogs().closeAll();
+    game.waitUntilGone("ButtonLifesIcon");
+    EXPECT_EQ(network().calls("appRequest").size(), 1);
 }
 
 TEST_F(OnlineOffers, aFinishedLocationIsSharedBeforeTheMapGoesOn) {

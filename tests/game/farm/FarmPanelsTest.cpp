@@ -236,8 +236,13 @@ TEST(FarmPanels, AnIdlePlayerIsShownHowToHarvest) {
     game.waitUntil("the hand carries the basket", [&] { return basket.alpha() < 1; });
     game.player().seconds(0.4);
     game.picture("farm-basket-hint");
-    sweep(game, {middleOnStage(basket), game.onStage("gtree1")});
+
+    // A tap takes the basket too, and the next touch uses it.
+    game.tapAt(middleOnStage(basket));
+    EXPECT_FALSE(game.find("BasketIcon"));
+    sweep(game, {game.onStage("gtree1"), game.onStage("gtree1") + Point{0, 5}});
     game.player().release();
+    EXPECT_TRUE(hasDefaultTool());
     EXPECT_FLOAT_EQ(basket.alpha(), 1);
     EXPECT_EQ(inStorage("apple"), 3);
 }

@@ -1,5 +1,8 @@
 #include "farm/field/tools/dragTools.h"
 
+#include <cmath>
+#include <utility>
+
 #include "farm/field/BuilderField.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/model/FarmGameEvent.h"
@@ -61,7 +64,17 @@ std::string_view HarvestTool::cursorName(std::string_view tag) {
 
 HarvestTool::HarvestTool(const BuilderObjectBase& building) : _cursorName(cursorName(building.info().tag)) {}
 
+void HarvestTool::processTouchBegan(Point point) {
+    _touchStart = point;
+    showCursor(_cursorName, point);
+}
+
 void HarvestTool::processTouchEnded(Point point) {
+    constexpr float TAP_DISTANCE = 5;
+    const bool isTap = std::hypot(point.x - _touchStart.x, point.y - _touchStart.y) < TAP_DISTANCE;
+    if (std::exchange(_isOnButton, false) && isTap) {
+        return;
+    }
     DragTool::processTouchEnded(point);
     _field->announce(FarmGameEvent::HARVEST_MENU_HIDE);
 }

@@ -48,7 +48,8 @@ private:
     const ContractData& _contract;
 };
 
-/// Collects from each bed that it passes, or from each tree.
+/// Collects from each bed that it passes, or from each tree. The panel gives it out as soon as the finger is on its
+/// button. A player who only taps the button keeps the tool for the next touch.
 class HarvestTool : public DragTool {
 public:
     static constexpr std::string_view SICKLE = "sickle";
@@ -61,7 +62,7 @@ public:
     explicit HarvestTool(const BuilderObjectBase& building);
 
     bool checkTouch(const display::Touch& /*touch*/) const override { return true; }
-    void processTouchBegan(Point point) override { showCursor(_cursorName, point); }
+    void processTouchBegan(Point point) override;
     void processTouchMove(Point point) override { finishContract(point); }
     void processTouchHover(Point point) override { finishContract(point); }
     void processTouchEnded(Point point) override;
@@ -70,6 +71,9 @@ private:
     void finishContract(Point point);
 
     std::string_view _cursorName;
+    Point _touchStart;
+    /// Whether the touch on the panel's button is still to end.
+    bool _isOnButton = true;
 };
 
 }  // namespace game::farm

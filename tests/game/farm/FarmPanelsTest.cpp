@@ -237,9 +237,12 @@ TEST(FarmPanels, AnIdlePlayerIsShownHowToHarvest) {
     game.player().seconds(0.4);
     game.picture("farm-basket-hint");
 
-    // A tap takes the basket too, and the next touch uses it.
-    game.tapAt(middleOnStage(basket));
+    // A tap takes the basket too, and the next touch uses it, unless a dialog comes between.
+    game.tap("BasketIcon");
     EXPECT_FALSE(game.find("BasketIcon"));
+    announceDialog(shell::DialogEvent::CREATE_DIALOG, "AnyDialog");
+    game.tapObject("gtree1");
+    game.tap("BasketIcon");
     sweep(game, {game.onStage("gtree1"), game.onStage("gtree1") + Point{0, 5}});
     game.player().release();
     EXPECT_TRUE(hasDefaultTool());

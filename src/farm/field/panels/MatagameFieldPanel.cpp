@@ -135,6 +135,7 @@ void MatagameFieldPanel::drawTiles() {
     destroyTooltip();
     removeHighlight();
     _scrollController->clearContent();
+    _scrollController->activate();  // a touch that outlives its tile leaves it inactive
     const std::vector<OfferedContract> offered = contractsOfAllLevels(_building->info());
     for (const auto& [contract, needLevel] : offered) {
         if (_selectedCategory == 0 || _selectedCategory == contract->category) {

@@ -60,6 +60,7 @@ void MatagameHarvestPanel::onDesrtoying() {
 
 void MatagameHarvestPanel::show(const Ref<BuilderObjectBase>& building) {
     _building = building;
+    _buttonHide = false;  // a dialog may have taken the tool from the player
     updateButton();
     if (isShown()) {
         removeAnimationHelp();

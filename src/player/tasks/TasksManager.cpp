@@ -231,17 +231,14 @@ bool TasksManager::updateAvaliableToComplete(UserTask& task) const {
 void TasksManager::checkStart(bool noTriggersOnly) {
     std::vector<Ref<TaskData>> orders;
     for (const Ref<TaskData>& definition : taskConfig().taskArray()) {
-        // A cost that no checker can read throws. That must not keep the other definitions from starting.
-        log::contained(definition->name, [&] {
-            if ((noTriggersOnly && definition->hasTrigger()) || !availableStartTask(*definition)) {
-                return;
-            }
-            if (!definition->isOrderTask()) {
-                start(*definition);
-            } else if (!isOrderBlocked() && isOrderForFarmLevel(*definition)) {
-                orders.push_back(definition);
-            }
-        });
+        if ((noTriggersOnly && definition->hasTrigger()) || !availableStartTask(*definition)) {
+            continue;
+        }
+        if (!definition->isOrderTask()) {
+            start(*definition);
+        } else if (!isOrderBlocked() && isOrderForFarmLevel(*definition)) {
+            orders.push_back(definition);
+        }
     }
     if (!orders.empty()) {
         start(*orders[static_cast<size_t>(randomInt(0, static_cast<int>(orders.size()) - 1))]);
@@ -259,8 +256,14 @@ bool TasksManager::checkRequirementsToStart(const TaskData& definition) const {
     return GlobalChecker::instance().check(definition.requirements);
 }
 
+/// A cost that no checker can read throws. That must not keep the other definitions from starting or being listed.
 bool TasksManager::isAvailableRewardsStart(const TaskData& definition) {
-    return RewardManager::getInstance().checkRewardRequirements(definition.reward, RewardAction::START, nullptr, false);
+    bool canPay = false;
+    log::contained(definition.name, [&] {
+        canPay = RewardManager::getInstance().checkRewardRequirements(definition.reward, RewardAction::START, nullptr,
+                                                                      /*showMissingItems=*/false);
+    });
+    return canPay;
 }
 
 bool TasksManager::isOrderBlocked() const {

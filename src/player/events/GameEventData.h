@@ -28,6 +28,8 @@ public:
 
     int getParam(std::string_view key, int fallback) const;
     std::string getParam(std::string_view key, std::string_view fallback) const;
+    /// Whether the parameter is true or a number other than 0.
+    bool isParamSet(std::string_view key) const { return params[key].asBool(params[key].asDouble() != 0); }
 
     int getCurrentLevelMultiplier() const { return getParam("clm", 1); }
     /// The id of the event's location.
@@ -37,9 +39,9 @@ public:
     /// How many levels of the event's location one lost level takes back.
     int getParam_loseRollback(int fallback = 0) const { return getParam("loseRollback", fallback); }
     /// A lost level takes back all progress in the event's location.
-    bool getParam_isZeroDeathLevel() const { return params["isZeroDeathLevel"].asBool(); }
+    bool getParam_isZeroDeathLevel() const { return isParamSet("isZeroDeathLevel"); }
     /// The counters survive a restart, and being completed doesn't keep the event from expiring.
-    bool getParam_keepCounters() const { return params["keepCounters"].asBool(); }
+    bool getParam_keepCounters() const { return isParamSet("keepCounters"); }
     /// The tournament that continues from this event's counters.
     std::string getParam_tournamentEvent(std::string_view fallback = {}) const {
         return getParam("tournamentEvent", fallback);

@@ -14,7 +14,7 @@ struct EventTrigger {
     void parse(const Value& data) {
         if (!data.isNull()) {
             eventName = data["event"].asString();
-            value = data["value"].asString();
+            value = data["value"].isNull() ? "" : data["value"].toText();
             rawData = data;
         }
     }

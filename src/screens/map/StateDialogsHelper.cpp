@@ -288,7 +288,7 @@ void StateDialogsHelper::showEventsRewardDialog() {
     }
     for (const Ref<player::UserGameEvent>& event : completed) {
         const player::GameEventData& definition = event->eventConfig();
-        if (!definition.params["silent"].asBool() && !definition.isLevelOfLocation() && !event->rewardDialogStacked) {
+        if (!definition.isParamSet("silent") && !definition.isLevelOfLocation() && !event->rewardDialogStacked) {
             offer(player::EVENT_SINGLE_DIALOG, event);
         }
     }

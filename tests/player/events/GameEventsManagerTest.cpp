@@ -122,7 +122,7 @@ TEST_F(GameEventsManagerTest, StartsOnlyWithinItsDatesAndItsDaysWindow) {
 }
 
 TEST_F(GameEventsManagerTest, ATriggerStartsItsEventOnce) {
-    start(R"([{"name": "e", "duration": 10, "trigger": {"event": "levelReward", "value": "3"}},
+    start(R"([{"name": "e", "duration": 10, "trigger": {"event": "levelReward", "value": 3}},
               {"name": "anyValue", "trigger": {"event": "levelReward"}}])");
     const auto fireTwice = [&](const char* value) {
         TriggerManager::getInstance().dispatchTrigger("levelReward", value);
@@ -146,6 +146,8 @@ TEST_F(GameEventsManagerTest, ListsTheWeeklyEventsThatAreComing) {
               {"name": "week4", "requirements": [{"type": "dayofweek", "value": 2}, {"type": "weekNumberMod4", "value": 4}]},
               {"name": "never", "requirements": [{"type": "dayofweek", "value": 8}]},
               {"name": "ended", "dateEnd": 1615000000, "requirements": [{"type": "dayofweek", "value": 1}]},
+              {"name": "broken", "requirements": [{"type": "dayofweek", "value": 1}],
+               "reward": {"start": [{"items": [{"item": "nonsense", "q": -1}]}]}},
               {"name": "running", "requirements": [{"type": "dayofweek", "value": 5}]}, {"name": "daily"}])");
     const auto coming = [](int latest, bool checkRequirements, size_t limit) {
         std::string text;
@@ -208,7 +210,7 @@ TEST_F(GameEventsManagerTest, ATournamentIsStartedByTheServerAndRewardedByPlace)
 
 TEST_F(GameEventsManagerTest, CountsTheLevelsOfAnEventsLocation) {
     const std::pair<const char*, int> levelsLeftAfterLoss[] = {
-        {"", 3}, {R"(, "loseRollback": 2)", 1}, {R"(, "loseRollback": 9)", 0}, {R"(, "isZeroDeathLevel": true)", 0}};
+        {"", 3}, {R"(, "loseRollback": 2)", 1}, {R"(, "loseRollback": 9)", 0}, {R"(, "isZeroDeathLevel": 1)", 0}};
     for (const auto& [rule, left] : levelsLeftAfterLoss) {
         SCOPED_TRACE(rule);
         start(fmt::format(R"([{{"name": "e", "type": "location", "duration": 100, "cooldown": 100,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/base/random.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
@@ -18,6 +19,11 @@ Ref<ScenarioData> ScenarioConfig::getSpeakData(std::string_view trigger, std::st
         return speech->availableGroup(group) && speech->trigger.match(trigger, triggerValue);
     });
     return found != listData.end() ? *found : nullptr;
+}
+
+Ref<ScenarioData> ScenarioConfig::randomSpeakData() const {
+    return listData.empty() ? nullptr
+                            : listData[static_cast<size_t>(randomInt(0, static_cast<int>(listData.size()) - 1))];
 }
 
 }  // namespace game::player

@@ -31,6 +31,10 @@ std::vector<CharacterDO> ScenarioStepItem::getCharactersArrayFromString(std::str
     return named;
 }
 
+bool ScenarioStepItem::isStringHasCharacter(std::string_view list, const CharacterDO& character) {
+    return std::ranges::count(getCharactersArrayFromString(list), character.id, &CharacterDO::id) > 0;
+}
+
 ScenarioData::ScenarioData(const Value& record) : id(record["id"].toInt()), testAB(record["testAB"].toInt()) {
     trigger.parse(record["trigger"]);
     const Value& data = mapEntry(record, "data");

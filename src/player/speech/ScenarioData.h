@@ -21,6 +21,8 @@ struct ScenarioStepItem {
 
     /// The characters that a comma-separated list names by their names or ids, in its order.
     static std::vector<CharacterDO> getCharactersArrayFromString(std::string_view list);
+    /// Whether such a list names the character.
+    static bool isStringHasCharacter(std::string_view list, const CharacterDO& character);
 
     /// A parameter as a text; empty where the step has none.
     std::string text(std::string_view key) const { return params[key].isNull() ? "" : params[key].toText(); }

@@ -33,6 +33,12 @@ TEST(ScenarioData, everyLineListsAllWhoSpeakUntilItsSideIsCleared) {
                 testing::ElementsAre("dider,cow|bob", "|", "dider,cow|bob", "dider,cow|todd", "dider,cow|todd"));
 }
 
+TEST(ScenarioStepItem, findsACharacterInAListOfNamesAndIds) {
+    for (const auto& [list, isNamed] : {std::pair("cow,2", true), {"dider", true}, {"cow,3", false}, {"", false}}) {
+        EXPECT_EQ(ScenarioStepItem::isStringHasCharacter(list, DovizudivGameConstants::mainCharacter), isNamed) << list;
+    }
+}
+
 TEST(ScenarioConfig, givesTheFirstSpeechForTheTriggerAndThePlayersGroup) {
     const test::HeadlessPlayer game({.config = R"({"testAB": 1, "actorSpeech": [7, {"id": 1},
         {"id": 2, "testAB": 2, "trigger": {"event": "a"}},
@@ -42,6 +48,8 @@ TEST(ScenarioConfig, givesTheFirstSpeechForTheTriggerAndThePlayersGroup) {
     EXPECT_EQ(speeches.getSpeakData("a", "x")->id, 3);
     EXPECT_EQ(speeches.getSpeakData("a", "y")->id, 4);
     EXPECT_FALSE(speeches.getSpeakData("b", "x"));
+    EXPECT_TRUE(speeches.randomSpeakData());
+    EXPECT_FALSE(ScenarioConfig().randomSpeakData());
 }
 
 }  // namespace

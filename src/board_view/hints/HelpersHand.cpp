@@ -16,7 +16,9 @@ std::string_view HelpersHand::getAnimationByDirection(const Direction* direction
                                             : "";
 }
 
-Point HelpersHand::inContainer(const display::DisplayObject& target, Point point) const {
+Point HelpersHand::aimAt(const display::DisplayObject& target, Point point) {
+    _target = refTo(&target);
+    _point = point;
     return _container.globalToLocal(target.localToGlobal(point));
 }
 
@@ -34,15 +36,21 @@ void HelpersHand::setState(std::string_view animation, const display::DisplayObj
 void HelpersHand::setPosition(const display::DisplayObject& target, Point point) {
     if (_hand) {
         tween::Tweens::killTweensOf(_hand.get());
-        _hand->setPosition(inContainer(target, point));
+        _hand->setPosition(aimAt(target, point));
     }
 }
 
 void HelpersHand::slideTo(float duration, const display::DisplayObject& target, Point point) {
     if (_hand) {
-        const Point to = inContainer(target, point);
+        const Point to = aimAt(target, point);
         tween::Tweens::killTweensOf(_hand.get());
         tween::to(_hand, duration, {{display::X, to.x}, {display::Y, to.y}});
+    }
+}
+
+void HelpersHand::updatePosition() {
+    if (const Ref<const display::DisplayObject> target = _target.lock()) {
+        setPosition(*target, _point);
     }
 }
 

@@ -33,16 +33,21 @@ public:
     /// These do nothing while the hand isn't shown.
     void setPosition(const display::DisplayObject& target, Point point);
     void slideTo(float duration, const display::DisplayObject& target, Point point);
+    /// After a new layout: puts the hand back at its point, which ends a slide.
+    void updatePosition();
     void stop();
 
     /// Null while it isn't shown.
     const EffectAnimation* clip() const { return _hand.get(); }
 
 private:
-    Point inContainer(const display::DisplayObject& target, Point point) const;
+    /// Notes the point for updatePosition(), and returns it in the container's coordinates.
+    Point aimAt(const display::DisplayObject& target, Point point);
 
     display::DisplayObjectContainer& _container;
     Ref<EffectAnimation> _hand;
+    Weak<const display::DisplayObject> _target;
+    Point _point;
 };
 
 }  // namespace game::board_view

@@ -203,6 +203,7 @@ void TutorialView::placeHand() {
     const Ref<DisplayObject> cells = grid();
     const float scale = cells ? cells->globalScaleX() / globalScaleX() : 1;
     _swipeHandLayer->setScale(scale);
+    _swipeHand.updatePosition();
     if (_handClip) {
         const Point place = _pointers->globalToLocal(_handTarget->localToGlobal(_hand.point));
         _handClip->setX(place.x);

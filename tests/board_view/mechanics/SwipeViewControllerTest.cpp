@@ -88,6 +88,15 @@ TEST_F(SwipeViewControllerTest, aDemonstrationDrawsThePathBehindTheHandAndComple
     EXPECT_EQ(board->counter().getValue("red"), 0);
 }
 
+TEST_F(SwipeViewControllerTest, theHandFollowsItsStoneToAnotherLayout) {
+    start(false);
+    const float x = hand.clip()->x();
+    display::DisplayObject& stones = *board->get<StoneLayer>().bottomLayer;
+    stones.setX(stones.x() + 50);
+    hand.updatePosition();
+    EXPECT_FLOAT_EQ(hand.clip()->x(), x + 50);
+}
+
 TEST_F(SwipeViewControllerTest, aShortenedDemonstrationRepeatsUntilItIsStopped) {
     SwipeAutoAnimation& animator = start(true, 1);
     EXPECT_THAT(demonstrate(7.2), ElementsAre("hand 0", "hand 1", "none 0", "hand 0", "hand 1"));

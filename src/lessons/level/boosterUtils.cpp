@@ -43,6 +43,11 @@ void BoosterSelectUtill::execute() {
     get<services::SoundManager>()->playSound("5_Magi_ball_appear");
 }
 
+void BoosterSelectUtill::onDispose() {
+    Cc::logch("BoosterSelectUtill", "enableButton booster: " + actionsData().booster);
+    BoosterFieldClickUtill::onDispose();
+}
+
 /// The button has another size in the other orientation.
 void BoosterSelectUtill::resize() {
     if (!_isPicked) {

@@ -20,6 +20,7 @@ protected:
 /// Frames the booster's button, and ends the action when the player has picked the booster.
 class BoosterSelectUtill : public BoosterFieldClickUtill {
     void execute() override;
+    void onDispose() override;
     void resize() override;
     void drawHole(bool quick) const;
     void onBoosterActivated(const std::string& booster);

@@ -66,7 +66,7 @@ void LevelStartDialog::initialize() {
 void LevelStartDialog::showLevel() {
     const match3::LevelRequirements& goals = params(player::GAME_START_DIALOGS.normal).requirements;
     showStars();
-    showGoals(*_containerGoalsItems, goals);
+    showGoals(*_containerGoalsItems, goals, {.goals = 4, .count = 999});
     showBossOfLevel(*this, goals);
     addFriendsTop(_kind, _level);
 }

@@ -40,15 +40,13 @@ void centreInRow(DisplayObjectContainer& container, float gap) {
 
 }  // namespace
 
-void showGoals(DisplayObjectContainer& container, const match3::LevelRequirements& requirements) {
-    constexpr int MOST_GOALS = 4;
-    constexpr int LARGEST_COUNT_SHOWN = 999;
+void showGoals(DisplayObjectContainer& container, const match3::LevelRequirements& requirements, GoalRowLimits limits) {
     container.removeChildren(0, -1, true);
     for (const Ref<match3::LevelRequirement>& goal : requirements) {
         const std::string& type = goal->getType();
-        if (type != "moves" && type != "boss_fight" && type != "boss_ai" && container.numChildren() < MOST_GOALS) {
+        if (type != "moves" && type != "boss_fight" && type != "boss_ai" && container.numChildren() < limits.goals) {
             const auto item = make<widgets::RequirementItemWithBack>();
-            item->setContent(goal->getStartCount() <= LARGEST_COUNT_SHOWN ? goal->getStartCount() : 0,
+            item->setContent(goal->getStartCount() <= limits.count ? goal->getStartCount() : 0,
                              widgets::RequirementsIconsHelper::getIcon(*goal), widgets::CountType::Default);
             container.addChild(item);
         }

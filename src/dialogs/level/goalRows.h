@@ -1,6 +1,7 @@
 // How the dialogs of a level show its goals and its boss.
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "match3/goals/LevelRequirement.h"
@@ -9,8 +10,15 @@
 
 namespace game::dialogs {
 
-/// Fills the container with the first four goals that are neither the limit of moves nor a boss, centred in a row.
-void showGoals(display::DisplayObjectContainer& container, const match3::LevelRequirements& requirements);
+/// What a row of goals has room for: further goals are left out, and larger counts are not written.
+struct GoalRowLimits {
+    int goals = std::numeric_limits<int>::max();
+    int count = std::numeric_limits<int>::max();
+};
+
+/// Fills the container with the goals that are neither the limit of moves nor a boss, centred in a row.
+void showGoals(display::DisplayObjectContainer& container, const match3::LevelRequirements& requirements,
+               GoalRowLimits limits = {});
 
 /// Fills the container with what is left of the goals, with pulsing icons. Of a boss fight it shows only the boss's
 /// health, in percent.

@@ -97,6 +97,26 @@ TEST(LevelStartDialog, aChosenBoosterTakesThePlaceOfTheGoalsAndPlayNeedsALife) {
     EXPECT_EQ(M3Repository::getInstance().sesionAttempt, 1);
 }
 
+TEST(LevelDialogs, onlyTheStartDialogLimitsItsGoals) {
+    test::EmptyGame game;
+    const auto goal =
+        std::make_shared<match3::LevelRequirement>(Value::map({{"type", "stone"}, {"stone", "red"}, {"count", 1200}}));
+    const match3::LevelRequirements goals(5, goal);
+    const auto start = SampleLevelState::get()->startParams();
+    start->requirements = goals;
+    const auto& startDialog = openAndWait(game, player::GAME_START_DIALOGS.normal, start);
+    EXPECT_EQ(startDialog.getContainer("PopupCanvas.ContainerGoalsItems")->numChildren(), 4);
+    EXPECT_EQ(game.textAt("ContainerGoalsItems.tfCount"), "");
+    game.dialogs().closeAll();
+
+    const auto all = make<player::GameGoalWindowParams>();
+    all->requirements = goals;
+    const auto& goalDialog = openAndWait(game, player::GOAL_DIALOG, all);
+    game.picture("goals");
+    EXPECT_EQ(goalDialog.getContainer("PopupCanvas.ContainerGoalsItems")->numChildren(), 5);
+    EXPECT_EQ(game.textAt("ContainerGoalsItems.tfCount"), "1200");
+}
+
 TEST(LevelDialogs, thoseThatGoByThemselvesCallBackOnceWhetherTappedOrNot) {
     test::EmptyGame game;
     for (const bool isTapped : {false, true}) {

@@ -65,6 +65,7 @@ void FriendsListDialog::initialize() {
             tile->setSelected(true);
         }
     }
+    updateSelectAllBox();
     player::CategoryInterface::buttonClickDialog("open");
 }
 
@@ -144,12 +145,16 @@ void FriendsListDialog::selectAll(bool selected) {
 }
 
 void FriendsListDialog::onTileClicked(FriendsListItemAbstract& tile) {
-    if (_isAllowedMultiselect) {
-        _chkSelectAll->setChecked(std::ranges::all_of(_tiles, &FriendsListItemAbstract::getSelected));
-    } else if (tile.getSelected()) {
+    if (!_isAllowedMultiselect && tile.getSelected()) {
         selectAll(false);
         tile.setSelected(true);
     }
+    updateSelectAllBox();
+}
+
+void FriendsListDialog::updateSelectAllBox() {
+    _chkSelectAll->setChecked(_isAllowedMultiselect &&
+                              std::ranges::all_of(_tiles, &FriendsListItemAbstract::getSelected));
 }
 
 void FriendsListDialog::onSendClick() {

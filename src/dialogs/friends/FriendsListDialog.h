@@ -46,6 +46,7 @@ private:
     void onTemplateChanged() override;
     void updateTiles(const shell::SocialUsers& users);
     void selectAll(bool selected);
+    void updateSelectAllBox();
     void onSearchChanged();
     void onTileClicked(FriendsListItemAbstract& tile);
     void onSendClick();

@@ -440,6 +440,17 @@ TEST_F(OnlineOffers, aFinishedLocationIsSharedBeforeTheMapGoesOn) {
     EXPECT_EQ(network().calls("feedShare").size(), 3);
 }
 
+TEST_F(OnlineOffers, theBoxForAllFriendsFollowsThoseWhomTheOpenerSelected) {
+    logIn();
+    const auto params = make<FriendsListParams>();
+    params->select = SocialApi::getInstance().getAllFriendsInfo(100);
+    openOffer(game, FRIENDS_LIST_DIALOG, params);
+    const auto& selectAll = dynamic_cast<ui::UICheckBox&>(game.waitFor("CheckboxSelectAll"));
+    EXPECT_TRUE(selectAll.checked());
+    game.tap("ContainerInvite.CheckboxSelect");
+    EXPECT_FALSE(selectAll.checked());
+}
+
 TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
     M3User::instance().inviteInstallQuest()->parse(
         *readJson(R"({"rewards": [{"name": "wand", "count": 3}], "tasks": [{"completed": true}]})"));

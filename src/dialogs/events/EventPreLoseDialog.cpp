@@ -38,7 +38,7 @@ void EventPreLoseDialog::onButtonCloseClick() {
 
 void EventPreLoseDialog::close() {
     if (!disposed() && part<ui::UICheckBox>("BlockShowHide.Check").checked()) {
-        PrefailSession::getInstance().eventPreLoseDialogNeverShow = true;
+        PrefailSession::getInstance().setEventPreLoseDialogNeverShow();
     }
     const Delegate<void()> action = std::exchange(_afterClosing, {});
     NoticeDialog::close();

@@ -12,7 +12,7 @@ namespace game::dialogs {
 bool showEventPreLoseDialog(const Ref<match3::LevelCounter>& counter, Delegate<void()> onConfirm,
                             Delegate<void()> onCancel) {
     using match3::QuestEvent;
-    if (PrefailSession::getInstance().eventPreLoseDialogNeverShow) {
+    if (PrefailSession::getInstance().getEventPreLoseDialogNeverShow()) {
         return false;
     }
     player::M3Repository& repository = player::M3Repository::getInstance();

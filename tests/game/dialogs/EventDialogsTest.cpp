@@ -225,13 +225,21 @@ TEST_F(EventDialogs, theWarningRunsOneOfItsTwoActionsOnce) {
     game.dialogs().closeAll();
     game.player().seconds(1);
     EXPECT_EQ(actions, "back lose ");
-    EXPECT_FALSE(PrefailSession::getInstance().eventPreLoseDialogNeverShow);
+    EXPECT_FALSE(PrefailSession::getInstance().getEventPreLoseDialogNeverShow());
 
     warnOf("blue");
     EXPECT_THAT(placesOfItems(), ElementsAre(Point{-245, -67.5}, Point{-55, -67.5}, Point{135, -67.5}));
     game.tap("BlockShowHide.Check");
     game.tap("ButtonUpgrade");
-    EXPECT_TRUE(PrefailSession::getInstance().eventPreLoseDialogNeverShow);
+    PrefailSession& session = PrefailSession::getInstance();
+    EXPECT_TRUE(session.getEventPreLoseDialogNeverShow());
+
+    session.setEventPreLoseDialogNeverShow(false);
+    EXPECT_FALSE(session.getEventPreLoseDialogNeverShow(/*checkLocalData=*/true)) << "the player's choice isn't saved";
+    session.setEventPreLoseDialogNeverShow(true, /*saveInLocalData=*/true);
+    session.setEventPreLoseDialogNeverShow(false);
+    EXPECT_TRUE(session.getEventPreLoseDialogNeverShow(/*checkLocalData=*/true));
+    EXPECT_FALSE(session.getEventPreLoseDialogNeverShow());
 }
 
 TEST_F(EventDialogs, theChestDialogsCloseWhenTheTimeIsUpAndStayWithoutAnEnd) {

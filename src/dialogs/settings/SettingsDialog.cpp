@@ -1,5 +1,7 @@
 #include "dialogs/settings/SettingsDialog.h"
 
+#include <fmt/format.h>
+
 #include "dialogs/settings/CheatKeysView.h"
 #include "dialogs/settings/settingsActions.h"
 #include "match3/board/M3GameEvent.h"
@@ -95,9 +97,7 @@ void SettingsDialog::initialize() {
     }
     if (_buttonFBConnect) {
         _buttonFBConnect->setConnectDialogCloseCallback({this, &SettingsDialog::updateFacebookTexts});
-        _hearingLogin =
-            social.listen(player::SocialEvent::LOGIN_CHANGED,
-                          events::Listener::closure(this, [this](events::Event&) { updateFacebookTexts(); }));
+        _hearingLogin = social.listen(player::SocialEvent::LOGIN_CHANGED, {this, &SettingsDialog::onLoginChanged});
     }
     _buttonExit->setVisible(player::M3User::instance().isCompleteConcreteLevel(1));
     _buttonSupport->setVisible(!social.isLoginedIn() || social.networkCode() != "YM");
@@ -149,6 +149,12 @@ void SettingsDialog::onLangChanged() {
     const std::string language = ApplicationConfig::getInstance().serverLang();
     _buttonLanguage->setLabel(player::GameConfig::instance().languagesList()[language].asString());
     widgets::LanguageTile::showFlag(language, *_containerLangIcon);
+}
+
+void SettingsDialog::onLoginChanged(events::Event& /*event*/) {
+    Cc::debug(
+        fmt::format("socialApi_LoginChangedHandler... isLogined = {}", player::SocialApi::getInstance().isLoginedIn()));
+    updateFacebookTexts();
 }
 
 void SettingsDialog::updateFacebookTexts() {

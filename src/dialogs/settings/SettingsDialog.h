@@ -31,6 +31,7 @@ private:
     void updateLanguagesTiles(const std::string& languageKey);
     void onLanguageSelect(const std::string& languageKey);
     void updateFullScreenButtons();
+    void onLoginChanged(events::Event& event);
     void updateFacebookTexts();
     void onExitClick();
     void onSupportClick();

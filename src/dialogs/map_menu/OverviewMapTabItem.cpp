@@ -51,30 +51,30 @@ bool OverviewRow::isLocked() const {
 
 // What both views share.
 
-const ClassInfo& OverviewMapItem::info() {
-    static const ClassInfo info = ClassInfo::of<OverviewMapItem, UIOrientation>("dialogs.OverviewMapItem")
-                                      .bind(&OverviewMapItem::_tfTtitle, "tfTtitle")
-                                      .bind(&OverviewMapItem::_buttonPlay, "ButtonPlay")
-                                      .bind(&OverviewMapItem::_highlightBg, "OverviewSelectedBg");
+const ClassInfo& OverviewMapItemBase::info() {
+    static const ClassInfo info = ClassInfo::of<OverviewMapItemBase, UIOrientation>("dialogs.OverviewMapItemBase")
+                                      .bind(&OverviewMapItemBase::_tfTtitle, "tfTtitle")
+                                      .bind(&OverviewMapItemBase::_buttonPlay, "ButtonPlay")
+                                      .bind(&OverviewMapItemBase::_highlightBg, "OverviewSelectedBg");
     return info;
 }
 
-void OverviewMapItem::build(std::string templateName) {
+void OverviewMapItemBase::build(std::string templateName) {
     setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
     setTemplates({.socialLandscape = std::move(templateName)});
     ui::whenClicked(this, _buttonPlay, [this] { onPlayBonusLocation(); });
 }
 
-std::string OverviewMapItem::itemText(std::string_view id) {
+std::string OverviewMapItemBase::itemText(std::string_view id) {
     return services::T::domainText("overviewMapItem", id);
 }
 
-std::string OverviewMapItem::levelsText(std::string_view id, const LocationData& location) {
+std::string OverviewMapItemBase::levelsText(std::string_view id, const LocationData& location) {
     return StringUtils::replaceAll(itemText(id), "{{levels}}",
                                    fmt::format("{} - {}", location.levelBegin(), location.levelEnd()));
 }
 
-void OverviewMapItem::showRow(const OverviewRow& row) {
+void OverviewMapItemBase::showRow(const OverviewRow& row) {
     _locationData = row.location;
     updateLocation();
     _highlightBg->setVisible(row.selected);
@@ -93,7 +93,7 @@ void OverviewMapItem::showRow(const OverviewRow& row) {
 }
 
 /// Without a photo the frame is hidden.
-void OverviewMapItem::showAvatar(const std::string& path, const std::string* photo) const {
+void OverviewMapItemBase::showAvatar(const std::string& path, const std::string* photo) const {
     constexpr float SIZE = 46;
     DisplayObjectContainer* const container = getContainer(path + ".ContainerAvatar");
     if (!container) {
@@ -106,7 +106,7 @@ void OverviewMapItem::showAvatar(const std::string& path, const std::string* pho
     }
 }
 
-int OverviewMapItem::starsInParentLocation() const {
+int OverviewMapItemBase::starsInParentLocation() const {
     if (!_locationData->isBonus) {
         return 0;
     }
@@ -114,7 +114,7 @@ int OverviewMapItem::starsInParentLocation() const {
         *LocationManager::getInstance().getLocationById(_locationData->parentLocation()));
 }
 
-void OverviewMapItem::onPlayBonusLocation() const {
+void OverviewMapItemBase::onPlayBonusLocation() const {
     if (_enableBonusLocation) {
         checkoutToLocation(_locationData);
         return;
@@ -131,7 +131,7 @@ void OverviewMapItem::onPlayBonusLocation() const {
 
 const ClassInfo& OverviewMapTabItem::info() {
     using Self = OverviewMapTabItem;
-    static const ClassInfo info = ClassInfo::of<Self, OverviewMapItem>("dialogs.OverviewMapTabItem")
+    static const ClassInfo info = ClassInfo::of<Self, OverviewMapItemBase>("dialogs.OverviewMapTabItem")
                                       .bind(&Self::_tfLevel, "tfLevel")
                                       .bind(&Self::_tfLevelCount, "tfLevelCount")
                                       .bind(&Self::_tfStarsCount, "tfStarsCount")
@@ -147,7 +147,7 @@ const ClassInfo& OverviewMapTabItem::info() {
 }
 
 void OverviewMapTabItem::construct() {
-    OverviewMapItem::construct();
+    OverviewMapItemBase::construct();
     build("overviewMapItem");
     _buttonPlay->setLabel(itemText("btnPlay"));
     _enableBonusLocation = true;
@@ -155,29 +155,32 @@ void OverviewMapTabItem::construct() {
 
 void OverviewMapTabItem::updateLocation() {
     constexpr int STARS_PER_LEVEL = 3;
-    constexpr int PICTURE_WIDTH = 224;
-    constexpr int PICTURE_HEIGHT = 126;
     const LocationData& location = *_locationData;
     const Ref<const LocationData> focused = focusedMapLocation();
     _pointMarker->setVisible(focused && focused->location == location.location);
-    updateTitle();
+    showPicture(location);
     if (location.isBonus) {
+        showTitle(
+            services::T::domainText("common", "candyfactory_title", {{std::to_string(location.parentLocation() - 1)}}));
         showLevels();
     } else {
+        showTitle(LocationFactory::getLocationTitle(location), levelsText("txtLevels", location));
         showStars(M3User::instance().getCurrentStarsByLocation(location), STARS_PER_LEVEL * location.levelsCount());
     }
-    updateIcon(LocationFactory::getLocationIconPath(location), _iconContainer,
-               {.maxWidth = PICTURE_WIDTH, .maxHeight = PICTURE_HEIGHT});
 }
 
-/// A bonus location shows no range of levels, so its title moves to the middle of the ribbon.
-void OverviewMapTabItem::updateTitle() {
-    const LocationData& location = *_locationData;
-    _tfTtitle->setText(location.isBonus ? services::T::domainText("common", "candyfactory_title",
-                                                                  {{std::to_string(location.parentLocation() - 1)}})
-                                        : LocationFactory::getLocationTitle(location));
-    _tfTtitle->setY(getLayerTemplate("tfTtitle")->y + (location.isBonus ? _tfLevel->height() / 2 : 0));
-    setTfObjectText(_tfLevel, levelsText("txtLevels", location), !location.isBonus);
+/// Without a range of levels, the title stands in the middle of the ribbon.
+void OverviewMapTabItem::showTitle(const std::string& title, const std::string& levels) {
+    _tfTtitle->setText(title);
+    _tfTtitle->setY(getLayerTemplate("tfTtitle")->y + (levels.empty() ? _tfLevel->height() / 2 : 0));
+    setTfObjectText(_tfLevel, levels, !levels.empty());
+}
+
+void OverviewMapTabItem::showPicture(const LocationData& location) {
+    constexpr int WIDTH = 224;
+    constexpr int HEIGHT = 126;
+    updateIcon(LocationFactory::getLocationIconPath(location), _iconContainer,
+               {.maxWidth = WIDTH, .maxHeight = HEIGHT});
 }
 
 void OverviewMapTabItem::showStars(int current, int needed) {
@@ -206,7 +209,7 @@ void OverviewMapTabItem::showProgress(bool isInStars, int done, int total, bool 
 // A locked location.
 
 void OverviewMapTabItemLock::construct() {
-    OverviewMapItem::construct();
+    OverviewMapItemBase::construct();
     build("overviewMapItemLock");
     _buttonPlay->setLabel(services::T::domainText("noStarsDialog", "btnOpen"));
 }

@@ -22,7 +22,7 @@ struct OverviewRow {
 };
 
 /// What the views of open and of locked locations share: a title, the friends' avatars and a button.
-class OverviewMapItem : public ui::UIOrientation {
+class OverviewMapItemBase : public ui::UIOrientation {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
@@ -53,18 +53,21 @@ private:
 };
 
 /// An open location: its picture, its levels and the player's progress.
-class OverviewMapTabItem : public OverviewMapItem {
+class OverviewMapTabItem : public OverviewMapItemBase {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
     void construct() override;
 
-private:
+protected:
     void updateLocation() override;
-    void updateTitle();
+    void showTitle(const std::string& title, const std::string& levels = {});
+    void showPicture(const match3::LocationData& location);
     void showStars(int current, int needed);
     void showLevels();
+
+private:
     void showProgress(bool isInStars, int done, int total, bool isFinished);
 
     display::TextField* _tfLevel = nullptr;
@@ -81,7 +84,7 @@ private:
 };
 
 /// A locked location: what opens it, and a button where the player can do that now.
-class OverviewMapTabItemLock : public OverviewMapItem {
+class OverviewMapTabItemLock : public OverviewMapItemBase {
 public:
     void construct() override;
 
@@ -101,7 +104,7 @@ public:
 
 private:
     Ref<DisplayObject> createView() override;
-    void initView() override { static_cast<OverviewMapItem&>(*_realItem).showRow(_row); }
+    void initView() override { static_cast<OverviewMapItemBase&>(*_realItem).showRow(_row); }
     void reinitView() override { initView(); }
 
     OverviewRow _row;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "dialogs/map_menu/MapMenuDialog.h"
+#include "dialogs/map_menu/OverviewMapItem.h"
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Json.h"
 #include "services/sound/SoundManager.h"
@@ -180,6 +181,35 @@ TEST_F(MapMenuDialogTest, theRowAfterTheLastEpisodeSaysThatMoreAreComing) {
     game.tap("TouchButton");
     game.waitFor("LastLocationTemplate");
     game.waitUntilGone(MENU, 1);
+}
+
+TEST_F(MapMenuDialogTest, aPlainRowTellsWhatABonusLocationStillNeeds) {
+    const auto location = match3::LocationManager::getInstance().getLocationById(1002);
+    const auto pool = make<ui::ScrollElementsPool>();
+    const auto lockPool = make<ui::ScrollElementsPool>();
+    float y = 0;
+    const auto showRow = [&](const std::string& name) {
+        const auto row = make<OverviewMapItemContainer>(location, pool, lockPool);
+        row->setName(name);
+        game.show(row, {200, y += 170});
+        row->show();
+    };
+    showRow("far");
+    EXPECT_EQ(game.textAt("far.tfTtitle"), "Reach its episode first");
+    EXPECT_FALSE(game.find("far.ButtonPlay"));
+
+    game.winLevels(1, 19, 2);
+    showRow("closed");
+    EXPECT_EQ(game.textAt("closed.tfStarsCount"), "8/30");
+    game.updateUser(R"({"locations": [{"location": 1002, "opened": true}]})");
+    showRow("open");
+    game.player().frames(3);
+    game.picture("episodes-plain");
+    EXPECT_THAT(game.textAt("open.tfLevelCount"), testing::StartsWith("0/"));
+
+    game.allowDialogs();
+    game.tap("closed.ButtonPlay");
+    game.waitFor("NoStarsTemplate");
 }
 
 }  // namespace

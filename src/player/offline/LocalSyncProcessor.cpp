@@ -5,6 +5,7 @@
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "player/offline/LocalUserProcessor.h"
+#include "player/offline/recordEditing.h"
 
 namespace game::player {
 
@@ -56,7 +57,7 @@ void LocalSyncProcessor::storeFlag(bool value) {
 int LocalSyncProcessor::applyDiff(const Value& diff) {
     const LocalUserProcessor& userProcessor = LocalUserProcessor::instance();
     for (const std::string_view key : userProcessor.getUserUpdateField()) {
-        if (diff.has(key)) {
+        if (hasUsableEntry(diff, key)) {
             applyDiffEntry(userProcessor.getUser(), key, diff[key], "");
         }
     }

@@ -44,12 +44,19 @@ void mergeEntries(const Value& from, Value to) {
     }
 }
 
-bool takeEntry(const Value& reply, std::string_view key, Value record) {
+bool hasUsableEntry(const Value& reply, std::string_view key) {
     if (!reply.has(key)) {
         return false;
     }
     if (!reply[key].isMap() && std::ranges::count(REQUIRED_MAPS, key) > 0) {
         Cc::errorch("LocalProcessor", fmt::format("\"{}\" of a reply is not a map and is ignored", key));
+        return false;
+    }
+    return true;
+}
+
+bool takeEntry(const Value& reply, std::string_view key, Value record) {
+    if (!hasUsableEntry(reply, key)) {
         return false;
     }
     record.set(key, reply[key]);

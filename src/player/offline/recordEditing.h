@@ -19,8 +19,10 @@ int addToCount(Value map, std::string_view key, int amount);
 /// Copies the entries of one map into another; those that the source doesn't name stay.
 void mergeEntries(const Value& from, Value to);
 
-/// Copies the entry under the key from a reply into the record, and returns whether it did. A value that would replace
-/// a map that the game can't do without (the currency, say) by something else is logged and left out.
+/// Whether a reply has an entry under the key that may go into the record. A value that would replace a map that the
+/// game can't do without (the currency, say) by something else is logged and refused.
+bool hasUsableEntry(const Value& reply, std::string_view key);
+/// Copies such an entry into the record, and returns whether there was one.
 bool takeEntry(const Value& reply, std::string_view key, Value record);
 
 }  // namespace game::player

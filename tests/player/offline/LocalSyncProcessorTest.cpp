@@ -40,6 +40,13 @@ TEST(LocalSyncProcessorTest, aDiffChangesOnlyWhatItNamesAmongTheListedKeys) {
     EXPECT_EQ(User::instance().customName(), "");
 }
 
+TEST(LocalSyncProcessorTest, aDiffCannotTakeAwayWhatThePlayerNeeds) {
+    HeadlessPlayer game({.user = R"({"currency": {"coins": 70}, "boosters": {"paw": 3}})"});
+    LocalSyncProcessor::instance().applyDiff(json(R"({"currency": [], "boosters": null})"));
+    EXPECT_EQ(LocalUserProcessor::instance().getCurrency()["coins"], 70);
+    EXPECT_EQ(LocalUserProcessor::instance().getUser()["boosters"]["paw"], 3);
+}
+
 TEST(LocalSyncProcessorTest, mapsAreMergedAndTheTutorialAndAllElseReplaced) {
     HeadlessPlayer game({.user = R"({"tutorial": {"step": 1, "params": {}},
         "quest": {"tasks": [1, 2], "prize": {"a": 1, "b": 1}, "extra": {"c": 1}}})"});

@@ -373,7 +373,8 @@ void MapState::showUnlimitedExpiredHandler(events::Event& /*event*/) {
 /// Takes the chests off the road when their event ends.
 void MapState::updateTime(float /*milliseconds*/) {
     const player::UserRewardEvent& chests = M3User::instance().chests();
-    if (chests.available() && chests.expires() - player::TimeUtil::instance().serverTimeMs() >= 1000) {
+    const bool isEnding = chests.expires() > 0 && chests.expires() - player::TimeUtil::instance().serverTimeMs() < 1000;
+    if (chests.available() && !isEnding) {
         return;
     }
     _watchingChestEvent.release();

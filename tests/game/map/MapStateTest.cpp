@@ -171,6 +171,16 @@ TEST_F(MapStateTest, aChestGivesWayToItsLevelsOwnMarker) {
     EXPECT_TRUE(view.findLabel(9)->isLocked());
 }
 
+TEST_F(MapStateTest, anEventWithoutAnEndKeepsItsChests) {
+    visitOnce(1);
+    game.updateUser(R"({"chests": {"actionId": 1, "actionType": "RegularChest", "expires": 0, "items": [
+        {"level": 9, "itemId": "b_paw_1"}]}})");
+    const screens::Location& view = game.enter(1).locationView();
+    game.settle();
+    game.player().seconds(2);
+    EXPECT_NE(view.findLabelEvent(9), nullptr);
+}
+
 TEST_F(MapStateTest, aFinishedLocationIsCelebratedAndLeadsStraightToTheNextLevel) {
     game.winLevels(1, 14);
     visitOnce(1);

@@ -17,11 +17,15 @@ void EventRoadPoint::dispose() {
 }
 
 void EventRoadPoint::setTime() {
+    const double expires = player::M3User::instance().chests().expires();
+    if (expires <= 0) {  // an event without an end
+        return;
+    }
     const auto format = [](int seconds) {
         return player::TimeUtil::formatDynamicDate(seconds, shell::ApplicationConfig::getInstance().serverLang(), true);
     };
     const auto timer = addTextToSlot(*this, "timerText", {-29, -16, 58, 32}, 20, 0xBA110D);
-    _countdown = make<widgets::Countdown>(*timer, player::M3User::instance().chests().expires(), nullptr, format);
+    _countdown = make<widgets::Countdown>(*timer, expires, nullptr, format);
 }
 
 void EventRoadPoint::setStage(int stage) {

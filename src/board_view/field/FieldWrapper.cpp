@@ -323,11 +323,11 @@ void FieldWrapper::centerFieldOnLastCamera() {
     _gameTimeline->addAction(make<match3::DeactivateFieldAction>("CAMERA"), 0);
     moveField(previewStops().front());
     toogleVisibilityOfHelpersLayers(false);
+    _ed->dispatchEvent(events::Event(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START));
 }
 
 void FieldWrapper::startLevelPreview() {
     _flare->stopTimer();
-    _ed->dispatchEvent(events::Event(match3::M3GameEvent::CAMERA_MOVE_ANIMATION_START));
     const std::vector<Point> stops = previewStops();
     tween::Timeline flight = tween::Timeline::create();
     for (size_t next = 1; next < stops.size(); ++next) {

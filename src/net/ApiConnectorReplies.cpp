@@ -77,7 +77,7 @@ Value ApiConnector::parseResponse(const std::string& content) const {
         isUsable = each.has("error") || (each.isMap() && nodes[i].method->isValidReply(each) &&
                                          (nodes[i].method->flags().customResponse || _host.isWellFormed(each)));
     }
-    return isUsable ? reply : makeErrorResponse(ApiErrorCodes::NO_REPLY, id + " => malformed response");
+    return isUsable ? reply : makeErrorResponse(ApiErrorCodes::NO_REPLY, id + " => Bad data recieved");
 }
 
 void ApiConnector::failRequest(const Value& errorReply) {

@@ -48,11 +48,14 @@ bool hasUsableEntry(const Value& reply, std::string_view key) {
     if (!reply.has(key)) {
         return false;
     }
-    if (!reply[key].isMap() && std::ranges::count(REQUIRED_MAPS, key) > 0) {
-        Cc::errorch("LocalProcessor", fmt::format("\"{}\" of a reply is not a map and is ignored", key));
-        return false;
+    const Value& entry = reply[key];
+    if (entry.isMap() || std::ranges::count(REQUIRED_MAPS, key) == 0) {
+        return true;
     }
-    return true;
+    if (!entry.isNull() && entry != Value::list()) {  // servers write an empty map as an empty list
+        Cc::errorch("LocalProcessor", fmt::format("\"{}\" of a reply is not a map and is ignored", key));
+    }
+    return false;
 }
 
 bool takeEntry(const Value& reply, std::string_view key, Value record) {

@@ -19,8 +19,8 @@ int addToCount(Value map, std::string_view key, int amount);
 /// Copies the entries of one map into another; those that the source doesn't name stay.
 void mergeEntries(const Value& from, Value to);
 
-/// Whether a reply has an entry under the key that may go into the record. A value that would replace a map that the
-/// game can't do without (the currency, say) by something else is logged and refused.
+/// Whether a reply has an entry under the key that may go into the record. Nothing but a map may replace a map that the
+/// game can't do without (the currency, say); a value of another kind is logged.
 bool hasUsableEntry(const Value& reply, std::string_view key);
 /// Copies such an entry into the record, and returns whether there was one.
 bool takeEntry(const Value& reply, std::string_view key, Value record);

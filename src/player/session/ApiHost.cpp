@@ -1,6 +1,9 @@
 #include "player/session/ApiHost.h"
 
+#include <limits>
+
 #include "net/ApiConnector.h"
+#include "platform/base/random.h"
 #include "player/M3Repository.h"
 #include "player/commands/replyShapes.h"
 #include "player/dialogs/ConnectDialog.h"
@@ -33,7 +36,10 @@ void installConnector(context::AppContext& context) {
     const auto connector =
         context.add<net::ApiConnector>(*host, refTo(context::AppContext::find<net::IApiTransport>()));
     connector->configure(config.token(), config.apiHost());
-    connector->randGeneratorSynced().setSeed(config.seed());
+    // A phone starts with its last login. The seed in it has been used, and would bring the last run's random rewards
+    // again. The server learns the seed from each command.
+    connector->randGeneratorSynced().setSeed(config.isMobile() ? randomInt(1, std::numeric_limits<int>::max())
+                                                               : config.seed());
     connector->randGeneratorSynced().setUserIdString(M3Repository::getInstance().socialUser.userId);
 }
 

@@ -76,6 +76,12 @@ TEST_F(RewardManagerTest, DrawsOneDicePerRollAndThoseOfLootboxesAfterwards) {
     EXPECT_EQ(diceSeed(), server.seed());
 }
 
+TEST_F(RewardManagerTest, ARestartDoesNotRepeatTheDice) {
+    const int seed = diceSeed();
+    game.restart();
+    EXPECT_NE(diceSeed(), seed);
+}
+
 TEST_F(RewardManagerTest, ACompareKeyTakesThePlaceOfTheDice) {
     const auto comparing = [](const std::string& key) {
         return buyAction(R"([{"roll": 9, "compare": ")" + key + R"(", "items": [

@@ -148,15 +148,11 @@ void QuestManager::progressSocialHandler(events::Event& event) {
 }
 
 void QuestManager::announceSocialCompletion(const Ref<QuestData>& data) {
-    using shell::StateIds;
     M3Repository& repository = M3Repository::getInstance();
     if (repository.dialogManager) {
         repository.dialogManager->closeWindow("FriendsListTemplate");
     }
-    const std::string_view state = repository.getCurrentStateName();
-    const bool isInLevel =
-        state == StateIds::LEVEL || state == StateIds::TUTORIAL_LEVEL || state == StateIds::PERFORMANCE_TEST;
-    if (!isInLevel && !isDialogOpen(QUEST_DIALOG.id)) {
+    if (!shell::StateIds::hasBoard(repository.getCurrentStateName()) && !isDialogOpen(QUEST_DIALOG.id)) {
         openDialog(QUEST_DIALOG);
     }
     repository.dispatchEvent(QuestEvent(QuestEvent::COMPLETED, data));

@@ -17,6 +17,8 @@ struct StateIds {
 
     /// Whether a level is played in this state, with or without a tutorial.
     static bool isLevel(std::string_view id) { return id == LEVEL || id == TUTORIAL_LEVEL; }
+    /// The same, or the performance test, which also shows a board.
+    static bool hasBoard(std::string_view id) { return isLevel(id) || id == PERFORMANCE_TEST; }
 };
 
 }  // namespace game::shell

@@ -23,8 +23,7 @@ bool SettingsButton::click() {
         return true;
     }
     const std::string_view state = shell::Repository::getInstance()->getCurrentStateName();
-    const bool isInLevel =
-        state.empty() || shell::StateIds::isLevel(state) || state == shell::StateIds::PERFORMANCE_TEST;
+    const bool isInLevel = state.empty() || shell::StateIds::hasBoard(state);
     player::openDialog(isInLevel ? player::SMALL_SETTINGS_DIALOG : player::SETTINGS_DIALOG);
     return true;
 }

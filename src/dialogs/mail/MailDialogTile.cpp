@@ -44,7 +44,17 @@ void MailDialogTile::construct() {
     UIOrientationScrollableItem::construct();
     build(tileTemplates().socialLandscape);
     setTemplates(tileTemplates());
+    update();
 
+    _btnMessage->stopImidiate = true;
+    ui::whenClicked(this, _btnMessage, [this] { mailClick(); });
+    _listening.push_back(shell::Repository::getInstance()->listen(
+        player::UserEvent::USER_UPDATED, events::Listener::closure(this, [this](events::Event&) { updateButton(); })));
+    _listening.push_back(MailManager::getInstance().listen(
+        MailManager::SEND_RESPONSE_FAIL, events::Listener::closure(this, [this](events::Event&) { setArmed(true); })));
+}
+
+void MailDialogTile::update() {
     _txtAskText->setText(_data->description());
     _tfCount->setText(getTextCount());
     if (_data->mailType == MailData::GIFT || _data->mailType == MailData::REQUEST) {
@@ -56,13 +66,7 @@ void MailDialogTile::construct() {
     updateIcon(ui::IRewardsIconHelper::getInstance().getIcon(getIconName()), _iconContainer,
                {.atlasName = assets::CoreLoaderBase::DIALOGS_ATLAS});
     showSender();
-
-    _btnMessage->stopImidiate = true;
-    ui::whenClicked(this, _btnMessage, [this] { mailClick(); });
-    _listening.push_back(shell::Repository::getInstance()->listen(
-        player::UserEvent::USER_UPDATED, events::Listener::closure(this, [this](events::Event&) { updateButton(); })));
-    _listening.push_back(MailManager::getInstance().listen(
-        MailManager::SEND_RESPONSE_FAIL, events::Listener::closure(this, [this](events::Event&) { setArmed(true); })));
+    setArmed(true);
 }
 
 /// A build gives the button the template's alpha.
@@ -90,6 +94,7 @@ void MailDialogTile::showSender() {
     const Ref<shell::SocialUser> known = SocialApi::getInstance().getFriendInfo(_data->friendId);
     const shell::SocialUser sender = known ? *known : SocialApi::getInstance().adminSocialProfile();
     _txtPlayerName->setText(sender.getFullName());
+    _containerAvatar->removeChildren(0, -1, true);
     _containerAvatar->addChild(make<widgets::AvatarLoader>(sender.photo, AVATAR_SIZE, AVATAR_SIZE));
 }
 

@@ -22,6 +22,10 @@ public:
         : _data(std::move(data)), _showRewards(std::move(showRewards)) {}
     void construct() override;
 
+    const Ref<player::MailData>& mail() const { return _data; }
+    /// Shows what the mail holds now, and lets the button be tapped again.
+    void update();
+
 protected:
     virtual ui::TemplateVariants tileTemplates() const { return {.socialLandscape = "MailItem"}; }
     virtual void btnMessageEnabled(bool enabled);

@@ -1,5 +1,7 @@
 #include "dialogs/mail/MailPanel.h"
 
+#include <algorithm>
+
 #include "player/social/SocialApi.h"
 #include "player/social/mail/MailManager.h"
 #include "services/text/T.h"
@@ -56,18 +58,28 @@ void MailPanel::updateTiles() {
     if (_freeze) {
         return;
     }
+    std::vector<Ref<player::MailData>> offered = MailManager::getInstance().list();
+    std::erase_if(offered, [this](const Ref<player::MailData>& mail) { return _taken.contains(mail->mailId); });
+    if (std::ranges::equal(offered, _tiles, {}, {}, &MailDialogTile::mail)) {
+        // The same tiles stay, because a finger may be on one of their buttons.
+        std::ranges::for_each(_tiles, &MailDialogTile::update);
+    } else {
+        createTiles(offered);
+    }
+    updateUIForMobileFacebook();
+}
+
+void MailPanel::createTiles(const std::vector<Ref<player::MailData>>& offered) {
     const float position = positionAfterUpdate();
     _scrollController->clearContent();
-    for (const Ref<player::MailData>& mail : MailManager::getInstance().list()) {
-        if (!_taken.contains(mail->mailId)) {
-            const Ref<MailDialogTile> tile = createTile(mail, {this, &MailPanel::showRewards});
-            tile->setName("mail_" + std::to_string(mail->mailId));
-            _scrollController->addItem(tile);
-        }
+    _tiles.clear();
+    for (const Ref<player::MailData>& mail : offered) {
+        _tiles.push_back(createTile(mail, {this, &MailPanel::showRewards}));
+        _tiles.back()->setName("mail_" + std::to_string(mail->mailId));
+        _scrollController->addItem(_tiles.back());
     }
     _scrollController->repositionItems();
     _scrollController->setPosition({0, position});
-    updateUIForMobileFacebook();
 }
 
 Ref<MailDialogTile> MailPanel::createTile(const Ref<player::MailData>& mail, MailDialogTile::RewardsShow show) const {

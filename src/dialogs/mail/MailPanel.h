@@ -1,6 +1,7 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
 #include "dialogs/mail/MailDialogTile.h"
 #include "dialogs/map_menu/BaseMenuTab.h"
@@ -30,6 +31,7 @@ protected:
 private:
     void onMailLoaded(events::Event& event);
     void updateTiles();
+    void createTiles(const std::vector<Ref<player::MailData>>& offered);
     void updateUIForMobileFacebook();
     void showRewards(const player::MailData& mail, const player::RewardAnimationData& gift);
     void unfreeze();
@@ -42,6 +44,7 @@ private:
     display::TextField* _txtConnect = nullptr;
     DisplayObject* _connectPicture = nullptr;
 
+    std::vector<Ref<MailDialogTile>> _tiles;
     bool _freeze = false;  // a gift flies, and the list stays as it is
     bool _loaded = false;
     /// The ids of the gifts that were taken but may still be in the list, so that they aren't offered again.

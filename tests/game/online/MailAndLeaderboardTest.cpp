@@ -126,6 +126,13 @@ TEST_F(MailAndLeaderboardTest, giftsAreTakenAndRequestsAnswered) {
     game.waitUntilGone("mail_3");
 }
 
+TEST_F(MailAndLeaderboardTest, theSameListKeepsItsTilesUnderThePlayersFinger) {
+    openMenu(MapMenuDialogParams::MAIL);
+    const Ref<display::DisplayObject> tile = refTo(&game.waitFor("mail_2"));
+    MailManager::getInstance().dispatchEvent(events::Event(MailManager::MAIL_LOAD_COMPLETE));
+    EXPECT_EQ(game.find("mail_2"), tile.get());
+}
+
 TEST_F(MailAndLeaderboardTest, aListThatArrivesDuringATakeDoesNotOfferTheGiftAgain) {
     openMenu(MapMenuDialogParams::MAIL);
     game.waitFor("mail_2");

@@ -75,12 +75,13 @@ float SdfBitmapFont::getXAdvanceFromStyle(const std::optional<TextStyle>& style)
 }
 
 void SdfBitmapFont::advanceTime(float) {
+    constexpr float VISIBLE_CHANGE = 0.01F;  // a turning text's scale also varies by rounding, in every frame
     for (Drawn& drawn : _objects) {
         if (!drawn.field->sceneObject().isActiveInHierarchy()) {
             continue;
         }
         const float scale = std::abs(drawn.field->globalScaleX());
-        if (scale != drawn.lastScale) {
+        if (std::abs(scale - drawn.lastScale) > VISIBLE_CHANGE * drawn.lastScale) {
             drawn.lastScale = scale;
             applyStyle(*drawn.field);
         }

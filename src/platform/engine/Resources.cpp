@@ -36,11 +36,12 @@ struct Read {
     std::optional<T> content;
     std::string fault;
 
-    std::optional<T> orReport() const {
+    /// Moves the content out, because pictures are large.
+    std::optional<T> orReport() && {
         if (!fault.empty()) {
             log::warning("{}", fault);
         }
-        return content;
+        return std::move(content);
     }
 };
 
@@ -78,14 +79,14 @@ std::optional<std::string> Resources::text(std::string_view path) const {
 Later<std::optional<Bytes>> Resources::bytesBy(std::launch how, std::string_view path) const {
     return {how, [folders = _folders, path = fs::path(path)] {
                 auto file = read<Bytes>(folders, path, Kind::Text, [](Bytes bytes) { return bytes; });
-                return [file = std::move(file)] { return file.orReport(); };
+                return [file = std::move(file)]() mutable { return std::move(file).orReport(); };
             }};
 }
 
 Later<Ref<AudioClip>> Resources::soundBy(std::launch how, std::string_view path) const {
     return {how, [folders = _folders, path = fs::path(path)] {
                 auto file = read<Ref<AudioClip>>(folders, path, Kind::Sound, AudioClip::decode);
-                return [file = std::move(file)] { return file.orReport().value_or(nullptr); };
+                return [file = std::move(file)]() mutable { return std::move(file).orReport().value_or(nullptr); };
             }};
 }
 
@@ -95,7 +96,9 @@ Later<Ref<Texture>> Resources::textureBy(std::launch how, std::string_view path)
     }
     return {how, [this, folders = _folders, path = std::string(path)] {
                 auto file = read<Picture>(folders, path, Kind::Texture, Picture::decode);
-                return [this, path, file = std::move(file)] { return toTexture(path, file.orReport()); };
+                return [this, path, file = std::move(file)]() mutable {
+                    return toTexture(path, std::move(file).orReport());
+                };
             }};
 }
 
@@ -107,8 +110,8 @@ Later<Ref<Texture>> Resources::textureLater(Bytes file) const {
                 } catch (const std::exception& error) {
                     read.fault = error.what();
                 }
-                return [read = std::move(read)] {
-                    const std::optional<Picture> picture = read.orReport();
+                return [read = std::move(read)]() mutable {
+                    const std::optional<Picture> picture = std::move(read).orReport();
                     return picture ? picture->toTexture() : nullptr;
                 };
             }};

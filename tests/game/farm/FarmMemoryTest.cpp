@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "farm/field/buildings/walkers.h"
 #include "tests/game/farm/FarmGame.h"
 #include "tests/support/heap.h"
 
@@ -10,6 +11,11 @@ namespace {
 /// The field's tick and the other timers do allocate, a few times a second.
 TEST(FarmMemory, aStillFarmAllocatesNothingBetweenItsTicks) {
     FarmGame game;
+    for (const Ref<farm::BuilderObjectBase>& object : std::vector(FarmGame::field().allObjects())) {
+        if (std::dynamic_pointer_cast<farm::TestChicken>(object)) {
+            FarmGame::field().removeObject(*object);  // it would walk about at random
+        }
+    }
     game.player().seconds(3);
     int allocatingFrames = 0;
     for (int frame = 0; frame < 120; ++frame) {
@@ -17,7 +23,7 @@ TEST(FarmMemory, aStillFarmAllocatesNothingBetweenItsTicks) {
         game.player().frames();
         allocatingFrames += allocationCount() > before;
     }
-    EXPECT_LT(allocatingFrames, 30);
+    EXPECT_LT(allocatingFrames, 15);
 }
 
 TEST(FarmMemory, tenVisitsLeaveItWhereTheSecondLeftIt) {

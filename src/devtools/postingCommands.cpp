@@ -7,7 +7,6 @@
 #include "platform/util/Cc.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/config/M3GameConfig.h"
-#include "player/locations/LocationFactory.h"
 #include "player/social/SocialApi.h"
 #include "player/social/posts/Postings.h"
 #include "player/user/M3User.h"
@@ -80,11 +79,7 @@ void postLocation(const Arguments& arguments) {
         return;
     }
     const auto location = match3::LocationManager::getInstance().getLocationById(id);
-    const PostingTranslation title =
-        location->isBonus ? PostingTranslation{"locationCompleteDialog_txtLocation_bonus",
-                                               {PostingTranslation::literal(location->parentLocation())}}
-                          : PostingTranslation{player::LocationFactory::getLocationTitlePosting(*location)};
-    SocialApi::getInstance().wallPost(Postings::getLocationCompletePosting(*location, title), "post_location");
+    SocialApi::getInstance().wallPost(Postings::getLocationCompletePosting(*location), "post_location");
 }
 
 /// The posting is the same for all bonus locations.
@@ -146,7 +141,7 @@ void postWall(const Arguments& arguments) {
     } else if (kind == "top") {
         SocialApi::getInstance().wallPost(
             Postings::getLeaderboardPosting(arguments.integer(2), arguments.integer(3) != 0), "post_ldrboard");
-    } else {
+    } else if (kind.empty() || kind == "?" || kind == "/?" || kind == "help") {
         Cc::log(POSTING_HELP);
     }
 }

@@ -13,17 +13,7 @@ namespace game::dialogs {
 
 using player::LocationFactory;
 using player::M3Analytics;
-using player::PostingTranslation;
 using services::T;
-
-namespace {
-
-/// Bonus locations are counted from the one of the second location.
-int bonusNumberOf(const match3::LocationData& location) {
-    return location.parentLocation() - 1;
-}
-
-}  // namespace
 
 const ClassInfo& LocationCompleteDialog::info() {
     static const ClassInfo info = ClassInfo::of<LocationCompleteDialog, NoticeDialog>("dialogs.LocationCompleteDialog")
@@ -34,9 +24,10 @@ const ClassInfo& LocationCompleteDialog::info() {
 void LocationCompleteDialog::initialize() {
     translate("tfTitle.tfTitle", "txtLabel");
     translate("tfCompleted.tfCompleted", "txtCompleted");
+    // Bonus locations are counted from the one of the second location.
     part<display::TextField>("tfLocationName.tfLocationName")
         .setText(location().isBonus ? T::domainText("common", "candyfactory_title",
-                                                    T::Params{std::to_string(bonusNumberOf(location()))})
+                                                    {{std::to_string(location().parentLocation() - 1)}})
                                     : LocationFactory::getLocationTitle(location()));
     wireButton("ButtonClose", {}, {this, &LocationCompleteDialog::onCloseClick});
     wireButton("ButtonOk", "btnOk", {this, &LocationCompleteDialog::onCloseClick});
@@ -51,15 +42,10 @@ void LocationCompleteDialog::onShareClick() {
     if (_post.isRunning()) {
         return;
     }
-    const bool isBonus = location().isBonus;
-    const PostingTranslation title = isBonus
-                                         ? PostingTranslation{"locationCompleteDialog_candyfactory_title",
-                                                              {PostingTranslation::literal(bonusNumberOf(location()))}}
-                                         : PostingTranslation{LocationFactory::getLocationTitlePosting(location())};
     player::Analytics::trackDesign("Viral:CompleteLocationWallPost:Proposed", 1,
                                    M3Analytics::areaLocation(location().location));
-    _post.post(player::Postings::getLocationCompletePosting(location(), title, isBonus ? "location_bonus.jpg" : ""),
-               "post_location", {this, &LocationCompleteDialog::onPostingEnded});
+    _post.post(player::Postings::getLocationCompletePosting(location()), "post_location",
+               {this, &LocationCompleteDialog::onPostingEnded});
 }
 
 void LocationCompleteDialog::onPostingEnded(bool published) {

@@ -7,6 +7,7 @@
 #include "player/analytics/Analytics.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
+#include "player/locations/LocationFactory.h"
 #include "player/quests/QuestItem.h"
 #include "player/social/SocialApi.h"
 #include "player/social/posts/StoryUtils.h"
@@ -78,12 +79,15 @@ void Postings::postWinLevel(const UserLevel& userLevel, int finalScore, const st
     Analytics::trackDesign("Viral:LevelResultsWallPost:Proposed", 1, area);
 }
 
-PostingItem Postings::getLocationCompletePosting(const match3::LocationData& location,
-                                                 PostingTranslation locationTitlePosting,
-                                                 const std::string& imageName) {
+/// Bonus locations share a picture. They are counted from the one of the second location.
+PostingItem Postings::getLocationCompletePosting(const match3::LocationData& location) {
+    const PostingTranslation title =
+        location.isBonus ? PostingTranslation{"locationCompleteDialog_candyfactory_title",
+                                              {PostingTranslation::literal(location.parentLocation() - 1)}}
+                         : PostingTranslation{LocationFactory::getLocationTitlePosting(location)};
     return {{location.postingMessage.empty() ? "socialTexts_locationComplete" : location.postingMessage,
-             {std::move(locationTitlePosting), gameName()}},
-            postPicture("locations/" + (imageName.empty() ? "location_" + location.assetId + ".jpg" : imageName))};
+             {title, gameName()}},
+            postPicture("locations/location_" + (location.isBonus ? "bonus" : location.assetId) + ".jpg")};
 }
 
 PostingItem Postings::getBonusLocationCompletePosting() {

@@ -31,10 +31,8 @@ public:
     void postWinLevel(const UserLevel& userLevel, int finalScore, const std::string& area, bool bossLevel,
                       const std::string& source);
 
-    /// "post_location". Without an image name, the location's own picture.
-    static PostingItem getLocationCompletePosting(const match3::LocationData& location,
-                                                  PostingTranslation locationTitlePosting,
-                                                  const std::string& imageName = {});
+    /// "post_location"
+    static PostingItem getLocationCompletePosting(const match3::LocationData& location);
     /// "post_reward"
     static PostingItem getBonusLocationCompletePosting();
     static PostingItem getFriendsIviteRewardPosting();

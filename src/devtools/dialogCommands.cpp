@@ -96,6 +96,12 @@ void showWelcomeBack(const Arguments&) {
     }
 }
 
+void showLocationComplete(MapState& map, const Arguments&) {
+    openDialog(player::LOCATION_COMPLETE_DIALOG,
+               make<player::LocationCompleteParams>(map.location(),
+                                                    Delegate<void()>(&map, &MapState::onLocationCompleteClosed)));
+}
+
 void showMailboxRewards(MapState& map, const Arguments&) {
     for (const auto& location : player::LocationFactory::getLocationGroupForLocationId(map.location()->location)) {
         if (location->mailBox.empty()) {
@@ -224,7 +230,7 @@ Commands dialogCommands() {
         {"sync", "[warning]", showAccountSync},
         {"showBestResult sbr", "", onlyIn<screens::LevelState>(showBestResult)},
         {"showWelcomeBack swb", "", showWelcomeBack},
-        {"showLocationComplete slc", "", opensForLocation(player::LOCATION_COMPLETE_DIALOG)},
+        {"showLocationComplete slc", "", onlyIn<MapState>(showLocationComplete)},
         {"showLocationReward slr", "", opensForLocation(player::BONUS_LOCATION_COMPLETE_DIALOG)},
         {"showBonusOpen", "", opensForLocation(player::BONUS_LOCATION_OPEN_DIALOG)},
         {"showMailboxReward smr", "", onlyIn<MapState>(showMailboxRewards)},

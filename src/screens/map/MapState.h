@@ -54,6 +54,9 @@ public:
     bool inactiveStateHandler() override { return true; }
 
     const Ref<const match3::LocationData>& location() const { return _stateData.location; }
+    /// Goes on from the dialog that celebrates the shown location: to the last location, or, from that one, to the
+    /// notice that more levels will come.
+    void onLocationCompleteClosed();
     /// Points out the levels of a location that still have stars to win; for another location, on a new map.
     void showEarnStars(const Ref<const match3::LocationData>& earnLocation);
 
@@ -82,7 +85,6 @@ private:
     void showDialogs();
     bool showMailboxTutorial();
     void tutorialMailboxUdpateView();
-    void onLocationCompleteClosed();
     void onPreviousLocationCompleteClosed();
 
     void onMouseClickScenery(display::Event& event);

@@ -251,6 +251,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     parameters.set("lang", params["lang"]);
     parameters.set("advideoBanner", true);
     parameters.set("adPreFailVideoBanner", true);
+    parameters.set("cbBoosterAdLimitCount", 5);
     parameters.set("amplitudeUserId", userIdOf(token));
     parameters.set("analyticsAmplitudeHost", _url);
     parameters.set("allowSendingKelvoraAnalyticsEvents", true);

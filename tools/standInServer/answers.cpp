@@ -1,8 +1,10 @@
 #include "tools/standInServer/answers.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 
+#include "match3/boosters/BoosterNames.h"
 #include "platform/base/Json.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/random.h"
@@ -16,6 +18,7 @@
 #include "player/commands/TaskCommands.h"
 #include "player/commands/localAnswers.h"
 #include "player/config/GameConfig.h"
+#include "player/config/M3GameConfig.h"
 #include "player/events/GameEventsManager.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
@@ -202,6 +205,40 @@ Value currentSale() {
     return Value::map({{"actionId", 1}, {"itemId", "sale_pack"}, {"actionType", "Universal"}, {"expires", end * 1000}});
 }
 
+constexpr const char* AD_OFFER = "adOffer";
+constexpr const char* COINS_VIDEOS = "AdsVideoBlockOffer";
+constexpr const char* START_BOOSTER_VIDEOS = "AdsVideoStartBoosterOffer";
+
+/// The videos that bring coins or a start booster, with what the player has watched today.
+Value adOffer() {
+    constexpr int START_BOOSTERS_PER_DAY = 3;
+    const int today = TimeUtil::instance().beginOfDay();
+    const Value saved = database().getSavedResponse(AD_OFFER);
+    return saved["day"] == today
+               ? saved.clone()
+               : Value::map({{"day", today},
+                             {COINS_VIDEOS, Value::map({{"viewedCount", 0}, {"blockViewedCount", 0}})},
+                             {START_BOOSTER_VIDEOS,
+                              Value::map({{"viewedCount", 0}, {"limitCount", START_BOOSTERS_PER_DAY}})}});
+}
+
+/// Videos for coins come in blocks. The device begins the next block after a pause.
+void countVideo(const std::string& item) {
+    const Value offers = adOffer();
+    Value coins = offers[COINS_VIDEOS];
+    Value startBoosters = offers[START_BOOSTER_VIDEOS];
+    if (const int block = M3GameConfig::instance().videoCoinsOfferConfig.blockAdsNumber;
+        item == "map_state_coins_video" && block > 0) {
+        const int viewed = coins["viewedCount"].asInt() % block + 1;
+        coins.set("viewedCount", viewed);
+        coins.set("blockViewedCount", coins["blockViewedCount"].asInt() + (viewed == block ? 1 : 0));
+        coins.set("lastViewed", toInt(TimeUtil::instance().serverTimeSeconds()));
+    } else if (std::ranges::count(match3::BoosterNames::START_VIDEO_BOOSTERS_LIST, item) > 0) {
+        startBoosters.set("viewedCount", startBoosters["viewedCount"].asInt() + 1);
+    }
+    database().updateSavedResponse(AD_OFFER, offers);
+}
+
 Value getUser(ServerPlayer& player, Params) {
     constexpr int FIRST_LEVEL_WITH_SALE = 10;
     constexpr int FIRST_RANKED_LEVEL = 16;
@@ -211,6 +248,7 @@ Value getUser(ServerPlayer& player, Params) {
     Value record = player.record();
     record.set("rateDialogEnabled", true);
     record.set("inviteInstallQuest", inviteInstallQuest(player));
+    record.set(AD_OFFER, adOffer());
     if (player.lastLevel() >= FIRST_LEVEL_WITH_SALE) {
         record.set("billingAction", currentSale());
     }
@@ -237,8 +275,15 @@ Value syncUser(ServerPlayer& player, Params p) {
     return Value::map({{"diff", Value::map({{"currency", LocalUserProcessor::instance().getCurrency().clone()}})}});
 }
 
-Value getCustomParams(ServerPlayer&, Params) {
+Value getCustomParams(ServerPlayer&, Params p) {
+    const auto isAsked = [&p](const char* param) { return std::ranges::count(p["params_list"].items(), param) > 0; };
     Value response = makeGrantAnswer(true);
+    if (isAsked("cbInventory")) {  // the farm's
+        LocalUserProcessor::instance().addCommonDataToEmulatedResponse(response);
+    }
+    if (isAsked(AD_OFFER)) {
+        response.set(AD_OFFER, adOffer());
+    }
     if (const Value& payments = LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY]; payments.isList()) {
         response.set(CREDITED_PAYMENTS_KEY, payments);
     }
@@ -268,9 +313,10 @@ Value startEvent(ServerPlayer& player, Params p) {
 }
 
 Value grantItem(ServerPlayer&, Params p) {
-    const bool isGranted = LocalUserProcessor::instance().buyBillingItem(p["item"].asString()).has_value();
-    User::instance().updateData(makeGrantAnswer(isGranted).clone());
-    return makeGrantAnswer(isGranted).clone();
+    Value response = makeGrantAnswer(LocalUserProcessor::instance().buyBillingItem(p["item"].asString()).has_value());
+    LocalUserProcessor::instance().addCommonDataToEmulatedResponse(response);
+    User::instance().updateData(response.clone());
+    return response.clone();
 }
 
 Value madeUpTop() {
@@ -399,7 +445,11 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
          return grantItem(player, p);
      }},
     {"*.verifyPurchase", &verifyPurchase},
-    {"*.checkVideoReward", &grantItem},
+    {"*.checkVideoReward",
+     [](ServerPlayer& player, Params p) {
+         countVideo(p["item"].asString());
+         return grantItem(player, p);
+     }},
     {"event.start", &startEvent},
     {"event.leaderBoard", &top},
     {"level.top", &top},

@@ -7,11 +7,14 @@
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/overlays/DovizudivInactiveHint.h"
 #include "player/M3Repository.h"
+#include "player/ads/StandInAdsSdk.h"
+#include "player/ads/VideoAdManager.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/RewardManager.h"
 #include "player/user/User.h"
 #include "tests/game/farm/FarmGame.h"
+#include "tests/game/online/StandInProcess.h"
 #include "tests/ui/inspectScreen.h"
 #include "ui/scroll/UIGridScrollController.h"
 
@@ -300,6 +303,23 @@ TEST_F(FarmDialogs, theIdleHintDragsThreeTimesAndKeepsItsLimit) {
     game.player().seconds(7);
     EXPECT_EQ(counter->calls, 4);
     EXPECT_FALSE(hint->canShow());
+}
+
+TEST(FarmVideos, speedAnUpgradeUpForAPlayerWithoutBoosters) {
+    constexpr const char* BOOSTER = "build_booster_4_hours";
+    const StandInProcess server;
+    FarmGame game(FarmGame::Outside, server.url());
+    game.build("barn");
+    game.startBuilding("barn");
+    game.give(BOOSTER, -game.user().inventory().getCountName(BOOSTER));
+    game.enter();
+    game.waitUntil("a video is ready", [] { return player::VideoAdManager::getInstance().isAvaliable(); });
+    openDialog(farm::BUILD_BOOST_DIALOG, make<farm::MetagameBuildingDialogParams>(game.object("barn")));
+    dynamic_cast<player::StandInAdsSdk&>(context::AppContext::get<player::IAdsSdk>()).script.next("show", {});
+    game.tap("PopupBuildBoost.ButtonVideo");
+    game.waitUntilGone(farm::BUILD_BOOST_DIALOG.id, 5);
+    EXPECT_TRUE(game.object("barn")->isJobFinished());
+    EXPECT_EQ(game.user().inventory().getCountName(BOOSTER), 0);
 }
 
 TEST(UpgradeDescriptions, percentsAreRoundedDownButNotBelowTheirDecimalValue) {

@@ -130,7 +130,6 @@ TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
     FarmGame game(FarmGame::OnTheFarm, server.url());
     game.waitUntil("a video is ready", [] { return player::VideoAdManager::getInstance().isAvaliable(); });
     context::AppContext::get<player::M3GameConfig>().videoCoinsOfferConfig.level = 0;
-    player::M3User::instance().adOffer()->update(Value::map({{"AdsVideoBlockOffer", Value::map()}}));
     game.resize(400, 640);
     auto& dialog = openMainDialog(game);
     game.picture("main-video");

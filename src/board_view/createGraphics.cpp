@@ -5,7 +5,6 @@
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellExploderView.h"
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -84,7 +83,6 @@ std::vector<Component> graphicComponents() {
         Component::of<ColumnLayer>(),
         Component::of<CellExploderView>(),
         Component::of<SpecialDropLayer>(),
-        Component::of<DropArrowLayer>(),
         Component::of<ClimbOutLayer>(),
         Component::of<RuneEscapeLayer>(),
         Component::of<IceCreamHintLayaer>(),

@@ -3,7 +3,6 @@
 #include "board_view/boss/BossViews.h"
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -66,7 +65,6 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // What covers those that fall in or pass a hole
         {level.get<MaskLayer>(), STAYS},
-        {level.get<DropArrowLayer>()},
         {level.get<MotionLayer>()->bottom},
         {level.get<ClipMaskLayer>(), STAYS},
         {level.get<FieldBorder>()->layerFront},
@@ -124,7 +122,6 @@ std::vector<BaseCellLayer*> cellLayersOf(context::Injector& level) {
         level.get<TeleportTopLayer>().get(),
         level.get<MotionLayer>()->bottom.get(),
         level.get<MotionLayer>()->top.get(),
-        level.get<DropArrowLayer>().get(),
         level.get<ClimbOutLayer>().get(),
         effects.cellEffects.get(),
         effects.blockerEffects.get(),
@@ -141,19 +138,12 @@ std::vector<BaseCellLayer*> conveyorLayersOf(context::Injector& level) {
     const StoneLayer& stones = *level.get<StoneLayer>();
     const EffectsLayer& effects = *level.get<EffectsLayer>();
     return {
-        level.get<PostersLayer>().get(),
-        level.get<CellsLayer>().get(),
-        level.get<IceLayer>().get(),
-        level.get<InkLayer>().get(),
-        level.get<PuddleLayer>().get(),
-        stones.sandLayer.get(),
-        stones.netLayer.get(),
-        stones.inkElementLayer.get(),
-        stones.amberLayer.get(),
-        level.get<SpecialDropLayer>().get(),
-        level.get<DropArrowLayer>().get(),
-        effects.cellEffects.get(),
-        effects.blockerEffects.get(),
+        level.get<PostersLayer>().get(), level.get<CellsLayer>().get(),
+        level.get<IceLayer>().get(),     level.get<InkLayer>().get(),
+        level.get<PuddleLayer>().get(),  stones.sandLayer.get(),
+        stones.netLayer.get(),           stones.inkElementLayer.get(),
+        stones.amberLayer.get(),         level.get<SpecialDropLayer>().get(),
+        effects.cellEffects.get(),       effects.blockerEffects.get(),
         effects.stoneEffects.get(),
     };
 }

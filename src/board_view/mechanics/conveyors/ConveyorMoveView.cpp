@@ -2,7 +2,6 @@
 
 #include "board_view/cells/Cell.h"
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/field/FieldWrapper.h"
@@ -25,7 +24,6 @@ const ClassInfo& ConveyorMoveView::info() {
                                       .inject(&ConveyorMoveView::_conveyorLayer)
                                       .inject(&ConveyorMoveView::_stoneLayer)
                                       .inject(&ConveyorMoveView::_specialDropLayer)
-                                      .inject(&ConveyorMoveView::_dropArrowLayer)
                                       .inject(&ConveyorMoveView::_posters)
                                       .postConstruct(&ConveyorMoveView::initialise)
                                       .preDestroy(&ConveyorMoveView::preDestroy);
@@ -81,7 +79,6 @@ std::vector<BaseCellLayer*> ConveyorMoveView::movedLayers(const Conveyor& convey
     std::vector<BaseCellLayer*> layers(all.begin(), all.end());
     if (!conveyor.data.moveDrop) {
         std::erase(layers, _specialDropLayer);
-        std::erase(layers, _dropArrowLayer);
     }
     if (!target->poster || target->poster->cellTopLeft() != target) {
         std::erase(layers, _posters);

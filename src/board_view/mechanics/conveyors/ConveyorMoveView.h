@@ -14,7 +14,6 @@ namespace game::board_view {
 
 class CellsLayer;
 class ConveyorLayer;
-class DropArrowLayer;
 class FieldWrapper;
 class PostersLayer;
 class SpecialDropLayer;
@@ -53,7 +52,6 @@ private:
     ConveyorLayer* _conveyorLayer = nullptr;
     StoneLayer* _stoneLayer = nullptr;
     SpecialDropLayer* _specialDropLayer = nullptr;
-    DropArrowLayer* _dropArrowLayer = nullptr;
     PostersLayer* _posters = nullptr;
 
     std::vector<Ref<ContainerConveyorAnimator>> _containers;

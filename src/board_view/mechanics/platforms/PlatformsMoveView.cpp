@@ -1,6 +1,5 @@
 #include "board_view/mechanics/platforms/PlatformsMoveView.h"
 
-#include "board_view/cells/DropArrowLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/field/FieldItemsVisibilityController.h"
@@ -42,7 +41,6 @@ void PlatformsMoveView::initialise() {
     _views->add(this, &PlatformsMoveView::completeTimeLine);
     _fixtures = {
         {&layer<SpecialDropLayer>(), &PlatformData::moveDrop},
-        {&layer<DropArrowLayer>(), &PlatformData::moveDrop},
         {&layer<ClimbOutLayer>(), &PlatformData::moveClimbEnd},
         {&layer<TeleportBottomLayer>(), &PlatformData::moveTeleport},
         {&layer<TeleportTopLayer>(), &PlatformData::moveTeleport},

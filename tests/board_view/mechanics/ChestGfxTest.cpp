@@ -35,6 +35,19 @@ TEST_F(ChestGfxTest, losesItsPadlocksOpensAndShowsItsNextContentUntilItIsUsedUp)
     EXPECT_THAT(watch(chest, 3), ElementsAre("chestUnlock", "chestLvl1Glow", "chestUsedUp", "gone"));
 }
 
+TEST_F(ChestGfxTest, standsOutOnceItHasLostAPadlock) {
+    deal({"RGB", "G?Y", "BYR"}, {{1, 1, R"({"chest": 3, "chestData": {"levelCount": 3, "cycleCount": 1}})"}});
+    match3::GameStone* const stone = board->stone(1, 1);
+    const StoneLayer& stones = board->get<StoneLayer>();
+    const auto lies = [&](StoneSubLayer layer) {
+        return stones.getWrapperFast(1, 1)->parent() == &stones.getDefaultLayer(layer);
+    };
+    EXPECT_TRUE(lies(StoneSubLayer::Middle));
+    startMove(stone);
+    watch(viewOf<ChestGfx>(stone), 1);
+    EXPECT_TRUE(lies(StoneSubLayer::Top));
+}
+
 TEST_F(ChestGfxTest, everyKindOfRewardHasAPicture) {
     for (const match3::StoneType& kind : match3::StoneType::all()) {
         const RewardLook look = RewardLook::of(match3::GameStone(&kind, 0, 0));

@@ -39,6 +39,10 @@ void ChestGfx::destroy() {
     ArmatureGfx::destroy();
 }
 
+StoneSubLayer ChestGfx::defaultLayer() const {
+    return _chestData && level() == _chestData->levelCount ? StoneSubLayer::Middle : _defaultLayer;
+}
+
 Ref<BaseStoneGfx> ChestGfx::clone() const {
     const auto copy = make<ChestGfx>();
     copy->_chestData = _chestData;

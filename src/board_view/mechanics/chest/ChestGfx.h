@@ -27,7 +27,8 @@ public:
     bool needSetCurrentLevel() const override { return false; }
     void stoneLevel(int level) override { setLevel(level); }
 
-    StoneSubLayer defaultLayer() const override { return _defaultLayer; }
+    /// A chest that has lost none of its padlocks lies with the other stones.
+    StoneSubLayer defaultLayer() const override;
     bool isConstantLayer() const override { return false; }
 
     /// The armatures of its content.

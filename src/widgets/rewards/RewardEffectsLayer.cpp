@@ -8,6 +8,7 @@
 #include "platform/tween/Tweens.h"
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/RewardData.h"
+#include "player/rewards/RewardManager.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "shell/states/StateIds.h"
@@ -30,6 +31,8 @@ using tween::Delayed;
 namespace {
 
 constexpr double PANEL_FADE_SECONDS = 0.5;
+/// Between the flights of one farm action.
+constexpr double FARM_REWARD_DELAY = 0.05;
 
 const char* templateOfPlace(std::string_view place) {
     static constexpr std::pair<std::string_view, const char*> PLACES[] = {
@@ -369,12 +372,31 @@ RewardEffectsLayer::Rewards RewardEffectsLayer::useResourse(const player::Reward
                                .count = -item.q,
                                .startDisplayObject = refTo(panel),
                                .endDisplayObject = flyTo,
-                               .nextRewardDelay = 0.05,
+                               .nextRewardDelay = FARM_REWARD_DELAY,
                                .negative = true});
         }
     }
     showRewards(flights);
     return flights;
+}
+
+void RewardEffectsLayer::earnResource(const player::RewardData& reward, std::string_view actionName,
+                                      const PlacesByItem& flyFrom, const PlacesByItem& flyTo, float multiplier) {
+    Rewards flights;
+    for (const player::RewardResult& gain :
+         player::RewardManager::getInstance().getAllDrop(reward, actionName, multiplier)) {
+        const auto start = flyFrom.find(gain.itemName);
+        if (gain.quantity < 1 || start == flyFrom.end()) {
+            continue;
+        }
+        const auto end = flyTo.find(gain.itemName);
+        flights.push_back({.name = gain.itemName,
+                           .count = gain.quantity,
+                           .startDisplayObject = start->second,
+                           .endDisplayObject = end == flyTo.end() ? nullptr : end->second,
+                           .nextRewardDelay = FARM_REWARD_DELAY});
+    }
+    showRewards(flights);
 }
 
 }  // namespace game::widgets

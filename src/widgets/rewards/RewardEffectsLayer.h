@@ -57,6 +57,7 @@ public:
     static constexpr const char* COMPLETE_REWARD = "complete_reward";
 
     using Rewards = std::vector<player::RewardAnimationData>;
+    using PlacesByItem = std::map<std::string, Ref<DisplayObject>>;
 
     /// Made on first use, which requires the library CoreLoaderBase::UI.
     static RewardEffectsLayer& getInstance();
@@ -70,6 +71,10 @@ public:
     void showRewards(const Rewards& rewards, const RewardShowOptions& options = {});
     /// Flies what a farm action costs from the farm's panels to `flyTo`, and returns these flights.
     Rewards useResourse(const player::RewardData& reward, std::string_view actionName, const Ref<DisplayObject>& flyTo);
+    /// Flies what a reward's action gives. Items that have no start in `flyFrom` are left out; those that have no end
+    /// in `flyTo` fly to their panels.
+    void earnResource(const player::RewardData& reward, std::string_view actionName, const PlacesByItem& flyFrom,
+                      const PlacesByItem& flyTo = {}, float multiplier = 1);
     void complete();
     /// Removes the icons in the air, without their sounds and callbacks, and completes the show.
     void forceComplete();

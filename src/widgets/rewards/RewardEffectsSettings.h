@@ -1,11 +1,16 @@
 #pragma once
 
+#include <string>
+
 #include "platform/tween/Tween.h"
 
 namespace game::widgets {
 
 /// Tunes the flights of one show of the RewardEffectsLayer.
 struct RewardEffectsSettings {
+    /// The settings as statements, for the log.
+    std::string debugString() const;
+
     /// Amounts float up as texts only in a show of fewer rewards than this.
     size_t hideFloatingTextIfItemsMoreThan = 9999;
     /// The most icons that fly for one reward.

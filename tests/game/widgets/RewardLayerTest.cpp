@@ -168,5 +168,16 @@ TEST_F(RewardLayer, theFarmsItemsFlyToAndFromItsPanels) {
     EXPECT_EQ(game.textAt("UIMessage.tfLabel"), "-4 Farm money");
 }
 
+TEST_F(RewardLayer, onlyGainsThatHaveAStartFly) {
+    const player::RewardData gains(test::json(
+        R"({"finish": [{"items": [{"item": "coins", "q": 2, "m": 1}, {"item": "xp", "q": 3}, {"item": "wand", "q": -1}]}]})"));
+    const auto end = make<display::Quad>(10.0F, 10.0F, 0);
+    game.show(end, {100, 100});
+    layer.earnResource(gains, "finish", {{"coins", source}, {"wand", source}}, {{"coins", end}}, 2);
+    game.player().seconds(0.7);
+    EXPECT_EQ(game.textAt("UIMessage.tfLabel"), "+4 coins");
+    EXPECT_EQ(game.find("PanelAddCoins"), nullptr) << "the coins have another end";
+}
+
 }  // namespace
 }  // namespace game::widgets

@@ -80,9 +80,13 @@ TEST_F(MakeLibrariesTest, turnsAMapIntoItsTextureAndLayout) {
     content.write("libraries/meadow.zip/map.svg", R"(
         <svg xmlns="http://www.w3.org/2000/svg" width="200" height="200" viewBox="0 0 100 100">
           <include file="art/props.svg"/>
-          <layout first-level="16"><layer name="gate" clip="swing" at="7,8"/></layout>
+          <layout first-level="16">
+            <layer name="gate" clip="swing" at="7,8"/>
+            <layer name="reward_16" picture="flag"><layer clip="wave" at="5,6"/></layer>
+          </layout>
           <curve id="road" through="0,90 20,80* 50,70 40,60*" fill="none"/>
           <props><use href="#box" fill="red" at="50,55"/><use href="#box" fill="lime" at="50,50,2"/></props>
+          <g id="flag"><rect x="70" y="10" width="20" height="20" fill="red"/></g>
         </svg>)");
     pack();
     const ZipReader archive = open("meadow.zip");
@@ -93,8 +97,8 @@ TEST_F(MakeLibrariesTest, turnsAMapIntoItsTextureAndLayout) {
             fmt::format("{} {},{}", layer["instanceName"].asString(), layer["x"].asInt(), layer["y"].asInt()));
     }
     EXPECT_THAT(layers,
-                ElementsAre("back 0,0", "pivot 0,0", "gate 7,8", "lvl16 20,80", "mainCharacterCheckpoint16 -68,85",
-                            "lvl17 40,60", "mainCharacterCheckpoint17 128,65"));
+                ElementsAre("back 0,0", "pivot 0,0", "gate 7,8", "reward_16 0,0", "lvl16 20,80",
+                            "mainCharacterCheckpoint16 -68,85", "lvl17 40,60", "mainCharacterCheckpoint17 128,65"));
     EXPECT_EQ(layout["layers"].items()[0]["width"].asInt(), 100);
 
     // The red box is written first but stands lower, so it covers the foot of the larger green one.
@@ -102,6 +106,14 @@ TEST_F(MakeLibrariesTest, turnsAMapIntoItsTextureAndLayout) {
     const auto pixelAt = [&](int x, int y) { return &back.pixels[((199 - 2 * y) * 200 + 2 * x) * 4]; };
     EXPECT_GT(pixelAt(50, 44)[0], std::byte{200});
     EXPECT_GT(pixelAt(35, 20)[1], std::byte{200});
+
+    // A top-level group with an id is no part of the background, but a picture that stays where it was drawn.
+    EXPECT_EQ(pixelAt(80, 20)[0], pixelAt(80, 20)[1]);
+    const Value reward = layout["layers"].items()[3]["layers"];
+    EXPECT_EQ(reward.items()[0]["textureName"].asString(), "flag");
+    EXPECT_EQ(reward.items()[0]["x"].asInt(), 70);
+    EXPECT_EQ(reward.items()[1]["layers"].items()[0]["instanceName"].asString(), "animation_wave");
+    EXPECT_THAT(asText(archive.read("atlas.xml")), HasSubstr("name=\"flag\""));
 
     content.write("art/props.svg", svg(R"(<circle id="box" r="9"/>)"));
     EXPECT_THAT(pack(), ElementsAre("-- made meadow.zip"));

@@ -138,14 +138,7 @@ FileMap convertSources(const std::vector<fs::path>& sources, Output& output) {
 }
 
 FileMap makeAtlas(const std::string& name, const std::vector<fs::path>& sources) {
-    std::vector<AtlasPage> pages = renderPictures(sources).pages();
-    FileMap files;
-    for (size_t i = 0; i < pages.size(); ++i) {
-        const std::string page = pages.size() == 1 ? name : fmt::format("{}{}", name, i + 1);
-        files[page + ".xml"] = toBytes(pages[i].toXml());
-        files[page + ".png"] = std::move(pages[i].png);
-    }
-    return files;
+    return renderPictures(sources).files(name);
 }
 
 }  // namespace game::tools

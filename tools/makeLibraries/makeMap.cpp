@@ -5,11 +5,14 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <map>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
 #include "platform/base/Json.h"
 #include "tools/makeLibraries/files.h"
+#include "tools/makeLibraries/pictures/Atlas.h"
 #include "tools/makeLibraries/pictures/Drawing.h"
 #include "tools/makeLibraries/pictures/expandDrawing.h"
 
@@ -21,6 +24,9 @@ namespace {
 constexpr float CHECKPOINT_DISTANCE = 88;
 constexpr float CHECKPOINT_RISE_LIMIT = 40;
 constexpr Point POSTCARD_SIZE{560, 315};
+
+/// Where the pictures that are no part of the background have their upper left corners, by id.
+using Corners = std::map<std::string, Point>;
 
 Value mapLayer(std::string_view type, const std::string& name, const Place& place) {
     return Value::map({{"type", type},
@@ -37,6 +43,11 @@ Value withSize(Value layer, Point size) {
     return layer;
 }
 
+Value invisible(Value layer, Point size) {
+    layer.set("alpha", 0);
+    return withSize(std::move(layer), size);
+}
+
 Point onlyPoint(pugi::xml_attribute attribute) {
     const std::vector<Place> places = readPlaces(attribute.value());
     if (places.size() != 1) {
@@ -45,19 +56,39 @@ Point onlyPoint(pugi::xml_attribute attribute) {
     return places.front().point;
 }
 
-void addNamedLayers(pugi::xml_node layout, Value& layers) {
-    for (const pugi::xml_node element : layout.children("layer")) {
+Value textureLayer(const std::string& name, std::string_view texture, Point corner) {
+    Value layer = mapLayer("image", name, {corner});
+    layer.set("textureName", texture);
+    return layer;
+}
+
+/// Adds a sprite for each place of each <layer> below a node.
+void addNamedLayers(pugi::xml_node parent, const Corners& pictures, Value& layers) {
+    for (const pugi::xml_node element : parent.children("layer")) {
+        const std::string picture = element.attribute("picture").value();
         const std::string clip = element.attribute("clip").value();
-        for (const Place& place : readPlaces(element.attribute("at").value())) {
+        Value content = Value::list();
+        if (!picture.empty()) {
+            if (!pictures.contains(picture)) {
+                throw std::runtime_error(fmt::format("no top-level group has the id \"{}\"", picture));
+            }
+            content.append(textureLayer("picture", picture, pictures.at(picture)));
+        }
+        if (!clip.empty()) {
+            content.append(mapLayer("animation", "animation_" + clip, {}));
+        }
+        if (const pugi::xml_attribute area = element.attribute("area")) {
+            content.append(invisible(textureLayer("area", "back", {}), onlyPoint(area)));
+        }
+        if (const pugi::xml_attribute height = element.attribute("parallax-height")) {
+            content.append(invisible(textureLayer("parallax_height", "back", {}), {1, height.as_float()}));
+        }
+        addNamedLayers(element, pictures, content);
+        for (const Place& place : readPlaces(element.attribute("at").as_string("0,0"))) {
             const std::string unnamed = fmt::format("decor{}", layers.items().size());
             Value layer = mapLayer("sprite", element.attribute("name").as_string(unnamed.c_str()), place);
-            if (!clip.empty()) {
-                layer.set("layers", Value::list({mapLayer("animation", "animation_" + clip, {})}));
-            } else if (const pugi::xml_attribute area = element.attribute("area")) {
-                Value pane = withSize(mapLayer("image", "area", {}), onlyPoint(area));
-                pane.set("textureName", "back");
-                pane.set("alpha", 0);
-                layer.set("layers", Value::list({pane}));
+            if (!content.items().empty()) {
+                layer.set("layers", content);
             }
             layers.append(layer);
         }
@@ -79,18 +110,28 @@ void addLevelLayers(const std::vector<Place>& road, int level, Value& layers) {
     }
 }
 
-Value describeMap(pugi::xml_node svg, Point size) {
+Value describeMap(pugi::xml_node svg, Point size, const Corners& pictures) {
     const pugi::xml_node layout = svg.child("layout");
     const pugi::xml_node road = svg.select_node(".//*[@id='road']").node();
     if (!layout.attribute("first-level") || !road.attribute("through")) {
         throw std::runtime_error("a map needs <layout first-level> and <curve id=\"road\">");
     }
-    Value back = withSize(mapLayer("image", "back", {}), size);
-    back.set("textureName", "back");
+    const Value back = withSize(textureLayer("back", "back", {}), size);
     Value layers = Value::list({back, mapLayer("sprite", "pivot", {})});
-    addNamedLayers(layout, layers);
+    addNamedLayers(layout, pictures, layers);
     addLevelLayers(readPlaces(road.attribute("through").value()), layout.attribute("first-level").as_int(), layers);
     return Value::map({{"width", double{size.x}}, {"height", double{size.y}}, {"layers", layers}});
+}
+
+/// The pictures without those that appear when a level is won, which the postcards show.
+std::set<std::string> withoutRewards(pugi::xml_node layout, std::set<std::string> pictures) {
+    for (const pugi::xml_node layer : layout.children("layer")) {
+        const std::string_view name = layer.attribute("name").value();
+        if (name.starts_with("reward_") && !name.ends_with("_old")) {
+            pictures.erase(layer.attribute("picture").value());
+        }
+    }
+    return pictures;
 }
 
 void addPostcards(pugi::xml_node postcard, const Bitmap& painting, float density, Output& output) {
@@ -110,21 +151,35 @@ void addPostcards(pugi::xml_node postcard, const Bitmap& painting, float density
 
 FileMap makeMap(const fs::path& file, Output& output) {
     const Drawing drawing(file);
-    const Bitmap painting = drawing.render();
     const pugi::xml_node svg = drawing.root();
+    const pugi::xml_node layout = svg.child("layout");
+    Atlas atlas;
+    Corners corners;
+    std::set<std::string> pictures;
+    for (const std::string& id : drawing.topGroups()) {
+        Cutout cutout = drawing.cut(id);
+        corners[id] = cutout.corner;
+        atlas.add(id, std::move(cutout.bitmap));
+        pictures.insert(id);
+    }
+    const Bitmap painting = drawing.renderWithout(pictures);
     try {
         Point size;
         if (std::sscanf(svg.attribute("viewBox").value(), "0 0 %f %f", &size.x, &size.y) != 2) {
             throw std::runtime_error("a map needs viewBox=\"0 0 WIDTH HEIGHT\"");
         }
-        FileMap files{{"back.jpg", painting.toJpeg()}};
-        const Bytes json = toBytes(writeJson(describeMap(svg, size)));
-        std::istringstream names(svg.child("layout").attribute("files").as_string("ui.json"));
+        FileMap files = pictures.empty() ? FileMap{} : atlas.files("atlas");
+        files["back.jpg"] = painting.toJpeg();
+        const Bytes json = toBytes(writeJson(describeMap(svg, size, corners)));
+        std::istringstream names(layout.attribute("files").as_string("ui.json"));
         for (std::string name; names >> name;) {
             files[name] = json;
         }
-        for (const pugi::xml_node postcard : svg.child("layout").children("postcard")) {
-            addPostcards(postcard, painting, static_cast<float>(painting.width) / size.x, output);
+        if (layout.child("postcard")) {
+            const Bitmap finished = drawing.renderWithout(withoutRewards(layout, pictures));
+            for (const pugi::xml_node postcard : layout.children("postcard")) {
+                addPostcards(postcard, finished, static_cast<float>(painting.width) / size.x, output);
+            }
         }
         return files;
     } catch (const std::runtime_error& error) {

@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 
+#include "tools/makeLibraries/files.h"
 #include "tools/makeLibraries/parallelFor.h"
 
 namespace game::tools {
@@ -50,6 +51,17 @@ std::vector<AtlasPage> Atlas::pages() const {
         drawn[i].png = page.toPng();
     });
     return drawn;
+}
+
+FileMap Atlas::files(const std::string& name) const {
+    std::vector<AtlasPage> drawn = pages();
+    FileMap files;
+    for (size_t i = 0; i < drawn.size(); ++i) {
+        const std::string page = drawn.size() == 1 ? name : fmt::format("{}{}", name, i + 1);
+        files[page + ".xml"] = toBytes(drawn[i].toXml());
+        files[page + ".png"] = std::move(drawn[i].png);
+    }
+    return files;
 }
 
 }  // namespace game::tools

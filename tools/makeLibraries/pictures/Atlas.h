@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/base/Value.h"
+#include "tools/makeLibraries/Job.h"
 #include "tools/makeLibraries/pictures/AtlasPacker.h"
 #include "tools/makeLibraries/pictures/Bitmap.h"
 
@@ -34,6 +35,8 @@ public:
     }
 
     std::vector<AtlasPage> pages() const;
+    /// The pages with their descriptions as an archive holds them: NAME.png and NAME.xml, or NAME1.png and so on.
+    FileMap files(const std::string& name) const;
 
 private:
     std::map<std::string, Bitmap> _bitmaps;

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <cstdio>
-#include <set>
 #include <stdexcept>
 
 #include "tools/makeLibraries/pictures/expandDrawing.h"
@@ -100,9 +99,15 @@ Point Drawing::placeOf(const std::string& id) const {
     return originOf(_elements.at(id)) - originOf(group);
 }
 
-Bitmap Drawing::render() const {
+Bitmap Drawing::renderWithout(const std::set<std::string>& groups) const {
+    pugi::xml_document rest;
+    rest.reset(_document);
+    for (const std::string& id : groups) {
+        rest.document_element().remove_child(
+            rest.document_element().find_child_by_attribute("g", "id", id.c_str()));
+    }
     try {
-        return renderSvg({textOf(_document), _width, _height});
+        return renderSvg({textOf(rest), _width, _height});
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(fmt::format("{}: {}", _file.string(), error.what()));
     }

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <pugixml.hpp>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -29,7 +30,9 @@ public:
     /// Where an element is, seen from the origin of the top-level group that it is in.
     Point placeOf(const std::string& id) const;
 
-    Bitmap render() const;
+    Bitmap render() const { return renderWithout({}); }
+    /// All but these of the topGroups().
+    Bitmap renderWithout(const std::set<std::string>& groups) const;
     /// Only this element. It is rendered anew when it or something that it refers to has changed, whatever happens to
     /// the rest of the file.
     Cutout cut(const std::string& id) const;

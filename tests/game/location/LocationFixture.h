@@ -21,6 +21,7 @@ struct CallCounter : Object {
 };
 
 struct LocationFixture : testing::Test {
+    explicit LocationFixture(engine::Engine::Settings window = {}) : game({}, std::move(window)) {}
     ~LocationFixture() override { leave(); }
 
     /// Shows a location with its shipped art, in place of the last one.

@@ -60,6 +60,13 @@ protected:
         return 0;
     }
 
+    /// Scrolls to a click area of the art and taps it.
+    void tapSpot(const std::string& name) {
+        const display::DisplayObject& spot = *game.map().locationView().locationMc()->getChildByName(name);
+        game.map().camera().scrollMap({spot.x(), spot.y()}, false);
+        game.tap(name);
+    }
+
     static bool isOnScreen(int level) {
         const Point place = MapGame::map().locationView().findHolder(level)->localToGlobal({});
         return place.y > 0 && place.y < static_cast<float>(repository().stageHeight());
@@ -240,12 +247,7 @@ TEST_F(MapStateTest, lockedLevelsDragsAndEmptyLivesOpenNoLevel) {
 }
 
 TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
-    const auto tapGate = [&] {
-        const display::DisplayObject* const gate = game.map().getBonusStateView(2);
-        ASSERT_NE(gate, nullptr);
-        game.map().camera().scrollMap({gate->x(), gate->y()}, false);
-        game.tap(gate->name());
-    };
+    const auto tapGate = [&] { tapSpot(game.map().getBonusStateView(2)->name()); };
     game.winLevels(1, 15);
     game.winLevels(16, 24, 3);
     visitOnce(2);
@@ -276,8 +278,24 @@ TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
         game.enter(1002);
         EXPECT_THAT(game.takeRequests(), Contains("PresentDialogTemplate").Times(times));
     }
+    tapSpot("bonusCharacterClickGnome");
+    EXPECT_THAT(game.takeRequests(), ElementsAre("PresentDialogTemplate"));
     game.tap("ButtonBack");
     game.waitForMap(2);
+}
+
+TEST_F(MapStateTest, aTapOnABookShowsTheStoryOfItsLocation) {
+    MapGame::config().storyTexts = player::ScenarioProcessor(*readJson(R"([
+        {"level": 3, "trigger": "level_complete"}, {"level": 11, "trigger": "level_complete"},
+        {"level": 32, "trigger": "level_complete"}, {"level": 42, "trigger": "level_complete"}])"));
+    game.winLevels(1, 44);
+    for (const auto& [location, pages] : {std::pair{1, 1U}, {3, 2U}}) {  // the first shows only its first page
+        visitOnce(location);
+        game.takeRequests();
+        tapSpot(fmt::format("storyClick{}", location));
+        EXPECT_THAT(game.takeRequests(), ElementsAre(player::STORYLINE_DIALOG.id));
+        EXPECT_EQ(game.paramsOf(player::STORYLINE_DIALOG)->items.size(), pages);
+    }
 }
 
 TEST_F(MapStateTest, anEventLocationStartsOnlyItsCurrentLevelAndIsLeftWhenTheEventEnds) {

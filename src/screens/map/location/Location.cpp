@@ -37,14 +37,16 @@ std::string numbered(std::string_view prefix, int number) {
     return std::string(prefix) + std::to_string(number);
 }
 
-/// The name under which a location shows a holder or a checkpoint of its art. The art of bonus and event locations
-/// serves many: the location's id takes the place of the first two digits there, so "lvl9903" becomes "lvl100203".
+/// The name under which a location shows a numbered child of its art. The art of bonus and event locations serves many:
+/// the location's id takes the place of the first two digits there, so "lvl9903" becomes "lvl100203".
 std::string nameInLocation(std::string_view prefix, std::string_view name, const LocationData& location) {
+    const size_t end = std::min(name.find_first_not_of("0123456789", prefix.size()), name.size());
     const std::string number = std::to_string(int64_t{numberAfter(prefix, name)} + location.levelShift);
+    const std::string rest(name.substr(end));
     if (!location.isBonus && !location.isEvent) {
-        return std::string(prefix) + number;
+        return std::string(prefix) + number + rest;
     }
-    return numbered(prefix, location.location) + number.substr(std::min<size_t>(2, number.size()));
+    return numbered(prefix, location.location) + number.substr(std::min<size_t>(2, number.size())) + rest;
 }
 
 Point centerOfHolder(DisplayObject& holder) {
@@ -145,7 +147,7 @@ void Location::dispose() {
 void Location::updateLvlLabels() {
     for (int i = 0; i < _locationMc->numChildren(); ++i) {
         DisplayObject& child = *_locationMc->getChildAt(i);
-        for (const std::string_view prefix : {LEVEL_PREFIX, CHECKPOINT_PREFIX}) {
+        for (const std::string_view prefix : {LEVEL_PREFIX, CHECKPOINT_PREFIX, REWARD_PREFIX}) {
             if (child.name().starts_with(prefix)) {
                 child.setName(nameInLocation(prefix, child.name(), *location()));
             }
@@ -451,7 +453,7 @@ std::map<int, RewardMapItem> Location::getRewards() const {
 }
 
 DisplayObject* Location::getRewardClip(std::string_view id) const {
-    return id.empty() ? nullptr : _locationMc->getChildByName("reward_" + std::string(id));
+    return id.empty() ? nullptr : _locationMc->getChildByName(std::string(REWARD_PREFIX) + std::string(id));
 }
 
 void Location::showReward(std::string_view id, bool visible, bool animate) {

@@ -28,10 +28,11 @@ class Location : public Object {
 public:
     using Group = player::LocationFactory::Group;
 
-    // Display names. The first three are followed by a level's number.
+    // Display names. The first four are followed by a level's number, and that of a reward's old picture by "_old".
     static constexpr std::string_view LEVEL_PREFIX = "lvl";
     static constexpr std::string_view EVENT_PREFIX = "event_lvl";
     static constexpr std::string_view CHECKPOINT_PREFIX = "mainCharacterCheckpoint";
+    static constexpr std::string_view REWARD_PREFIX = "reward_";
     static constexpr std::string_view CHEST = "chestConteiner";
     static constexpr std::string_view BONUS_CHEST = "bonusChest";
 

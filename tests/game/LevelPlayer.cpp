@@ -25,17 +25,17 @@ engine::Vec2 pointOfCell(int x, int y) {
     return {point.x, point.y};
 }
 
-bool isBoardReady() {
-    const screens::LevelState* const level = LevelPlayer::state();
-    return level->timeline()->isGameStarted() && !level->timeline()->cycleStarted() && level->field()->active &&
-           !ui::DialogManager::getInstance().currentWindow() && !shell::ITutorialGate::isLessonRunning();
-}
-
 }  // namespace
 
 screens::LevelState* LevelPlayer::state() {
     auto* const level = dynamic_cast<screens::LevelState*>(StateManager::getInstance().currentState());
     return level && level->injector() ? level : nullptr;
+}
+
+bool LevelPlayer::isBoardReady() {
+    const screens::LevelState* const level = state();
+    return level && level->timeline()->isGameStarted() && !level->timeline()->cycleStarted() && level->field()->active &&
+           !ui::DialogManager::getInstance().currentWindow() && !shell::ITutorialGate::isLessonRunning();
 }
 
 int LevelPlayer::counter(std::string_view name) {

@@ -24,6 +24,8 @@ public:
         return *state()->injector()->get<Member>();
     }
     static int counter(std::string_view name);
+    /// Whether the player may move now: the stones rest, and nothing is in front of the board.
+    static bool isBoardReady();
     static int movesLeft() { return counter("has_moves") - counter("move_count"); }
 
     /// Asks for the level as the start dialog does.

@@ -8,6 +8,7 @@
 #include "flow/InitScenario.h"
 #include "flow/tutorial/TutorialConstructor.h"
 #include "game/start/DovizudivPreloader.h"
+#include "platform/engine/Clock.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Web.h"
 #include "platform/tween/Tweens.h"
@@ -177,9 +178,16 @@ void RunningGame::resize(int width, int height) {
     _player->frames();
 }
 
-void RunningGame::quitAndStartAgain() {
+void RunningGame::quit() {
     _player->game().quit();
     _player->game().run();
+}
+
+void RunningGame::quitAndStartAgain() {
+    quit();
+    if (_settings.utcMilliseconds != 0) {
+        _settings.utcMilliseconds = _player->game().clock().utcMilliseconds();
+    }
     start();
 }
 

@@ -67,7 +67,9 @@ public:
     /// Changes the size of the window, and runs the frame that lays the screen out again.
     void resize(int width, int height);
 
-    /// Ends the game as closing its window does, and starts a new engine on the same data folder.
+    /// Ends the game as closing its window does. Only quitAndStartAgain() may follow.
+    void quit();
+    /// Starts a new engine on the same data folder. A driven UTC clock goes on from where it was.
     void quitAndStartAgain();
 
     /// Saves the screen as NAME.png where PICTURES names a folder.

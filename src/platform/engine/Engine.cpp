@@ -43,6 +43,9 @@ struct Engine::Parts {
           files(settings.dataFolder),
           resources(settings.contentFolder, isForPlayers() ? Resources::Threads::Many : Resources::Threads::One),
           screen(settings.width, settings.height) {
+        if (settings.utcMilliseconds != 0) {
+            clock.setUtcMilliseconds(settings.utcMilliseconds);
+        }
         if (settings.recording) {
             graphics = std::make_unique<RecordingGraphics>();
             return;

@@ -1,6 +1,7 @@
 // The engine: runs the frame loop and owns the platform services.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -52,6 +53,7 @@ public:
         std::string dataFolder = {};     ///< where the game keeps its files; the user's data folder when empty
         std::string contentFolder = {};  ///< the packaged resources; those beside the program when empty
         double fixedFrameTime = 0;       ///< seconds each frame counts as; 0 follows the clock
+        int64_t utcMilliseconds = 0;     ///< where UTC time starts, to advance with the frames; 0 follows the clock
     };
 
     /// Only one engine may exist at a time. Throws std::runtime_error if no window can be created.

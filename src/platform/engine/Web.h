@@ -19,8 +19,9 @@ public:
     /// transfer.
     Ref<WebTransfer> start(const WebRequest& request, WebTransfer::Ended ended = {});
 
-    /// From now on every request fails without leaving the process.
+    /// Until reconnect(), new requests fail without leaving the process.
     void cutOff() { _isCutOff = true; }
+    void reconnect() { _isCutOff = false; }
     bool isCutOff() const { return _isCutOff; }
 
     /// Whether any request is in flight.

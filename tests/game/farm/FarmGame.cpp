@@ -26,7 +26,8 @@ Point middleOf(const farm::BuilderObjectBase& object) {
 
 }  // namespace
 
-FarmGame::FarmGame(Start start, const std::string& server) : EmptyGame(server) {
+FarmGame::FarmGame(Start start, const std::string& server, engine::Engine::Settings settings)
+    : EmptyGame(server, std::move(settings)) {
     engine::Clock& clock = player().game().clock();
     clock.setUtcMilliseconds(clock.utcMilliseconds());
     prepare();

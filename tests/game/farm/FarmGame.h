@@ -29,7 +29,7 @@ public:
     enum Start { OnTheFarm, Outside };
 
     /// With the URL of a server, the game is online.
-    explicit FarmGame(Start start = OnTheFarm, const std::string& server = {});
+    explicit FarmGame(Start start = OnTheFarm, const std::string& server = {}, engine::Engine::Settings settings = {});
 
     /// Turns the game's own speeches on, until a restart.
     void allowSpeeches() const;

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "tests/game/RunningGame.h"
+#include "tests/game/online/StandInProcess.h"
+
+namespace game::test {
+
+/// Does to a running game all that a player can do, at random: taps what can be tapped, plays moves, drags, types,
+/// presses Back, turns the wheel and the window, leaves the game for hours, loses the connection and restarts.
+///
+/// It prints each action at once, so that also after a crash the last lines tell what led to it.
+class Monkey {
+public:
+    /// The seed determines all actions of an offline game. With a server, the game must be connected to that.
+    Monkey(RunningGame& game, unsigned seed, const StandInProcess* server = nullptr);
+
+    /// Throws std::runtime_error when an error is logged, when nothing on the screen takes a touch any more, or when
+    /// the screen stays the same whatever is done.
+    void play(double seconds);
+
+private:
+    /// Returns false where there is nothing to do it with.
+    struct Action {
+        int weight;
+        bool (Monkey::*act)();
+    };
+
+    int below(size_t count) { return static_cast<int>(_random() % count); }
+    bool isOneIn(int count) { return below(static_cast<size_t>(count)) == 0; }
+    template <class List>
+    const auto& anyOf(const List& list) {
+        return *std::next(std::begin(list), below(std::size(list)));
+    }
+    Point anyPoint();
+
+    void actAnyhow();
+    bool isBoredByDialog();
+    bool tapSomething();
+    bool tapAnywhere();
+    bool dragSomething();
+    bool closeDialog();
+    bool playBoard();
+    bool swapStones();
+    bool followLesson();
+    bool chooseLevel();
+    bool useFarm();
+    bool pressBack();
+    bool useKeyboard();
+    bool turnWheel();
+    bool pinch();
+    bool resize();
+    bool leaveForAWhile();
+    bool changeConnection();
+    bool restart();
+
+    double time() const;
+    void wait(double seconds);
+    void say(const std::string& action) const;
+    void expectNoErrors();
+    void expectAnAnswer();
+    void expectChanges();
+
+    RunningGame& _game;
+    const StandInProcess* _server;
+    std::mt19937 _random;
+    double _timeOfEarlierRuns = 0;
+    bool _isConnected = true;
+    std::map<std::string, int> _taps;  // by the path of what was tapped
+    std::map<std::string, int> _actionsInDialogs;
+    std::string _screen;
+    double _timeOfLastChange = 0;
+};
+
+}  // namespace game::test

@@ -1,0 +1,88 @@
+// Plays the whole game at random, from saved players at several stages. MONKEY=60 plays so many minutes of the game's
+// time from each, with a new seed or with SEED=n.
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "player/commands/Methods.h"
+#include "tests/game/farm/FarmGame.h"
+#include "tests/game/map/MapGame.h"
+#include "tests/game/monkey/Monkey.h"
+#include "tests/support/numberFromEnvironment.h"
+
+namespace game::test {
+namespace {
+
+using Settings = engine::Engine::Settings;
+
+struct SavedPlayer {
+    const char* name;
+    void (*prepare)(const Settings& settings) = nullptr;  ///< none for a new player
+    bool isOnline = false;
+};
+
+void winSomeLevels(const Settings& settings) {
+    MapGame game({}, settings);
+    game.winLevels(1, 12, 2);
+    game.quit();
+}
+
+/// With boosters, fewer lives than it could have, and whatever live events the weekday has.
+void reachTheThirdLocation(const Settings& settings) {
+    MapGame game({}, settings);
+    game.winLevels(1, 33, 2);
+    for (int i = 0; i < 3; ++i) {
+        game.play(34, 0);
+    }
+    game.quit();
+}
+
+void buildHalfAFarm(const Settings& settings) {
+    winSomeLevels(settings);
+    FarmGame game(FarmGame::Outside, {}, settings);
+    for (const char* item : {"farmStars", "farmMoney", "coins"}) {
+        game.give(item, 300);
+    }
+    game.reachLevel(6);
+    int number = 0;
+    for (const farm::BuildingDO* info : game.config().buildingInfo.all()) {
+        if (!info->parentDO && !info->parentId().empty() && ++number % 2 == 0) {
+            game.build(info->tag, info->level);
+        }
+    }
+    game.quit();
+}
+
+class Monkeys : public testing::TestWithParam<SavedPlayer> {};
+
+TEST_P(Monkeys, MonkeyFindsNoErrorAndNoDeadEnd) {
+    constexpr int64_t FIRST_DAY = 1'780'000'000'000;
+    constexpr int64_t DAY = 86'400'000;
+    const unsigned minutes = numberFromEnvironment("MONKEY", 0);
+    const unsigned seed = numberFromEnvironment("SEED", minutes == 0 ? 1 : std::random_device()() % 1'000'000);
+    fmt::print("SEED={}\n", seed);
+
+    const FreshFolder folder;
+    const SavedPlayer& saved = GetParam();
+    const std::optional<StandInProcess> server = saved.isOnline ? std::optional<StandInProcess>(std::in_place) : std::nullopt;
+    Settings settings{.dataFolder = folder.path()};
+    if (!server) {
+        settings.utcMilliseconds = FIRST_DAY + seed % 28 * DAY;  // live events depend on the day
+    }
+    if (saved.prepare) {
+        saved.prepare(settings);
+    }
+    RunningGame game(&make<app::AppBase>, settings, server ? server->url() : "");
+    game.enableLessons();
+    Monkey monkey(game, seed, server ? &*server : nullptr);
+    monkey.play(minutes == 0 ? 60 : minutes * 60);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Monkeys,
+                         testing::Values(SavedPlayer{"NewPlayer"}, SavedPlayer{"FirstLocation", &winSomeLevels},
+                                         SavedPlayer{"ThirdLocation", &reachTheThirdLocation},
+                                         SavedPlayer{"Farm", &buildHalfAFarm},
+                                         SavedPlayer{"Online", nullptr, /*isOnline=*/true}),
+                         [](const auto& test) { return test.param.name; });
+
+}  // namespace
+}  // namespace game::test

@@ -34,7 +34,7 @@ using display::Scenery;
 namespace {
 
 constexpr double LONGEST_SILENCE = 60;  // the flights and the bonus after a level take up to half of it
-constexpr double LONGEST_SAME_SCREEN = 600;
+constexpr double LONGEST_SAME_SCREEN = 240;
 
 /// Errors that tell of what the monkey does, and not of a fault.
 constexpr std::string_view EXPECTED_ERRORS[] = {"logInOutAndShowDialog :: don't tap too fast!"};
@@ -93,6 +93,10 @@ std::string pathOf(const DisplayObject& object) {
         }
     }
     return path;
+}
+
+Point placeOf(const farm::BuilderObjectBase& object) {
+    return FarmGame::onStage({object.isoX + object.isoWidth / 2, object.isoY + object.isoLength / 2});
 }
 
 std::string textOf(Point point) {
@@ -161,7 +165,7 @@ void Monkey::play(double seconds) {
     while (time() < end) {
         for (int i = 0; i < ACTIONS_BETWEEN_RESTS; ++i) {
             actAnyhow();
-            wait(isOneIn(8) ? below(50) / 10.0 : below(10) / 20.0);
+            wait(isOneIn(10) ? below(40) / 10.0 : below(15) / 60.0);
             expectNoErrors();
         }
         expectAnAnswer();
@@ -171,12 +175,15 @@ void Monkey::play(double seconds) {
 
 void Monkey::actAnyhow() {
     static constexpr Action ACTIONS[] = {
-        {250, &Monkey::tapSomething}, {40, &Monkey::tapAnywhere},    {40, &Monkey::dragSomething},
-        {60, &Monkey::closeDialog},   {200, &Monkey::playBoard},     {30, &Monkey::swapStones},
-        {150, &Monkey::followLesson}, {60, &Monkey::chooseLevel},    {150, &Monkey::useFarm},
-        {30, &Monkey::pressBack},     {60, &Monkey::useKeyboard},    {5, &Monkey::turnWheel},
-        {5, &Monkey::pinch},          {8, &Monkey::resize},          {4, &Monkey::leaveForAWhile},
-        {15, &Monkey::changeConnection}, {3, &Monkey::restart},
+        {250, &Monkey::tapSomething}, {40, &Monkey::tapAnywhere},
+        {40, &Monkey::dragSomething}, {60, &Monkey::closeDialog},
+        {200, &Monkey::playBoard},    {30, &Monkey::swapStones},
+        {150, &Monkey::followLesson}, {60, &Monkey::chooseLevel},
+        {150, &Monkey::useFarm},      {30, &Monkey::pressBack},
+        {60, &Monkey::useKeyboard},   {5, &Monkey::turnWheel},
+        {5, &Monkey::pinch},          {8, &Monkey::resize},
+        {4, &Monkey::leaveForAWhile}, {15, &Monkey::changeConnection},
+        {3, &Monkey::restart},
     };
     static const int sum = std::accumulate(std::begin(ACTIONS), std::end(ACTIONS), 0,
                                            [](int before, const Action& action) { return before + action.weight; });
@@ -213,7 +220,9 @@ bool Monkey::closeDialog() {
         return false;
     }
     const std::vector<DisplayObject*> objects = touchableObjects();
-    const auto isToClose = [](const DisplayObject* object) { return object->name().find("Close") != std::string::npos; };
+    const auto isToClose = [](const DisplayObject* object) {
+        return object->name().find("Close") != std::string::npos;
+    };
     const auto button = std::ranges::find_if(objects, isToClose);
     if (button == objects.end()) {
         return false;
@@ -228,15 +237,9 @@ bool Monkey::tapSomething() {
     if (objects.empty()) {
         return false;
     }
-    // Half of the time something new, so that it gets about.
-    DisplayObject* object = anyOf(objects);
-    if (isOneIn(2)) {
-        const auto tapsOf = [this](const DisplayObject* each) { return _taps[pathOf(*each)]; };
-        object = *std::ranges::min_element(objects, {}, tapsOf);
-    }
-    const std::string path = pathOf(*object);
-    const Point center = centerOf(*object);
-    ++_taps[path];
+    DisplayObject& object = *anyOfNew(objects, [](const DisplayObject* each) { return pathOf(*each); });
+    const std::string path = pathOf(object);
+    const Point center = centerOf(object);
     say(fmt::format("tap {} at {}", path, textOf(center)));
     for (int taps = isOneIn(10) ? 2 : 1; taps > 0; --taps) {
         _game.tapAt(center);
@@ -267,7 +270,8 @@ bool Monkey::playBoard() {
         return false;
     }
     say("play");
-    for (int moves = 1 + below(8); moves > 0 && _game.player().waitFor(&LevelPlayer::isBoardReady, LONGEST_WAIT); --moves) {
+    for (int moves = 1 + below(8); moves > 0 && _game.player().waitFor(&LevelPlayer::isBoardReady, LONGEST_WAIT);
+         --moves) {
         if (const match3::Combination* hint = LevelPlayer::get<match3::HintsManager>().getBestCombination()) {
             LevelPlayer(_game).make(*hint);
         }
@@ -317,11 +321,18 @@ bool Monkey::chooseLevel() {
 /// Taps an object of the farm, or drags something there, such as seeds or the sickle.
 bool Monkey::useFarm() {
     const farm::BuilderField* const field = farm::BuilderField::instance();
-    if (!field || field->allObjects().empty() || (hasDialog() && !isOneIn(10))) {
+    if (!field || (hasDialog() && !isOneIn(10))) {
         return false;
     }
-    const farm::BuilderObjectBase& object = *anyOf(field->allObjects());
-    const Point place = FarmGame::onStage({object.isoX + object.isoWidth / 2, object.isoY + object.isoLength / 2});
+    const display::Stage& stage = *Scenery::current->stage();
+    const Rectangle screen(0, 0, static_cast<float>(stage.stageWidth), static_cast<float>(stage.stageHeight));
+    std::vector<Ref<farm::BuilderObjectBase>> inSight = field->allObjects();
+    std::erase_if(inSight, [&](const auto& each) { return !screen.contains(placeOf(*each)); });
+    if (inSight.empty()) {
+        return false;
+    }
+    const farm::BuilderObjectBase& object = *anyOfNew(inSight, [](const auto& each) { return each->info().tag; });
+    const Point place = placeOf(object);
     const std::vector<DisplayObject*> objects = touchableObjects();
     if (objects.empty() || !isOneIn(4)) {
         say(fmt::format("tap the farm's {} at {}", object.info().tag, textOf(place)));
@@ -387,7 +398,7 @@ bool Monkey::turnWheel() {
 // What happens around the game.
 
 bool Monkey::resize() {
-    static constexpr engine::Vec2 SIZES[] = {{950, 640},  {640, 950},  {1280, 720}, {720, 1280},
+    static constexpr engine::Vec2 SIZES[] = {{950, 640},  {640, 950}, {1280, 720}, {720, 1280},
                                              {1024, 768}, {360, 640}, {2000, 900}, {540, 1200}};
     const engine::Vec2 size = anyOf(SIZES);
     say(fmt::format("resize to {} x {}", size.x, size.y));
@@ -466,7 +477,8 @@ void Monkey::expectNoErrors() {
     constexpr size_t LINES_TO_KEEP = 1000;
     std::istringstream errors(_game.log.takeErrors());
     for (std::string error; std::getline(errors, error);) {
-        if (std::ranges::none_of(EXPECTED_ERRORS, [&](std::string_view each) { return error.find(each) != error.npos; })) {
+        if (std::ranges::none_of(EXPECTED_ERRORS,
+                                 [&](std::string_view each) { return error.find(each) != error.npos; })) {
             throw std::runtime_error("The game has logged an error: " + error);
         }
     }

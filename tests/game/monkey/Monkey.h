@@ -36,6 +36,14 @@ private:
     const auto& anyOf(const List& list) {
         return *std::next(std::begin(list), below(std::size(list)));
     }
+    /// Half of the time the thing that was used least, so that it gets about.
+    template <class List, class Name>
+    const auto& anyOfNew(const List& list, Name name) {
+        const auto usesOf = [&](const auto& each) { return _uses[name(each)]; };
+        const auto& chosen = isOneIn(2) ? anyOf(list) : *std::ranges::min_element(list, {}, usesOf);
+        ++_uses[name(chosen)];
+        return chosen;
+    }
     Point anyPoint();
 
     void actAnyhow();
@@ -70,7 +78,7 @@ private:
     std::mt19937 _random;
     double _timeOfEarlierRuns = 0;
     bool _isConnected = true;
-    std::map<std::string, int> _taps;  // by the path of what was tapped
+    std::map<std::string, int> _uses;  // by names
     std::map<std::string, int> _actionsInDialogs;
     std::string _screen;
     double _timeOfLastChange = 0;

@@ -16,19 +16,19 @@ using Settings = engine::Engine::Settings;
 
 struct SavedPlayer {
     const char* name;
-    void (*prepare)(const Settings& settings) = nullptr;  ///< none for a new player
+    void (*prepare)(const Settings& settings, const std::string& server) = nullptr;  ///< none for a new player
     bool isOnline = false;
 };
 
-void winSomeLevels(const Settings& settings) {
-    MapGame game({}, settings);
+void winSomeLevels(const Settings& settings, const std::string& server) {
+    MapGame game(server, settings);
     game.winLevels(1, 12, 2);
     game.quit();
 }
 
 /// With boosters, fewer lives than it could have, and whatever live events the weekday has.
-void reachTheThirdLocation(const Settings& settings) {
-    MapGame game({}, settings);
+void reachTheThirdLocation(const Settings& settings, const std::string& server) {
+    MapGame game(server, settings);
     game.winLevels(1, 33, 2);
     for (int i = 0; i < 3; ++i) {
         game.play(34, 0);
@@ -36,9 +36,9 @@ void reachTheThirdLocation(const Settings& settings) {
     game.quit();
 }
 
-void buildHalfAFarm(const Settings& settings) {
-    winSomeLevels(settings);
-    FarmGame game(FarmGame::Outside, {}, settings);
+void buildHalfAFarm(const Settings& settings, const std::string& server) {
+    winSomeLevels(settings, server);
+    FarmGame game(FarmGame::Outside, server, settings);
     for (const char* item : {"farmStars", "farmMoney", "coins"}) {
         game.give(item, 300);
     }
@@ -63,13 +63,14 @@ TEST_P(Monkeys, MonkeyFindsNoErrorAndNoDeadEnd) {
 
     const FreshFolder folder;
     const SavedPlayer& saved = GetParam();
-    const std::optional<StandInProcess> server = saved.isOnline ? std::optional<StandInProcess>(std::in_place) : std::nullopt;
+    const std::optional<StandInProcess> server =
+        saved.isOnline ? std::optional<StandInProcess>(std::in_place) : std::nullopt;
     Settings settings{.dataFolder = folder.path()};
     if (!server) {
         settings.utcMilliseconds = FIRST_DAY + seed % 28 * DAY;  // live events depend on the day
     }
     if (saved.prepare) {
-        saved.prepare(settings);
+        saved.prepare(settings, server ? server->url() : "");
     }
     RunningGame game(&make<app::AppBase>, settings, server ? server->url() : "");
     game.enableLessons();
@@ -81,7 +82,7 @@ INSTANTIATE_TEST_SUITE_P(, Monkeys,
                          testing::Values(SavedPlayer{"NewPlayer"}, SavedPlayer{"FirstLocation", &winSomeLevels},
                                          SavedPlayer{"ThirdLocation", &reachTheThirdLocation},
                                          SavedPlayer{"Farm", &buildHalfAFarm},
-                                         SavedPlayer{"Online", nullptr, /*isOnline=*/true}),
+                                         SavedPlayer{"Online", &reachTheThirdLocation, /*isOnline=*/true}),
                          [](const auto& test) { return test.param.name; });
 
 }  // namespace

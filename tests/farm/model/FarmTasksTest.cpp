@@ -42,7 +42,8 @@ constexpr const char* MILL_FARM = R"({
             {"name": "flour", "type": "resource"},
             {"name": "mill", "title": "Mill", "type": "factory", "tag": "mill", "level": 1, "uName": "mill_2", "contracts": ["grind"]},
             {"name": "mill_2", "type": "factory", "tag": "mill", "level": 2,
-             "reward": {"create": [{"items": [{"item": "farmStars", "q": -3}]}]}}]}})";
+             "reward": {"create": [{"items": [{"item": "farmStars", "q": -3}]}],
+                        "boost": [{"items": [{"item": "coins", "q": -2, "m": 1}]}]}}]}})";
 
 struct RecordedScenes : FarmTasksScenarios {
     void fieldTaskStartScanario(std::string_view building, Task&, const Counter&) override { note("field", building); }
@@ -93,7 +94,7 @@ TEST_F(FarmTasks, aBuildingGoalFollowsTheUpgradeFromItsPriceToItsEnd) {
 
     setMill(R"("tName": "mill", "utName": "mill_2", "endTime": {})", 1801);
     EXPECT_TRUE(task("mill").inProgress());
-    EXPECT_EQ(task("mill").speedUpPrice(), 5);
+    EXPECT_EQ(task("mill").speedUpPrice(), 10);
     game.skipTime(1801);
     game.user().dispatchEvent(FarmGameEvent(FarmGameEvent::EN_COMPLETED));
     EXPECT_TRUE(task("mill").availableToShowCompleteBtn);

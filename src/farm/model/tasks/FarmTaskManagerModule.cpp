@@ -143,8 +143,11 @@ int FarmTaskManagerModule::speedUpPrice(const UserTask& task) const {
     int price = 0;
     for (const TaskDataGoal& goal : task.config->goal) {
         if (goal.type == FarmGoal::ON_FIELD) {
-            const Ref<FarmBuilding> building = FarmUser::instance().getFarmBuildingByTag(goal.name);
-            price = building ? config.buildingTimePrice.boostPrice(building->timeRemain(), building->info->reward) : 0;
+            // Of the level that is being built, whose price the boost takes.
+            const Ref<FarmBuilding> building = upgradingFor(goal);
+            price = building
+                        ? config.buildingTimePrice.boostPrice(building->timeRemain(), building->upgradeInfo->reward)
+                        : 0;
         } else if (const auto factory =
                        FarmGoal::isProduction(goal) ? FarmTasksHelper::activeContractBuilding(goal.name) : nullptr) {
             const Contract& running = *factory->params.activeContract();

@@ -10,6 +10,7 @@
 #include "farm/field/farmDialogs.h"
 #include "farm/field/overlays/DiderFactoryUI.h"
 #include "farm/field/scaffolds/DiderScaffoldExtraBuilding.h"
+#include "farm/field/scenes/upgradeScenes.h"
 #include "farm/field/views/DiderCropView.h"
 #include "farm/field/views/ICharacterView.h"
 #include "farm/model/FarmGameEvent.h"
@@ -111,6 +112,22 @@ TEST(FarmObjects, aBuildingRisesBehindItsScaffold) {
     game.player().seconds(3);
     EXPECT_THAT(scaffoldPieces(), IsEmpty());
     EXPECT_EQ(animationOf("barn"), "barn_level1");
+}
+
+TEST(FarmObjects, theCameraCanZoomInWhereAConstructionBegins) {
+    FarmGame game;
+    UpgradeSceneTiming::instance().zoomInFactor = 1.2F;
+    const ui::UIScrollZoomController& camera = game.state().scroll();
+    const float zoom = camera.contentScale();
+    game.give("farmStars", 2);
+    game.object("barn")->startBuild();
+    game.player().seconds(1.5);
+    EXPECT_FLOAT_EQ(camera.contentScale(), zoom * 1.2F);
+    EXPECT_TRUE(camera.manualInputEnable());
+    EXPECT_FALSE(game.object("barn")->isUpgrading());
+    game.player().seconds(3);
+    EXPECT_FLOAT_EQ(camera.contentScale(), zoom);
+    EXPECT_TRUE(game.object("barn")->isUpgrading());
 }
 
 TEST(FarmObjects, aFinishIsSentOnceOnLeavingAndCanBeRepeatedAfterARefusal) {

@@ -1,5 +1,7 @@
 #include "farm/field/scenes/upgradeScenes.h"
 
+#include <algorithm>
+
 #include "farm/field/BuilderState.h"
 #include "shell/Repository.h"
 #include "ui/dialogs/DialogManager.h"
@@ -16,15 +18,16 @@ void UpgradeStartScanario::start() {
     const bool isInstant = isInstantDecor();
     ui::UIScrollZoomController& camera = state().scroll();
     camera.setManualInputEnable(false);
-    hold(Hold(&camera, [&camera] { camera.setManualInputEnable(true); }));
+    _cameraInputOff = Hold(&camera, [&camera] { camera.setManualInputEnable(true); });
     hold(ui::DialogManager::getInstance().showWaitScreen(shell::WaitScreen::Invisible));
 
-    if (camera.isActivated() ? !getBuilding() : !isInstant) {
-        abortAndDelete();
-        return;
-    }
     if (camera.isActivated()) {
-        scrollToBuildng(*_building, _scrollToDuration, _scrollToDuration + 0.2F);
+        BuildingBase* const building = getBuilding();
+        if (!building) {
+            abortAndDelete();
+            return;
+        }
+        scrollToBuildng(*building, _scrollToDuration, _scrollToDuration + 0.2F);
     }
     on(ed(), BuilderState::FIELD_BEFORE_SCROLL, [this, &camera](events::Event&) {
         abortAndDelete();
@@ -37,6 +40,29 @@ void UpgradeStartScanario::start() {
     });
     if (isInstant) {
         after(_scrollToDuration, [this] { abortAndDelete(); });
+    } else if (const float pause = UpgradeSceneTiming::instance().pauseBeforeZoom; pause > 0) {
+        after(pause, [this] { zoomIn(); });
+    } else {
+        zoomIn();
+    }
+}
+
+void UpgradeStartScanario::abort() {
+    AnimationScenarioBase::abort();
+    _cameraInputOff.release();
+    callbackComplete();
+}
+
+void UpgradeStartScanario::zoomIn() {
+    const UpgradeSceneTiming& timing = UpgradeSceneTiming::instance();
+    if (timing.zoomInFactor != 1) {
+        const float zoom = state().scroll().manualUserZoom();
+        state().scrollZoom(zoom * timing.zoomInFactor, true, timing.zoomInDuration);
+        after(timing.zoomInDuration, [this] { _cameraInputOff.release(); });
+        after(getZoomOutPause(), [this, zoom] {
+            state().scrollZoom(zoom, true, UpgradeSceneTiming::instance().zoomOutDuration);
+            abortAndDelete();
+        });
     } else if (isWaitingForScroll()) {
         _isAbortAfterScroll = true;
     } else {
@@ -44,9 +70,12 @@ void UpgradeStartScanario::start() {
     }
 }
 
-void UpgradeStartScanario::abort() {
-    AnimationScenarioBase::abort();
-    callbackComplete();
+float UpgradeStartScanario::getZoomOutPause() const {
+    constexpr float LONGEST_PAUSE = 10;
+    const float usualPause = UpgradeSceneTiming::instance().zoomPause;
+    const BuildingDO* const next = _building->info().upgradeDO;
+    const bool isShort = next && static_cast<float>(next->stageLength) <= usualPause * 5;
+    return isShort ? std::min(static_cast<float>(next->stageLength) * 3, LONGEST_PAUSE) : usualPause;
 }
 
 void UpgradeStartScanario::onScrollComplete(bool /*hasArrived*/) {

@@ -7,8 +7,8 @@
 
 namespace game::farm {
 
-/// The timing of UpgradeStartScanario in seconds, which the console's "zoomcfg" can change. The scene doesn't zoom, so
-/// only the first value has an effect.
+/// The timing of UpgradeStartScanario in seconds, which the console's "zoomcfg" can change. With the factor 1 the scene
+/// doesn't zoom.
 struct UpgradeSceneTiming : Object {
     static UpgradeSceneTiming& instance() { return context::AppContext::getOrAdd<UpgradeSceneTiming>(); }
 
@@ -20,8 +20,9 @@ struct UpgradeSceneTiming : Object {
     float zoomOutDuration = 2;
 };
 
-/// Blocks the player's input while the camera moves to the building, and then lets the building begin its upgrade. It
-/// also ends when the camera is sent elsewhere, or another such scene starts.
+/// Blocks the player's input while the camera moves to the building and, where UpgradeSceneTiming says so, zooms in and
+/// out. Then it lets the building begin its upgrade. It also ends when the camera is sent elsewhere, or another such
+/// scene starts.
 class UpgradeStartScanario : public AnimationScenarioBase {
 public:
     explicit UpgradeStartScanario(Ref<BuildingBase> building, float animateDuration = 0)
@@ -33,9 +34,12 @@ public:
 
 protected:
     virtual void callbackComplete() { _building->upgradeStartScenarioComplete(); }
+    /// How long the scene stays zoomed in.
+    virtual float getZoomOutPause() const;
     void onScrollComplete(bool hasArrived) override;
 
 private:
+    void zoomIn();
     /// The building, or the one that has replaced it; null if there is none.
     BuildingBase* getBuilding();
     bool isInstantDecor() const;
@@ -43,6 +47,7 @@ private:
     Ref<BuildingBase> _building;
     float _scrollToDuration;
     bool _isAbortAfterScroll = false;
+    Hold _cameraInputOff;
 };
 
 /// The same move of the camera, while a scaffold comes down.
@@ -52,6 +57,7 @@ public:
 
 private:
     void callbackComplete() override {}
+    float getZoomOutPause() const override { return UpgradeSceneTiming::instance().zoomPause; }
 };
 
 /// Closes the dialogs, brings the camera to a building whose construction is over, and finishes that.

@@ -8,6 +8,7 @@
 #include "display/tree/Scenery.h"
 #include "display/tree/WheelEvent.h"
 #include "platform/base/Numbers.h"
+#include "platform/geom/RectangleTools.h"
 #include "platform/tween/Delayed.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -165,8 +166,9 @@ void UIScrollController::updateContentSize(const Rectangle& content) {
     }
     deactivate();
     // No frame will bring the content back into its range. An axis on which it fits returns to its start.
-    const Point inRange{std::clamp(_position.x, 0.0F, std::max(_bounds.width - _viewport.width, 0.0F)),
-                        std::clamp(_position.y, 0.0F, std::max(_bounds.height - _viewport.height, 0.0F))};
+    const Rectangle range{0, 0, std::max(_bounds.width - _viewport.width, 0.0F),
+                          std::max(_bounds.height - _viewport.height, 0.0F)};
+    const Point inRange = RectangleTools::clampPoint(range, _position);
     if (inRange != _position) {
         setPositionInternal(inRange);
     }

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "platform/geom/Rectangle.h"
+#include "platform/geom/RectangleTools.h"
 
 namespace game {
 namespace {
@@ -36,6 +36,13 @@ TEST(Rectangle, containsItsOwnAreaAndItsLeftAndTopEdges) {
     EXPECT_FALSE(square.contains(square.inflated(1, 0)));
     EXPECT_TRUE(square.contains(Point{10, 10}));
     EXPECT_FALSE(square.contains(Point{20, 10}));
+}
+
+TEST(RectangleTools, clampsPointsAndComparesEdges) {
+    const Rectangle square{10, 10, 10, 10};
+    EXPECT_EQ(RectangleTools::clampPoint(square, {25, 12}), (Point{20, 12}));
+    EXPECT_TRUE(RectangleTools::edgeOverlaps(square, {0, 0, 20, 5}));
+    EXPECT_FALSE(RectangleTools::edgeOverlaps(square, {20, 20, 10, 10}));
 }
 
 }  // namespace

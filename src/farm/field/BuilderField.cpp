@@ -140,6 +140,13 @@ void BuilderField::removeObject(BuilderObjectBase& object) {
     }
 }
 
+void BuilderField::clearField() {
+    setDefaultTool();
+    while (!_allObjects.empty()) {
+        removeObject(*_allObjects.front());
+    }
+}
+
 Ref<BuilderObjectBase> BuilderField::getObjectById(const FarmBuildingID& id) const {
     return getObject([&](const BuilderObjectBase& object) { return &object.id() == &id; });
 }

@@ -70,6 +70,8 @@ public:
     void addObject(const Ref<BuilderObjectBase>& object);
     /// Doesn't dispose it. Does nothing for an object that isn't there.
     void removeObject(BuilderObjectBase& object);
+    /// Gives the field its default tool, and removes all objects.
+    void clearField();
     const std::vector<Ref<BuilderObjectBase>>& allObjects() const { return _allObjects; }
 
     /// By the record to which the id belongs, since its text changes when the server confirms a new entity.

@@ -78,6 +78,17 @@ TEST_F(IsoFieldTest, hidesWhatIsOutOfViewAndSortsItWhenItComesIn) {
     EXPECT_TRUE(front->visible() && back->visible());
 }
 
+TEST_F(IsoFieldTest, sortsOnlyWhatIsAddedWhileSortingIsOn) {
+    layer->setZSortEnabled(false);
+    const Ref<IsoSprite> front = addHouse(1, 0);
+    const Ref<IsoSprite> back = addHouse(0, 0);
+    EXPECT_TRUE(isDrawnOver(back, front));
+    EXPECT_EQ(layer->getObjectAtClickPointByScreenBounds(IsoField::isoToLocal({1, 1})), front.get());
+    EXPECT_EQ(layer->getObjectAtClickPointByScreenBounds({500, 0}), nullptr);
+    layer->projectSpriteAndSortLater(*back);
+    EXPECT_TRUE(isDrawnOver(front, back));
+}
+
 TEST_F(IsoFieldTest, aClickZoneReachesBackAsFarAsTheHeightAndThePictureDo) {
     const Ref<IsoSprite> house = addHouse(0, 0);
     const IsoClickZone zone(*house);

@@ -47,6 +47,10 @@ TEST(FarmState, showsTheEntitiesAndTheFreeSlotsAndFollowsTheModel) {
     EXPECT_EQ(game.object("main_house")->infoView().level, 2);
     game.tapObject("main_house");
     game.picture("farm-house");
+
+    game.field().clearField();
+    EXPECT_TRUE(game.field().allObjects().empty());
+    game.player().seconds(1);
 }
 
 TEST(FarmState, touchesLeadFromTheMapToTheFarmAndBack) {

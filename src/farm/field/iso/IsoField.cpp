@@ -35,7 +35,9 @@ void IsoField::addIsoSprite(const Ref<IsoSprite>& sprite) {
     projectSprite(*sprite);
     sprite->added();
     _rspHash.moveIsoSprite(*sprite);
-    singleSortRSP(*sprite);
+    if (_zSortEnabled) {
+        singleSortRSP(*sprite);
+    }
     forceUpdateVisibleObjects();
 }
 
@@ -72,6 +74,12 @@ void IsoField::projectSprite(IsoSprite& sprite) {
     sprite.recalculateIsoBounds();
 }
 
+void IsoField::projectSpriteAndSortLater(IsoSprite& sprite) {
+    projectSprite(sprite);
+    sprite._needSort = true;
+    forceUpdateVisibleObjects();
+}
+
 // Sorting.
 
 bool IsoField::isInFront(const IsoSprite& a, const IsoSprite& b) {
@@ -98,9 +106,6 @@ void IsoField::forceResortSingleSprite(IsoSprite& sprite) {
 }
 
 void IsoField::singleSortRSP(IsoSprite& sprite) {
-    if (!_zSortEnabled) {
-        return;
-    }
     const RSPHash::Sprites& candidates = _rspHash.getObjectsIntercects(sprite);
     sprite.removeFromAllDependecies();
     for (IsoSprite* other : candidates) {
@@ -178,6 +183,13 @@ void IsoField::updateVisibleObject() {
             singleSortRSP(*sprite);
         }
     }
+}
+
+IsoSprite* IsoField::getObjectAtClickPointByScreenBounds(Point local) const {
+    const auto found = std::ranges::find_if(_isoSprites, [local](const Ref<IsoSprite>& sprite) {
+        return sprite->visible() && sprite->screenBounds.contains(local);
+    });
+    return found != _isoSprites.end() ? found->get() : nullptr;
 }
 
 IsoSprite* IsoField::getObjectInternal(Point iso, bool useClickZone) {

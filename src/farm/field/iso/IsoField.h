@@ -25,13 +25,16 @@ public:
         return {local.x / TILE_WIDTH + local.y / TILE_HEIGHT, local.y / TILE_HEIGHT - local.x / TILE_WIDTH};
     }
 
-    /// Without sorting, sprites are drawn in the order of their adding. The field may be null, in tests.
+    /// The field may be null, in tests. For the other argument see setZSortEnabled().
     explicit IsoField(BuilderField* field, bool zSortEnabled = true)
         : FastSortDPC("isoField"), _field(field), _zSortEnabled(zSortEnabled) {}
     void construct() override;
     void dispose() override;
 
     BuilderField* builderField() const { return _field; }
+
+    /// Without sorting, sprites that are added are drawn in the order of their adding.
+    void setZSortEnabled(bool enabled) { _zSortEnabled = enabled; }
 
     /// Each throws std::logic_error for a sprite that is on the layer already, or is not.
     void addIsoSprite(const Ref<IsoSprite>& sprite);
@@ -40,13 +43,19 @@ public:
     void moveIsoSprite(IsoSprite& sprite, float isoX, float isoY, float isoZ);
     /// Positions the sprite again, after its box has changed.
     void projectSprite(IsoSprite& sprite);
+    /// The same, and has the next pass over the view sort it.
+    void projectSpriteAndSortLater(IsoSprite& sprite);
     /// Sorts the sprite again after its bounds have changed; one that is out of the view, when it comes back.
     void forceResortSingleSprite(IsoSprite& sprite);
 
     /// The topmost sprite on whose footprint the iso point lies, and the topmost that a tap there selects; or null.
     IsoSprite* getObject(Point iso) { return getObjectInternal(iso, false); }
     IsoSprite* getObjectClick(Point iso) { return getObjectInternal(iso, true); }
+    /// The first visible sprite, in the order of their adding, whose screen bounds contain the point; or null. The
+    /// point is in the layer's coordinates.
+    IsoSprite* getObjectAtClickPointByScreenBounds(Point local) const;
 
+    /// Has the next frame look again at which sprites are in the view. It does so by itself when the view moves.
     void forceUpdateVisibleObjects() { _isForceUpdateVisibleObject = true; }
     void advanceTime(float time) override;
 

@@ -179,6 +179,17 @@ TEST_F(FastArmatureTest, fadesInFromItsRest) {
     EXPECT_EQ(figure->getBone("body")->global().x, 150);
 }
 
+TEST_F(FastArmatureTest, findsTheBoneOfWhatIsShown) {
+    addSkeleton(cat(animation("stand", ALL_STILL)));
+    const auto figure = factory->buildFastArmature("cat");
+    const Ref<DisplayObject> arm = figure->getSlot("arm")->display();
+    EXPECT_EQ(figure->getBoneByDisplay(arm.get()), figure->getBone("arm"));
+    figure->getSlot("arm")->changeDisplayIndex(1);
+    EXPECT_EQ(figure->getBoneByDisplay(arm.get()), nullptr);
+    figure->getSlot("arm")->changeDisplayIndex(-1);
+    EXPECT_EQ(figure->getBoneByDisplay(nullptr), nullptr);
+}
+
 TEST_F(FastArmatureTest, buildsOnlyWhatItsAnimationsNeed) {
     addSkeleton(cat(animation("stand", timeline("arm", STILL)) + ", " +
                     animation("wave", timeline("arm", R"({"displayIndex": 1})")) + ", " + animation("all", ALL_STILL)));
@@ -256,7 +267,7 @@ struct Audience : Object {
     void hear(display::Event& event) {
         heard.push_back(event.type().text());
         if (const auto* const frame = dynamic_cast<const FrameEvent*>(&event)) {
-            heard.back() += " " + frame->frameLabel + " " + frame->bone.name();
+            heard.back() += " " + frame->frameLabel + (frame->bone ? " " + frame->bone->name() : "");
         }
         if (onHear) {
             onHear();
@@ -301,6 +312,47 @@ TEST_F(AnimationEventTest, tellsWhatHappensInItsOrder) {
     figure->enableEventDispatch = false;
     figure->animation().gotoAndPlay("go");
     EXPECT_THAT(heardAfter(1), ElementsAre());
+}
+
+/// An armature without bones that wants the key frames of the animations themselves.
+struct PlainArmature : BaseArmature {
+    struct State : BaseAnimationState {
+        using BaseAnimationState::BaseAnimationState;
+        void showFirstFrame() override {}
+        void advanceTime(float passedTime) override {
+            BaseAnimationState::advanceTime(passedTime);
+            updateMainTimeline();
+        }
+        void animationChanged(const Ref<const BaseAnimationCache>&) override {}
+        void updateByProgress() override {}
+    };
+
+    explicit PlainArmature(Ref<const ArmatureData> data)
+        : BaseArmature(make<display::Sprite>(), std::move(data), std::make_unique<State>(*this)) {}
+};
+
+TEST_F(AnimationEventTest, tellsOfTheAnimationsOwnKeyFrames) {
+    const Ref<const SkeletalData> skeleton = readJsonSkeleton(skeletonOf(R"({"name": "plain", "animation": [
+        {"name": "go", "duration": 10, "frame": [{"event": "begin"}, {"duration": 4}, {"duration": 5, "event": "turn"}]},
+        {"name": "stand", "duration": 10},
+        {"name": "fall", "duration": 10, "frame": [{"duration": 5}, {"duration": 5, "action": "stand"}]}]})"));
+    const auto plain = make<PlainArmature>(Ref<const ArmatureData>(skeleton, &skeleton->armatures.front()));
+    plain->addEventListener(FrameEvent::MOVEMENT_FRAME_EVENT, {audience.get(), &Audience::hear});
+    const auto heardFrom = [&](float seconds) {
+        plain->advanceTime(seconds);
+        return std::exchange(audience->heard, {});
+    };
+
+    plain->animation().gotoAndPlay("go", {.playTimes = 2});
+    EXPECT_THAT(heardFrom(0.05F), ElementsAre("animationFrameEvent begin"));
+    EXPECT_THAT(heardFrom(0.3F), ElementsAre());
+    EXPECT_THAT(heardFrom(0.2F), ElementsAre("animationFrameEvent turn"));
+    EXPECT_THAT(heardFrom(0.5F), ElementsAre("animationFrameEvent begin"));
+    EXPECT_THAT(heardFrom(5), ElementsAre("animationFrameEvent turn"));
+
+    plain->animation().gotoAndPlay("fall");
+    plain->advanceTime(0.6F);
+    EXPECT_EQ(plain->animation().lastAnimationName(), "stand");
 }
 
 TEST_F(AnimationEventTest, aListenerMayEndTheFigure) {

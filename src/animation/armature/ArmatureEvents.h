@@ -19,16 +19,21 @@ public:
     const std::string& animationName() const { return animationState.name(); }
 };
 
-/// Dispatched when a bone reaches a key frame that has an event.
+/// Dispatched when a bone, or the animation itself, reaches a key frame that has an event.
 class FrameEvent : public display::Event {
 public:
     inline static const display::EventType BONE_FRAME_EVENT = "boneFrameEvent";
+    inline static const display::EventType MOVEMENT_FRAME_EVENT = "animationFrameEvent";
 
-    FrameEvent(std::string label, FastBone& itsBone, const BaseAnimationState& state)
-        : Event(BONE_FRAME_EVENT), frameLabel(std::move(label)), bone(itsBone), animationState(state) {}
+    FrameEvent(std::string label, FastBone* itsBone, const BaseAnimationState& state)
+        : Event(itsBone ? BONE_FRAME_EVENT : MOVEMENT_FRAME_EVENT),
+          frameLabel(std::move(label)),
+          bone(itsBone),
+          animationState(state) {}
 
     const std::string frameLabel;
-    FastBone& bone;
+    /// Null for a key frame of the animation itself.
+    FastBone* const bone;
     const BaseAnimationState& animationState;
 };
 

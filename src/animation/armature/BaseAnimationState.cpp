@@ -44,6 +44,8 @@ void BaseAnimationState::fadeIn(const AnimationData& animation, const Ref<const 
     _isComplete = false;
     _currentPlayTimes = 0;
     _currentTime = hasManyFrames(animation) ? -1 : _totalTime;
+    _lastTime = -1;
+    _mainFrame = -1;
     _time = 0;
     if (isOther || cache != _cache) {
         _cache = cache;
@@ -79,6 +81,7 @@ void BaseAnimationState::advanceTime(float passedTime) {
     }
     updateByProgress();
     if (_currentTime != formerTime) {
+        _lastTime = formerTime;
         tellOf(formerTime, formerPass);
     }
 }
@@ -96,6 +99,34 @@ void BaseAnimationState::tellOf(int formerTime, int formerPass) {
         tell(display::Event::COMPLETE);
     } else if (formerPass > 0 && _currentPlayTimes > 1 && _currentPlayTimes != formerPass) {
         tell(AnimationEvent::LOOP_COMPLETE);
+    }
+}
+
+void BaseAnimationState::updateMainTimeline() {
+    if (!_animationData) {
+        return;
+    }
+    const std::vector<KeyFrame>& frames = _animationData->frames;
+    std::vector<const KeyFrame*> passed;
+    while (passed.size() < frames.size()) {
+        if (_mainFrame >= 0) {
+            const KeyFrame& frame = frames[static_cast<size_t>(_mainFrame)];
+            const bool isInFrame = _currentTime >= frame.position && _currentTime - frame.position < frame.duration;
+            // A new pass arrives at the frame again, even where it is the only one.
+            if (isInFrame && _currentTime >= _lastTime) {
+                break;
+            }
+            _lastTime = _currentTime;
+        }
+        const int next = _mainFrame + 1;
+        if (next == std::ssize(frames) && _isComplete) {
+            break;
+        }
+        _mainFrame = next < std::ssize(frames) ? next : 0;
+        passed.push_back(&frames[static_cast<size_t>(_mainFrame)]);
+    }
+    for (const KeyFrame* frame : passed) {
+        _armature.arriveAtFrame(*frame, *this);
     }
 }
 

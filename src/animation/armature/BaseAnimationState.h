@@ -56,6 +56,10 @@ protected:
     /// Applies the pose at currentPosition().
     virtual void updateByProgress() = 0;
 
+    /// Has the armature arrive at the animation's own key frames that were passed since the last advance. No armature
+    /// of ours wants them; a subclass that does calls this at the end of its advanceTime().
+    void updateMainTimeline();
+
     const AnimationData* animationData() const { return _animationData; }
     int currentPosition() const { return std::max(_currentTime, 0); }  ///< milliseconds
     /// The index of the cached frame, out of `frameCount`, for the current time.
@@ -70,6 +74,8 @@ private:
     double _time = 0;       // seconds since it started, at the animation's own speed
     int _totalTime = 0;     // milliseconds
     int _currentTime = -1;  // milliseconds into the pass; -1 before the first advance
+    int _lastTime = -1;     // the same before the last advance
+    int _mainFrame = -1;    // the key frame of the animation itself that was last arrived at
     int _currentPlayTimes = 0;
     int _playTimes = 0;
     float _timeScale = 1;

@@ -1,5 +1,7 @@
 #include "animation/armature/BaseArmature.h"
 
+#include "animation/armature/ArmatureEvents.h"
+
 namespace game::animation {
 
 BaseArmature::BaseArmature(Ref<display::DisplayObject> display, Ref<const ArmatureData> data,
@@ -41,6 +43,15 @@ void BaseArmature::dispatchEvents() {
 void BaseArmature::addEvent(std::unique_ptr<display::Event> event) {
     if (enableEventDispatch) {
         _eventList.push_back(std::move(event));
+    }
+}
+
+void BaseArmature::arriveAtFrame(const KeyFrame& frame, const BaseAnimationState& state) {
+    if (!frame.event.empty() && hasEventListener(FrameEvent::MOVEMENT_FRAME_EVENT)) {
+        addEvent(std::make_unique<FrameEvent>(frame.event, nullptr, state));
+    }
+    if (!frame.action.empty()) {
+        _animation.gotoAndPlay(frame.action);
     }
 }
 

@@ -31,6 +31,9 @@ public:
 
     bool enableEventDispatch = true;  ///< if false, no events are dispatched
     void addEvent(std::unique_ptr<display::Event> event);
+    /// Called at the animation's own key frames: dispatches the frame's event, and plays the animation that its action
+    /// names.
+    void arriveAtFrame(const KeyFrame& frame, const BaseAnimationState& state);
 
 protected:
     BaseArmature(Ref<display::DisplayObject> display, Ref<const ArmatureData> data,

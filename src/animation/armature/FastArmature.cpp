@@ -139,6 +139,16 @@ FastSlot* FastArmature::getSlot(std::string_view slotName) const {
     return found == _slotList.end() ? nullptr : found->get();
 }
 
+FastSlot* FastArmature::getSlotByDisplay(const display::DisplayObject* display) const {
+    const auto found = std::ranges::find(_slotList, display, [](const auto& slot) { return slot->display().get(); });
+    return display && found != _slotList.end() ? found->get() : nullptr;
+}
+
+FastBone* FastArmature::getBoneByDisplay(const display::DisplayObject* display) {
+    const FastSlot* const slot = getSlotByDisplay(display);
+    return slot ? getBone(slot->parent().name()) : nullptr;
+}
+
 FastSlot& FastArmature::addSlot(const FastBone& bone) {
     int highest = 0;
     for (const auto& slot : _slotList) {

@@ -39,6 +39,9 @@ public:
     FastBone* getBone(std::string_view boneName);
     FastSlot* getSlot(std::string_view slotName) const;
     const std::vector<std::unique_ptr<FastSlot>>& slotList() const { return _slotList; }
+    /// The slot that shows this display object now, and that slot's bone; null if none does.
+    FastSlot* getSlotByDisplay(const display::DisplayObject* display) const;
+    FastBone* getBoneByDisplay(const display::DisplayObject* display);
     /// Adds an empty slot on top of all others, for an object that should follow the bone. Only for armatures made of
     /// display objects.
     FastSlot& addSlot(const FastBone& bone);

@@ -64,7 +64,7 @@ void FastBone::setOffset(const BoneTransform& offset, Point pivot) {
 
 void FastBone::arriveAtFrame(const KeyFrame& frame, const BaseAnimationState& state) {
     if (!frame.event.empty() && _armature->hasEventListener(FrameEvent::BONE_FRAME_EVENT)) {
-        _armature->addEvent(std::make_unique<FrameEvent>(frame.event, *this, state));
+        _armature->addEvent(std::make_unique<FrameEvent>(frame.event, this, state));
     }
 }
 

@@ -25,6 +25,9 @@ struct AnimationData {
     float scale = 1;     ///< stretches the duration given by the frames
     int playTimes = 1;   ///< 0: forever
     std::vector<BoneTimeline> timelines;
+    /// The animation's own key frames, of which only the times, events and actions count. See
+    /// BaseAnimationState::updateMainTimeline().
+    std::vector<KeyFrame> frames;
 
     /// Null for a bone that the animation hides.
     const BoneTimeline* getTimeline(std::string_view boneName) const;

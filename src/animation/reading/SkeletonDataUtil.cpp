@@ -136,16 +136,22 @@ void applyFrameRate(AnimationData& animation, int frameRate) {
     const auto milliseconds = [frameRate](int frames) { return toInt(std::floor(frames * 1000.0 / frameRate + 0.5)); };
     animation.frameRate = frameRate;
     animation.duration = milliseconds(animation.duration);
-    for (BoneTimeline& timeline : animation.timelines) {
+    const auto setTimes = [&](std::vector<KeyFrame>& frames) {
         int64_t position = 0;
-        for (KeyFrame& frame : timeline.frames) {
+        for (KeyFrame& frame : frames) {
             frame.duration = milliseconds(frame.duration);
             frame.position = toInt(static_cast<double>(position));
             position += frame.duration;
         }
-        // Rounded frames may end before the animation does.
-        KeyFrame& last = timeline.frames.back();
-        last.duration = std::max(last.duration, animation.duration - last.position);
+        if (!frames.empty()) {
+            // Rounded frames may end before the animation does.
+            KeyFrame& last = frames.back();
+            last.duration = std::max(last.duration, animation.duration - last.position);
+        }
+    };
+    setTimes(animation.frames);
+    for (BoneTimeline& timeline : animation.timelines) {
+        setTimes(timeline.frames);
     }
 }
 

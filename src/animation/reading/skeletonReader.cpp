@@ -148,8 +148,10 @@ SkinData readSkin(AmfReader& in) {
     return skin;
 }
 
-KeyFrame readKeyFrame(AmfReader& in) {
+/// The duration is in frames, for a key frame that has none of its own.
+KeyFrame readKeyFrame(AmfReader& in, int duration) {
     KeyFrame frame;
+    frame.duration = duration;
     frame.tweenEasing = SkeletonDataUtil::UNSET_EASING;
     in.readObject([&](const std::string& key) {
         if (key == "duration") {
@@ -194,7 +196,7 @@ BoneTimeline readTimeline(AmfReader& in) {
         } else if (key == "pY") {
             pivot.y = in.readNumber();
         } else if (in.isArrayNext()) {
-            in.readArray([&] { timeline.frames.push_back(readKeyFrame(in)); });
+            in.readArray([&] { timeline.frames.push_back(readKeyFrame(in, 0)); });
         } else {
             in.skip();
         }
@@ -229,6 +231,8 @@ AnimationData readAnimation(AmfReader& in) {
             easing.isAutomatic = readFlag(in);
         } else if (key == "timeline") {
             in.readArray([&] { animation.timelines.push_back(readTimeline(in)); });
+        } else if (key == "frame") {
+            in.readArray([&] { animation.frames.push_back(readKeyFrame(in, 1)); });
         } else {
             in.skip();
         }

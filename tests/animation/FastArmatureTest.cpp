@@ -131,6 +131,13 @@ TEST_F(FastArmatureTest, drawsItsPartsInTheirOrder) {
         EXPECT_THAT(drawn(), ElementsAre("red 100 0", "green 100 0", "blue 0 0"));
         figure->getBone("arm")->setVisible(false);
         EXPECT_THAT(drawn(), ElementsAre("red 100 0", "blue 0 0"));
+        figure->getBone("arm")->setVisible(true);
+
+        // A moment that is shown again undoes what was done to a slot since.
+        figure->animation().gotoAndStop("wave", 0);
+        figure->getSlot("arm")->changeDisplayIndex(0);
+        figure->animation().gotoAndStop("wave", 0);
+        EXPECT_THAT(drawn(), ElementsAre("red 100 0", "blue 100 20"));
         figure->display()->removeFromParent();
     }
 }

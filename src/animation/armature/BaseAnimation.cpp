@@ -33,6 +33,7 @@ BaseAnimationState* BaseAnimation::gotoAndStop(std::string_view animationName, f
         return nullptr;
     }
     _isPlaying = true;
+    _state->resetUpdateMode();
     _state->setCurrentTime(time);
     _armature.advanceTime(0);
     _isPlaying = false;

@@ -45,6 +45,8 @@ public:
     virtual void fadeIn(const AnimationData& animation, const Ref<const BaseAnimationCache>& cache,
                         const PlaySettings& settings);
     virtual void showFirstFrame() = 0;
+    /// The next advance applies the whole pose anew, also at an unchanged time.
+    virtual void resetUpdateMode() {}
     virtual void advanceTime(float passedTime);
     void playFromStart();
     /// Forgets the animation.

@@ -62,12 +62,16 @@ void FastAnimationState::showFirstFrame() {
         _animationCache->show(0, _fastArmature);
         _fastArmature.updateMesh();
     } else {
-        for (FastTimelineState& state : _timelineStateList) {
-            state.reset();
-        }
+        resetUpdateMode();
         _fastArmature.advanceTime(0);
     }
     _fastArmature.playInChildren(name());
+}
+
+void FastAnimationState::resetUpdateMode() {
+    for (FastTimelineState& state : _timelineStateList) {
+        state.reset();
+    }
 }
 
 void FastAnimationState::advanceTime(float passedTime) {

@@ -14,6 +14,7 @@ public:
     void fadeIn(const AnimationData& animation, const Ref<const BaseAnimationCache>& cache,
                 const PlaySettings& settings) override;
     void showFirstFrame() override;
+    void resetUpdateMode() override;
     void advanceTime(float passedTime) override;
     void reset() override;
 

@@ -52,6 +52,8 @@ TEST_F(RecordingTest, slotsPlayRecordingsToo) {
     const auto first = show("car");
     const auto recordings = first->enableAnimationCache(0);
     EXPECT_EQ(std::dynamic_pointer_cast<const AnimationCache>(recordings->getAnimationCache("go"))->frameCount(), 10U);
+    first->animation().gotoAndStop("go", 0);
+    EXPECT_THAT(drawn(), ElementsAre("red 30 0", "green 0 0"));
     first->display()->removeFromParent();
 
     const auto second = show("car");

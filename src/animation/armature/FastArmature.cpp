@@ -185,7 +185,7 @@ void FastArmature::updateSlotsZOrder() {
 // Its life
 
 void FastArmature::updatePose(float passedTime) {
-    if (std::exchange(_needUpdate, false)) {
+    if (!animation().lastAnimationState().isUseCache() && std::exchange(_needUpdate, false)) {
         for (FastBone& bone : _boneList) {
             bone.update();
         }

@@ -54,6 +54,9 @@ TEST_F(RecordingTest, slotsPlayRecordingsToo) {
     EXPECT_EQ(std::dynamic_pointer_cast<const AnimationCache>(recordings->getAnimationCache("go"))->frameCount(), 10U);
     first->animation().gotoAndStop("go", 0);
     EXPECT_THAT(drawn(), ElementsAre("red 30 0", "green 0 0"));
+    const auto rider = make<display::Sprite>();
+    first->getSlot("a")->setDisplay(rider);
+    EXPECT_EQ(rider->x(), 30);
     first->display()->removeFromParent();
 
     const auto second = show("car");

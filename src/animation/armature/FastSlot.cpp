@@ -39,7 +39,11 @@ void FastSlot::initCurrentDisplay(int index) {
     if (index < 0) {
         return;
     }
-    updateMatrix();
+    if (_armature.animation().lastAnimationState().isUseCache()) {
+        updateTransform();
+    } else {
+        updateMatrix();
+    }
     showDisplay(_parent.visible());
     if (FastArmature* const child = childArmature()) {
         const std::string& animation = _armature.animation().lastAnimationName();

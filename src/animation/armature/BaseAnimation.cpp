@@ -29,11 +29,12 @@ BaseAnimationState* BaseAnimation::gotoAndPlay(std::string_view animationName, c
 }
 
 BaseAnimationState* BaseAnimation::gotoAndStop(std::string_view animationName, float time) {
-    if (_state->name() != animationName && !gotoAndPlay(animationName, {.fadeInTime = 0})) {
+    if (_state->name() == animationName) {
+        _state->resetUpdateMode();
+    } else if (!gotoAndPlay(animationName, {.fadeInTime = 0})) {
         return nullptr;
     }
     _isPlaying = true;
-    _state->resetUpdateMode();
     _state->setCurrentTime(time);
     _armature.advanceTime(0);
     _isPlaying = false;

@@ -37,8 +37,8 @@ public:
     int currentPlayTimes() const { return _currentPlayTimes; }
     bool isOnLastPass() const { return _playTimes != 0 && _currentPlayTimes >= std::abs(_playTimes); }
     bool isComplete() const { return _isComplete; }
-    /// Whether cached frames are shown, which bones must not override.
-    bool isUseCache() const { return _animationData && _cache; }
+    /// Whether the slots show cached frames, which the bones must not override.
+    virtual bool isUseCache() const { return false; }
 
     // Called by the armature's BaseAnimation
 

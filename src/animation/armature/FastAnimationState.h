@@ -15,6 +15,7 @@ public:
                 const PlaySettings& settings) override;
     void showFirstFrame() override;
     void resetUpdateMode() override;
+    bool isUseCache() const override { return _animationCache != nullptr; }
     void advanceTime(float passedTime) override;
     void reset() override;
 

@@ -4,6 +4,8 @@
 #include <zip.h>
 
 #include <algorithm>
+#include <array>
+#include <memory>
 #include <stdexcept>
 
 namespace game::engine {
@@ -38,6 +40,24 @@ std::string lowerCase(std::string_view name) {
 [[noreturn]] void refuse(std::string_view name, std::string_view why) {
     throw std::runtime_error(fmt::format("the file \"{}\" of an archive can't be read: {}", name, why));
 }
+
+/// A file of an archive while it is read.
+struct PackedFile {
+    std::unique_ptr<zip_file_t, CloseFile> handle;
+    size_t size;  ///< unpacked
+
+    PackedFile(zip_t* archive, std::string_view name, size_t place) {
+        zip_stat_t about;
+        if (zip_stat_index(archive, place, 0, &about) != 0) {
+            refuse(name, zip_strerror(archive));
+        }
+        size = about.size;
+        handle.reset(zip_fopen_index(archive, place, 0));
+        if (!handle) {
+            refuse(name, zip_strerror(archive));
+        }
+    }
+};
 
 }  // namespace
 
@@ -76,8 +96,17 @@ bool ZipReader::has(std::string_view name) const {
 }
 
 void ZipReader::verify() const {
+    std::array<std::byte, 1 << 16> buffer;
     for (const auto& [name, place] : _places) {
-        read(name);
+        const PackedFile file(_archive.get(), name, place);
+        size_t size = 0;
+        zip_int64_t count = 0;
+        while ((count = zip_fread(file.handle.get(), buffer.data(), buffer.size())) > 0) {
+            size += static_cast<size_t>(count);
+        }
+        if (count < 0 || size != file.size) {  // the checksum is tested at the end
+            refuse(name, "it is damaged");
+        }
     }
 }
 
@@ -86,19 +115,12 @@ Bytes ZipReader::read(std::string_view name) const {
     if (place == _places.end()) {
         refuse(name, "there is none");
     }
-    zip_stat_t about;
-    if (zip_stat_index(_archive.get(), place->second, 0, &about) != 0) {
-        refuse(name, zip_strerror(_archive.get()));
-    }
-    const std::unique_ptr<zip_file_t, CloseFile> file(zip_fopen_index(_archive.get(), place->second, 0));
-    if (!file) {
-        refuse(name, zip_strerror(_archive.get()));
-    }
-    Bytes content(about.size);
+    const PackedFile file(_archive.get(), name, place->second);
+    Bytes content(file.size);
     // One byte more than there should be: the end is where the checksum is tested.
     std::byte beyond;
-    if (zip_fread(file.get(), content.data(), content.size()) != static_cast<zip_int64_t>(content.size()) ||
-        zip_fread(file.get(), &beyond, 1) != 0) {
+    if (zip_fread(file.handle.get(), content.data(), content.size()) != static_cast<zip_int64_t>(content.size()) ||
+        zip_fread(file.handle.get(), &beyond, 1) != 0) {
         refuse(name, "it is damaged");
     }
     return content;

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <chrono>
+#include <numeric>
 #include <thread>
 
 #include "platform/engine/Clock.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Graphics.h"
+#include "platform/engine/Resources.h"
 #include "platform/engine/Screen.h"
 #include "platform/engine/Web.h"
 
@@ -28,9 +30,31 @@ const char* picturesFolder() {
     return std::getenv("PICTURES");
 }
 
+#ifdef GAME_SANITIZE
+/// Gives a PNG file's picture its size and no pixels. Decoding all pictures is half of a game's start here.
+engine::Picture measurePicture(std::span<const std::byte> file) {
+    constexpr size_t WIDTH_AT = 16;
+    constexpr size_t HEIGHT_AT = 20;
+    if (file.size() < HEIGHT_AT + 4 || !asText(file).starts_with("\x89PNG")) {
+        return engine::Picture::decode(file);
+    }
+    const auto number = [file](size_t at) {
+        return static_cast<int>(std::accumulate(
+            &file[at], &file[at + 4], 0U, [](uint32_t sum, std::byte byte) { return sum << 8 | uint32_t(byte); }));
+    };
+    return {number(WIDTH_AT), number(HEIGHT_AT), {}};
+}
+#endif
+
 }  // namespace
 
-Player::Player(engine::Engine::Settings settings) : _engine(in(_folder, std::move(settings))) {}
+Player::Player(engine::Engine::Settings settings) : _engine(in(_folder, settings)) {
+#ifdef GAME_SANITIZE
+    if (settings.recording) {
+        _engine.resources().setPictureReader(&measurePicture);
+    }
+#endif
+}
 
 engine::Engine::Settings Player::forPictures(engine::Engine::Settings settings) {
     settings.offscreen = settings.offscreen || picturesFolder();

@@ -94,8 +94,8 @@ Later<Ref<Texture>> Resources::textureBy(std::launch how, std::string_view path)
     if (const Ref<Texture> known = knownTexture(path)) {
         return {std::launch::deferred, [known] { return [known] { return known; }; }};
     }
-    return {how, [this, folders = _folders, path = std::string(path)] {
-                auto file = read<Picture>(folders, path, Kind::Texture, Picture::decode);
+    return {how, [this, folders = _folders, path = std::string(path), readPicture = _readPicture] {
+                auto file = read<Picture>(folders, path, Kind::Texture, readPicture);
                 return [this, path, file = std::move(file)]() mutable {
                     return toTexture(path, std::move(file).orReport());
                 };
@@ -103,10 +103,10 @@ Later<Ref<Texture>> Resources::textureBy(std::launch how, std::string_view path)
 }
 
 Later<Ref<Texture>> Resources::textureLater(Bytes file) const {
-    return {_launch, [file = std::move(file)] {
+    return {_launch, [file = std::move(file), readPicture = _readPicture] {
                 Read<Picture> read;
                 try {
-                    read.content = Picture::decode(file);
+                    read.content = readPicture(file);
                 } catch (const std::exception& error) {
                     read.fault = error.what();
                 }

@@ -21,11 +21,16 @@ namespace game::engine {
 class Resources {
 public:
     enum class Threads { Many, One };
+    /// Turns the bytes of a picture file into a picture, on any thread.
+    using PictureReader = Picture (*)(std::span<const std::byte> file);
 
     /// An empty `folder` selects the folders beside the program: "content", with the sources, and "libraries", which
     /// the build packs from it. With one thread, deferred loads run when their result is taken, which makes tests
     /// deterministic.
     explicit Resources(std::filesystem::path folder = {}, Threads threads = Threads::Many);
+
+    /// Replaces Picture::decode, for tests whose pictures nobody sees.
+    void setPictureReader(PictureReader reader) { _readPicture = reader; }
 
     const std::filesystem::path& folder() const { return _folders.front().folder(); }
 
@@ -51,6 +56,7 @@ private:
 
     std::vector<Files> _folders;
     std::launch _launch;
+    PictureReader _readPicture = Picture::decode;
     std::map<std::string, Weak<Texture>, std::less<>> _textures;
 };
 

@@ -11,6 +11,8 @@
 #include <cstdlib>
 #include <system_error>
 
+#include "platform/engine/zeroedBytes.h"
+
 namespace game::engine {
 
 namespace {
@@ -63,13 +65,13 @@ bool syncFolder(const fs::path& folder) {
 }
 
 template <class Content>
-Content readAll(const fs::path& path) {
+Content readAll(const fs::path& path, Content (*roomFor)(size_t)) {
     const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
     struct stat about {};
     if (file < 0 || fstat(file, &about) != 0) {
         fail("open", path);
     }
-    Content content(static_cast<size_t>(about.st_size), {});
+    Content content = roomFor(static_cast<size_t>(about.st_size));
     size_t filled = 0;
     while (filled < content.size()) {
         const ssize_t count = read(file, content.data() + filled, content.size() - filled);
@@ -141,11 +143,11 @@ size_t Files::size(std::string_view name) const {
 }
 
 Bytes Files::read(std::string_view name) const {
-    return readAll<Bytes>(place(name));
+    return readAll(place(name), zeroedBytes);
 }
 
 std::string Files::readText(std::string_view name) const {
-    return readAll<std::string>(place(name));
+    return readAll<std::string>(place(name), [](size_t size) { return std::string(size, 0); });
 }
 
 void Files::write(std::string_view name, std::span<const std::byte> content) const {

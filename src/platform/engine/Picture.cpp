@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 #include <png.h>
-#include <sys/mman.h>
 #include <turbojpeg.h>
 
 #include <algorithm>
@@ -10,6 +9,7 @@
 #include <stdexcept>
 
 #include "platform/engine/Texture.h"
+#include "platform/engine/zeroedBytes.h"
 
 namespace game::engine {
 
@@ -21,20 +21,6 @@ constexpr int BYTES_A_PIXEL = 4;
 
 [[noreturn]] void refuse(std::string_view why) {
     throw std::runtime_error(fmt::format("The picture can't be used: {}", why));
-}
-
-/// Asks for huge pages. Touching an atlas page's memory for the first time, 4 KB after 4 KB, takes as long as decoding
-/// it.
-std::vector<std::byte> zeroedBytes(size_t count) {
-    constexpr size_t HUGE_PAGE = 2 << 20;
-    std::vector<std::byte> bytes;
-    bytes.reserve(count);
-    void* start = bytes.data();
-    if (size_t room = count; std::align(HUGE_PAGE, HUGE_PAGE, start, room)) {
-        madvise(start, room, MADV_HUGEPAGE);
-    }
-    bytes.resize(count);
-    return bytes;
 }
 
 /// Room for the pixels, once the size is known to be one that a texture can have.

@@ -8,6 +8,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "platform/engine/zeroedBytes.h"
+
 namespace game::engine {
 
 namespace {
@@ -116,7 +118,7 @@ Bytes ZipReader::read(std::string_view name) const {
         refuse(name, "there is none");
     }
     const PackedFile file(_archive.get(), name, place->second);
-    Bytes content(file.size);
+    Bytes content = zeroedBytes(file.size);
     // One byte more than there should be: the end is where the checksum is tested.
     std::byte beyond;
     if (zip_fread(file.handle.get(), content.data(), content.size()) != static_cast<zip_int64_t>(content.size()) ||

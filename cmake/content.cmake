@@ -36,7 +36,7 @@ foreach(program IN LISTS programs)
   endif()
 endforeach()
 
-game_tests(game_tools_tests tests/tools kit game_match3 game_test_support)
+game_tests(game_tools_tests tests/tools kit "" game_match3 game_test_support)
 target_sources(game_tools_tests PRIVATE tools/makeLibraries/pictures/AtlasPacker.cpp)
 add_dependencies(game_tools_tests makeLibraries)
 

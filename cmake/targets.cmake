@@ -62,7 +62,7 @@ function(game_library folder)
   target_link_libraries(${target} ${visibility} ${uses})
 
   game_fixtures(${target}_fixtures "tests/${folder}" ${header} ${target} ${fixtures})
-  game_tests(${target}_tests "tests/${folder}" ${header} ${target}_fixtures)
+  game_tests(${target}_tests "tests/${folder}" ${header} "${allowed}" ${target}_fixtures)
   game_program(${target}_bench "bench/${folder}" ${target}_fixtures benchmark::benchmark_main)
   if(TARGET ${target}_bench)
     game_build_quickly(${target}_bench ${header})
@@ -105,18 +105,22 @@ function(game_test_support)
   add_library(game_test_support STATIC EXCLUDE_FROM_ALL ${sources})
   target_compile_options(game_test_support PRIVATE ${GAME_WARNINGS} ${GAME_TEST_OPTIONS})
   game_build_quickly(game_test_support kit_tests)
+  # One object for each source, so that tests without a picture don't link the engine and load its hundred libraries.
+  set_target_properties(game_test_support PROPERTIES UNITY_BUILD OFF)
   target_include_directories(game_test_support PRIVATE "${CMAKE_SOURCE_DIR}")
   target_link_libraries(game_test_support PUBLIC game_platform_context game_platform_engine GTest::gmock)
 endfunction()
 
-# The tests in a folder, where there are any. The precompiled header is kit or display.
-function(game_tests name folder header)
+# The tests in a folder, where there are any. The precompiled header is kit or display, and `allowed` lists the folders
+# that the tested module may include.
+function(game_tests name folder header allowed)
   game_program(${name} "${folder}" ${ARGN} GTest::gmock_main)
   if(TARGET ${name})
     target_compile_options(${name} PRIVATE ${GAME_TEST_OPTIONS})
     game_build_quickly(${name} ${header}_tests)
+    list(LENGTH allowed cost)  # tests of higher modules take longer, and ctest starts the costliest first
     gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES
-                         PROPERTIES ENVIRONMENT "XDG_DATA_HOME=${CMAKE_BINARY_DIR}/test-data")  # never the player's own saves
+                         PROPERTIES COST ${cost} ENVIRONMENT "XDG_DATA_HOME=${CMAKE_BINARY_DIR}/test-data")  # never the player's own saves
   endif()
 endfunction()
 

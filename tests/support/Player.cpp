@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <numeric>
 #include <thread>
 
 #include "platform/engine/Clock.h"
@@ -31,18 +30,26 @@ const char* picturesFolder() {
 }
 
 #ifdef GAME_SANITIZE
-/// Gives a PNG file's picture its size and no pixels. Decoding all pictures is half of a game's start here.
+/// Gives the picture of a file its size and no pixels. Decoding all pictures is half of a game's start here.
 engine::Picture measurePicture(std::span<const std::byte> file) {
-    constexpr size_t WIDTH_AT = 16;
-    constexpr size_t HEIGHT_AT = 20;
-    if (file.size() < HEIGHT_AT + 4 || !asText(file).starts_with("\x89PNG")) {
-        return engine::Picture::decode(file);
-    }
-    const auto number = [file](size_t at) {
-        return static_cast<int>(std::accumulate(
-            &file[at], &file[at + 4], 0U, [](uint32_t sum, std::byte byte) { return sum << 8 | uint32_t(byte); }));
+    const auto number = [file](size_t at, size_t bytes) {
+        int result = 0;
+        for (const std::byte byte : file.subspan(at, bytes)) {
+            result = result << 8 | std::to_integer<int>(byte);
+        }
+        return result;
     };
-    return {number(WIDTH_AT), number(HEIGHT_AT), {}};
+    constexpr size_t LEAST = 24;  // bytes of a PNG up to the end of its height
+    if (file.size() >= LEAST && asText(file).starts_with("\x89PNG")) {
+        return {number(16, 4), number(20, 4), {}};
+    }
+    // A JPEG consists of segments. The size is in the one that begins the frame, of kind 0xC0 or, progressive, 0xC2.
+    for (size_t at = 2; at + 9 <= file.size() && file[at] == std::byte{0xFF}; at += 2 + number(at + 2, 2)) {
+        if (file[at + 1] == std::byte{0xC0} || file[at + 1] == std::byte{0xC2}) {
+            return {number(at + 7, 2), number(at + 5, 2), {}};
+        }
+    }
+    return engine::Picture::decode(file);  // which says what is wrong with it
 }
 #endif
 

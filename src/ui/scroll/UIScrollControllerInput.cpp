@@ -130,8 +130,10 @@ void UIScrollController::onMapMouseEnded(const Touch& touch) {
     constexpr double SHORTEST_SECONDS = 0.01;
     _mouseDown = false;
     exitSpring();
+    // Items that hear of this same release must still see that it was a move.
+    tween::Delayed::call(0, this, &UIScrollController::releaseMoved);
     if (_mouseDownPoint == _mouseCurrentPoint) {
-        return;
+        return;  // a tap, or a finger that rested before it was lifted
     }
     const double seconds = std::max(SHORTEST_SECONDS, touch.timestamp() - _prelastFingerTouchTime);
     Point lastTravel = _mouseDownPoint - _mouseCurrentPoint;
@@ -142,8 +144,6 @@ void UIScrollController::onMapMouseEnded(const Touch& touch) {
         }
     }
     dispatchEventWith(display::Event::COMPLETE);
-    // Items that hear of this same release must still see that it was a move.
-    tween::Delayed::call(0, this, &UIScrollController::releaseMoved);
 }
 
 void UIScrollController::onThumbTouch(display::Event& event) {

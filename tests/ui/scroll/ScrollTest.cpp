@@ -86,6 +86,22 @@ TEST_F(ScrollTest, aFlingSlowsDownEvenlyAndAListThatThenFitsShowsItsTop) {
     EXPECT_EQ(scroll->container().y(), 0);
 }
 
+TEST_F(ScrollTest, afterADragThatEndedAtRestTheNextTapIsATap) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    const auto touch = [this](float y, engine::TouchPhase phase, float pressure) {
+        player.game().input().setTouch({0, {100, 640 - y}, phase, pressure});
+        player.game().runFrame(0.01);
+    };
+    touch(150, engine::TouchPhase::Began, 0.5F);
+    touch(100, engine::TouchPhase::Moved, 0.5F);
+    touch(100, engine::TouchPhase::Moved, 0.4F);  // screens also tell of a change of pressure
+    EXPECT_TRUE(scroll->moved());
+    touch(100, engine::TouchPhase::Ended, 0);
+    player.frames(2);
+    EXPECT_FALSE(scroll->moved());
+    EXPECT_EQ(scroll->currentPosition().y, 50);
+}
+
 TEST_F(ScrollTest, contentThatOnlyCodeMovesKeepsItsPlaceWhenItIsMeasuredAgain) {
     const auto scroll = area(400, 200, {0, 0, 2000, 200});
     scroll->horisontalScrollEnabled(false);

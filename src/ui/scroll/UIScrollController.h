@@ -217,6 +217,7 @@ private:
     double _prelastFingerTouchTime = 0;
     float _viewedMinPosition = 0;
     float _viewedMaxPosition = 0;
+    int _finger = 0;  // the last one that came down on the content; others may rest on the screen
     bool _mouseDown = false;
     bool _isAcivated = false;
     bool _isInSpring = false;

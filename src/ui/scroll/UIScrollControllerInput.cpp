@@ -56,6 +56,7 @@ void UIScrollController::containerTouchHandler(display::Event& event) {
     }
     noteTouchTime(touches);
     _mouseDown = true;
+    _finger = touch->id();
     resetImpulse();
     _mouseCurrentPoint = _mouseDownPoint = touch->getLocation(_container);
 }
@@ -65,7 +66,7 @@ void UIScrollController::stageTouchHandler(display::Event& event) {
         event.stopImmediatePropagation();
     }
     const auto& touches = static_cast<TouchEvent&>(event);
-    const Touch* const touch = touches.getTouch(display::Stage::globalStage);
+    const Touch* const touch = touches.getTouch(display::Stage::globalStage, {}, _finger);
     if (touch && touch->phase() == TouchPhase::MOVED) {
         noteTouchTime(touches);
         onMapMouseMove(*touch);

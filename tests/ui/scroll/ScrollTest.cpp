@@ -102,6 +102,17 @@ TEST_F(ScrollTest, afterADragThatEndedAtRestTheNextTapIsATap) {
     EXPECT_EQ(scroll->currentPosition().y, 50);
 }
 
+TEST_F(ScrollTest, theContentFollowsTheNewestFinger) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    player.touch({600, 400}, 0);  // rests beside the list
+    player.touch({100, 150}, 1);
+    player.touch({100, 110}, 1);
+    EXPECT_EQ(scroll->currentPosition().y, 40);
+    player.touch({300, 50}, 2);
+    player.touch({300, 40}, 2);
+    EXPECT_EQ(scroll->currentPosition().y, 50);
+}
+
 TEST_F(ScrollTest, contentThatOnlyCodeMovesKeepsItsPlaceWhenItIsMeasuredAgain) {
     const auto scroll = area(400, 200, {0, 0, 2000, 200});
     scroll->horisontalScrollEnabled(false);

@@ -222,7 +222,7 @@ void UIScrollController::deactivate() {
         return;
     }
     leaveJuggler();
-    tween::Delayed::killCallsTo(this, &UIScrollController::releaseMoved);
+    tween::Delayed::call(0, this, &UIScrollController::releaseMoved);  // the finger's release won't do it
     removeEventListener(WheelEvent::SCROLL, {this, &UIScrollController::onMouseWheel});
     removeEventListener(TouchEvent::TOUCH, {this, &UIScrollController::containerTouchHandler});
     endDrag();
@@ -306,6 +306,7 @@ void UIScrollController::resetImpulse() {
 // A frame.
 
 void UIScrollController::advanceTime(float time) {
+    endLostDrag();
     if (_mouseDown) {
         return;
     }

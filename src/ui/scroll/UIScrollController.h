@@ -178,6 +178,7 @@ private:
 
     void stageTouchHandler(display::Event& event);
     void noteTouchTime(const display::TouchEvent& event);
+    void endLostDrag();
     void onMapMouseMove(const display::Touch& touch);
     float pulledAgainstSpring(AxisId axis, float position);
     void onMapMouseEnded(const display::Touch& touch);
@@ -210,6 +211,7 @@ private:
     float _scrollRatio = 1;
     std::array<Axis, 2> _axes;
 
+    Weak<const display::Touch> _finger;  // the last one that came down on the content; others may rest on the screen
     // In the content's own coordinates: where the finger grabbed it, and where the finger was before the last move.
     Point _mouseDownPoint;
     Point _mouseCurrentPoint;
@@ -217,7 +219,6 @@ private:
     double _prelastFingerTouchTime = 0;
     float _viewedMinPosition = 0;
     float _viewedMaxPosition = 0;
-    int _finger = 0;  // the last one that came down on the content; others may rest on the screen
     bool _mouseDown = false;
     bool _isAcivated = false;
     bool _isInSpring = false;

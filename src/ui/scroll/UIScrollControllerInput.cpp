@@ -56,7 +56,7 @@ void UIScrollController::containerTouchHandler(display::Event& event) {
     }
     noteTouchTime(touches);
     _mouseDown = true;
-    _finger = touch->id();
+    _finger = refTo(touch);
     resetImpulse();
     _mouseCurrentPoint = _mouseDownPoint = touch->getLocation(_container);
 }
@@ -65,10 +65,9 @@ void UIScrollController::stageTouchHandler(display::Event& event) {
     if (stageTouchStopImmediatePropagation) {
         event.stopImmediatePropagation();
     }
-    const auto& touches = static_cast<TouchEvent&>(event);
-    const Touch* const touch = touches.getTouch(display::Stage::globalStage, {}, _finger);
+    const Ref<const Touch> touch = _finger.lock();
     if (touch && touch->phase() == TouchPhase::MOVED) {
-        noteTouchTime(touches);
+        noteTouchTime(static_cast<TouchEvent&>(event));
         onMapMouseMove(*touch);
     } else if (touch && touch->phase() == TouchPhase::ENDED) {
         onMapMouseEnded(*touch);
@@ -83,6 +82,15 @@ void UIScrollController::endDrag() {
     _hearingTheStage.release();
     if (std::exchange(_mouseDown, false)) {
         Cc::warnch(SCROLL_CHANNEL, "endDrag() _mouseDown is still true! can cause game deadlocks.");
+    }
+}
+
+/// Ends a drag whose finger was lifted unnoticed: while another list is dragged, that one stops the stage's events.
+void UIScrollController::endLostDrag() {
+    if (_mouseDown && _finger.expired()) {
+        exitSpring();
+        endDrag();
+        releaseMoved();
     }
 }
 

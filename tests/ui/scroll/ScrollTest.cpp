@@ -113,6 +113,24 @@ TEST_F(ScrollTest, theContentFollowsTheNewestFinger) {
     EXPECT_EQ(scroll->currentPosition().y, 50);
 }
 
+TEST_F(ScrollTest, aDragWhoseEndAListDoesNotHearDoesNotHoldIt) {
+    const auto behind = area(400, 200, {0, 0, 400, 2000});
+    const auto front = area(400, 200, {0, 0, 400, 2000});
+    front->setX(500);
+    player.touch({600, 150}, 0);  // from now on the stage's touches are those of the list in front
+    player.touch({100, 150}, 1);
+    player.lift(1);
+    behind->setPosition({0, 100}, true);
+    player.seconds(1);
+    EXPECT_EQ(behind->currentPosition().y, 100);
+    EXPECT_EQ(behind->container().y(), -100);
+
+    player.touch({600, 100}, 0);
+    front->updateContentSize({0, 0, 400, 150});
+    player.frames(2);
+    EXPECT_FALSE(front->isActivated() || front->moved());
+}
+
 TEST_F(ScrollTest, contentThatOnlyCodeMovesKeepsItsPlaceWhenItIsMeasuredAgain) {
     const auto scroll = area(400, 200, {0, 0, 2000, 200});
     scroll->horisontalScrollEnabled(false);

@@ -103,8 +103,7 @@ Bitmap Drawing::renderWithout(const std::set<std::string>& groups) const {
     pugi::xml_document rest;
     rest.reset(_document);
     for (const std::string& id : groups) {
-        rest.document_element().remove_child(
-            rest.document_element().find_child_by_attribute("g", "id", id.c_str()));
+        rest.document_element().remove_child(rest.document_element().find_child_by_attribute("g", "id", id.c_str()));
     }
     try {
         return renderSvg({textOf(rest), _width, _height});

@@ -76,7 +76,7 @@ void FriendsInviteDialog::onInviteClick() {
     }
     player::CategoryInterface::buttonClickDialog("btnInvite");
     _listSelected = nextToInvite();
-    player::Analytics::trackDesign("Viral:InviteRequests:Click", 1);
+    player::Analytics::trackDesign("Viral:InviteRequests:Click", 1, "");
     const std::string network = SocialApi::getInstance().network();
     player::GiftHelper::getInstance().requestToFriend(
         {.friends = fmt::to_string(fmt::join(player::UserRepository::idsOf(_listSelected), ",")),
@@ -91,7 +91,7 @@ void FriendsInviteDialog::onInviteClick() {
 void FriendsInviteDialog::friendRequestCallback(const Ref<player::SocialRequest>& request) {
     const shell::SocialUsers sent = std::exchange(_listSelected, {});
     player::Analytics::trackDesign(request->succeeded() ? "Viral:InviteRequests:Success" : "Viral:InviteRequests:Fail",
-                                   1);
+                                   1, "");
     if (!request->succeeded()) {
         return;
     }

@@ -209,6 +209,8 @@ TEST_F(FacebookGiftsTest, AStoryCarriesItsLink) {
     EXPECT_THAT(heard.take(), ElementsAre("postCanceled", "postSuccess", "postSuccessStatistic"));
     EXPECT_EQ(script().calls("graphPost").back()["form"]["victory"],
               "?title=Level%205&desc=Hi&img=a.jpg&ref=st_level_1042&explicitly=true&storyType=games.celebrate");
+    EXPECT_EQ(StoryUtils::getTitle("unlock", "booster", "hammer"), "story_title_unlock_booster_hammer");
+    EXPECT_EQ(StoryUtils::getMessage("unlock", "booster"), "story_unlock_booster");
     EXPECT_EQ(StoryUtils::addDelimiterToNumber(-123456), "-123 456");
     EXPECT_EQ(StoryUtils::addDelimiterToNumber(1234567), "1 234 567");
 }

@@ -2,10 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "platform/engine/Device.h"
-#include "platform/engine/Engine.h"
 #include "player/analytics/trackers/trackerRules.h"
 #include "shell/config/ApplicationConfig.h"
+#include "shell/config/PlatformInfo.h"
 
 namespace game::player {
 
@@ -15,7 +14,8 @@ void GameAnalyticsTracker::configure() {
     if (!isAllowed || config.analyticsSecretKey().empty() || config.analyticsGameKey().empty()) {
         return;
     }
-    const std::string userId = config.isMobile() ? engine::Engine::current().device().systemVersion + config.userId()
+    // Without the system's version, so that an update of the system doesn't make a new player.
+    const std::string userId = config.isMobile() ? std::string(shell::PlatformInfo::RUNTIME_PLATFORM) + config.userId()
                                                  : config.network() + config.socialId();
     callSdk("GameAnalytics error: ", [&] {
         _client.initGameAnalytics({.secretKey = config.analyticsSecretKey(),

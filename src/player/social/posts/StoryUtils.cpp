@@ -18,6 +18,10 @@ std::string storyText(const std::string& key, const std::optional<T::Params>& va
     return T::domainText("story", key, values);
 }
 
+std::string storyKey(std::string_view action, std::string_view objectType, std::string_view subType) {
+    return fmt::format("{}_{}{}{}", action, objectType, subType.empty() ? "" : "_", subType);
+}
+
 void celebrate(const char* objectType, std::string title, std::string message, std::string image, const char* ref) {
     SocialApi::getInstance().postStory({.action = "games.celebrate",
                                         .objectType = objectType,
@@ -39,6 +43,16 @@ const std::string& StoryLevelCompleteImages::getNextImage() {
 
 StoryUtils& StoryUtils::getInstance() {
     return context::AppContext::getOrAdd<StoryUtils>();
+}
+
+std::string StoryUtils::getTitle(std::string_view action, std::string_view objectType, std::string_view subType,
+                                 const std::vector<std::string>& values) {
+    return storyText("title_" + storyKey(action, objectType, subType), values);
+}
+
+std::string StoryUtils::getMessage(std::string_view action, std::string_view objectType, std::string_view subType,
+                                   const std::vector<std::string>& values) {
+    return storyText(storyKey(action, objectType, subType), values);
 }
 
 const std::string& StoryUtils::getImageLevelComplete(bool bossLevel) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/base/Object.h"
@@ -29,6 +30,13 @@ public:
     static void locationComplete(int location, bool bonus, const std::string& locationTitle,
                                  const std::string& forceImageName = {});
     static void newRecipe(const std::string& recipeName, const std::string& image);
+
+    /// The texts for any kind of story. Their ids are "title_unlock_booster_hammer" and "unlock_booster_hammer" for the
+    /// action "unlock", the object type "booster" and the sub type "hammer", which may be empty.
+    static std::string getTitle(std::string_view action, std::string_view objectType, std::string_view subType = {},
+                                const std::vector<std::string>& values = {});
+    static std::string getMessage(std::string_view action, std::string_view objectType, std::string_view subType = {},
+                                  const std::vector<std::string>& values = {});
 
     /// The next picture for a won level, which wall posts use too.
     const std::string& getImageLevelComplete(bool bossLevel);

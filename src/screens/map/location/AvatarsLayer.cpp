@@ -86,7 +86,7 @@ void AvatarsLayer::lifeClickHandler(display::Event& event) {
 }
 
 void AvatarsLayer::sendLife(const std::string& friendId) {
-    Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Click", 1);
+    Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Click", 1, "");
     const auto onAnswer = [this, friendId](const Ref<player::SocialRequest>& request) {
         friendRequestCallback(friendId, *request);
     };
@@ -105,10 +105,10 @@ void AvatarsLayer::friendRequestCallback(const std::string& friendId, const play
         return;
     }
     if (!request.succeeded()) {
-        Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Fail", 1);
+        Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Fail", 1, "");
         return;
     }
-    Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Success", 1);
+    Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Success", 1, "");
     if (Holder* const holder = getAvatar(friendId)) {
         holder->toggleButtonLife(false);
     }

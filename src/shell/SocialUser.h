@@ -13,7 +13,7 @@ struct SocialUser {
     /// The id of a player who is not logged in.
     static constexpr const char* PLACEHOLDER_ID = "adminId";
 
-    /// Who plays while nobody is logged in. The name is the id of a text.
+    /// The player's record while nobody is logged in. Its first name is the id of a text.
     static SocialUser placeholder() { return {.userId = PLACEHOLDER_ID, .firstName = "social_player_name"}; }
 
     /// The first name; its translation if it is the id of a text.

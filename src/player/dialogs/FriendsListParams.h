@@ -16,7 +16,7 @@ namespace game::player {
 /// What a friends list is opened for: asking for something, giving something or, with neither id, inviting.
 class FriendsListParams : public shell::DialogWindowParams {
 public:
-    /// Invitations pass false.
+    /// Callers that open the list for invitations pass false.
     explicit FriendsListParams(bool isEmpty = true) : empty(isEmpty) {}
 
     /// The ids of the selected friends, joined by ";" in spite of the name; empty when nobody is selected.

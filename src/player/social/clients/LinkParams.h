@@ -15,7 +15,7 @@ public:
     void receive(std::string_view link);
     /// Calls back at once if there are parameters, otherwise when a link arrives. It replaces a waiting callback.
     void request(Delegate<void()> onReady);
-    /// They have been used, and are never delivered again.
+    /// Drops the parameters once they have been reported, and answers no later request.
     void reset();
 
     /// Empty where the key is missing.

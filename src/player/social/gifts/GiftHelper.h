@@ -32,11 +32,11 @@ class GiftHelper : public Object {
 public:
     static GiftHelper& getInstance();
 
-    /// The first half. Offline it opens the connection dialog and fails at once.
+    /// Has the network notify the friends. Offline it opens the connection dialog and fails at once.
     void requestToFriend(FriendRequest request);
-    /// The same to one friend chosen by chance, who plays if any does.
+    /// Sends a request to one random friend. Friends who play the game are preferred.
     void randomRequest(const std::string& ref, const std::string& message, SocialRequest::Callback callback);
-    /// The second half of a gift. The callback runs when the server has accepted it.
+    /// Has the server put the gift into the friends' mailboxes. The callback runs when the server has accepted it.
     void sendGiftToFriend(const std::string& socialIds, const std::string& giftId, int count = 1,
                           Delegate<void()> callback = {});
 

@@ -107,10 +107,10 @@ void OdnoklassnikiMobile::requestFriends(const UsersCallback& done) {
 
 void OdnoklassnikiMobile::requestInvitableFriends(const UsersCallback& done) {
     logOdnoklassniki("requestInvitableFriends");
-    _sdk.api("friends.get", IOdnoklassnikiSdk::HttpMethod::Get, Value::map(),
-             answerOnce<std::string>(this, SERVICE_TIMEOUT, [this, done](const std::string& reply) {
-                 fetchUsers(scalarTexts(JsonExtension::jsonToArray(reply)), done);
-             }));
+    api("friends.get", IOdnoklassnikiSdk::HttpMethod::Get, Value::map(),
+        ReplyCallback::closure(this, [this, done](const std::string& reply) {
+            fetchUsers(scalarTexts(JsonExtension::jsonToArray(reply)), done);
+        }));
 }
 
 void OdnoklassnikiMobile::fetchUsers(const UserIds& ids, const UsersCallback& done) {
@@ -123,10 +123,14 @@ void OdnoklassnikiMobile::fetchUsers(const UserIds& ids, const UsersCallback& do
                  answerOnce<std::vector<OkUserInfo>>(this, SERVICE_TIMEOUT, done));
 }
 
+void OdnoklassnikiMobile::api(const std::string& name, IOdnoklassnikiSdk::HttpMethod method, const Value& params,
+                              const ReplyCallback& done) {
+    logOdnoklassniki("api :: {}", name);
+    _sdk.api(name, method, params, answerOnce<std::string>(this, SERVICE_TIMEOUT, done));
+}
+
 void OdnoklassnikiMobile::sdkSuggest(const std::string& message, const std::string& uids, const ReplyCallback& done) {
-    logOdnoklassniki("api :: sdk.appSuggest");
-    _sdk.api("sdk.appSuggest", IOdnoklassnikiSdk::HttpMethod::Get, Value::map({{"text", message}, {"uids", uids}}),
-             answerOnce<std::string>(this, SERVICE_TIMEOUT, done));
+    api("sdk.appSuggest", IOdnoklassnikiSdk::HttpMethod::Get, Value::map({{"text", message}, {"uids", uids}}), done);
 }
 
 void OdnoklassnikiMobile::openInviteDialog(const std::string& message, const std::string& friendUid,

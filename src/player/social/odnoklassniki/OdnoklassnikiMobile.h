@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/social/clients/LinkParams.h"
 #include "player/social/odnoklassniki/IOdnoklassnikiSdk.h"
 
 namespace game::player {
@@ -34,12 +35,20 @@ public:
     void requestFriends(const UsersCallback& done);
     void requestInvitableFriends(const UsersCallback& done);
 
+    /// Calls the network's REST API on behalf of the user. The reply may be the network's description of an error.
+    void api(const std::string& name, IOdnoklassnikiSdk::HttpMethod method, const Value& params,
+             const ReplyCallback& done);
     /// Sends a request to the friends, whose ids are joined by ",", without a dialog.
     void sdkSuggest(const std::string& message, const std::string& uids, const ReplyCallback& done);
     /// The friend, if there is one, is selected.
     void openInviteDialog(const std::string& message, const std::string& friendUid, const ReplyCallback& done);
     void openSuggestDialog(const std::string& message, const std::string& friendUid, const ReplyCallback& done);
     void openPublishDialog(const IOdnoklassnikiSdk::Attachment& attachment, const ReplyCallback& done);
+
+    // This SDK reports no links, so nothing passes any to these yet.
+
+    LinkParams installParams;
+    LinkParams launchParams;
 
 private:
     void fetchCurrentUser(const UserCallback& done);

@@ -318,7 +318,7 @@ void BossAIController::returnToUserControl() {
 
 void BossAIController::changeTurn(bool toPlayer) {
     _field->player = toPlayer;
-    _gameTimeline->show(ChangeHeroesAction{toPlayer, _speedUp ? 0.3f : 1.5f});
+    _gameTimeline->show(ChangeHeroesAction{toPlayer});
 }
 
 bool BossAIControllerClone::userMarch() const {

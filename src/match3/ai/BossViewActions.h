@@ -35,10 +35,9 @@ struct BossAIBonusFlyToPanelAction {
     bool userMarch;
 };
 
-/// The turn passes to the other side; a banner says so for that many seconds.
+/// The turn passes to the other side; a banner says so.
 struct ChangeHeroesAction {
     bool toPlayer;
-    float turnTime;
 };
 
 /// The boss's hand shows the swap that he is about to make.

@@ -72,7 +72,7 @@ public:
     bool isBossAI = false;
     /// How far a boss who plays has come with his own goals.
     double bossAIProgress = 0;
-    /// Index of the camera's position among the level's camerasCount positions.
+    /// Index of the camera's position among the level's camerasCount positions; -1 on a level without cameras.
     int currentCamera = 0;
     int camerasCount = 0;
 

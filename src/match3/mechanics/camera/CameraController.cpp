@@ -74,6 +74,7 @@ void CameraController::selectStartCamera() {
         _cornerCamera.posX = _field->activeArea().width() / 2;
         _cornerCamera.posY = _field->activeArea().height() / 2;
         _field->setCamera(&_cornerCamera);
+        _statistics->currentCamera = -1;
         return;
     }
     if (!_mode) {

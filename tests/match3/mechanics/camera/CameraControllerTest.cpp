@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "match3/mechanics/camera/CameraController.h"
+#include "match3/statistics/CategoryLevels.h"
 #include "tests/match3/RunningBoard.h"
 
 namespace game::match3 {
@@ -93,6 +94,7 @@ TEST_F(CameraControllerTest, anEvenViewHasOneCellMoreBeforeTheCamera) {
 TEST_F(CameraControllerTest, withoutCamerasTheViewStandsAtTheTopLeft) {
     build({});
     EXPECT_EQ(board->field().activeArea(), (Area{0, 0, 3, 1}));
+    EXPECT_EQ(board->get<CategoryLevels>().currentCamera, -1) << "reports count the screens of a level from 1";
 }
 
 TEST_F(CameraControllerTest, looksAtItsOwnBoardWhileAnotherIsPlayed) {

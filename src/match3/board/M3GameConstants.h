@@ -19,6 +19,8 @@ struct M3GameConstants {
 
     /// The duration of a swap.
     static constexpr float SWAP_DURATION = 0.3f;
+    /// How much later the stones of a swapped match of three explode for each cell between them and its first stone.
+    static constexpr float SWAP_REGULAR_DELAY = 0;
     /// The duration of one step of a stone that moves straight.
     static constexpr float DURATION_STONE_MOVE = 0.3f;
     /// The time that two merging bonuses take to reach the point between them.

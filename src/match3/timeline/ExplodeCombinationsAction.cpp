@@ -26,7 +26,15 @@ void ExplodeCombinationsAction::lockStones() {
 }
 
 void ExplodeCombinationsAction::execute() {
-    factory->exploder->createExplodeActionsRecurcive(factory->exploder->explodeCombinations(_combinations), 0);
+    const std::vector<Explosion*> roots = factory->exploder->explodeCombinations(_combinations);
+    for (const Explosion* root : roots) {
+        if (root->explosions.size() == 2) {
+            for (Explosion* child : root->explosions) {
+                child->addDelaySec(root->getDistance(*child) * _secondsPerCell);
+            }
+        }
+    }
+    factory->exploder->createExplodeActionsRecurcive(roots, 0);
     if (_skipBonusSelector) {
         forEachStone([](GameStone* stone) { stone->skipInBonusSelector = false; });
     }

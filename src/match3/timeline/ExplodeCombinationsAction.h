@@ -18,6 +18,8 @@ public:
     const std::vector<Combination*>& combinations() const { return _combinations; }
     bool skipBonusSelector() const { return _skipBonusSelector; }
 
+    /// In matches of three, delays the other two stones by this many seconds for each cell between them and the first.
+    void addSimpleExplosionDelay(float secondsPerCell) { _secondsPerCell = secondsPerCell; }
     /// Locks the stones, so that nothing else moves or matches them.
     void lockStones();
     void added() override { lockStones(); }
@@ -29,6 +31,7 @@ private:
 
     std::vector<Combination*> _combinations;
     bool _skipBonusSelector;
+    float _secondsPerCell = 0;
 };
 
 }  // namespace game::match3

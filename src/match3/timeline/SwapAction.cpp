@@ -5,6 +5,7 @@
 #include "match3/ai/HintsManager.h"
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameConstants.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/LevelCompleteController.h"
@@ -219,6 +220,7 @@ void SwapAction::swap(const std::vector<Combination*>& combinations) {
             undoSwap();  // it rolls from where it was
         } else {
             delay = show(PlayerSwapViewAction{_stone1, _stone2});
+            explosion->addSimpleExplosionDelay(rolled ? 0 : M3GameConstants::SWAP_REGULAR_DELAY);
         }
     }
     factory->statistics->addAvailableMovesList(factory->hintsManager->getCombinations());

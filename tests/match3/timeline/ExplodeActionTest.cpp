@@ -104,6 +104,22 @@ TEST_F(ExplodeActionTest, leavesTheBonusThatAMatchEarned) {
     EXPECT_EQ(four.counter().getValue("generate_" + std::string(bonus->effect()->name)), 1);
 }
 
+TEST_F(ExplodeActionTest, aMatchOfThreeCanExplodeStoneByStone) {
+    RunningBoard three({"RRGB"});
+    three.stone(2, 0)->setStoneType(StoneType::RED);
+    const std::vector<GameStone*> stones{three.stone(0, 0), three.stone(1, 0), three.stone(2, 0)};
+    const auto action = make<ExplodeCombinationsAction>(three.field().findCombinations(std::vector{stones[0]}));
+    action->addSimpleExplosionDelay(0.1f);
+    three.timeline().startCycle(CycleMode::BOOSTER);
+    three.timeline().addAction(action, 0);
+    const auto destroyed = [&] { return std::ranges::count_if(stones, &GameStone::isDestroyed); };
+    EXPECT_EQ(destroyed(), 1);
+    three.play(11);
+    EXPECT_EQ(destroyed(), 2);
+    three.play(10);
+    EXPECT_EQ(destroyed(), 3);
+}
+
 TEST_F(ExplodeActionTest, aMatchThatFellTogetherExplodesOnlyIfItIsStillThere) {
     const auto cascade = [](bool disturb) {
         RunningBoard falling({"BRB", "YGY", "RYR", "GBG"});

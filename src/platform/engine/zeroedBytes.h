@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/engine/Files.h"
+#include "platform/base/Bytes.h"
 
 namespace game::engine {
 

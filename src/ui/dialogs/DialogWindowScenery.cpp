@@ -118,7 +118,9 @@ void DialogWindowScenery::close() {
     }
     const Ref<Object> keptDuringCall = refTo(this);
     touchable = false;
-    eventDispatcher().dispatchEvent(DialogEvent(DialogEvent::START_CLOSING_DIALOG, _queueNode));
+    if (_queueNode) {  // else nobody has requested it
+        eventDispatcher().dispatchEvent(DialogEvent(DialogEvent::START_CLOSING_DIALOG, _queueNode));
+    }
     Cc::logch(DialogManager::CHANNEL, "Close: " + name());
     _waitScreen.release();
     closeTween();

@@ -12,6 +12,7 @@
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/dialogs/ConnectDialog.h"
+#include "player/stand_in/IStandInScreen.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
 #include "tests/ui/inspectScreen.h"
@@ -367,6 +368,13 @@ TEST(FarmMenu, TheWayBackPulsesForAnIdlePlayerUnlessAnArrowIsShown) {
     EXPECT_FLOAT_EQ(back.scale(), 1);
     announceDialog(shell::DialogEvent::OPEN_DIALOG, "AnyDialog");
     EXPECT_FALSE(game.find("BtnBack.animation_BigRedArrow"));
+}
+
+TEST(FarmMenu, HearsNothingOfABoxThatNoDialogRequestHasOpened) {
+    FarmGame game;
+    context::AppContext::get<player::IStandInScreen>().show("Log in", "Allow it?", {});
+    game.tap("StandInDialog.PopupCanvas.ButtonAccept");
+    game.waitUntilGone("StandInDialog");
 }
 
 TEST(StyleChooser, TheFirstStyleIsFreeAndEachFurtherOneIsPaidOnce) {

@@ -37,7 +37,10 @@ constexpr double LONGEST_SILENCE = 60;  // the flights and the bonus after a lev
 constexpr double LONGEST_SAME_SCREEN = 240;
 
 /// Errors that tell of what the monkey does, and not of a fault.
-constexpr std::string_view EXPECTED_ERRORS[] = {"logInOutAndShowDialog :: don't tap too fast!"};
+constexpr std::string_view EXPECTED_ERRORS[] = {
+    "logInOutAndShowDialog :: don't tap too fast!",
+    R"("code":1503)",  // the game is offline
+};
 
 bool listens(const DisplayObject& object) {
     const auto* const element = dynamic_cast<const ui::UIElement*>(&object);
@@ -429,7 +432,7 @@ bool Monkey::changeConnection() {
     if (!_server) {
         return false;
     }
-    if (isOneIn(2)) {
+    if (_isConnected && isOneIn(2)) {
         const std::string fault = anyOf(FAULTS);
         say("server: " + fault);
         _server->script(fault);

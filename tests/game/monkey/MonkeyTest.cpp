@@ -37,7 +37,7 @@ void reachTheThirdLocation(const Settings& settings, const std::string& server) 
 }
 
 void buildHalfAFarm(const Settings& settings, const std::string& server) {
-    winSomeLevels(settings, server);
+    reachTheThirdLocation(settings, server);
     FarmGame game(FarmGame::Outside, server, settings);
     for (const char* item : {"farmStars", "farmMoney", "coins"}) {
         game.give(item, 300);
@@ -73,7 +73,9 @@ TEST_P(Monkeys, MonkeyFindsNoErrorAndNoDeadEnd) {
         saved.prepare(settings, server ? server->url() : "");
     }
     RunningGame game(&make<app::AppBase>, settings, server ? server->url() : "");
-    game.enableLessons();
+    if (!saved.prepare || seed % 2 == 0) {  // a saved player would get many at once
+        game.enableLessons();
+    }
     Monkey monkey(game, seed, server ? &*server : nullptr);
     monkey.play(minutes == 0 ? 60 : minutes * 60);
 }
@@ -82,7 +84,7 @@ INSTANTIATE_TEST_SUITE_P(, Monkeys,
                          testing::Values(SavedPlayer{"NewPlayer"}, SavedPlayer{"FirstLocation", &winSomeLevels},
                                          SavedPlayer{"ThirdLocation", &reachTheThirdLocation},
                                          SavedPlayer{"Farm", &buildHalfAFarm},
-                                         SavedPlayer{"Online", &reachTheThirdLocation, /*isOnline=*/true}),
+                                         SavedPlayer{"Online", &buildHalfAFarm, /*isOnline=*/true}),
                          [](const auto& test) { return test.param.name; });
 
 }  // namespace

@@ -19,11 +19,13 @@
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "screens/map/MapState.h"
+#include "services/logs/FileLogExtension.h"
 #include "shell/ITutorialGate.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/LevelPlayer.h"
 #include "tests/game/farm/FarmGame.h"
 #include "tests/game/tutorial/Pupil.h"
+#include "tests/support/heap.h"
 #include "ui/dialogs/DialogWindowClickAreaClose.h"
 
 namespace game::test {
@@ -39,7 +41,8 @@ constexpr double LONGEST_SAME_SCREEN = 240;
 /// Errors that tell of what the monkey does, and not of a fault.
 constexpr std::string_view EXPECTED_ERRORS[] = {
     "logInOutAndShowDialog :: don't tap too fast!",
-    R"("code":1503)",  // the game is offline
+    R"("code":1503)",    // the game is offline
+    "no reward is due",  // the reply to the first claim was lost
 };
 
 bool listens(const DisplayObject& object) {
@@ -78,11 +81,19 @@ Point centerOf(DisplayObject& object) {
     return object.getBounds(Scenery::current->stage().get()).center();
 }
 
+bool isInSight(Point point) {
+    const display::Stage& stage = *Scenery::current->stage();
+    return Rectangle(0, 0, static_cast<float>(stage.stageWidth), static_cast<float>(stage.stageHeight)).contains(point);
+}
+
 /// What a touch in its middle would reach.
 std::vector<DisplayObject*> touchableObjects() {
     std::vector<DisplayObject*> found;
     collectListeners(*Scenery::current->stage(), found);
-    std::erase_if(found, [](DisplayObject* object) { return listenerAt(centerOf(*object)) != object; });
+    std::erase_if(found, [](DisplayObject* object) {
+        const Point center = centerOf(*object);
+        return !isInSight(center) || listenerAt(center) != object;
+    });
     return found;
 }
 
@@ -159,6 +170,7 @@ std::string describeScreen() {
 Monkey::Monkey(RunningGame& game, unsigned seed, const StandInProcess* server)
     : _game(game), _server(server), _random(seed) {
     seedRandom(seed);
+    _heapAtStart = heapInUse();
 }
 
 void Monkey::play(double seconds) {
@@ -327,10 +339,8 @@ bool Monkey::useFarm() {
     if (!field || (hasDialog() && !isOneIn(10))) {
         return false;
     }
-    const display::Stage& stage = *Scenery::current->stage();
-    const Rectangle screen(0, 0, static_cast<float>(stage.stageWidth), static_cast<float>(stage.stageHeight));
     std::vector<Ref<farm::BuilderObjectBase>> inSight = field->allObjects();
-    std::erase_if(inSight, [&](const auto& each) { return !screen.contains(placeOf(*each)); });
+    std::erase_if(inSight, [&](const auto& each) { return !isInSight(placeOf(*each)); });
     if (inSight.empty()) {
         return false;
     }
@@ -458,10 +468,19 @@ bool Monkey::restart() {
     const double timeOfThisRun = time();
     _game.quitAndStartAgain();
     _timeOfEarlierRuns = timeOfThisRun;
+    say(fmt::format("HEAP {:.2f} {:.2f}", static_cast<double>(heapInUse()) / 1e6, static_cast<double>(_heapAtStart) / 1e6));
     return true;
 }
 
 // What it expects.
+
+void Monkey::fail(const std::string& fault) const {
+    constexpr size_t LENGTH = 8000;
+    const std::string log = services::FileLogExtension::instance().memoryLog();
+    fmt::print("The end of the game's log:\n{}\n", log.substr(log.size() - std::min(log.size(), LENGTH)));
+    _game.picture("monkey");
+    throw std::runtime_error(fault);
+}
 
 double Monkey::time() const {
     return _timeOfEarlierRuns + engine::Engine::current().clock().sinceStart();
@@ -482,7 +501,7 @@ void Monkey::expectNoErrors() {
     for (std::string error; std::getline(errors, error);) {
         if (std::ranges::none_of(EXPECTED_ERRORS,
                                  [&](std::string_view each) { return error.find(each) != error.npos; })) {
-            throw std::runtime_error("The game has logged an error: " + error);
+            fail("The game has logged an error: " + error);
         }
     }
     if (std::vector<std::string>& lines = _game.log.lines; lines.size() > 2 * LINES_TO_KEEP) {
@@ -492,7 +511,7 @@ void Monkey::expectNoErrors() {
 
 void Monkey::expectAnAnswer() {
     if (!_game.player().waitFor(&answers, LONGEST_SILENCE)) {
-        throw std::runtime_error(fmt::format("Nothing takes a touch any more: {}", describeScreen()));
+        fail("Nothing takes a touch any more: " + describeScreen());
     }
 }
 
@@ -501,7 +520,7 @@ void Monkey::expectChanges() {
     if (std::exchange(_screen, screen) != screen) {
         _timeOfLastChange = time();
     } else if (time() - _timeOfLastChange > LONGEST_SAME_SCREEN) {
-        throw std::runtime_error(fmt::format("For {} s nothing has changed this: {}", LONGEST_SAME_SCREEN, screen));
+        fail(fmt::format("For {} s nothing has changed this: {}", LONGEST_SAME_SCREEN, screen));
     }
 }
 

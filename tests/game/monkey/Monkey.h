@@ -69,6 +69,8 @@ private:
     double time() const;
     void wait(double seconds);
     void say(const std::string& action) const;
+    /// Prints what the game has logged last.
+    [[noreturn]] void fail(const std::string& fault) const;
     void expectNoErrors();
     void expectAnAnswer();
     void expectChanges();
@@ -76,6 +78,7 @@ private:
     RunningGame& _game;
     const StandInProcess* _server;
     std::mt19937 _random;
+    size_t _heapAtStart = 0;
     double _timeOfEarlierRuns = 0;
     bool _isConnected = true;
     std::map<std::string, int> _uses;  // by names

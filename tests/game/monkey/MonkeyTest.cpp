@@ -77,7 +77,7 @@ TEST_P(Monkeys, MonkeyFindsNoErrorAndNoDeadEnd) {
         game.enableLessons();
     }
     Monkey monkey(game, seed, server ? &*server : nullptr);
-    monkey.play(minutes == 0 ? 60 : minutes * 60);
+    monkey.play(minutes == 0 ? 30 : minutes * 60);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Monkeys,

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <numeric>
 #include <sstream>
+#include <thread>
 
 #include "board_view/field/FieldWrapper.h"
 #include "display/tree/Scenery.h"
@@ -20,7 +21,6 @@
 #include "player/user/User.h"
 #include "screens/map/MapState.h"
 #include "services/logs/FileLogExtension.h"
-#include "shell/ITutorialGate.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/LevelPlayer.h"
 #include "tests/game/farm/FarmGame.h"
@@ -253,9 +253,8 @@ bool Monkey::tapSomething() {
         return false;
     }
     DisplayObject& object = *anyOfNew(objects, [](const DisplayObject* each) { return pathOf(*each); });
-    const std::string path = pathOf(object);
     const Point center = centerOf(object);
-    say(fmt::format("tap {} at {}", path, textOf(center)));
+    say(fmt::format("tap {} at {}", pathOf(object), textOf(center)));
     for (int taps = isOneIn(10) ? 2 : 1; taps > 0; --taps) {
         _game.tapAt(center);
     }
@@ -309,10 +308,11 @@ bool Monkey::swapStones() {
 }
 
 bool Monkey::followLesson() {
-    if (Pupil::isAsked()) {
-        say("do what the lesson shows");
-        Pupil(_game).act();
+    if (!Pupil::isAsked()) {
+        return false;
     }
+    say("do what the lesson shows");
+    Pupil(_game).act();
     return true;
 }
 
@@ -456,11 +456,9 @@ bool Monkey::changeConnection() {
 }
 
 bool Monkey::restart() {
-    _isConnected = true;
     if (isOneIn(2)) {
         say("reload");
         shell::Repository::getInstance()->reloadPage();
-        _game.player().game().web().reconnect();
         wait(below(100) / 10.0);
         return true;
     }
@@ -468,7 +466,8 @@ bool Monkey::restart() {
     const double timeOfThisRun = time();
     _game.quitAndStartAgain();
     _timeOfEarlierRuns = timeOfThisRun;
-    say(fmt::format("HEAP {:.2f} {:.2f}", static_cast<double>(heapInUse()) / 1e6, static_cast<double>(_heapAtStart) / 1e6));
+    _isConnected = true;
+    expectNoLeak();
     return true;
 }
 
@@ -493,6 +492,18 @@ void Monkey::wait(double seconds) {
 void Monkey::say(const std::string& action) const {
     fmt::print("{:7.1f} {}\n", time(), action);
     std::fflush(stdout);
+}
+
+/// To be called between two runs. Music is freed on another thread.
+void Monkey::expectNoLeak() const {
+    constexpr size_t LOGS_AND_CACHES = 5'000'000;
+    constexpr int MOST_TRIES = 1000;
+    for (int tries = 0; heapInUse() > _heapAtStart + LOGS_AND_CACHES; ++tries) {
+        if (tries == MOST_TRIES) {
+            fail(fmt::format("The game has ended and left {} bytes", heapInUse() - _heapAtStart));
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
 }
 
 void Monkey::expectNoErrors() {

@@ -19,8 +19,8 @@ public:
     /// The seed determines all actions of an offline game. With a server, the game must be connected to that.
     Monkey(RunningGame& game, unsigned seed, const StandInProcess* server = nullptr);
 
-    /// Throws std::runtime_error when an error is logged, when nothing on the screen takes a touch any more, or when
-    /// the screen stays the same whatever is done.
+    /// Throws std::runtime_error when an error is logged, when nothing on the screen takes a touch any more, when the
+    /// screen stays the same whatever is done, or when a game that was quit leaves memory behind.
     void play(double seconds);
 
 private:
@@ -71,6 +71,7 @@ private:
     void say(const std::string& action) const;
     /// Prints what the game has logged last.
     [[noreturn]] void fail(const std::string& fault) const;
+    void expectNoLeak() const;
     void expectNoErrors();
     void expectAnAnswer();
     void expectChanges();

@@ -39,16 +39,27 @@ void prepareAnalytics(const std::string& boosterName) {
     }
 }
 
-/// Adds a purchase to the statistics of the level that is being played, if there is one.
-void reportToLevel(const BillingItem& item) {
+/// The context of the level that is being played; null for none.
+context::Injector* currentLevel() {
     const ILevelState* const state = ILevelState::current();
-    context::Injector* const level = state ? state->injector() : nullptr;
+    return state ? state->injector() : nullptr;
+}
+
+/// Notes in the statistics of the current level that the player has paid for something.
+void notePayment() {
+    if (context::Injector* const level = currentLevel()) {
+        level->get<match3::CategoryLevels>()->paymentUsed = true;
+    }
+}
+
+/// Adds a purchase to the statistics of the current level.
+void reportToLevel(const BillingItem& item) {
+    context::Injector* const level = currentLevel();
     if (!level) {
         return;
     }
     match3::CategoryLevels& statistics = *level->get<match3::CategoryLevels>();
     statistics.addBuyedBooster(item.nameItem(), level->get<match3::FuuuChecker>()->isFuuu());
-    statistics.paymentUsed = true;
     if (const auto amplitude = level->getOrNull<AmplitudeLevelStatistic>()) {
         amplitude->boosterBuy(toInt(item.price()), statistics.getProgressRound());
     }
@@ -87,6 +98,7 @@ void BuyBoostersController::billingSuccessEventHandler(const BillingApiSuccessDa
         buyedBoosters[reward.name] = M3Repository::getInstance().sesionAttempt;
     }
     reportToLevel(*_booster);
+    notePayment();
     std::exchange(_successBuy, {})();
 }
 
@@ -95,6 +107,7 @@ void BuyBoostersController::billingEventFailHandler(std::string_view reason) {
     if (reason == BillingFailure::COINS_CANCEL) {
         sendFunnelStep("Purchases:Boost:Fail");
     } else if (reason == BillingFailure::COINS_SUCCESS) {
+        notePayment();
         sendFunnelStep("Purchases:Boost:Success");
     }
     std::exchange(_onFail, {})();

@@ -108,8 +108,7 @@ void printSimplification(const Arguments&) {
 }
 
 void printReplay(const Arguments&) {
-    const auto recorder = M3Repository::getInstance().replayRecorder.lock();
-    Cc::log("Replay: " + (recorder ? recorder->record() : ""));
+    Cc::log("Replay: " + M3Repository::getInstance().replay);
 }
 
 }  // namespace

@@ -4,10 +4,10 @@
 
 #include "assets/AvatarCacheLoader.h"
 #include "match3/levels/LocationManager.h"
-#include "match3/replay/ReplayRecorder.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "platform/util/Cc.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/session/SessionManager.h"
@@ -229,8 +229,8 @@ std::string M3Repository::getAboutData() const {
 }
 
 void M3Repository::additionalDataToLog() {
-    if (const Ref<match3::ReplayRecorder> recorder = replayRecorder.lock()) {
-        recorder->logIfHaveReplay();
+    if (!replay.empty()) {
+        Cc::log("Replay: " + replay);
     }
 }
 

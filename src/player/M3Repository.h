@@ -11,10 +11,6 @@
 #include "player/user/LevelResultDO.h"
 #include "shell/Repository.h"
 
-namespace game::match3 {
-class ReplayRecorder;
-}
-
 namespace game::player {
 
 /// The Repository of this game. It takes in what the server says about the player and the rules, announces changes of
@@ -89,7 +85,7 @@ public:
     /// New content ("static_reload") is only offered to a player who is one location before the end of the map.
     bool openSoftUpdate(std::string_view updateType) override;
     std::string getAboutData() const override;
-    /// Logs the replay of the level that is being played.
+    /// Logs the replay of the level that was played last.
     void additionalDataToLog() override;
     void socialAcivateApp() override;
 
@@ -102,10 +98,10 @@ public:
     /// The start boosters for that level, by name: those that the player chose, and those that its easing grants.
     std::map<std::string, bool> selectedStartBoosters;
     std::map<std::string, bool> startBoostersSimplification;
-    /// The level that is being played, the stars reached in it, and its recorder.
+    /// The level that is being played, or was played last.
     int currentLevel = 0;
-    int currentLevelStar = 0;
-    Weak<match3::ReplayRecorder> replayRecorder;
+    /// Its replay text; see match3/replay/ReplayCodes.h.
+    std::string replay;
     LevelResultDO levelResult;
 
     // Counts of this run.

@@ -123,10 +123,4 @@ void ReplayRecorder::effectScore(float power) {
     add(ReplayCode::EFFECT_SCORE, fmt::format(",{}", power));
 }
 
-void ReplayRecorder::logIfHaveReplay() const {
-    if (!_record.empty()) {
-        Cc::log("Replay: " + _record);
-    }
-}
-
 }  // namespace game::match3

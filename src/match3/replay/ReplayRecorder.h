@@ -49,7 +49,6 @@ public:
 
     /// Empty before the board is dealt.
     const std::string& record() const { return _record; }
-    void logIfHaveReplay() const;
 
 private:
     void add(ReplayCode code, std::string_view arguments, std::string_view extraFrame = {});

@@ -137,7 +137,7 @@ TEST_F(LevelReportsTest, ALevelThatIsPlayedAndWon) {
     EXPECT_EQ(SessionManager::getEndParam("CompletedMaxLevel"), 1);
     EXPECT_EQ(SessionManager::getEndParam("LifeCount"), 5);
     EXPECT_EQ(Analytics::getInstance().sessionProgress.currentAttempt, 0);
-    EXPECT_EQ(M3Repository::getInstance().replayRecorder.lock().get(), &level.get<match3::ReplayRecorder>());
+    EXPECT_EQ(M3Repository::getInstance().replay, level.get<match3::ReplayRecorder>().record());
 }
 
 TEST_F(LevelReportsTest, ALostLevelWithEverythingThatCanHappenInIt) {

@@ -4,7 +4,6 @@
 
 #include "match3/board/LevelCounter.h"
 #include "match3/levels/FieldBuilderDO.h"
-#include "match3/replay/ReplayRecorder.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/base/Numbers.h"
 #include "player/M3Repository.h"
@@ -44,7 +43,6 @@ const ClassInfo& AnalyticsLevelCommands::info() {
             .inject(&AnalyticsLevelCommands::_statistics)
             .inject(&AnalyticsLevelCommands::_levelCounter)
             .inject(&AnalyticsLevelCommands::_builderDO)
-            .inject(&AnalyticsLevelCommands::_replayRecorder)
             .inject(&AnalyticsLevelCommands::_amplitude);
     return info;
 }
@@ -60,7 +58,6 @@ AnalyticsLevelCommands::AnalyticsLevelCommands()
 void AnalyticsLevelCommands::levelStart() {
     Analytics& analytics = Analytics::getInstance();
     analytics.levelStatistics = refTo(_statistics);
-    M3Repository::getInstance().replayRecorder = refTo(_replayRecorder);
 
     progression("Start");
     design("Levels:Start", 1);

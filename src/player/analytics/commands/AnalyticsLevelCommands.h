@@ -8,7 +8,6 @@
 namespace game::match3 {
 class CategoryLevels;
 class LevelCounter;
-class ReplayRecorder;
 struct FieldBuilderDO;
 }  // namespace game::match3
 
@@ -52,7 +51,6 @@ private:
     match3::CategoryLevels* _statistics = nullptr;
     match3::LevelCounter* _levelCounter = nullptr;
     match3::FieldBuilderDO* _builderDO = nullptr;
-    match3::ReplayRecorder* _replayRecorder = nullptr;
     AmplitudeLevelStatistic* _amplitude = nullptr;
 
     int _level;

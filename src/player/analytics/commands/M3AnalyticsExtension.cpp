@@ -3,6 +3,7 @@
 #include "match3/board/M3GameEvent.h"
 #include "platform/context/AppContext.h"
 #include "platform/context/EventCommandMap.h"
+#include "player/M3Repository.h"
 #include "player/analytics/commands/AnalyticsAppCommands.h"
 #include "player/analytics/commands/AnalyticsLevelCommands.h"
 #include "player/analytics/level/AmplitudeLevelStatistic.h"
@@ -39,6 +40,7 @@ void M3AnalyticsExtension::mapLevelCommands(context::Injector& level) {
 }
 
 void M3AnalyticsExtension::sendReplayForSessionEnd(const std::string& replay) {
+    M3Repository::getInstance().replay = replay;
     SessionManager::sendReplayForSessionEnd(replay);
 }
 

@@ -13,8 +13,8 @@ public:
     static FPSCounter& getInstance() { return context::AppContext::get<FPSCounter>(); }
 
     void start();
-    /// Begins both averages anew.
-    void reset() { _played = _autoPlayed = {}; }
+    /// Begins both averages anew. The player plays again.
+    void reset();
 
     int fps() const { return _fps; }  ///< the last frame's rate; 0 if it took no time
     int avgFps() const { return _played.fps(); }

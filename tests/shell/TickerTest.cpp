@@ -95,6 +95,9 @@ TEST(FPSCounter, countsWhatPlaysByItselfApart) {
     EXPECT_EQ(counter.autoPlaySeconds(), 5);
     EXPECT_EQ(counter.autoPlayFps(), 12);
     EXPECT_EQ(counter.fps(), 0);
+    counter.reset();
+    counter.advanceTime(2);
+    EXPECT_EQ(counter.seconds(), 3) << "the next level is the player's again";
 }
 
 }  // namespace

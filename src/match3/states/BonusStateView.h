@@ -13,7 +13,7 @@ public:
     /// The glow around the board fades in or out.
     virtual void showGlow(float /*seconds*/) {}
     virtual void hideGlow(float /*seconds*/) {}
-    /// The automatic play begins: the music changes, and frames are counted separately.
+    /// The automatic play begins, and the music changes.
     virtual void startAutoGame() {}
     virtual void showWellPlayedComplement() {}
 

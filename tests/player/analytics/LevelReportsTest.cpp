@@ -85,6 +85,8 @@ TEST_F(LevelReportsTest, ALevelThatIsPlayedAndWon) {
     CategoryTutorial::getInstance().started = true;
     const auto gamer = make<LevelPlayer>(level, LevelPlayer::Style::GREEDY, 1);
     ASSERT_EQ(gamer->play(), "levelComplete");
+    shell::FPSCounter::getInstance().advanceTime(2);
+    EXPECT_EQ(shell::FPSCounter::getInstance().autoPlaySeconds(), 3) << "the bonus at the end plays by itself";
 
     // What the board has counted has tests of its own; here it has to arrive under the right names.
     const CategoryLevels& counted = level.get<CategoryLevels>();
@@ -95,7 +97,7 @@ TEST_F(LevelReportsTest, ALevelThatIsPlayedAndWon) {
                                level.field().getCounter()->getValue("move_count")),
                    fmt::format("design Levels:StarsCount {}", stars),
                    "design Levels:Over:FirstTime 3",
-                   "design Levels:Time:Complete:Manual 0",
+                   "design Levels:Time:Complete:Manual 1",
                    "design Levels:Time:Complete:Auto 1",
                    "design Levels:LoseStreak 3",
                    "design FPS_AVG:Levels 60",
@@ -190,7 +192,7 @@ TEST_F(LevelReportsTest, ALostLevelWithEverythingThatCanHappenInIt) {
                "design Levels:Moves:Effective 115", "design Levels:Results:Lose 17000", "design Energy:LoseOne 1",
                "design Levels:Over:Lose:WithBoosters 1", "design Levels:Over:Lose:WithoutPayment 2",
                "design Levels:FullscreenPlaying 1", "design Levels:NearlyWon:80 1", "design Levels:Replays:Fail 2",
-               "design Levels:Time:Complete:Manual 0", "design Levels:CoolDiamonds:Auto:line 2"}));
+               "design Levels:Time:Complete:Manual 1", "design Levels:CoolDiamonds:Auto:line 2"}));
     Value expected = json(R"({
         "AppCode": "DOVIZUDIV", "PlatformCode": "GP", "AppRuntimePlatform": "ANDROID", "RealSpent": 1.99,
         "SimpleCombQuantity": 101, "CombineBonusQuantity": 102, "FailGoalMissed": 103, "FailCombMissed": 104,

@@ -30,10 +30,6 @@ namespace {
 constexpr int TUTORIAL_STEP_COMPLETE = 98;
 constexpr int TUTORIAL_STEP_END = 99;
 
-int manualSeconds() {
-    return FPSCounter::getInstance().seconds() - FPSCounter::getInstance().autoPlaySeconds();
-}
-
 }  // namespace
 
 const ClassInfo& AnalyticsLevelCommands::info() {
@@ -84,7 +80,7 @@ void AnalyticsLevelCommands::levelComplete() {
     } else {
         design("Levels:Replays:Success", std::max(stars - _starsBefore, 0));
     }
-    design("Levels:Time:Complete:Manual", manualSeconds());
+    design("Levels:Time:Complete:Manual", FPSCounter::getInstance().seconds());
     design("Levels:Time:Complete:Auto", FPSCounter::getInstance().autoPlaySeconds());
     design("Levels:LoseStreak", _attempt);
     trackFps();
@@ -117,7 +113,7 @@ void AnalyticsLevelCommands::levelFail() {
         design("Levels:Replays:Fail", _starsBefore);
     }
     trackLoseReasons(*_levelCounter, _builderDO->requirements, _area);
-    design("Levels:Time:Complete:Manual", manualSeconds());
+    design("Levels:Time:Complete:Manual", FPSCounter::getInstance().seconds());
     addSuperCombinationEvents();
     _amplitude->levelEnd(_level, AmplitudeLevelStatistic::LOSS, _event->data().asBool());
     endAttempt(false);
@@ -141,6 +137,7 @@ void AnalyticsLevelCommands::boosterUse() {
 }
 
 void AnalyticsLevelCommands::autogame() {
+    FPSCounter::getInstance().setAutoPlay(true);
     constexpr int lastTrackedLevel = 10;
     if (_builderDO->level <= lastTrackedLevel) {
         Trackers::trackAmplitude("Autogame", Value::map({{"Level", _builderDO->level}}));

@@ -9,6 +9,7 @@ class SoundManager;
 
 namespace game::board_view {
 
+class FieldGlow;
 class FieldWrapper;
 class PanelFlights;
 class ScoreLayer;
@@ -32,6 +33,7 @@ public:
 private:
     services::SoundManager* _sounds = nullptr;
     FieldWrapper* _wrapper = nullptr;
+    FieldGlow* _glow = nullptr;
     PanelFlights* _flights = nullptr;
     ScoreLayer* _scoreLayer = nullptr;
     StoneLayer* _stones = nullptr;

@@ -1,6 +1,8 @@
+#include "board_view/idle/FieldGlow.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/mechanics/LevelCompleteController.h"
+#include "match3/states/BonusStateView.h"
 #include "tests/board_view/panels/PanelsTest.h"
 #include "tests/match3/LevelPlayer.h"
 
@@ -48,6 +50,24 @@ TEST_F(EndBonusViewTest, starsFlyAndTheLevelComesOutAsItDoesUnseenAtAnyFrameRate
         EXPECT_FALSE(winner->waitForTurn());
         EXPECT_EQ(outcomeOf(unseen), expected) << frame;
     }
+}
+
+TEST_F(EndBonusViewTest, theGlowFadesInAndOut) {
+    match3::BonusStateView& view = level->get<match3::BonusStateView>();
+    const FieldGlow& glow = level->get<FieldGlow>();
+    view.showGlow(0.3F);
+    player.seconds(0.15F);
+    EXPECT_NEAR(glow.alpha(), 0.5, 0.3);
+    player.seconds(0.3F);
+    EXPECT_EQ(glow.alpha(), 1);
+
+    view.hideGlow(0.3F);
+    player.seconds(0.15F);
+    EXPECT_NEAR(glow.alpha(), 0.5, 0.3);
+    EXPECT_GT(glow.numChildren(), 0);
+    player.seconds(0.3F);
+    EXPECT_EQ(glow.numChildren(), 0);
+    EXPECT_EQ(glow.alpha(), 1) << "a boss's glow doesn't fade in";
 }
 
 }  // namespace

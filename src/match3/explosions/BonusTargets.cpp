@@ -193,8 +193,10 @@ Stones BonusTargets::squareArray(const SelectorParams& params, int count, const 
         }
         std::ranges::reverse(result);
     }
-    for (const GameStone* target : result) {
-        _statistics->squaresCount += _hintsManager->isGoal(target);
+    if (!_field->unitTest) {
+        for (const GameStone* target : result) {
+            _statistics->squaresCount += _hintsManager->isGoal(target);
+        }
     }
     return result;
 }

@@ -4,6 +4,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/M3GameConstants.h"
+#include "match3/board/StoneCounter.h"
 #include "match3/board/gameStoneSorters.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/statistics/CategoryLevels.h"
@@ -106,9 +107,11 @@ void BonusCollector::updateExplosion(Explosion& explosion, Combination& combinat
     const bool keepsColour =
         bonus == StoneEffect::SUPER || bonus == StoneEffect::SWIPE || bonus == StoneEffect::ICE_CREAM;
     if (!keepsColour && !keepsEffect(host)) {
-        // The colour counts when the bonus goes off, not now.
-        _field->replaceStoneType(host, StoneType::RANDOM);
+        // The colour counts when the bonus goes off, not now. The generators don't get the stone back.
+        _field->stoneCounter()->decreaseStoneCounter(host);
+        host->setStoneType(StoneType::RANDOM);
         host->setEffect(StoneEffect::NONE);
+        _field->stoneCounter()->increaseStoneCounter(host);
     }
     gather(explosion);
 }

@@ -3,6 +3,7 @@
 #include "match3/explosions/Explosion.h"
 #include "match3/matching/BonusCollector.h"
 #include "tests/match3/TestBoard.h"
+#include "tests/match3/generation/balance.h"
 #include "tests/match3/matching/describe.h"
 
 namespace game::match3 {
@@ -92,7 +93,8 @@ TEST(BonusCollector, noBonusForBoostersAndForWhatIsNoColour) {
 }
 
 TEST(BonusCollector, theStonesOfAMatchFlyIntoTheirBonus) {
-    TestBoard board({"RRRR"});
+    TestBoard board({"RRRR"}, withBalance(R"({"stones": {"stones": [{"type": "red", "level": 1, "count": 9}]}})"));
+    const int redLeft = board.get<LevelCounter>().getValue("available_red");
     board.stone(3, 0)->setEffect(StoneEffect::KEY);
     RowMatch row(board, 1);
     EXPECT_EQ(placeOfBonus(board, row), "1,0");
@@ -108,6 +110,7 @@ TEST(BonusCollector, theStonesOfAMatchFlyIntoTheirBonus) {
     // The colour counts when the bonus goes off. Until then one red stone less stands on the board.
     EXPECT_EQ(board.rows(), Rows{"R?RR"});
     EXPECT_EQ(board.get<StoneCounter>().stoneNumById(StoneType::RED, nullptr, 1, false), 3);
+    EXPECT_EQ(board.get<LevelCounter>().getValue("available_red"), redLeft) << "no other red stone may come for it";
 }
 
 TEST(BonusCollector, theBonusOfFiveIsInTheMiddleUnlessThePlayerMovedAStoneThere) {

@@ -116,6 +116,9 @@ void SoundManager::stopMusic(const std::string& id, bool fade) {
     } else {
         endMusic(id);
     }
+    if (id == _lastMusic.name) {
+        _lastMusic = {};
+    }
 }
 
 void SoundManager::endMusic(const std::string& id) {
@@ -207,8 +210,8 @@ void SoundManager::setMusicEnable(bool value) {
     _musicEnable = value;
     if (_musicEnable) {
         playMusic(_lastMusic.name, true);
-    } else {
-        stopMusic(_lastMusic.name);
+    } else if (!_lastMusic.name.empty()) {
+        endMusic(_lastMusic.name);
     }
     if (!_soundEnable && !_musicEnable) {
         stopJingles();

@@ -42,7 +42,7 @@ public:
     void playMusic(const std::string& id, bool muteChange = false, bool loop = true);
     /// The callback is called once the music is ready or has failed to load.
     void preloadMusic(const std::string& id, const Callback& callback);
-    /// Also frees the music's memory.
+    /// Also frees the music's memory. The same track can be started again at any time.
     void stopMusic(const std::string& id, bool fade = false);
 
     /// Stops any other jingle. The callback is called when the jingle's duration has passed, even if it was stopped

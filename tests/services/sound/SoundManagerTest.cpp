@@ -177,6 +177,15 @@ TEST_F(SoundManagerTest, musicThatWasStoppedStaysSoAfterAJingle) {
     EXPECT_THAT(library.unloaded, ElementsAre("field"));
 }
 
+TEST_F(SoundManagerTest, startsAStoppedMusicAgain) {
+    playMusic("map");
+    manager->stopMusic("map", true);
+    player.seconds(0.5);
+    playMusic("map");
+    player.seconds(2);
+    EXPECT_EQ(volumeOf("map"), MUSIC);
+}
+
 TEST_F(SoundManagerTest, keepsThePlayersSwitches) {
     playMusic("map");
     manager->setMusicEnable(false);

@@ -1,7 +1,5 @@
 #include "board_view/hints/HintsLayer.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "board_view/effects/EffectKit.h"
@@ -19,6 +17,7 @@
 #include "match3/timeline/BoardViews.h"
 #include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
+#include "services/sound/Sounds.h"
 
 namespace game::board_view {
 
@@ -281,7 +280,8 @@ void HintsLayer::playIdleSond() {
 
 void HintsLayer::delayedIdle() {
     if (!_field->fieldTable()->selectStones(match3::selectors::MOTION_STONE(), SelectType::ACTIVE_FIELD).empty()) {
-        _kit->playSound(fmt::format("motion_idle_{}", randomInt(1, 5)));
+        const services::Sounds::Ids& calls = services::Sounds::MOTION_IDLE;
+        _kit->playSound(calls[static_cast<size_t>(randomInt(0, static_cast<int>(calls.size()) - 1))]);
     }
 }
 

@@ -15,7 +15,6 @@ public:
     static constexpr float REQUEST_TIMEOUT = 6;  ///< seconds to wait for the server's answer
     inline static std::string PING_URL;          ///< the URL to ping; set before the first check
 
-    /// Null while there is none.
     /// Null while no game runs.
     static InternetExtension* getInstance() { return context::AppContext::find<InternetExtension>(); }
 

@@ -4,6 +4,7 @@
 
 #include "board_view/gfx/ArmatureMultilevelGfx.h"
 #include "match3/board/StoneType.h"
+#include "services/sound/Sounds.h"
 
 namespace game::board_view {
 
@@ -15,9 +16,9 @@ public:
     Ref<BaseStoneGfx> clone() const override { return applyBaseCloneParams(make<GnomeGfx>()); }
 
     void explode() override {
-        constexpr int CRIES = 4;
         ArmatureMultilevelGfx::explode();
-        playSound(MultilevelLook::withLevel("gnome_0#", std::min(level(), CRIES)));
+        const services::Sounds::Ids& cries = services::Sounds::GNOME;
+        playSound(cries[static_cast<size_t>(std::clamp(level(), 1, static_cast<int>(cries.size())) - 1)]);
     }
     bool explodeOnTopLayer() const override { return level() == 1; }
 };

@@ -2,12 +2,13 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cctype>
+
 #include "net/ApiConnector.h"
-#include "platform/base/Utf8.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
-#include "platform/util/StringUtils.h"
 #include "player/commands/SupportCommands.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/social/SocialApi.h"
@@ -44,13 +45,14 @@ void SupportUtil::sendLog(std::string_view type, bool withScreenshot) {
     if (getInstance().forbidSendLogs) {
         return;
     }
-    Cc::log(fmt::format("Send log:{}", type));
-    if (ApiConnector* connector = context::AppContext::find<ApiConnector>()) {
-        shell::Repository::getInstance()->additionalDataToLog();
-        connector->callImmediately(*createLogMethod(type, withScreenshot));
-    } else {
+    ApiConnector* const connector = context::AppContext::find<ApiConnector>();
+    if (!connector) {
         getInstance()._postponedTypes.emplace_back(type);
+        return;
     }
+    shell::Repository::getInstance()->additionalDataToLog();
+    Cc::log(fmt::format("Send log:{}", type));
+    connector->callImmediately(*createLogMethod(type, withScreenshot));
 }
 
 void SupportUtil::sendPostponedLogs() {
@@ -98,12 +100,17 @@ void SupportUtil::gotoSupport() {
 
 std::string SupportUtil::createSubject() {
     constexpr std::string_view PLACEHOLDER = "%game_name%";
-    std::string subject = services::T::domainText("support", "subject");
+    const auto isSame = [](unsigned char letter, char wanted) { return std::tolower(letter) == wanted; };
+    const std::string text = services::T::domainText("support", "subject");
     const std::string name = services::T::text("common_game_name");
-    for (size_t at = 0; (at = utf8::lowerCase(subject).find(PLACEHOLDER, at)) != std::string::npos; at += name.size()) {
-        subject.replace(at, PLACEHOLDER.size(), name);
+    std::string subject;
+    std::string_view rest = text;
+    for (auto place = std::ranges::search(rest, PLACEHOLDER, isSame); !place.empty();
+         place = std::ranges::search(rest, PLACEHOLDER, isSame)) {
+        subject.append(rest.begin(), place.begin()).append(name);
+        rest = {place.end(), rest.end()};
     }
-    return subject;
+    return subject.append(rest);
 }
 
 std::string SupportUtil::createBody(std::string_view logUrl, std::string_view socialId, std::string_view deviceId) {

@@ -1,0 +1,16 @@
+#include "player/support/SupportUtil.h"
+
+#include <gtest/gtest.h>
+
+#include "services/text/T.h"
+
+namespace game::player {
+
+TEST(SupportUtilTest, namesTheGameInTheSubject) {
+    services::T::init(R"({"ver": "0.8", "id": "tr", "translations": {
+                          "common_game_name": "Çiftlik", "support_subject": "İstek: %Game_Name%, %game_name%!"}})",
+                      "tr");
+    EXPECT_EQ(SupportUtil::createSubject(), "İstek: Çiftlik, Çiftlik!");
+}
+
+}  // namespace game::player

@@ -26,8 +26,6 @@ void NativePreloader::construct() {
     Cc::log("Data path " + Engine::current().files().folder().string());
     Cc::log("Build version " + services::VersionExtension::buildVersion());
     StartParameters::loadVarsFromEmbedStartVars(_repository->localDataUtil());
-    const Value parameters = StartParameters::getParamsDictionary(_repository->localDataUtil());
-    player::ZARAExtension::getInstance().init(parameters["zaraId"].asString(), parameters["zaraKey"].asString());
     onActivate();
     initialize();
 }
@@ -88,8 +86,7 @@ void NativePreloader::dispatchKeys() const {
 }
 
 void NativePreloader::followPauses() {
-    const engine::Input& input = Engine::current().input();
-    const bool paused = input.paused() || (_gamePaused && !input.resumed());
+    const bool paused = !Engine::current().input().isForeground();
     if (paused != std::exchange(_gamePaused, paused)) {
         player::ZARAExtension::getInstance().onPause(paused);
         if (!paused) {

@@ -7,6 +7,7 @@
 #include "assets/sources/NetworkLoadingItem.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
+#include "player/analytics/trackers/ZARAExtension.h"
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
 #include "shell/config/PlatformInfo.h"
@@ -27,6 +28,7 @@ std::string pingUrl(const std::string& apiHost) {
 }
 
 Value intactParameters(const LocalDataUtil& store) {
+    bool hasReply = false;
     for (const auto& [copy, name] : COPIES) {
         const std::optional<services::LocalResponseData> stored = store.readResponse(NAME, copy);
         if (!stored) {
@@ -36,8 +38,10 @@ Value intactParameters(const LocalDataUtil& store) {
         if (reply["response"].isMap()) {
             return reply["response"];
         }
-        Cc::warn(fmt::format("{} {} is damaged:", name, NAME), stored->json);
+        hasReply = hasReply || reply.isMap();
+        Cc::warn(fmt::format("{} {}:", name, NAME), stored->json);
     }
+    Cc::warn(fmt::format("{}{} is empty!", NAME, hasReply ? "['response']" : ""));
     return {};
 }
 
@@ -61,6 +65,8 @@ void StartParameters::loadVarsFromEmbedStartVars(LocalDataUtil& store) {
         throw std::runtime_error("Use dynamic downloader to download commands from server");
     }
     const Value& parameters = embedded["response"];
+    const Value& id = parameters["zaraId"];  // a text or a number
+    player::ZARAExtension::getInstance().init(id.isNull() ? "" : id.toText(), parameters["zaraKey"].asString());
     store.mode = parameters["mode"].asString();
     Console::instance().opensByGesture = store.mode == "rc" || store.mode == "qa";
     services::InternetExtension::PING_URL = pingUrl(parameters["apiHost"].asString());

@@ -8,8 +8,8 @@ namespace game::app {
 struct StartParameters {
     StartParameters() = delete;
 
-    /// Loads the settings needed before all else from the packaged copy: the server's address, and how saved files are
-    /// named. Throws std::runtime_error if there is no such copy.
+    /// Loads the settings needed before all else from the packaged copy: the server's address, how saved files are
+    /// named, and the keys of the game-services SDK. Throws std::runtime_error if there is no such copy.
     static void loadVarsFromEmbedStartVars(services::LocalDataUtil& store);
 
     /// The parameters for ApplicationConfig: the first copy that has any, preferring an intact one. Null when there is

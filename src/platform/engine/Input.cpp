@@ -101,11 +101,8 @@ void Input::compose(std::string_view text) {
 }
 
 void Input::setForeground(bool foreground) {
-    if (foreground == _foreground) {
-        return;
-    }
+    _paused = _paused || (_foreground && !foreground);
     _foreground = foreground;
-    (foreground ? _resumed : _paused) = true;
 }
 
 void Input::endFrame() {
@@ -120,7 +117,6 @@ void Input::endFrame() {
     _keysReleased = 0;
     _typed.clear();
     _paused = false;
-    _resumed = false;
 
     for (const std::function<void()>& change : std::exchange(_later, {})) {
         change();

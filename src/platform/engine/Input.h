@@ -64,9 +64,9 @@ public:
     void stopTextInput();
     const std::optional<Bounds>& textField() const { return _textField; }
 
-    /// Whether the program left, or came back to, the foreground in this frame.
+    bool isForeground() const { return _foreground; }
+    /// Whether the program left the foreground in this frame, even if it has come back since.
     bool paused() const { return _paused; }
-    bool resumed() const { return _resumed; }
 
     /// Setters through which the window or a test feeds input. Call them between frames. A frame sees each press and
     /// release where it happened: whatever that finger or the mouse does next is deferred to the next frame.
@@ -97,7 +97,6 @@ private:
     std::optional<Bounds> _textField;
     bool _foreground = true;
     bool _paused = false;
-    bool _resumed = false;
     std::vector<std::function<void()>> _later;
 };
 

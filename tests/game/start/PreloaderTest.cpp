@@ -135,6 +135,11 @@ TEST_F(PreloaderTest, tellsOfPausesAndStartsAnewAfterLongOnes) {
         player.game().input().setForeground(true);
         player.game().runFrame(0);
         EXPECT_THAT(std::exchange(listener->heard, {}), ElementsAre(shell::BasePreloaderEvent::ON_PAUSE, back));
+        for (const bool isForeground : {false, true}) {  // too short for a frame in between
+            player.game().input().setForeground(isForeground);
+        }
+        player.game().runFrame(0);
+        EXPECT_THAT(listener->heard, testing::IsEmpty());
         player.seconds(0.2);
         EXPECT_EQ(application.expired(), back == shell::BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT);
     }

@@ -24,7 +24,7 @@ float length(float opposite, float adjacent, float skew) {
 void MatrixHelper::setMatrix(const Matrix& m) {
     const float skewX = angle(-m.c, m.d);
     const float skewY = angle(m.b, m.a);
-    if (std::abs(skewX - skewY) < 0.00001F) {
+    if (isEquivalent(skewX, skewY, 0.00001F)) {
         rotation = skewX;
     }
     scale = {length(m.b, m.a, skewY), length(-m.c, m.d, skewX)};

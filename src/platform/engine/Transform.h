@@ -68,6 +68,7 @@ struct Affine {
         return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
                 b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
+    friend bool operator==(const Affine&, const Affine&) = default;
 };
 
 }  // namespace game::engine

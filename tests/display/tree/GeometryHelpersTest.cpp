@@ -4,6 +4,8 @@
 
 #include "display/tree/MatrixHelper.h"
 #include "display/tree/RectangleUtil.h"
+#include "display/tree/SpriteHelper.h"
+#include "display/tree/TransformExtension.h"
 
 namespace game::display {
 namespace {
@@ -28,6 +30,26 @@ TEST(MatrixHelper, aScaleOfZeroStaysANumber) {
     parts.setMatrix({0, 0, 0, 0, 1, 2});
     EXPECT_EQ(parts.scale, (engine::Vec2{0, 0}));
     EXPECT_EQ(parts.rotation, 0);
+}
+
+TEST(SpriteHelper, tellsWhenItsNodeOrAnAncestorHasMoved) {
+    engine::Node parent;
+    engine::Node node;
+    node.setParent(&parent);
+    const auto helper = make<SpriteHelper>(node);
+    int changes = 0;
+    helper->onTransformChanged = Delegate<void()>::closure(helper.get(), [&] { ++changes; });
+    helper->update();
+    EXPECT_EQ(changes, 0);
+    node.setPosition({1, 2});
+    helper->update();
+    helper->update();
+    EXPECT_EQ(changes, 1);
+    parent.setScale({2, 2});
+    helper->update();
+    EXPECT_EQ(changes, 2);
+    EXPECT_EQ(TransformExtension::LocalTransformPoint(node, {5, 5}), (engine::Vec2{12 + 10, 14 + 10}));
+    EXPECT_EQ(TransformExtension::LocalTransformPoint(parent, {5, 5}), (engine::Vec2{10, 10}));
 }
 
 TEST(RectangleUtil, overlapsOfNextToNothingDontCount) {

@@ -116,7 +116,7 @@ void AppBase::installShell() {
                                                         {this, &AppBase::sceneryErrorHandler});
     _context.add<shell::DisplayState>();
     _context.add<shell::Ticker>()->start();
-    _context.add<shell::FPSCounter>()->start();
+    shell::FPSCounter::getInstance().start();
 
     assets::CoreResourceLoader::onFatalError = {this, &AppBase::onDamagedLibrary};
     assets::CoreResourceLoader::onDecoderError =
@@ -212,7 +212,7 @@ void AppBase::startStateInternal() {
     if (config.isMobile() && !player::SocialApi::getInstance().isLoginedIn()) {
         flow::StateManager::getInstance().manualStateRequest(shell::StateIds::MAIN_MENU, {});
     } else {
-        flow::enterGame(config.autostartLevelFromPreloader() == 1);
+        flow::enterGame(config.autostartLevelFromPreloader());
     }
 }
 

@@ -23,10 +23,10 @@ public:
     };
     static constexpr Tuning DOVIZUDIV{0.34F, 0.51F, 1};
 
-    /// The library must outlive it. Those who test the game can have all that is played logged.
     /// Null while there is none.
     static SoundManager* getInstance() { return context::AppContext::find<SoundManager>(); }
 
+    /// The library must outlive the manager. With `logSounds`, every sound that is played is logged, for testers.
     explicit SoundManager(ISoundLibrary& library, bool logSounds = false, const Tuning& tuning = DOVIZUDIV);
 
     /// Reads the saved on/off settings. Nothing plays before this.

@@ -116,7 +116,7 @@ void AppBase::installShell() {
                                                         {this, &AppBase::sceneryErrorHandler});
     _context.add<shell::DisplayState>();
     _context.add<shell::Ticker>()->start();
-    shell::FPSCounter::getInstance().start();
+    _context.add<shell::FPSCounter>()->start();
 
     assets::CoreResourceLoader::onFatalError = {this, &AppBase::onDamagedLibrary};
     assets::CoreResourceLoader::onDecoderError =

@@ -46,12 +46,14 @@ void SupportUtil::sendLog(std::string_view type, bool withScreenshot) {
         return;
     }
     ApiConnector* const connector = context::AppContext::find<ApiConnector>();
+    if (connector) {
+        shell::Repository::getInstance()->additionalDataToLog();
+    }
+    Cc::log(fmt::format("Send log:{}", type));
     if (!connector) {
         getInstance()._postponedTypes.emplace_back(type);
         return;
     }
-    shell::Repository::getInstance()->additionalDataToLog();
-    Cc::log(fmt::format("Send log:{}", type));
     connector->callImmediately(*createLogMethod(type, withScreenshot));
 }
 

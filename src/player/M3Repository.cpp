@@ -48,7 +48,7 @@ events::EventDispatcher& M3Repository::eventDispatcher() const {
     return *AppContext::current().injector().get<events::EventDispatcher>();
 }
 
-// What the server says.
+// Data from the server.
 
 void M3Repository::setGameConfig(const Value& data) {
     parseEntry("billingItems", [&] { BillingItemManager::getInstance().parse(listEntry(data, "billingItems")); });

@@ -28,7 +28,7 @@ public:
     /// The application's shared dispatcher, on which GameEvents and most UIEvents travel.
     events::EventDispatcher& eventDispatcher() const;
 
-    // What the server says.
+    // Data from the server.
 
     /// Takes the "response" of "config.game".
     void setGameConfig(const Value& data);
@@ -80,7 +80,7 @@ public:
     /// Has all top lists loaded anew when they are next asked for.
     void resetTops();
 
-    /// Not while a level is being played.
+    /// False while a level is being played.
     bool isSoftUpdateWindowAllowedToShowNow() const override;
     /// New content ("static_reload") is only offered to a player who is one location before the end of the map.
     bool openSoftUpdate(std::string_view updateType) override;

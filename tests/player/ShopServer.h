@@ -26,7 +26,7 @@ public:
 
     /// How often a command has arrived.
     int count(std::string_view command) const;
-    /// The parameters with which it came last; null if it never did.
+    /// The parameters of the latest command of this name; null if none has arrived.
     Value lastParams(std::string_view command) const;
 
     int coins = 500;

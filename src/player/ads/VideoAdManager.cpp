@@ -108,7 +108,7 @@ bool VideoAdManager::showVideoAdv(std::string_view userId, std::string_view bill
 }
 
 void VideoAdManager::internalAdCallback(const std::string& provider, bool watched) {
-    // The callback may start the next video.
+    // The member is cleared first, because the callback may start the next video.
     if (std::optional<RunningVideo> ended = std::exchange(_running, std::nullopt)) {
         ended->silence.release();
         ended->callback(provider, watched);

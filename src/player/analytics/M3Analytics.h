@@ -4,11 +4,11 @@
 
 namespace game::player {
 
-/// Words the areas of events.
+/// Composes the areas with which events are reported.
 struct M3Analytics {
     M3Analytics() = delete;
 
-    /// With the player's test group: "Group2:Level_007".
+    /// The area of a level, with the player's test group: "Group2:Level_007".
     static std::string areaLevel(int level);
     /// "Location_012".
     static std::string areaLocation(int locationId);

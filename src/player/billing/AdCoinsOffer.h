@@ -11,14 +11,14 @@ public:
     explicit AdCoinsOffer(Value data = {}) : _firstRecord(std::move(data)) {}
     void construct() override { update(std::exchange(_firstRecord, {})); }
 
-    /// Counts that the record lacks stay. Without a record the offer is disabled.
+    /// Counts that the record lacks keep their values. Without a record the offer is disabled.
     void update(const Value& data);
 
     /// Null where the catalogue lacks it.
     static Ref<BillingItem> billingItem();
     /// The offer is made to this player, and an ad network has a video.
     bool isEnabled() const;
-    /// Also, the current block isn't used up.
+    /// The offer is enabled, and the current block of videos isn't used up.
     bool canSeeVideo() const;
 
     void showVideo(Delegate<void()> onSuccess);

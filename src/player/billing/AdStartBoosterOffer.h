@@ -9,7 +9,7 @@ class AdStartBoosterOffer : public Object {
 public:
     explicit AdStartBoosterOffer(const Value& data = {}) { update(data); }
 
-    /// Counts that the record lacks stay. Without a record the offer is disabled.
+    /// Counts that the record lacks keep their values. Without a record the offer is disabled.
     void update(const Value& data) {
         _enabled = data.isMap();
         _viewedCount = data["viewedCount"].asInt(_viewedCount);

@@ -30,7 +30,7 @@ public:
     int testAB() const { return number("testAB"); }
     int profileGroup() const { return number("profileGroup"); }
     const std::string& country() const { return _record["country"].asString(); }
-    /// Within an offer of several stages.
+    /// The item's stage within an offer of several stages.
     int stage() const { return number("stage"); }
 
     // How a shop's tile looks.
@@ -51,7 +51,7 @@ public:
     const RewardData& reward() const { return _reward; }
     bool hasRewardData() const { return _record["reward"].isMap(); }
 
-    /// From the "buy" action, or else from the fixed rewards.
+    /// The reward of this name from the "buy" action, or else from the fixed rewards.
     std::optional<Reward> getReward(std::string_view name) const;
     bool hasReward(std::string_view name) const { return getReward(name).has_value(); }
     int getRewardCount(std::string_view name) const { return getReward(name).value_or(Reward()).count; }
@@ -92,12 +92,12 @@ public:
     int priceVkOld() const { return number("priceVkOld"); }
     int priceOk() const { return number("priceOk"); }
     int priceOkOld() const { return number("priceOkOld"); }
-    /// Of the price on the web; empty for the player's own currency.
+    /// The currency of the price on the web; empty for the player's own currency.
     const std::string& currency() const { return _record["currency"].asString(); }
     bool isMobilePricepoint() const { return !_record["pricepoint_id"].isNull(); }
     const std::string& pricepointId() const { return _record["pricepoint_id"].asString(); }
 
-    // What the store says, asked anew each time.
+    // The prices that the store names, asked anew each time.
 
     float localizedPrice() const { return priceData().localizedPrice; }
     float localizedOldPrice() const { return priceData().localizedOldPrice; }

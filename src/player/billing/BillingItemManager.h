@@ -20,7 +20,7 @@ public:
     /// Replaces the catalogue. Throws std::invalid_argument for a malformed item, and then changes nothing.
     void parse(const Value& catalogue);
 
-    /// Of two items with one name, the later.
+    /// The item of this name; if two items have it, the later one.
     Ref<BillingItem> getItemById(std::string_view name) const;
 
     // Selections for a player: the items for the A/B group and the price group, or else those for any A/B group, for

@@ -12,7 +12,8 @@
 namespace game::player {
 
 bool creditPurchase(const BillingItem& item, const std::string& paymentId, const Value& clientParams) {
-    // More than the catalogue has products, of each of which one payment at most can be pending.
+    // Number of payment ids that the user record keeps. Each product can have one pending payment at most, and the
+    // catalogue has fewer products than this.
     constexpr size_t paymentsKept = 100;
 
     LocalUserProcessor& user = LocalUserProcessor::instance();
@@ -27,7 +28,7 @@ bool creditPurchase(const BillingItem& item, const std::string& paymentId, const
     payments.emplace_back(paymentId);
     user.updateParam(CREDITED_PAYMENTS_KEY, Value::list(std::move(payments)));
 
-    // Dice are left to the server: a draw outside a command would put the shared generator out of step.
+    // Rewards with dice are left to the server: a draw outside a command would put the shared generator out of step.
     if (const RewardAction* action = item.reward().getActionNyName(RewardAction::BUY); action && !action->needRoll()) {
         const int multiplier = clientParams[BillingItem::MULTIPLIER_PARAM].asInt(1);
         RewardManager::getInstance().processDrop(item.reward(), RewardAction::BUY, multiplier);

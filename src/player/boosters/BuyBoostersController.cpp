@@ -103,7 +103,7 @@ void BuyBoostersController::billingSuccessEventHandler(const BillingApiSuccessDa
 }
 
 void BuyBoostersController::billingEventFailHandler(std::string_view reason) {
-    // After these two the player has been to the coin shop; the booster wasn't bought in either case.
+    // For both reasons the player has been sent to the coin shop. The booster wasn't bought in either case.
     if (reason == BillingFailure::COINS_CANCEL) {
         sendFunnelStep("Purchases:Boost:Fail");
     } else if (reason == BillingFailure::COINS_SUCCESS) {

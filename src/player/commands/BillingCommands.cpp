@@ -24,7 +24,7 @@ std::string receiptCheckName() {
     return STORES.at(platform) + ".verifyPurchase";
 }
 
-/// Empty for an unknown provider.
+/// The command that confirms a watched video of this ad network; empty for an unknown network.
 std::string videoCheckName(std::string_view provider) {
     static const std::map<std::string_view, std::string> PROVIDERS = {{"amazonAds", "amazon"},
                                                                       {"audienceNetwork", "fbAudience"},

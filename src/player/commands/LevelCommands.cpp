@@ -143,7 +143,8 @@ void MethodLevelBegin::beginLocally() {
 }
 
 void MethodLevelBegin::checkServerResponse(Value& /*reply*/) {
-    // The reply may come seconds later. By then the mark may stand for a result that hasn't reached the server.
+    // The reply may come seconds later. If another level command is queued by then, the level stays marked for the
+    // upload, because the mark may stand for a result that hasn't reached the server.
     const auto isQueued = [](const char* name) { return api().hasMethod(name, true); };
     if (!isQueued("level.begin") && !isQueued("level.end") && !isQueued("level.close")) {
         M3LocalLevelsProcessor::instance().setNeedSync(_params["lv"].asInt(), false);
@@ -258,7 +259,7 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
         Farm::getInstance().decrementSync();
     }
     Value response = reply["response"];
-    // The device's farm has this level's reward, and also the changes that a running farm sync holds back.
+    // The reply gets the device's farm, with this level's reward and the changes that a running farm sync holds back.
     if (const Value& farm = _cachedResponse["builder"]; farm.isMap() && response.isMap()) {
         mergeEntries(farm.clone(), mapAt(response, "builder"));
     }
@@ -271,13 +272,13 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
                                  _params["loseAttempts"].asInt(), _params["freezeAttempts"].asInt());
         response.set("openedLv", levels.openNextLevel(_level));
     }
-    // While an upload is still owed, the marks tell what belongs into it.
+    // While an upload is still due, the records keep their marks, which tell what the upload must contain.
     if (ended.isMap() && !LocalSyncProcessor::instance().needSync()) {
         M3LocalSyncModule::instance().makeLevelsAndLocationsSynced();
     }
 }
 
-// The others.
+// The other commands.
 
 MethodLevelClose::MethodLevelClose(int level, int loseAttempts, int freezeAttempts)
     : Method("level.close", {{"lv", level}, {"loseAttempts", loseAttempts}, {"freezeAttempts", freezeAttempts}}) {

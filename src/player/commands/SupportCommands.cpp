@@ -17,7 +17,7 @@ using shell::ApplicationConfig;
 
 namespace {
 
-/// Empty where it can't be read: a log must go out also when the disk has failed.
+/// The device's id; empty where it can't be read, because a log must be sent even if the disk has failed.
 std::string deviceIdForLog() {
     try {
         return engine::Engine::current().device().id();

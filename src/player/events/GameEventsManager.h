@@ -33,7 +33,7 @@ public:
     Ref<UserGameEvent> getEvent(std::string_view name) const;
     /// Sorted by the time left; one without end counts as 0.
     Events getActiveEvents() const;
-    /// Those whose reward waits to be claimed.
+    /// The events whose reward waits to be claimed.
     Events getCompletedEvents() const;
     /// The first event that is played in this location, or null.
     Ref<UserGameEvent> getLocationEventByLocationId(int locationId, bool onlyActive) const;

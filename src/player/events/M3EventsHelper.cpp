@@ -61,7 +61,7 @@ Value effectSettings(std::string_view id) {
     return Value::map({{"id", id}});
 }
 
-/// Null for an unknown name.
+/// The settings of the level goal with this name; null for an unknown name.
 Value settingsForGoalName(std::string_view name) {
     if (const GoalNames* row = findGoalName(effectsBySubType, name)) {
         return Value::map(

@@ -13,7 +13,8 @@ class M3EventsManagerModule : public M3TaskManagerModule {
 public:
     // The types of the goals that it feeds.
 
-    /// The level counter that the goal names, of a won level; on the newest level times the event's "multiplier".
+    /// Gains the level counter that the goal names, for each won level. On the player's newest level the gain is
+    /// multiplied by the event's "multiplier".
     static constexpr const char* FIELD_GOAL = "m3field";
     /// Wins of the next level in the event's own location. A loss may take levels back.
     static constexpr const char* LOCATION_GOAL = "m3location";

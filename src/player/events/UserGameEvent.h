@@ -18,7 +18,7 @@ struct EventLeaderboardUser {
     std::string user;
     int totalScore = 0;
     int position = 0;
-    /// What the "finish" reward is compared with.
+    /// The place and the league with which the "finish" reward is chosen.
     int rewardPlace = 0;
     int rewardLeague = 0;
     std::string photoUrl;

@@ -18,7 +18,7 @@ using match3::LocationData;
 
 namespace {
 
-/// What the names of a location's pictures end with. Bonus locations share theirs.
+/// The ending of the names of the location's pictures. All bonus locations share their pictures.
 std::string pictureIdOf(const LocationData& location) {
     return location.isBonus ? "bonus" : location.assetId;
 }

@@ -60,7 +60,7 @@ public:
 private:
     void unlockLocationAssets(const std::string& lockKey, const std::string& sceneryPath);
 
-    /// By the asset id of the group's first location.
+    /// The files of each map view, by the asset id of the group's first location.
     std::map<std::string, LocationConfiguration> _configuration;
     /// The number of holds, by lock key.
     std::map<std::string, int> _lockData;

@@ -35,7 +35,8 @@ RewardItem firstItem(const RewardData& reward, std::string_view action, std::str
     return {};
 }
 
-/// The roll without the unique farm objects that the player owns or has just been dropped. The dice ranges close up.
+/// The roll without the unique farm objects that the player owns or has just been dropped. The dice ranges of the other
+/// items are shifted to close the gaps.
 RewardRoll filterUniqueItems(const RewardRoll& roll, const RewardResults& localResult,
                              const RewardResults& globalResult) {
     RewardRoll filtered;
@@ -73,9 +74,10 @@ void sendDropAnalytics(const RewardResults& drop) {
 
 }  // namespace
 
-/// What one drop or listing shares with the drops nested in it.
+/// The state that a drop, or a listing of rewards, shares with the drops nested in it.
 struct RewardManager::Dropping {
-    /// Calls visit `times` times with the action that the nested definition has for the outer one, within the limits.
+    /// Calls `visit` once for each unit of the entry, with the nested definition's action that corresponds to the outer
+    /// one. Stops with an error when the nesting gets too deep, or has too many drops.
     template <class Visit>
     void expand(const RewardData& nested, const RewardAction& outer, const RewardResult& entry, int depth,
                 Visit visit) {

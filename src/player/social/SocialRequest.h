@@ -29,7 +29,7 @@ public:
     SocialRequest() = default;
     SocialRequest(std::string recipients, std::string text, std::string ref, std::string key, Callback done = {});
 
-    /// For reporting a request that was not sent through the usual callback.
+    /// A failed request, for reporting one that was not sent through the usual callback.
     static Ref<SocialRequest> buildFailRequest() { return make<SocialRequest>(); }
 
     bool succeeded() const { return result == SocialResult::SUCCESS; }

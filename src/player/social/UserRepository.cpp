@@ -26,7 +26,7 @@ Ref<SocialUser> UserRepository::findUser(std::string_view id) const {
     if (!found) {
         return nullptr;
     }
-    // Not counted: the repository outlives everything that holds a friend.
+    // A Ref without ownership: the repository outlives everything that holds a friend.
     SocialUser& player = shell::Repository::getInstance()->socialUser;
     return id == player.userId ? Ref<SocialUser>(Ref<void>(), &player) : *found;
 }

@@ -34,7 +34,7 @@ public:
     IStore& store() const { return *_store; }
     void setCallbacks(SuccessCallback onSuccess, FailCallback onFail);
 
-    /// For the next initProductList().
+    /// Adds a product for the next initProductList().
     void addProduct(const std::string& gameId, bool consumable, int referencePrice);
     void initProductList();
     bool initialized() const { return _initialized; }
@@ -79,7 +79,7 @@ private:
     int _retryCount = 0;
     OrderedMap<std::string, StoreProduct> _ownProducts;  // pending, by game id
     std::map<int, std::string> _usdToProduct;            // game ids by US cents
-    /// By game id: ends the wait for a store that never answers.
+    /// The tweens that end the wait for a store that never answers, by game id.
     std::map<std::string, tween::Tween> _purchaseTimeouts;
 };
 

@@ -25,7 +25,7 @@ using shell::ApplicationConfig;
 
 namespace {
 
-/// For a deployment whose start parameters name no "supportEmail".
+/// The address for a deployment whose start parameters name no "supportEmail".
 constexpr const char* DEFAULT_SUPPORT_EMAIL = "support@example.com";
 
 Ref<net::ImmediatelyMethod> createLogMethod(std::string_view type, bool withScreenshot) {

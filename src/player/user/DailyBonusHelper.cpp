@@ -103,7 +103,7 @@ void DailyBonusHelper::getRewards(Delegate<void()> callback, Claim claim) {
     _claim = std::move(claim);
     Cc::log(fmt::format("Daily  bonus getRewards sendRequest:{}, friendId :{}, Platform:{}", _claim.sendRequest,
                         _claim.friendId, PlatformInfo::getSocialPlatform()));
-    // No reply will take the wait screen down once the claim of this run has gone out.
+    // If this run's claim has been sent already, no reply would come that removes the wait screen.
     if (needLockScreen() && !_sendedRequest) {
         _waitScreen = holdWaitScreen();
     }
@@ -117,7 +117,7 @@ void DailyBonusHelper::getRewards(Delegate<void()> callback, Claim claim) {
              /*forceRequestBox=*/true,
              {this, &DailyBonusHelper::friendRequestCallback}});
     }
-    // On this platform's phones the claim doesn't wait for the friend's request.
+    // Where no wait screen is shown, a phone claims the bonus at once and doesn't wait for the friend's request.
     if (!sharesWithFriend || (!needLockScreen() && shell::ApplicationConfig::getInstance().isMobileOrMobileCanvas())) {
         requestWithoutFriend();
     }

@@ -33,7 +33,7 @@ void advanceUnlimitedLife(UserLives& lives, double now) {
     lives.removeUnlimitedLife();
     M3LocalUserModule::instance().setUnlimitedLifeExpirationTimer(0);
     M3Repository::getInstance().dispatchUserUpdate();
-    // The player is only told when the shop has more to offer.
+    // The player is only told of the end when the shop offers more unlimited lives.
     const int testAB = shell::ApplicationConfig::getInstance().testAB();
     if (BillingItemManager::getInstance().getUnlimitedLivesOffer(testAB, User::instance().shopProfileGroup())) {
         M3Repository::getInstance().dispatchEvent(UserEvent(UserEvent::UNLIMITED_LIVES_EXPIRED));

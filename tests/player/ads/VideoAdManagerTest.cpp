@@ -21,7 +21,7 @@ using Answers = std::vector<std::string>;
 
 constexpr double FADE = 2;  // seconds, at most
 
-/// Has any music that is asked for.
+/// A sound library that has any music that is asked for.
 struct AnyMusic : services::ISoundLibrary {
     void useSound(const std::string&) override {}
     Ref<services::SoundExt> getSound(const std::string&) override {
@@ -50,7 +50,7 @@ struct AdViewer {
         return VideoAdManager::getInstance();
     }
     static StandInAdsSdk& sdk() { return AppContext::get<StandInAdsSdk>(); }
-    /// Waits for the music to fade first.
+    /// Whether music can be heard, once it has had the time to fade.
     bool hearsMusic() {
         game.player().seconds(FADE);
         return SoundManager::getInstance()->playback().track("map")->volume() > 0;

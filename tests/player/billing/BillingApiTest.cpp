@@ -37,7 +37,7 @@ protected:
         buyer->buy(item);
         settle();
     }
-    /// What the buyer has heard, once nothing of the purchase is left.
+    /// What the buyer's callbacks have reported. Also expects that nothing of the purchase is left.
     Texts outcome() {
         EXPECT_EQ(game.dialogs.waitScreenHolds, 0);
         EXPECT_FALSE(BillingApi::getInstance().hasActiveTransactions());
@@ -197,7 +197,7 @@ TEST_F(BillingApiTest, APaymentThatTheStoreReportsAgainIsNotCreditedAgain) {
     settle();
     ASSERT_EQ(pendingInStore(), 0U);
 
-    // As if the game had ended between saving the credit and confirming it.
+    // The store's file looks as if the game had ended between saving the credit and confirming it.
     game.player().game().files().write(StandInStore::FILE_NAME, unconfirmed);
     game.restart();
     server.connect(game);

@@ -52,7 +52,7 @@ TEST_F(RewardManagerTest, ChangesNothingWhenTheCostsOfAllRollsTogetherAreTooHigh
 }
 
 TEST_F(RewardManagerTest, DrawsOneDicePerRollAndThoseOfLootboxesAfterwards) {
-    // Each roll tells its dice value by the quantity that it grants.
+    // Each roll grants as many items as its dice value, so that the drop shows the dice.
     const auto rollOf = [](const char* item) {
         Value items = Value::list();
         for (int dice = 0; dice < 100; ++dice) {
@@ -104,7 +104,7 @@ TEST_F(RewardManagerTest, AUniqueRollLeavesOutWhatWasDroppedAlready) {
                                R"(, {"item": "paw", "q": 1, "min": 99, "max": 99}]}])")),
               json(R"({"statue": 1, "paw": 1})"));
 
-    // Nothing is left of this dice, so none is drawn.
+    // The statue takes up the whole range of this dice, so without it no dice is drawn.
     const int seed = diceSeed();
     EXPECT_EQ(dropOf(buyAction(first + R"({"roll": 98, "unique": true, "items": [)" + statue +
                                R"(, {"item": "paw", "q": 1, "min": 0, "max": 200}]}])")),

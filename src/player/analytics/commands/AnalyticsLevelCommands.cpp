@@ -26,7 +26,7 @@ using shell::FPSCounter;
 
 namespace {
 
-// The numbers that the ends of a level have among the steps of its tutorial.
+// The step numbers under which a level's completion and its end are reported among the steps of its tutorial.
 constexpr int TUTORIAL_STEP_COMPLETE = 98;
 constexpr int TUTORIAL_STEP_END = 99;
 

@@ -39,7 +39,7 @@ void trackLoseReasons(const match3::LevelCounter& counter, const match3::LevelRe
                 need += goal->getCount();
             }
         }
-        // The count of a water goal is the most that may be left.
+        // A water goal is reached when at most `need` is left, so the comparison below is reversed.
         if (goalType == "water") {
             std::swap(has, need);
         }

@@ -241,7 +241,7 @@ std::vector<SessionEndField> SessionManager::savedFields() const {
 void SessionManager::saveSessionEnd() const {
     for (const SessionEndField& field : savedFields()) {
         const Value value = field.key == REPLAY_FIELD ? Value(_replay) : _sessionEndParams[field.key];
-        // What an earlier session saved must not be taken for this one's.
+        // A missing value is deleted, so that one of an earlier session isn't reported with this one.
         value.isNull() ? LocalData::getInstance().deleteKey(storedFieldName(field)) : storeField(field, value);
     }
 }

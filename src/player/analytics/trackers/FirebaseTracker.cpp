@@ -17,7 +17,7 @@ constexpr size_t MAX_PARAMS = 25;
 constexpr size_t MAX_PARAM_LENGTH = 100;
 constexpr const char* FIREBASE_FAILURE = "Firebase error: ";
 
-/// Once per installation, whoever plays.
+/// Events that are sent only once per installation, whichever player causes them.
 constexpr std::string_view ONCE_EVENTS[] = {FirebaseEvents::TUTORIAL_BEGIN, FirebaseEvents::TUTORIAL_COMPLETE,
                                             FirebaseEvents::TUTORIAL_SKIP, FirebaseEvents::FIRST_LOSE,
                                             FirebaseEvents::FIRST_DIE};

@@ -14,7 +14,7 @@ void GameAnalyticsTracker::configure() {
     if (!isAllowed || config.analyticsSecretKey().empty() || config.analyticsGameKey().empty()) {
         return;
     }
-    // Without the system's version, so that an update of the system doesn't make a new player.
+    // The user id leaves out the system's version, so that an update of the system doesn't make a new player.
     const std::string userId = config.isMobile() ? std::string(shell::PlatformInfo::RUNTIME_PLATFORM) + config.userId()
                                                  : config.network() + config.socialId();
     callSdk("GameAnalytics error: ", [&] {

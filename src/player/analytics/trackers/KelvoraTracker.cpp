@@ -32,7 +32,7 @@ constexpr const char* RECORD_OWNER = "userId";
 KelvoraTracker::KelvoraTracker() : _offlineEvents(make<OfflineEvents>("kelvora_cookie", "kelvora_events")) {}
 
 void KelvoraTracker::dispose() {
-    storeAll(_postedNew);  // if they did arrive, the collector knows them again by their ids
+    storeAll(_postedNew);  // if they did arrive, the collector recognises the repeated records by their ids
     storeAll(_queueEvents);
     _offlineEvents->dispose();
 }

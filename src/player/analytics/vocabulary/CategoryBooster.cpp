@@ -18,7 +18,7 @@ void CategoryBooster::buyBoosterClear() {
 }
 
 std::string CategoryBooster::buyBoosterEvent() const {
-    // In the order of Place.
+    // The reported names, in the order of the enum Place.
     constexpr std::string_view PLACES[] = {"UNKNOWN",       "Map",           "WhilePlaying",    "LoseDialog",
                                            "FortuneDialog", "BestBuyDialog", "ShopCoinsDialog", "ReqPanel"};
     return fmt::format("Boost:PlaceOfPurchase:{}:{}", PLACES[static_cast<size_t>(_boosterPlace)], _boosterName);

@@ -36,7 +36,7 @@ void CategoryTutorial::sendLevelEvent(int level, int step, std::string_view desc
         getInstance().started = true;
     }
     trackTutorialStep(fmt::format("Level{:02}", level), step, description, value);
-    // These are named events of every level already.
+    // Every level already reports these three as named events of their own.
     if (description == "LevelStart" || description == "LevelEnd" || description == "LevelComplete") {
         return;
     }

@@ -30,7 +30,7 @@ namespace {
 constexpr const char* USER_FRIENDS = "user_friends";
 constexpr int MOST_PROFILE_RETRIES = 2;
 
-/// Nothing for a record that can't be a user.
+/// Reads a user record of the Graph API; nothing if it can't be one.
 std::optional<shell::SocialUser> parseGraphProfile(const Value& data) {
     if (!data.isMap() || !(data["currency"].isNull() || data["currency"].isMap())) {
         return std::nullopt;

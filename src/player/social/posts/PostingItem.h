@@ -12,9 +12,9 @@ struct PostingTranslation {
     static PostingTranslation literal(std::string text) { return {std::move(text), {}, true}; }
     static PostingTranslation literal(int64_t number) { return literal(std::to_string(number)); }
 
-    /// In the player's language.
+    /// The text in the player's language.
     std::string text() const;
-    /// For the server that renders shared stories: the key, then each parameter in parentheses.
+    /// The text for the server that renders shared stories: the key, then each parameter in parentheses.
     std::string encoded() const;
 
     std::string textKey;

@@ -79,7 +79,7 @@ void Postings::postWinLevel(const UserLevel& userLevel, int finalScore, const st
     Analytics::trackDesign("Viral:LevelResultsWallPost:Proposed", 1, area);
 }
 
-/// Bonus locations share a picture. They are counted from the one of the second location.
+/// All bonus locations share a picture. Their numbers begin with 1 at the second location, because the first has none.
 PostingItem Postings::getLocationCompletePosting(const match3::LocationData& location) {
     const PostingTranslation title =
         location.isBonus ? PostingTranslation{"locationCompleteDialog_candyfactory_title",

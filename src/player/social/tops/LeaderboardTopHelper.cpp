@@ -134,7 +134,7 @@ void LeaderboardTopHelper::checkComebackLeaders(TopHelper& top, Hold& waiting) {
                          }));
 }
 
-/// Shows the best place of the quest that the player was outside of before the climb, and is inside of now.
+/// Announces the best of the quest's places that the player has reached with the last climb, if there is one.
 void LeaderboardTopHelper::checkData(const TopHelper& top, bool friends) {
     const Ref<LeaderboardQuest>& quest = M3User::instance().leaderboardQuest();
     if (!top.userInfo() || !quest || !canShowWindows()) {

@@ -73,7 +73,7 @@ void BuilderField::dispose() {
     if (const Ref<BaseTool> tool = std::exchange(_currentTool, nullptr)) {
         tool->destroy();
     }
-    // Before their layers, so that they can still take their scaffolds and overlays away.
+    // The objects are disposed before the field's layers, because they remove their scaffolds and overlays from them.
     for (const Ref<BuilderObjectBase>& object : std::vector(_allObjects)) {
         object->dispose();
     }
@@ -194,7 +194,7 @@ void BuilderField::advanceTime(float time) {
 
 void BuilderField::tick() {
     _timer = 0;
-    // By index, because a tick may add or remove pieces of a scaffold.
+    // The loop goes by index, because a tick may add or remove pieces of a scaffold.
     for (size_t i = 0, count = _allObjects.size(); i < std::min(count, _allObjects.size()); ++i) {
         const Ref<BuilderObjectBase> object = _allObjects[i];
         object->tick();

@@ -113,7 +113,7 @@ public:
     Ref<BuilderObjectBase> lastSelectedObject() const { return ifOnField(_lastSelected); }
     void setLastSelectedObject(const Ref<BuilderObjectBase>& object);
     Ref<BuilderObjectBase> lastHighlightedObject() const { return ifOnField(_lastHighlighted); }
-    /// Takes the arrow from the previous one.
+    /// Moves the arrow to this object: the previous one loses it.
     void setLastHighlightedObject(const Ref<BuilderObjectBase>& object);
 
     // Characters, by their names. One with the plain tag "character" stands in for any that is missing.

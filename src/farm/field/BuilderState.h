@@ -68,7 +68,7 @@ public:
     /// Moves just far enough to bring the building out from under the panels.
     virtual void scrollBuildingOnBounds(BuilderObjectBase& /*building*/) {}
     void scrollZoom(float zoom, bool animate = false, float seconds = SCROLL_SECONDS);
-    /// From the building layer's coordinates to those of the camera's content.
+    /// Converts a point of the building layer into the coordinates of the camera's content.
     static Point isoLayerToScroll(Point point) { return point + BuilderField::ISO_POSITION; }
     void activateScroll();
     void deactivateScroll(int reasonDebugCode);

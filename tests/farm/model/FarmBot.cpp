@@ -86,7 +86,7 @@ std::vector<Ref<FarmBuilding>> producersOf(const ContractData& contract) {
     return producers;
 }
 
-/// Null while the farm can't make the item.
+/// The contract that makes the item; null while the farm can't make it.
 const ContractData* contractFor(std::string_view item) {
     for (const ContractData* contract : farmConfig().listContractsData.all()) {
         if (contract->produceRewardItem.itemName == item) {

@@ -38,7 +38,7 @@ public:
     /// The names of the tasks, goods, upgrades, collections and zones that it has yet to get, and of the next level.
     std::vector<std::string> remaining() const;
 
-    /// By farm level.
+    /// The milestones, by farm level.
     std::map<int, Milestone> milestones;
     Milestone now() const;
 

@@ -14,10 +14,10 @@ namespace game::test {
 ///     2}})");
 class HeadlessFarm : public HeadlessPlayer {
 public:
-    /// With the game's own farm.
+    /// Starts with the game's own farm.
     HeadlessFarm() : HeadlessFarm(Options()) {}
     explicit HeadlessFarm(Options options);
-    /// With these objects "builder" in the configuration and in the user record.
+    /// Starts with these objects "builder" in the configuration and in the user record.
     HeadlessFarm(std::string_view configuration, std::string_view farm);
 
     static farm::FarmGameConfig& config() { return farm::FarmGameConfig::instance(); }

@@ -13,7 +13,7 @@ public:
 
     SmallFarm() : HeadlessFarm(options()) {}
 
-    /// For other fixtures, such as ConnectedPlayer.
+    /// The farm's options for other fixtures, such as ConnectedPlayer.
     static Options options();
 
     /// Queues the command, and returns whether it was dropped without a word to its callback.

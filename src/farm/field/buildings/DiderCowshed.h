@@ -4,7 +4,7 @@
 
 namespace game::farm {
 
-/// Has no contracts of its own: its overlay and its dialog show those of its animals.
+/// The cowshed. It has no contracts of its own: its overlay and its dialog show those of its animals.
 class DiderCowshed : public DiderFactoryBase {
 public:
     using DiderFactoryBase::DiderFactoryBase;
@@ -17,7 +17,7 @@ private:
     Ref<BaseObjectUI> createUI() override;
 };
 
-/// Runs one contract at a time, and passes taps and changes on to the building that its "parentId" names.
+/// An animal. It runs one contract at a time, and passes taps and changes on to the building that its "parentId" names.
 class CowshedAnimal : public FactoryBase {
 public:
     explicit CowshedAnimal(Ref<FarmBuilding> data);

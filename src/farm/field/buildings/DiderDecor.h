@@ -19,7 +19,7 @@ public:
     void tick() override;
     void change() override;
     bool isDecor() const override { return true; }
-    /// Without the scaffold's fall and the camera's scene.
+    /// Finishes the construction without the scaffold's fall and the camera's scene.
     void finishBuild() override;
     /// Zooms out until its whole group fits.
     bool scrollToBuilding() override;

@@ -18,7 +18,7 @@ public:
 
     /// Returns false if it has no dialog.
     virtual bool openDialog(bool /*isOnTop*/) { return false; }
-    /// Moves the camera to it if it has something to collect, or no dialog.
+    /// Opens the dialog. If there is something to collect, or no dialog, it moves the camera to the building instead.
     Shown openDialogOrShowOnMap(bool isOnTop);
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace game::farm {
 
-/// Opens its dialog also during an upgrade, until that waits to be finished.
+/// A tap opens the building's dialog, also during an upgrade, but not while the upgrade waits to be finished.
 class DialogBuilding : public DovizUdivBuilding {
 public:
     using DovizUdivBuilding::DovizUdivBuilding;
@@ -56,7 +56,7 @@ private:
     void openDialog() override;
 };
 
-/// At its first level it points an arrow at itself while an upgrade waits to be finished.
+/// The main house. At its first level it points an arrow at itself while an upgrade waits to be finished.
 class DiderMainHouse : public DialogBuilding {
 public:
     using DialogBuilding::DialogBuilding;
@@ -89,7 +89,7 @@ private:
     bool _haveSlots = false;
 };
 
-/// Takes fulfilled orders away. It has no overlay.
+/// The carriage that takes fulfilled orders away. It has no overlay.
 class CarriageBuilding : public DovizUdivBuilding {
 public:
     using DovizUdivBuilding::DovizUdivBuilding;

@@ -1,4 +1,4 @@
-// The further pieces of a place that consists of several: they take their look from its main object.
+// Some places to build on consist of several pieces. These are the further pieces, which look like the main one.
 #pragma once
 
 #include "farm/field/buildings/plots.h"

@@ -5,7 +5,7 @@
 
 namespace game::farm {
 
-/// Around the beds.
+/// The fence around the beds.
 class DiderFence : public DovizUdivBuilding {
 public:
     using DovizUdivBuilding::DovizUdivBuilding;
@@ -22,7 +22,7 @@ private:
     Ref<BaseObjectView> createView() override;
 };
 
-/// Beside the well.
+/// The river beside the well.
 class DiderRiver : public DovizUdivBuilding {
 public:
     using DovizUdivBuilding::DovizUdivBuilding;
@@ -31,7 +31,7 @@ private:
     Ref<BaseObjectView> createView() override;
 };
 
-/// Sorted behind whoever walks over it.
+/// The bridge, which is sorted behind whoever walks over it.
 class DiderBridge : public DovizUdivBuilding {
 public:
     explicit DiderBridge(Ref<FarmBuilding> data);
@@ -40,7 +40,7 @@ private:
     Ref<BaseObjectView> createView() override;
 };
 
-/// Where the animals stand. A tap on it is one on the cowshed.
+/// The land where the animals stand. A tap on it counts as a tap on the cowshed.
 class DiderCowshedGrassland : public DovizUdivBuilding {
 public:
     explicit DiderCowshedGrassland(Ref<FarmBuilding> data);
@@ -50,7 +50,7 @@ private:
     Ref<BaseObjectView> createView() override;
 };
 
-/// Lies across a road until the player clears it away.
+/// An obstacle that lies across a road until the player clears it away.
 class DiderZoneBlocker : public DovizUdivBuilding {
 public:
     explicit DiderZoneBlocker(Ref<FarmBuilding> data);

@@ -6,8 +6,8 @@
 
 namespace game::farm {
 
-/// Stands where its configuration says, at first on a fake record. While its building's requirements aren't met, a tap
-/// shows a tooltip.
+/// A slot, which stands where its configuration says. Its record is a fake one until the player builds there. While the
+/// building's requirements aren't met, a tap shows a tooltip.
 class DovizUdivSlot : public DovizUdivBuilding {
 public:
     explicit DovizUdivSlot(Ref<FarmBuilding> data);

@@ -13,7 +13,7 @@ private:
     Ref<BaseObjectView> createView() override;
 };
 
-/// Rests for a few seconds, walks to some road cell that isn't under fog, and rests again.
+/// A chicken: it rests for a few seconds, walks to some road cell that isn't under fog, and rests again.
 class TestChicken : public MovableBase {
 public:
     explicit TestChicken(Ref<FarmBuilding> data);

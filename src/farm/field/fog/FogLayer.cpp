@@ -26,7 +26,7 @@ void FogLayer::revealInitalZones() {
 }
 
 void FogLayer::createFog() {
-    constexpr float FOG_PIXEL = 16;  // in the field's pixels, as the next
+    constexpr float FOG_PIXEL = 16;  // in the field's pixels, like SOFT_EDGE
     constexpr float SOFT_EDGE = 64;
     const auto width = static_cast<int>(_fieldWidth / FOG_PIXEL);
     const float scale = _fieldWidth / static_cast<float>(width);

@@ -16,7 +16,7 @@ public:
 
     /// Shows the fog of the zones that are open now, and follows their changes from here on.
     void revealInitalZones();
-    /// Null before that.
+    /// Null before revealInitalZones().
     const Ref<FogSprite>& currentFog() const { return _currentFog; }
 
 private:

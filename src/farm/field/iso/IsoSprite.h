@@ -28,7 +28,7 @@ public:
     float isoDY = 0;
     /// Of two boxes that overlap, that with the higher priority is drawn in front.
     int sortPriority = 0;
-    /// In the layer's coordinates.
+    /// The bounds of the picture, in the layer's coordinates.
     Rectangle screenBounds{0, 0, 1, 1};
 
     /// Whether taps may select it.

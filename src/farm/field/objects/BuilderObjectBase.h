@@ -49,7 +49,7 @@ public:
     virtual bool isDecor() const { return false; }
     virtual bool handCursor() const { return true; }
 
-    /// Twice a second. Dispatches EN_COMPLETED when a countdown reaches 0.
+    /// Called twice a second. Dispatches EN_COMPLETED when a countdown reaches 0.
     virtual void tick();
     /// The record has changed.
     virtual void change() { tick(); }

@@ -105,7 +105,7 @@ protected:
     IsoClickZone _clickZone{*this};
 
 private:
-    /// Of the kind that the parameter "scaffold" names, unless there is one.
+    /// Makes the scaffold that the parameter "scaffold" names, unless the building has one already.
     void createScaffold(bool animate);
     void onScaffoldFallen();
     void speechCompleteHandler(events::Event& event);

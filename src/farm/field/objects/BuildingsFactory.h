@@ -7,11 +7,11 @@ namespace game::farm {
 /// Makes the object for a record. Its class is named by the configuration's parameter "className".
 class BuildingsFactory {
 public:
-    /// For an entity that the player owns.
+    /// Makes the object for an entity that the player owns.
     static Ref<BuildingBase> createBuilding(const Ref<FarmBuilding>& entity);
-    /// For a place on which the player hasn't built yet.
+    /// Makes the object for a place on which the player hasn't built yet.
     Ref<BuildingBase> createSlot(const BuildingDO& info);
-    /// For scenery and characters, which the server doesn't know.
+    /// Makes an object for scenery or a character, which the server doesn't know.
     Ref<BuildingBase> createFakeObject(const BuildingDO& info);
     /// A record at the configuration's own place, with the id "-1", then "-2" and so on.
     Ref<FarmBuilding> createFakeData(const BuildingDO& info);

@@ -43,8 +43,8 @@ void FactoryBase::contractTick() {
     }
 }
 
-/// A reply may move the end of a contract that goes on running: a booster does, and so does the server's own clock.
-/// Only its successor of the same kind ends a whole stage later.
+/// Whether the contract that was seen still runs. A reply may have moved its end, because of a booster or the server's
+/// own clock. A successor of the same kind is recognised by its end, which is a whole stage away.
 bool FactoryBase::isRunning(const Running& seen) const {
     const Contract* const active = activeContract();
     if (!active || active->contract != seen.contract) {

@@ -36,7 +36,7 @@ public:
     /// Whether the storage can take the products of the first contract.
     bool inventoryHasPlace(bool showMissingItems = true) const;
     static int getInventorySize(const player::RewardData& reward);
-    /// In coins, for one more slot.
+    /// The price of one more slot, in coins.
     int getSlotPrice() const;
 
     // The player's actions. In a tutorial they cost nothing.

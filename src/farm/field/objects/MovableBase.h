@@ -27,8 +27,7 @@ public:
     void advanceTime(float seconds) override;
 
 protected:
-    // Overrides of these two call the base.
-    /// At the beginning of each step, from one cell to the next.
+    // Overrides of these two call the base. A step leads from one cell to the next, and begins with the first call.
     virtual void initMoveAnimation(Point from, Point to);
     virtual void endMoveAnimation();
     virtual void onIsoPositionChanged() {}

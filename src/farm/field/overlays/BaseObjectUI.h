@@ -17,7 +17,7 @@ public:
     // Called by the building.
 
     virtual void initUI() {}
-    /// Twice a second, and after each change.
+    /// Called twice a second, and after each change.
     virtual void tick() {}
     virtual void toggleUIButtonsVisible(bool visible);
     virtual void onBuildingClicked() {}
@@ -30,9 +30,9 @@ public:
     bool contains(const display::DisplayObject& element) const;
 
 protected:
-    /// In tiles.
+    /// The point, in tiles, at which elements are added.
     Point anchor(bool withOffset) const;
-    /// At the building's anchor; with `withOffset`, shifted by its parameters "uiX" and "uiY".
+    /// Adds an element at the building's anchor; with `withOffset`, shifted by the parameters "uiX" and "uiY".
     void addUIElement(const Ref<display::DisplayObject>& element, bool withOffset = false);
     void changePositionUIElement(display::DisplayObject& element, bool withOffset = false) const;
     /// Removes and disposes all elements but these.

@@ -37,7 +37,7 @@ protected:
     };
 
     BuildTimerUI(BuildingBase& building, BoostItems items, int secondsLeft, Templates templates);
-    /// Without a button.
+    /// Makes a countdown without a button.
     BuildTimerUI(BuildingBase& building, const char* templateName) : _bld(building), _templateName(templateName) {}
 
     void onLangChanged() override;
@@ -53,7 +53,7 @@ private:
     std::optional<int> _shownSeconds;
 };
 
-/// The same for what grows on a bed or a tree, with its name.
+/// The countdown over what grows on a bed or a tree, with its name.
 class ContractTimerCropUI : public BuildTimerUI {
 public:
     ContractTimerCropUI(const ContractData& contract, FactoryBase& crop);

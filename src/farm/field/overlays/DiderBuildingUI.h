@@ -36,7 +36,7 @@ public:
 
 protected:
     bool isShown(std::string_view name) const { return getCurrentUI() && getCurrentUI()->name() == name; }
-    /// In place of the current element. `onTriggered` may be empty.
+    /// Shows the element in place of the current one. `onTriggered` may be empty.
     void show(std::string_view name, const Ref<display::DisplayObject>& element, bool withOffset,
               const Delegate<void(display::Event&)>& onTriggered);
     /// Shows the timer or the finish button. Returns false if the building isn't busy.
@@ -50,7 +50,7 @@ private:
     void onBuildingBoosted(events::Event& event);
 
     UpgradeButton _upgradeButton;
-    /// A building that has just appeared shows its upgrade button only after these.
+    /// The ticks that are left until a building that has just appeared may show its upgrade button.
     int _ticks = 0;
     Hold _hearingBoosts;
 };

@@ -7,7 +7,7 @@ namespace game::farm {
 class Contract;
 class FactoryBase;
 
-/// Over a bed. What grows there has a timer only after a tap, and now and then a hint that it can be sped up.
+/// The overlay of a bed. What grows there has a timer only after a tap, and now and then a hint that it can be sped up.
 class DiderCropUI : public DiderBuildingUI {
 public:
     static constexpr std::string_view CONTRACT_TIMER = "ctimer";
@@ -30,7 +30,7 @@ private:
     bool _showContractTimer = false;
 };
 
-/// Over a tree, which also has the offer to water it.
+/// The overlay of a tree, which also has the offer to water it.
 class DiderGTreeUI : public DiderCropUI {
 public:
     static constexpr std::string_view START = "gtreestart";

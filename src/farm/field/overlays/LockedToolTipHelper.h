@@ -13,7 +13,7 @@ class SingleTextTooltip;
 class LockedToolTipHelper : public Object {
 public:
     void onClickedOnLockedObject(BuilderObjectBase& object);
-    /// For the start of every touch on the field.
+    /// To be called at the start of every touch on the field.
     void onTouchBegin() { closeToolTip(false); }
 
 private:

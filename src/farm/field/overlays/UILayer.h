@@ -15,10 +15,10 @@ public:
 
     void setUIScrollZoomController(const Ref<ui::UIScrollController>& scroll) { _scroll = scroll; }
 
-    /// With `top`, above all that were added without.
+    /// Adds an element at an iso point. With `top` it lies above all that were added without.
     void addUIElement(Point iso, const Ref<DisplayObject>& element, bool top = false);
     static void updatePosition(Point iso, DisplayObject& element);
-    /// Also disposes it.
+    /// Removes and disposes the element.
     void removeUIElement(DisplayObject& element);
     bool containsElement(const DisplayObject& element) const;
 

@@ -27,7 +27,7 @@ namespace {
 
 struct OfferedContract {
     const ContractData* contract;
-    /// The level of the building that brings it; 0 for one that it has now.
+    /// The level that the building needs for this contract; 0 if it offers the contract already.
     int needLevel;
 };
 

@@ -133,7 +133,7 @@ void MatagameHarvestPanel::startAnimationHelp() {
         layer->addChild(_cursor);
     }
     _inactiveHint = make<DovizudivInactiveHint>(*layer);
-    // While the hand carries the cursor, that stands for the button.
+    // The hint's hand carries a copy of the tool, so the button with the tool is invisible during that movement.
     _inactiveHint->addEventListener(DovizudivInactiveHint::TAP_COMPLETE,
                                     events::Listener::closure(this, [this](events::Event&) { setAlphaButton(0.01F); }));
     _inactiveHint->addEventListener(DovizudivInactiveHint::MOVE_COMPLETE,

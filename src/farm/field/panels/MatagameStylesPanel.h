@@ -68,7 +68,7 @@ private:
 
     std::vector<Ref<BuildStyleItem>> _styleItems;
     BuildStyleItem* _selectedItem = nullptr;
-    // As the template has them.
+    // The sizes and the position that the template gives.
     Rectangle _defaultPopupBg;
     float _defaultContainerX = 0;
 };

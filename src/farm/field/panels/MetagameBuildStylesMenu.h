@@ -25,7 +25,7 @@ public:
     void construct() override;
 
     void show(const Ref<DiderDecor>& decor, bool isFirstTime);
-    /// From show() until it has slid out.
+    /// True from show() until the bar has slid out.
     bool isInUse() const { return _building != nullptr; }
     /// The tiles of the styles, or else the Done button.
     std::vector<Ref<DisplayObject>> getTutorItems(bool isStyleItems) const;
@@ -62,7 +62,7 @@ private:
     Ref<DiderDecor> _building;
     bool _isFirstTime = false;
     float _timeIdle = 0;
-    // From show() until the bar begins to slide out.
+    // Held from show() until the bar begins to slide out.
     Hold _showLock;
     std::vector<Hold> _whileOpen;
     bool _isModalDialogBeingShowed = false;

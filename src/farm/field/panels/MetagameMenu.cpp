@@ -90,7 +90,7 @@ void MetagameMenu::setField(BuilderField& field) {
          {FarmGameEvent::INVENTORY_SIZE_CHANGED, FarmGameEvent::INVENTORY_UPDATED, FarmGameEvent::EN_UPDATED}) {
         _listening.push_back(FarmUser::instance().listen(type, {this, &MetagameMenu::onStorageChanged}));
     }
-    // What the tasks allow depends on the objects of the field.
+    // The main button shows what the tasks allow. That depends on the field's objects, which all exist by then.
     _listening.push_back(
         field.events().listen(FarmGameEvent::INIT_COMPLETE,
                               events::Listener::closure(this, [this](events::Event&) { _buttonMain->updateInfo(); })));

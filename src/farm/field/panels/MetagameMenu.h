@@ -38,7 +38,7 @@ public:
     void setShown(bool isVisible) override;
     /// Hides every element until the Hold ends. The menu does this by itself while the main dialog is open.
     Hold hideAll();
-    /// Leaves the two panels that give out tools.
+    /// Hides all elements but the two panels that give out tools.
     Hold hideAllButTools();
     /// Whether a Hold hides this element of the menu.
     bool isHidden(const DisplayObject& element) const { return _hideCounts.contains(&element); }

@@ -9,7 +9,7 @@
 
 namespace game::farm {
 
-/// Is filled once, when it is made.
+/// The base of the bubbles. Each is filled once, when it is made.
 class FactoryTooltipBase : public ui::UIConstructor {
 public:
     explicit FactoryTooltipBase(Ref<MetagamePanelFieldScrolIableItem> described) : tile(std::move(described)) {}
@@ -41,7 +41,7 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     void setCount(const std::string& itemName, int count);
-    /// From its origin to the end of its text.
+    /// The width from the block's origin to the end of its text.
     float usedWidth() const { return _count->x() + _count->textBounds().width; }
 
 private:

@@ -17,13 +17,13 @@ struct BorderPathItem {
 
 /// The two sides that face the player.
 std::vector<BorderPathItem> getMainSlotFencePath(float w, float l);
-/// Around one bed.
+/// The ropes around one bed.
 std::vector<BorderPathItem> getCropBuyRopesPath(float w, float l);
-/// Around all eight beds, from the first.
+/// The ropes around all eight beds, seen from the first.
 std::vector<BorderPathItem> getCropClearRopesPath(float w, float l);
-/// Around the whole meadow, from its first piece.
+/// The ropes around the whole meadow, seen from its first piece.
 std::vector<BorderPathItem> getFieldClearRopesPath(float w, float l);
-/// Around the place of each tree, from that of the first.
+/// The ropes around the place of each tree, seen from that of the first.
 std::vector<BorderPathItem> getOrchardRopesPath();
 
 /// The footprints of the configurations "gtree1_slot" to "gtree6_slot", from the first one's origin. Those that are

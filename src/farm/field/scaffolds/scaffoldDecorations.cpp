@@ -59,7 +59,7 @@ void addDust(ExtraItems& items, float w, float l) {
     }
 }
 
-/// The second before the first, without places.
+/// The building's tools, "instr2" before "instr1". Their places are not set yet.
 ExtraItems findTools(const BuildingDO& building) {
     constexpr std::string_view TOOLS[]{"can", "hammer", "paint", "rake", "saw", "shovel"};
     ExtraItems tools;
@@ -78,7 +78,7 @@ void placeAt(ExtraItem& item, float x, float y) {
     item.y = y;
 }
 
-/// One stands in the middle, two in the left and the right corner.
+/// A single tool stands in the middle of the footprint, two stand in its left and right corners.
 void addTools(ExtraItems& items, const BuildingDO& building, float w, float l) {
     ExtraItems tools = findTools(building);
     const Point margin{std::min(1.0F, w / 4), std::min(1.0F, l / 4)};

@@ -10,14 +10,14 @@ namespace game::farm {
 
 struct ExtraItem {
     const BuildingDO* info = nullptr;
-    /// In tiles from the building's origin.
+    /// The place in tiles, from the building's origin.
     float x = 0;
     float y = 0;
     int sortPriority = 0;
     BuildPhase phase = BuildPhase::All;
 };
 
-/// By the building's parameters "scaffold", "instr1" and "instr2".
+/// The decorations for the building's parameters "scaffold", "instr1" and "instr2".
 std::vector<ExtraItem> createExtraItems(const BuildingDO& building, float w, float l);
 /// Tools and dust, spread over the land behind the building.
 std::vector<ExtraItem> createExtraItemsForCropClear(const BuildingDO& building, float w, float l);

@@ -19,7 +19,7 @@ void AnimationScenarioManager::dispose() {
     _hearingSpeeches.release();
     _scenariosQueue.clear();
     for (const Ref<AnimationScenarioBase>& scene : std::exchange(_scenariosActive, {})) {
-        if (!scene->aborted()) {  // by the scene that it belongs to
+        if (!scene->aborted()) {  // the scene that it is a part of may have aborted it
             scene->abort();
         }
     }
@@ -79,7 +79,7 @@ void AnimationScenarioManager::removeFromQueue(AnimationScenarioBase& scene) {
     goOn();
 }
 
-/// After a scene has ended or was withdrawn.
+/// Starts the next scene, after one has ended or was withdrawn.
 void AnimationScenarioManager::goOn() {
     if (!_scenariosQueue.empty() && _scenariosActive.empty()) {
         startScanario();

@@ -19,7 +19,7 @@ struct MarketGuideMessage : Object {
         : action(step), target(std::move(pointAt)), container(std::move(drawIn)) {}
 
     Action action;
-    /// Without one, an action that points ends the scene.
+    /// What the arrow points at. If it is missing, an action that points ends the scene.
     Ref<display::DisplayObject> target;
     Ref<display::DisplayObjectContainer> container;
 };

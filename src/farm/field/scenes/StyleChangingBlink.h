@@ -14,7 +14,7 @@ public:
 
     void start() override;
     void abort() override;
-    /// Also before it has started, and after it has ended.
+    /// Stops the blinking. May also be called before the scene has started, and after it has ended.
     void stop();
 
     float effectValue() const { return _effectValue; }

@@ -95,7 +95,7 @@ BuildingBase* UpgradeStartScanario::getBuilding() {
     return _building.get();
 }
 
-/// A decoration whose change of style takes no time.
+/// Whether the building is a decoration whose change of style takes no time.
 bool UpgradeStartScanario::isInstantDecor() const {
     const auto isInstant = [](const BuildingDO* info) {
         return info && info->stageLength == 0 && !info->availableStyles.empty();

@@ -7,10 +7,10 @@
 
 namespace game::farm {
 
-/// Stands at the foot of the screen.
+/// A row of buttons at the foot of the screen.
 class BaseToolUI : public ui::UIOrientation {
 public:
-    /// Hangs it just below a point of its parent, until the window changes.
+    /// Moves the row just below a point of its parent, until the window changes.
     void moveToScreenCoords(Point point);
 
 protected:
@@ -20,7 +20,7 @@ protected:
     void setUpButton(ui::UIButton& button, float x, const Delegate<void()>& callback);
 };
 
-/// Confirm, rotate and cancel. Roads don't rotate.
+/// The buttons to confirm, rotate and cancel. A road has no button to rotate.
 class BuildToolUI : public BaseToolUI {
 public:
     static const ClassInfo& info();

@@ -15,7 +15,7 @@ public:
     explicit BaseObjectView(BuildingBase& building) : _bld(building) {}
 
     virtual void initView() {}
-    /// Twice a second.
+    /// Called twice a second.
     virtual void tick() {}
     /// The building's record has changed.
     virtual void change() {}

@@ -16,7 +16,7 @@ public:
     void initView() override;
     void tick() override;
 
-    /// From 1 to 4, for a contract of this length.
+    /// The stage, from 1 to 4, of a contract of this length.
     static int selectStage(int secondsLeft, int secondsTotal);
 
 private:

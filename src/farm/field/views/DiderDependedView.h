@@ -15,9 +15,9 @@ public:
     void dispose() override;
     void initView() override;
 
-    /// Null where there is none.
+    /// The building that the view follows; null where there is none.
     Ref<BuildingBase> getTarget() const { return _target.lock(); }
-    /// The same for a building, whatever its view.
+    /// The target of the building's view; null if that view follows no other building.
     static Ref<BuildingBase> targetOf(const BuildingBase& building);
 
 protected:

@@ -28,7 +28,7 @@ constexpr PlotFamily PLOT_FAMILIES[]{
     {"gtree", 6, "garden", 4},
 };
 
-/// Whether the animations FRAME_active1 and FRAME_active2 go with it.
+/// Whether the animation also has the variants FRAME_active1 and FRAME_active2.
 bool hasActiveAnimations(std::string_view frame) {
     return frame == "crop3_level0" || frame == "crop4_level0" || frame == "crop6_level0";
 }

@@ -8,7 +8,8 @@ namespace {
 
 using Style = std::optional<BuildingStyle>;
 
-/// Returns whether that has changed `applied`. Every reply makes new records, so styles are compared by value.
+/// Copies the wanted style, and returns whether that has changed `applied`. Every reply makes new records, so styles
+/// are compared by value.
 bool takeStyle(Style& applied, const Style& wanted) {
     if (applied.has_value() == wanted.has_value() && (!wanted || applied->value == wanted->value)) {
         return false;

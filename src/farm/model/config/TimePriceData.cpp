@@ -29,7 +29,7 @@ TimePriceData::TimePriceData(const Value& rows, std::string_view rangeToFieldNam
                            static_cast<float>(row[multiplierFieldName].asDouble(1))});
     }
     std::ranges::stable_sort(_ranges, {}, &TimePriceItemData::rangeTo);
-    // Of rows with one bound the last counts.
+    // Of several rows with the same bound, the last one counts.
     const auto repeated = std::unique(_ranges.rbegin(), _ranges.rend(),
                                       [](const auto& a, const auto& b) { return a.rangeTo == b.rangeTo; });
     _ranges.erase(_ranges.begin(), repeated.base());

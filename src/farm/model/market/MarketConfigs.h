@@ -41,7 +41,7 @@ struct MarketResourceConfigDO : MarketBaseConfigDO {
     bool isSold() const { return count == 0; }
     /// The storage places that the lot takes.
     int getInventorySize() const;
-    /// From `countFrom` to `countTo`; those two are half as likely as the counts between them.
+    /// A random count from `countFrom` to `countTo`; these two are half as likely as the counts between them.
     int generateRandomCount() const;
     /// What buying the lot costs and grants, as the action "finish".
     player::RewardData getRewardData() const;

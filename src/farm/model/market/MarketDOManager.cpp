@@ -13,7 +13,8 @@ namespace game::farm {
 
 template <class Config>
 void MarketDOManager::Configs<Config>::add(Config config) {
-    // A lot of the second record would be judged by the first, found corrupted and replaced in every frame.
+    // A repeated id is refused: lots are checked against the first record with their id, so those of the second record
+    // would be found corrupted and replaced in every frame.
     if (!indexById.emplace(config.uniqueId, all.size()).second) {
         throw std::invalid_argument(fmt::format("'{}' repeats the id {}", config.name, config.uniqueId));
     }

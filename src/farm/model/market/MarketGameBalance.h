@@ -8,11 +8,11 @@ namespace game::farm {
 
 /// The names of the market's reward actions.
 struct MarketAction {
-    // In the balance's rewards.
+    // Actions in the balance's rewards.
     static constexpr const char* PURCHASE_BUY_SLOT = "purchaseBuySlot";
     static constexpr const char* REFRESH_BUY_SLOT = "refreshBuySlot";
     static constexpr const char* REFRESH_CANCELLED_SELL_SLOT = "refreshCancelledSellSlot";
-    // In a resource's reward.
+    // An action in a resource's reward.
     static constexpr const char* BUY_IN = "buyIn";
     static constexpr const char* BARN_SELL = "barnSell";
 };

@@ -13,7 +13,7 @@ namespace {
 
 using ResourceConfigs = std::vector<const MarketResourceConfigDO*>;
 
-/// From 0 up to, but not including, the limit; 0 for the limit 0.
+/// A whole number from 0 up to, but not including, the limit; 0 for the limit 0.
 int randomBelow(double limit) {
     return toInt(randomDouble() * limit);
 }
@@ -29,8 +29,8 @@ bool isOfKind(const BuildingDO& resource, std::string_view kind) {
     return kind == MarketResourceKind::NORMAL || (kind == MarketResourceKind::NEW && isNewCraft(resource));
 }
 
-/// The first resource of the kind that isn't to be skipped, or null. `isCheaterPack` takes only one of which the player
-/// has the least count.
+/// The first resource of this kind in `list` that isn't in `skip`, or null. With `isCheaterPack`, the player must also
+/// hold at least its `countFrom`.
 const MarketResourceConfigDO* getResourceConfigFromListByType(const ResourceConfigs& list, const ResourceConfigs& skip,
                                                               std::string_view kind, bool isCheaterPack) {
     const auto found = std::ranges::find_if(list, [&](const MarketResourceConfigDO* config) {

@@ -168,7 +168,8 @@ void FarmLocalUserModule::moduleApplyRewards(std::span<const player::Reward> rew
     for (const player::Reward& reward : rewards) {
         if (reward.name == RewardNames::FARM_MONEY && _builder.isMap()) {
             player::addToCount(_builder, reward.name, reward.count);
-            // The command that grants it is not one of the farm's, and "user.sync" doesn't carry the farm.
+            // The command that grants farm money is not one of the farm's, and "user.sync" doesn't upload the farm, so
+            // a farm sync has to follow.
             incrementSync();
         }
     }
@@ -219,7 +220,7 @@ void FarmLocalUserModule::addExperience(int quantity) {
     if (level != firstLevel) {
         _builder.set("farmLevel", level);
     }
-    // Only now: a present may hold experience, which has to find the new level.
+    // The presents come last, because one may hold experience, which has to be added to the new level.
     for (const Ref<FarmLevelRewardData>& present : presents) {
         player::RewardManager::getInstance().processDrop(present->rewardData, player::RewardAction::FINISH);
         FarmUser::instance().dispatchEvent(FarmGameEvent(FarmGameEvent::LEVEL_REWARD, present));

@@ -32,7 +32,7 @@ public:
 
     /// Adds the values, and what has been dropped since the last local answer: "rewardsList" and granted buildings.
     void addCommonDataToEmulatedResponse(Value& response) override;
-    /// Add to a "builder" map all values that the device changes, or with the server's own ones.
+    /// These two add values to a "builder" map: those that the device changes, or also those that only the server does.
     void addOwnFields(Value& builder) const;
     void addAllFields(Value& builder) const;
 

@@ -51,7 +51,7 @@ Value LocalEntityProcessor::marketBuyResource(const FarmBuildingID& id, std::str
     if (!RewardManager::getInstance().checkRewardRequirements(lotReward, RewardAction::FINISH, nullptr, false)) {
         return {};
     }
-    // The room in the storage must be there, but is not paid.
+    // The inventory size is only a requirement: the storage must have the room, but nothing is deducted for it.
     std::vector<player::RewardItem> items = lotReward.items(RewardAction::FINISH);
     std::erase_if(items, [](const player::RewardItem& item) { return item.itemName == RewardNames::INVENTORY_SIZE; });
     return marketPay(id, state, rewardOf(items), RewardAction::FINISH);

@@ -143,7 +143,7 @@ int FarmTaskManagerModule::speedUpPrice(const UserTask& task) const {
     int price = 0;
     for (const TaskDataGoal& goal : task.config->goal) {
         if (goal.type == FarmGoal::ON_FIELD) {
-            // Of the level that is being built, whose price the boost takes.
+            // The boost's price comes from the level that is being built, not from the present one.
             const Ref<FarmBuilding> building = upgradingFor(goal);
             price = building
                         ? config.buildingTimePrice.boostPrice(building->timeRemain(), building->upgradeInfo->reward)

@@ -51,10 +51,10 @@ struct FarmBuildingParams {
 
     std::vector<Contract> contracts;
     int slotsCount = 0;
-    /// Of the market and the order board: their state as it was sent, and as the market's manager has read it.
+    /// For the market and the order board: their state as it was sent, and as the market's manager has read it.
     Value marketState;
     Ref<MarketDO> marketDO;
-    /// Of a decoration: its current style, and those that the player owns.
+    /// For a decoration: its current style, and those that the player owns.
     std::optional<BuildingStyle> style;
     std::vector<std::string> styles;
     std::string name;

@@ -94,7 +94,8 @@ void FarmUser::updateData(const Value& response) {
     const bool isFull = builder["full"].asBool();
     if (isFull) {
         _entities.clear();
-        // Filled at once: the collections, which come with the entities, would take all that they lack for new later.
+        // The inventory is filled before the entities. With them come the collections, which would later take every
+        // item that is missing here for a new one.
         _inventory.clear();
         _inventory.parse(inventoryOf(builder), false);
         _effects->clear();
@@ -166,7 +167,7 @@ std::vector<const char*> FarmUser::updateValues(const Value& builder) {
 // Values.
 
 std::optional<int> FarmUser::getUserValue(std::string_view name) const {
-    // Inventory is also the type of every name that nobody knows.
+    // Unknown names have the type Inventory too, so the configuration must also know the name.
     if (player::RewardManager::getInstance().getRewardItemType(name) == player::RewardItemType::Inventory &&
         FarmGameConfig::instance().buildingInfo.getByName(name)) {
         return _inventory.getCountName(name);

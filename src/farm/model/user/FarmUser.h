@@ -46,7 +46,7 @@ public:
     const FarmLevelDO& levelDO() const;
     const FarmLevelDO& nextLevelDO() const;
     int farmMoney() const { return _farmMoney; }
-    /// With the locked ones.
+    /// The farm stars, including the locked ones.
     int farmStars() const;
     int lockedFarmStars() const { return _lockFarmStars; }
     /// Sets the number of stars that count as the player's although they are spent, until it is set again.

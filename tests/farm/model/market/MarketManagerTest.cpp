@@ -70,7 +70,7 @@ struct OpenMarket {
     const MarketPackConfigDO& order(int slot) const { return *manager->marketDo()->sellLotsArray.at(slot); }
     static int amountOf(const char* name) { return player::User::instance().getUserValue(name); }
 
-    /// Whether a restart finds the same state.
+    /// Expects that a restart finds the same state.
     void expectSaved() {
         const Value before = Value::list({side("market"), side("board")});
         restart();

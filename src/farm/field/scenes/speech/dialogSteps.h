@@ -16,7 +16,7 @@ public:
 protected:
     /// The speech's lock on the dialog queue is lifted until the dialog has opened.
     void openDialog(std::string_view id, const Ref<Object>& params, shell::DialogRequestOptions options);
-    /// For a dialog that is open already.
+    /// Waits for a dialog that is open already.
     void watchDialog(ui::DialogWindowScenery& dialog);
     virtual void onDialogOpened(ui::DialogWindowScenery& /*dialog*/) {}
 

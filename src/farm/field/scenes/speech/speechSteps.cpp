@@ -37,7 +37,8 @@ void AnimationSpeakScenarioBase::gotoNextStep() {
         return;
     }
     const Ref<Object> keptAlive = shared_from_this();
-    // The act stays active meanwhile, so no queued scene starts. Ending first gives back what the next step may take.
+    // This step ends before the next one starts, because the next may need what it releases. No queued scene starts in
+    // between, because the act is still active.
     abortAndDelete();
     act()->onChildIsCompleted(*this);
 }
@@ -189,7 +190,7 @@ class AnimationSpeakCameraZoomScenario : public AnimationSpeakScenarioBase {
     }
 };
 
-/// Can only start the player's next level.
+/// Opens a state. The only one that it supports is the player's next level.
 class OpenStateScenario : public AnimationSpeakScenarioBase {
     using AnimationSpeakScenarioBase::AnimationSpeakScenarioBase;
 

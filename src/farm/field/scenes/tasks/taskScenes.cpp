@@ -69,7 +69,7 @@ void FieldTaskStartScanario::abort() {
     AnimationScenarioBase::abort();
 }
 
-/// Tells the player why not, where the building can't be upgraded.
+/// Whether the building can be upgraded. If not, the player is told why.
 bool FieldTaskStartScanario::checkUpgrade() const {
     const BuildingDO& info = _building->info();
     if (!info.upgradeDO) {

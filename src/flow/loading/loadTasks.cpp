@@ -47,7 +47,7 @@ void ResourceTask::waitFor(const Ref<assets::CoreResourceLoader>& loader, const 
         dispatchProgressEvent(loader.getProgress());
     });
     on(*loader, Event::COMPLETE, [this, &loader = *loader, analyticsEvent] {
-        if (loader.isFinished()) {  // an earlier listener may have queued more
+        if (loader.isFinished()) {  // an earlier listener may have queued more libraries
             completeStep(analyticsEvent);
         }
     });

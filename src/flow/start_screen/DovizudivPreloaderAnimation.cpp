@@ -23,7 +23,7 @@ void sway(const tween::Tween& movement) {
     tween::Tween(movement).ease(Ease::SineInOut).yoyo().repeat(FOREVER);
 }
 
-/// The point of the picture that it turns about, which stays where it is.
+/// Makes the picture turn about this point of it. The picture doesn't move.
 void setJoint(Image& image, float x, float y) {
     image.setPivotX(x);
     image.setPivotY(y);

@@ -28,7 +28,7 @@ void registerFont() {
     }
 }
 
-/// The ends of the picture, of this width, keep their shape.
+/// The picture, stretched to the place. Its left and right ends, which are this wide, keep their shape.
 Ref<Scale9Image> stretched(const char* path, float ends, const Rectangle& place) {
     const Ref<display::SceneryTexture> texture = Pictures::texture(path);
     const Rectangle middle{ends, 0, texture->width() - 2 * ends, texture->height()};

@@ -113,7 +113,7 @@ void TutorialActionStepsBase::skipTutorial() {
 }
 
 void TutorialActionStepsBase::clean() {
-    // The view belongs to whichever lesson runs, and this one may be cleaned again long after its end.
+    // All lessons share the view. A lesson may be cleaned again long after its end, when the view shows another one.
     if (!std::exchange(_isPrepared, false)) {
         _running.clear();
         return;

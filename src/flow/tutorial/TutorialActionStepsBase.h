@@ -53,15 +53,15 @@ public:
     /// Ends `_running`, disposes the actions and clears the view.
     virtual void clean();
 
-    /// From prepare() to clean().
+    /// True from prepare() to clean().
     bool prepared() const { return _isPrepared; }
-    /// While an action runs.
+    /// True while an action runs.
     bool active() const { return _action != nullptr; }
     /// The number of actions after the next one; -1 when none is left.
     int actionIndex() const { return _actionIndex; }
     /// Null unless it is active.
     const player::TutorialActionsData* currentAction() const { return _action ? &_action->actionsData() : nullptr; }
-    /// Lets the next next() end the lesson.
+    /// Makes the next call of next() end the lesson.
     void dropQueue() { _actionIndex = -1; }
     /// Shows the skip button if the record allows it, and else hides it.
     void skipUtils();

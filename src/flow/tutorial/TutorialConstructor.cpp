@@ -48,7 +48,7 @@ void TutorialConstructor::addSteps(const Ref<const player::TutorialData>& data) 
 void TutorialConstructor::stop() {
     _step = nullptr;
     const std::vector<Ref<TutorialActionStepsBase>> all = std::exchange(_steps, {});
-    // The idle ones first, so that none of them starts when the running one ends.
+    // The idle lessons are disposed first, so that none of them starts when the running one ends.
     for (const bool isPrepared : {false, true}) {
         for (const Ref<TutorialActionStepsBase>& steps : all) {
             if (steps->prepared() == isPrepared) {

@@ -34,7 +34,7 @@ public:
     bool tutorialStarted() const override { return _tutorialStarted; }
     bool hitBlocker(Point stagePoint) const override { return TutorialView::getInstance().hitBlocker(stagePoint); }
     std::optional<int> levelLessonAction() const override;
-    /// Whether any lesson does.
+    /// Whether any lesson wants to run on the map after the level that has just ended.
     bool needsMapAfterLevel() const;
     /// The lesson that has last taken over a request; may be null.
     TutorialActionStepsBase* currentStep() const { return _step; }

@@ -52,16 +52,16 @@ public:
 
     // The overlay. With `quick` it appears without fading.
 
-    /// Only in a level. The hand's point is a column and a row.
+    /// Cuts holes for cells of the board, so a level must run. The hand's point is a column and a row.
     void drawBlockerFromPoints(const std::vector<player::TutorialCellData>& points, const TutorialHand& hand = {});
     void drawMultiCircleBlocker(std::vector<CircleBlockerData> list);
     void drawMultiRoundBlocker(std::vector<CircleBlockerData> list);
     /// The rectangle and the hand's point are in the sprite's coordinates.
     void drawBlockerRectangle(const Ref<DisplayObject>& sprite, const Rectangle& bounds, const TutorialHand& hand = {},
                               bool quick = false);
-    /// Around all of the sprite.
+    /// Cuts a hole around the whole sprite.
     void drawBlockerBounds(const Ref<DisplayObject>& sprite, const TutorialHand& hand = {}, bool quick = false);
-    /// Without a hole.
+    /// Shows the overlay without a hole.
     void drawBlocker();
     /// Also removes the hand. The callback is dropped if another overlay is drawn during the fade.
     void hideBlocker(const Delegate<void()>& callback = {}, bool animate = true);

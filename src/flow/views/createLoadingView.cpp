@@ -26,7 +26,7 @@ Ref<ILoadView> createLoadingView(bool isFirstLoad, const Ref<GameState>& oldStat
     }
     const std::optional<int> from = mapLocationOf(oldState.get());
     const std::optional<int> to = mapLocationOf(newState.get());
-    // Only the curtain's own view opens a curtain that an abandoned load has closed.
+    // If an abandoned load has left the curtain closed, only DovizudivGrassLoadView can open it.
     if (from && to && std::abs(*to - *from) == 1 && !DovizudivCloudsAnimation::isShown()) {
         return make<DovizudivNextMapStateLoadView>(oldState, newState);
     }

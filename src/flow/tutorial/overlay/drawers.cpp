@@ -16,7 +16,7 @@ namespace {
 constexpr float HOLE_CORNER = 22;
 constexpr float SHRINK_SECONDS = 0.35F;
 
-/// Upright, also where the source is flipped.
+/// The box in the coordinates of `to`. Its size is positive even if one of the objects is mirrored.
 Rectangle mapBox(const Rectangle& box, const display::DisplayObject& from, const display::DisplayObject& to) {
     const Point a = to.globalToLocal(from.localToGlobal({box.x, box.y}));
     const Point b = to.globalToLocal(from.localToGlobal({box.right(), box.bottom()}));
@@ -70,7 +70,7 @@ std::vector<OverlayHole> DrawFieldGrid::render(const display::DisplayObject& blo
         const Rectangle cell = boxAround(board_view::CellsLayer::getPoint(point.x, point.y), HALF_CELL, HALF_CELL);
         const Rectangle target = mapBox(cell, *_grid, blocker);
         const Rectangle box = mapBox(cell.inflated(ADITION_RADIUS, ADITION_RADIUS), *_grid, blocker);
-        // Corners hardly rounder than the margin leave no notch between neighbouring cells.
+        // The corner radius is hardly larger than the margin, so that neighbouring holes join smoothly.
         holes.push_back({box, 1.3F * (target.x - box.x), asTarget(target)});
     }
     return holes;

@@ -17,7 +17,7 @@ struct CharacterSkinSlotItem {
     std::string name;
     /// Null hides the slot.
     Ref<display::SceneryTexture> texture;
-    /// From the bone to the picture's centre.
+    /// The way from the bone to the picture's centre.
     Point offset;
 };
 

@@ -20,7 +20,7 @@ protected:
     Ref<MetagameIconConinater> _icon;
 };
 
-/// The same on a large tile.
+/// A MetaItemCount on a large tile.
 class MetaBlockResReward : public MetaItemCount {
 protected:
     const char* getTemplateName() const override { return "BlockResReward"; }

@@ -10,7 +10,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// For the world's list, or else the friends'.
+    /// Makes the row for the world's list, or else for the friends' list.
     explicit LeaderboardInfoItem(bool isWorld) : _isWorld(isWorld) {}
     void construct() override;
 

@@ -21,7 +21,7 @@ public:
 protected:
     void onUIInitialized() override;
     void onDesrtoying() override;
-    /// What wiggles.
+    /// The object that wiggles.
     virtual DisplayObject& getAnimationTarget() { return *this; }
     virtual void setCount(int count);
 

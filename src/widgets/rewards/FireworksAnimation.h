@@ -6,7 +6,7 @@ namespace game::widgets {
 
 struct FireworksVolley {
     int amount = 6;
-    /// On the stage. The fireworks stand in columns across it, the last on its right edge.
+    /// A rectangle on the stage. The fireworks stand in columns across it, the last on its right edge.
     Rectangle area;
     /// The width of a band in the middle that stays free, in the units of the FireworksAnimation.
     float centerEmptySize = 0;

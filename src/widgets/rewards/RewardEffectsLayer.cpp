@@ -31,7 +31,7 @@ using tween::Delayed;
 namespace {
 
 constexpr double PANEL_FADE_SECONDS = 0.5;
-/// Between the flights of one farm action.
+/// Seconds between the flights of one farm action.
 constexpr double FARM_REWARD_DELAY = 0.05;
 
 const char* templateOfPlace(std::string_view place) {
@@ -65,7 +65,7 @@ display::DisplayObject* targetIconOf(display::DisplayObject* panel) {
     return rewardPanel && rewardPanel->getTargetIcon() ? rewardPanel->getTargetIcon() : panel;
 }
 
-/// Null unless the top dialog has one.
+/// The level progress bar of the top dialog; null if it has none.
 display::DisplayObject* findExperienceBar() {
     auto* const dialog = dynamic_cast<IExperienceDialog*>(ui::DialogManager::getInstance().currentWindow());
     return dialog ? dialog->levelProgressBar() : nullptr;

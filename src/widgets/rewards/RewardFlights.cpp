@@ -31,7 +31,7 @@ constexpr double PARTICLE_GAP = 0.06;
 constexpr int TRAIL_PARTICLES = 6;
 constexpr int MOST_ICONS = 5;
 
-/// For a reward's first icon leaving, and for each one landing.
+/// The sounds of a reward: one when its first icon leaves, and one for each icon that lands.
 struct RewardSounds {
     const char* start = nullptr;
     const char* end = nullptr;

@@ -35,7 +35,7 @@ public:
 
     /// Shows the first six rewards, and returns their widgets.
     std::vector<SaleBlockItem*> setContent(const player::Rewards& rewards);
-    /// From 0; null where the block has no such widget.
+    /// The widget with this number, counted from 0; null where the block has no such widget.
     SaleBlockItem* getItemByNum(int num) const;
 
 private:

@@ -11,9 +11,9 @@ namespace game::widgets {
 
 namespace {
 
-/// By AvatarHolder::Type.
+/// The templates, indexed by AvatarHolder::Type.
 constexpr std::string_view HOLDER_TEMPLATES[] = {"avatarHolderV", "avatarHolderH", "avatarHolderF"};
-/// For a template without "avatarSize".
+/// The size of the photo if the template has no "avatarSize".
 constexpr float DEFAULT_PHOTO_SIZE = 34;
 
 }  // namespace

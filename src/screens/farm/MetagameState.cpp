@@ -99,7 +99,7 @@ void MetagameState::initialize() {
     resize();
     focusOnImportantBuilding();
 
-    // From here on, because a reply may change the farm while the load view is still fading.
+    // From here on the field follows the model, which a reply may change while the load view is still fading.
     FarmUser& user = FarmUser::instance();
     _listening.push_back(user.listen(FarmGameEvent::EN_CREATED, {this, &MetagameState::onEntityCreated}));
     _listening.push_back(user.listen(FarmGameEvent::EN_UPDATED, {this, &MetagameState::onEntityUpdated}));

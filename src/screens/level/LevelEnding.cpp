@@ -61,8 +61,8 @@ void LevelEnding::dispose() {
     whenDialogsAreGone(nullptr);
 }
 
-/// Only its dialogs lead on from a level that is decided, and others may close them all: billing does so to finish an
-/// earlier payment. `wayOn` then runs once the screen is free. It replaces the one given before.
+/// Once a level is decided, only its dialogs lead the player on, but other code may close them all: billing does so to
+/// finish an earlier payment. Then `wayOn` runs as soon as the screen is free. It replaces that of an earlier call.
 void LevelEnding::whenDialogsAreGone(std::function<void()> wayOn) {
     constexpr double CHECK_SECONDS = 1;
     _wayOn = std::move(wayOn);
@@ -189,7 +189,7 @@ void LevelEnding::onLevelFail(events::Event& event) {
     _steps.after(BEFORE_LOSE_WINDOW, [this, status] { createLoseWindow(status); });
 }
 
-/// A fast replay continues before the offer has come up.
+/// Cancels the offer of more moves: a fast replay continues the level before the offer has opened.
 void LevelEnding::onContinueGame(events::Event& /*event*/) {
     _steps.cancelDelayed();
 }

@@ -313,7 +313,7 @@ bool LevelState::onEscapeButtonClicked() {
     return _ui && _ui->settingPanel().click();
 }
 
-/// Not once the level is decided: a win must not be given up, and a loss has dialogs of its own.
+/// Does nothing once the level is decided: a win must not be given up, and a loss has dialogs of its own.
 void LevelState::openPauseWindow() {
     Cc::logch(CHANNEL, "click BACK button");
     if (!isCurrent() || _field->gameEnded || _dialogManager->isWindowOpened(player::GAME_PAUSE_DIALOG.id)) {
@@ -371,7 +371,7 @@ void LevelState::stop() {
     clearGameField();
 }
 
-/// Also after a build that has failed half way.
+/// Destroys all that was built for the level. Also works after a build that has failed half way.
 void LevelState::clearGameField() {
     _listening.clear();
     _mechanicsPreview = nullptr;

@@ -170,7 +170,7 @@ shell::GameStateData LevelState::mapAtLevel() const {
     return {.stateName = shell::StateIds::MAP, .location = LocationManager::getInstance().getLocationFromLevel(_level)};
 }
 
-// Its assets.
+// The level's assets.
 
 const match3::ComixDialogData& LevelState::comixData() const {
     return match3::ComixDialogData::findByKey(_dataSources.comixData);

@@ -24,7 +24,7 @@ public:
     /// Cancels a pending start. Opens nothing during a lesson, and the lives shop for a player without lives.
     void openGameStartDialog(int level, Location location);
 
-    /// Opens it after 3 seconds; in the next frame with `isAtOnce`, and for level 2.
+    /// Opens the start dialog after 3 seconds; in the next frame with `isAtOnce`, and for level 2.
     void addStartDialogDelay(int level, const Location& location, bool isAtOnce);
     /// Lets a pending start wait its 3 seconds anew.
     void restartStartDialogDelay();

@@ -23,9 +23,9 @@ public:
     Ref<const match3::LocationData> focusedLocation() const;
 
     void scrollMap(Point point, bool animate, float duration = ui::UIScrollController::MOVE_SECONDS) const;
-    /// For a level that isn't on this map: the middle of the location.
+    /// Scrolls to the level; for one that isn't on this map, to the middle of the location.
     void scrollMapToLevel(int level) const;
-    /// Without animation, to the middle of a part of the location.
+    /// Scrolls to the middle of a part of the location, without animation.
     void scrollMapTo(display::DisplayObject& part) const;
     void zoomLocation(float zoom, bool animate) const;
 

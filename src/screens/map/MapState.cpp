@@ -108,7 +108,7 @@ void MapState::unlockStateAssets() {
 
 void MapState::initialize() {
     takeLevelResult();  // before the view, which leaves a marker locked if the result will open it
-    // Then what can fail: damaged art then leaves nothing on the screen and nothing locked.
+    // The view is built first of all that can fail: if its art is damaged, nothing is on the screen or locked yet.
     _view = Location::createLocation({location()}, context::AppContext::get<LevelsManager>());
     lockClicks();
     _soundManager->stopMusic("music_autogame", true);

@@ -311,7 +311,7 @@ void StateDialogsHelper::showRateDialog() {
     }
 }
 
-/// At most one of these: the chest event, the mail, the mobile app, the quest.
+/// Requests at most one of these dialogs: the chest event, the mail, the mobile app, the quest.
 void StateDialogsHelper::showInvitations() {
     if (isFirstDialog() && eventCall()) {
         request(player::EVENT_CALL_DIALOG);

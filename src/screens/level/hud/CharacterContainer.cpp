@@ -59,7 +59,7 @@ void CharacterContainer::playOnWin(const board_view::Hero::State& state) {
         eventDispatcher().listen(match3::M3GameEvent::BONUS_STATE_START, {this, &CharacterContainer::onWin}));
 }
 
-/// Asks again and again, until the character has finished what it was doing.
+/// Requests the last state again and again, until the character has finished what it was doing.
 void CharacterContainer::insistOnLastState() {
     if (_heroController && _heroController->getCurrentState() != _lastState) {
         if (_heroController->getCurrentState()->rules.repeat) {

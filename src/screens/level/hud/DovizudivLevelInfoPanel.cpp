@@ -28,7 +28,7 @@ namespace {
 
 using GoalItem = DovizudivRequirementsPanelItem;
 
-/// How goals stand in a row: so many fit, so far apart. More of them shrink to the same width.
+/// A row of goals: how many fit at full size, and how far apart they are. More goals shrink to the same width.
 struct GoalRow {
     size_t places;
     float spacing;
@@ -131,7 +131,7 @@ void DovizudivLevelInfoPanel::stretch(float extraHeight) {
     _progressBar->setY(_progressBar->y() + growth);
 }
 
-/// In a boss fight, only some of the tasks hurt him at a time.
+/// Dims the tasks of a boss fight that can't hurt the boss now.
 void DovizudivLevelInfoPanel::dimWaitingTasks() {
     for (const Ref<GoalItem>& item : _requirmentsItems) {
         const auto hurts = [&](const match3::BossFightData& task) {
@@ -167,7 +167,7 @@ void DovizudivLevelInfoPanel::updateByRequirement(const LevelRequirement& goal) 
     }
 }
 
-/// One step towards what the rules have counted, and never past it: a tick can't be taken back.
+/// Moves the shown count one step towards the count of the rules, and never past it: a goal's tick can't be taken back.
 void DovizudivLevelInfoPanel::decreaseCounter(const LevelRequirement& goal) {
     GoalItem* const item = itemOf(goal);
     const int step = goal.isSpreading() ? -1 : 1;
@@ -205,7 +205,7 @@ void DovizudivLevelInfoPanel::updateMovesCount() {
     if (areFew && !_redTween) {
         addRedTween();
     }
-    updateCounter();  // the last moves turn into points, which nobody announces
+    updateCounter();  // at the end, the moves that are left turn into points, which no event announces
 }
 
 void DovizudivLevelInfoPanel::addRedTween() {

@@ -31,7 +31,7 @@ using match3::HeroEvent;
 
 namespace {
 
-/// By GameFieldUI::Mode.
+/// The HUD's templates, indexed by GameFieldUI::Mode.
 constexpr const char* HUD_TEMPLATES[] = {"gameFieldUI", "gameFieldHardUI", "gameFieldBossUI", "gameFieldBossAIUI"};
 
 }  // namespace
@@ -135,7 +135,7 @@ void GameFieldUI::setUIShown(bool isShown, const char* eventType) {
     }
 }
 
-/// Towards the nearest edge. It also fades, because a large window's edge is farther than the slide goes.
+/// The boss leaves towards the nearest edge. The panels also fade, because in a large window they don't get that far.
 bool GameFieldUI::slideOutBoss() {
     constexpr float DISTANCE = 400;
     const Point way = isPortraitTemplate() ? Point{0, -DISTANCE} : Point{-DISTANCE, 0};

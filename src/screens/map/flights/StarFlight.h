@@ -26,7 +26,7 @@ protected:
     StarFlight(const player::LevelResultDO& result, Ref<Location> location)
         : _result(result), _location(std::move(location)) {}
 
-    /// On the stage.
+    /// The point on the stage to which the star flies; nothing if it has nowhere to go.
     virtual std::optional<Point> getStarsEndPoint() const = 0;
     /// Lets the counter show the gained stars.
     virtual void onStarLanded() = 0;

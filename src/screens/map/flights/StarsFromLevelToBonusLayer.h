@@ -12,7 +12,7 @@ class BonusLocButton;
 /// The second star flight: to the menu's button of the bonus location, while stars still count towards opening that.
 class StarsFromLevelToBonusLayer : public StarFlight {
 public:
-    /// By location id.
+    /// The panels by location id.
     using BonusPanels = std::map<int, Ref<UIBonusLocationMapPanel>>;
 
     /// The button may be null.

@@ -25,7 +25,7 @@ using player::UserLevel;
 
 namespace {
 
-/// By LevelType.
+/// The armatures of the level markers, indexed by LevelType.
 constexpr std::string_view MARKER_ARMATURES[] = {"levelLabelMc", "levelLabelBonus", "levelLabelHard", "levelLabelBoss",
                                                  "levelLabelBonusBoss"};
 /// Room for the stars over a marker, whose bounds are measured while it is locked.

@@ -81,7 +81,7 @@ public:
 
     // Reward pictures.
 
-    /// By level.
+    /// The reward pictures, by level.
     std::map<int, RewardMapItem> getRewards() const;
     /// Null where the art has no such picture.
     display::DisplayObject* getRewardClip(std::string_view id) const;

@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::string_view LOCKED_ANIMATION = "locked";
 
-/// By the number of stars: how they pop up, and how they rest.
+/// The animations of a marker's stars, indexed by their number: how the stars appear, and how they rest.
 constexpr std::string_view STARS[] = {"noneStar", "bronzeStar", "silverStar", "goldStar"};
 constexpr std::string_view STARS_END[] = {"noneStar", "bronzeStarEnd", "silverStarEnd", "goldStarEnd"};
 

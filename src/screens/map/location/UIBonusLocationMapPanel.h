@@ -9,7 +9,7 @@ namespace game::screens {
 /// then on how many of its levels are won.
 class UIBonusLocationMapPanel : public display::Sprite {
 public:
-    /// For the location that the bonus location belongs to.
+    /// Takes the regular location that the bonus location belongs to.
     explicit UIBonusLocationMapPanel(Ref<const match3::LocationData> location) : _locationData(std::move(location)) {}
     void construct() override;
     void dispose() override;

@@ -26,7 +26,7 @@ struct RateStore {
     std::string_view picture;
 };
 
-/// The last is for all other platforms too.
+/// The last store is also used for all platforms that the table doesn't name.
 constexpr RateStore RATE_STORES[] = {{"AM", "AmazonRate", "rateAmazon.png"},
                                      {"APPSTORE", "AppstoreRate", "rateAppStrore.png"},
                                      {"GP", "PlayRate", "rateGP.png"},
@@ -148,7 +148,7 @@ void AppRateDialog::onSendReviewCompleted(bool isSent) {
     part<ui::UIButton>("BlockWriteReview.ButtonSend").setLabel(services::T::domainText("common", "continue"));
 }
 
-/// A player who keeps closing the dialog counts as having rated, by way of a feedback that may be empty.
+/// A player who closes the dialog often enough counts as having rated the game: a review is sent, perhaps an empty one.
 void AppRateDialog::onCloseClick() {
     if (closed()) {
         return;

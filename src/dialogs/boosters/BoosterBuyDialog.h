@@ -41,7 +41,7 @@ private:
     DisplayObjectContainer* _containerBoosterImage = nullptr;
 
     Ref<player::BillingItem> _item;
-    /// From the start of a purchase until it has failed; a successful one ends with the dialog.
+    /// True from the start of a purchase until it has failed; a successful one ends with the dialog.
     bool _isBuying = false;
     Hold _frozenPanels;
     Hold _coinsPanel;

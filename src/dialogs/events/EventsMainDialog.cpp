@@ -71,7 +71,7 @@ void EventsMainDialog::addRunningEvents() {
     }
 }
 
-/// Those of the next two days; else the nearest one; else a row that promises more.
+/// Adds the events of the next two days, or else the nearest one, or else a row that only promises more events.
 void EventsMainDialog::addComingEvents() {
     player::GameEventsManager& events = player::User::instance().events();
     auto coming = events.getComingSoonEvents(player::TimeUtil::instance().nowPlusDelta(0, 0, 0, 2), true);

@@ -33,7 +33,7 @@ Ref<BillingItem> takeNamed(Candidates& candidates, std::string_view name) {
     return item;
 }
 
-/// The offer costs one or two steps more than the player has.
+/// Sets a price that is one to two steps (`movesActionCoinAdd`) above the player's coins.
 void priceForFirstPayment(BillingItem& offer) {
     const M3GameConfig& config = M3GameConfig::instance();
     const int64_t step = std::max(1, config.movesActionCoinAdd);

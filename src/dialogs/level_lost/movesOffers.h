@@ -15,9 +15,9 @@ inline constexpr std::string_view VIDEO_BOOSTER_MOVES_OFFER = "bonusMoves_lot2_v
 
 /// Each is null where the catalogue has nothing suitable.
 struct MovesOffers {
-    /// For coins.
+    /// Moves for coins.
     Ref<player::BillingItem> first;
-    /// For asking a friend, for a video, or for coins together with a booster that the player lacks.
+    /// Moves for asking a friend, for a video, or for coins together with a booster that the player lacks.
     Ref<player::BillingItem> second;
 };
 

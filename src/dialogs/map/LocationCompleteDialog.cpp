@@ -24,7 +24,7 @@ const ClassInfo& LocationCompleteDialog::info() {
 void LocationCompleteDialog::initialize() {
     translate("tfTitle.tfTitle", "txtLabel");
     translate("tfCompleted.tfCompleted", "txtCompleted");
-    // Bonus locations are counted from the one of the second location.
+    // The numbers of bonus locations begin with 1 at the second location, because the first has none.
     part<display::TextField>("tfLocationName.tfLocationName")
         .setText(location().isBonus ? T::domainText("common", "candyfactory_title",
                                                     {{std::to_string(location().parentLocation() - 1)}})

@@ -26,7 +26,7 @@ using services::T;
 
 namespace {
 
-/// Null where none can be bought now.
+/// The offer of unlimited lives; null if none can be bought now.
 Ref<BillingItem> findUnlimitedLivesOffer() {
     const player::BillingItemManager& catalogue = player::BillingItemManager::getInstance();
     const player::SocialApi& store = player::SocialApi::getInstance();

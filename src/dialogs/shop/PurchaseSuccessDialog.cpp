@@ -20,7 +20,7 @@ void PurchaseSuccessDialog::initialize() {
     wireButton("ButtonContinue", "btnOk", {this, &PurchaseSuccessDialog::onContinueClick});
     showFarmMoneyPicture(purchase.billingItem.get(), &part("CoinsFailed.Picture"));
 
-    // Of a drop, the last line is counted; of fixed rewards, the coins.
+    // The dialog shows a single count: that of the last reward if the item has a reward definition, else the coins.
     const auto counted = purchase.billingItem->hasRewardData() && !_rewards.empty()
                              ? _rewards.end() - 1
                              : std::ranges::find(_rewards, player::RewardNames::COINS, &player::Reward::name);

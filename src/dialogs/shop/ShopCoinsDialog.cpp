@@ -35,7 +35,7 @@ namespace {
 
 constexpr const char* SHOP_TEXTS = "shopCoinsDialog";
 
-// The results of a sale's purchase need no shop: they are shown also when it has closed.
+// These are free functions, because the result of a sale's purchase is shown even when the shop has closed.
 
 void showSaleSuccess(const player::BillingApiSuccessData& data) {
     player::openDialog(player::PURCHASE_SUCCESS_DIALOG, make<PurchaseSuccessWindowParams>(data.item), {.top = true});

@@ -118,7 +118,7 @@ int StorylineDialog::findLastIndex() const {
     return count - 1;
 }
 
-/// A given page can't be turned.
+/// If the parameters name a page, the player can't turn to another one.
 void StorylineDialog::setContent() {
     const Ref<const StorylineItem>& given = params(STORYLINE_DIALOG).storylineItem;
     const StorylineItem& page = given ? *given : *_items[_currentIndex];

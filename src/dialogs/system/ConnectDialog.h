@@ -29,7 +29,7 @@ protected:
     virtual void onOkClick(display::Event& /*event*/) { closeAndRun(_onRetryCallbacks); }
     virtual void onCloseClick(display::Event& /*event*/) { closeAndRun(_onCancelCallbacks); }
 
-    /// For the keys of texts that name the social network.
+    /// The ending of the keys of texts that name the social network.
     std::string _localizationPostfix;
 
     display::TextField* _tfTitle = nullptr;

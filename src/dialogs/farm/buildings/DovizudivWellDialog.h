@@ -17,7 +17,7 @@ public:
 
     DovizudivWellDialog() : DovizudivRequiredBaseDialog("PopupWell", "wellDialog", "WellDialog") {}
 
-    /// For the tutorial's arrow.
+    /// The button at which the tutorial's arrow points.
     ui::UIButton* getButtonBoostContract() const { return _boost->shownButton(); }
 
 private:

@@ -39,7 +39,7 @@ void showPerkInfo(const Ref<farm::FarmEffectInfo>& owned, const farm::FarmEffect
     player::openDialog(PERK_INFO_DIALOG, make<EffectDialogParams>(owned, perk, &collection), {.top = true});
 }
 
-/// For the dialogs without a window, whose close button stands in the screen's corner.
+/// Wires the close button of a dialog without a window, which stands in the screen's corner.
 void wireCornerClose(ui::DialogWindowScenery& dialog) {
     ui::whenClicked(&dialog, dialog.getButton("TopRightBlock.ButtonClose"), [&dialog] {
         CategoryMetagame::trackDialog("CloseClick");

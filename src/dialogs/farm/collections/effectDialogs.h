@@ -20,7 +20,7 @@ class DovizudivScareFontainDialog : public NoticeDialog {
 public:
     DovizudivScareFontainDialog() : NoticeDialog("PopupEffectInfo", "scareFontainDialog") {}
 
-    /// In percent, with that of the levels below; 0 unless the player owns an effect that this level grants.
+    /// The power in percent, including the levels below; 0 unless the player owns an effect that this level grants.
     static int getEffectPower(const farm::BuildingDO& building);
 
 private:

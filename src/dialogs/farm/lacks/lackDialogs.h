@@ -57,7 +57,7 @@ public:
     DovizudivLacksFarmStarsDialog()
         : DovizudivRequiredBaseDialog("PopupNotEnoughStars", "metagameNotStarsDialog", "LacksFarmStarsDialog") {}
 
-    /// For the tutorial's arrow.
+    /// The button at which the tutorial's arrow points.
     ui::UIButton* getButtonBack() const { return getButton("ButtonBack"); }
 
 private:

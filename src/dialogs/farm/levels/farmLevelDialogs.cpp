@@ -25,7 +25,7 @@ Unlocks unlocksAt(int farmLevel) {
     return farm::FarmGameConfig::instance().buildingInfo.getAllBuildingsUnlockAtLevel(farmLevel);
 }
 
-/// Centres them on the container's origin, in up to three lines. More than ten are made smaller, and lose their titles.
+/// Centres the items on the container's origin, in up to three lines. More than ten items shrink and lose their titles.
 void showUnlocks(display::DisplayObjectContainer& container, const Unlocks& unlocks) {
     constexpr Point STEP{170, 206};
     const int count = static_cast<int>(unlocks.size());

@@ -39,7 +39,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// For scripted scenes; its value is the level's number.
+    /// The trigger for scripted scenes. Its value is the level's number.
     static constexpr const char* TRIGGER = "levelReward";
 
     DovizudivFarmLevelRewardDialog()

@@ -12,7 +12,7 @@ namespace game::dialogs {
 struct LootbofDropInfo {
     /// The chance 0 means that it is always given.
     player::RewardResult reward;
-    /// Of the collection item or piece of clothing that the entry stands for; empty for other entries.
+    /// The type and the rarity of the collection item or piece of clothing that the entry stands for; else empty.
     std::string type = {};
     std::string rarity = {};
 };

@@ -20,7 +20,7 @@ using farm::FarmUser;
 
 namespace {
 
-/// Null away from the farm, and on a farm without one.
+/// The main house; null when the farm isn't open, or has none.
 Ref<farm::BuildingBase> findMainHouse() {
     const farm::BuilderField* const field = farm::BuilderField::instance();
     return field ? field->getObjectAs<farm::BuildingBase>(farm::TagSelector{"main_house"}) : nullptr;

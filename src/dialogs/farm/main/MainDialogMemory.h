@@ -14,7 +14,7 @@ using ShowedData = std::map<std::string, unsigned>;
 struct MainDialogMemory : Object {
     static MainDialogMemory& instance() { return context::AppContext::getOrAdd<MainDialogMemory>(); }
 
-    /// By the tab's id.
+    /// What each tab has shown, by the tab's id.
     std::map<std::string, ShowedData> showedTabs;
     bool helpArrowShown = false;
 };

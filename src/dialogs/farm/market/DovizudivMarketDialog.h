@@ -28,7 +28,7 @@ private:
     void onPreResize() override;
 
     std::array<ui::UIGridScrollController*, 2> shelves() const { return {_scrollContainerBuy1, _scrollContainerBuy2}; }
-    /// Equal texts mean equal tiles.
+    /// The state that the shelves show, as a text. The tiles are only made anew when it has changed.
     std::string describeOffers() const;
     void uiRefreshTiles();
     Ref<DovizudivMarketItemBase> createBuyTile(int slot);

@@ -84,7 +84,7 @@ void DovizudivMarketSellDialog::initialize() {
     }
 }
 
-/// The scene's arrow stays where it is put, so it is told no target while the window still grows.
+/// The guiding scene's arrow doesn't move once it is placed, so it gets its target when the window has stopped growing.
 void DovizudivMarketSellDialog::completeTweenOpen() {
     MarketDialogBase::completeTweenOpen();
     if (_isSellScenarioStarted) {

@@ -31,7 +31,7 @@ namespace {
 
 constexpr const char* BOOST_HINT_TAG = "cowshed";
 
-/// Null outside the farm, whose library it is in.
+/// The animation of a stall; null outside the farm, because the farm's library contains it.
 Ref<animation::SkeletalAnimationClip> createStallClip(const std::string& name) {
     const auto library = assets::AssetManager::getByName("metaCommon");
     return library ? library->createSkeletalAnimationClip(name) : nullptr;
@@ -41,7 +41,7 @@ int priceOfAnimal(const farm::BuildingDO& animal, std::string_view currency) {
     return RewardManager::getRequirementQuantity(animal.reward, FarmAction::CREATE, currency);
 }
 
-/// Needs no tile, so that a purchase whose price has flown is made even when the dialog has gone.
+/// Doesn't use the tile, so that a purchase whose price has flown is made even when the dialog has gone.
 void sendAnimalPurchase(const farm::BuildingDO& animal) {
     farm::FarmSessionManagerModule::getInstance().farmMoneySpentDetails(animal.name,
                                                                         priceOfAnimal(animal, "farmMoney"));

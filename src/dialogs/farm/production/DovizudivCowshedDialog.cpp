@@ -140,7 +140,7 @@ void DovizudivCowshedDialog::stop() {
 
 // The stalls.
 
-/// The row ends with the first animal that is for sale; but the very first is followed by the second.
+/// Shows the tiles up to the first animal for sale. If that is the very first animal, the second one is shown too.
 void DovizudivCowshedDialog::updateTiles() {
     bool prevIsBuy = false;
     for (size_t i = 0; i < _animalsFactoryDO.size(); ++i) {

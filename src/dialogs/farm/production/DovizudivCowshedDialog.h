@@ -78,7 +78,7 @@ private:
     Ref<DisplayObject> _armatureArrow;
     Hold _arrowShown;
     std::vector<Hold> _listening;
-    /// While the main dialog shows the first animal's task.
+    /// What the dialog listens to while the main dialog shows the first animal's task.
     std::vector<Hold> _awaitingTask;
 };
 

@@ -20,7 +20,7 @@ const player::RewardData& getEnlagreRewardData() {
     return farm::FarmGameConfig::instance().enlargeInventorySize;
 }
 
-/// The last stage repeats once all are used.
+/// The reward action of the next enlargement. The last one repeats once all have been used.
 std::string getEnlagreActionName() {
     const int stage =
         std::min(getEnlagreRewardData().getActionsCount(), farm::FarmUser::instance().invEnlargeStage() + 1);

@@ -182,7 +182,7 @@ void DovizudivStorageDialog::showToolTip(Tile& tile) {
                                display::Listener::closure(this, [this](display::Event&) { removeTooltip(); }));
     addChild(_tooltip);
 
-    // It is pushed back where it would leave the screen.
+    // The tooltip is moved back where it would leave the screen.
     const Point corner = globalToLocal(tile.localToGlobal({}));
     const Rectangle box = _tooltip->getBounds(_tooltip.get());
     _tooltip->setX(std::max(-box.x, std::min(corner.x, canvasWidth() - box.right())));
@@ -202,7 +202,8 @@ void DovizudivStorageDialog::onTouchOfDialog(display::Event& event) {
     if (!_tooltip || !beganOn(this) || beganOn(_tooltip.get())) {
         return;
     }
-    // On its own tile the click closes it; it would open it again otherwise.
+    // A tap on the tooltip's own tile is left to that tile, which closes the tooltip. If it was closed here, the tile
+    // would open it again.
     const auto own = _inventoryTiles.find(_tooltip->itemName());
     if (own == _inventoryTiles.end() || !beganOn(own->second.get())) {
         removeTooltip();

@@ -24,13 +24,13 @@ public:
 
     void refresh() override;
     void close() override;
-    /// For the tutorial's arrow.
+    /// The button at which the tutorial's arrow points.
     ui::UIButton* getButtonUpgrade() const { return getButton("PopupCanvas.ButtonUpgrade"); }
 
 private:
     using Tile = DovizudivStorageItem;
 
-    /// From the tap on "sell" until the money has landed. Meanwhile the grid stays as it was.
+    /// A sale that is under way, from the tap on "sell" until the money has landed. Meanwhile the grid stays as it was.
     struct Sale {
         int price;
         Hold waitScreen;

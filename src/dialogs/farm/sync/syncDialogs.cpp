@@ -21,7 +21,7 @@ namespace {
 constexpr const char* BLOCK_OF_THIS_DEVICE = "BlockSync_1.";
 constexpr const char* BLOCK_OF_THE_CLOUD = "BlockSync_2.";
 
-/// 0 at the highest level.
+/// The experience that it takes to reach the next farm level; 0 at the highest level.
 int xpForNextLevel(const Value& progress) {
     const int xp = farm::FarmGameConfig::instance().farmLevels.getLevelXP(toInt(progress["farmLevel"].asInt() + 1.0));
     return xp == farm::FarmLevelDOManager::UNREACHABLE_XP ? 0 : xp;

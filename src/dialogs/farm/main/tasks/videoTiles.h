@@ -15,7 +15,7 @@ public:
 protected:
     using TaskRowTile::TaskRowTile;
 
-    /// Without a name where the shop has no such video.
+    /// The reward of the video; an item without a name where the shop has no such video.
     static player::RewardItem getReward();
 };
 

@@ -15,7 +15,7 @@ private:
     void update() override;
     void selectBuilding(const farm::BuildingDO& buildingDO) const;
 
-    /// In the order of the rows.
+    /// The buildings, in the order of their rows.
     std::vector<Ref<farm::BuilderObjectBase>> _buildings;
 };
 

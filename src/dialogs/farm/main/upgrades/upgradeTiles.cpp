@@ -42,7 +42,7 @@ std::vector<UpgradeItemData> newProducts(const BuildingDO& info) {
     return products;
 }
 
-/// The level of the cowshed from which it takes the animal.
+/// The level that the cowshed needs for this animal; 0 if the animal has no such requirement.
 int getOpenedLevel(const BuildingDO& animal) {
     const player::GlobalRequirementItem* const shed = animal.requirements.getByType("building");
     return shed ? shed->level : 0;

@@ -47,7 +47,7 @@ void MetaTutorialBuldFinishSteps::prepareAndStart() {
     });
 }
 
-// The base of the other three.
+// The base class of the lessons below.
 
 void MetaTutorialBuildingSteps::subscribe() {
     _buildingData = &bildingData(stepData());

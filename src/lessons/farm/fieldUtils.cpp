@@ -15,7 +15,7 @@ using farm::MetagameMenu;
 
 namespace {
 
-/// Around the seed and the sickle.
+/// The room that a hole leaves around the seed and the sickle.
 constexpr float TOOL_MARGIN = 8;
 
 /// The code tells in the log who has locked it.

@@ -64,14 +64,15 @@ void ShowSwipeUtill::execute() {
     get<board_view::GravityHintLayaer>()->stopTimer();
     showSwipe();
 
-    // Before the board hears of the touch, because stopping the demonstration clears the path that is shown.
+    // The listener has the highest priority, so that the demonstration stops before the board hears of the touch:
+    // stopping it clears the path that is shown.
     const auto onSwipeStart = [this](events::Event& event) {
         if (static_cast<SwipeEvent&>(event).swipeStone == _stone) {
             view().hideSwipe();
         }
     };
     _subscriptions.on(ed(), SwipeEvent::SWIPE_START, onSwipeStart, std::numeric_limits<int>::max());
-    // The player's swipe has matched nothing.
+    // This event follows a swipe of the player's that has matched nothing.
     _subscriptions.on(ed(), match3::M3GameEvent::START_HINTS, [this] { showSwipe(); });
     // After a move the stones are no longer where the path was.
     _subscriptions.on(ed(), match3::M3GameEvent::MOVE_BEGIN, [this] { dispose(); });

@@ -29,7 +29,7 @@ void GoalUtil::execute() {
     view().drawBlockerRectangle(_view, getRectangle());
 }
 
-/// Not once the message is closed: a new overlay would stop the fade that leads to the next action.
+/// Does nothing once the message is closed: a new overlay would stop the fade that leads to the next action.
 void GoalUtil::resize() {
     if (_view && view().message().showed()) {
         view().drawBlockerRectangle(_view, getRectangle(), {}, /*quick=*/true);

@@ -21,7 +21,7 @@ LevelUtils helpers() {
     return {make<Util>()...};
 }
 
-/// Followed by the three helpers that end all actions but the message and the swipe.
+/// The given helpers, followed by the three with which all actions end, except the message and the swipe.
 template <class... Util>
 LevelUtils withUsualEnd() {
     return helpers<Util..., StepHandUtil, AnalyticsSendStartStepUtil, CommonUtill>();

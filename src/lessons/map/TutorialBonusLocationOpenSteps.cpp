@@ -75,7 +75,7 @@ void TutorialBonusLocationOpenSteps::startTutorialCallback() {
     startTutorial();
 }
 
-/// The gate takes a tap before the stage hears of it.
+/// A tap on the gate requests the state before the stage's touch listener is called.
 void TutorialBonusLocationOpenSteps::onStateRequest() {
     analyticsSendDoneStep();
     clean();

@@ -25,7 +25,7 @@ dialogs::MapMenuDialog* openMapMenu() {
         ui::DialogManager::getInstance().getWindow(player::MAP_MENU_DIALOG.id));
 }
 
-/// In the map's menu or else in its own dialog; null where neither shows it.
+/// The leaderboard in the map's menu, or else in its own dialog; null where neither shows it.
 dialogs::LeaderboardPanel* shownLeaderboard() {
     if (const dialogs::MapMenuDialog* const menu = openMapMenu()) {
         return menu->getLeaderboardTab();

@@ -10,7 +10,7 @@ namespace game::lessons {
 class LeaderboardDialogUtil : public MapDialogUtil {
 protected:
     std::string getActionType() const override { return actionsData().actionType; }
-    /// At the middle of the target's edge that the action's arrow names; without one at the top.
+    /// Shows the arrow at the middle of the target's edge that the action's arrow names; without one at the top.
     void showArrowAtEdge() const;
 };
 

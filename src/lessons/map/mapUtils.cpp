@@ -15,7 +15,7 @@ using display::DisplayObject;
 
 namespace {
 
-/// The button itself where it has no such look.
+/// The look of the button while it isn't pressed; the button itself if it has no such look.
 Ref<DisplayObject> upState(const Ref<ui::UIButton>& button) {
     DisplayObject* const look = button->stateLook(ui::UIButton::State::Up);
     return look ? refTo(look) : button;

@@ -37,7 +37,7 @@ int currentLevel() {
     return levelOfState().value_or(M3User::instance().findLastLevel());
 }
 
-/// Warns and returns null for a level that is in no location.
+/// The location with this level. Warns and returns null for a level that is in no location.
 Ref<const match3::LocationData> locationOfLevel(int level) {
     const auto location = LocationManager::getInstance().getLocationFromLevel(level, true);
     if (!location) {

@@ -48,7 +48,7 @@ Command::Handler opens(shell::DialogKey<Params> key) {
     return [key](const Arguments&) { openDialog(key); };
 }
 
-/// For a dialog whose parameters are made from the location on the screen.
+/// A handler that opens a dialog whose parameters are made from the location on the screen.
 template <class Params>
 Command::Handler opensForLocation(shell::DialogKey<Params> key) {
     return onlyIn<MapState>([key](MapState& map, const Arguments&) { openDialog(key, make<Params>(map.location())); });

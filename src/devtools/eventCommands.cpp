@@ -82,7 +82,7 @@ Command::Handler withEventName(std::string_view syntax, EventKinds kinds, NamedE
     };
 }
 
-/// The same for an event that the user must have.
+/// Like withEventName(), for an event that the user must have.
 Command::Handler withUserEvent(std::string_view syntax, EventKinds kinds,
                                void (*handler)(UserGameEvent&, const Arguments&)) {
     return withEventName(syntax, kinds, [=](const std::string& name, const Arguments& arguments) {

@@ -34,7 +34,7 @@ namespace {
 
 constexpr const char* LEADERBOARD_REWARD_SWITCH = "leaderboard_reward_disabled";
 
-/// In the order of their short names "1" to "6".
+/// The offers, in the order of their short names "1" to "6".
 constexpr std::array<std::string_view, 6> OFFERS{"first_payment",         "longtime_no_payment",
                                                  "notif_special_offer_1", "email_special_offer_1",
                                                  "email_special_offer_2", "daily_bonus"};

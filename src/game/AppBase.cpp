@@ -228,7 +228,7 @@ void AppBase::onFirstStateStarted(Event& /*event*/) {
     if (services::InternetExtension::isConnectionAvaliable()) {
         offerRequiredUpdate();
     }
-    // Not earlier, because the alert needs the dialogs' libraries.
+    // This is registered so late because the alert needs the dialogs' libraries.
     services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
     services::FullDiskManager::checkFreeSpace(0);
 }
@@ -263,7 +263,7 @@ void AppBase::onDamagedLibrary(const std::string& description) {
     Repository::getInstance()->errorGame(description, "");
 }
 
-/// Once: from then on every save fails.
+/// Alerts the player only once, because from then on every save fails.
 void AppBase::onFullDiskErrorHandler(const std::string& description) {
     if (std::exchange(_isDiskFull, true)) {
         return;

@@ -52,7 +52,7 @@ void LevelPlayer::open(int level, std::string_view stateId) {
     waitForBoard();
 }
 
-/// By their buttons, because the Back key does nothing during a lesson.
+/// Closes them by their buttons, because the Back key does nothing during a lesson.
 void LevelPlayer::dismissComicAndHelp() {
     const bool isHelpOpen = ui::DialogManager::getInstance().isWindowOpened(player::TUTOR_DIALOG.id);
     _game.tapIfPossible(isHelpOpen ? "ButtonContinue" : "ButtonComicsSkip");

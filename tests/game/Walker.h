@@ -16,9 +16,9 @@ class Walker {
 public:
     explicit Walker(RunningGame& game) : level(game), _game(game) {}
 
-    /// From the main menu. A new player is taken through the first level on the way.
+    /// Goes from the main menu to the map. A new player is taken through the first level on the way.
     void enterMap();
-    /// From the map to the board of a level of the present location. Without a life it waits for one.
+    /// Goes from the map to the board of a level of the present location. Without a life it waits for one.
     void start(int number);
     /// Starts a level, plays it by the hints and goes back to the map. Returns whether it was won.
     bool play(int number);

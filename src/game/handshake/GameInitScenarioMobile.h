@@ -10,7 +10,7 @@ public:
     void initApi() override;
 
 private:
-    /// Only the login, the configuration and the player.
+    /// Repeats only the login and the requests for the configuration and the player.
     void startReload() override;
     void onMobileLogin(const Value& reply);
     void onReloadMobileLogin(const Value& reply);

@@ -26,7 +26,7 @@ namespace {
 
 constexpr double FRAME_RATE = 60;
 
-// Seconds without a sign of life.
+// Seconds without any progress after which the loading counts as stuck.
 constexpr double STUCK = 20;
 constexpr double STUCK_STATE = 25;
 
@@ -103,7 +103,7 @@ void BasePreloader::showNativeError(const std::string& text) {
 }
 
 void BasePreloader::showNativeConnect(const Delegate<void()>& onRetry) {
-    // The translations may be what has failed to load.
+    // The text is built in, because the translations may be what has failed to load.
     const char* const text =
         _config->serverLang() == "ru" ? "Нет связи.\nНажмите, чтобы повторить." : "No connection.\nTap to try again.";
     const auto layer = make<NativeErrorLayer>(text, *_repository->resizer());

@@ -35,7 +35,7 @@ void DovizudivPreloader::resize() {
     _preloaderContainer->resize(static_cast<float>(_scenery->stage()->stageWidth),
                                 static_cast<float>(_scenery->stage()->stageHeight));
 
-    // What shall be read stays within the safe area.
+    // All that the player has to read stays within the safe area.
     const float left = unit * static_cast<float>(resizer.uiX());
     const float top = unit * static_cast<float>(resizer.uiY());
     const float width = unit * static_cast<float>(resizer.uiWidth());

@@ -47,7 +47,7 @@ private:
     void followScreen();
     void dispatchKeys() const;
     void followPauses();
-    /// At the start, and on each return from a pause.
+    /// Called at the start, and on each return from a pause.
     void onActivate();
 
     Hold _hearingErrors;

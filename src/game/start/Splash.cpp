@@ -13,7 +13,7 @@ using Pictures = flow::DovizudivPreloaderEmbedManagerCS;
 
 namespace {
 
-constexpr double SHOWN = 0.2;  // parts of its time
+constexpr double SHOWN = 0.2;  // fraction of the logo's time at which it is fully visible; from LEAVES on it fades
 constexpr double LEAVES = 0.6;
 constexpr float SIZE = 0.45F;  // of the screen's shorter side
 

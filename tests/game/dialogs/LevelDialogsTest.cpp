@@ -250,7 +250,7 @@ TEST_F(LevelDialogsOnline, aWinShowsItsStarsOneByOneAndThenTheFriendWhoWasOverta
     settle();
     EXPECT_EQ(state->finished, 1);
 
-    // That friend has been posted about today, and the next one down was behind the player before.
+    // The friend whom this win passes has been posted about today, and the next one down was behind the player before.
     scriptTop({1500, 1420, 900});
     win(3, 1450);
     server.script(R"({"command": "level.end", "error": {"code": 7, "message": "sent twice"}})");

@@ -40,7 +40,7 @@ auto sampleFind(int needed) {
     return [needed] { return make<farm::CollectionDialogParams>(forestAt(1), player::RewardItem{"antler", -needed}); };
 }
 
-/// One is ready, one recharges, one is passive and one is locked.
+/// Gives the player three perks: one is ready, one recharges and one is passive. All others are locked.
 void ownSomePerks(EmptyGame& /*game*/) {
     const auto perk = [](const char* name, int endTime) {
         return Value::map({{"name", name}, {"q", 1}, {"endTime", endTime}});

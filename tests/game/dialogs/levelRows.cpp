@@ -68,7 +68,7 @@ Ref<player::LooseLifeWindowParams> sampleLooseLife() {
     return params;
 }
 
-/// That brings the second offer.
+/// A player without paws gets the second offer too.
 void runOutOfPaws(EmptyGame& /*game*/) {
     player::M3Repository::getInstance().setBoostersAvailability(Value::map({{"paw", 0}}));
     player::M3User::instance().boosters().setCount("paw", 0);

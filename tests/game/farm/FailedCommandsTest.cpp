@@ -130,7 +130,7 @@ private:
                   [&] { return ApiConnector::getInstance().hasMethod(payment.command, false); });
     }
 
-    /// The device's rules refuse a price of which they find nothing, and fail where they can't read the amount.
+    /// The device's rules refuse a price if the player owns nothing of it, and fail if the amount can't be read.
     static void end(const Payment& payment, Outcome outcome) {
         ApiConnector& connector = ApiConnector::getInstance();
         if (outcome == Outcome::Unanswered) {

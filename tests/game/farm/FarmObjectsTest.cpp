@@ -373,7 +373,7 @@ TEST(FarmObjects, aDecorationAndItsGroupShowTheStyleThatIsTried) {
     EXPECT_EQ(animationOf("lantern3"), "lantern_iron");
     EXPECT_EQ(game.object("lantern3")->alpha(), 1);
 
-    // A choice that is completed while another command is under way goes out after that.
+    // A style that is chosen while another command is under way is sent after that command.
     game.give("coins", 1000);
     game.give("farmMoney", 1000);
     lantern()->onClicked();
@@ -383,7 +383,7 @@ TEST(FarmObjects, aDecorationAndItsGroupShowTheStyleThatIsTried) {
     lantern()->lockedClick = false;
     game.player().seconds(2);
 
-    // One that is only tried is forgotten with the visit.
+    // A style that was only tried is forgotten when the player leaves the farm.
     lantern()->onClicked();
     lantern()->forceStyleUpdate(styles[2]);
     game.leave();

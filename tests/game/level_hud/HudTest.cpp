@@ -52,7 +52,7 @@ struct Hud : testing::Test, test::BoardUnderHud {
             }
         };
     }
-    /// On the stage.
+    /// The bounds of an element on the stage.
     Rectangle boundsOf(std::string_view path) { return waitFor(path).getBounds(hud->stage()); }
 };
 

@@ -22,7 +22,7 @@ using testing::FloatNear;
 constexpr int HOUR_MS = 3'600'000;
 
 struct LocationView : LocationFixture {
-    /// For each level its marker's animation and number.
+    /// The animation and the number of each level's marker.
     std::vector<std::string> markers(int first, int last) const {
         std::vector<std::string> found;
         for (int level = first; level <= last; ++level) {

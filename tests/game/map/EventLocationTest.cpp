@@ -13,7 +13,7 @@ namespace {
 
 class EventLocationTest : public testing::Test {
 protected:
-    /// From the first location, through the list of events, into the event's current level.
+    /// Goes from the first location, through the list of events, into the event's current level.
     void startEventLevel(int levelsWon) {
         event = test::runEvent("e_forest_trail", levelsWon);
         game.enter(1);

@@ -39,7 +39,7 @@ public:
 
     /// The ids of the dialogs that were requested since the last call, or the last enter().
     std::vector<std::string> takeRequests();
-    /// Of the latest request for this dialog.
+    /// The parameters of the latest request for this dialog.
     template <class Params>
     Ref<Params> paramsOf(shell::DialogKey<Params> key) const {
         return std::dynamic_pointer_cast<Params>(_recorder->params.at(std::string(key.id)));

@@ -38,7 +38,7 @@ using testing::Not;
 
 class MapStateTest : public testing::Test {
 protected:
-    /// Spends the dialogs of the first visit.
+    /// Visits the location once, so that the dialogs of a first visit don't come up in the test.
     void visitOnce(int location) {
         game.enter(location);
         game.settle();

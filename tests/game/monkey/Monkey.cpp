@@ -86,7 +86,7 @@ bool isInSight(Point point) {
     return Rectangle(0, 0, static_cast<float>(stage.stageWidth), static_cast<float>(stage.stageHeight)).contains(point);
 }
 
-/// What a touch in its middle would reach.
+/// All objects that a touch in their middle would reach.
 std::vector<DisplayObject*> touchableObjects() {
     std::vector<DisplayObject*> found;
     collectListeners(*Scenery::current->stage(), found);
@@ -151,7 +151,7 @@ bool answers() {
     return false;
 }
 
-/// What changes when the game goes on.
+/// A text that changes whenever the game makes progress.
 std::string describeScreen() {
     if (!isGameStarted()) {
         return "starting";
@@ -215,7 +215,8 @@ void Monkey::actAnyhow() {
     } while (isGameStarted() && !(this->*action->act)());
 }
 
-/// Ever more often, so that it doesn't spend its life in the settings.
+/// Whether the monkey closes the dialog. This gets likelier with each action in dialogs of this name, so that it
+/// doesn't spend all its time in the settings.
 bool Monkey::isBoredByDialog() {
     constexpr int ACTIONS_UNTIL_BORED = 10;
     const auto* const dialog = isGameStarted() ? ui::DialogManager::getInstance().currentWindow() : nullptr;
@@ -293,7 +294,7 @@ bool Monkey::playBoard() {
     return true;
 }
 
-/// Whether or not the board is ready for it.
+/// Swaps two stones, whether or not the board is ready for it.
 bool Monkey::swapStones() {
     static constexpr match3::Position DIRECTIONS[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
     if (!LevelPlayer::state()) {
@@ -316,7 +317,7 @@ bool Monkey::followLesson() {
     return true;
 }
 
-/// Mostly the next one, else any before it.
+/// Taps the newest level in most cases, and otherwise an earlier one.
 bool Monkey::chooseLevel() {
     const auto* const map = dynamic_cast<const screens::MapState*>(flow::StateManager::getInstance().currentState());
     if (!map || !flow::StateManager::getInstance().isStateStarted() || hasDialog()) {

@@ -24,7 +24,7 @@ public:
     void play(double seconds);
 
 private:
-    /// Returns false where there is nothing to do it with.
+    /// Something that the monkey can do. `act` returns false if it isn't possible now.
     struct Action {
         int weight;
         bool (Monkey::*act)();
@@ -36,7 +36,7 @@ private:
     const auto& anyOf(const List& list) {
         return *std::next(std::begin(list), below(std::size(list)));
     }
-    /// Half of the time the thing that was used least, so that it gets about.
+    /// Any item of the list; half of the time the one that was used least, so that the monkey gets about.
     template <class List, class Name>
     const auto& anyOfNew(const List& list, Name name) {
         const auto usesOf = [&](const auto& each) { return _uses[name(each)]; };

@@ -26,7 +26,7 @@ void winSomeLevels(const Settings& settings, const std::string& server) {
     game.quit();
 }
 
-/// With boosters, fewer lives than it could have, and whatever live events the weekday has.
+/// The player has boosters, has lost some lives, and has the live events of the weekday.
 void reachTheThirdLocation(const Settings& settings, const std::string& server) {
     MapGame game(server, settings);
     game.winLevels(1, 33, 2);

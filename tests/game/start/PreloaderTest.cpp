@@ -20,7 +20,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// With an application that does nothing.
+/// Starts the preloader with an application that does nothing.
 void startPreloader() {
     engine::Engine::current().add(make<DovizudivPreloader>([] { return make<Object>(); }), engine::Engine::Stage::Host);
 }

@@ -16,7 +16,7 @@ using testing::Contains;
 using testing::Field;
 using testing::HasSubstr;
 
-/// A copy in the game's content, and perhaps a saved one.
+/// The game's content contains start parameters; a test may add saved ones.
 struct StartParametersTest : testing::Test {
     StartParametersTest() {
         embed(R"({"response": {"from": "embedded", "mode": "qa", "apiHost": "http://localhost"}})");

@@ -188,7 +188,7 @@ std::vector<std::string> reportedFarmSteps(const std::string& type) {
     return steps;
 }
 
-/// With TALL=1 in portrait.
+/// With TALL=1 the game runs in portrait.
 TEST(FarmLessons, leadFromTheFirstTaskToTheLastStarAndComeOnlyOnce) {
     const bool isTall = std::getenv("TALL");
     FarmStory story({}, isTall ? "farm-tall" : "farm-wide");
@@ -227,7 +227,7 @@ enum class Upset { Skip, Restart, Dialog, Ripening, Offline };
 
 class FarmLessonsUpset : public testing::TestWithParam<std::tuple<int, Upset>> {};
 
-/// With ALL_STEPS=1 in every way at every step.
+/// The disturbances to test, each with the step at which it happens. With ALL_STEPS=1 all of them at every step.
 std::vector<std::tuple<int, Upset>> upsetFarmSteps() {
     if (!std::getenv("ALL_STEPS")) {
         return {{7, Upset::Skip}, {2, Upset::Restart}, {3, Upset::Dialog}, {9, Upset::Ripening}};

@@ -83,12 +83,12 @@ struct MapLessonGame : MapGame {
                                    match3::LocationManager::getInstance().getLocationById(location)));
         player().seconds(0.6);
     }
-    /// As the map does after it has queued its dialogs.
+    /// Raises the event that the map raises after it has queued its dialogs.
     static void announceMap(const Value& data = {}) {
         M3Repository::getInstance().eventDispatcher().dispatchEvent(
             flow::TutorialEvent(flow::TutorialEvent::MAP_WINDOWS_ADDED, false, false, data));
     }
-    /// So many that the end of the world's top is out of view.
+    /// Offers so many rewards that the end of the world's top is out of view.
     static void offerLeaderboardRewards() {
         std::string tasks;
         for (const int place : {1, 3, 10, 20, 30, 40, 50, 75, 100}) {
@@ -150,7 +150,7 @@ struct MapLessonGame : MapGame {
     }
 };
 
-/// In the order in which a player meets them.
+/// The shipped lessons of the map, in the order in which a player meets them.
 std::vector<Ref<const player::TutorialData>> shippedMapLessons() {
     auto lessons = player::M3GameConfig::instance().tutorialConfig.listData();
     std::erase_if(lessons, [](const auto& lesson) { return lesson->id / 100 != 1; });

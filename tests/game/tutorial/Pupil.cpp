@@ -23,7 +23,7 @@ Point middleOfCell(int x, int y) {
     return LevelPlayer::state()->getGameField()->cellToGlobal(x, y);
 }
 
-/// The one action that has only words to show what to press.
+/// Whether the current action is the only one that tells in words what to press, without pointing at it.
 bool isToldToBuild() {
     return Pupil::currentAction() && Pupil::currentAction()->actionType == "actionMetaUpgradeDialogBuild";
 }

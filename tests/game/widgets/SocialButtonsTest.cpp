@@ -72,7 +72,7 @@ struct SocialButtons : testing::Test {
         game.waitUntil("the login is complete",
                        [] { return test::SocialPlayer::status() == shell::SocNetStatus::SyncComplete; });
     }
-    /// Those of the names that are visible below the path.
+    /// The given names whose elements are visible below the path.
     std::string visible(const std::string& path, std::initializer_list<const char*> names) const {
         std::string found;
         for (const char* const name : names) {

@@ -1,4 +1,4 @@
-// Waves added up to what one hears.
+// Mixes waves into one sound with two channels.
 #pragma once
 
 #include "Voices.h"
@@ -8,13 +8,13 @@ namespace game::tools {
 
 class Mix {
 public:
-    /// What rings on past the end of a loop is heard at its beginning.
+    /// In a loop, a wave that is longer than the time that is left goes on at the loop's beginning.
     Mix(double seconds, bool isLoop);
 
-    /// The place goes from -1, all left, to 1.
+    /// Adds a wave, which starts `at` seconds after the beginning. `place` goes from -1, the left channel alone, to 1.
     void add(const Wave& wave, double at, double loudness, double place = 0);
 
-    /// A room around it all.
+    /// Adds the echo of a room.
     void addRoom(double share);
 
     /// Two channels of 16 bits, as a WAV file. The loudest moment gets this loudness.

@@ -20,8 +20,8 @@ namespace game::tools {
 /// All music that has been written so far.
 class Scores {
 public:
-    /// What the rest of the line says, and the lines under it, as a WAV file. Throws std::runtime_error for what can't
-    /// be played.
+    /// Plays the music that the rest of the line and the lines under it describe, and returns it as a WAV file. Throws
+    /// std::runtime_error for what can't be played.
     Bytes play(const std::string& name, const Line& line, Words words);
 
 private:

@@ -23,12 +23,12 @@ double timeOf(size_t sample) {
     return double(sample) / RATE;
 }
 
-/// Rises and sinks within so many seconds, so that nothing clicks.
+/// The envelope that fades a sound in and out within the given seconds, so that it doesn't click.
 double edges(double time, double length, double rise, double sink) {
     return std::clamp(std::min(time / rise, (length - time) / sink), 0.0, 1.0);
 }
 
-/// The same noise each time.
+/// Random noise that is the same each time.
 class Noise {
 public:
     float next() { return static_cast<float>(static_cast<double>(_random()) / 2147483648.0 - 1); }
@@ -37,7 +37,7 @@ private:
     std::mt19937 _random{7};
 };
 
-/// Lets through what is around one height; the sharper, the less of the rest.
+/// A band-pass filter around the given frequency. The sharper it is, the less of the rest passes.
 class Band {
 public:
     float pass(float in, double height, double sharpness) {

@@ -106,7 +106,7 @@ const BuildingDO& recordNamed(const Value& name) {
     return info ? *info : throw std::runtime_error("no such entity: " + name.asString());
 }
 
-/// The entity's id. The rules read the style from the model, where the player's pick has put it on the device.
+/// Returns the entity's id, after applying the style that the player has picked: the rules read it from the model.
 FarmBuildingID withStyle(Params p) {
     const Ref<FarmBuilding> building = FarmUser::instance().getFarmBuildingById(idOf(p).id);
     if (building && p.has("style")) {

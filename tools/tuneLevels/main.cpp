@@ -22,7 +22,7 @@ namespace fs = std::filesystem;
 using match3::DataSources;
 using match3::StarsDataSource;
 
-/// Granted while the moves that a level needs are measured. No level gets more.
+/// The moves that a level has while those that it needs are measured. No level is given more.
 constexpr int PLENTY_OF_MOVES = 60;
 
 struct Win {

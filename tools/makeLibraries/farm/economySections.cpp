@@ -15,7 +15,7 @@ void addMarketOffer(FarmOutput& farm, const char* type, const Value& record, con
                                    {"resourceTypes", content}}));
 }
 
-/// Empty for an unknown tag.
+/// The icon of the building with this tag; empty for an unknown tag.
 std::string buildingIcon(const FarmOutput& farm, const std::string& tag) {
     for (const Value& entity : farm.response["builder"]["buildEntities"].items()) {
         if (entity["tag"] == tag) {

@@ -12,7 +12,7 @@ namespace {
 
 using AddRecord = void (*)(FarmOutput&, const Value&);
 
-/// In the order in which they are read: tasks show the icons of buildings.
+/// The sections in the order in which they are read. It matters, because tasks show the icons of buildings.
 constexpr std::pair<std::string_view, AddRecord> farmSections[] = {
     {"buildings", addBuilding}, {"scenery", addScenery},          {"zones", addZone},
     {"goods", addGood},         {"supplies", addSupply},          {"recipes", addRecipe},

@@ -24,7 +24,7 @@ struct Plane {
                            origin.onScreen().y);
     }
 
-    /// Of the side that the viewer sees.
+    /// The normal of the side that the viewer sees.
     Spot normal() const {
         constexpr Spot TO_THE_VIEWER{-1, -1, 0.5F};
         const Spot either = across.cross(down);

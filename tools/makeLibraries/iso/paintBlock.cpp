@@ -11,7 +11,7 @@ namespace game::tools {
 
 namespace {
 
-/// From the eaves to the ridge, in shares of half the gable's width and of the roof's height.
+/// The gable's line from the eaves to the ridge, in shares of half the gable's width and of the roof's height.
 const std::vector<Point>& roofProfile(std::string_view name) {
     static const std::map<std::string_view, std::vector<Point>> PROFILES = {
         {"straight", {{0, 0}, {1, 1}}},

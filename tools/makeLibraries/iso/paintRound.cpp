@@ -17,7 +17,7 @@ struct Ring {
     Point centre;
     float radius = 0;
 
-    /// On the near half, from 0 at the left to 1 at the right.
+    /// A point on the near half of the circle: 0 is its left end, 1 its right end.
     std::string at(float share) const {
         const float angle = std::numbers::pi_v<float> * std::clamp(share, 0.0F, 1.0F);
         return fmt::format("{:.1f} {:.1f}", centre.x - radius * std::cos(angle),

@@ -47,7 +47,8 @@ void readChange(Words& words, Key& key) {
 
 namespace {
 
-/// In a skeleton nothing moves towards a frame in which it is hidden. So such a way has to end a frame sooner.
+/// Whether the part would still move on the way to a frame that hides it. A skeleton can't express that, so the
+/// movement has to end one frame sooner.
 bool hidesAfterAWay(const Track& track, const Key& key) {
     if (track.keys.empty() || key.pose.isShown || key.easing == ease::HOLD) {
         return false;

@@ -24,11 +24,11 @@ constexpr double OUT = 1;
 constexpr double SOFT = 2;
 constexpr double HOLD = 100;  ///< no movement: it jumps there in the end
 
-/// How much of the way is done after a share of the time.
+/// The share of the way that is done after a share of the time.
 double at(double share, double easing);
 }  // namespace ease
 
-/// How a part is changed, seen from the way it was drawn.
+/// How a part is moved, turned, scaled and faded, compared with its drawing.
 struct Pose {
     Point move;
     double turn = 0;
@@ -37,7 +37,7 @@ struct Pose {
     double alpha = 1;
     bool isShown = true;
 
-    /// Between this one and the next.
+    /// The pose at a share of the way from this one to the next.
     Pose towards(const Pose& next, double share) const;
 
     friend bool operator==(const Pose&, const Pose&) = default;
@@ -70,7 +70,7 @@ struct Track {
     std::string part;
     std::vector<Key> keys;
 
-    /// What the part looks like then.
+    /// The part's pose at this frame.
     Pose at(double frame) const;
 };
 

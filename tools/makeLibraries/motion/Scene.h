@@ -15,7 +15,7 @@ struct Look {
     const Animation* animation = nullptr;
 };
 
-/// In the order of drawing.
+/// The layers, in the order of drawing.
 enum class Layer { Ground, Under, Stone, Over, Effect, Hand };
 
 /// What a letter on a scene's board stands for.

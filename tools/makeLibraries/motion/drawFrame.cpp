@@ -14,7 +14,7 @@ struct Placed {
     Pose pose;
 };
 
-/// As the game's bones do it: each turns and scales along with the one it is on.
+/// Places a part as the game's bones do: each turns and scales along with its parent.
 Placed place(const Armature& armature, const Animation& animation, const Part& part, double frame) {
     const Track* track = animation.find(part.name);
     Pose pose = track ? track->at(frame) : Pose();

@@ -161,7 +161,7 @@ Value describeSkeletons(std::string_view name, const Motion& motion, const Drawi
 Value describeClips(const Motion& motion, bool effects) {
     Value clips = Value::map();
     for (const Armature& armature : motion.armatures) {
-        // One mesh is drawn in one way only, and has no room for what isn't its own.
+        // A mesh has a single blend mode and can't hold other display objects, so these clips need the type "fast".
         const bool isBlended =
             std::ranges::any_of(armature.parts, [](const Part& part) { return !part.blendMode.empty(); });
         for (const Clip& clip : armature.clips) {

@@ -73,7 +73,7 @@ Area estimateArea(const Svg& svg, const char* selector) {
             within(ink.x + ink.width + MARGIN, 1, svg.width), within(ink.y + ink.height + MARGIN, 1, svg.height)};
 }
 
-/// Has no positive width when nothing is visible.
+/// The area of the visible pixels. It has no positive width when nothing is visible.
 Area visibleArea(const Bitmap& bitmap) {
     constexpr int FAINT = 2;
     Area area{bitmap.width, bitmap.height, 0, 0};

@@ -19,7 +19,8 @@ struct Variant {
 
 constexpr Variant LANDSCAPE{"_landscape", Orientation::Landscape, {1280, 800}};
 constexpr Variant PORTRAIT{"_portrait", Orientation::Portrait, {860, 1360}};
-/// What the two others have in common, so that it gets about their scale in either orientation.
+/// For templates without variants. Its canvas is what the two others have in common, so that such a template is shown
+/// at about their scale in either orientation.
 constexpr Variant UNIVERSAL{"", Orientation::Landscape, {860, 800}};
 
 /// The game keeps the objects of the paths that both orientations have, and an image that is kept keeps its picture.

@@ -34,7 +34,7 @@ struct Layer {
     std::string name;
     std::string type;
     Point position = {};
-    std::optional<Point> pin = {};  ///< the side of the canvas that it keeps its distance to
+    std::optional<Point> pin = {};  ///< the side of the canvas to which the layer keeps its distance
     bool isImplied = false;         ///< made for a dotted name
     Value keys = Value::map();
     std::list<Layer> children = {};

@@ -16,7 +16,7 @@ namespace {
 constexpr int FIGURES = 500;
 constexpr int PARTS = 8;
 
-/// Each part hangs on the one before it, and all swing and breathe.
+/// An armature whose bones form a chain, all of which turn and scale.
 Value describeFigure() {
     Value bones = Value::list();
     Value slots = Value::list();
@@ -108,7 +108,8 @@ void resting(benchmark::State& state) {
 }
 BENCHMARK(resting)->Name("resting-armatures/within 20 us")->Unit(benchmark::kMicrosecond);
 
-/// What the armatures alone take, without their number.
+/// Advances one armature as often as there are armatures in the crowd: the cost of the animation alone, without that of
+/// the memory of many objects.
 class SkeletalAnimationTester : public engine::Component {
 public:
     explicit SkeletalAnimationTester(Ref<FastArmature> armature) : _armature(std::move(armature)) {}

@@ -65,7 +65,7 @@ void imagesBuild(benchmark::State& state) {
 }
 BENCHMARK(imagesBuild)->Name("display-images-build")->Unit(benchmark::kMicrosecond);
 
-/// The same images as plain records in one array.
+/// The loop to compare with: the same images as plain records in one array.
 void plainLoop(benchmark::State& state) {
     struct Record {
         float x, y, rotation, width, height;
@@ -112,7 +112,7 @@ void stillFrame(benchmark::State& state) {
 }
 BENCHMARK(stillFrame)->Name("display-still-frame/within 5 us")->Unit(benchmark::kMicrosecond);
 
-/// Onto a screen that has its 20,000 already.
+/// Adds 500 children to a screen that already has 20,000.
 void fiveHundredNewChildren(benchmark::State& state) {
     Scene scene;
     std::vector<Ref<Quad>> quads;

@@ -28,7 +28,7 @@ public:
     }
     ~TimedGame() { log::setEchoed(true); }
 
-    /// Is given moves until it wins. Returns the seconds of the level's busiest frame.
+    /// Plays the level, adding moves until it is won. Returns the seconds of its busiest frame.
     double win(int level) {
         walker.start(level);
         double busiest = 0;

@@ -19,7 +19,7 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 
-/// The game, with a data folder of its own. Ends with this.
+/// Runs the game with a data folder of its own, and ends it when this object is destroyed.
 class Program {
 public:
     explicit Program(std::vector<std::string> arguments = {}) {
@@ -81,7 +81,7 @@ void measure(benchmark::State& state, Start start) {
     }
 }
 
-/// With the time that it takes to save the picture.
+/// Includes the time that it takes to save the picture.
 void firstPicture(benchmark::State& state) {
     const test::FreshFolder folder;
     measure(state, [&] { Program({"--picture", folder.path() / "first.png", "--after", "0.1"}).waitUntilItEnds(); });

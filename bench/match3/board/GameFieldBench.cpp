@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// What every look for matches costs before there is one.
+/// The part of each search for matches that runs even without a match: a walk in four directions from each stone.
 static void walkFourWaysFromEachStone(benchmark::State& state) {
     TestBoard board({"RGBYORGBY", "BYORGBYOR", "ORGBYORGB", "GBYORGBYO", "YORGBYORG", "RGBYORGBY", "BYORGBYOR",
                      "ORGBYORGB", "GBYORGBYO"});

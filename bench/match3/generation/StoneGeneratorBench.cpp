@@ -4,7 +4,7 @@
 
 namespace game::match3 {
 
-/// One stone that falls in.
+/// Generates one stone that falls onto the board.
 static void refillPick(benchmark::State& state, const char* balance) {
     TestBoard board({"OBBRYGRGR", "BYGYOROGR", "GYBGYGRBO", "GGRRBGGBB", "YGOGGBYYR", "BOGGYRBBR", "OBRYBBOBB",
                      "YYGRBRBOR", "OYBYRYRGO"},

@@ -6,10 +6,10 @@ namespace game::match3 {
 
 namespace {
 
-/// No matches, and no move either.
+/// A board without matches and without possible moves.
 const std::vector<std::string_view> STILL = {"RGBYORGBY", "BYORGBYOR", "ORGBYORGB", "GBYORGBYO", "YORGBYORG",
                                              "RGBYORGBY", "BYORGBYOR", "ORGBYORGB", "GBYORGBYO"};
-/// As a level deals it: no matches, but moves.
+/// A board as a level deals it: without matches, but with possible moves.
 const std::vector<std::string_view> DEALT = {"OBBRYGRGR", "BYGYOROGR", "GYBGYGRBO", "GGRRBGGBB", "YGOGGBYYR",
                                              "BOGGYRBBR", "OBRYBBOBB", "YYGRBRBOR", "OYBYRYRGO"};
 

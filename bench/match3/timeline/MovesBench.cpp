@@ -94,7 +94,7 @@ public:
 
 }  // namespace
 
-/// What follows from one move, until the next can be made. Choosing it isn't counted.
+/// All that follows from a player's move, until the next can be made. Choosing the move isn't measured.
 static void playMoves(benchmark::State& state, OpenBoard& board) {
     LevelPlayer player(*board.level, LevelPlayer::Style::RANDOM, 1);
     parts = {};
@@ -116,7 +116,7 @@ static void moves(benchmark::State& state) {
 }
 BENCHMARK(moves)->Name("moves/within 100 us")->UseManualTime();
 
-/// In percent. What isn't named are the swap itself and explosions.
+/// The share of each part in the time of a move, in percent. "explosions" includes the swap itself.
 static void partsOfMoves(benchmark::State& state) {
     OpenBoard board(mapTimed);
     playMoves(state, board);
@@ -128,7 +128,7 @@ static void partsOfMoves(benchmark::State& state) {
 }
 BENCHMARK(partsOfMoves)->Name("parts-of-moves")->UseManualTime();
 
-/// A frame of a cycle in which all wait for something.
+/// A frame of a cycle in which every action still waits.
 static void idleFrame(benchmark::State& state) {
     OpenBoard board;
     board.timeline->startCycle(CycleMode::BOOSTER);

@@ -1,6 +1,6 @@
 #include "platform/base/Arena.h"
 
-// Without AddressSanitizer the macros do nothing; with it, a touch of an object that a rewind ended is reported.
+// Without AddressSanitizer its macros do nothing; with it, access to an object that a rewind has freed is reported.
 #include <sanitizer/asan_interface.h>
 
 #include <algorithm>
@@ -42,8 +42,8 @@ void* Arena::allocate(size_t size, size_t alignment) {
 }
 
 void Arena::addBlock(size_t size) {
-    // A usual level fits into one. After a block of this size the C library keeps freed memory for the next level;
-    // after smaller ones it gives the memory back and has to fetch it anew, page by page.
+    // The size of a block, into which a usual level fits. After a block of this size is freed, the C library keeps the
+    // memory for the next level; it returns smaller ones to the system and has to fetch them anew, page by page.
     constexpr size_t usual = 256 * 1024;
     size = std::max(size, usual);
     _blocks.push_back({std::make_unique_for_overwrite<std::byte[]>(size), size});

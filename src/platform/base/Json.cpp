@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-/// Hears the parser's events and builds the value; false as an answer ends the parsing.
+/// Builds the value from the parser's events. A handler that returns false stops the parsing.
 class ValueBuilder {
 public:
     Value result;
@@ -42,7 +42,7 @@ public:
             reason = fmt::format("the number that ends at byte {} is out of range", position);
             return false;
         }
-        // The message without the library's own prefix and without the piece of the text that it quotes.
+        // Drops the library's own prefix and the quoted piece of the text from the message.
         reason = error.what();
         reason.erase(0, reason.find("] ") + 2);
         reason.resize(std::min(reason.size(), reason.find("; last read")));

@@ -127,7 +127,7 @@ void notBuiltYet(std::string_view what) {
     static std::set<std::string, std::less<>> said;
     std::unique_lock lock(mutex);
     const bool isNew = said.emplace(what).second;
-    lock.unlock();  // who hears of it may come here, too
+    lock.unlock();  // a listener of the warning may call notBuiltYet() too
     if (isNew) {
         log::warning("not built yet: {}", what);
     }

@@ -45,7 +45,7 @@ std::optional<double> parseNumber(std::string_view text) {
     const bool isDecimal = first != std::string_view::npos && (text[first] == '.' || std::isdigit(text[first]));
     double number = 0;
     if (!isDecimal || std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc()) {
-        return std::nullopt;  // also what from_chars would take for "inf" and "nan"
+        return std::nullopt;  // std::from_chars would accept "inf" and "nan" too
     }
     return number;
 }

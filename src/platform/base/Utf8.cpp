@@ -10,7 +10,7 @@ namespace {
 
 struct Sequence {
     size_t length;
-    char32_t smallest;  // anything below is written with more bytes than it takes, which isn't allowed
+    char32_t smallest;  // the smallest character that needs this many bytes; longer forms of smaller ones are invalid
     char32_t firstBits;
 };
 

@@ -5,10 +5,10 @@
 
 namespace game {
 
-/// In [0, 1).
+/// A random number in [0, 1).
 double randomDouble();
 
-/// From first to last, both included.
+/// A random number from first to last, both included.
 int randomInt(int first, int last);
 
 /// Makes this thread's random numbers repeatable, for tests.

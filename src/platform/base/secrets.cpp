@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::string_view MASK = "***";
 
-/// Names end so, in any case of letters: "userToken", "access_token".
+/// A name is secret if it ends with one of these, in upper or lower case: "userToken", "access_token".
 constexpr std::string_view SECRET_NAMES[] = {"token",   "secretkey",          "gamekey", "zarakey", "appsflyerkey",
                                              "api_key", "analyticsamplitude", "receipt"};
 
@@ -25,13 +25,14 @@ bool namesSecret(std::string_view name) {
     });
 }
 
-/// A quote with the backslashes before it, as many as the JSON lies deep in other texts.
+/// The length of the quote with which the text begins, including the backslashes before it; 0 if there is none. JSON
+/// that is nested in other JSON texts has more backslashes.
 size_t quoteLength(std::string_view text) {
     const size_t backslashes = std::min(text.find_first_not_of('\\'), text.size());
     return backslashes < text.size() && text[backslashes] == '"' ? backslashes + 1 : 0;
 }
 
-/// Up to the quote that closes what one of this length has opened.
+/// The length of a quoted text up to its closing quote. `opening` is the length of the quote that opened it.
 size_t quotedLength(std::string_view text, size_t opening) {
     constexpr std::string_view MARKS = "\\\"";
     for (size_t at = text.find_first_of(MARKS); at != std::string_view::npos; at = text.find_first_of(MARKS, at)) {
@@ -49,7 +50,7 @@ struct Secret {
     size_t length = 0;
 };
 
-/// The one that stands behind a separator. Empty where the name before it is no secret's.
+/// The secret value that follows a separator. Empty if the name before the separator isn't that of a secret.
 Secret findSecret(std::string_view text, size_t separator) {
     std::string_view name = text.substr(0, separator);
     const bool isQuoted = name.ends_with('"');

@@ -152,7 +152,7 @@ std::optional<Injector::Answer> Injector::answer(const MappingId& id, Request& r
         return Answer{made.asAskedFor, true};
     }
     if (owner != this) {
-        return owner->ask(id);  // what a parent keeps is wired there, and complete before we go on
+        return owner->ask(id);  // a parent's member is wired there, and complete before we go on
     }
     if (mapping->kind == Mapping::Kind::SameAs) {
         std::optional<Answer> source = answer(*mapping->source, request);
@@ -249,8 +249,8 @@ void Injector::teardown() {
     }
 }
 
-/// Runs the pre-destroy steps of what was started from this place of the list on, also of what the steps themselves
-/// bring to life.
+/// Runs the pre-destroy steps of all objects that were started since `firstStarted`, including those that the steps
+/// themselves create.
 std::vector<Ref<Object>> Injector::stop(size_t firstStarted) {
     std::vector<Ref<Object>> stopped;
     std::unordered_set<const Object*> known;  // an object may have been wired several times
@@ -275,7 +275,8 @@ void Injector::emptyFields(Object& object) const {
     });
 }
 
-/// Only between requests, which count places in the list; and only when the list has doubled.
+/// Removes dead objects from the list of started ones. Requests under way hold indices into the list, so this waits for
+/// their end, and until the list has doubled.
 void Injector::forgetTheDead() {
     if (_requestsUnderWay == 0 && _started.size() > 2 * _startedWhenCleaned + 64) {
         std::erase_if(_started, [](const Weak<Object>& one) { return one.expired(); });

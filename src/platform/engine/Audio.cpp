@@ -20,7 +20,7 @@ Ref<AudioChannel> Audio::createChannel() {
 
 void Audio::step(double seconds) {
     std::erase_if(_channels, [](const Weak<AudioChannel>& channel) { return channel.expired(); });
-    // By index, because a step may start another sound, which has its first step in the next frame.
+    // By index, because a channel's step may start another sound, whose own first step comes in the next frame.
     for (size_t i = 0, count = _channels.size(); i < count; ++i) {
         if (const Ref<AudioChannel> channel = _channels[i].lock()) {
             log::contained("sound", [&] { channel->step(seconds); });

@@ -28,7 +28,8 @@ Ref<AudioClip> AudioClip::decode(Bytes file) {
     return make<AudioClip>(std::move(file), length);
 }
 
-/// To give back a piece of music, or to wait until it is unpacked, takes longer than a frame may.
+/// The clip's memory is released on another thread: freeing a piece of music, or waiting until it is unpacked, takes
+/// longer than a frame may.
 void AudioClip::dispose() {
     if (!_chunk && !_unpacking.isPending()) {
         _file.clear();

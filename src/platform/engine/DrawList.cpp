@@ -6,7 +6,7 @@ namespace game::engine {
 
 namespace {
 
-// Signed numbers in the order of unsigned ones.
+// Converts signed numbers to unsigned ones that sort in the same order.
 uint32_t ordered(int value) {
     return static_cast<uint32_t>(value) ^ 0x80000000u;
 }
@@ -32,7 +32,7 @@ void DrawList::remove(MeshRenderer& renderer) {
     }
     if (renderer._drawn) {
         _stale = true;
-        _movedCount = 0;  // it may be in there, and all are written again anyway
+        _movedCount = 0;  // the renderer may be among the moved ones, and all vertices are written again anyway
     }
 }
 
@@ -92,8 +92,9 @@ void DrawList::takeChanges() {
 }
 
 void DrawList::writeMoved() {
-    // First where a block of them stands, then its vertices: short loops let the processor work on several at once.
-    // Renderers lie all over the memory, so what is needed soon is asked for ahead.
+    // Works in blocks: first looks up where the renderers of a block stand, then writes their vertices. Short loops let
+    // the processor work on several at once. Renderers are scattered over the memory, so those needed soon are
+    // prefetched.
     constexpr size_t BLOCK = 32;
     constexpr size_t AHEAD = 8;
     for (size_t start = 0; start < _movedCount; start += BLOCK) {

@@ -54,7 +54,7 @@ struct Engine::Parts {
         graphics = std::make_unique<GlesGraphics>(screen, resources.folder() / "shaders");
     }
 
-    /// Else nobody sees or hears it, and each run should go the same way.
+    /// False in tests and recordings: nobody sees or hears them, and each run should go the same way.
     bool isForPlayers() const { return !settings.recording && !settings.offscreen; }
 
     Settings settings;
@@ -85,7 +85,7 @@ struct Engine::Parts {
         }
     }
 
-    /// Calls those that were there when the frame began.
+    /// Calls a method of the first `count` components, which are those that were there when the frame began.
     void call(size_t count, Stage stage, void (Component::*method)()) {
         for (size_t i = 0; i < count; ++i) {
             Component* component = components[i].component.get();
@@ -125,7 +125,7 @@ struct Engine::Parts {
         loadScene = false;
         endScene();
         clock.markSceneLoad();
-        const std::function<void()> thisOne = scene;  // it may ask for another in its place
+        const std::function<void()> thisOne = scene;  // a copy, because the scene may ask for another one in its place
         log::contained("scene", thisOne);
     }
 };

@@ -21,7 +21,7 @@ public:
     const std::filesystem::path& folder() const { return _folder; }
 
     bool exists(std::string_view name) const;
-    /// In bytes; 0 where there is no such file.
+    /// The file's size in bytes; 0 if there is no such file.
     size_t size(std::string_view name) const;
     Bytes read(std::string_view name) const;
     std::string readText(std::string_view name) const;

@@ -10,7 +10,7 @@ namespace game::engine {
 
 namespace {
 
-// By the numbers that "SrcMode" and "DstMode" give.
+// Indexed by the blend factors' numbers in "SrcMode" and "DstMode".
 constexpr GLenum BLEND_FACTORS[] = {GL_ZERO,
                                     GL_ONE,
                                     GL_DST_COLOR,
@@ -60,7 +60,7 @@ void setUniform(const Program::Uniform& uniform, const std::array<float, 16>& va
     }
 }
 
-/// Mirrored pictures stay within their edges.
+/// A texture's scale and offset for the shader. The offset keeps mirrored pictures within their edges.
 Vec4 placeInTexture(Vec2 scale) {
     return {scale.x, scale.y, scale.x < 0 ? -scale.x : 0, scale.y < 0 ? -scale.y : 0};
 }
@@ -80,7 +80,7 @@ void drawTriangles(uint32_t firstIndex, uint32_t indexCount) {
                    offsetOf(firstIndex * sizeof(uint32_t)));
 }
 
-/// Blending and stencil.
+/// Sets the material's blending and stencil test.
 void setState(const Material& material, const MaterialProperties& own) {
     const auto property = [&](std::string_view name, int fallback) {
         return own.integer(name, material.intProperty(name, fallback));
@@ -203,7 +203,7 @@ void GlesGraphics::blit(const Texture& source, const RenderTexture& target, cons
     drawTriangles(0, static_cast<uint32_t>(_whole.indices.size()));
 }
 
-/// The shader with all that it asks for by name.
+/// Selects the draw call's shader and sets all uniforms that it asks for by name.
 void GlesGraphics::use(const DrawCall& call, const Texture* mainTexture, const Vec4& view) {
     const Material& material = *call.material;
     const GlesImages::Image& mainImage = _images.find(mainTexture);

@@ -17,9 +17,9 @@ namespace {
 struct Layout {
     TextureFormat format;
     GLenum stored;
-    GLenum given;                         // 0: compressed
+    GLenum given;                         // 0 for compressed formats
     std::array<GLint, 4> channels;        // where red, green, blue and alpha come from
-    std::string_view extensions[3] = {};  // any of them will do; none needed without
+    std::string_view extensions[3] = {};  // any one of them is enough; without any, the format is always supported
 };
 
 constexpr std::array<GLint, 4> IN_ORDER{GL_RED, GL_GREEN, GL_BLUE, GL_ALPHA};
@@ -67,7 +67,7 @@ std::set<TextureFormat> supportedFormats() {
     return formats;
 }
 
-/// Three colours in the lower bytes, each times alpha / 255.
+/// Multiplies the three colours in the lower bytes by alpha / 255.
 static_assert(std::endian::native == std::endian::little);
 uint32_t faded(uint32_t colors, uint32_t alpha) {
     const uint32_t outer = (colors & 0xFF00FF) * alpha + 0x800080;
@@ -87,8 +87,8 @@ void multiplyByAlpha(std::span<uint32_t> pixels, TextureFormat format) {
     }
 }
 
-/// Only colours multiplied by their alpha can be mixed by the filter without dark or bright seams. They are made a few
-/// rows at a time, which stay near the processor.
+/// Uploads the pixels with their colours multiplied by alpha: only those can be mixed by the texture filter without
+/// dark or bright seams. They are converted a few rows at a time, which stay in the processor's cache.
 void uploadMultiplied(const Texture& texture, std::span<const std::byte> pixels) {
     constexpr int ROWS = 32;
     const size_t rowBytes = static_cast<size_t>(texture.width()) * 4;

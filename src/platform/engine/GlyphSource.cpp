@@ -26,7 +26,7 @@ using Config = std::unique_ptr<FcConfig, Destroyer<&FcConfigDestroy>>;
 using Pattern = std::unique_ptr<FcPattern, Destroyer<&FcPatternDestroy>>;
 using FontSet = std::unique_ptr<FcFontSet, Destroyer<&FcFontSetDestroy>>;
 
-/// All fonts that add characters, the nearest to the name first.
+/// All installed fonts that add characters, the one that fits the name best first.
 FontSet fontsFor(std::string_view name) {
     constexpr std::string_view BOLD = " Bold";
     const bool bold = name.ends_with(BOLD);
@@ -46,7 +46,7 @@ int wholePixels(FT_Pos length) {
     return static_cast<int>((length + 32) >> 6);
 }
 
-/// One of the machine's fonts, opened when a character is first taken from it.
+/// One of the system's fonts, opened when a character is first taken from it.
 class Font {
 public:
     explicit Font(FcPattern* pattern) : _pattern(pattern) {}
@@ -57,7 +57,7 @@ public:
                FcCharSetHasChar(characters, character);
     }
 
-    /// Null where the file can't be used.
+    /// Null if the font's file can't be used.
     FT_Face face(FT_Library library, int size) {
         if (!_opened) {
             _opened = true;

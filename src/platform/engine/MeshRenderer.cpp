@@ -29,7 +29,7 @@ void MeshRenderer::changed(uint8_t change) {
     if (Node::_isWatched && _node) {
         _node->contentChanged();
     }
-    // Another camera may have had the list sorted since the last change of place.
+    // A change of place is always noted: another camera may have had the list sorted since the last one.
     const bool isKnown = (_changes & change) == change && change != PLACE;
     if (isKnown || (change == VERTICES && !_drawn)) {
         return;

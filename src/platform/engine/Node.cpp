@@ -13,7 +13,7 @@ namespace game::engine {
 
 namespace {
 
-// Moves on each time somebody looks, so that nodes need be marked only once between two looks.
+// Increased whenever changes are looked for, so a node needs to be marked only once between two looks.
 uint32_t revision = 0;
 
 }  // namespace
@@ -37,7 +37,7 @@ void Node::destroy() {
         child->_parent = nullptr;
         child->_leftBehind = true;
         child->updateShown();
-        child->setPosition(child->_position);  // which is now elsewhere
+        child->setPosition(child->_position);  // the local position is the same, but no longer relative to this node
     }
     _children.clear();
     _hasChildren = false;

@@ -30,7 +30,7 @@ std::vector<Files> foldersFor(const fs::path& folder) {
     return {Files(program / "content"), Files(program / "libraries")};
 }
 
-/// What a file holds, or why it is of no use. Made on any thread.
+/// The content of a file, or the reason why it can't be used. It may be made on any thread.
 template <class T>
 struct Read {
     std::optional<T> content;
@@ -45,7 +45,7 @@ struct Read {
     }
 };
 
-/// Converts the bytes of the file of this kind, where there is one.
+/// Finds the file of this kind in the first folder that has one, and converts its bytes.
 template <class T, class Convert>
 Read<T> read(const std::vector<Files>& folders, const fs::path& path, Kind kind, Convert convert) {
     try {
@@ -124,7 +124,7 @@ Ref<Texture> Resources::knownTexture(std::string_view path) const {
 }
 
 Ref<Texture> Resources::toTexture(const std::string& path, const std::optional<Picture>& picture) {
-    const Ref<Texture> known = knownTexture(path);  // asked for twice before the first came
+    const Ref<Texture> known = knownTexture(path);  // the file may have been requested twice at first
     if (known || !picture) {
         return known;
     }

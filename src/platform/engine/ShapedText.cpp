@@ -80,7 +80,7 @@ void appendParagraph(ShapedText& text, std::u32string_view paragraph, FriBidiPar
     fribidi_shape(FRIBIDI_FLAGS_DEFAULT | FRIBIDI_FLAGS_ARABIC, levels.data(), length, joining.data(),
                   characters.data());
 
-    // What only steered the directions and the joining has done its work and has no picture.
+    // Control characters for direction and joining have done their work and have no picture.
     length = fribidi_remove_bidi_marks(characters.data(), length, nullptr, nullptr, levels.data());
     text.characters.append(characters.begin(), characters.begin() + length);
     text.levels.insert(text.levels.end(), levels.begin(), levels.begin() + length);
@@ -105,7 +105,8 @@ std::vector<Cluster> clustersOf(std::span<const Glyph> glyphs, std::span<const i
     return clusters;
 }
 
-/// Whatever stands deeper inside a text of the other direction is turned once more.
+/// Reverses the runs of right-to-left text, the most deeply nested ones first, so that a text within a text of the
+/// other direction is turned back.
 void putInDisplayOrder(std::vector<Cluster>& clusters) {
     const int8_t deepest = std::ranges::max(clusters, {}, &Cluster::level).level;
     for (int8_t level = deepest; level > 0; --level) {

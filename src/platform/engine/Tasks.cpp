@@ -8,7 +8,7 @@ namespace game::engine {
 
 namespace {
 
-constexpr double ROUNDING = 1e-9;  // sums of frame times fall short of what they stand for
+constexpr double ROUNDING = 1e-9;  // the sum of frame times can be a little less than the time that has passed
 
 }  // namespace
 

@@ -37,7 +37,7 @@ void Web::step() {
     }
     move();
 
-    // Callbacks may start and end transfers, so what libcurl has to say is heard first.
+    // Callbacks may start and end transfers, so all of libcurl's messages are read before the first callback.
     std::vector<std::pair<CURL*, CURLcode>> ended;
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(_multi, &left)) {
@@ -48,7 +48,7 @@ void Web::step() {
     }
 }
 
-/// Each round moves a buffer's length at most, so fast connections get several in one frame.
+/// Sends and receives data. Each round moves one buffer at most, so fast connections get several rounds in one frame.
 void Web::move() {
     constexpr std::chrono::milliseconds SHARE_OF_A_FRAME(3);
     const auto end = std::chrono::steady_clock::now() + SHARE_OF_A_FRAME;

@@ -11,7 +11,7 @@ namespace game::engine {
 namespace {
 
 constexpr long MOST_REDIRECTS = 10;
-constexpr double HALFWAY_BYTES = 1 << 20;  // of a reply of unknown length
+constexpr double HALFWAY_BYTES = 1 << 20;  // at which the progress of a reply of unknown length is one half
 
 std::string_view trimmed(std::string_view text) {
     constexpr std::string_view BLANKS = " \t\r\n";
@@ -77,7 +77,7 @@ void WebConnection::setLimits() {
     set(CURLOPT_CONNECTTIMEOUT, _limits.secondsWithoutProgress);
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, _limits.secondsWithoutProgress);
-    set(CURLOPT_QUICK_EXIT, 1L);  // who ends it doesn't wait for a name that is still being looked up
+    set(CURLOPT_QUICK_EXIT, 1L);  // ending a request doesn't wait for a host name that is still being looked up
 }
 
 void WebConnection::addHeader(const std::string& line) {
@@ -144,7 +144,7 @@ void WebConnection::stayEncrypted() {
 
 size_t WebConnection::takeHeader(std::string_view line) {
     if (line.starts_with("HTTP/")) {
-        _reply.headers.clear();  // those before it belong to a redirect
+        _reply.headers.clear();  // the headers so far were those of a redirect
         stayEncrypted();
     } else if (const size_t colon = line.find(':'); colon != std::string_view::npos) {
         _reply.headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));

@@ -13,8 +13,8 @@
 #include "platform/engine/SystemMemory.h"
 
 #ifdef GAME_SANITIZE
-/// The driver is loaded anew for each window. Among the thread-local variables that so many of them leave behind, the
-/// leak check would lose its way and crash.
+/// SDL loads the graphics driver anew for each window, which leaves many thread-local variables behind. Without this
+/// option the leak check crashes on them.
 extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }
@@ -42,7 +42,7 @@ Key keyFor(SDL_Keycode code) {
     return known == std::end(KEYS) ? Key::Other : known->second;
 }
 
-/// The mouse is no finger and fingers are no mouse; each comes as what it is.
+/// SDL's hints turn off the touch events made from mouse events, and the reverse.
 void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -138,7 +138,7 @@ void Window::takeEvents(Input& input) {
 void Window::takeSize() {
     SDL_GL_GetDrawableSize(_window, &_width, &_height);
     _screen.setSize(_width, _height);
-    _width = _screen.width();  // never 0, as a window may be
+    _width = _screen.width();  // at least 1, while a window's size may be 0
     _height = _screen.height();
 }
 

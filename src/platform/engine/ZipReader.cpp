@@ -69,7 +69,7 @@ void ZipReader::Close::operator()(zip* archive) const {
 
 ZipReader::ZipReader(std::shared_ptr<const Bytes> archive) : _bytes(std::move(archive)) {
     Error error;
-    // The library would take nothing at all for an archive that is still to be written.
+    // libzip would treat an empty source as an archive that is still to be written.
     zip_source_t* source =
         _bytes->empty() ? nullptr : zip_source_buffer_create(_bytes->data(), _bytes->size(), 0, &error);
     _archive.reset(source ? zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &error) : nullptr);
@@ -106,7 +106,7 @@ void ZipReader::verify() const {
         while ((count = zip_fread(file.handle.get(), buffer.data(), buffer.size())) > 0) {
             size += static_cast<size_t>(count);
         }
-        if (count < 0 || size != file.size) {  // the checksum is tested at the end
+        if (count < 0 || size != file.size) {  // libzip tests the checksum at the end of the file
             refuse(name, "it is damaged");
         }
     }
@@ -119,7 +119,7 @@ Bytes ZipReader::read(std::string_view name) const {
     }
     const PackedFile file(_archive.get(), name, place->second);
     Bytes content = zeroedBytes(file.size);
-    // One byte more than there should be: the end is where the checksum is tested.
+    // Reads one byte beyond the end, because libzip tests the checksum only there.
     std::byte beyond;
     if (zip_fread(file.handle.get(), content.data(), content.size()) != static_cast<zip_int64_t>(content.size()) ||
         zip_fread(file.handle.get(), &beyond, 1) != 0) {

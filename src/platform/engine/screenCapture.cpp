@@ -8,7 +8,7 @@ namespace game::engine {
 
 namespace {
 
-/// Goes back however its use ends.
+/// A temporary render texture, released at the end of the scope.
 struct Temporary {
     Temporary(int width, int height) : texture(RenderTexture::getTemporary(width, height)) {}
     ~Temporary() { RenderTexture::releaseTemporary(texture); }

@@ -18,7 +18,7 @@ Listing& byTarget() {
 }
 
 double secondsFrom(double seconds) {
-    return seconds > 0 ? seconds : 0;  // also for what is no number
+    return seconds > 0 ? seconds : 0;  // NaN gives 0, too
 }
 
 }  // namespace
@@ -130,7 +130,7 @@ void Animation::kill() {
 }
 
 void Animation::release() {
-    // What ends with these may come back here.
+    // Moved out first: what these destroy may call release() again.
     const Callback callbacks[] = {std::move(onStart), std::move(onUpdate), std::move(onComplete)};
     const Ref<Object> noLongerKept = std::move(kept);
 }

@@ -7,7 +7,7 @@ namespace game::tween {
 
 namespace {
 
-constexpr double OVERSHOOT = 1.70158;  ///< a tenth of the way
+constexpr double OVERSHOOT = 1.70158;  ///< the "back" curves go a tenth of the way beyond their start or end
 
 double quad(double p) {
     return p * p;
@@ -24,7 +24,7 @@ double sine(double p) {
 double back(double p) {
     return p * p * ((OVERSHOOT + 1) * p - OVERSHOOT);
 }
-/// Of half the way each, so it reaches further.
+/// The first half of an "in-out" curve. It overshoots further, because it covers only half of the way.
 double backInOut(double p) {
     constexpr double FURTHER = OVERSHOOT * 1.525;
     return p * p * ((FURTHER + 1) * p - FURTHER);

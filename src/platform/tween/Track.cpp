@@ -26,7 +26,7 @@ void Track::add(const Ref<Animation>& animation, double startedAt) {
 
 void Track::forwardTo(double time, Events events) {
     _time = time;
-    // Callbacks may move this very track: then they use a list of their own.
+    // Taken out of the member, because callbacks may move this very track, which then uses a list of its own.
     std::vector<Moment> moments = std::exchange(_moments, {});
     moments.clear();
     const size_t count = _entries.size();
@@ -51,7 +51,8 @@ void Track::forwardTo(double time, Events events) {
     _moments = std::move(moments);
 }
 
-/// Moves an animation that neither begins nor ends here; puts the others in the order of their moments.
+/// Advances an animation that neither begins nor ends by this time; those that do are added to `moments`, which sorts
+/// them by time.
 void Track::advance(size_t entry, double time, Events events, std::vector<Moment>& moments) {
     Animation& animation = *_entries[entry].animation;
     if (!_entries[entry].isValid() || !animation.isAtWork()) {
@@ -113,7 +114,7 @@ void Track::sweep() {
             std::swap(_entries[kept++], entry);
         }
     }
-    // What ends with these may come back here.
+    // Taken out of the member, because what these entries destroy may call this method again.
     std::vector<Entry> gone = std::exchange(_gone, {});
     std::ranges::move(_entries.begin() + static_cast<ptrdiff_t>(kept), _entries.end(), std::back_inserter(gone));
     _entries.resize(kept);

@@ -11,7 +11,7 @@ struct Md5Extension {
 
     /// MD5 as 32 digits, letters in lower case.
     static std::string encode(std::string_view source);
-    /// In Base64.
+    /// The HMAC in Base64.
     static std::string hmacSha256(std::string_view data, std::string_view key);
 
     /// What digests of the game's own files and requests are salted with. Whoever packs levels or serves replies uses

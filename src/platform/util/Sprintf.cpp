@@ -13,7 +13,7 @@ namespace {
 
 constexpr int NONE = -1;
 constexpr int DEFAULT_PRECISION = 6;
-/// Wide enough for any screen; what comes from outside could otherwise ask for all memory.
+/// The largest width and precision. Formats from outside could otherwise ask for all memory.
 constexpr int LARGEST_SIZE = 1000;
 
 struct Directive {
@@ -44,7 +44,7 @@ double numberOf(const Value& value) {
     return value.isNull() || value.isBool() ? value.asBool() : NAN;
 }
 
-/// Adds the sign and fills up to the width, or without one to the precision.
+/// Adds the sign and pads the text to the directive's width, or to its precision if no width is given.
 std::string finish(std::string text, bool isNegative, const Directive& directive, std::string_view prefix = {}) {
     std::string sign = isNegative ? "-" : directive.plus ? "+" : directive.blank ? " " : "";
     sign += prefix;
@@ -75,7 +75,7 @@ std::string formatInteger(double value, const Directive& directive) {
     return finish(withZeros(std::move(digits), directive.precision), value < 0 && magnitude != 0, directive);
 }
 
-/// Negative numbers show their 32 bits.
+/// Formats a number as hexadecimal or octal. A negative one shows its 32 bits.
 std::string formatBits(double value, char conversion, const Directive& directive) {
     const auto bits = static_cast<uint32_t>(toInt64(value));
     std::string digits;
@@ -132,7 +132,7 @@ std::string formatShorter(double value, char letter, const Directive& directive)
     return isExponentShorter ? formatExponent(value, letter, directive) : formatFixed(value, directive);
 }
 
-/// Nothing where the letter is none of a conversion.
+/// Formats a value; nothing if the letter isn't that of a conversion.
 std::optional<std::string> convert(char conversion, const Value& value, Directive directive) {
     switch (conversion) {
         case 'c':

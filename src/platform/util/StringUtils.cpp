@@ -12,7 +12,7 @@ bool isDigit(char letter) {
     return letter >= '0' && letter <= '9';
 }
 
-/// Calls with each unit of the text in UTF-16, where characters from 0x10000 on are two.
+/// Calls the function with each UTF-16 unit of the text. Characters from 0x10000 on have two units.
 template <class Function>
 void forEachUnit(std::string_view text, const Function& function) {
     while (!text.empty()) {

@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-/// Without the prefix of a namespace.
+/// The element's name without its namespace prefix.
 std::string_view localName(const pugi::xml_node& element) {
     const std::string_view name = element.name();
     return name.substr(name.find(':') + 1);

@@ -12,7 +12,8 @@ TEST(OrderedMap, behavesLikeAListOfPairsAtEverySize) {
     OrderedMap<int, int> map;
     std::vector<std::pair<int, int>> plain;
     for (int step = 0; step < 20'000; ++step) {
-        // Multiples of a power of two collide in a careless table. The map grows, then shrinks to nothing.
+        // Multiples of a power of two would collide in a simple hash table. The map grows at first, and then shrinks to
+        // nothing.
         const int key = static_cast<int>(random() % 100) * 1024;
         const auto known = std::ranges::find(plain, key, &std::pair<int, int>::first);
         const bool isKnown = known != plain.end();

@@ -16,7 +16,7 @@ public:
     int stone;
 };
 
-/// What the commands did, and what they do it to.
+/// Notes what the commands did, and has the objects that they work on.
 class World : public Object {
 public:
     std::vector<std::string> done;

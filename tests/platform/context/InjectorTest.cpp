@@ -21,7 +21,7 @@ std::vector<std::string> readDiary() {
 class Sounds : public Object {};
 class LoudSounds : public Sounds {};
 
-/// A service as others see it, not derived from Object.
+/// An interface of a service that isn't derived from Object.
 class Clock {
 public:
     virtual ~Clock() = default;
@@ -34,7 +34,7 @@ public:
 
 class Rules;
 
-/// Knows the rules, which know the board.
+/// The board and the rules have pointers to each other.
 class Board : public Object {
 public:
     static const ClassInfo& info();
@@ -75,10 +75,10 @@ const ClassInfo& Rules::info() {
     return info;
 }
 
-/// Tells nothing about itself: wired as a Board.
+/// Has no ClassInfo of its own, so it is wired as a Board.
 class WideBoard : public Board {};
 
-/// One field of each sort, on top of those of a board.
+/// Has one injected field of each sort, besides those of a board.
 class Level : public Board {
 public:
     static const ClassInfo& info() {
@@ -236,7 +236,8 @@ TEST_F(InjectorTest, singletonsThatWereMappedAnewStayForThoseWhoKnowThem) {
     EXPECT_FALSE(first.expired());
 }
 
-/// Builds a context of its own while the one it belongs to is being built, and ends it with itself.
+/// Creates a context of its own while the one to which it belongs is being built, and destroys it in its pre-destroy
+/// step.
 class Hints : public Object {
 public:
     static const ClassInfo& info() {

@@ -26,7 +26,7 @@ protected:
 
 TEST_F(AudioTest, oggAndMp3ClipsKnowTheirLength) {
     EXPECT_NEAR(load("tone.ogg")->length(), 0.5, 0.01);
-    EXPECT_NEAR(load("tone.mp3")->length(), 0.5, 0.2);  // the format pads
+    EXPECT_NEAR(load("tone.mp3")->length(), 0.5, 0.2);  // MP3 files are padded
 }
 
 TEST_F(AudioTest, whatIsNoSoundIsRefused) {

@@ -1,4 +1,4 @@
-// The smallest thing that is drawn.
+// The simplest object that can be drawn.
 #pragma once
 
 #include "platform/engine/MeshRenderer.h"

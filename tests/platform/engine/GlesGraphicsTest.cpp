@@ -32,7 +32,7 @@ protected:
     }
     static void TearDownTestSuite() { player.reset(); }
 
-    /// "rrggbb" of a pixel; of the screen where there is no target.
+    /// The colour of a pixel as "rrggbb". Without a target, it is one of the screen.
     std::string colorAt(int x, int y, const RenderTexture* target = nullptr) {
         if (!target) {
             camera.render();
@@ -198,7 +198,7 @@ TEST_F(GlesGraphicsTest, disposedTargetsLeaveTheScreenAlone) {
 }
 
 TEST_F(GlesGraphicsTest, glyphsHaveEdgesAndEffects) {
-    // A distance that falls from left to right; the glyph ends in the middle.
+    // The distance values fall from left to right, so the glyph's edge is in the middle.
     const Ref<Texture> ramp = Texture::create(2, 1, TextureFormat::Alpha8, bytes({255, 0}));
     const Ref<Material> font = make<Material>("Scenery/SDFFont");
     font->setMainTexture(ramp);

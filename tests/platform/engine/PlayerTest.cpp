@@ -10,7 +10,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Writes down what a game could see.
+/// Notes the input that a component sees.
 class Witness : public Component {
 public:
     explicit Witness(const Input& input) : _input(input) {}

@@ -14,7 +14,7 @@ using testing::Not;
 
 class WebTest : public testing::Test {
 protected:
-    /// The server's answer to this, and what it was asked in `asked`.
+    /// Sends a request to a server that gives this answer. Returns the reply; `asked` has what the server received.
     WebReply ask(const WebRequest& request, std::string answer, const WebLimits& limits = {}) {
         LoopbackServer server([&](const std::string& heard) {
             asked = heard;

@@ -55,7 +55,7 @@ TEST(Zip, refusesWhatIsDamaged) {
 }
 
 TEST(Zip, believesNoSize) {
-    // The list at the end says for each file how long it is.
+    // Changes the file's size in the directory at the end of the archive.
     Bytes lying = archive();
     for (size_t i = 0; i + 4 < lying.size(); ++i) {
         const uint32_t size = 1000;

@@ -58,7 +58,7 @@ TEST_F(EventDispatcherTest, higherPrioritiesHearFirstAndEqualOnesInOrder) {
     dispatcher->addEventListener("go", *a);
     dispatcher->addEventListener("go", *b);
     dispatcher->addEventListener("go", *c, false, 5);
-    dispatcher->addEventListener("go", *a, false, 9);  // known already
+    dispatcher->addEventListener("go", *a, false, 9);  // this listener is registered already
     dispatcher->addEventListener("other", *a);
     dispatcher->dispatchEvent(Event("go"));
     EXPECT_THAT(heard, ElementsAre("c", "a", "b"));

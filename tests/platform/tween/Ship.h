@@ -1,4 +1,4 @@
-// Something to tween.
+// An object with properties to tween.
 #pragma once
 
 #include <fmt/format.h>

@@ -48,7 +48,7 @@ TEST_F(TimelineTest, easesItsOwnTime) {
     Tweens::advance(2);
     EXPECT_FLOAT_EQ(ship->x(), 5) << "a quarter of the way in half of the time";
 
-    timeline.ease(Ease::BackIn);  // which runs backwards at first
+    timeline.ease(Ease::BackIn);  // this curve runs backwards at first
     timeline.restart();
     Tweens::advance(0.5);
     EXPECT_EQ(ship->x(), 0);

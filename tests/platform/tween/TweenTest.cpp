@@ -130,7 +130,7 @@ TEST_F(TweenTest, whatHappensDuringAnUpdateDisturbsNoOther) {
             newcomer = make<Ship>();
             to(newcomer, 1, {{X, 10}}).ease(Ease::Linear);
         }
-        Tweens::advance(100);  // not from within
+        Tweens::advance(100);  // ignored, because it is called by a tween
     });
     killed = to(other, 1, {{CREW, 7}}).onUpdate(note("killed"));
     to(other, 1, {{X, 10}}).onComplete(note("finished"));

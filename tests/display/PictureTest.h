@@ -21,7 +21,7 @@ protected:
         picture = engine.graphics().read(nullptr);
     }
 
-    /// Of the last frame looked at, as 0xRRGGBB. Points are those of the stage.
+    /// The colour of a pixel in the last frame, as 0xRRGGBB. The point is in the stage's coordinates.
     uint32_t colorAt(int x, int y) const {
         const size_t first = (static_cast<size_t>(HEIGHT - 1 - y) * WIDTH + static_cast<size_t>(x)) * 4;
         const auto channel = [&](size_t i) { return std::to_integer<uint32_t>(picture.pixels[first + i]); };

@@ -26,7 +26,7 @@ protected:
 
     void frame(double seconds = 0.016) { engine.runFrame(seconds); }
 
-    /// A square of 10 pixels, or another rectangle, on the root or in another container.
+    /// Adds a quad, by default a square of 10 pixels, to the root or to another container.
     Ref<Quad> addQuad(float x = 0, float y = 0, float width = 10, float height = 10) {
         return addQuad(*scenery->root(), x, y, width, height);
     }

@@ -8,7 +8,7 @@ namespace game::display {
 
 namespace {
 
-// As blend factors are numbered in materials.
+// The numbers of the blend factors in materials.
 constexpr int ZERO = 0;
 constexpr int ONE = 1;
 constexpr int DESTINATION_COLOR = 2;

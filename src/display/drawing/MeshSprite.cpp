@@ -78,7 +78,7 @@ void MeshSprite::updateMesh() {
 }
 
 void MeshSprite::updateTriangles() {
-    static std::vector<engine::Mesh::Index> indices;  // kept for its memory
+    static std::vector<engine::Mesh::Index> indices;  // static, so that its memory is reused
     indices.clear();
     for (const Ref<MeshDisplay>& display : _displays) {
         if (!display->_active) {

@@ -8,13 +8,13 @@ namespace game::display {
 
 namespace {
 
-// Where the three columns or rows begin and how long they are, in the stretched picture.
+// The begins and sizes of the three columns, or of the three rows, in the stretched picture.
 struct Thirds {
     std::array<float, 3> begin;
     std::array<float, 3> size;
 };
 
-// The outer two keep their size as far as there is room.
+// Divides a side into thirds. The outer two keep their size as long as there is room.
 Thirds thirds(float first, float last, float stretched) {
     if (stretched < first + last) {
         const float squeeze = stretched / (first + last);

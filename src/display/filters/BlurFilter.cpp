@@ -22,13 +22,13 @@ struct Kernel {
         const float far = weight(3) + weight(4);
         const float sum = 1 + 2 * near + 2 * far;
         weights = {1 / sum, near / sum, far / sum, 0};
-        // Next to no blur leaves next to no weight to the outer samples.
+        // A very weak blur can leave the outer samples a weight of 0, which must not be divided by.
         nearOffset = near > 0 ? (weight(1) + 2 * weight(2)) / near : 0;
         farOffset = far > 0 ? (3 * weight(3) + 4 * weight(4)) / far : 0;
     }
 
     engine::Vec4 weights;
-    float nearOffset;  // in pixels
+    float nearOffset;  // distances of the samples from the middle, in pixels
     float farOffset;
 };
 
@@ -68,7 +68,7 @@ void BlurFilter::updateMarginsAndPasses() {
     _blurX = std::max(_blurX, 0.0F);
     _blurY = std::max(_blurY, 0.0F);
     if (_blurX == 0 && _blurY == 0) {
-        _blurX = 0.001F;  // there is always a pass
+        _blurX = 0.001F;  // so that there is always at least one pass
     }
     setNumPasses(static_cast<int>(std::ceil(_blurX) + std::ceil(_blurY)));
     setMarginX((std::ceil(_blurX) + 3) / resolution());

@@ -10,12 +10,12 @@ namespace game::display {
 
 namespace {
 
-// What each channel gives to the brightness.
+// The share of each channel in a colour's brightness.
 constexpr float LUMA_R = 0.299F;
 constexpr float LUMA_G = 0.587F;
 constexpr float LUMA_B = 0.114F;
 
-/// How much of red, green and blue a channel gets.
+/// The shares of red, green and blue in one channel of the result.
 using Mixture = std::array<float, 3>;
 
 ColorMatrixFilter::ColorMatrix mixing(const Mixture& red, const Mixture& green, const Mixture& blue) {

@@ -13,7 +13,7 @@ namespace game::display {
 
 namespace {
 
-/// In pixels, of a picture that shows so much of the stage.
+/// The side of the texture, in pixels, for a picture that covers this length of the stage.
 int textureSide(float length, float scale) {
     const float shortest = std::trunc(FragmentFilter::MIN_TEXTURE_SIZE / scale);
     return static_cast<int>(std::bit_ceil(toUInt32(std::max(length, shortest) * scale)));
@@ -110,7 +110,8 @@ std::optional<FragmentFilter::Section> FragmentFilter::calculateSection() const 
         {bounds.x, bounds.y, static_cast<float>(width) / scale, static_cast<float>(height) / scale}, width, height};
 }
 
-/// What others cut the target to. The picture is made whole and then cut as the target would be.
+/// The id of the mask that cuts the finished picture; 0 for a target that has a clip rectangle itself. The picture is
+/// drawn whole and then cut as the target would be.
 int FragmentFilter::targetMask() const {
     const Sprite* const sprite = dynamic_cast<const Sprite*>(_target);
     return sprite && sprite->clipRect() ? 0 : _target->maskId();

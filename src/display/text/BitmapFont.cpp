@@ -16,7 +16,7 @@ namespace {
 
 constexpr char32_t NO_BREAK_SPACE = 160;
 
-/// Fonts have one blank for both.
+/// Fonts have one blank for both kinds of spaces.
 char32_t shownAs(char32_t character) {
     return character == NO_BREAK_SPACE ? U' ' : character;
 }
@@ -41,7 +41,7 @@ void BitmapFont::dispose() {
 
 void BitmapFont::readChars() {
     const Rectangle frame = _texture->frame().value_or(Rectangle{0, 0, _texture->width(), _texture->height()});
-    constexpr float ROUNDED = 1;  // a picture that was made smaller has whole sides again
+    constexpr float ROUNDED = 1;  // tolerance: a picture that was scaled down has its sides rounded to whole pixels
     for (const FontDescription::Char& c : _description.chars) {
         const Rectangle& region = c.region;
         const bool isInside = std::min({region.x, region.y, region.width, region.height}) >= 0 &&

@@ -36,7 +36,7 @@ void Button::construct() {
 
 void Button::dispose() {
     if (_label) {
-        _label->dispose();  // it may not be a child now
+        _label->dispose();  // the label may not be a child at the moment, so the container wouldn't dispose of it
     }
     DisplayObjectContainer::dispose();
 }

@@ -12,7 +12,7 @@ namespace game::display {
 namespace {
 
 const std::string DEVICE_FONT = "Arial Bold";
-constexpr float OUTLINE = 3;  // its width, in the font's units
+constexpr float OUTLINE = 3;  // the outline's width, in the font's units
 constexpr char32_t LAST_CHARACTER = 0xFFFF;
 
 bool hasOutline(const TextField& field) {
@@ -23,13 +23,13 @@ float outlineInTexture(const engine::Texture& texture) {
     return OUTLINE / static_cast<float>(texture.width());
 }
 
-/// What the outline's shader takes as a colour: where in the texture the letter is, from the bottom left to the top
-/// right, or the other way round for none.
+/// The letter's corners in the texture, which the outline's shader reads from the vertex colour: the bottom left and
+/// the top right one. In the reverse order the letter gets no outline.
 engine::VertexColor corners(engine::Vec2 first, engine::Vec2 second) {
     return engine::VertexColor::fromFloats({first.x, first.y, second.x, second.y});
 }
 
-/// It is drawn into a margin around the letter.
+/// Enlarges the letter's quad by a margin into which the shader draws the outline.
 void addOutline(TextLayout::Glyph& glyph, float margin) {
     if (glyph.box.isEmpty()) {
         return;
@@ -87,19 +87,19 @@ void DynamicBitmapFont::updateMaterialForTextfield(TextField& field) {
     field.renderer().setMaterial(manager.getSharedMaterial(field.blendMode(), field.maskId()));
 }
 
-/// All letters have moved in the texture.
+/// The font's texture was rebuilt, so all letters have moved in it.
 void DynamicBitmapFont::onRebuild(engine::DynamicFont&) {
     for (TextField* field : _managedFields) {
         field->invalidate();
     }
 }
 
-/// The texture keeps only what is asked for together, so all texts' letters are.
+/// The texture keeps only the letters of the last request, so each request contains those of all texts.
 void DynamicBitmapFont::requestChars(std::u32string_view characters) {
     if (!addUniqueChars(characters) || _systemFont->request(_uniqueChars)) {
         return;
     }
-    // There are too many: keep only those of the texts that are still there.
+    // The texture can't hold that many letters: keep only those of the texts that still exist.
     _uniqueChars.clear();
     for (const TextField* field : _managedFields) {
         addUniqueChars(engine::ShapedText::from(field->text()).characters);
@@ -107,7 +107,7 @@ void DynamicBitmapFont::requestChars(std::u32string_view characters) {
     _systemFont->request(_uniqueChars);
 }
 
-/// Returns whether any of them is new.
+/// Returns whether any of the characters is new.
 bool DynamicBitmapFont::addUniqueChars(std::u32string_view characters) {
     const size_t before = _uniqueChars.size();
     for (const char32_t character : characters) {
@@ -169,7 +169,7 @@ TextLayout::Kind DynamicBitmapFont::kindOf(char32_t character, bool isThere, boo
     return character >= CJK_START_CODE && !isJoined ? TextLayout::Kind::Ideograph : kind;
 }
 
-/// Lines are broken in reading order; what runs from right to left is turned only then.
+/// Lines are broken in reading order; only then are right-to-left parts turned round.
 void DynamicBitmapFont::putInDisplayOrder(const engine::ShapedText& text) {
     std::vector<engine::Glyph> glyphs;
     std::vector<int8_t> levels;
@@ -188,7 +188,8 @@ void DynamicBitmapFont::putInDisplayOrder(const engine::ShapedText& text) {
     }
 }
 
-/// Letters that join would be parted by their neighbour's outline. They come once more, without one, over all outlines.
+/// The outline of a letter would cut into a neighbour that is joined to it. So joined letters are drawn a second time,
+/// without outlines, over all outlines.
 void DynamicBitmapFont::addOutlines(bool mayBeJoined) {
     const size_t letters = _layout.glyphs.size();
     if (mayBeJoined) {

@@ -19,7 +19,7 @@ pugi::xml_node elementNamed(const pugi::xml_document& document, std::string_view
     return element;
 }
 
-/// For what other numbers are divided by.
+/// Reads a number by which others are divided, so it must not be 0.
 float positiveNumber(pugi::xml_node element, const char* name) {
     constexpr float SMALLEST = 0.001F;
     const float number = requiredNumber(element, name);

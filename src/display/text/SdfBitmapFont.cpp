@@ -14,7 +14,7 @@ namespace game::display {
 
 namespace {
 
-/// The distances between which something fades in. The edge itself is at 0.5, and more is inside.
+/// The distance values between which an edge fades in. The letter's own edge is at 0.5, and larger values lie inside.
 struct Band {
     float low = 1;
     float high = 1;
@@ -23,7 +23,7 @@ struct Band {
     static Band between(float low, float high) { return {low, high, high - low}; }
 };
 
-/// What the shaders take as "_EdgeParams": the letter, its effect, nothing, and the shadow's offset, each a row.
+/// The shaders' "_EdgeParams". Its rows are: the letter, its effect, unused, and the shadow's offset.
 engine::Matrix4 edgeParams(const Band& letter, const Band& effect, engine::Vec2 shadow) {
     const std::array<engine::Vec4, 4> columns{{{letter.low, effect.low, 0, shadow.x},
                                                {letter.high, effect.high, 0, shadow.y},

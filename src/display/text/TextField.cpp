@@ -19,7 +19,7 @@ namespace {
 
 constexpr float NO_LIMIT = 2147483648.0F;
 
-/// Never freed: fonts need what may end before it, when the program is left in a hurry.
+/// Never freed: fonts need objects that may be destroyed earlier when the program exits.
 auto& bitmapFonts() {
     static auto& fonts = *new std::map<std::string, Ref<IBitmapFont>, std::less<>>;
     return fonts;

@@ -10,9 +10,9 @@ namespace game::display {
 namespace {
 
 constexpr float SMALLEST_SIZE = 3;     // letters don't get smaller for the box's sake
-constexpr float LARGEST_SIZE = 10000;  // a text that must fit is tried in every size from its own down
+constexpr float LARGEST_SIZE = 10000;  // limited, because a text that must fit is tried in every size from its own down
 
-/// How far something is moved into the room that is left. Whole units, so that letters keep their place in the pixels.
+/// How far a text is moved to be aligned in the room that is left. Whole units keep the letters sharp.
 float moved(std::string_view word, std::string_view end, float room) {
     if (word != end && word != "center") {
         return 0;
@@ -48,7 +48,7 @@ void TextLayout::arrange(const Font& font, const TextFormat& format) {
     }
 }
 
-/// One attempt in the present size. False when some of the text didn't find room.
+/// Breaks the text into lines at the current font size. False if some of it didn't fit.
 bool TextLayout::breakIntoLines(const Font& font, const TextFormat& format) {
     lines.clear();
     placed.clear();

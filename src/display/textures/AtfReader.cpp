@@ -19,7 +19,7 @@ struct BlockFormats {
     TextureFormat withAlpha;
 };
 
-// In the order of the blocks of one level. Files before version 3 don't have the last.
+// The formats of the data blocks in each mipmap level, in the file's order. Files before version 3 lack the last one.
 constexpr BlockFormats BLOCK_FORMATS[] = {{TextureFormat::Dxt1, TextureFormat::Dxt5},
                                           {TextureFormat::Pvrtc4Rgb, TextureFormat::Pvrtc4Rgba},
                                           {TextureFormat::Etc1Rgb4, TextureFormat::Etc1Rgb4},

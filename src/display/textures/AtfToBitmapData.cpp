@@ -21,7 +21,7 @@ struct Pixel {
 };
 static_assert(sizeof(Pixel) == 4);
 
-// The numbers in a block have their lowest byte first.
+// Numbers in a block are little-endian.
 uint32_t readNumber(Block block, size_t offset, size_t byteCount) {
     uint32_t number = 0;
     for (size_t i = byteCount; i-- > 0;) {
@@ -35,7 +35,7 @@ Pixel fromRgb565(uint32_t color) {
             static_cast<uint8_t>((color & 0x1F) << 3)};
 }
 
-// Between two colours or alphas: `a` counts `weight` of `total` parts.
+// Mixes two colours or alphas: `a` has `weight` of `total` parts.
 uint8_t mixed(uint8_t a, uint8_t b, int weight, int total) {
     return static_cast<uint8_t>((a * weight + b * (total - weight)) / total);
 }
@@ -47,7 +47,8 @@ Pixel mixed(Pixel a, Pixel b, int weight, int total) {
 
 using Pixels = std::array<Pixel, BLOCK_SIDE * BLOCK_SIDE>;
 
-// `threeColors`: blocks of DXT1 whose first colour isn't the greater one have one mixture, and black.
+// With `threeColors`, as in DXT1, a block whose first colour isn't greater than the second has only one mixture, and
+// black.
 Pixels decodeColors(Block block, bool threeColors) {
     const uint32_t first = readNumber(block, 0, 2);
     const uint32_t second = readNumber(block, 2, 2);

@@ -25,7 +25,7 @@ ConcreteTexture::~ConcreteTexture() {
     ConcreteTexture::dispose();
 }
 
-// The materials stay for those who still draw with them.
+// The materials are kept, because display objects may still draw with them.
 void ConcreteTexture::dispose() {
     if (_texture) {
         _texture->dispose();

@@ -6,8 +6,8 @@ namespace game::display {
 
 namespace {
 
-// By main texture. Wrappers leave it when they are given back or end. It is never freed itself, because some of them
-// end with the program.
+// The living wrappers by their main texture; a wrapper is removed when it is returned or destroyed. The map itself is
+// never freed, because some wrappers live until the program exits.
 auto& textureCache() {
     static auto& cache = *new std::unordered_map<const engine::Texture*, NativeTextureWrapper*>;
     return cache;

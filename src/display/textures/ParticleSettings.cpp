@@ -63,11 +63,11 @@ constexpr ColorKey COLORS[] = {
     {"finishColorVariance", &ParticleSettings::endColorVariance},
 };
 
-// OpenGL's numbers of the blend factors, and those of materials.
+// Pairs of OpenGL's number of a blend factor and its number in materials.
 constexpr std::pair<int, int> BLEND_FACTORS[] = {{0, 0},    {1, 1},   {768, 3}, {769, 6}, {770, 5},
                                                  {771, 10}, {772, 7}, {773, 8}, {774, 2}, {775, 4}};
 
-// The first of its name, wherever it stands.
+// The first element of this name, at any depth.
 pugi::xml_node find(const pugi::xml_document& document, std::string_view name) {
     const pugi::xml_node element = document.find_node([name](pugi::xml_node node) { return name == node.name(); });
     if (!element) {

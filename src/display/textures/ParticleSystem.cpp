@@ -16,7 +16,7 @@ constexpr float LONGEST_STEP = 0.033f;  // a slow frame doesn't throw particles 
 
 using engine::Vec2;
 
-// The corners around a middle, from half of the sides.
+// The corners of a rotated rectangle, given by its middle and half of its sides.
 QuadCorners cornersAround(Vec2 middle, Vec2 half, float rotation) {
     const float cosine = rotation == 0 ? 1 : std::cos(rotation);
     const float sine = rotation == 0 ? 0 : std::sin(rotation);

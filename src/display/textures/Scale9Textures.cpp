@@ -11,7 +11,7 @@ struct Span {
     float size;
 };
 
-// One of three parts of a side, in a texture from whose untrimmed side `trimmed` was cut off before its begin.
+// One of the three parts of a texture's side. `trimmed` is the length that was cut off at the side's begin.
 Span partOfSide(int part, float textureSize, float trimmed, Span grid) {
     const float gridBegin = grid.begin - trimmed;
     const std::array<Span, 3> parts{Span{0, gridBegin}, Span{gridBegin, grid.size},

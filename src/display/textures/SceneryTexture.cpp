@@ -11,8 +11,8 @@ namespace game::display {
 
 namespace {
 
-// Every texture there is, for the end of the display list; they leave it when they end. It is never freed itself,
-// because some of them end with the program.
+// All living textures, so that the end of the display list can dispose of them. The list itself is never freed, because
+// some textures live until the program exits.
 auto& allTextures() {
     static auto& textures = *new std::vector<SceneryTexture*>;
     return textures;

@@ -17,7 +17,7 @@ DisplayObject::DisplayObject() : _blendMode(BlendMode::NORMAL) {
     _sceneObject.setActive(false);
 }
 
-/// Also where it was disposed before: it may have been given a mask or a filter since.
+/// Disposes again even if that was done before: the object may have been given a mask or a filter since.
 DisplayObject::~DisplayObject() {
     DisplayObject::dispose();
 }
@@ -78,7 +78,8 @@ void DisplayObject::SetParent(DisplayObjectContainer* parent) {
     _sceneObject.setParent(parent ? &parent->sceneObject() : nullptr);
     _sceneObject.setActive(parent && _visible);
     _parent = parent;
-    // A filter may have hidden the parent to show a picture of it.
+    // The parent's layer may differ from the usual one: a filter hides its target that way while it draws a picture of
+    // it.
     if (const int layer = parent ? parent->sceneObject().layer() : 0; layer != _sceneObject.layer()) {
         _sceneObject.setLayerWithDescendants(layer);
     }
@@ -245,7 +246,7 @@ void DisplayObject::makeMask() {
     maskMode(_written ? _written->value : uint8_t{0});
 }
 
-/// It stays a mask that draws nothing, so that it doesn't show up as a picture.
+/// The object stays a mask that draws nothing; otherwise it would show up as a picture.
 void DisplayObject::endMask() {
     const bool othersUseIt = _written.use_count() > 1;
     if (!othersUseIt) {

@@ -9,10 +9,10 @@ namespace game::display {
 
 namespace {
 
-/// Numbers left free after a container that orders its children by itself.
+/// Draw-order numbers that are left free after a container that orders its children by itself.
 constexpr int ROOM_FOR_MORE = 128;
 
-/// How far something of this size has to move so that the origin lies where the word says.
+/// How far content of this position and size has to move to be aligned to the origin as the word says.
 float alignment(std::string_view word, std::string_view start, std::string_view end, float position, float size) {
     if (word == start) {
         return -position;
@@ -23,7 +23,7 @@ float alignment(std::string_view word, std::string_view start, std::string_view 
     return word == "center" ? -(position + size * 0.5F) : 0;
 }
 
-/// Unlike the union of areas, this counts what has no size too.
+/// The rectangle around both. Unlike a union of areas, it includes rectangles without a size.
 Rectangle around(const Rectangle& a, const Rectangle& b) {
     const float left = std::min(a.x, b.x);
     const float top = std::min(a.y, b.y);

@@ -9,12 +9,12 @@ namespace {
 
 constexpr float QUARTER = std::numbers::pi_v<float> / 4;
 
-/// 0 also where both are, which stands for a scale of 0.
+/// The angle is 0 also if both sides are 0, which stands for a scale of 0.
 float angle(float opposite, float adjacent) {
     return opposite == 0 ? 0 : std::atan(opposite / adjacent);
 }
 
-/// From the larger one of two sides, because the other may be next to nothing.
+/// Calculates the length from the larger of the two sides, because the other may be close to 0.
 float length(float opposite, float adjacent, float skew) {
     return std::abs(skew) < QUARTER ? adjacent / std::cos(skew) : opposite / std::sin(skew);
 }

@@ -65,7 +65,7 @@ void Scenery::setShowStats(bool show) {
 }
 
 void Scenery::showStatsAt(std::string_view hAlign, std::string_view vAlign, float scale) {
-    constexpr float SMALL_SCREEN = 220;  // dots per inch
+    constexpr float SMALL_SCREEN = 220;  // dots per inch; denser screens get larger letters
     if (!_statsDisplay) {
         _statsDisplay = make<StatsDisplay>();
         _stage->addChild(_statsDisplay);

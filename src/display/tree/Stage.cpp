@@ -38,7 +38,7 @@ void Stage::dispose() {
     if (engine::Engine::exists()) {
         engine::Engine::current().remove(_enterFrameHelper.get());
     }
-    _enterFrameHelper.reset();  // its touches hold what they touch, up to the stage
+    _enterFrameHelper.reset();  // its touches hold their targets, and with them the stage
     BaseLayer::dispose();
     clearRedrawQueue();
     globalStage = nullptr;

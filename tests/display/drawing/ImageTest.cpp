@@ -54,7 +54,7 @@ TEST_F(ImageTest, showsPartOfItsTexture) {
     image->setTexCoordsTo(3, 0.5F, 0.5F);
     EXPECT_EQ(image->uv(), (QuadCorners{{{0, 0.5F}, {0.5F, 0.5F}, {0, 1}, {0.5F, 1}}}));
 
-    // Also where the texture is stored turned: its left half is the upper one there.
+    // The same for a texture that is stored rotated: its left half is the upper one in the atlas.
     const auto turned = make<Image>(make<SubTexture>(page, std::nullopt, false, std::nullopt, true));
     turned->setTexCoordsTo(3, 0.5F, 1);
     EXPECT_EQ(turned->uv(), (QuadCorners{{{0, 1}, {0, 0.5F}, {1, 1}, {1, 0.5F}}}));

@@ -18,7 +18,7 @@ struct MeshSpriteTest : SceneryTest {
         page->addRegion("part", {0, 0, 20, 20});
     }
 
-    /// Each with its left edge at its number, so that vertices tell quads apart.
+    /// Adds displays whose left edges are at their own numbers, so that the vertices tell which quad is which.
     std::vector<Ref<MeshDisplay>> addDisplays(MeshSprite& sprite, int count) const {
         std::vector<Ref<MeshDisplay>> displays;
         for (int i = 0; i < count; ++i) {
@@ -83,7 +83,7 @@ TEST_F(MeshSpriteTest, drawsItsQuadsInTheirOrder) {
     EXPECT_THAT(order(), ElementsAre(0, 1, 2, 3, 4));
 
     sprite->setDisplayIndex(displays[1].get(), 3);
-    EXPECT_THAT(order(), ElementsAre(0, 1, 2, 3, 4));  // not before the update
+    EXPECT_THAT(order(), ElementsAre(0, 1, 2, 3, 4));  // the order only changes with the next update
     sprite->updateMesh();
     EXPECT_THAT(order(), ElementsAre(0, 2, 3, 1, 4));
     sprite->setDisplayIndex(displays[1].get(), 1);

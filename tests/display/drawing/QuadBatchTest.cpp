@@ -127,7 +127,7 @@ TEST_F(Scale9ImageTest, isMadeAnewOnceAFrame) {
 }
 
 TEST_F(Scale9ImageTest, leavesOutWhatWasCutOffItsTexture) {
-    // Of a picture of 40 by 30 pixels, 15 clear ones were cut off at the left, more than the whole left column.
+    // The picture has 40 by 30 pixels. 15 transparent columns were cut off at the left, more than the whole left part.
     const auto trimmed = make<SubTexture>(page(25, 30), std::nullopt, false, Rectangle{-15, 0, 40, 30});
     const auto image = make<Scale9Image>(make<Scale9Textures>(trimmed, Rectangle{10, 10, 20, 10}));
     EXPECT_EQ(image->frameWidth(), 40);

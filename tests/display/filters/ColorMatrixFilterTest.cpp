@@ -7,7 +7,7 @@
 namespace game::display {
 namespace {
 
-/// What becomes of a colour of 0xRRGGBB, by the matrix alone.
+/// Applies the filter's matrix to a colour in the form 0xRRGGBB.
 uint32_t through(const ColorMatrixFilter& filter, uint32_t color) {
     const ColorMatrixFilter::ColorMatrix& m = filter.matrix();
     uint32_t result = 0;

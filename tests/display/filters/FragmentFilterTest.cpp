@@ -15,13 +15,13 @@ using Passes = std::vector<engine::RecordingGraphics::Pass>;
 struct FragmentFilterTest : SceneryTest {
     FragmentFilterTest() { scenery->root()->addChild(group); }
 
-    /// What the next frame draws into textures.
+    /// The passes that the next frame draws into textures.
     const Passes& passes() {
         frame();
         return static_cast<engine::RecordingGraphics&>(engine.graphics()).passes();
     }
 
-    /// Handles of the textures that the screen shows, from the bottom up; 0 for none.
+    /// The handles of the textures that are drawn on the screen, from the bottom up; 0 for a quad without one.
     static std::vector<uint32_t> shown() {
         std::vector<uint32_t> textures;
         for (const engine::Drawn& call : engine::drawn()) {
@@ -169,7 +169,7 @@ TEST_F(FragmentFilterTest, aBlurGoesAcrossFirst) {
         EXPECT_EQ(vector(pass, "_Color"), pass == 4 ? engine::Vec4(1, 0, 0, 0.5F) : engine::Vec4(1, 1, 1, 1));
         EXPECT_EQ(made[pass].source, made[pass - 1].target);
     }
-    EXPECT_GT(vector(4, "_fc0").x, vector(3, "_fc0").x);  // half as strong
+    EXPECT_GT(vector(4, "_fc0").x, vector(3, "_fc0").x);  // the second blur of each direction has half the strength
     EXPECT_EQ(shown(), (std::vector<uint32_t>{made[4].target}));
 }
 

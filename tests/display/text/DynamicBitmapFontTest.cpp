@@ -6,7 +6,7 @@ namespace game::display {
 namespace {
 
 struct DynamicBitmapFontTest : TextTest {
-    /// In the size in which the font draws.
+    /// Adds a text in the size in which the font draws its letters.
     Ref<TextField> addText(std::string_view text, float width, float height = 1000) {
         const Ref<TextField> field = TextTest::addText(text, width, height);
         field->setFontName(TextField::FALLBACK_FONT);
@@ -15,7 +15,7 @@ struct DynamicBitmapFontTest : TextTest {
         return field;
     }
 
-    /// The numbers of the letters, counted as they are read from 0, in the order in which they are seen.
+    /// The order in which the letters are seen. They are numbered from 0 in reading order.
     static std::string order(TextField& field) {
         struct Letter {
             int line;

@@ -16,7 +16,7 @@ struct SdfBitmapFontTest : TextTest {
         return field;
     }
 
-    /// Of the edge parameters, which the shader reads as a matrix.
+    /// A row of "_EdgeParams", which the shader reads as a matrix.
     static std::array<float, 4> row(const TextField& field, size_t index) {
         const auto* const value = field.renderer().properties().find("_EdgeParams");
         const auto& m = std::get<engine::Matrix4>(*value);

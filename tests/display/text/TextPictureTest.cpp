@@ -18,7 +18,7 @@ struct TextPictureTest : PictureTest {
         addQuad(0, 0, WIDTH, HEIGHT)->setColor(Color::BLUE);
     }
 
-    /// A capital I, whose sides are straight, or another text, in the middle of the picture.
+    /// Adds a text in the middle of the picture. A capital I has straight sides.
     Ref<TextField> addLetter(std::string_view font, float scale, std::string_view text = "I") {
         const Ref<TextField> field = make<TextField>(100.0F, 50.0F, text, font, 40.0F, Color::WHITE);
         field->alignPivot();
@@ -29,8 +29,8 @@ struct TextPictureTest : PictureTest {
         return field;
     }
 
-    /// The colours along a line through the letter, each said once: "B" for the ground, "W" for the letter, "R" and "K"
-    /// for red and black, "." for anything between.
+    /// The sequence of colours along a horizontal line through the letter: "B" for the background, "W" for the letter,
+    /// "R" and "K" for red and black, "." for anything between.
     std::string across(int y = HEIGHT / 2) const {
         std::string seen;
         for (int x = 0; x < WIDTH; ++x) {
@@ -76,7 +76,7 @@ TEST_F(TextPictureTest, lettersGlowAndThrowShadows) {
         std::string_view seen;
     } cases[] = {{"sdf", glow, "BRWRB"}, {"sdf", shadow, "BWKB"}, {"FallbackFont", glow, "BRWRB"}};
     for (const auto& [font, style, expected] : cases) {
-        const Ref<TextField> letter = addLetter(font, 2);  // so that each colour fills whole pixels
+        const Ref<TextField> letter = addLetter(font, 2);  // scaled, so that each colour fills whole pixels
         letter->setStyle(style);
         look();
         std::string seen = across();

@@ -20,7 +20,8 @@ protected:
             NativeTextureWrapper::getTextureWrapper(engine::Texture::create(1024, 16, engine::TextureFormat::Rgba32)));
     }
 
-    /// All letters are 10 by 10, as are the font's size and its lines. They lie side by side in the picture.
+    /// The description of a font whose letters, size and line height are all 10. The letters lie side by side in its
+    /// picture.
     static std::string squares(std::string_view info = "") {
         std::string xml = fmt::format(
             "<font><info face='squares' size='10' {}/><common lineHeight='10' base='8'/><chars count='91'>"
@@ -48,7 +49,7 @@ protected:
         return result;
     }
 
-    /// The letters that can be seen, with a "|" between rows.
+    /// The visible letters, with "|" between the rows.
     static std::string rows(TextField& field) {
         std::string seen;
         const std::vector<engine::Vertex> corners = vertices(field);

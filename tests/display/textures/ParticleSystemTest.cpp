@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// A description in which everything is 0 but what is given as element and attributes.
+// A description in which everything is 0 except the given elements.
 std::string config(const std::map<std::string, std::string>& given) {
     const char* numbers[] = {"emitterType",
                              "maxParticles",
@@ -71,7 +71,7 @@ std::string errorOf(const std::string& xml) {
     return "";
 }
 
-// Where the particles are, as the scene shows them.
+// The positions of the particles as the scene shows them.
 std::vector<Point> middles() {
     std::vector<Point> points;
     for (const engine::Drawn& call : engine::drawn()) {
@@ -209,7 +209,7 @@ TEST_F(ParticleSystemTest, bothKindsOfEmitter) {
     struct Case {
         const char* name;
         std::map<std::string, std::string> given;
-        Point place;  // after a first step of a hundredth of a second and a second one
+        Point place;  // after steps of 0.01 s and of a second
     };
     const Case cases[] = {
         {"gravity", {{"gravity", "x='0' y='-10000'"}}, {0, 3}},

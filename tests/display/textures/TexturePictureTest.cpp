@@ -81,7 +81,7 @@ TEST_F(TexturePictureTest, standsUpright) {
 }
 
 TEST_F(TexturePictureTest, packedPicturesLookAlikeUnpackedOrNot) {
-    // Two blocks side by side, red and blue, each with white in its first row.
+    // A file with two blocks side by side, one red and one blue. The first row of both is white.
     const auto file = bytes({'A', 'T', 'F', 0, 0, 0, 0xFF, 3, 0,    0, 0,    0,    5,    3,    2,    1, 0, 0,
                              0,   32,  255, 0, 0, 0, 0,    0, 0,    0, 0,    0xF8, 0xFF, 0xFF, 0x55, 0, 0, 0,
                              255, 0,   0,   0, 0, 0, 0,    0, 0x1F, 0, 0xFF, 0xFF, 0x55, 0,    0,    0});

@@ -59,7 +59,7 @@ TEST(Texture, regionsStoredTurned) {
     EXPECT_EQ(turned->height(), 30);
     expectCorners(turned->getUVs(), {{{0.1f, 0.8f}, {0.1f, 0.4f}, {0.4f, 0.8f}, {0.4f, 0.4f}}});
 
-    // The top-left corner of what is shown is stored at the top right.
+    // The texture is stored rotated, so its top-left corner is at the top right in the atlas.
     const auto part = SceneryTexture::fromTexture(turned, Rectangle{0, 0, 5, 10});
     EXPECT_EQ(part->region(), (Rectangle{30, 20, 10, 5}));
     EXPECT_EQ(part->width(), 5);

@@ -116,7 +116,7 @@ TEST_F(DisplayObjectContainerTest, disposingItDisposesItsChildren) {
     EXPECT_EQ(a->parent(), nullptr);
     EXPECT_EQ(scenery->root()->numChildren(), 1);
 
-    // From then on it has no place in any tree, so that no tree can end up in itself.
+    // Adding the root takes it out of its old place first, so that a tree can't contain itself.
     scenery->root()->addChild(a);
     box->addChild(scenery->root());
     EXPECT_EQ(a->parent(), nullptr);

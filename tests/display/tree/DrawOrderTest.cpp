@@ -7,7 +7,7 @@ namespace {
 struct DrawOrderTest : SceneryTest {
     DrawOrderTest() { scenery->stage()->addChild(layer); }
 
-    /// Numbers from the layer's own on, which has the first one.
+    /// The object's place in the draw order, counted from the layer, which comes first.
     static int place(const Ref<DisplayObject>& object) { return object->drawIndex() - Stage::FIRST_DRAW_INDEX; }
 
     Ref<BaseLayer> layer = make<BaseLayer>("layer");
@@ -127,7 +127,7 @@ TEST_F(DrawOrderTest, aWholeLayerCanBeSortedAnewInPlace) {
     field->finishChildsOperation();
     frame();
     EXPECT_EQ((std::array{place(quads[2]), place(quads[0])}), (std::array{1, 2}));
-    EXPECT_EQ(quads[1]->parent(), nullptr);  // left out
+    EXPECT_EQ(quads[1]->parent(), nullptr);  // it was removed, so it has no place
 }
 
 }  // namespace

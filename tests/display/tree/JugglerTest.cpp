@@ -115,7 +115,7 @@ TEST_F(JugglerTest, anErrorEndsItForGoodAndNothingElse) {
     EXPECT_EQ(quad->drawIndex(), Stage::FIRST_DRAW_INDEX + 2);
 }
 
-/// What counts whole seconds, as tickers do.
+/// Sums of frame times must reach whole seconds in time, because tickers count these.
 TEST_F(JugglerTest, aSecondOfSixteenMilliseconds) {
     juggler.add(a.get());
     int frames = 0;

@@ -4,7 +4,7 @@ namespace game::display {
 namespace {
 
 struct MaskTest : SceneryTest {
-    /// What the next frame draws, as (mask that it writes, mask that it is cut to).
+    /// The next frame's draw calls, as pairs of the mask that is written and the mask that cuts the drawing.
     std::vector<std::pair<int, int>> masks() {
         frame();
         std::vector<std::pair<int, int>> all;
@@ -27,7 +27,7 @@ TEST_F(MaskTest, cutsAnObjectAndGivesItsNumberBack) {
     EXPECT_EQ(masks(), (Masks{{1, 0}, {0, 1}}));
 
     picture->setMask(nullptr);
-    EXPECT_EQ(masks(), (Masks{{0, 0}}));  // the former mask doesn't turn into a picture
+    EXPECT_EQ(masks(), (Masks{{0, 0}}));  // the former mask isn't drawn as a picture
     EXPECT_EQ(scenery->stage()->requestMask(), 1);
 
     picture->setMask(hole.get());
@@ -45,7 +45,7 @@ TEST_F(MaskTest, servesUntilTheLastOneThatItCuts) {
     first->setMask(nullptr);
     EXPECT_EQ(masks(), (Masks{{1, 0}, {0, 0}, {0, 1}}));
 
-    hole->removeFromParent(true);  // nobody else may take its number while something is cut to it
+    hole->removeFromParent(true);  // its number stays in use as long as something is cut to it
     EXPECT_EQ(scenery->stage()->requestMask(), 2);
     second->setMask(nullptr);
     EXPECT_EQ(scenery->stage()->requestMask(), 1);

@@ -81,7 +81,7 @@ bool Polygon::contains(Point point) const {
     return inside;
 }
 
-/// Cuts off one corner after the other that has nothing else in it.
+/// Ear clipping: cuts off one corner after another whose triangle contains no other vertex.
 Polygon::Triangles Polygon::triangulate() const {
     Triangles result;
     if (_vertices.size() < 3) {

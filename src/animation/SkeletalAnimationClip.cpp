@@ -92,7 +92,7 @@ void SkeletalAnimationClip::rewind(float progress) {
     }
 }
 
-// What it knows of its armature
+// The armature's bones, slots and animations
 
 bool SkeletalAnimationClip::hasAnimation(std::string_view animationName) const {
     return _armature && _armature->animation().hasAnimation(animationName);
@@ -146,7 +146,7 @@ FastArmature* SkeletalAnimationClip::getChildArmature(std::string_view boneName)
     return slot ? slot->armatureAt(0) : nullptr;
 }
 
-// Its life
+// Creation and disposal
 
 Ref<SkeletalAnimationClip> SkeletalAnimationClip::clone() const {
     const auto copy = make<SkeletalAnimationClip>();

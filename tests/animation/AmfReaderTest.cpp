@@ -79,7 +79,7 @@ TEST(AmfReader, refusesWhatItCannotRead) {
     EXPECT_THAT([&] { reader.readIntNumber(); }, ThrowsMessage<std::runtime_error>("Unknown int AMF 5"));
 }
 
-/// What a packed file of a few bytes can hold: a list of as many nulls as its count can say.
+/// A file of a few bytes that claims to hold a list with as many nulls as possible.
 struct Bomb : ByteInput {
     std::byte readByte() override { return ++_read == 1 ? std::byte{9} : _read < 6 ? std::byte{0xFF} : std::byte{1}; }
     int _read = 0;

@@ -21,7 +21,7 @@ inline Ref<const SkeletalData> readJsonSkeleton(const std::string& json) {
     return readSkeleton(*amfFile(json));
 }
 
-/// Its atlas has the pictures "red", "green" and "blue", each 10 pixels wide and high.
+/// A fixture whose atlas has the pictures "red", "green" and "blue", each 10 pixels wide and high.
 class AnimationTest : public display::SceneryTest {
 protected:
     void addSkeleton(const std::string& armatures, int frameRate = 10, bool isGlobal = false) {
@@ -44,7 +44,7 @@ protected:
         return figure;
     }
 
-    /// The left top corners of all quads that are drawn, the lowest first, as "red 10 20".
+    /// The left top corners of all drawn quads, the lowest first, as "red 10 20".
     std::vector<std::string> drawn() {
         frame(0);
         std::vector<std::string> quads;

@@ -19,7 +19,7 @@ constexpr const char* RED = R"({"name": "red"})";
 constexpr const char* GREEN = R"({"name": "green"})";
 constexpr const char* BLUE = R"({"name": "blue"})";
 
-/// A body with an arm on it and a hat, each a picture; the arm also has a second one.
+/// An armature of a body, an arm attached to it, and a hat. Each shows one picture; the arm has a second one.
 std::string cat(const std::string& animations) {
     return fmt::format(R"({{"name": "cat",
         "bone": [{{"name": "arm", "parent": "body"}}, {{"name": "body", "transform": {{"x": 100}}}}, {{"name": "hat"}}],
@@ -40,7 +40,7 @@ const std::string STILL = R"({"duration": 10})";
 const std::string ALL_STILL = timeline("body", STILL) + ", " + timeline("arm", STILL) + ", " + timeline("hat", STILL);
 
 struct FastArmatureTest : AnimationTest {
-    /// Of a bone, after each of some steps of a quarter of a second.
+    /// The x positions of a bone after each of several steps of a quarter of a second.
     static std::vector<float> placesAt(FastArmature& figure, const char* bone, int steps) {
         std::vector<float> places;
         for (int i = 0; i < steps; ++i) {
@@ -123,7 +123,7 @@ TEST_F(FastArmatureTest, drawsItsPartsInTheirOrder) {
         const auto figure = show("cat", {.displayType = type});
         EXPECT_EQ(figure->display()->name(), type == Type::Mesh ? "MeshArmature" : "Armature");
         EXPECT_THAT(drawn(), ElementsAre("red 100 0", "green 100 0", "blue 0 0"));
-        figure->animation().gotoAndPlay("wave");  // leaves the hat out
+        figure->animation().gotoAndPlay("wave");  // this animation hides the hat
         EXPECT_THAT(drawn(), ElementsAre("red 100 0", "blue 100 20"));
         figure->advanceTime(0.5F);
         EXPECT_THAT(drawn(), ElementsAre("red 100 0"));
@@ -163,7 +163,7 @@ TEST_F(FastArmatureTest, coloursGoFromKeyToKey) {
             return engine::drawn()[0].vertices[0].color;
         };
         figure->animation().gotoAndPlay("fade");
-        EXPECT_EQ(color(), engine::VertexColor::fromBytes(255, 255, 255, 255));  // three times as red is red
+        EXPECT_EQ(color(), engine::VertexColor::fromBytes(255, 255, 255, 255));  // can't get redder than that
         figure->advanceTime(0.25F);
         EXPECT_EQ(color(), engine::VertexColor::fromBytes(255, 191, 255, 127));
         figure->animation().gotoAndStop("fade", 0.45F);
@@ -202,7 +202,7 @@ TEST_F(FastArmatureTest, buildsOnlyWhatItsAnimationsNeed) {
                     animation("wave", timeline("arm", R"({"displayIndex": 1})")) + ", " + animation("all", ALL_STILL)));
     const auto small = show("cat", {.animations = {"stand"}});
     EXPECT_EQ(small->getBone("hat"), nullptr);
-    EXPECT_NE(small->getBone("body"), nullptr);  // carries the arm
+    EXPECT_NE(small->getBone("body"), nullptr);  // kept, because the arm is attached to it
     EXPECT_EQ(small->slotList().size(), 1U);
     small->animation().gotoAndPlay("all");
     EXPECT_THAT(drawn(), ElementsAre("green 100 0"));
@@ -321,7 +321,7 @@ TEST_F(AnimationEventTest, tellsWhatHappensInItsOrder) {
     EXPECT_THAT(heardAfter(1), ElementsAre());
 }
 
-/// An armature without bones that wants the key frames of the animations themselves.
+/// An armature without bones whose animations advance by their own key frames.
 struct PlainArmature : BaseArmature {
     struct State : BaseAnimationState {
         using BaseAnimationState::BaseAnimationState;
@@ -380,7 +380,7 @@ TEST_F(AnimationEventTest, playsAtTheSpeedAndAsOftenAsAsked) {
     BaseAnimation& play = figure->animation();
     EXPECT_EQ(play.gotoAndPlay("fly"), nullptr);
     EXPECT_EQ(play.gotoAndPlay("go", {.duration = 2})->realTotalTime(), 2);
-    EXPECT_EQ(play.gotoAndPlay("go", {.duration = 4})->realTotalTime(), 2);  // it is under way
+    EXPECT_EQ(play.gotoAndPlay("go", {.duration = 4})->realTotalTime(), 2);  // unchanged, because it plays already
     figure->resetAnimation();
     EXPECT_EQ(play.gotoAndPlay("go", {.duration = 0})->realTotalTime(), 1);
 

@@ -33,7 +33,7 @@ TEST_F(RecordingTest, manyShowOneRecordingOfMeshes) {
     car->animation().gotoAndPlay("go", {.duration = 2});
     EXPECT_THAT(drawn(), ElementsAre("red 10 0", "green 0 0"));
     car->advanceTime(1);
-    EXPECT_THAT(drawn(), ElementsAre("red 150 0"));  // number 14 shows the end of the 15th step
+    EXPECT_THAT(drawn(), ElementsAre("red 150 0"));  // frame 14 shows the end of the 15th step
     car->advanceTime(1);
     EXPECT_THAT(drawn(), ElementsAre("red 300 0"));
     EXPECT_TRUE(car->animation().isComplete());

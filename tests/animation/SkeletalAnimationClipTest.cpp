@@ -106,7 +106,7 @@ TEST_F(SkeletalAnimationClipTest, carriesWhatIsPutOnItsBones) {
     EXPECT_THAT(drawn(), ElementsAre("red 20 0", "red 20 0"));
 
     const auto body = clip->getBoneSlot("body");
-    EXPECT_EQ(body->numChildren(), 1);  // the picture that was there, hidden
+    EXPECT_EQ(body->numChildren(), 1);  // the slot's former picture, which is hidden now
     EXPECT_THAT(drawn(), ElementsAre("red 20 0"));
 }
 

@@ -15,7 +15,7 @@ int64_t toMilliseconds(double seconds) {
     return toInt64(seconds * 1000 + ROUNDING);
 }
 
-/// Shorter animations only show a pose.
+/// Animations with less than two frames only show a pose.
 bool hasManyFrames(const AnimationData& animation) {
     return std::lround(animation.duration * 0.001 * animation.frameRate) >= 2;
 }
@@ -112,7 +112,7 @@ void BaseAnimationState::updateMainTimeline() {
         if (_mainFrame >= 0) {
             const KeyFrame& frame = frames[static_cast<size_t>(_mainFrame)];
             const bool isInFrame = _currentTime >= frame.position && _currentTime - frame.position < frame.duration;
-            // A new pass arrives at the frame again, even where it is the only one.
+            // In a new pass the animation arrives at this frame again, even if it is the only one.
             if (isInFrame && _currentTime >= _lastTime) {
                 break;
             }

@@ -159,7 +159,7 @@ FastSlot& FastArmature::addSlot(const FastBone& bone) {
     return *_slotList.emplace_back(generateSlot(bone, data));
 }
 
-/// Of slots with one number, only the first stands where the number says; the others lie beneath everything.
+/// Of several slots with the same z-order number, only the first gets that place; the others lie beneath all slots.
 std::vector<FastSlot*> FastArmature::slotsInZOrder() const {
     std::vector<FastSlot*> sorted;
     for (const auto& slot : _slotList) {
@@ -182,7 +182,7 @@ void FastArmature::updateSlotsZOrder() {
     }
 }
 
-// Its life
+// Construction and disposal
 
 void FastArmature::updatePose(float passedTime) {
     if (!animation().lastAnimationState().isUseCache() && std::exchange(_needUpdate, false)) {

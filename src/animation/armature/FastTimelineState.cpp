@@ -47,7 +47,7 @@ void FastTimelineState::update(const BaseAnimationState& state, int position) {
         arriveAtNextFrame(state);
         ++steps;
     }
-    // On its last pass an animation doesn't go on from its last frame to the first.
+    // On its last pass an animation ends with its last frame, while in earlier passes that leads on to the first frame.
     const bool wasOnLastPass = std::exchange(_isOnLastPass, state.isOnLastPass());
     if (steps > 0 || _isOnLastPass != wasOnLastPass) {
         updateToNextFrame();
@@ -67,7 +67,7 @@ int FastTimelineState::timeAt(int position, bool isOnLastPass) const {
     return inPass < 0 ? inPass + _duration : inPass;
 }
 
-/// The end of the animation still belongs to the last frame.
+/// Whether the time lies within the current frame. The last frame includes the animation's end.
 bool FastTimelineState::isInFrame() const {
     if (_frameIndex < 0 || _currentTime < frame().position) {
         return false;

@@ -6,7 +6,7 @@ namespace game::animation {
 
 namespace {
 
-/// The first one without a name; of several with one name, the last.
+/// Finds an item by name; the last one if several have it. An empty name finds the first item.
 template <class T>
 const T* named(const std::vector<T>& items, std::string_view name) {
     if (name.empty() && !items.empty()) {

@@ -176,7 +176,7 @@ const AmfReader::Traits& AmfReader::readTraits(uint32_t header) {
         return _traits[known];
     }
     Traits traits{(header & 8) != 0, {}};
-    readPlainString();  // the name of the class
+    readPlainString();  // the class name, which isn't needed
     for (uint32_t count = header >> 4; count > 0; --count) {
         traits.keys.push_back(readPlainString());
     }
@@ -188,7 +188,7 @@ void AmfReader::readArrayBody(const std::function<void()>& onItem) {
     const uint32_t header = readU29();
     refuseReference(header);
     while (!readPlainString().empty()) {
-        skip();  // a member with a name, of which our lists have none
+        skip();  // skips a member that is stored by name, which the lists in our files don't have
     }
     for (uint32_t count = header >> 1; count > 0; --count) {
         spend(BYTES_PER_ITEM);
@@ -242,7 +242,8 @@ uint8_t AmfReader::readByte() {
     return std::to_integer<uint8_t>(_input.readByte());
 }
 
-/// Up to four bytes: seven bits of each while the eighth says that more follow, and all of the fourth.
+/// Reads a number of one to four bytes. The first three hold seven bits each, and their eighth bit says whether another
+/// byte follows; the fourth byte holds eight bits.
 uint32_t AmfReader::readU29() {
     uint32_t value = 0;
     for (int i = 0; i < 3; ++i) {
@@ -268,7 +269,7 @@ double AmfReader::readDouble() {
     return std::bit_cast<double>(bits);
 }
 
-/// A few packed bytes can stand for any amount of data.
+/// Limits the memory that a file can ask for: a few packed bytes can stand for any amount of data.
 void AmfReader::spend(size_t bytes) {
     if (bytes > _left) {
         throw std::runtime_error("AMF data are too large");

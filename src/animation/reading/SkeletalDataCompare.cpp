@@ -75,7 +75,7 @@ void cv(const T& a, const T& b) {
         for (size_t i = 0; i < a.size(); ++i) {
             cv(a[i], b[i]);
         }
-    } else if (a != b && !(a != a && b != b)) {  // what is no number differs from itself
+    } else if (a != b && !(a != a && b != b)) {  // two NaN count as equal
         throw std::runtime_error(fmt::format("{} != {}", a, b));
     }
 }

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int MAX_FRAME_RATE = 1000;
 constexpr int MAX_BONE_DEPTH = 64;
-constexpr int MAX_FIGURES = 256;  // that one armature may be made of
+constexpr int MAX_FIGURES = 256;  // armatures that one armature may contain
 constexpr int NONE = -1;
 
 using Places = std::unordered_map<std::string_view, int>;
@@ -34,7 +34,7 @@ int placeOf(const Places& places, std::string_view name) {
     return found == places.end() ? NONE : found->second;
 }
 
-/// Each bone's parent by its place.
+/// The index of each bone's parent.
 std::vector<int> parentsOf(const std::vector<BoneData>& bones) {
     const Places places = placesOf(bones);
     if (places.size() < bones.size()) {
@@ -65,7 +65,7 @@ void sortBoneDataList(std::vector<BoneData>& bones) {
     }
 }
 
-/// Where the bones of an armature are during one of its animations.
+/// Calculates where the bones of an armature are at any time of one of its animations.
 class Poses {
 public:
     Poses(const ArmatureData& armature, AnimationData& animation)
@@ -77,7 +77,8 @@ public:
         }
     }
 
-    /// The parents' timelines must be relative before those of their children are made so.
+    /// Converts the timelines from global positions to ones relative to the parent. Parents come first, because the
+    /// children's conversion reads their relative timelines.
     void makeRelative() {
         for (size_t bone = 0; bone < _bones.size(); ++bone) {
             if (!_timelines[bone]) {
@@ -93,7 +94,7 @@ public:
         }
     }
 
-    /// Has the bone turn the way and as often as its frames ask.
+    /// Adds whole turns to the rotations, so that the bone turns in the direction and as often as its frames ask.
     static void unwind(std::vector<KeyFrame>& frames) {
         constexpr float TURN = 2 * std::numbers::pi_v<float>;
         constexpr float ROUNDING = 1e-4F;  // whole turns come out as a little more or less
@@ -144,7 +145,7 @@ void applyFrameRate(AnimationData& animation, int frameRate) {
             position += frame.duration;
         }
         if (!frames.empty()) {
-            // Rounded frames may end before the animation does.
+            // Rounding may have made the frames shorter than the animation, so the last one is extended.
             KeyFrame& last = frames.back();
             last.duration = std::max(last.duration, animation.duration - last.position);
         }
@@ -155,7 +156,7 @@ void applyFrameRate(AnimationData& animation, int frameRate) {
     }
 }
 
-/// Armatures can have others in their slots, and these again.
+/// Counts the armatures that each armature contains in its slots, at any depth, and refuses too many.
 class FigureCount {
 public:
     explicit FigureCount(const SkeletalData& skeleton)
@@ -204,7 +205,7 @@ private:
 
     const std::vector<ArmatureData>& _armatures;
     Places _places;
-    std::vector<int> _counts;  // 0 where not known yet
+    std::vector<int> _counts;  // 0 if not counted yet
 };
 
 }  // namespace
@@ -225,7 +226,7 @@ void SkeletonDataUtil::settleEasings(AnimationData& animation, const Easing& eas
             const bool tweens = !hides(frame) && !hides(timeline.frames[(i + 1) % timeline.frames.size()]);
             const float own = frame.tweenEasing;
             frame.tweenEasing = tweens ? settled(own, true) : NO_TWEENING;
-            // Where anything is hidden in the animation, colours tween only where a frame asks for it.
+            // If any frame of the animation hides something, colours are only tweened where a frame asks for it.
             frame.colorEasing = tweens ? settled(own, !anyHides) : NO_TWEENING;
         }
     }
@@ -238,7 +239,7 @@ void SkeletonDataUtil::finish(SkeletalData& skeleton, int frameRate, bool isGlob
     FigureCount(skeleton).check();
     for (ArmatureData& armature : skeleton.armatures) {
         sortBoneDataList(armature.bones);
-        // Only frames move what hangs on another bone.
+        // The bind pose of a bone with a parent isn't used: only its key frames move it.
         const std::vector<int> parents = parentsOf(armature.bones);
         for (size_t i = 0; i < parents.size(); ++i) {
             if (parents[i] != NONE) {

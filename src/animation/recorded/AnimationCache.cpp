@@ -16,7 +16,7 @@ void AnimationCache::addFrame(FastArmature& generator) {
 void AnimationCache::show(size_t frame, FastArmature& armature) const {
     const auto& slots = armature.slotList();
     for (size_t i = 0; i < slots.size(); ++i) {
-        // Armatures built alike have their slots in one order.
+        // Usually the slots have the same order as when they were recorded, which saves the search by name.
         const bool isSamePlace = i < _slotNames.size() && _slotNames[i] == slots[i]->name();
         const size_t place =
             isSamePlace ? i : static_cast<size_t>(std::ranges::find(_slotNames, slots[i]->name()) - _slotNames.begin());

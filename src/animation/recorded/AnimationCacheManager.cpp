@@ -32,7 +32,7 @@ void AnimationCacheManager::generateAnimationCache(FastArmature& generator, cons
         }
         const int frames = static_cast<int>(std::ceil(state->realTotalTime() / (1 / _frameRate)));
         for (int frame = 1; frame <= frames; ++frame) {
-            // Steps that are added up would miss the end.
+            // The time is calculated from the frame's number: a sum of steps would miss the end by its rounding errors.
             state->setCurrentTime(static_cast<float>(frame) / _frameRate * state->totalTime() / state->realTotalTime());
             generator.advanceTime(0);
             cache->addFrame(generator);

@@ -10,7 +10,7 @@ using display::EventDispatcher;
 using display::EventType;
 
 struct Waiting {
-    Weak<Object> dispatcher;  // a new object may have the address of one that is gone
+    Weak<Object> dispatcher;  // weak, because a new object may get the address of a destroyed one
     EventType type;
     std::vector<E::Callback> callbacks;
 

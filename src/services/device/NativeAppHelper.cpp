@@ -26,7 +26,7 @@ constexpr MachineLanguage MACHINE_LANGUAGES[] = {
     {"pl", "pl"}, {"pt", "pt_br"}, {"es", "es"}, {"sv", "sv"}, {"tr", "tr"},
 };
 
-/// Ends what outlives a scene, after the scene's own components.
+/// Clears what outlives a scene. It is disposed after the scene's own components.
 class EndOfRun : public engine::Component {
 public:
     void dispose() override {
@@ -36,7 +36,7 @@ public:
     }
 };
 
-/// Tasks begin with the next frame.
+/// As a task the callback runs in the next frame.
 engine::Task callBack(Delegate<void()> callback) {
     callback();
     co_return;

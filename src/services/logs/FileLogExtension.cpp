@@ -42,7 +42,7 @@ std::string pathOf(const char* name) {
     return files().exists(name) ? (files().folder() / name).string() : std::string();
 }
 
-/// Where the old file can't be moved, it is written on.
+/// Keeps the last run's log as the old one. If it can't be moved, this run appends to it.
 void rotate() {
     try {
         if (files().exists(FileLogExtension::LOG)) {
@@ -114,7 +114,7 @@ void FileLogExtension::handleLog(std::string_view message, std::string_view stac
         write(fmt::format("{}\n{}", message, trace));
     } catch (const std::exception& failure) {
         noteFailure(failure);
-        lock.unlock();  // who hears of the full disk logs that
+        lock.unlock();  // a listener of the full disk may write to the log
         if (std::this_thread::get_id() == _mainThread) {
             FullDiskManager::checkIsFullDiskException(failure, "LOG");
         }

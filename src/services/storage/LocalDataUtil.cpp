@@ -24,7 +24,7 @@ LocalResponseData splitHash(const std::string& file) {
     return {file.substr(0, HASH_LENGTH), file.substr(std::min(HASH_LENGTH, file.size()))};
 }
 
-/// No failure of the disk leaves the store.
+/// Runs a step and reports its exception, so that no disk error reaches the store's callers.
 template <class Step>
 void reportingFailure(Step step) {
     try {

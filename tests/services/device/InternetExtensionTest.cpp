@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(InternetExtensionTest, forgivesOneLostAnswer) {
-    // One letter for each question: ok, wrong, broken.
+    // The server's answer to each request: ok, wrong text, or a broken connection.
     const std::string answers = "owobbo";
     std::atomic<size_t> asked = 0;
     test::LoopbackServer server([&](const std::string& request) {

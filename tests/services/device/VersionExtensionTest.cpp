@@ -43,7 +43,7 @@ TEST(SessionsCounter, countsARunOnce) {
     SessionsCounter::appStarted();
     SessionsCounter::appStarted();
     EXPECT_EQ(SessionsCounter::value, 1);
-    SessionsCounter::value = 0;  // the next run
+    SessionsCounter::value = 0;  // as at the start of the next run
     SessionsCounter::appStarted();
     EXPECT_EQ(SessionsCounter::value, 2);
 }

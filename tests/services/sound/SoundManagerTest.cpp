@@ -15,7 +15,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Has what a test puts in, and any music once it is loaded.
+/// A sound library with the sounds that a test puts in. It has any music as soon as that is loaded.
 class Library : public ISoundLibrary {
 public:
     void useSound(const std::string& id) override { used.push_back(id); }
@@ -55,7 +55,7 @@ class SoundManagerTest : public testing::Test {
 protected:
     SoundManagerTest() { manager->init(); }
 
-    /// Of a piece of music or a jingle; nothing where it doesn't play.
+    /// The volume of a piece of music or a jingle; nothing if it doesn't play.
     std::optional<float> volumeOf(const std::string& id) {
         const engine::AudioChannel* channel = manager->playback().track(id);
         return channel && channel->isPlaying() ? std::optional(channel->volume()) : std::nullopt;

@@ -69,7 +69,7 @@ struct SavedPlayerTest : LocalDataUtilTest {
             store.updateSavedResponse("levels", Value::map({{"n", number}}));
         });
     }
-    /// As the next run would read them.
+    /// Reads the saved records as the next run would.
     std::vector<Value> readAnew() {
         store.finishWriting();
         LocalDataUtil next;

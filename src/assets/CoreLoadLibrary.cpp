@@ -17,7 +17,7 @@ std::string withPostfix(std::string url, std::string_view postfix) {
     return url;
 }
 
-/// By the codes of the texture formats.
+/// The suffix of libraries whose textures this device can read. The constants are the codes of texture formats.
 std::string_view postfixForGraphics() {
     constexpr int DXT5 = 0;
     constexpr int PVRTC = 1;

@@ -55,7 +55,7 @@ void CoreLoaderBase::loadSounds(const std::string& archive) {
     _loader->addLib(SOUNDS_ROOT + archive, archive, _soundDecoder);
 }
 
-/// Those who listen may queue more, whose time has not come.
+/// The steps are taken out first: a listener may queue new ones, which belong to the next load.
 void CoreLoaderBase::onLoaded(events::Event& event) {
     for (const auto& step : std::exchange(_whenLoaded, {})) {
         step();

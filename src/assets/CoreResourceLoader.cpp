@@ -25,7 +25,7 @@ namespace {
 constexpr std::string_view CHANNEL = "CoreResourceLoader";
 constexpr double SECONDS_TO_RETRY = 5;
 
-/// Those that are alive, by name.
+/// All living loaders by name.
 auto& loaders() {
     static auto& loaders = *new std::map<std::string, Ref<CoreResourceLoader>, std::less<>>;
     return loaders;
@@ -98,7 +98,7 @@ void CoreResourceLoader::destroy() {
     loaders().erase(found);
 }
 
-// What is loaded.
+// The queue's items.
 
 void CoreResourceLoader::addLib(const std::string& url, const std::string& libId, const Ref<IResourceDecoder>& decoder,
                                 SourceFlag flag) {
@@ -193,7 +193,8 @@ void CoreResourceLoader::queue(Source source, const std::string& path, const Ref
         return;
     }
     item->addEventListener(events::Event::COMPLETE, {this, &CoreResourceLoader::loadingItem_completeHandler});
-    // Before its loader hears it, which might otherwise say that all is finished.
+    // With the highest priority, so that this runs before the loader's own listener, which might report that all is
+    // finished.
     item->addEventListener(events::Event::ERROR, {this, &CoreResourceLoader::loadingItem_errorHandler}, false, INT_MAX);
 }
 
@@ -216,7 +217,7 @@ void CoreResourceLoader::stopListeningTo(ILoadingItem& item) {
     item.removeEventListener(events::Event::ERROR, {this, &CoreResourceLoader::loadingItem_errorHandler});
 }
 
-/// A download is only kept once it has proved to be of use.
+/// Decodes a loaded item. A download is only saved after it has been decoded without an error.
 void CoreResourceLoader::onItemComplete(const Ref<ILoadingItem>& item) {
     const Ref<ResourceLoadParams> params = item->requestData().libData;
     const std::string version =

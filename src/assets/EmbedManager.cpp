@@ -52,7 +52,7 @@ Ref<display::IBitmapFont> EmbedManager::getFont(std::string_view resourcePath) {
     }
 }
 
-/// Made anew when the display list has ended since, and its pictures with it.
+/// The texture is created again if the display list was destroyed since the last call, and its textures with it.
 Ref<display::SceneryTexture> EmbedManager::getMissingTexture() {
     static auto& missing = *new Ref<display::SceneryTexture>;  // never freed: the graphics end before the program
     if (!missing || !engine::Graphics::current().has(*missing->texture())) {

@@ -28,7 +28,7 @@ TEST_F(AssetManagerTest, theLastLockKeepsWhatHasTheName) {
     EXPECT_EQ(AssetManager::getAssetByName("x"), nullptr);
     EXPECT_NE(AssetManager::getByName("x"), nullptr);
 
-    // One that was never locked is given back too.
+    // A library that was never locked can be unlocked, too.
     EXPECT_TRUE(AssetManager::unlockAsset("x"));
     EXPECT_EQ(AssetManager::getByName("x"), nullptr);
     EXPECT_TRUE(AssetManager::unlockAsset("x"));

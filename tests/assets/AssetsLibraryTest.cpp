@@ -87,7 +87,7 @@ TEST_F(AssetsLibraryTest, endsWithAllItHolds) {
     EXPECT_EQ(picture->handle(), 0U);
     EXPECT_EQ(AssetManager::getByName("lib"), nullptr);
 
-    // One that has taken the place of another stays when that one ends.
+    // A newer library of the same name stays registered when the replaced one is disposed.
     const Ref<AssetsLibrary> replaced = load({{"a.txt", "a"}});
     load({{"a.txt", "a"}});
     replaced->dispose();

@@ -35,7 +35,7 @@ private:
     Value _parameters;
 };
 
-/// Keeps what it is given, and fails when that is "useless".
+/// Keeps the decoded content, and fails if that is "useless".
 class TestDecoder : public ResourceDecoderBase {
 public:
     void decode(const Value& item, const std::string& libId) override {
@@ -49,7 +49,7 @@ public:
     std::vector<std::string> decoded;
 };
 
-/// Files with their versions, as a server has them. Counts what is asked for.
+/// A server that has files with their versions, and counts the requests.
 class ResourceServer {
 public:
     std::map<std::string, std::string> files;
@@ -86,7 +86,7 @@ protected:
         CoreResourceLoader::onFatalError = {};
     }
 
-    /// Something that comes with the game.
+    /// Adds a library to the content that comes with the game.
     void pack(const std::string& libId, std::string_view content, std::string_view version) {
         const std::string path = libId.substr(0, libId.rfind('.'));
         packed.write(libId, content);
@@ -100,7 +100,7 @@ protected:
     /// As in a damaged installation: no library can be found in the game's content.
     void spoilIndex() { _index = Value(); }
 
-    /// After all is packed; again for another run of the game on the same device.
+    /// Starts the loaders after everything is packed. Called again, it is another run of the game on the same device.
     void start() {
         packed.write("Embed/embed_resources.json", writeJson(_index));
         packed.write("Embed/static_files.json", writeJson(_versions));
@@ -119,7 +119,7 @@ protected:
         config->versionsFactory.setConfiguration(Value::map(versions));
     }
 
-    /// False when it never says "complete".
+    /// Returns false if the loader doesn't dispatch "complete" in time.
     bool waitForLoader(double seconds = 3) {
         return player.waitFor([&] { return completed > 0; }, seconds) && std::exchange(completed, 0) > 0;
     }

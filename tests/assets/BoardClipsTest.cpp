@@ -40,7 +40,7 @@ TEST_F(BoardClipsTest, allOfTheGamesListsCanBePlayed) {
     EXPECT_THAT(missing("graphicsConfigEffects"), testing::IsEmpty());
 }
 
-/// Once around in four seconds, not the short way, which would be none.
+/// The wheel turns once around in four seconds. Tweened the short way, it would stand still.
 TEST_F(BoardClipsTest, wheelsTurnAllTheWay) {
     const auto super = factory->buildFastArmature("super");
     super->animation().gotoAndPlay("superStoneIdle");

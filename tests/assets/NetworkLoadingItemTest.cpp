@@ -116,7 +116,7 @@ TEST_F(NetworkLoadingItemTest, loadsAFewAtATimeAndThoseThatAreAskedForAtOnce) {
     EXPECT_TRUE(player.waitFor([&] { return loader->isAllFinished(); }));
     EXPECT_EQ(loader->getProgress(), 1);
 
-    // Those that are removed say nothing more, and nothing new is begun.
+    // Removed items dispatch nothing more, and no other download starts.
     struct Counter : Object {
         void hear(events::Event&) { ++count; }
         int count = 0;

@@ -39,7 +39,7 @@ TEST_F(SoundDecoderTest, keepsASoundWhileItIsUsed) {
     EXPECT_EQ(AssetManager::getSound("click"), nullptr);
     EXPECT_NE(AssetManager::getSound("win"), nullptr);
 
-    // The archive has it still, and not the one that was given back.
+    // The sound is read from the archive again, so it is another object than the disposed one.
     sounds->useSound("click");
     ASSERT_NE(AssetManager::getSound("click"), nullptr);
     EXPECT_NE(AssetManager::getSound("click"), click);

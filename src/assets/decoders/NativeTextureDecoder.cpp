@@ -7,7 +7,7 @@
 
 namespace game::assets {
 
-/// One that is there already stays: somebody may be showing it.
+/// A texture that is already registered under this name is kept, because somebody may be showing it.
 void NativeTextureDecoder::decode(const Value& item, const std::string& libId) {
     const auto picture = item.asObject<display::NativeTextureWrapper>();
     if (!picture) {

@@ -70,7 +70,7 @@ void SoundDecoder::unload(const std::string& id) {
 void SoundDecoder::clearSoundLib(std::string_view archive) {
     const auto known = _archives.find(archive);
     if (known == _archives.end()) {
-        if (!_sounds.contains(archive)) {  // a jingle stays with the archive that it is in
+        if (!_sounds.contains(archive)) {  // a jingle from an archive is unloaded together with the archive
             unload(std::string(archive));
         }
         return;

@@ -27,7 +27,7 @@ struct Tables {
     ByName<int> locks;
 };
 
-// Never freed itself: some of what it holds needs others that end with the program.
+// The tables are never freed: some of their assets need objects that are destroyed when the program exits.
 Tables& tables() {
     static auto& tables = *new Tables;
     return tables;
@@ -39,7 +39,7 @@ T find(const ByName<T>& table, std::string_view name) {
     return found == table.end() ? T() : found->second;
 }
 
-/// Takes it off the table first: ending one thing may ask for another.
+/// Takes the asset off the table before disposing of it, because that may ask for another asset.
 template <class T>
 bool disposeIn(ByName<T>& table, std::string_view name) {
     const auto found = table.find(name);
@@ -73,7 +73,7 @@ Ref<AssetsLibrary> AssetManager::addAssetsFromAsset(const std::string& name, con
     warnIfUsed(tables().libraries.contains(name), "addAssetsFromZip", name);
     Cc::logch(MANAGER_CHANNEL, "addAssetsFromAsset " + name);
     const Ref<AssetsLibrary> library = make<AssetsLibrary>(name);
-    tables().libraries[name] = library;  // before it says that it's ready
+    tables().libraries[name] = library;  // registered before it dispatches that it is ready
     try {
         library->initializeWithAsset(asset);
     } catch (...) {

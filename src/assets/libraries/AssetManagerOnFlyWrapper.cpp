@@ -11,7 +11,7 @@ namespace game::assets {
 
 namespace {
 
-/// Views may end without a word.
+/// A view that waits for a library. It is held weakly, because views may be destroyed without unsubscribing.
 struct Subscriber {
     const IAssetsLibrarySubscriber* identity;
     Weak<IAssetsLibrarySubscriber> subscriber;
@@ -34,7 +34,7 @@ struct OnFly {
     }
 };
 
-// Never freed itself, as in AssetManager.
+// Never freed, as in AssetManager.
 auto& libraries() {
     static auto& libraries = *new std::map<std::string, OnFly, std::less<>>;
     return libraries;

@@ -20,7 +20,7 @@ std::string getFileName(std::string_view filename) {
     return std::string(filename.substr(0, filename.find('.')));
 }
 
-/// All that follows the first dot.
+/// The part of a file's name after its first dot.
 std::string_view getFileExtension(std::string_view filename) {
     return filename.substr(std::min(filename.find('.'), filename.size() - 1) + 1);
 }
@@ -121,7 +121,7 @@ void AssetsLibrary::initializeSkeletalFactory() {
     }
 }
 
-/// A texture that can't be used is reported, and the library does without it.
+/// Loads a texture and hands it to `take`. A texture that can't be used is reported, and the library does without it.
 void AssetsLibrary::loadTexture(const std::string& textureName, TextureTaken take) {
     ++_pendingTextures;
     const auto taken = [this, textureName, take = std::move(take)](const Ref<display::SceneryTexture>& texture) {
@@ -154,12 +154,12 @@ void AssetsLibrary::dispose() {
         texture->dispose();
     }
     _atlases->dispose();
-    // Whoever still waits for it would wait for ever.
+    // The textures under way won't arrive any more, and whoever waits for the library would wait for ever.
     _pendingTextures = 0;
     checkReady();
 }
 
-// What it holds.
+// The library's content.
 
 Ref<display::SceneryTexture> AssetsLibrary::getTexture(std::string_view fileName) const {
     const auto found = _textures.find(fileName);

@@ -17,7 +17,7 @@ namespace {
 constexpr std::string_view ON_FLY_CHANNEL = "AssetsOnFly";
 constexpr const char* LOADER = "AssetsLibraryOnFly";
 
-/// One loader for all of them.
+/// The one loader that all these libraries share.
 Ref<CoreResourceLoader> loader() {
     Ref<CoreResourceLoader> loader = CoreResourceLoader::getLoader(LOADER);
     if (!loader) {
@@ -27,7 +27,7 @@ Ref<CoreResourceLoader> loader() {
     return loader;
 }
 
-/// The variant for this device where the server has one.
+/// The address of a library; that of the variant for this device's texture format, if the server has one.
 std::string addressFor(const std::string& name) {
     constexpr std::string_view END = ".zip";
     const CoreLoaderBase* core = CoreLoaderBase::getInstance();

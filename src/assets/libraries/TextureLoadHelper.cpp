@@ -13,7 +13,7 @@ namespace {
 
 using display::SceneryTexture;
 
-/// Whoever gets it may dispose it: the picture that all share stays.
+/// A texture of its own for each caller, who may dispose of it; the picture behind it is shared and stays.
 Ref<SceneryTexture> missingTexture() {
     return SceneryTexture::fromTexture(EmbedManager::getMissingTexture(), {});
 }

@@ -11,7 +11,8 @@
 namespace game::assets {
 
 ZipAssetWrapper::ZipAssetWrapper(const Ref<LoadedBytes>& archive) : _zip(bytesOf(archive)) {
-    // Pictures are read later, when the loader can no longer choose another copy and has saved this one.
+    // Tests all checksums now: pictures are read later, when the loader has saved this copy and can't choose another
+    // one.
     _zip->verify();
 }
 

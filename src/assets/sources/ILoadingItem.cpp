@@ -22,7 +22,7 @@ std::string_view sourceName(const ILoadingItem& item) {
     return NAMES[static_cast<size_t>(item.source())];
 }
 
-/// For the log: what is on the device has no address.
+/// The item's place for log messages. Only downloads have a URL.
 const std::string& placeOf(const ILoadingItem& item) {
     return item.source() == Source::Network ? item.requestData().url : item.requestData().localUrl;
 }

@@ -40,7 +40,7 @@ std::string placeOf(std::string_view libId) {
 
 LocalResourceManager::LocalResourceManager(const engine::Files& files) : _files(files) {
     for (const std::string& file : _files.list(FOLDER)) {
-        if (file.starts_with('.')) {  // a write that didn't get to its end
+        if (file.starts_with('.')) {  // left by a write that was cut off
             tryTo("remove a part of a library", [&] { _files.remove(place(file)); });
         }
     }

@@ -16,7 +16,8 @@ Ref<ILoadingItem> NativeLoaderBase::addLoadItem(const RequestData& request) {
     if (item->isLoaded()) {
         engine::Engine::current().tasks().start(this, checkInNextFrame());
     } else {
-        // Whoever else hears an item goes first, so that all is done when this loader says so.
+        // With the lowest priority: all other listeners of the item are done when this loader reports that it is
+        // complete.
         item->addEventListener(events::Event::COMPLETE, {this, &NativeLoaderBase::onItemEnd}, false, INT_MIN);
         item->addEventListener(events::Event::ERROR, {this, &NativeLoaderBase::onItemEnd});
         item->addEventListener(events::Event::PROGRESS, {this, &NativeLoaderBase::onItemProgress});

@@ -21,7 +21,7 @@ bool isMultipart(const engine::WebRequest& request) {
     return form && std::ranges::any_of(*form, [](const auto& field) { return field.second.index() == 1; });
 }
 
-/// A later header takes the place of an earlier one.
+/// Sets a header, or replaces an earlier one of the same name.
 void setHeader(engine::WebHeaders& headers, const std::pair<std::string, std::string>& header) {
     std::erase_if(headers, [&](const auto& earlier) { return earlier.first == header.first; });
     headers.push_back(header);
@@ -73,7 +73,7 @@ engine::Task NetworkLoadingItem::receive() {
     _reply = transfer->reply();
 }
 
-/// What is kept is what the server meant, not how it was packed for the way.
+/// Undoes a compression that was only applied for the transfer, so the saved file is what the server has.
 void NetworkLoadingItem::unpackReply() {
     _rawContent = make<LoadedBytes>(std::move(_reply.body));
     const bool isPacked = asText(_rawContent->value).starts_with("\x1F\x8B");

@@ -73,7 +73,7 @@ void Repository::errorGame(const std::string& error, const std::string& place) {
         return;
     }
     const std::string text = error.empty() ? "UnknownError:" + place : error;
-    _errorSent = true;  // first: what follows may fail as well
+    _errorSent = true;  // set first, because reporting may fail as well
     log::contained("report of an error", [&] { report(text, place); });
     if (PlatformInfo::getSocialPlatform() != PlatformInfo::EDITOR) {
         log::contained("error dialog", [&] { showError(text, place); });

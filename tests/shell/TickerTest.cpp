@@ -57,7 +57,7 @@ TEST_F(TickerTest, removesAtOnceByForceAndElseAfterTheTick) {
     ticker->addListener(callA);
     ticker->addListener(callB);
     a->then = [&] { ticker->removeListener(callA, true); };
-    EXPECT_THAT(tick(), ElementsAre("a 16"));  // the next one is left out
+    EXPECT_THAT(tick(), ElementsAre("a 16"));  // b misses this tick
     EXPECT_THAT(tick(), ElementsAre("b 16"));
 
     ticker->removeListener(callB);

@@ -11,7 +11,7 @@ void moveTo(display::DisplayObject& item, Point place) {
     item.setY(place.y);
 }
 
-/// The distance to the first item that lies clearly beyond the first of all.
+/// Sets the gap between items, once, to the first distance that is large enough to count as one.
 void learnGap(float& gap, float distance) {
     if (gap == 0 && distance >= SMALLEST_GAP) {
         gap = distance;

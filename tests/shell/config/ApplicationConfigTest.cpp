@@ -10,7 +10,7 @@ namespace game::shell {
 namespace {
 
 struct ApplicationConfigTest : testing::Test {
-    /// Without its type a map would be one of a web page.
+    /// Initializes the configuration. Without its type, a map would stand for the parameters of a web page.
     ApplicationConfig& with(std::string_view parameters) {
         config->init(*readJson(parameters));
         return *config;

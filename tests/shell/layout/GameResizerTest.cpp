@@ -17,8 +17,8 @@ TEST(GameResizer, measuresInUnitsOfTheDesign) {
     };
     const Case cases[] = {
         {1920, 1080, {0, 0, 1920, 1080}, {950, 535, 0, 0, 950, 535}},
-        {1125, 2436, {0, 102, 1125, 2202}, {951, 2058, 0, 86, 951, 1860}},  // a hair above the design's width
-        {2436, 1125, {132, 20, 2172, 1042}, {951, 439, 51, 0, 848, 439}},   // above and below nothing is in the way
+        {1125, 2436, {0, 102, 1125, 2202}, {951, 2058, 0, 86, 951, 1860}},  // a little larger than the design's width
+        {2436, 1125, {132, 20, 2172, 1042}, {951, 439, 51, 0, 848, 439}},   // nothing is in the way above and below
         {10, 64, {}, {950, 1900, 0, 0, 950, 1900}},
     };
     for (const Case& each : cases) {

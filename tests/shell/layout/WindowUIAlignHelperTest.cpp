@@ -23,7 +23,7 @@ struct WindowUIAlignHelperTest : display::SceneryTest {
 };
 
 TEST_F(WindowUIAlignHelperTest, closesTheGapsOfALine) {
-    for (const float x : {0.0F, 3.0F, 100.0F, 200.0F}) {  // the second is too near to tell the distance
+    for (const float x : {0.0F, 3.0F, 100.0F, 200.0F}) {  // the second item is too near to measure the gap by
         items.push_back(addQuad(x, 7));
     }
     WindowUIAlignHelper helper(items);
@@ -46,7 +46,7 @@ TEST_F(WindowUIAlignHelperTest, hasPlacesForEachNumberOfItems) {
     EXPECT_THAT(places(), ElementsAre(Point{35, 25}));
     helper.showFirstNItems(3, true);
     EXPECT_THAT(places(), ElementsAre(Point{10, 10}, Point{60, 10}, Point{35, 40}));
-    helper.showFirstNItems(2, true);  // there are no places for two
+    helper.showFirstNItems(2, true);  // the configuration has no places for two items
     EXPECT_THAT(places(), ElementsAre(Point{10, 10}, Point{60, 10}));
 }
 

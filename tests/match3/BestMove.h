@@ -1,4 +1,4 @@
-// For players who look at the board and drag.
+// Finds a good move on a board, for simulated players.
 #pragma once
 
 #include <algorithm>
@@ -14,7 +14,7 @@ struct BestMove {
     const Direction* direction;
 };
 
-/// That in which most explodes. While stones still fall, or before they are shuffled, there may be none.
+/// The move with which the most stones explode. There may be none while stones still fall or before a shuffle.
 std::optional<BestMove> findBestMove(GameField& field);
 
 }  // namespace game::match3

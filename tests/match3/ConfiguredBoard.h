@@ -19,13 +19,13 @@ public:
         return stone(x, y);
     }
 
-    /// One whole cycle in which the player has matched nothing, so that only the mechanics change the board.
+    /// Plays a whole cycle in which the player has matched nothing, so that only the mechanics change the board.
     void passMove(CycleMode mode = CycleMode::USER_MOVE) {
         timeline().startCycle(mode);
         settle();
     }
 
-    /// A move in which a bonus, or a booster, hits just this stone.
+    /// Plays a move in which a bonus, or a booster, hits only this stone.
     void hit(int x, int y, bool fromBooster = false) {
         timeline().startCycle(fromBooster ? CycleMode::BOOSTER : CycleMode::USER_MOVE);
         auto* explosion = field().arena().create<Explosion>(stone(x, y));

@@ -1,4 +1,4 @@
-// Plays a whole level, as fast as it goes.
+// A simulated player who plays a whole level, as fast as possible.
 #pragma once
 
 #include <random>
@@ -15,13 +15,13 @@
 
 namespace game::match3 {
 
-/// What the player does has chances of its own: it takes none of the level's random numbers.
+/// The player's choices come from a random generator of its own, not from the level's.
 class LevelPlayer : public Object {
 public:
     enum class Style {
-        /// Any move, and now and then one that can't be made.
+        /// Makes any move, and now and then an impossible one.
         RANDOM,
-        /// That in which most explodes.
+        /// Makes the move with which the most stones explode.
         GREEDY,
         /// Like RANDOM, and often while stones still fall.
         HASTY,
@@ -31,14 +31,14 @@ public:
 
     LevelPlayer(TestLevel& level, Style style, unsigned seed) : _level(level), _style(style), _random(seed) {}
 
-    /// What the level told at its end: "levelComplete" or "levelFail"; "" when it stood still for too long, or took no
-    /// move however many were tried.
+    /// Plays the level to its end. Returns "levelComplete" or "levelFail", or "" if the level stood still for too long
+    /// or accepted no move.
     const std::string& play() {
         start();
         return playOn();
     }
 
-    /// The same for a level that has begun, also after it was lost.
+    /// The same for a level that has been started. It may have been lost already.
     const std::string& playOn() {
         constexpr int MOST = 2000;
         _outcome.clear();
@@ -92,7 +92,7 @@ public:
     const std::string& outcome() const { return _outcome; }
 
     int movesMade = 0;
-    /// Seconds between two pictures of the screen that isn't there.
+    /// Seconds between two frames of the simulated screen.
     float frame = 0.25f;
 
 private:
@@ -110,7 +110,7 @@ private:
         return _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD);
     }
 
-    /// Every other time that it could, draws a path by chance from a swipe stone.
+    /// In every other case where that is possible, draws a random path from a swipe stone.
     bool swipe() {
         const auto starts = _level.table().selectStones(selectors::SWIPE_STONE, SelectType::ACTIVE_FIELD);
         if (starts.empty() || timeline().cycleStarted() || choose(2) == 0) {
@@ -126,7 +126,7 @@ private:
         return true;
     }
 
-    /// False when the hint is no swipe.
+    /// Makes the hinted move if that is a swipe, else returns false.
     bool swipeAsHinted() {
         const Combination* hint = _level.get<HintsManager>().getBestCombination();
         if (!hint || !hint->swipe) {

@@ -1,4 +1,4 @@
-// Levels that nobody would write.
+// Levels with random contents, such as nobody would write.
 #pragma once
 
 #include <fmt/format.h>
@@ -19,7 +19,7 @@ public:
     explicit MadeUpLevel(unsigned seed) : _random(seed) {}
 
     std::string text() {
-        // Each level has a few sorts of cells, so that these meet each other often.
+        // A level only has a few sorts of cells, so that these often meet.
         for (int count = 1 + below(6); count > 0; --count) {
             _cellKeys.push_back(pick(CELL_KEYS));
         }
@@ -52,7 +52,7 @@ public:
 private:
     using Texts = std::vector<std::string_view>;
 
-    // What stands in angle brackets is left to chance: see valueOf().
+    // The settings that cells can have. Parts in angle brackets are replaced with random values: see valueOf().
     static inline const Texts CELL_KEYS = {
         R"("direction": "<side>")",
         R"("direction": "<side>")",

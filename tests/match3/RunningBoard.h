@@ -44,7 +44,7 @@ public:
             timeline().playNextFrame();
         }
     }
-    /// A move of the player's in which nothing is swapped, for mechanics that act at the end of moves.
+    /// Plays a move of the player in which nothing is swapped, for mechanics that act at the end of moves.
     void passMove() {
         timeline().startCycle(CycleMode::USER_MOVE);
         settle();
@@ -58,7 +58,7 @@ public:
         settle();
     }
 
-    /// Until the cycle is over, at most for a minute. Returns how many frames that took.
+    /// Plays until the cycle is over, at most for a minute. Returns the number of frames.
     int settle() {
         const int start = timeline().currentFrame();
         while (timeline().cycleStarted() && timeline().currentFrame() < start + 6000) {

@@ -61,7 +61,7 @@ namespace game::match3 {
 
 using Rows = std::vector<std::string>;
 
-/// The board in the letters of TestBoard.
+/// The board as text, in the letters that TestBoard uses.
 Rows rowsOf(const FieldTable& table);
 
 /// Each row has one letter for each cell: R red, G green, B blue, Y yellow, O orange, P purple, K pink, ? random, - an
@@ -85,7 +85,7 @@ public:
     GameCell* cell(int x, int y) const { return table().getCell(x, y); }
     GameStone* stone(int x, int y) const { return cell(x, y)->getStone(); }
 
-    /// Whatever belongs to the board, or to its injector.
+    /// Any member of the board's context.
     template <class T>
     T& get() {
         return *_injector.get<T>();
@@ -100,10 +100,10 @@ private:
     GameField* _field;
 };
 
-/// For tests of the engine's own finder, collector, generator and scorer, which the game replaces.
+/// Maps the engine's own finder, collector, generator and scorer, which the game replaces with subclasses.
 void mapEngineRules(context::Injector& injector);
 
-/// The rules that the game is played by, which every test board has unless it maps others.
+/// Maps the rules of the game. Every test board has them unless it maps others.
 void mapGameRules(context::Injector& injector);
 
 namespace test_board {
@@ -118,7 +118,7 @@ const std::vector<Letter>& letters();
 
 }  // namespace test_board
 
-/// Five colours, each as likely as the others.
+/// A balance of five colours with equal chances.
 BalanceDataSource fiveColors();
 
 }  // namespace game::match3

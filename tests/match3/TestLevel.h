@@ -9,11 +9,11 @@ namespace game::match3 {
 
 class TestLevel {
 public:
-    /// No hand takes the barriers away, and a level that names no stones has five colours.
+    /// Deals the level without the hand that removes blockers. A level that names no stones gets five colours.
     explicit TestLevel(const DataSources& data, int32_t seed = 1, const TestBoard::Mappings& mappings = {})
         : TestLevel(builderFor(data, seed), mappings) {}
 
-    /// With a running game, the level is part of it.
+    /// If a game runs, the level's context is part of the game's.
     explicit TestLevel(const Ref<FieldBuilderDO>& builderDO, const TestBoard::Mappings& mappings = {},
                        context::Context* game = nullptr)
         : _application(game) {
@@ -39,13 +39,13 @@ public:
 
     context::Injector& injector() const { return _config->injector(); }
 
-    /// Whatever belongs to the level.
+    /// Any member of the level's context.
     template <class T>
     T& get() {
         return *_config->injector().get<T>();
     }
 
-    /// In the letters of TestBoard.
+    /// The board as text, in the letters that TestBoard uses.
     Rows rows() const { return rowsOf(table()); }
 
 private:

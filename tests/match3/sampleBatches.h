@@ -1,4 +1,5 @@
-// Keeps the tests that play every sample level cheap. With GAMES set they leave nothing out.
+// Selects the sample levels for tests that play all of them, so that these stay cheap. With GAMES set, nothing is left
+// out.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -19,7 +20,7 @@ inline bool isLongRun() {
     return std::getenv("GAMES") != nullptr;
 }
 
-/// For INSTANTIATE_TEST_SUITE_P. The usual run leaves out boards that have nothing which others lack.
+/// The batches for INSTANTIATE_TEST_SUITE_P. A usual run leaves out the levels that contain nothing new.
 inline auto sampleBatches() {
     constexpr size_t BATCHES = 8;
     const std::set<std::filesystem::path> repeats = {"02-two-colours.json", "03-lines.json", "04-ice.xml",
@@ -34,7 +35,7 @@ inline auto sampleBatches() {
     return testing::ValuesIn(batches);
 }
 
-/// A failure names its level.
+/// Plays each level of the batch. A failure names the level.
 template <class Play>
 void forEachSample(const SampleBatch& batch, Play play) {
     for (const std::filesystem::path& file : batch) {

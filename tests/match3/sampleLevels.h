@@ -19,7 +19,7 @@ inline std::vector<std::filesystem::path> sampleLevels() {
     return files;
 }
 
-/// By their names without ".json".
+/// The sample levels of these names, which are given without ".json".
 inline std::vector<std::filesystem::path> samplesNamed(const std::vector<std::string>& names) {
     std::vector<std::filesystem::path> files;
     for (const std::string& name : names) {
@@ -28,7 +28,7 @@ inline std::vector<std::filesystem::path> samplesNamed(const std::vector<std::st
     return files;
 }
 
-/// Of a test that is there once for each level.
+/// Names a parameterized test after its level.
 inline const auto levelName = [](const auto& sample) {
     std::string name = sample.param.filename().string();
     std::ranges::replace_if(

@@ -33,7 +33,7 @@ bool isAboutColor(const LevelRequirement* goal, const CellColor* color) {
     return goal && goal->getSubType() == color->nameColor;
 }
 
-/// At least three stones gather in what the match makes.
+/// Whether the match made a bonus out of at least three other stones.
 bool gathersStones(const Explosion& explosion) {
     return std::ranges::count(explosion.explosions, ExplosionEffect::COMBINE_TWEEN, &Explosion::effect) > 2;
 }
@@ -165,7 +165,8 @@ void BossAIController::bossDamage(Explosion* explosion) {
     updateDamage(true);
 }
 
-/// Whether it counts for a streak: a swap that made a bonus, two bonuses together, or a swipe that earned one.
+/// Whether the explosion counts for a streak: a swap that made a bonus, a swap of two bonuses, or a swipe that earned
+/// one.
 bool BossAIController::checkExplosion(const Explosion& explosion) {
     if (explosion.userMarch && explosion.createdBonus &&
         (StoneEffect::isBonus(explosion.createdBonus->effect()) || gathersStones(explosion))) {
@@ -279,7 +280,8 @@ CycleEndMechanicResult BossAIController::internalExecuteCycleEndMechanic() {
     return CycleEndMechanicResult::NONE;
 }
 
-/// A boss who paints cells can't begin without one of his colour. A player's reward that is due still plays.
+/// A boss who paints cells can't move while there is no cell of his colour. A reward that the player has earned doesn't
+/// depend on that.
 bool BossAIController::availableBossMove() const {
     const bool hasNoPaint = LevelCompleteController::findRequirementByType(bossReq(), "cell_color") &&
                             _bossCounter->getValue(CellColor::DARKNESS->nameColor) == 0 &&
@@ -287,7 +289,7 @@ bool BossAIController::availableBossMove() const {
     return !hasNoPaint || count() > FULL_STREAK || (count() == FULL_STREAK && !_createdBonus);
 }
 
-/// The controller stays armed, and decides the turn when the rockets have landed.
+/// _executeCycleEnd stays set, so that this controller decides whose turn it is after the rockets have landed.
 void BossAIController::rewardPlayer() {
     _gameTimeline->addAction(make<DeactivateFieldAction>(BOSS_AI_LOCK), 0);
     _gameTimeline->addAction(make<BossAIBonusAction>(FULL_STREAK), 0.01f);

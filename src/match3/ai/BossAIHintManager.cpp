@@ -40,7 +40,7 @@ void BossAIHintManager::initilize() {
     const TestData& rules = settings->testData;
     std::vector<BehaviorData> weights;
     for (const auto& [type, queueSelect, check] : MoveBehavior::all()) {
-        if (type != BehaviorType::Radius2) {  // the one kind that levels give no weight
+        if (type != BehaviorType::Radius2) {  // level files give this type no weight
             weights.push_back({type, usableWeight(rules.weightOf(static_cast<int>(type)) * 1000)});
         }
     }
@@ -69,7 +69,7 @@ int BossAIHintManager::randomInt(int max) {
     return _field->random()->nextInt(max);
 }
 
-/// In the last move of a streak the boss cares more for his goals.
+/// Before the last move of a streak, the boss triples the weight of moves that serve his goals.
 void BossAIHintManager::changePriority() {
     if (_bossAIController->count() != 2 || _field->player) {
         return;
@@ -82,7 +82,7 @@ void BossAIHintManager::changePriority() {
     Cc::log("Boss AI chenge priority on last move in bonus stack");
 }
 
-/// Ends the change by updateEase() too.
+/// Gives all behaviour types their normal weight again. That also undoes a change by updateEase().
 void BossAIHintManager::resetPriority() {
     if (!std::exchange(_bossChangePriority, false)) {
         return;

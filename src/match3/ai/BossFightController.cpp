@@ -21,10 +21,10 @@ namespace game::match3 {
 
 namespace {
 
-/// A task that asks for more never ends.
+/// The largest count of a task that can be finished; a larger one stands for an endless goal.
 constexpr int LARGEST_TASK = 9998;
 
-/// The counters of what grows on the board by itself: of the pieces that are there, and of those destroyed.
+/// Whether a counter belongs to pieces that spread by themselves. It may count those on the board, or those destroyed.
 bool isSpreadingElements(std::string_view key) {
     constexpr std::string_view KEYS[] = {"water",         "destroySand",         "ink_element",
                                          "water_destroy", "destroySand_destroy", "ink_element_destroy"};
@@ -105,7 +105,8 @@ bool BossFightController::wasFinished(const LevelRequirement& task) const {
     return std::ranges::find(_complete, &task, &Ref<LevelRequirement>::get) != _complete.end();
 }
 
-/// Up to so many of the goals that deal damage, by their queue numbers. No two active tasks are about the same thing.
+/// Activates up to `count` of the goals that deal damage, in the order of their queue numbers. No two active tasks ask
+/// for the same pieces.
 void BossFightController::addTasks(int count) {
     LevelRequirements taken = activeRequirements();
     LevelRequirements candidates;
@@ -145,7 +146,7 @@ CycleEndMechanicResult BossFightController::internalExecuteCycleEndMechanic() {
     return CycleEndMechanicResult::NONE;
 }
 
-/// A later task about the same pieces begins at 0.
+/// Resets the counters of the finished task, so that a later task for the same pieces begins at 0.
 void BossFightController::finishTask(const Ref<LevelRequirement>& task) {
     _complete.push_back(task);
     std::erase_if(_active, [&](const BossFightData& each) { return each.requirement == task; });
@@ -176,8 +177,8 @@ void BossFightController::updateActive() {
     }
 }
 
-/// The task whose countdown has run out comes first, and the one that it relieves goes to the back. Tasks that need a
-/// countdown get it by their place.
+/// Puts the task whose countdown has run out first, and the one that was current last. Then gives the tasks that need a
+/// countdown one that depends on their place.
 void BossFightController::reorder(bool byChance) {
     const auto found = std::ranges::find_if(_active, &BossFightData::decrementComplete);
     BossFightData* due = found != _active.end() ? &*found : nullptr;
@@ -227,7 +228,7 @@ void BossFightController::updateDamage() {
     _copyCounter->applyCopy(*_counter, false);
 }
 
-/// The first goal that isn't finished and counts the key.
+/// The first unfinished goal that counts pieces by this key.
 const LevelRequirement* BossFightController::goalCounterKey(std::string_view key) const {
     for (const Ref<LevelRequirement>& goal : _lCController->requirements()) {
         if (!wasFinished(*goal) && _checkers->goalCounterKey(*goal, key)) {
@@ -255,7 +256,7 @@ void BossFightController::dealDamage(std::string_view key, int pieces) {
     }
 }
 
-/// One hit may pass both stages.
+/// The boss changes his look after each third of the damage. A single hit may reach both changes.
 void BossFightController::changeBossState() {
     const double third = _boss->getCount() / 3.0;
     while (_bossStage < 3 && _counter->getValue(_boss->getType()) >= third * _bossStage) {

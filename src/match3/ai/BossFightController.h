@@ -47,10 +47,10 @@ public:
     // Both are null on levels without a fight.
     LevelRequirement* boss() const { return _boss; }
     LevelCounter* bossCounter() const { return _bossCounter.get(); }
-    /// 1, 2 from a third of his health on, and 3 from two thirds on.
+    /// The stage of the boss's look: 1 at first, 2 after a third of his health is lost, 3 after two thirds.
     int bossStage() const { return _bossStage; }
 
-    /// In the order in which they became active.
+    /// The active tasks, in the order in which they became active.
     const std::vector<BossFightData>& active() const { return _active; }
     virtual LevelRequirements activeRequirements() const;
     /// Whether an active task is the same as this goal.

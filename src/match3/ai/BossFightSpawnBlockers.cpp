@@ -29,9 +29,9 @@ namespace game::match3 {
 
 namespace {
 
-/// Moves of the player's since the last throw, or since the boss gave one up.
+/// Counts the player's moves since the boss last threw blockers or gave up a throw.
 constexpr std::string_view SPAWN_COUNT_KEY = "boss_spawn_count";
-/// Seconds in which the boss swings his arm.
+/// Seconds between the start of the boss's throwing animation and the throw.
 constexpr float THROW_DELAY = 0.4f;
 
 }  // namespace
@@ -95,7 +95,8 @@ int BossFightSpawnBlockers::progressPercent() const {
     return _needCount > 0 ? toInt(static_cast<double>(_counter->getValue(_counterKey)) / _needCount * 100) : 0;
 }
 
-/// Gives up a throw that is due if the player has hurt the boss enough since the warning. Returns whether it did.
+/// Makes the boss give up a throw that is due, if the player has dealt enough damage since the last check. Returns
+/// whether he did.
 bool BossFightSpawnBlockers::resetSpawn(bool cameraChanged) {
     const int phase = _counter->getValue(SPAWN_COUNT_KEY) % _bossSettings->moveSpawn;
     const int percent = progressPercent();
@@ -118,7 +119,7 @@ void BossFightSpawnBlockers::cameraWasChanged() {
 
 // At what he throws.
 
-/// Bonuses are hit only when there are too few plain stones.
+/// Bonuses are only chosen as targets if there are too few plain stones.
 void BossFightSpawnBlockers::throwBlockers() {
     std::vector<GameStone*> plain;
     std::vector<GameStone*> bonuses;

@@ -29,7 +29,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// With the goal that has the boss's settings.
+    /// Prepares the throws by the settings of the boss's goal.
     void setup(const LevelRequirement& boss);
 
     /// What he throws; null on levels where he throws nothing.

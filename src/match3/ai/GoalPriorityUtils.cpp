@@ -17,7 +17,7 @@ namespace {
 constexpr int ON_DROP_PATH = 2;
 constexpr int BESIDE_DROP_PATH = 1;
 constexpr int LONGEST_DROP_PATH = 10;
-/// For a pair of bonuses, for making a bonus, and for setting one off.
+/// The priority of swapping two bonuses, making a bonus, or setting one off.
 constexpr int BONUS_PRIORITY = 50;
 
 }  // namespace
@@ -86,7 +86,7 @@ void GoalPriorityUtils::markSpecialDrops() {
     });
 }
 
-/// Energy serves a goal of motion stones, which it drives.
+/// A stone with energy also counts for a goal that asks for motion stones, because it drives them.
 bool GoalPriorityUtils::checkGoalSpecialDrop(const GameStone& stone) const {
     const auto needsEnergy = [this](const auto& goal) {
         return goal->getType() == "stone" && goal->getStone() == StoneType::MOTION->name &&

@@ -37,15 +37,15 @@ public:
     int specialDrop(const GameStone& stone) const;
     /// Whether the combination is a pair of bonuses that an open goal asks for.
     bool bonusBonus(const Combination& combination) const;
-    /// Of the live board's counter.
+    /// A value of the live board's counter.
     int getValue(std::string_view key) const;
 
     // Parts of a move's score.
 
     int getStonesPriority(std::span<GameStone* const> stones) const;
-    /// For being a pair of bonuses, and for the bonus that the match earns.
+    /// The score for swapping a pair of bonuses, or for the bonus that the match creates.
     int getPriority(const Combination& combination) const;
-    /// For setting off a bonus.
+    /// The score for setting off a bonus.
     static int bonusPriority(const Combination& combination);
 
 private:

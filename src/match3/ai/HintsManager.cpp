@@ -104,7 +104,7 @@ void HintsManager::analizeNextCombination() {
         return;
     }
     Combination& move = *(*_combinations)[_index++];
-    queueNextStep(TRIAL_INTERVAL);  // first, so that a trial that fails doesn't leave a boss thinking for ever
+    queueNextStep(TRIAL_INTERVAL);  // first, so that a trial that throws doesn't leave a boss thinking for ever
     if (_index == 1) {
         _goalUtils.reset();
         _goalUtils.emplace(*_field, _cloneGameBulder->configure(), getRequirements()).updateGoal();
@@ -114,7 +114,7 @@ void HintsManager::analizeNextCombination() {
     }
 }
 
-/// Gives the move its score, and puts it once into the list of each kind that one of its matches is of.
+/// Calculates the move's score, and adds the move to the list of each behaviour type that one of its matches has.
 void HintsManager::updateCheckers(const CombinationData& data) {
     const MoveOutcome outcome{*_goalUtils, data.explodedStones, *data.levelCounter};
     int score = _goalUtils->getStonesPriority(data.explodedStones);

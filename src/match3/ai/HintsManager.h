@@ -120,7 +120,7 @@ private:
     bool _analyzing = false;
     /// Counts the analyses, so that a step that is still queued for an earlier one does nothing.
     int _analysis = 0;
-    /// Of the next move to try.
+    /// The index of the next move to try.
     size_t _index = 0;
     float _startTime = 0;
     float _analyzeTime = 0;

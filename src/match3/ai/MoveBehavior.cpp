@@ -16,7 +16,7 @@ namespace game::match3 {
 
 namespace {
 
-/// Goals that are farther away add nothing to a priority.
+/// Goals at this distance or farther away add nothing to a match's priority.
 constexpr int MAX_DISTANCE = 10;
 
 float distanceBetween(const GameStone& a, const GameStone& b) {
@@ -33,7 +33,7 @@ StoneSelector ALL_GOAL(const GoalPriorityUtils& goals) {
     return [&goals](GameCell*, GameStone* stone) { return goals.checkStone(stone); };
 }
 
-/// The first goal stone that lies within so many cells of an exploded stone.
+/// Selects the first goal stone within this distance of an exploded stone.
 StoneSelector ALL_RADIUS_GOAL(float radius, const MoveOutcome& outcome) {
     const auto rule = [radius, &outcome](GameCell*, GameStone* stone) {
         const auto isNear = [&](const GameStone* exploded) { return distanceBetween(*stone, *exploded) <= radius; };
@@ -47,7 +47,7 @@ std::vector<GameStone*> selectInSight(const MoveOutcome& outcome, const StoneSel
     return outcome.goals.examined().fieldTable()->selectStones(selector, SelectType::ACTIVE_FIELD, area);
 }
 
-/// From 10 for a match on a goal stone down to 0.
+/// The priority of a match: 10 if it lies on a goal stone, down to 0 with the distance.
 int nearnessToGoals(const Combination& combination, const MoveOutcome& outcome) {
     int nearest = MAX_DISTANCE;
     for (const GameStone* goal : selectInSight(outcome, ALL_GOAL(outcome.goals))) {
@@ -69,7 +69,7 @@ bool anyExploded(const MoveOutcome& outcome, Rule rule) {
     return std::ranges::any_of(outcome.explodedStones, rule);
 }
 
-/// In the square of 5 x 5 cells around any exploded stone.
+/// Whether a stone of this kind lies in the 5 x 5 cells around any exploded stone.
 bool isKindNear(const StoneType* kind, const MoveOutcome& outcome) {
     const StoneSelector ofKind([kind](GameCell*, GameStone* stone) { return stone && stone->countsAs() == kind; }, 1);
     return anyExploded(outcome, [&](const GameStone* stone) {
@@ -136,7 +136,7 @@ bool InkwellBehavior(Combination&, const MoveOutcome& outcome) {
     return isKindNear(StoneType::INKWELL, outcome);
 }
 
-/// The move lets a goal stone fall.
+/// Whether a goal stone lies above the exploded ones, so that it will fall.
 bool BottomBehavior(Combination& combination, const MoveOutcome& outcome) {
     const GameField& board = outcome.goals.examined();
     std::vector<GameStone*> above;
@@ -188,7 +188,7 @@ bool BarriersBehavior(Combination&, const MoveOutcome& outcome) {
     });
 }
 
-/// Low moves are better: they stir more of the board.
+/// Matches lower on the board get a higher priority, because more stones fall after them.
 bool RandomBehavior(Combination& combination, const MoveOutcome& outcome) {
     combination.priority += static_cast<int>(std::ranges::count_if(outcome.explodedStones, standsInTheWay)) +
                             combination.stone()->posY() / 3;

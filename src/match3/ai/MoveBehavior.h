@@ -42,7 +42,7 @@ struct BehaviorData {
 struct MoveOutcome {
     const GoalPriorityUtils& goals;
     std::span<GameStone* const> explodedStones;
-    /// After the move.
+    /// The counters after the move.
     const LevelCounter& levelCounter;
 };
 

@@ -26,7 +26,7 @@ public:
     /// By chance, weighted by priority. Raises the priority of every move in the list by 1.
     Combination* takeRandom(const std::function<int(int max)>& randomInt);
 
-    /// As the level gives it, and as it counts now.
+    /// The weight from the level's file, and the one that is used now.
     int defaultWeight = 0;
     int weight = 0;
 

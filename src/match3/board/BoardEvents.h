@@ -28,7 +28,7 @@ public:
     const std::string playType;
 };
 
-/// On the level's dispatcher.
+/// Reports on a poster. Dispatched on the level's dispatcher.
 class PosterEvent : public events::Event {
 public:
     static constexpr const char* REMOVE_POSTER = "remove_poster";

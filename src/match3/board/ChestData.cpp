@@ -85,7 +85,8 @@ ChestData::ChestData(const Value& settings) {
             item.needCount = toInt(static_cast<double>(item.count) * cycleCount);
         }
     }
-    // In which chances are asked for the next opening. Of two with one name the first in the file stays first.
+    // The order in which the items' chances are drawn at the next opening. Items of the same name keep their order in
+    // the file.
     std::ranges::stable_sort(items, {},
                              [](const ChestDataItem& item) { return std::pair(kindOf(item), nameOf(item)); });
 }

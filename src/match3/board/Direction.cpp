@@ -15,7 +15,7 @@ constexpr Direction DIRECTIONS[] = {
     {"TOP_LEFT", -1, -1}, {"TOP_RIGHT", 1, -1}, {"BOTTOM_LEFT", -1, 1}, {"BOTTOM_RIGHT", 1, 1},
 };
 
-/// All but EMPTY.
+/// All directions except EMPTY.
 constexpr std::span<const Direction> MOVING = std::span(DIRECTIONS).subspan(1);
 
 constexpr int sign(int value) {
@@ -104,11 +104,11 @@ const Direction* Direction::getDirectionByName(std::string_view directionName) {
 const Direction* Direction::getDirectionByAngle(Point from, Point to) {
     struct Sector {
         const Direction* direction;
-        double end;  // in turns of pi
+        double end;  // the clockwise angle from "up" at which the sector ends, in multiples of pi
     };
     static const Sector sectors[] = {{TOP, 0.25}, {RIGHT, 0.75}, {BOTTOM, 1.25}, {LEFT, 1.75}, {TOP, 2}};
 
-    // Clockwise from "up". A point on the border between two sectors belongs to the one before it.
+    // The clockwise angle from "up". An angle on the border of two sectors belongs to the first one.
     const auto angle = static_cast<float>(std::numbers::pi - std::atan2(to.x - from.x, to.y - from.y));
     for (const Sector& sector : sectors) {
         if (angle <= static_cast<float>(std::numbers::pi * sector.end)) {

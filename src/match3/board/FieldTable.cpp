@@ -24,7 +24,7 @@ bool contains(const std::vector<T*>& list, const T* item) {
     return std::ranges::find(list, item) != list.end();
 }
 
-/// Removes what the rule refuses; the rest stays in order.
+/// Removes the stones that the rule doesn't accept; the others keep their order.
 void filterByRule(std::vector<GameStone*>& selected, const StoneSelector& rule, const FieldTable& table) {
     std::erase_if(selected,
                   [&](GameStone* stone) { return !rule.check(table.getCell(stone->posX(), stone->posY()), stone); });
@@ -94,7 +94,7 @@ void FieldTable::setCamera(const CameraItem* camera) {
 }
 
 Area FieldTable::getCameraArea(int posX, int posY) const {
-    // An even side has one cell more before the camera's than behind it.
+    // With an even width or height, one cell more lies before the camera's cell than behind it.
     const int left = posX - _activeWidth / 2;
     const int top = posY - _activeHeight / 2;
     return {left, top, left + _activeWidth, top + _activeHeight};
@@ -288,8 +288,8 @@ void FieldTable::shuffle(std::span<GameStone* const> stones) {
         order.push_back(&data);
     }
     ArrayUtils::randomSort(order, *_random);
-    // Not every stone takes a kind without a colour, and any takes a colour: so that none is left over, colours come
-    // last.
+    // Any stone can take a colour, but not every stone can take a kind without one. So the colours are dealt last, and
+    // nothing is left over.
     std::ranges::stable_partition(order, [](const GameStoneShuffleData* data) { return !data->stoneType->regular; });
 
     for (const GameStoneShuffleData* data : order) {
@@ -309,7 +309,7 @@ void FieldTable::setLevel(std::span<const FieldCellDataSource> src, GeneratorCon
     _saveColor = saveColor;
     _generator = generator;
 
-    // Several entries may speak of one cell; it is counted once, after the last of them.
+    // Several entries may describe the same cell; it is counted once, after the last of them.
     std::vector<const FieldCellDataSource*> lastEntry(_cells.size());
     for (const FieldCellDataSource& entry : src) {
         if (getCell(entry.posX, entry.posY)) {
@@ -367,7 +367,7 @@ void FieldTable::configureCell(GameCell* cell, const Value& cfg) {
             log::error("[ERROR] unknown key: {} value: {}", name, value.toText());
         }
     }
-    std::ranges::sort(settings);  // into the order of the keys' own list
+    std::ranges::sort(settings);  // in the order in which CellKeys lists the keys
     for (const auto& [key, value] : settings) {
         try {
             key->parse({*this, *cell, cell->getStone(), key->name, *value, cfg});

@@ -25,10 +25,11 @@ struct M3GameConstants {
     static constexpr float DURATION_STONE_MOVE = 0.3f;
     /// The time that two merging bonuses take to reach the point between them.
     static constexpr float DURATION_SUPER_MOVE = 0.25f;
-    /// For which the swap booster makes two stones change places.
+    /// The time that the swap booster takes to exchange two stones.
     static constexpr float DURATION_GHOST_SWIPE = 1.8f;
 
-    // How a stone bounces when it has landed: pixels, its scale along the fall and across it, seconds.
+    // The bounce of a stone that has landed: its height in pixels, its scale along the fall and across it, and its
+    // seconds.
 
     static constexpr float BOUNCE_HEIGHT = 8;
     static constexpr float BOUNCE_SCALE_MAIN = 1;

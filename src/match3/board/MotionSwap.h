@@ -9,15 +9,15 @@ class GameCell;
 /// One step of a travelling stone.
 struct MotionSwap {
     // The types of steps.
-    /// Takes the energy that hit it, where it stands.
+    /// The stone takes the energy that hit it, without moving.
     static constexpr const char* EAT = "eat";
     static constexpr const char* MOVED = "moved";
     static constexpr const char* FINISH = "finish";
     static constexpr const char* PORTAL_IN = "portal_in";
     static constexpr const char* PORTAL_OUT = "portal_out";
-    /// To an exit outside the active area, where it waits unseen.
+    /// Takes a stone to a portal's exit outside of the active area, where it waits unseen.
     static constexpr const char* SWAP = "swap";
-    /// Bumps into what bars its way.
+    /// The stone bumps into what blocks its way.
     static constexpr const char* BLOCKED = "blocked";
 
     GameCell* currentCell;

@@ -24,7 +24,7 @@ int StoneCounter::getKey(const StoneType* stoneType, const StoneEffect* stoneEff
                             : effect == StoneEffect::SWIPE     ? StoneType::SWIPE
                             : effect == StoneEffect::ICE_CREAM ? StoneType::ICE_CREAM
                                                                : stoneType;
-    // Levels from outside may be of any size: the key then wraps around.
+    // Level files may contain any level, so this is calculated with unsigned numbers, which may wrap around.
     return static_cast<int>(static_cast<unsigned>(level) * 10000 +
                             static_cast<unsigned>(effect->id * 100 + kind->id + (isMark ? 100 : 0)));
 }

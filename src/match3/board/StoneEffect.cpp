@@ -87,7 +87,7 @@ constinit const StoneEffect* const StoneEffect::VIRTUAL_LINE = stoneEffectNamed(
 constinit const StoneEffect* const StoneEffect::MARK = stoneEffectNamed("mark");
 
 const StoneEffect* StoneEffect::getEffect(std::string_view effectName) {
-    // Merged bonuses exist on boards only; nobody can ask for them from outside.
+    // Merged bonuses only arise on boards, so level files and settings can't name them.
     static const std::array hidden = {
         BIG_BOMB,      CLEW,       SQUARE_BOMB, SQUARE_VERTICAL, SQUARE_HORIZONTAL, SQUARE_DIAGONAL,
         SQUARE_SQUARE, SUPER_BOMB, MARK};

@@ -10,9 +10,9 @@
 
 namespace game::match3 {
 
-/// What one family of kinds does. A missing function means that nothing is special.
+/// The behaviour that a family of stone types shares. The defaults are those of a plain stone.
 struct StoneBehaviour {
-    /// The kind as which all its stones count; null for each stone's own.
+    /// The type as which all stones of the family count; null if each counts as its own type.
     const StoneType* countsAs = nullptr;
     bool movable = true;
     bool alwaysBarrier = false;
@@ -20,11 +20,11 @@ struct StoneBehaviour {
     bool hole = false;
     bool colored = false;
     bool (*indestructible)(const GameStone&) = nullptr;
-    /// Blocks single hits too while it is indestructible.
+    /// An indestructible stone of this family blocks single hits, too.
     bool closed = false;
-    /// Whether its mechanic is done with it; before that it is never destroyed.
+    /// Whether the mechanic behind the stone is finished; the stone can't be destroyed before that.
     bool (*finished)(const GameStone&) = nullptr;
-    /// The level that goes with an effect; 0 leaves what is there.
+    /// The level that an effect gives to the stone; 0 keeps the present one.
     int (*levelFor)(const StoneType*, const StoneEffect*) = nullptr;
     void (*cloneTo)(const StoneInfo& source, StoneInfo& target, GameField& field) = nullptr;
 };
@@ -138,7 +138,7 @@ constexpr StoneBehaviour wolfStone{.movable = false, .cloneTo = cloneWolf};
 constexpr StoneBehaviour chest{.movable = false, .finished = chestGone, .cloneTo = cloneChest};
 constexpr StoneBehaviour trigger{.movable = false, .finished = triggerGone, .cloneTo = cloneTrigger};
 
-/// An effect's own behaviour goes before that of the kind.
+/// Finds the behaviour of a stone. That of its effect, if it has one, goes before that of its type.
 class Behaviours {
 public:
     Behaviours() {

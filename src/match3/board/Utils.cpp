@@ -48,7 +48,7 @@ int Utils::getYearSocial(std::string_view input, std::string_view delimetr) {
 }
 
 std::string Utils::uuid() {
-    // The first group was the time, which has long outgrown it and stays at its largest.
+    // The first group used to hold the time, which has long outgrown it, so it always has the largest value.
     std::string text = "7fffffff-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
     for (char& digit : text) {
         if (digit == 'x') {

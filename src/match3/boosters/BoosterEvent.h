@@ -9,7 +9,7 @@ namespace game::match3 {
 
 /// The moves that a shop item grants, for the item whose purchase has led to a use. Both are unset without an item.
 struct BoughtMoves {
-    /// The count of its "bonusMoves" reward.
+    /// The count of the item's "bonusMoves" reward.
     std::optional<int> bonusMoves = {};
     bool grantsAskedMoves = false;
 };

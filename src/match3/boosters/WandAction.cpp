@@ -20,7 +20,7 @@ bool isGoalOpen(const GameField& field, std::string_view type, std::string_view 
            !judge.isRequirementComplete(*goal);
 }
 
-/// Whether one hit on the stone collects something for a goal that isn't met yet.
+/// Whether one hit on the stone collects something for an unfinished goal.
 bool isGoalStone(const GameField& field, const GameStone& stone) {
     using T = StoneType;
     static const StoneTypeSet collected{T::INKWELL, T::PLATE, T::GNOME, T::LOCK, T::CRAFT, T::FISH, T::GHOST};

@@ -28,7 +28,7 @@ namespace {
 
 using Stones = std::vector<GameStone*>;
 
-/// Without a sound, the explosions keep their own.
+/// A combination that destroys the targets of a booster. It has no sound of its own, so the explosions play theirs.
 Combination* boosterCombination(const BoosterUse& use, GameStone* centre, const Stones& targets,
                                 const ExplosionEffect* effect, const StartEffect* startEffect) {
     auto* const combination = use.level.field->arena().create<Combination>(
@@ -37,7 +37,7 @@ Combination* boosterCombination(const BoosterUse& use, GameStone* centre, const 
     return combination;
 }
 
-/// A stone that is not on the board, as the centre of a blast.
+/// A stone that isn't on the board but serves as the centre of an explosion at this place.
 GameStone* standIn(const BoosterUse& use, const StoneType* kind, const GameStone& place) {
     GameStone* const stone = use.level.field->fieldTable()->createStone(kind, place.posX(), place.posY());
     stone->duplicate = true;

@@ -20,7 +20,7 @@ const ClassInfo& ContinueGameCommand::info() {
 
 void ContinueGameCommand::execute() {
     _field->scoreController()->resetCombo();
-    _field->getCounter()->noAvailableMoves = false;  // until it is looked for anew
+    _field->getCounter()->noAvailableMoves = false;  // until the next search for moves
     if (!_field->player) {
         _field->bossAIController()->returnToUserControl();
     }

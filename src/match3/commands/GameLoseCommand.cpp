@@ -35,7 +35,7 @@ void GameLoseCommand::execute() {
     _ed->dispatchEvent(events::Event(M3GameEvent::FAIL_LEVEL, false, false, _fuuuChecker->isFuuu()));
     _ed->dispatchEvent(HeroEvent(HeroEvent::PLAY, HeroState::PLAYER_LOSE));
     if (_builderDO->replaySeed) {
-        showLoss();  // it isn't the player's
+        showLoss();  // a replay isn't the player's own attempt, so the server isn't told
         return;
     }
     const Value result = Value::map({{"lv", _builderDO->level},
@@ -45,7 +45,7 @@ void GameLoseCommand::execute() {
                                      {"loseAttempts", _fuuuChecker->getLoseAttempts()},
                                      {"freezeAttempts", _fuuuChecker->getFreezeAttempts()},
                                      {"difficulty", _builderDO->gameModeDifficulty}});
-    // The command lives until the answer comes, unless the level ends before.
+    // The callback keeps this command alive until the server answers or the level ends.
     _host->endLevel(result, LevelHost::Answer::closure(
                                 _views, [self = refTo(this)](const Value& data) { self->onLevelEndedLose(data); }));
 }

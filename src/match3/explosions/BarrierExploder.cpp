@@ -30,7 +30,7 @@ bool isInGroupB(const GameStone* stone, const StoneType* kind) {
            (stone->isInkElement() && kind != StoneType::LOCK);
 }
 
-/// Whether the explosion of such a stone counts for a platform's trigger.
+/// Whether a platform's trigger counts the explosion of a stone of this kind.
 bool checkTrigerActive(const GameStone* triger, const StoneType* exploded) {
     const PlatformTriggerData* data = triger->platformTrigger;
     if (!data || !data->activeType) {
@@ -40,7 +40,8 @@ bool checkTrigerActive(const GameStone* triger, const StoneType* exploded) {
     return (asked == StoneType::RANDOM && exploded->regular) || asked == exploded || triger->getBlockersLevel() > 0;
 }
 
-/// Goes down the tree and, from an explosion that was fired late, to those that were fired with it.
+/// Whether the stone explodes in this tree. The search goes down the tree and, from a delayed explosion, to those that
+/// were delayed together with it.
 bool holds(Explosion* explosion, const GameStone* stone, unsigned search) {
     if (explosion->lastSearch == search) {
         return false;
@@ -80,7 +81,7 @@ void BarrierExploder::update(Explosion* explosion) {
     }
 }
 
-/// Leaves out most neighbours before their tree is searched.
+/// A quick test that rules out most neighbours before their explosions are searched.
 bool BarrierExploder::mayBreak(const GameStone* neighbour) const {
     if (!neighbour->notBlocked()) {
         return !neighbour->lockCombination;

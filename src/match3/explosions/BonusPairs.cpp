@@ -21,7 +21,7 @@ using S = StartEffect;
 struct Swap {
     const GameField& field;
     BonusTargets& targets;
-    /// The main one of the pair, where there is one; else the moved one.
+    /// The pair's main bonus (see BonusPair::main) if it has one, else the moved stone.
     GameStone* one;
     GameStone* two;
     GameStone* moved;
@@ -30,14 +30,15 @@ struct Swap {
 
 }  // namespace
 
-/// Which stones it takes, what explodes with the main one, and what becomes of both. Null and 0 mean nothing.
+/// What happens when two bonuses are swapped: which stones are hit, what explodes with the main bonus, and what becomes
+/// of both. Null and 0 mean nothing.
 struct BonusPair {
-    /// The second of the two is destroyed on its own, before or after the rest.
+    /// Whether the other bonus explodes with the rest, or on its own before or after it.
     enum Other { Included, First, Last };
 
     bool (*main)(const StoneEffect* effect);
     bool (*other)(const StoneEffect* effect);
-    /// The main one is the centre, whichever of the two was moved.
+    /// The main bonus is always the centre, even if the player moved the other one.
     bool mainFirst;
     Stones (*targets)(const Swap& swap);
     const ExplosionEffect* effect;
@@ -47,7 +48,7 @@ struct BonusPair {
     int barrierExploderFlag;
     Other otherStone = Included;
     int otherBarrierExploderFlag = 0;
-    /// With which the targets begin.
+    /// The start effect of the targets' explosions.
     const StartEffect* startEffect = nullptr;
 };
 
@@ -69,7 +70,7 @@ Stones threeWideCross(const Swap& swap) {
     return bonus_shapes::lineWithBombArray(swap.field, swap.one);
 }
 
-/// Takes the second hits out of the list and returns them: they come after all first ones.
+/// Removes the repeated stones from the list and returns them: second hits come after all first ones.
 Stones selectDuplicates(Stones& stones) {
     Stones once;
     Stones again;
@@ -126,7 +127,7 @@ const Direction* directionOf(const Swap& swap) {
                                              {swap.moved->posX(), swap.moved->posY()});
 }
 
-/// One lane, on which the bonus spreads. Lines go across it.
+/// Rolls along a single lane and spreads the other bonus on it. Line bonuses are turned to lie across the lane.
 Stones rollWithBonus(const Swap& swap) {
     const Direction* direction = directionOf(swap);
     const StoneEffect* spread = swap.two->effect();
@@ -202,7 +203,7 @@ bool isIceCreamWithSuper(const GameStone* one, const GameStone* two) {
 
 void become(GameStone* stone, const StoneEffect* effect) {
     if (effect) {
-        // Destroying it still counts for goals that ask for the bonus.
+        // Goals that ask for the former bonus still count it when it is destroyed.
         stone->saveCounterEffect();
         stone->setEffect(effect);
     }

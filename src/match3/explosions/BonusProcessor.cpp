@@ -18,7 +18,8 @@ namespace {
 using Stones = std::vector<GameStone*>;
 using E = StoneEffect;
 
-/// Takes out the explosion's stone, and the hole that it left. A free flower stays: it can be hit by several.
+/// Removes the exploding stone and the hole that it left. A flower without a cover stays, because it can be hit several
+/// times.
 void skipStones(const GameStone* exploding, Stones& result) {
     std::erase_if(result, [&](const GameStone* stone) {
         const bool isItsHole = stone->countsAs() == StoneType::EMPTY && stone->posX() == exploding->posX() &&
@@ -38,7 +39,7 @@ void skipChildExplosions(const Explosion& explosion, Stones& result) {
     }
 }
 
-/// Takes out what other explosions of the same tree hit.
+/// Removes the stones that other explosions of the same tree hit.
 void skipExplodedBarriers(const Explosion& explosion, Stones& result) {
     std::vector<Explosion*> others = explosion.explosions;
     if (explosion.delayedExplosion) {
@@ -77,7 +78,7 @@ std::vector<Combination*> BonusProcessor::findSuperCombinations(std::span<GameSt
 std::vector<Explosion*> BonusProcessor::explodeProcess(Explosion* explosion) {
     const GameStone* stone = explosion->stone();
     const BonusEffect* bonus = findBonusEffect(stone->effect());
-    // Of two bonuses that were swapped only a square still has something to do: to fly.
+    // Two swapped bonuses have exploded as a pair. Only a square still acts on its own: it flies away.
     if (!bonus || !stone->notBlocked() || (explosion->isSuper && !bonus->carried)) {
         return {};
     }
@@ -86,7 +87,7 @@ std::vector<Explosion*> BonusProcessor::explodeProcess(Explosion* explosion) {
     std::vector<Explosion*> children;
     for (GameStone* target : explodeBonus(*explosion)) {
         if (target->skipInBonusSelector) {
-            // The cell is hit, not the stone.
+            // The hit is meant for the cell, so a stand-in takes it instead of the stone.
             target = _field->fieldTable()->createStone(StoneType::RANDOM, target->posX(), target->posY());
         }
         Explosion* child = children.emplace_back(_field->arena().create<Explosion>(target));

@@ -13,7 +13,8 @@ void ray(const GameField& field, const Direction* direction, int posX, int posY,
                                   RULE_LINE_SELECTOR(swirl), result, RULE_SKIP_DESTRUCTABLE);
 }
 
-/// The first of so many lines around the middle one: of an even number, one more lies behind it than before it.
+/// The first of several lines around the middle one. With an even number, one more lies behind the middle than before
+/// it.
 int firstOf(int lines, int middle) {
     return middle - (lines + 1) / 2 + 1;
 }

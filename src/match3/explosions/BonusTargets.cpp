@@ -30,13 +30,13 @@ namespace {
 using Stones = BonusTargets::Stones;
 using E = StoneEffect;
 
-// What counts as one sort of bonus. Plain stones belong to each.
+// Effects that count as the same sort of bonus. A plain stone (NONE) can turn into any sort.
 const StoneEffectSet LINES = {E::HORIZONTAL, E::VERTICAL, E::NONE};
 const StoneEffectSet BOMBS = {E::BOMB, E::BIG_BOMB, E::NONE};
 const StoneEffectSet SQUARES = {E::SQUARE, E::NONE};
 const StoneEffectSet DIAGONALS = {E::DIAGONAL, E::NONE};
 
-/// So many kinds are tried before a bonus gives up.
+/// How many kinds of stones a bonus tries before it gives up finding targets.
 constexpr int MOST_KINDS = 7;
 
 Position positionOf(const GameStone* stone) {
@@ -54,7 +54,7 @@ void removeFirst(Stones& stones, const GameStone* stone) {
     }
 }
 
-/// Of the squares right before this one, how many set each other off.
+/// How many squares in a row led to this one, each setting off the next.
 int getSimilarParentCount(const Explosion& explosion) {
     int count = 0;
     for (const Explosion* parent = explosion.parentExplosion; parent && parent->effect == explosion.effect;
@@ -64,7 +64,7 @@ int getSimilarParentCount(const Explosion& explosion) {
     return count;
 }
 
-/// Deep fish and amber are hit once for each level above the fourth, and once more.
+/// Adds repeated hits for fish and amber of more than four levels: one for each level above the fourth.
 void addDamage(Stones& stones) {
     for (size_t index = 0, count = stones.size(); index < count; ++index) {
         GameStone* stone = stones[index];
@@ -75,8 +75,8 @@ void addDamage(Stones& stones) {
     }
 }
 
-/// What lies on the lane ahead of a stone and so many to each side of it, up to the first column in each that still
-/// stands.
+/// The stones that an ice cream rolls over: those ahead of the start, and on `radius` lanes to each side. Each lane
+/// ends at the first column that still stands.
 Stones rolledOver(const GameField& field, const Direction* direction, const GameStone* start, int radius) {
     const bool isVertical = Direction::isVertical(direction);
     Stones result;
@@ -104,8 +104,8 @@ void hitDeepBlockersTwice(Stones& stones) {
     }
 }
 
-/// On the ways of motion stones what is nearest goes first; after that, what fewest keys are on their way to, and what
-/// needs fewest more.
+/// Sorts the targets of keys. Those on the way of a motion stone come first, the nearest one in front; then those with
+/// the fewest keys on their way to them, and then those that need the fewest more.
 auto KeyPrioritySorter(const GameField& field, RandomGenerator& random) {
     OrderedMap<const GameStone*, size_t> places;
     for (const GameStone* motion :
@@ -201,7 +201,8 @@ Stones BonusTargets::squareArray(const SelectorParams& params, int count, const 
     return result;
 }
 
-/// A square leaves alone what it comes from, what its match made, and what its neighbours in the tree hit.
+/// Stones that a square doesn't aim at: itself, the bonus that its match created, the stone on its cell, and what the
+/// neighbouring explosions in the tree hit.
 Stones BonusTargets::squareSkip(const Explosion& explosion) const {
     GameStone* stone = explosion.stone();
     Stones skip = {stone, explosion.createdBonus, _field->getStone(stone->posX(), stone->posY())};
@@ -227,7 +228,7 @@ Stones BonusTargets::explodeBonusSuperStones(GameStone* stone, const Explosion* 
     drawKind(stone);
     Stones result = selectByTargetType(stone);
     for (int tried = 1; tried < MOST_KINDS && result.empty(); ++tried) {
-        // Each further try takes two kinds out of the generators and uses the second.
+        // The kinds that are tried follow from the random numbers, so each try draws two kinds and uses the second.
         drawKind(stone);
         drawKind(stone);
         result = selectByTargetType(stone);
@@ -375,7 +376,7 @@ Stones BonusTargets::selectIceCreamDirectionTargets(const Direction* direction, 
     return result;
 }
 
-/// Gives a bonus to the plain stones among these; those that carry one of its sort become like it too.
+/// Gives the effect to the plain stones in the list, and to those that have another bonus of the same sort.
 void BonusTargets::spread(const StoneEffect* effect, const Stones& stones) {
     const StoneEffectSet family = effect == E::BOMB     ? BOMBS
                                   : effect == E::SQUARE ? SQUARES
@@ -393,7 +394,7 @@ Stones BonusTargets::selectLockAndPortalIn() {
     return !locks.empty() ? locks : select(selectors::PORTAL_IN);
 }
 
-/// The first that needs more keys than are on their way to it.
+/// The first stone that needs more keys than are already flying to it.
 Stones BonusTargets::select(const StoneSelector& condition) {
     Stones stones = _field->fieldTable()->selectStones(condition, SelectType::ACTIVE_FIELD);
     quickSort(stones, KeyPrioritySorter(*_field, *_random));

@@ -68,9 +68,9 @@ public:
     Stones superLineStones(const GameStone* target);
     Stones superSquareStones(const GameStone* target);
 
-    /// The whole board; stones with many levels are hit more than once.
+    /// The targets of two super stones: the whole board. Stones with many levels are hit more than once.
     Stones selectSuperWithSuperTargets() const;
-    /// The whole board, twice.
+    /// The targets of an ice cream and a super stone: the whole board, twice.
     Stones selectIceCreamWithSuperTargets() const;
 
     /// The stones that an ice cream rolls over, with the given number of lanes to each side of it. It starts from one

@@ -15,7 +15,7 @@ namespace {
 
 struct Delay {
     float seconds;
-    /// For each cell between the two stones.
+    /// Added for each cell between the parent's stone and the child's.
     float perCell = 0;
 };
 
@@ -81,7 +81,7 @@ Position placeOfStone(const GameStone* stone) {
     return {stone->posX(), stone->posY()};
 }
 
-/// Of all children, as which the explosion comes.
+/// The child's index among all children of its parent.
 float indexOf(const Explosion& parent, const Explosion& child) {
     return static_cast<float>(std::ranges::find(parent.explosions, &child) - parent.explosions.begin());
 }
@@ -120,7 +120,7 @@ float EffectsConfiguration::getChildExplodeDelay(const Explosion& explosion, con
     if (kind == Kind::SWIPE) {
         return 0.1f * indexOf(explosion, child);
     }
-    // The bonuses that an ice cream made on its way wait until it has left the board.
+    // Bonuses that a rolling ice cream has created wait until it has left the board.
     const bool isRolledBonus = kind == Kind::ICE_CREAM_ROLL_BONUS && child.stone()->notBlocked() &&
                                StoneEffect::isRegularBonus(child.stone()->effect());
     if (isRolledBonus) {

@@ -20,7 +20,7 @@ namespace game::match3 {
 
 namespace {
 
-/// Notes the outermost layer, which is the one that the next hit takes.
+/// Marks in the explosion which of the stone's layers this hit takes: the outermost one.
 void notePeeledLayer(Explosion& explosion) {
     const GameStone* stone = explosion.stone();
     if (stone->isAmber()) {
@@ -116,7 +116,8 @@ Explosion* Exploder::createPart(const Combination& combination, GameStone* stone
 
 float Exploder::createExplodeActionsRecurcive(const std::vector<Explosion*>& explosions, float parentDelay) {
     float latest = parentDelay;
-    // An action may run as soon as it is queued, and its explosion may cause more: those look after themselves.
+    // Only the explosions that were there at the start: an action may run as soon as it is queued and add further ones,
+    // which are queued by themselves.
     for (size_t index = 0, count = explosions.size(); index < count; ++index) {
         Explosion* explosion = explosions[index];
         const Ref<BaseAction> action = _actionsFactory->createExplodeAction(explosion);

@@ -59,7 +59,7 @@ public:
 private:
     Explosion* createPart(const Combination& combination, GameStone* stone, const ExplosionEffect* effect);
     void count(Explosion* explosion, std::string_view key) { count(explosion, key, key); }
-    /// For a goal whose name differs from its counter's.
+    /// Counts for a goal whose name differs from that of its counter.
     void count(Explosion* explosion, std::string_view key, std::string_view requirementType);
     void addStoneCouts(Explosion* explosion);
     void barrierUpdateCounter(Explosion* explosion);

@@ -65,11 +65,11 @@ public:
     /// The piece whose mechanic caused it.
     GameStone* parentStone = nullptr;
 
-    /// Fired late by its mechanic, together with these others.
+    /// Whether its mechanic has delayed it. delayedTogether has all explosions that were delayed with it.
     bool delayedExplosion = false;
     std::vector<Explosion*> delayedTogether;
 
-    /// Caused by two bonuses swapped together.
+    /// Whether it comes from two bonuses that were swapped.
     bool isSuper = false;
     bool userMarch = false;
     bool fromBooster = false;

@@ -26,7 +26,7 @@ public:
     bool witoutCell = false;
     /// The cells that a bonus of this kind hits are locked against swaps.
     bool usesCellDelay = false;
-    /// Seconds.
+    /// The delay in seconds.
     float delay = 0;
 
     static const ExplosionEffect* const INVISIBLE;

@@ -16,21 +16,21 @@ namespace game::match3 {
 
 namespace {
 
-/// What one plain stone is worth.
+/// The score of one plain stone.
 constexpr int STONE = 60;
 
 constexpr int ANY_LEVEL = 0;
 
 struct BarrierScore {
     const StoneType* kind;
-    /// At which the stone must be when it is hit.
+    /// The stone's level before the hit; ANY_LEVEL fits all.
     int level;
     Score score;
     std::string_view goal = {};
     int valueAsGoal = 0;
 };
 
-/// The first line that fits counts.
+/// The first row that fits the stone counts.
 const BarrierScore BARRIERS[] = {
     {StoneType::FISH, 1, {500, &ScoreType::FISH}},
     {StoneType::FISH, ANY_LEVEL, {20, &ScoreType::FISH}},
@@ -139,7 +139,8 @@ Score ScoreController::addScores(Score score, Explosion* explosion) {
         explosion->scores.push_back(score);
     }
     if (_field->player) {
-        // Each match of a cascade earns more than the one before, so a long one reaches the largest number there is.
+        // Calculated as a double, because each match of a cascade earns more than the one before: in a long cascade the
+        // sum may exceed the largest int.
         _scores = toInt(static_cast<double>(_scores) + score.value);
         _scoresCombo = toInt(static_cast<double>(_scoresCombo) + score.value);
     } else {

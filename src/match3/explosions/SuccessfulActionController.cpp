@@ -34,7 +34,7 @@ void SuccessfulActionController::endMove() {
 bool SuccessfulActionController::check(const std::string& key) const {
     const int before = _startCounter->getValue(key);
     const int now = _counter->getValue(key);
-    // Water spreads by itself.
+    // Water also grows by itself, so only less of it is the player's success.
     return key == StoneType::WATER->name ? now < before : now != before;
 }
 

@@ -12,11 +12,11 @@ constexpr int STRIP = 3;
 constexpr float STRIP_DELAY = 0.54f;
 constexpr float SECOND_PASS_DELAY = 0.95f;
 
-/// So many cells from the area's corner or from its bounds an ice cream is out of sight. One with a bonus is small.
+/// How many cells beyond the edge of the area an ice cream is out of sight. One that carries a bonus is smaller.
 constexpr int BEYOND = 3;
 constexpr int BEYOND_WITH_BONUS = 1;
 
-/// On the cell's row or column.
+/// The point where a roll from the cell ends, in the same row or column and `beyond` cells outside of the area.
 Position endOf(const Area& area, Position cell, const Direction* direction, int beyond) {
     if (Direction::isVertical(direction)) {
         return {cell.x, direction == Direction::TOP ? area.posY - beyond : area.boundsY + beyond};

@@ -31,7 +31,7 @@ struct Roll {
     }
 };
 
-/// Of the two stones of a roll, the one that rolls.
+/// The stone that rolls, out of the two stones of a roll.
 const GameStone& iceCreamOf(const Explosion& roll);
 /// The roll towards the stone that the ice cream was swapped with; nullopt if there is none.
 std::optional<Roll> rollOf(const Explosion& roll, const Area& area);

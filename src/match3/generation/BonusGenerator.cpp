@@ -79,7 +79,7 @@ const StoneType* BonusGenerator::getStoneType(std::span<GameStone* const> empty)
     return beside ? beside : getVertical(std::move(columns));
 }
 
-/// For holes that lie in a row: a colour at one of its ends.
+/// If all holes lie in one row: the colour beside its left or else its right end; otherwise null.
 const StoneType* BonusGenerator::getHorizontal(const Columns& columns) const {
     if (columns.empty() || std::ranges::any_of(columns, [](const auto& column) { return column.second != 1; })) {
         return nullptr;
@@ -95,7 +95,8 @@ const StoneType* BonusGenerator::besideHole(int column, int step) const {
     return beside && isOfLevel(beside->countsAs()) ? beside->countsAs() : nullptr;
 }
 
-/// The topmost colour of the column with the most holes, if there is one; else any colour.
+/// The topmost colour of the column with the most holes. Columns without colours are passed over; if no column has one,
+/// any colour.
 const StoneType* BonusGenerator::getVertical(Columns columns) {
     std::vector<GameStone*> stones;
     while (!columns.empty() && stones.empty()) {

@@ -49,7 +49,7 @@ void GeneratorContainer::dispose() {
     }
 }
 
-/// Once in a level.
+/// Makes the level easier after the first paid booster, and only then.
 void GeneratorContainer::applyBoosterHandler(events::Event& event) {
     _stoneGenerator->makeEasier(event.data().toInt());
     _repository->removeEventListener(M3GameEvent::BOOSTER_SIMPLIFICATION,

@@ -13,7 +13,7 @@ bool isToBeFilled(GameCell* cell) {
     return !cell->isNull && selectors::EMPTY_ALLOW_MOVE(cell, cell->getStone());
 }
 
-/// Null outside what the camera shows.
+/// The next cell in this direction; null outside of the active area.
 GameCell* nextCell(const GameField& field, const GameCell* cell, const Direction* direction) {
     return field.getCellNear(cell->posX(), cell->posY(), direction, SelectType::ACTIVE_FIELD);
 }
@@ -48,7 +48,8 @@ bool RuneSpawn::checkAllowRunes(const GameField& field, int x, int y) {
 }
 
 bool RuneSpawn::isSourceMovable(const GameField& field, const GameCell* cell) {
-    // Holes hand stones on. The directions of a level may lead them in a ring.
+    // Stones fall through holes, so the search goes on from them. It is limited, because a level's directions may form
+    // a ring.
     for (int holes = field.width() * field.height(); holes > 0; --holes) {
         GameCell* source = nullptr;
         for (const Direction* direction : Direction::normal()) {

@@ -16,7 +16,7 @@ namespace {
 
 using Selectors = SquareSelectors::Selectors;
 
-// Runs that stand in several lists.
+// Selectors that several lists have in common, in the same order.
 
 Selectors collected() {
     return {ENERGY_STONES,   FISH, MARK, DESTRUCTABLE_PUDDLE_CELLS, GLASS, TRIPLE_ICE_CELLS, DOUBLE_ICE_CELLS,
@@ -65,7 +65,7 @@ Selectors SquareSelectors::getSelectors(const SelectorParams& params) {
     }
     list.push_back(GNOME);
     if (hr("rune")) {
-        // The numbers decide nothing here, but all that are drawn later follow them.
+        // The numbers have no effect here, but all later random numbers depend on how many were drawn.
         _random->nextDouble();
         _random->nextDouble();
         append(list, {TARGET_UNDER_RUNE(*_field), TARGET_UNDER_RUNE_DIAGONAL(*_field)});
@@ -95,7 +95,7 @@ Selectors SquareSelectors::getSelectors(const SelectorParams& params) {
     return list;
 }
 
-/// What spreads a colour looks for cells to paint before anything else.
+/// A square that spreads a colour looks for cells to paint before all other targets.
 void SquareSelectors::addColors(const SelectorParams& params, Selectors& list) const {
     const bool player = _field->player;
     if (params.isRocket) {
@@ -120,7 +120,7 @@ Selectors SquareSelectors::getStartBoostersSelectors() {
     if (needKeyDestroy()) {
         list.push_back(KEY_STONES);
     }
-    // Nothing under runes is aimed at here, but the numbers for it are drawn.
+    // Targets under runes don't count here, but their random numbers are drawn all the same, as above.
     _random->nextDouble();
     _random->nextDouble();
     list.push_back(GNOME);

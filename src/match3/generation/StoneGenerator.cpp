@@ -30,7 +30,7 @@ bool hasRune(const StoneGeneratorGroup& group) {
                                [](const auto* item) { return GeneratorFilterRunes(*item); });
 }
 
-/// Those that name this effect. No item names the effect NONE for a mark, so a marked stone is never replaced.
+/// The items with this effect and mark.
 StoneGeneratorItems filterStonesByStoneEffect(const StoneGeneratorItems& items, const StoneEffect* effect,
                                               bool isMark) {
     StoneGeneratorItems selected;
@@ -91,7 +91,8 @@ GameStone* StoneGenerator::nextWithoutRestrictions(StoneGeneratorGroup& group, i
     return createStone(items.empty() ? nullptr : items[index], x, y, true);
 }
 
-/// Only what the board has too few of is kept from making a match at once.
+/// Chooses the item for a stone that falls in. Only stones of which the board has too few are placed so that they don't
+/// make a match at once.
 StoneGeneratorItem* StoneGenerator::chooseForFall(const StoneGeneratorItems& candidates, int x, int y) {
     if (std::ranges::any_of(candidates, [&](const auto* item) { return item->isMinimumUnresolved(x, y, true); })) {
         const StoneGeneratorItems unmatched = _areaFilter->filterStoneTypesByNeighbours(x, y, candidates, false);
@@ -192,7 +193,7 @@ StoneGeneratorItem* StoneGenerator::randomStoneType(StoneGeneratorItems items) {
     return items.empty() ? nullptr : items[drawIndex(items)];
 }
 
-/// A number of 0 chooses the first item whatever it weighs.
+/// Chooses an item by the weights. A random number of 0 always chooses the first one, even if its weight is 0.
 StoneGeneratorItem* StoneGenerator::weightedRandomStoneType(const StoneGeneratorItems& items) {
     if (items.empty()) {
         Cc::error("findByRandom error");

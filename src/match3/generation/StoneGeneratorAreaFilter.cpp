@@ -22,11 +22,11 @@ struct StoneGeneratorFilterType {
     friend bool operator==(const StoneGeneratorFilterType&, const StoneGeneratorFilterType&) = default;
 
     const StoneType* stoneType = nullptr;
-    /// Colours are the same in all levels.
+    /// Always 0 for colours, which match whatever their levels.
     int level = 0;
 };
 
-/// At most one for each line and each square at a cell, or for each stone beside it.
+/// The types that would match at a cell: at most one for each line and square through it, or one for each neighbour.
 class FilterTypes {
 public:
     void add(const StoneGeneratorFilterType& type) { _types[_size++] = type; }
@@ -53,10 +53,10 @@ public:
         }
     }
 
-    /// Without a kind where there is nothing that can match.
+    /// The type at this offset from the cell; without a stoneType if nothing there can match.
     StoneGeneratorFilterType& at(int dx, int dy) { return _types[static_cast<size_t>(5 * (dx + 2) + dy + 2)]; }
 
-    /// All that touch the cell.
+    /// The types of the eight stones around the cell.
     FilterTypes touching() {
         FilterTypes all;
         for (const Direction* direction : Direction::directions()) {
@@ -78,7 +78,7 @@ StoneGeneratorItems without(const FilterTypes& types, StoneGeneratorItems items)
     return items;
 }
 
-/// Here the levels of colours count too.
+/// Finds the item of a stone. Unlike the search for matches, this compares the levels of colours, too.
 StoneGeneratorItems::const_iterator findInTypesList(const GameStone& stone, const StoneGeneratorItems& items) {
     return std::ranges::find_if(items, [&](const StoneGeneratorItem* item) {
         return item->config().stoneType == stone.countsAs() && item->config().level == stone.level();
@@ -112,7 +112,7 @@ StoneGeneratorItems findPairs(const GameField& field, int x, int y, const StoneG
     return result;
 }
 
-/// Those that are not beside the cell in any of the directions.
+/// The stone types that don't lie beside the cell in any of these directions.
 StoneGeneratorItems resultNears(const GameField& field, int x, int y, const StoneGeneratorItems& stoneTypes,
                                 std::span<const Direction* const> directions) {
     FilterTypes near;

@@ -14,7 +14,7 @@ namespace game::match3 {
 
 namespace {
 
-/// "WORD_X_Y"; the number of the position that is missing reads nothing.
+/// Reads the position in a key like "WORD_X_Y"; nothing if one of its numbers is missing.
 std::optional<Position> positionIn(std::string_view key) {
     const size_t x = key.find('_');
     const size_t y = x == std::string_view::npos ? x : key.find('_', x + 1);

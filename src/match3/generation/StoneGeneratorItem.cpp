@@ -26,7 +26,7 @@ StoneEffectSet effectsOf(const StoneGeneratorItemConfig& config) {
     return effects;
 }
 
-/// How an item knows its own stones on the board.
+/// Selectors that find the item's own stones on the board.
 std::vector<StoneSelector> conditionsOf(const StoneGeneratorItemConfig& config) {
     const std::vector<const StoneType*> kinds =
         config.isRandomStoneTypes() ? config.randomStoneTypes : std::vector{config.stoneType};

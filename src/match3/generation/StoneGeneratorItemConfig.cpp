@@ -11,7 +11,7 @@ namespace game::match3 {
 
 namespace {
 
-/// For kinds that are nothing but their effect.
+/// The effect of kinds that always have the same one; null for others.
 const StoneEffect* fixedEffect(const StoneType* kind) {
     return kind == StoneType::SUPER       ? StoneEffect::SUPER
            : kind == StoneType::SWIPE     ? StoneEffect::SWIPE
@@ -19,7 +19,7 @@ const StoneEffect* fixedEffect(const StoneType* kind) {
                                           : nullptr;
 }
 
-/// The other way round; null for an effect that leaves a stone its colour.
+/// The kind that always has this effect; null for effects that stones of any colour can have.
 const StoneType* kindOf(const StoneEffect* effect) {
     for (const StoneType* kind : {StoneType::SUPER, StoneType::SWIPE, StoneType::ICE_CREAM}) {
         if (fixedEffect(kind) == effect) {

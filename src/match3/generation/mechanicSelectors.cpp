@@ -9,7 +9,7 @@ namespace game::match3::selectors {
 
 namespace {
 
-/// What a chest asks of every stone that it throws into.
+/// Whether a chest can throw something at this stone.
 bool takesThrow(const GameStone* stone, const StoneTypeSet& reqStoneTypes) {
     return stone && !stone->spawn && stone->ownKind()->regular && !stone->mark && stone->notBlocked() &&
            !reqStoneTypes.contains(stone->ownKind());

@@ -27,12 +27,12 @@ bool isMovableNoRune(const GameStone* stone) {
     return stone && stone->isMovable() && !stone->ownKind()->rune;
 }
 
-/// Whatever stands on one of the cells.
+/// Selects the stones on these cells.
 StoneSelector standingOn(std::unordered_set<const GameCell*> cells) {
     return [cells = std::move(cells)](GameCell* cell, GameStone*) { return cells.contains(cell); };
 }
 
-/// Whether a stone can leave a cell that way.
+/// Whether a stone can leave the cell in this direction.
 bool availableSelect(const GameField& field, const GameCell* cell, const Direction* direction) {
     if (ClinchData::blocked(cell->clinchId, direction)) {
         return false;

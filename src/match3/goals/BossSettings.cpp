@@ -12,7 +12,7 @@ namespace game::match3 {
 
 namespace {
 
-/// Becomes the path of a library, so it must not lead anywhere else.
+/// The name of the boss's animation library. It becomes part of a path, so it must not lead to another folder.
 std::string parseAnimation(const Value& value) {
     std::string name = value.toText();
     if (name.starts_with('/') || name.find("..") != std::string::npos) {

@@ -16,7 +16,7 @@ namespace game::match3 {
 
 namespace {
 
-/// Whatever is added to it in a level, it stays a whole number.
+/// The largest count of a goal. It is so far below the largest int that additions during a level can't overflow.
 constexpr int LARGEST_COUNT = 1'000'000'000;
 
 int nextID() {

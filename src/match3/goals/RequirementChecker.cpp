@@ -29,7 +29,7 @@ bool claimsNoKey(Goal, std::string_view) {
     return false;
 }
 
-// Stones and cells that goals are about.
+// Conditions for the stones and cells that goals are about.
 
 template <const StoneType* const& kind>
 bool isOfKind(Goal, const GameStone& stone) {
@@ -123,13 +123,13 @@ double scoreProgress(Board, Goal goal, Counter counter) {
     return goal.getCount() < 1 ? 1 : counter.getValue("scores") / static_cast<double>(goal.getCount());
 }
 
-/// Of one kind of motion stones, or of all.
+/// The finished share of the motion stones' steps; `kind` is empty for all of them.
 double motionProgress(Counter counter, std::string_view kind) {
     return share(counter.getValue(fmt::format("current_motion_steps{}", kind)),
                  counter.getValue(fmt::format("total_motion_steps{}", kind)));
 }
 
-// The kinds of goals, in the order in which they were made up.
+// The kinds of goals.
 
 constexpr auto TYPE = GoalText::TYPE;
 constexpr auto SUB_TYPE = GoalText::SUB_TYPE;
@@ -286,7 +286,7 @@ constexpr RequirementChecker BlockerChecker = {
         },
 };
 
-/// For blockers too, but this one spreads.
+/// A blocker as well, but sand spreads, so its goal is to clear the board of it.
 constexpr RequirementChecker SandChecker = {
     .requirementType = "blocker",
     .subType = SUB_TYPE,
@@ -305,7 +305,7 @@ constexpr RequirementChecker BossChecker = {
     .goalCounterKey = claimsNoKey,
 };
 
-/// Reached when the boss has won.
+/// This goal is reached when the boss has won.
 constexpr RequirementChecker BossAIChecker = {
     .requirementType = "boss_ai",
     .subType = TYPE,

@@ -111,7 +111,7 @@ bool RequirementCheckers::hasBossWon(const LevelRequirement& bossGoal) const {
     return true;
 }
 
-/// From the board, and from all that a chest may still bring.
+/// Whether no cell has the player's colour and no chest can bring it back.
 bool RequirementCheckers::isLightGone() const {
     return _counter->getValue(CellColor::LIGHT->nameColor) == 0 &&
            !_chestController->haveCellColor(CellColor::LIGHT, SelectType::ACTIVE_FIELD);
@@ -147,7 +147,7 @@ bool RequirementCheckers::isOnRunePath(std::string_view rune, int x, int y) cons
 }
 
 std::vector<bool> RequirementCheckers::findRunePath(const StoneType* rune) const {
-    constexpr int LONGEST_FALL = 18;  // with the rune's own cell
+    constexpr int LONGEST_FALL = 18;  // cells, including the rune's own one
     std::vector<bool> cells(static_cast<size_t>(_field->width()) * static_cast<size_t>(_field->height()));
     const auto runes =
         _field->fieldTable()->selectStones(selectors::BY_STONE_TYPE_NO_BLOCKERS(rune), SelectType::ACTIVE_FIELD);

@@ -37,7 +37,7 @@ public:
     /// Whether the counter of that name counts towards the goal.
     bool goalCounterKey(const LevelRequirement& goal, std::string_view key) const;
 
-    /// Whether to destroy the stone, or what lies under it, serves the goal.
+    /// Whether destroying the stone, or what lies under it, serves the goal.
     bool isGoal(const LevelRequirement& goal, const GameStone& stone) const;
     /// Like isGoal(), for trial moves.
     bool isGoalUnitTest(const LevelRequirement& goal, const GameStone& stone) const;

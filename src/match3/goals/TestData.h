@@ -13,12 +13,13 @@ struct TestData {
     /// Null gives the defaults. Throws std::invalid_argument for an unknown key.
     explicit TestData(const Value& settings);
 
-    /// Of a BehaviorType, by its number: the value of "type1" to "type17".
+    /// The weight of a BehaviorType, given by its number: the value of "type1" to "type17".
     double weightOf(int type) const { return _weights.at(static_cast<size_t>(type - 1)); }
 
-    /// The kind of move is the first in queue order that has one; otherwise it is drawn by the weights.
+    /// Whether the kind of the next move is the first one in the queue order that has a move. Otherwise it is drawn by
+    /// the weights.
     bool ckQueue = false;
-    /// Of that kind the move with the highest score is made; otherwise it is drawn by the scores.
+    /// Whether the best move of that kind is made. Otherwise it is drawn by the scores.
     bool ckPriority = false;
 
 private:

@@ -10,7 +10,8 @@ namespace game::match3 {
 
 namespace {
 
-/// No level needs more, and sorting a list made to be hard stays short.
+/// The most stones that a level's list may have. No level needs more, and it keeps the sorting of a malicious list
+/// short.
 constexpr size_t LONGEST_LIST = 2000;
 
 std::string_view kindOf(const ParsedStoneDataSource& stone) {

@@ -16,7 +16,8 @@ namespace game::match3 {
 
 namespace {
 
-/// For searches of which only a number is kept: gives back the memory of all that they found.
+/// Runs a search of which only a number or a flag is needed, and frees all records that it created in the board's
+/// arena.
 template <class Search>
 auto lookOnly(GameField& board, Search search) {
     const Arena::Mark before = board.arena().mark();
@@ -34,7 +35,7 @@ bool needsOnlyColors(const Combination* combination) {
                                [](const GameStone* stone) { return stone->countsAs()->regular; });
 }
 
-/// A move that some stones only lack the colours for; null when there is none.
+/// A move for which some stones only lack the right colours; null if there is none.
 const Combination* getRandomCombination(GameField& board) {
     std::vector<Combination*> candidates = board.findPossibleCombination(RULE_ANY_TYPE);
     std::erase_if(candidates, [](const Combination* move) { return !needsOnlyColors(move); });
@@ -50,7 +51,8 @@ const Combination* getRandomCombination(GameField& board) {
     return candidates[static_cast<size_t>(board.random()->nextDouble() * static_cast<double>(candidates.size() - 1))];
 }
 
-/// Gives the stones beside the place that the move leads to its colour, and the stone there another one.
+/// Makes the move possible: gives its colour to the stones beside the cell into which it leads, and another colour to
+/// the stone in that cell.
 void setFakeCombination(GameField& board, const Combination& move) {
     const GameStone* moved = move.stone();
     GameStone* neighbour = board.getStoneNear(moved->posX(), moved->posY(), move.direction(), SelectType::ACTIVE_FIELD);

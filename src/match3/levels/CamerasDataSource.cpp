@@ -34,7 +34,7 @@ CameraItem parseCamera(const Value& settings) {
     return camera;
 }
 
-/// "2:3;5:0"; a number that is missing reads 0.
+/// Parses positions like "2:3;5:0". A missing number counts as 0.
 std::vector<Position> parseCameraManualPreview(std::string_view text) {
     std::vector<Position> result;
     for (const auto stop : std::views::split(text, ';')) {
@@ -48,7 +48,7 @@ std::vector<Position> parseCameraManualPreview(std::string_view text) {
 }  // namespace
 
 CamerasDataSource::CamerasDataSource(const Value& settings) {
-    constexpr size_t MOST_CAMERAS = 100;  // a move is looked for in each
+    constexpr size_t MOST_CAMERAS = 100;  // limited, because moves are searched in the view of each camera
     const SettingsReader reader(settings);
     const ValueList& cameras = reader.neededList("cameras");
     if (cameras.size() > MOST_CAMERAS) {

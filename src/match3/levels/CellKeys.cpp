@@ -74,7 +74,7 @@ void setStoneFlag(Input in) {
     }
 }
 
-/// A layer that keeps ink from spreading here.
+/// Sets one of the stone's layers, which all keep ink from growing in the cell.
 template <int GameStone::*field>
 void setStoneLayer(Input in) {
     if (!in.stone) {
@@ -230,7 +230,7 @@ void makeHole(Input in) {
     in.cell.isNull = true;
 }
 
-/// Read with other keys.
+/// For keys that are read together with others.
 void nothing(Input) {}
 
 constexpr CellKey KEYS[] = {

@@ -15,9 +15,9 @@ namespace game::match3 {
 
 namespace {
 
-/// More than any level needs, and what is read from it still fits into memory many times over.
+/// The largest size of a level's text: more than any level needs, but small enough for the data that is read from it.
 constexpr size_t LONGEST_BODY = 2 << 20;
-/// Moves are looked for in all of what is in play.
+/// The largest width and height of the active area, because moves are searched in all of it.
 constexpr int LARGEST_ACTIVE_SIDE = 32;
 
 Value readBody(std::string_view data) {

@@ -39,7 +39,8 @@ Value asItIs(const Value& element) {
     return element;
 }
 
-/// What a function makes of the first child of each name. There may be nothing else in the element.
+/// A map from each child's name to what `translate` makes of the first child of that name. The element may contain
+/// nothing else.
 template <class Translate>
 Value eachChild(const Value& element, Translate translate) {
     Value result = Value::map();
@@ -99,7 +100,7 @@ Value cameraRequirement(const Value& element, const Value& flags) {
                        {"checkFeasibility", flags["checkFeasibility"]}});
 }
 
-/// Its one goal stands in the camera itself, several in a list.
+/// A camera's single goal is written into its own attributes, several goals are a list.
 Value camera(const Value& element) {
     Value goals = Value::list();
     if (element.has("requirement")) {
@@ -114,7 +115,7 @@ Value camera(const Value& element) {
     return result;
 }
 
-/// In the order of their numbers.
+/// Sorts the cameras by their numbers.
 Value cameras(const Value& element) {
     const ValueList& found = element["camera"].items();
     if (found.empty()) {
@@ -146,7 +147,7 @@ Value startBoosters(const Value& element) {
     return *settings;
 }
 
-/// A single help for the start goes before the list.
+/// The list of mechanics that the level explains. A single one is an element of its own instead of a list.
 Value tutorials(const Value& body) {
     if (body.has("tutorial")) {
         return Value::list({Value::map({{"mechanic", text(first(body, "tutorial"))}})});
@@ -158,7 +159,7 @@ Value tutorials(const Value& body) {
     return items;
 }
 
-/// Where nothing else is said, colours are dealt at the start and all stones may fall from then on.
+/// Reads the settings of one kind of stone. By default, colours are dealt at the start and all kinds may fall in later.
 Value stone(const std::string& kind, const Value& element) {
     constexpr std::string_view VALUES[] = {"percent", "period",    "minimum",   "onField", "count",
                                            "level",   "startFall", "rndColors", "effect",  "minMaxOnCameras"};
@@ -204,7 +205,7 @@ Value stonesOnCamera(const Value& element) {
     return result;
 }
 
-/// Each rune gets its part of the limit that holds for all, at least 1.
+/// Divides the common limit among the runes by their counts; each gets at least 1.
 void shareLimit(ValueList& runes, int limit, int period) {
     double total = 0;
     for (const Value& rune : runes) {
@@ -237,7 +238,7 @@ Value runes(const Value& element) {
     return Value::map({{"runeOnField", limit}, {"runes", Value::list(std::move(list))}});
 }
 
-/// Either the kinds stand in one text, "red,blue,red", or each stone is an element.
+/// The stones that fall in at a cell: either a text like "red,blue,red", or one element for each stone.
 Value dropStonesAtCell(const Value& element, bool isOld) {
     if (!element.has("list")) {
         return element;

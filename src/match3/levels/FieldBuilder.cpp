@@ -66,7 +66,7 @@ void countDealtSwipes(const GameField& board, CategoryLevels& statistics) {
     });
 }
 
-/// Plants a move among the stones that are left to chance.
+/// Makes sure that there is a move among the stones that are left to chance.
 void createCombinationAtRandomStones(GameField& board) {
     std::vector<Combination*> moves = board.findPossibleCombinationForRandomStones();
     ArrayUtils::shuffleArray(moves, *board.random());
@@ -93,7 +93,7 @@ void checkAndCreateCombinations(GameField& board, const std::vector<CameraItem>&
     }
 }
 
-/// Deals the stones that are left to chance. They keep their bonuses.
+/// Deals the stones that are left to chance. Their bonuses stay.
 void fillRandomStones(GameField& board) {
     const auto isLeftToChance = [](GameCell*, GameStone* stone) { return stone->countsAs() == StoneType::RANDOM; };
     std::vector<GameStone*> stones = board.fieldTable()->selectStones(isLeftToChance);
@@ -142,7 +142,7 @@ void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
     Cc::logch(CHANNEL, "Use churn bonus!");
     const auto moves = std::ranges::find(builderDO.requirements, "moves", &LevelRequirement::getType);
     if (moves != builderDO.requirements.end()) {
-        *moves = std::make_shared<LevelRequirement>(**moves);  // the level's own stays as it is for the next attempt
+        *moves = std::make_shared<LevelRequirement>(**moves);  // copied, because the next attempt needs the original
         (*moves)->count += *builderDO.churnBonusMoves;
     }
     builderDO.loseStreak = FieldBuilderDO::ALL_HELP;

@@ -14,9 +14,9 @@ namespace game::match3 {
 
 namespace {
 
-constexpr std::string_view EXTENSION = ".xml";  // of levels in JSON too
+constexpr std::string_view EXTENSION = ".xml";  // also that of levels in JSON
 
-/// Says which level failed.
+/// Runs `read` and adds the level's name to its errors.
 template <class Read>
 void readLevel(int level, Read read) {
     try {

@@ -10,7 +10,7 @@ namespace game::match3 {
 
 namespace {
 
-/// There are no more; with it, sums stay whole numbers.
+/// The highest level number. The limit keeps sums of level numbers within an int.
 constexpr int LAST_LEVEL = 1'000'000;
 
 }  // namespace

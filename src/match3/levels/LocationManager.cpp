@@ -22,7 +22,7 @@ void M3LevelCycleConfig::parse(const Value& settings) {
         return;
     }
     const SettingsReader reader(settings);
-    enabled = false;  // also where a number below can't be read
+    enabled = false;  // stays false if a number below can't be read
     if (reader.flag("enabled")) {
         cycleStartLocation = reader.integer("cycleStartLocation");
         cycleEndLocation = reader.integer("cycleEndLocation");
@@ -70,7 +70,7 @@ void LocationManager::add(LocationData location) {
     _allLocationData.set(id, std::make_shared<const LocationData>(std::move(location)));
 }
 
-/// Each counts as 15 levels behind the one before it.
+/// Adds the locations that repeat earlier ones behind the last real location. Each counts as 15 levels.
 void LocationManager::fillWithCycledLocations(const M3LevelCycleConfig& cycle) {
     const int lastRealLevel = getLocationById(cycle.lastRealLocation)->levelEnd();
     const int length = cycle.cycleEndLocation - cycle.cycleStartLocation;

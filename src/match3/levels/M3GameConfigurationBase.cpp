@@ -11,7 +11,7 @@
 namespace game::match3 {
 
 void M3GameConfigurationBase::configureMatch3LogicClasses(context::Injector& gameInjector) {
-    // A clone of the level asks for it, to be made of the same classes.
+    // CloneGameBuilder asks for it, so that a clone of the level has the same classes.
     gameInjector.map<M3GameConfigurationBase>().toValue(
         std::static_pointer_cast<M3GameConfigurationBase>(shared_from_this()));
     gameInjector.map<CombinationFinder>().toSingleton();

@@ -90,7 +90,8 @@ std::vector<context::Component> components() {
 }  // namespace
 
 std::vector<context::Component> logicComponents() {
-    // What is wired last ends first: nothing happens on a board while the rest of it ends.
+    // Components are destroyed in the reverse order. GameTimeline comes last, so that nothing happens on a board that
+    // is being destroyed.
     return components<
         LevelCompleteController, RequirementCheckers, FuuuChecker, GameField, FieldTable, SimplificationController,
         LevelCounter, LevelCounterController, CategoryLevels, StoneCounter, ScoreController, SuccessfulActionController,

@@ -16,13 +16,14 @@ namespace {
 
 using Stones = Combination::Stones;
 
-/// Effects that stay beside a new bonus.
+/// Whether the stone's own effect stays when a match creates a bonus.
 bool keepsEffect(const GameStone* stone) {
     const StoneEffect* effect = stone->effect();
     return effect == StoneEffect::KEY || effect == StoneEffect::ENERGY || effect == StoneEffect::CLIMB;
 }
 
-/// Five that fell into line have their bonus in the middle; the player's own in the stone that was moved.
+/// Puts the stone that will become the bonus first. It is the moved one, but a line of five that the player didn't make
+/// gets its bonus in the middle.
 void sortStonesForCenterFirst(bool userMarch, Stones& stones, const StoneEffect* bonus) {
     if (userMarch || bonus != StoneEffect::SUPER || stones.size() != 5) {
         return;
@@ -32,7 +33,7 @@ void sortStonesForCenterFirst(bool userMarch, Stones& stones, const StoneEffect*
     quickSort(stones, GameStoneDistanceSorter(middle));
 }
 
-/// The stones fly into the new bonus.
+/// Lets the stones of the match fly into the new bonus.
 void gather(Explosion& explosion) {
     for (Explosion* child : explosion.explosions) {
         if (child->effect == ExplosionEffect::NONE && child->stone()->effect() == StoneEffect::NONE &&
@@ -107,7 +108,7 @@ void BonusCollector::updateExplosion(Explosion& explosion, Combination& combinat
     const bool keepsColour =
         bonus == StoneEffect::SUPER || bonus == StoneEffect::SWIPE || bonus == StoneEffect::ICE_CREAM;
     if (!keepsColour && !keepsEffect(host)) {
-        // The colour counts when the bonus goes off, not now. The generators don't get the stone back.
+        // The stone's colour is counted when the new bonus goes off, not now. The generators don't get the stone back.
         _field->stoneCounter()->decreaseStoneCounter(host);
         host->setStoneType(StoneType::RANDOM);
         host->setEffect(StoneEffect::NONE);

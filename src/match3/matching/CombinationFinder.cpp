@@ -20,7 +20,7 @@ Combination::Stones joined(const Combination::Stones& first, const Combination::
     return result;
 }
 
-/// Those of the strongest bonuses first, then the largest.
+/// Sorts the matches with the strongest bonus first, and equal ones by their size.
 constexpr auto CombinationBonusesSort =
     by([](const Combination* match) { return match->effectTemp->combinationPriority; },
        descending([](const Combination* match) { return match->stones().size(); }));
@@ -102,7 +102,7 @@ size_t CombinationFinder::getMinLength(bool, size_t) const {
 
 void CombinationFinder::filterCombinationsWithSameStones(Combinations& combinations, bool filterSame) const {
     quickSort(combinations, CombinationBonusesSort);
-    // From the back, so that one that goes no longer stands against those before it.
+    // From the back, so that each match is only compared with better ones and with those that were kept.
     for (size_t index = combinations.size(); filterSame && index-- > 0;) {
         if (isUsedInCombination(combinations[index], combinations)) {
             combinations.erase(combinations.begin() + static_cast<std::ptrdiff_t>(index));
@@ -147,7 +147,7 @@ GameStone* CombinationFinder::findRandomIceCreamMergeStone(const GameStone* iceC
                                                            const Direction* parentDirection) {
     std::span<const Direction* const> directions = Direction::normal();
     if (parentDirection) {
-        // The first two are the vertical ones.
+        // the vertical directions come first
         directions = Direction::isHorizontal(parentDirection) ? directions.first(2) : directions.last(2);
     }
     const auto start = static_cast<size_t>(_random->nextInt(static_cast<int>(directions.size())));

@@ -11,7 +11,7 @@ GameCell* cellNear(const GameField* field, const GameStone* stone, const Directi
     return field->getCellNear(stone->posX(), stone->posY(), direction, SelectType::ACTIVE_FIELD);
 }
 
-/// It stays locked on a board at rest, and no swap with it is accepted.
+/// An opening chest stays locked even when the board is at rest, and swaps with it are refused.
 bool isOpeningChest(const GameStone* stone) {
     return stone && stone->lockCombination && stone->ownKind() == StoneType::CHEST;
 }
@@ -30,7 +30,7 @@ bool iceCreamAvailable(const GameStone* stone, const GameCell* near, const Direc
     if (!near || isBlockedTowards(near, direction)) {
         return false;
     }
-    if (stone->effect() == StoneEffect::ICE_CREAM) {  // one that is only of that kind rolls nowhere
+    if (stone->effect() == StoneEffect::ICE_CREAM) {  // a stone of the kind ICE_CREAM without the effect doesn't roll
         return true;
     }
     const GameStone* partner = near->getStone();
@@ -175,8 +175,8 @@ void CombinationHintFinder::addIceCreamMove(GameField* field, GameStone* stone, 
     }
 }
 
-/// Looks only around the moved stone: what its partner makes in the old place is found as the partner's own move. The
-/// two needn't be swapped for that, since no line from the new place leads back through the old one.
+/// Tries the move of one stone and looks for matches around it. Matches of its partner are found when that one's own
+/// move is tried. The board isn't changed for that, since no line from the new place leads back through the old one.
 template <class CheckRule>
 void CombinationHintFinder::trySwap(const GameField* field, GameStone* stone, GameStone* partner,
                                     const Direction* direction, CheckRule&& checkRule, bool onlySimpleCombinations,

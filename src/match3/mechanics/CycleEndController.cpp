@@ -106,7 +106,7 @@ bool CycleEndController::cycleEnd(CycleEndMode mode) {
     return true;
 }
 
-/// Whether nobody in the list has anything more to do.
+/// Lets the mechanics act in their order. Returns whether none of them has anything more to do.
 bool CycleEndController::finish(const CycleEndMechanics& mechanics, CycleEndMode mode, LevelStatus levelState) {
     using Result = CycleEndMechanicResult;
     bool isDone = true;
@@ -114,7 +114,7 @@ bool CycleEndController::finish(const CycleEndMechanics& mechanics, CycleEndMode
         if (!mechanic->doExecuteCycleEnd(mode, levelState)) {
             continue;
         }
-        Result result = Result::NONE;  // also of one that fails: the move must end
+        Result result = Result::NONE;  // stays NONE if the mechanic throws, because the move must end
         log::contained("the end of a move", [&] { result = mechanic->executeCycleEndMechanic(); });
         if (result == Result::BREAK) {
             return false;

@@ -11,7 +11,8 @@ namespace game::match3 {
 
 namespace {
 
-/// Seconds from the hit, which is to be seen, to the explosion; and from now where the hit is longer ago.
+/// Seconds between a hit and the delayed explosion, so that the hit can be seen. If that time is over, SHORT_DELAY
+/// counts from now.
 constexpr double DELAY_EXPLODE = 0.35;
 constexpr float SHORT_DELAY = 0.05f;
 

@@ -21,7 +21,7 @@ const ClassInfo& FallStonesOnStartController::info() {
 
 void FallStonesOnStartController::executeGameStartMechanic() {
     const std::vector<Combination*> matches = BoardShuffle::getAllCombinations(*_field, false);
-    // Boards are shuffled and judged at the end of a cycle, so one on which the player can't begin any needs one too.
+    // If the player can't move, a cycle is needed, too: the board is shuffled, or the level is lost, at the end of one.
     const bool canMove = _field->levelCompleteController()->hasMovesLeft() &&
                          (_timeline->tutorial || BoardShuffle::havePossibleCombinations(*_field));
     if (!_fieldBuilderDO->balanceData.stones.fallingStart && matches.empty() && canMove) {

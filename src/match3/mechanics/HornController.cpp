@@ -65,7 +65,8 @@ bool HornController::createHornExplosions() {
     return hasBlown;
 }
 
-/// Takes bonuses off the end of the list until the horn has blown its share away. Returns whether it got any.
+/// Removes bonuses from the end of the list until the horn has blown away as many as it may. Returns whether there were
+/// any.
 bool HornController::blow(GameStone* horn, std::vector<GameStone*>& bonuses) {
     const HornDataSource& settings = _builderDO->hornData;
     int taken = 0;
@@ -80,7 +81,8 @@ bool HornController::blow(GameStone* horn, std::vector<GameStone*>& bonuses) {
 }
 
 void HornController::blowAway(GameStone* horn, GameStone* bonus) {
-    // The explosion will take a stone of the random kind off the count, not the bonus that was counted.
+    // The bonus turns into a stone of the kind RANDOM, so the counts of both kinds change. The explosion will subtract
+    // the new one.
     _field->stoneCounter()->decreaseStoneCounter(bonus);
     bonus->setEffect(StoneEffect::NONE);
     bonus->setStoneType(StoneType::RANDOM);

@@ -20,7 +20,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Looks whether there are horns; without force only on a board that had some.
+    /// Checks whether there are horns. Without `force` it only does so on a board that had some.
     void updateHornCount(bool force);
 
     void cameraIsChanging() override;

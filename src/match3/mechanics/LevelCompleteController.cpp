@@ -30,7 +30,7 @@ bool isNamed(const std::optional<std::string>& name, std::string_view text) {
     return name && *name == text;
 }
 
-/// Met, it doesn't end the level before the moves are used up.
+/// Whether reaching the goal doesn't end the level before the moves are used up.
 bool isBlocking(const LevelRequirement& goal) {
     return goal.getType() == "scores";
 }
@@ -45,7 +45,7 @@ LevelRequirement* findEqual(const LevelRequirements& list, std::string_view type
     return found != list.end() ? found->get() : nullptr;
 }
 
-/// The keys under which a goal is found by what it is about.
+/// The keys under which a goal can be looked up, named after what it asks for.
 std::vector<std::string> keysOf(const LevelRequirement& goal) {
     const std::string& type = goal.getType();
     if (type == "rune" || type == "stone") {
@@ -108,12 +108,13 @@ bool LevelCompleteController::hasMovesLeft() const {
     return _levelCounter->getValue("has_moves") > _levelCounter->getValue("move_count");
 }
 
-/// Whether the goal must be met to win. The limit of moves needn't, and a boss who plays is judged apart.
+/// Whether the goal must be reached to win. The limit of moves is no such goal, and that of a boss who plays is checked
+/// separately.
 bool LevelCompleteController::isRequirementPrimary(const LevelRequirement& goal) const {
     return goal.getType() != "boss_ai" && !(goal.getType() == "moves" && _levelCounter->mode == "modeMoves");
 }
 
-/// Nothing is left in the player's colour.
+/// Whether the level is lost because no cell has the player's colour.
 bool LevelCompleteController::isLostByCellColors(const LevelRequirement& goal) const {
     return goal.getType() == "cell_color" && !_field->bossAIController()->isBossLevel() &&
            _levelCounter->getValue(CellColor::DARKNESS->nameColor) >= 1 &&
@@ -184,7 +185,7 @@ void LevelCompleteController::execute() {
 }
 
 bool LevelCompleteController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) {
-    // Also where nothing exploded: the player doesn't get back a board that is decided.
+    // A decided level ends even if nothing exploded, so that the player can't go on.
     const bool isDecided = !_executed && (levelState == LevelStatus::WON || levelState == LevelStatus::LOST ||
                                           levelState == LevelStatus::BOSS_WON);
     return mode == CycleEndMode::CASCADE_END &&
@@ -389,7 +390,7 @@ bool LevelCompleteController::stoneActive(std::string_view kind, const StoneChec
 }
 
 Value LevelCompleteController::getMissedJson() const {
-    constexpr int MOST = 998;  // what a level asks for without an end
+    constexpr int MOST = 998;  // a larger count stands for an endless goal
     Value missed = Value::map();
     for (const Ref<LevelRequirement>& goal : requirements()) {
         const int wanted = goal->getCount();

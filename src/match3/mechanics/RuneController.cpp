@@ -18,7 +18,7 @@ Position positionOf(const GameStone* stone) {
     return {stone->posX(), stone->posY()};
 }
 
-/// A free rune on an exit.
+/// Selects runes that have reached an exit and can leave.
 bool RUNE_COMPLETE(GameCell* cell, GameStone* stone) {
     return cell->isRuneEscape && stone && stone->countsAs()->rune && !stone->lockCombination &&
            !selectors::BLOCKERS(cell, stone);
@@ -29,7 +29,7 @@ struct Nearest {
     float distance = std::numeric_limits<float>::max();
 };
 
-/// The first of several.
+/// The position of the path that is nearest to `to`; the first one if several are.
 Nearest findNearest(const std::vector<Position>& path, Position to) {
     Nearest nearest;
     for (size_t index = 0; index < path.size(); ++index) {
@@ -41,7 +41,7 @@ Nearest findNearest(const std::vector<Position>& path, Position to) {
     return nearest;
 }
 
-/// Not any more once it has become something else.
+/// Whether the rune follows a path. False if the stone has become something else in the meantime.
 bool isOnItsWay(const GameStone* stone) {
     const RuneStoneInfo* way = stone->getInfo().rune();
     return way && way->runePath;
@@ -88,7 +88,7 @@ void RuneController::runeAdd(GameStone* stone) {
     }
 }
 
-/// What is left of the nearest one.
+/// The rest of the nearest path, from its point nearest to the position on.
 const RuneController::Path* RuneController::findNearPath(Position position) const {
     const Path* best = _paths.front();
     Nearest nearest;
@@ -112,7 +112,7 @@ void RuneController::onPlayerMoveEnd(events::Event&) {
 
 void RuneController::haveCompletedRunes(std::vector<Combination*>& result) {
     FieldTable& table = *_field->fieldTable();
-    // This is asked in nearly every frame: the whole board is walked only when an exit holds a rune.
+    // This runs in nearly every frame, so the whole board is only searched if an exit holds a rune.
     if (std::ranges::none_of(table.runeEscapeCells(),
                              [](GameCell* cell) { return RUNE_COMPLETE(cell, cell->getStone()); })) {
         return;

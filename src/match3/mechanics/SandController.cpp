@@ -96,7 +96,8 @@ void SandController::fillSand() {
     _timeline->addAction(make<BlockersUpdateBossHealthAction>(SAND_KEY, std::vector{stone}), 0);
 }
 
-/// A stone is in the list once for each sand that it lies beside.
+/// Stones that sand can spread to. A stone beside several sand stones is in the list several times, which makes it more
+/// likely.
 std::vector<FillStone> SandController::selectPotentialStonesForFill() const {
     std::vector<FillStone> candidates;
     std::vector<GameCell*> around;

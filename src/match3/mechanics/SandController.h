@@ -19,9 +19,10 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// For each stone that was hit.
+    /// Called for each stone that is hit.
     void update(Explosion* explosion);
-    /// Counts the sand anew; without force only on a board that has some. With onInitialise no boss feels it.
+    /// Updates the number of stones under sand. Without `force` it only does so on a board that had some. The first
+    /// count of a level, `onInitialise`, does no damage to a boss.
     void updateSandCount(bool force, bool onInitialise);
 
     void executeCycleStartMechanic() override;

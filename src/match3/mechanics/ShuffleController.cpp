@@ -29,7 +29,7 @@ void ShuffleController::initialise() {
 }
 
 CycleEndMechanicResult ShuffleController::executeCycleEndMechanic() {
-    // Moves may have come back since it was last set, with bought ones or a booster.
+    // Bought moves or a booster may have made moves possible again since this was set.
     _field->getCounter()->noAvailableMoves = false;
     return needToRefresh() ? refreshStones() : CycleEndMechanicResult::NONE;
 }

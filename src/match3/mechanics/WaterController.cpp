@@ -48,7 +48,7 @@ void WaterController::updateWaterCount(bool force, bool onInitialise) {
     }
     const int count = static_cast<int>(_field->fieldTable()->selectStones(selectors::WATER).size());
     _canExecute = count > 0;
-    // Explosions lower the counter between two counts, so it may differ although the count is the same.
+    // Explosions lower the counter in the meantime, so it may have to be set although the number of stones is the same.
     const std::string_view key = StoneType::WATER->name;
     if (count == _waterCount && count == _field->getCounter()->getValue(key)) {
         return;

@@ -29,13 +29,13 @@ std::vector<double> numbersIn(std::string_view entry) {
     return numbers;
 }
 
-/// How many arguments each code has at least.
+/// The least number of arguments that each kind of step needs.
 size_t fewestArguments(ReplayCode code) {
     constexpr size_t FEWEST[] = {0, 3, 3, 1, 2, 2, 2, 0, 1, 1};
     return FEWEST[static_cast<size_t>(code)];
 }
 
-/// Whether its direction or its booster, where it has one, is one that has a code.
+/// Whether the codes for a direction or a booster in the step's arguments are known ones.
 bool namesWhatIsKnown(const ReplayStep& step) {
     if (step.code == ReplayCode::SWAP) {
         return ReplayCodes::getDirectionByName(toInt(step.arguments[2]));

@@ -77,7 +77,8 @@ void ReplayPlayer::initialize(PlayReplayParams replay) {
     _ed->addEventListener(M3GameEvent::START_BOOSTER_FINISHED, {this, &ReplayPlayer::onStartBoostersFinished});
 }
 
-/// The way is drawn as evenly as it can be told from its ends.
+/// Queues the stones of a swipe after the first ones. Only its start and end were recorded, so they are spread evenly
+/// between them.
 void ReplayPlayer::addRestOfSwipe(const ReplayStep& step) {
     const int64_t frames = step.endFrame - step.frame;
     const auto further = static_cast<int64_t>(step.arguments.size() - 3) / 2;

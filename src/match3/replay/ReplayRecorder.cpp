@@ -46,7 +46,7 @@ void ReplayRecorder::initialize(int32_t seed) {
     save();
 }
 
-/// Chosen by the player, or given to make the level easier.
+/// Whether the player chose this booster for the start, or was given it to make the level easier.
 int ReplayRecorder::usedBooster(std::string_view name) const {
     const auto isIn = [&](const auto& names) { return std::ranges::find(names, name) != names.end(); };
     return isIn(_builderDO->selectedStartBoosters) || isIn(_simplification->startBoosters());

@@ -26,9 +26,10 @@ namespace {
 constexpr float GLOW_FADE = 0.3f;
 constexpr float PRAISE = 1.5f;
 constexpr float STAR_INTERVAL = 0.2f;
-/// What a long way takes at the stars' speed. Those that have a shorter one fly more slowly.
+/// The seconds that every star flies: the time for a long way at the stars' speed. On shorter ways they fly more
+/// slowly.
 constexpr float STAR_FLIGHT = 1.6f / 1.5f;
-/// A level that is not limited by moves may grant any number of them.
+/// The most moves that can be left. It only limits levels that can grant any number of them.
 constexpr int MOST_MOVES = 9999;
 
 /// How many hits the cell's piece of a column still takes.
@@ -156,7 +157,7 @@ bool BonusState::initStepBonuses() {
     }
     after(landing, [this] { timeLineComplete(); });
 
-    // The others earn theirs when their stars land.
+    // The score for the moves that don't become stars; the others score when their stars land.
     const Score score = _scoreController->getEndGameStepBonus();
     for (int move = static_cast<int>(counts.size()); move < remaining && score.value > 0; ++move) {
         _field->addBonusScore(score);

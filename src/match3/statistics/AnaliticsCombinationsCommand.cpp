@@ -43,7 +43,7 @@ void AnaliticsCombinationsCommand::execute() {
     }
 }
 
-/// Returns whether the player made a bonus with it, or swapped two together.
+/// Counts a bonus that the player made or a pair of bonuses that they swapped. Returns whether it was either.
 bool AnaliticsCombinationsCommand::countBonus(const Combination& combination) {
     if (combination.isSuper) {
         if (!combination.subType.empty()) {

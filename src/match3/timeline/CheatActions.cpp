@@ -12,7 +12,7 @@ namespace game::match3 {
 
 namespace {
 
-/// The first one again after the last, and in place of one that isn't in the list.
+/// The next item of the list; the first one after the last, or if the item isn't in the list.
 template <class T>
 const T* nextOf(std::span<const T* const> list, const T* item) {
     const auto found = std::ranges::find(list, item);

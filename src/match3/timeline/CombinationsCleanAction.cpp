@@ -12,7 +12,7 @@ void CombinationsCleanAction::execute() {
     std::vector<GameStone*> stones;
     for (const Combination* found : _combinations) {
         if (found->stone()->isMoving || found->stone()->lastStepMove) {
-            continue;  // it will be found again where it comes to rest
+            continue;  // the match will be found again when this stone has come to rest
         }
         stones.assign(1, found->stone());
         stones.insert(stones.end(), found->stones().begin(), found->stones().end());

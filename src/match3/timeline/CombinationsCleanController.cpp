@@ -27,7 +27,7 @@ const ClassInfo& CombinationsCleanController::info() {
 }
 
 void CombinationsCleanController::execute() {
-    // Who holds the stones holds their matches too.
+    // Whoever holds the stones in their places also holds back their matches.
     if (!lock && !_field->stoneFallController()->isHeld()) {
         explodeMatches();
     }
@@ -38,7 +38,7 @@ bool CombinationsCleanController::manualExecute() {
     return _delayerExploder->explodeDelayed() || hasMatches;
 }
 
-/// Whether there are any.
+/// Explodes the matches of stones that have come to rest. Returns whether there were any.
 bool CombinationsCleanController::explodeMatches() {
     _selectedStones.clear();
     if (_gameTimeline->cycleStarted() && _limit->allowsCascades()) {

@@ -81,7 +81,7 @@ void ExplodeAction::execute() {
         _cell = field.getCell(stone->posX(), stone->posY());
     }
     if (_cell) {
-        _cell->lockFall = factory->motionController->cellParent(_cell);  // nothing ever falls into a portal
+        _cell->lockFall = factory->motionController->cellParent(_cell);  // nothing falls into a portal
     }
     ++timeline.explodeActionsExecuted;
 
@@ -95,7 +95,7 @@ void ExplodeAction::execute() {
         _cell->swapLocked = _explosion->lockTicks;
     }
     if (stone->effect() == StoneEffect::SQUARE && stone->ownKind() == StoneType::RANDOM) {
-        // It only marks the place at which a square aims.
+        // This stone only marks the place at which a square aims, so the stone that is there now is hit.
         if (GameStone* inPlace = field.getStone(stone->posX(), stone->posY())) {
             _explosion->setStone(inPlace);
         } else {
@@ -125,7 +125,7 @@ bool ExplodeAction::isProtected(const GameStone& stone) const {
            stone.isDelayedExplosion() || stone.ownKind() == StoneType::EMPTY;
 }
 
-/// Whether the stone was hit.
+/// Hits the explosion's stone. Returns whether that was possible.
 bool ExplodeAction::explodeStone() {
     GameField& field = *factory->field;
     GameTimeline& timeline = *factory->timeline;
@@ -158,7 +158,8 @@ bool ExplodeAction::explodeStone() {
     if (stone->getTotalLevel() == 1) {
         field.stoneCounter()->decreaseStoneCounter(stone);
     }
-    // A bonus goes off at each hit. Those that a file has given countless levels would set each other off for hours.
+    // A bonus goes off at each hit. Bonuses with the huge levels that a file may contain would set each other off for
+    // hours.
     constexpr int MOST_LEVELS_OF_BONUS = 10;
     if (stone->notBlocked() && stone->getLevel() <= MOST_LEVELS_OF_BONUS) {
         explodeBonus(bonus);
@@ -194,7 +195,8 @@ void ExplodeAction::explodeBonus(const StoneEffect* bonus) {
     }
 }
 
-/// Each mechanic has its way with the explosion. They rely on this order; in the middle of it, the stone is hit.
+/// Tells all mechanics of the explosion. They rely on this order. The stone itself is hit in the middle, by the
+/// Exploder.
 void ExplodeAction::updateMechanics() {
     GameField& field = *factory->field;
     GameStone* stone = _explosion->stone();

@@ -13,7 +13,7 @@ namespace game::match3 {
 
 namespace {
 
-/// For the first cell of a fall, the second and so on, until it gets no faster.
+/// The seconds that a stone takes for each cell of its fall. The last value also holds for all later cells.
 constexpr auto STEP_DURATIONS = [] {
     constexpr float CELL = 64;
     std::array<float, 12> durations{};

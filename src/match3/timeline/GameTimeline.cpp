@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* PLACE = "GameTimeline";
 
-/// 0.07 seconds are seven frames, although the product may fall a little short of that.
+/// Converts seconds to frames of 0.01 s. The product may be a little too small, so 0.07 s must not become six frames.
 int wholeFrames(float seconds) {
     const float frames = seconds * 100;
     const int whole = toInt(frames);
@@ -60,7 +60,8 @@ void GameTimeline::addAction(const Ref<BaseAction>& action, float offset) {
         run(*action);
         return;
     }
-    // A frame that isn't being played has its actions already, as far as others can tell.
+    // Only an action of the current frame can add to this frame. For all others it is over, so the next one is the
+    // earliest.
     addActionToFrame(action, _currentFrame + std::max(wholeFrames(delay), _isInTickProcess ? 0 : 1));
 }
 
@@ -90,7 +91,7 @@ void GameTimeline::advanceTime(float deltaTime) {
     constexpr float frameTime = FRAME_TIME;
     const int frames = toInt(static_cast<double>(available) / static_cast<double>(frameTime));
     _timeLeft = available - frameTime * static_cast<float>(frames);
-    _framesToPlay += frames;  // a listener may advance it further, from inside
+    _framesToPlay += frames;  // a listener may advance the timeline further during these frames
 
     const Ref<Object> keptDuringFrames = shared_from_this();  // an action may end the level
     for (int played = 0; played < frames && !_destroyed; ++played) {

@@ -24,7 +24,8 @@ float PersonageBunusSwapAnimationAction::crossing() const {
     return pixelsBetween(*one, *two) * SPEED;
 }
 
-/// Each stone flies half of the way, and more for her outstretched arm and for the bow.
+/// Seconds that a stone flies. Each covers half of the distance; the detour is for the hero's outstretched arm and the
+/// curve.
 float PersonageBunusSwapAnimationAction::flight() const {
     constexpr float DETOUR = 130;
     return (pixelsBetween(*one, *two) / 2 + DETOUR) * SPEED_FLY;
@@ -32,7 +33,7 @@ float PersonageBunusSwapAnimationAction::flight() const {
 
 float PersonageBunusSwapAction::makeAnimation(GameStone* stone1, GameStone* stone2) {
     constexpr float FROM_BELOW_RIGHT = std::numbers::pi_v<float> / 4;
-    /// A picture that starts between two frames ends a little after its time.
+    /// An animation that starts between two frames ends a little late.
     constexpr float MARGIN = 0.1f;
     const PersonageBunusSwapAnimationAction animation{stone1, stone2, FROM_BELOW_RIGHT};
     factory->timeline->show(animation);

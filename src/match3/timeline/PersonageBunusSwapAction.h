@@ -8,22 +8,23 @@ namespace game::match3 {
 /// A view action: the heroine swaps two stones, which have changed places on the board already. The rules wait for as
 /// long as her steps take, so these times are theirs.
 struct PersonageBunusSwapAnimationAction {
-    // Seconds: she flies in, picks up one stone, and exchanges the two in her hands.
+    // The seconds in which the heroine flies in, picks up one stone, and exchanges the two in her hands.
     static constexpr float ARRIVAL = 0.6f;
     static constexpr float PICKING = 0.4f;
     static constexpr float SWAPPING = 0.55f;
-    /// Seconds for a pixel: of her flights, and of those of the stones.
+    /// Seconds for each pixel that the heroine flies, and that the stones fly.
     static constexpr float SPEED = 0.0013f;
     static constexpr float SPEED_FLY = 0.0025f;
 
-    /// Seconds in which she flies from one stone to the other, in which the stones fly home, and of it all.
+    /// The seconds in which she flies from one stone to the other, in which the stones fly to their new cells, and of
+    /// the whole animation.
     float crossing() const;
     float flight() const;
     float duration() const { return ARRIVAL + 2 * PICKING + 1.5f * crossing() + SWAPPING + flight(); }
 
     GameStone* one;
     GameStone* two;
-    /// Radians, clockwise from the right: the side from which she comes.
+    /// The side from which she comes, as an angle in radians, clockwise from the right.
     float startAngel;
 };
 

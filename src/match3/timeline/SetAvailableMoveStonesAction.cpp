@@ -24,7 +24,7 @@ void SetAvailableMoveStonesAction::execute() {
     }
 }
 
-/// The first of the places is to be moved towards the second.
+/// Shows the move of the stone at the first position towards the second one.
 void SetAvailableMoveStonesAction::showMove() const {
     std::vector<GameStone*> stones;
     for (const Position place : _data.skipPositions) {

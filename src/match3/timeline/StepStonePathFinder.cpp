@@ -24,7 +24,7 @@ const Slides SLIDES_UP{Direction::TOP_LEFT, Direction::TOP_RIGHT};
 const Slides SLIDES_LEFT{Direction::TOP_LEFT, Direction::BOTTOM_LEFT};
 const Slides SLIDES_RIGHT{Direction::TOP_RIGHT, Direction::BOTTOM_RIGHT};
 
-/// The slanted ways of a stone that falls in a direction, the one to try first in front.
+/// The two diagonals on which a stone can slide while it falls in this direction. The first one is tried first.
 const Slides& slides(const Direction* fall) {
     return fall == Direction::BOTTOM ? SLIDES_DOWN
            : fall == Direction::TOP  ? SLIDES_UP
@@ -40,7 +40,7 @@ Position step(Position from, const Direction* direction, int steps = 1) {
     return {from.x + steps * direction->x, from.y + steps * direction->y};
 }
 
-/// A flower or a wolf that nothing covers.
+/// Whether other stones can fall through what is in the cell: a flower or a wolf without a cover.
 bool holdsPassable(const GameCell* cell) {
     const GameStone* stone = cell->getStone();
     return stone && (stone->ownKind() == StoneType::FLOWER || stone->ownKind() == StoneType::WOLF) &&
@@ -130,7 +130,8 @@ GameCell* StepStonePathFinder::primaryNeighbour(const GameCell* cell) const {
     return cell->isTeleportIn() ? getTeleportOutCell(cell) : neighbour(cell, cell->getDirection());
 }
 
-/// Null also where stones fall in straight, or where it would lead against the fall.
+/// The cell into which a stone can slide diagonally. Null if that cell can be filled by straight falls, or if the slide
+/// would lead against the fall.
 GameCell* StepStonePathFinder::slideNeighbour(const GameCell* cell, const Direction* diagonal) const {
     GameCell* next = _field->getCell(cell->posX() + diagonal->x, cell->posY() + diagonal->y);
     return next && !next->avaliableForPrimaryMove && neighbour(cell, diagonal) &&
@@ -164,7 +165,7 @@ const std::vector<GameStone*>& StepStonePathFinder::findStonesPaths() {
         }
     }
     for (GameStone* stone : _stonesFinished) {
-        if (std::exchange(stone->finishFall, false)) {  // and did not fall on
+        if (std::exchange(stone->finishFall, false)) {  // the stone stopped, and didn't fall on in this step
             stone->spawnIteration = 0;
         }
     }
@@ -180,7 +181,7 @@ const std::vector<GameStone*>& StepStonePathFinder::findStonesPaths() {
     return _movedStones;
 }
 
-/// Everything that the step needs to know of the board, in one walk.
+/// Collects all that the step needs to know of the board in one walk over it.
 void StepStonePathFinder::look() {
     _stonesToMove.clear();
     _stonesFinished.clear();
@@ -209,7 +210,7 @@ void StepStonePathFinder::look() {
     }
 }
 
-/// Whoever moves first moves into a free cell. Mostly nobody can yet, which is soon seen.
+/// A quick test for the usual case that no stone can move. The first one to move in a step needs a free cell.
 bool StepStonePathFinder::canAnyMove() const {
     return _hasDetours || std::ranges::any_of(_freeCells, [this](const GameCell* free) {
                return !free->avaliableForPrimaryMove ||
@@ -221,7 +222,7 @@ bool StepStonePathFinder::canAnyMove() const {
            });
 }
 
-/// Marks the cells that a stone, or a new one, can reach by straight falls alone.
+/// Marks the cells that existing or new stones can reach by straight falls alone.
 void StepStonePathFinder::analizePrimaryAvaliableCells() {
     for (GameCell* cell : _allCells) {
         cell->avaliableForPrimaryMove = false;
@@ -300,7 +301,7 @@ bool StepStonePathFinder::moveNextSecondary(GameCell* cell) {
     return false;
 }
 
-/// What stands there is moved on if it can be.
+/// Whether the stone can move into the cell. A stone that is in it is moved on if possible.
 bool StepStonePathFinder::canEnter(const GameStone* stone, GameCell* cell) {
     const std::vector<const GameStone*>& passed = _passed[indexOf(cell)];
     return std::ranges::find(passed, stone) == passed.end() && (isFree(cell) || moveNextPrimary(cell));
@@ -310,8 +311,8 @@ bool StepStonePathFinder::canMakeRoom(GameCell* cell) {
     return isFree(cell) || (selectors::FALLABLE(cell, cell->getStone()) && moveNextPrimary(cell));
 }
 
-/// Where a stone comes to rest that falls through the cell; null where it can't. Stones in its way are moved. Each cell
-/// is looked at once: ways may lead in circles.
+/// The cell in which a stone comes to rest after falling through this one; null if there is none. Stones in its way are
+/// moved on. Each cell is only examined once a step, because the ways may form circles.
 GameCell* StepStonePathFinder::getExitCell(GameCell* fallThrough, FallThrough& path) {
     unsigned& deadSince = _deadEnds[indexOf(fallThrough)];
     if (deadSince == _step) {
@@ -388,7 +389,8 @@ bool StepStonePathFinder::spawnAt(GameCell* cell) {
     return exit;
 }
 
-/// The next one waits until this one has made its first step, or, where nothing comes, until the cycle is over.
+/// Lets a new stone fall in. The cell creates the next one after this one's first step, or in the next cycle if the
+/// generator had no stone for it.
 void StepStonePathFinder::generateStone(GameCell* cell, GameCell* target, const FallThrough& path) {
     cell->spawnLocked = true;
     GameStone* stone = _field->generateFallStone(cell->posX(), cell->posY());
@@ -407,7 +409,7 @@ void StepStonePathFinder::generateStone(GameCell* cell, GameCell* target, const 
     addPoint(stone, positionOf(target), target->getDirection());
 }
 
-/// Some of the new stones become such as match nothing where they come to rest.
+/// Replaces some of the new stones with ones that match nothing in the place where they will come to rest.
 void StepStonePathFinder::updateUniqueForSpawnedStone(GameStone* stone, Position spawn) {
     if (!stone->countsAs()->canMatch || stone->isDetermined || !_generator->needCreateUnique(true) ||
         std::abs(int64_t{_generator->uniqueStonePercent()}) < _random->nextInt(100)) {
@@ -471,7 +473,7 @@ void StepStonePathFinder::addPoint(GameStone* stone, Position place, const Direc
     point.fallThu = fallThu;
 }
 
-/// However long the way through, it has two points.
+/// Adds the points of a fall through other cells: the first and the last cell, however many lie between them.
 void StepStonePathFinder::addFallThrough(GameStone* stone, const FallThrough& path) const {
     if (path.first) {
         addPoint(stone, positionOf(path.first), path.first->getDirection(), true);

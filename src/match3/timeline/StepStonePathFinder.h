@@ -11,12 +11,12 @@ class GeneratorContainer;
 class RandomGenerator;
 struct FieldBuilderDO;
 
-/// The cells that a stone falls through on its way, without those in between.
+/// The first and the last of the cells through which a stone falls on its way.
 struct FallThrough {
     GameCell* first = nullptr;
     GameCell* last = nullptr;
 
-    /// Cells are found from the exit back to the start.
+    /// Adds the next cell, going backwards from the exit to the start.
     void add(GameCell* cell) {
         first = cell;
         last = last ? last : cell;

@@ -60,7 +60,7 @@ std::vector<Combination*> SwapAction::findRollCombinations(GameField& field, Gam
     return combinations;
 }
 
-/// Why the stone can't be moved; empty where it can.
+/// The reason why the stone can't be moved; empty if it can.
 std::string_view SwapAction::reasonAgainst(const GameStone* stone) const {
     return stone->isDestroyed()             ? "stoped by destroyed"
            : stone->getBlockersLevel() >= 1 ? "stoped by blockes"
@@ -74,7 +74,7 @@ std::string_view SwapAction::reasonAgainstPartner(const GameStone* stone) const 
     if (!stone) {
         return "stopped stone2 null";
     }
-    // A chest keeps its lockFall from its first hit on; an ice cream may still roll over it.
+    // A chest has lockFall set from its first hit on, but an ice cream can still roll over it.
     const bool isHeld = stone->lockFall && stone->ownKind() != StoneType::CHEST;
     return always.contains(stone->ownKind()) ? ""
            : stone->level() == 0             ? "stopped stone2 level = 0"
@@ -83,7 +83,7 @@ std::string_view SwapAction::reasonAgainstPartner(const GameStone* stone) const 
                                              : "";
 }
 
-/// By a wall on either side.
+/// Whether a wall on either side prevents the swap.
 bool SwapAction::isBlocked() const {
     const GameField& field = *factory->field;
     const GameCell* cell = field.getCell(_start.x, _start.y);
@@ -97,7 +97,7 @@ GameStone* SwapAction::findPartner(const GameField& field, GameStone* stone, con
     return rollsOver ? field.combinationFinder()->getIceCreamMergeStoneByDirection(stone, direction) : near;
 }
 
-/// For the statistics: what the player could have done instead.
+/// Notes for the statistics which moves the player could have made.
 void SwapAction::checkHint() const {
     const HintsManager& hints = *factory->hintsManager;
     CategoryLevels& statistics = *factory->statistics;
@@ -116,7 +116,7 @@ void SwapAction::execute() {
     }
     _start = {_stone1->posX(), _stone1->posY()};
     _stone2 = field.getStoneNear(_start.x, _start.y, _direction, SelectType::ACTIVE_FIELD);
-    _stone2 = _stone2 ? _stone2 : findPartner(field, _stone1, _direction);  // hints and shuffles count on that move
+    _stone2 = _stone2 ? _stone2 : findPartner(field, _stone1, _direction);  // the same partner as in hints and shuffles
     std::string_view reason = reasonAgainst(_stone1);
     reason = reason.empty() ? reasonAgainstPartner(_stone2) : reason;
     if (!reason.empty()) {
@@ -163,7 +163,8 @@ void SwapAction::swapRegular() {
     }
 }
 
-/// The ice cream passes over the other stone, which stays in its cell.
+/// An ice cream changes places with the other stone for the search only: it will roll over that stone, which stays in
+/// its cell.
 void SwapAction::swapIceCream() {
     GameField& field = *factory->field;
     field.swapPositions(_stone1, _stone2);
@@ -178,7 +179,7 @@ void SwapAction::swapIceCream() {
     swap(combinations);
 }
 
-/// There and back: nothing changes on the board.
+/// Shows the stones swapping and going back. Nothing changes on the board.
 template <class View>
 void SwapAction::dummySwap(View view) {
     GameTimeline& timeline = *factory->timeline;
@@ -201,7 +202,7 @@ void SwapAction::dummySwap(View view) {
 void SwapAction::swap(const std::vector<Combination*>& combinations) {
     userMarchSet(combinations);
     const auto explosion = make<ExplodeCombinationsAction>(combinations, true);
-    explosion->lockStones();  // before anything else can touch them
+    explosion->lockStones();  // before another action can change them
     factory->timeline->startCycle(CycleMode::USER_MOVE);
 
     const auto mergeStoneOf = [this](const Combination& combination) {
@@ -217,7 +218,7 @@ void SwapAction::swap(const std::vector<Combination*>& combinations) {
             rolled->mergeStone = mergeStoneOf(*rolled);
         }
         if (rolled && !isFreeIceCream(_stone2)) {
-            undoSwap();  // it rolls from where it was
+            undoSwap();  // the ice cream rolls from its old cell
         } else {
             delay = show(PlayerSwapViewAction{_stone1, _stone2});
             explosion->addSimpleExplosionDelay(rolled ? 0 : M3GameConstants::SWAP_REGULAR_DELAY);

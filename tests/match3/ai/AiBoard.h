@@ -29,7 +29,7 @@ public:
         get<events::EventDispatcher>().addEventListener(HeroEvent::PLAY, events::Listener::closure(&field(), note));
     }
 
-    /// Analyses the board as it is now; null when it has no move.
+    /// The best move on the present board; null if there is none.
     Combination* hint() {
         HintsManager& hints = get<HintsManager>();
         hints.showHints();
@@ -39,7 +39,7 @@ public:
         return hints.getBestCombination();
     }
 
-    /// The animations that the characters were asked for since the last call.
+    /// The animations that were requested of the characters since the last call.
     std::vector<std::string> takePlayed() { return std::exchange(_played, {}); }
 
 private:

@@ -10,7 +10,8 @@ namespace game::match3 {
 
 namespace {
 
-/// The player wants reds, the boss blues. Nothing falls in, so each row of the board is one prepared move.
+/// A duel in which the player collects red stones and the boss blue ones. No stones fall in, so each row of the board
+/// is one prepared move.
 class Duel : public AiBoard {
 public:
     explicit Duel(const std::vector<std::string_view>& rows,

@@ -124,7 +124,7 @@ TEST(BossFightSpawnBlockers, warnsThenThrowsUnlessHeIsHurtEnough) {
     EXPECT_EQ(fight.netted(), 0);
 
     fight.get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::APPLY_BOOSTER));
-    fight.endCycle();  // doesn't count
+    fight.endCycle();  // this cycle doesn't count as a move
     threeMoves(1);
     EXPECT_THAT(fight.takePlayed(), ElementsAre("spawnBlocker"));
     EXPECT_EQ(fight.netted(), 2);

@@ -63,7 +63,7 @@ TEST(HintsManager, ratesAMoveByWhatItDoesOnTheClone) {
 }
 
 TEST(HintsManager, triesAnIceCreamThatRollsOverAPlateAndSetsOffAnother) {
-    for (int drawn = 0; drawn < 8; ++drawn) {  // the second one rolls wherever chance says
+    for (int drawn = 0; drawn < 8; ++drawn) {  // the second ice cream rolls in a random direction
         AiBoard board(ONE_MOVE, PINK_GOAL);
         board.stone(1, 3)->setStoneType(StoneType::PLATE);
         board.stone(1, 3)->setLevel(3);

@@ -46,7 +46,7 @@ TEST(Direction, aSlantedGestureBelongsToTheSectorBeforeIt) {
 
 TEST(Direction, twoStepsMustNotLeadAgainstTheMove) {
     EXPECT_TRUE(D::canMoveDiagonal(D::BOTTOM, D::BOTTOM, D::RIGHT));
-    EXPECT_FALSE(D::canMoveDiagonal(D::BOTTOM, D::BOTTOM, D::LEFT));  // standing still counts as positive
+    EXPECT_FALSE(D::canMoveDiagonal(D::BOTTOM, D::BOTTOM, D::LEFT));  // a step of 0 counts as positive
     EXPECT_FALSE(D::canMoveDiagonal(D::BOTTOM, D::TOP, D::RIGHT));
 }
 

@@ -57,7 +57,7 @@ TEST(GameCell, snapshotsComeBackByTheirReason) {
 
     EXPECT_TRUE(cell.snapshotStashPop("A"));
     EXPECT_EQ(cell.iceLevel, 1);
-    EXPECT_EQ(stone.ownKind(), StoneType::BLUE);  // A was taken of an empty cell
+    EXPECT_EQ(stone.ownKind(), StoneType::BLUE);  // snapshot A was taken while the cell was empty
     EXPECT_FALSE(cell.isSnapshotStashExist("A"));
     EXPECT_TRUE(cell.snapshotStashPop());
     EXPECT_EQ(cell.iceLevel, 2);

@@ -13,7 +13,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Notes what the field gives back to the generators and takes from them.
+/// Notes which stones the field returns to the generators' quota (+) and takes from it (-).
 class NotingGenerators : public GeneratorContainer {
 public:
     void increaseAvailableCounters(const GameStone* stone) override {

@@ -67,7 +67,7 @@ TEST(GameStone, aBombGoesOffOneHitLater) {
     EXPECT_FALSE(stone.canMatch());
 
     stone.resetDelayed();
-    stone.getInfo().serve(T::RED, E::BOMB);  // the same again brings nothing back
+    stone.getInfo().serve(T::RED, E::BOMB);  // serving the same again restores nothing
     EXPECT_FALSE(stone.isDelayedExplosion());
     stone.setEffect(E::NONE);
     EXPECT_EQ(stone.level(), 1);

@@ -105,7 +105,7 @@ TEST(BoosterHandlersTest, eachHitsItsStonesOnlyAfterTheServerHasAgreedAndCostsNo
         int collected;
     } cases[] = {
         {"wand", {{1, 0}}, 1},         {"paw", {{1, 0}}, 7},
-        {"lollipop", {{3, 0}}, 4},     {"move", {{0, 0}, {0, 0}, {3, 3}}, 3},  // makes three greens in the top row
+        {"lollipop", {{3, 0}}, 4},     {"move", {{0, 0}, {0, 0}, {3, 3}}, 3},  // this makes three greens in the top row
         {"effectSuper_super", {}, 16},
     };
     for (const auto& test : cases) {
@@ -196,7 +196,7 @@ TEST_F(BoosterControllerTest, aRefusedOrCancelledUseLeavesTheBoardAsItWas) {
     board.tap(0, 0);
     board.boosters.useCancel();
     board.pick("paw");
-    board.server.agree();  // late, and meant for the wand
+    board.server.agree();  // the late answer belongs to the wand
     board.boosters.useCancel();
     board.play(200);
     EXPECT_EQ(board.rows(), before);

@@ -11,7 +11,7 @@ namespace game::match3 {
 
 namespace {
 
-/// A red stone explodes; what is above it is the barrier.
+/// The explosion of a red stone, and the barrier above it.
 struct Blast {
     GameStone* barrier() const { return board.stone(0, 0); }
 
@@ -118,7 +118,7 @@ TEST(BarrierExploder, aBarrierBreaksOnceForOneMatch) {
     EXPECT_EQ(actions[0].first->explosion()->effect, ExplosionEffect::MILK);
     EXPECT_FLOAT_EQ(actions[0].second, 0.11f);
 
-    // A flower loses a leaf for each stone.
+    // A flower loses one leaf for each stone that explodes beside it.
     become(barrier, StoneType::FLOWER, 3);
     EXPECT_EQ(countHits(), 2u);
     EXPECT_FLOAT_EQ(recorded<ExplodeAction>(board.get<GameTimeline>()).back().second, 0.1f);

@@ -10,7 +10,7 @@ namespace {
 
 using E = StoneEffect;
 
-/// The middle stone was moved there from the left, where the other one is now.
+/// Two swapped stones: `moved` went from the left cell to the middle one, and `partner` the other way.
 struct Swapped {
     Swapped(const StoneEffect* movedEffect, const StoneEffect* partnerEffect) {
         moved->setEffect(movedEffect);

@@ -13,7 +13,7 @@ namespace {
 using testing::ElementsAre;
 using E = StoneEffect;
 
-/// Of a bonus at a place, the cells that it hits: "24 14" for (2, 4) and (1, 4).
+/// Describes the cells that a bonus hits: "24 14" stands for (2, 4) and (1, 4).
 class BonusProcessorTest : public testing::Test {
 protected:
     Explosion* explosionAt(int x, int y, const StoneEffect* effect) {
@@ -86,7 +86,7 @@ TEST_F(BonusProcessorTest, whatTheTreeHitsAlreadyIsLeftOut) {
     second->stone()->setEffect(E::HORIZONTAL);
     EXPECT_EQ(explode(second), "00") << "a flower can be hit by several";
 
-    // Bombs that go off late go off together.
+    // Bombs that explode together after a delay don't hit each other.
     use({"RGBYR"});
     Explosion* late = explosionAt(1, 0, E::BOMB);
     Explosion* other = explosionAt(2, 0, E::BOMB);
@@ -210,7 +210,7 @@ TEST_F(BonusProcessorTest, energyGoesToTheMotionStoneThatNeedsItMost) {
     for (const int x : {1, 2}) {
         turnInto(board->stone(x, 0), StoneType::MOTION, 2);
     }
-    board->stone(2, 0)->getInfo().motion()->roadCells = {board->cell(3, 0)};  // the other has no way to go
+    board->stone(2, 0)->getInfo().motion()->roadCells = {board->cell(3, 0)};  // the other one has no road ahead
     EXPECT_EQ(explode(0, 0, E::ENERGY), "20");
     EXPECT_EQ(board->stone(2, 0)->usedKeys, 1);
 }

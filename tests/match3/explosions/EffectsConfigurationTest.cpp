@@ -91,7 +91,7 @@ TEST_F(EffectsConfigurationTest, iceCreamsSweepTheBoardUpwardsAndThenToTheLeft) 
         const double sooner = isLollipop ? 1.5 : 0;
         EXPECT_NEAR(sweep->explosions[0]->delay(), 2.332 - sooner, 0.001);
         EXPECT_NEAR(sweep->explosions[1]->delay(), 4.837 - sooner, 0.001);
-        // It comes from three cells beyond the right edge, in the middle row of the lowest three.
+        // The ice cream comes from three cells beyond the right edge, in the middle row of the lowest strip.
         EXPECT_NEAR(sweep->explosions[2]->delay(), 2.332 + 0.95 - sooner, 0.001);
     }
 }

@@ -13,7 +13,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Asks for everything, and is never satisfied but with marks.
+/// Has a goal for everything. Only the one for marks is complete.
 class Goals : public LevelCompleteController {
 public:
     LevelRequirement* getRequirmentByType(std::string_view requirementType, bool) const override {
@@ -40,7 +40,7 @@ protected:
 
     int counted(std::string_view key) { return board.get<LevelCounter>().getValue(key); }
 
-    /// What flies to the panels, in its order.
+    /// The goals to whose panels something flies, in this order.
     static std::vector<std::string> flying(const Explosion* explosion) {
         std::vector<std::string> goals;
         for (const FlyToPanelData& item : explosion->flyEffects) {
@@ -129,7 +129,7 @@ TEST_F(ExploderTest, aHitTakesOneLayerAndCountsItsLast) {
     for (const auto& layer : cases) {
         stone->*layer.layer = 2;
     }
-    // The outermost goes first.
+    // The layers are hit from the outermost one inwards.
     for (const auto& [layer, effect, counter, goal] : cases) {
         board.cell(0, 0)->inkCounter = 3;
         const Explosion* first = hit(stone);
@@ -181,7 +181,7 @@ TEST_F(ExploderTest, marksBonusesAndPairsCountToo) {
     for (const char* key : {"effect_key", "red", "mark", "lineBomb"}) {
         EXPECT_EQ(counted(key), 1) << key;
     }
-    // A duplicate is only a place.
+    // A duplicate only stands for a place, so it isn't counted.
     GameStone* duplicate = board.table().createStone(StoneType::GREEN, 0, 0);
     duplicate->duplicate = true;
     hit(duplicate);

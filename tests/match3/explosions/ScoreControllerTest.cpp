@@ -19,7 +19,7 @@ protected:
         scores.setRequirements({std::make_shared<LevelRequirement>(Value::map({{"type", type}}))});
     }
 
-    /// What one hit on the stone earns by itself.
+    /// The score for a single hit on the stone.
     int scoreOf(const GameStone* stone, bool calcRegular = false, const ExplosionEffect* effect = nullptr) {
         Explosion explosion(board.stone(0, 0), effect);
         scores.addScoreForStone(&explosion, stone, calcRegular);

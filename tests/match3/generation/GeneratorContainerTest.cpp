@@ -100,10 +100,10 @@ TEST_F(GeneratorContainerTest, afterTheLastMoveOneColourComes) {
         const char* fallen;
     };
     const Case cases[] = {
-        // A row of holes: what is beside it, if the level knows the colour.
+        // Holes in one row get the colour beside them if the level has it.
         {{"YYYYYY", "BR---B"}, "red1 red1 red1 plate1 "},
         {{"YYYYY", "B---G"}, "green1 green1 green1 plate1 "},
-        // Columns of them: the topmost colour in the emptiest.
+        // Holes in columns get the topmost colour of the column with the most holes.
         {{"-R---", "-Y---", "-RG--", "RBR--"}, "red1 red1 red1 red1 red1 plate1 "},
         {{"YYYYY", "BR--B"}, "plate1 "},
     };

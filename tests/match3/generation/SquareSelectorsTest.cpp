@@ -28,7 +28,7 @@ protected:
         board.stone(x, 0)->setLevel(level);
     }
 
-    /// All targets on the board, the most wanted first.
+    /// All targets of a square, the most wanted first.
     std::string targets(const SelectorParams& params) {
         return describe(board.get<BonusTargets>().squareArray(params, 99));
     }

@@ -9,7 +9,7 @@ namespace {
 
 enum class Way { Plain, Squares, Unique, Pairs, PairsForFall, NoPairs };
 
-/// The colours of red, green, blue and yellow that may come to the only cell that is left to chance.
+/// Which of red, green, blue and yellow the filter allows for the board's only random cell.
 std::string mayCome(const std::vector<std::string_view>& rows, Way way) {
     const TestBoard board(rows);
     std::deque<ParsedStoneDataSource> entries;
@@ -46,12 +46,12 @@ TEST(StoneGeneratorAreaFilter, leavesWhatTheNeighboursAllow) {
         {{"RR?GG"}, Way::Plain, "BY"},
         {{"R", "R", "?", "G", "G"}, Way::Plain, "BY"},
         {{"RG?GR"}, Way::Plain, "RBY"},
-        // Two of the other three cells of a square are enough.
+        // Two of the other three cells of a square rule a colour out.
         {{"GRG", "R?B", "GYG"}, Way::Plain, "RGBY"},
         {{"GRG", "R?B", "GYG"}, Way::Squares, "GBY"},
         {{"RGR", "B?B", "GGG"}, Way::Unique, "Y"},
         {{"RGR", "B?Y", "GGG"}, Way::Unique, "RBY"},
-        // Pairs: one neighbour of a kind, and nothing of it behind.
+        // Only colours that make a pair: one neighbour has the colour, and the stone behind that hasn't.
         {{"Y?B"}, Way::Pairs, "YB"},
         {{"YY?B"}, Way::Pairs, "B"},
         {{"YY?B"}, Way::PairsForFall, "YB"},

@@ -31,7 +31,7 @@ protected:
         return known != test_board::letters().end() ? known->letter : '*';
     }
 
-    /// The next number of each of the level's streams, which stay as they are.
+    /// The next number of each of the level's random streams, without drawing it.
     std::pair<int, int> nextNumbers() {
         const RandomGenerator& random = board->get<RandomGenerator>();
         return {MathRandomStone(random.seedRandom).nextInt(1'000'000),
@@ -184,7 +184,7 @@ TEST_F(StoneGeneratorTest, runesWaitUntilTheWayDownIsFull) {
     EXPECT_EQ(fall(1), "-");
     board->stone(0, 2)->setStoneType(StoneType::RED);
     EXPECT_EQ(fall(1), "*");
-    // A place that only a slanted fall can fill.
+    // Only a diagonal fall can fill this place.
     board->stone(1, 1)->setStoneType(StoneType::EMPTY);
     EXPECT_EQ(fall(1), "*");
     board->stone(1, 0)->netLevel = 1;

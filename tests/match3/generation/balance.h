@@ -1,4 +1,4 @@
-// Boards whose new stones come by a balance given as JSON.
+// Boards whose new stones follow a balance that is given as JSON.
 #pragma once
 
 #include "platform/base/Json.h"

@@ -12,7 +12,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// A column of twelve stones, with goals, counters, and the settings of its cells from the top, all in JSON.
+/// A column of twelve stones. The goals, the counters and the settings of the cells from the top are given as JSON.
 class NearMiss : public TestBoard {
 public:
     explicit NearMiss(const std::string& goals, const std::string& counters = "", const std::string& cells = "")

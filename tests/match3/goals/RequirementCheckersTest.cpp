@@ -83,7 +83,7 @@ TEST_F(RequirementCheckersTest, tellHowFarAGoalHasCome) {
          R"({"current_motion_stepseffect_motion_2": 3, "total_motion_stepseffect_motion_2": 2})", 0, 1.5, false},
         {R"({"type": "motion_stone", "subType": "effect_motion_2", "count": 1})", "{}", 0, 0, false},
         {R"({"type": "blocker", "subType": "destroyNet", "count": 2})", R"({"destroyNet": 1})", 1, 0.5, false},
-        // What spreads: the goal is to clear it, and what is left is told.
+        // Pieces that spread must be cleared from the board, and the count is what is left of them.
         {R"({"type": "water", "count": 10})", R"({"water": 14})", 14, 0, false},
         {R"({"type": "water", "count": 10})", R"({"water": 4})", 10, 0.6, false},
         {R"({"type": "water", "count": 10})", R"({"water": 12, "water_destroy": 3})", 12, 0, false},

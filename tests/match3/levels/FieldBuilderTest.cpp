@@ -44,7 +44,7 @@ protected:
     test::LogLines log;
 };
 
-/// Builds another board while its own is being built.
+/// Builds a second board while the first one is being built.
 class Nesting : public InkController {
 public:
     void updateInkCounter() override { inner.emplace(colors({"???", "???", "???"}), 2); }

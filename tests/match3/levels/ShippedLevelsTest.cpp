@@ -62,7 +62,7 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
             const DataSources data = readShippedLevel(source);
             expectFitsTheScreen(data);
             expectPlayedToItsEnd(data, static_cast<int32_t>(seed));
-            // A chest tells when it throws to another cell than it aimed at, which is no fault of the level.
+            // A chest logs when it throws at another cell than planned, which is no fault of the level.
             EXPECT_THAT(log.lines, testing::Each(testing::StartsWith("Chest spawn target changed")));
         }
     }

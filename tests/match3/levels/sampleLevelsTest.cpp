@@ -10,7 +10,7 @@ namespace game::match3 {
 
 namespace {
 
-/// SEEDS=1000 tries more boards of each level than every run has time for.
+/// How many boards of each level are tried. SEEDS=1000 is the long run.
 int seeds() {
     return static_cast<int>(test::numberFromEnvironment("SEEDS", 3));
 }

@@ -107,7 +107,7 @@ TEST(BonusCollector, theStonesOfAMatchFlyIntoTheirBonus) {
     EXPECT_EQ(row.children[0].effect, ExplosionEffect::COMBINE_TWEEN);
     EXPECT_EQ(row.children[2].effect, ExplosionEffect::NONE);
 
-    // The colour counts when the bonus goes off. Until then one red stone less stands on the board.
+    // The colour is counted when the bonus goes off. Until then there is one red stone less on the board.
     EXPECT_EQ(board.rows(), Rows{"R?RR"});
     EXPECT_EQ(board.get<StoneCounter>().stoneNumById(StoneType::RED, nullptr, 1, false), 3);
     EXPECT_EQ(board.get<LevelCounter>().getValue("available_red"), redLeft) << "no other red stone may come for it";

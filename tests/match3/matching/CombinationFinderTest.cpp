@@ -64,7 +64,8 @@ TEST(CombinationFinder, aGameMayLetShortLinesJoinLongOnes) {
 }
 
 TEST(CombinationFinder, ofMatchesThatShareStonesTheOneThatSortsFirstStays) {
-    // The order of equals is that of the one sort, and part of what a seed decides.
+    // The order of equal matches follows from quickSort(). It must not change, because the course of a level depends on
+    // it.
     const TestBoard three({"RRR"});
     EXPECT_EQ(findEverywhere(three, false), (Texts{"2,0: 1,0 0,0", "1,0: 0,0 2,0", "0,0: 1,0 2,0"}));
     EXPECT_EQ(findEverywhere(three, true), Texts{"2,0: 1,0 0,0"});
@@ -73,7 +74,7 @@ TEST(CombinationFinder, ofMatchesThatShareStonesTheOneThatSortsFirstStays) {
     EXPECT_EQ(findEverywhere(four, false),
               (Texts{"2,0: 1,0 0,0 3,0", "3,0: 2,0 1,0 0,0", "0,0: 1,0 2,0 3,0", "1,0: 0,0 2,0 3,0"}));
 
-    // A better bonus goes first.
+    // The match with the better bonus stays.
     EXPECT_EQ(findEverywhere(TestBoard({"RRR", "GRB", "BRG"}), true), Texts{"1,0: 0,0 2,0 1,1 1,2"});
 }
 
@@ -110,7 +111,7 @@ TEST(CombinationFinder, anIceCreamRollsIntoItsNeighbourOrAStandIn) {
     EXPECT_EQ(standIn->ownKind(), StoneType::RANDOM);
     EXPECT_EQ(describe({const_cast<GameStone*>(standIn)}), "2,1");
 
-    // Behind an empty place: the stand-in is beside the ice cream, not where the stone was found.
+    // The stone is found behind an empty place, but its stand-in is created beside the ice cream.
     iceCream = board.stone(2, 3);
     board.cell(0, 3)->putStone(board.table().createStone(StoneType::RED, 0, 3));
     EXPECT_EQ(describe({merge(Direction::LEFT)}), "1,3");

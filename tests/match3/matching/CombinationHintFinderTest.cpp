@@ -62,7 +62,7 @@ TEST(CombinationHintFinder, twoBonusesMakeAMoveFromEachSide) {
     board.stone(1, 0)->setEffect(StoneEffect::SQUARE);
     EXPECT_EQ(movesOf(board), (Texts{"0,0 RIGHT: 1,0!", "1,0 LEFT: 0,0!"}));
 
-    // A super stone goes with any colour, but not the other way round.
+    // A super stone can be moved onto any colour, but a plain stone can't be moved onto it.
     board.stone(0, 0)->setEffect(StoneEffect::SUPER);
     board.stone(1, 0)->setEffect(StoneEffect::NONE);
     EXPECT_EQ(movesOf(board), Texts{"0,0 RIGHT: 1,0!"});

@@ -1,4 +1,4 @@
-// Combinations as short texts, for expectations that can be read.
+// Descriptions of combinations as short texts, for readable expectations.
 #pragma once
 
 #include <fmt/format.h>
@@ -20,7 +20,7 @@ inline std::string describe(const std::vector<GameStone*>& stones) {
     return text;
 }
 
-/// "1,0: 0,0 2,0": the centre, then its members.
+/// A combination as "1,0: 0,0 2,0": the centre, then the other stones.
 inline std::string describe(const Combination* combination) {
     return describe(std::vector{combination->stone()}) + ": " + describe(combination->stones());
 }

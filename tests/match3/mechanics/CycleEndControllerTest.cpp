@@ -14,7 +14,7 @@ using Result = CycleEndMechanicResult;
 
 std::vector<std::string> turns;
 
-/// Has turns until it has given all its answers.
+/// A mechanic that notes its turns and returns the prepared answers, one each turn.
 template <class Mechanic>
 class Noisy : public Mechanic {
 public:
@@ -33,7 +33,7 @@ public:
     std::vector<Result> answers;
 };
 
-/// Armed by moves.
+/// Acts after every move.
 class Sand : public SandController {
 public:
     Sand() { _canExecute = true; }

@@ -8,7 +8,7 @@ namespace game::match3 {
 
 namespace {
 
-/// The first ten seconds of a level.
+/// Plays the first ten seconds of a level.
 void start(TestBoard& board, bool fallingStart = false) {
     const test::LogLines log;
     FieldBuilderDO& level = board.get<FieldBuilderDO>();

@@ -1,4 +1,4 @@
-// What a player is given who keeps losing a level.
+// The help for players who keep losing a level.
 
 #include <gmock/gmock.h>
 

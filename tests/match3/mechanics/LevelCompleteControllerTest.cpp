@@ -16,7 +16,7 @@ public:
 
 class LevelCompleteControllerTest : public testing::Test {
 protected:
-    /// Of 20 moves, 5 are made.
+    /// Builds a level with 20 moves, of which 5 are made.
     void build(std::string_view goals, const TestBoard::Mappings& mappings = {}) {
         board = std::make_unique<TestBoard>(std::vector<std::string_view>{"RGB"}, [&](context::Injector& injector) {
             injector.get<FieldBuilderDO>()->requirements = parseRequirements(readJson(goals)->items());

@@ -1,4 +1,5 @@
-// What frames each move: counting, opening and closing it, shuffles, and the two modes of play.
+// The mechanics at the start and the end of each move: counting, locking the board, shuffles, and the two modes of
+// play.
 
 #include <gmock/gmock.h>
 
@@ -16,7 +17,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// What the level's dispatcher tells.
+/// Notes the events of the level's dispatcher.
 class Ear : public Object {
 public:
     Ear(RunningBoard& board, std::initializer_list<const char*> types) {
@@ -97,7 +98,7 @@ TEST(Shuffles, cannotHelpEveryBoard) {
 TEST(OldMode, letsStonesFallOnlyBetweenExplosions) {
     RunningBoard board({"BRB", "YBY", "RYR", "GRG"},
                        [](context::Injector& injector) { injector.get<FieldBuilderDO>()->mechanicsMode = "old"; });
-    // The match at the bottom lets a second one fall together.
+    // When the match at the bottom explodes, falling stones make a second one.
     board.stone(1, 3)->setStoneType(StoneType::GREEN);
     board.stone(1, 1)->setStoneType(StoneType::YELLOW);
     board.stone(1, 2)->setStoneType(StoneType::RED);

@@ -15,7 +15,7 @@ namespace game::match3 {
 
 namespace {
 
-// What the game has set.
+// Settings of the game that a record contains.
 constexpr int EASES_FREEZING = 3;
 constexpr int CHURN_MOVES = 4;
 
@@ -56,7 +56,7 @@ struct Replayed {
     static Ref<FieldBuilderDO> builderFor(const DataSources& data, const PlayReplayParams& replay) {
         const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(data);
         builderDO->easesFreezingCount = EASES_FREEZING;
-        builderDO->churnBonusMoves = 99;  // what the player has now doesn't count
+        builderDO->churnBonusMoves = 99;  // the player's present moves must not matter
         replay.applyTo(*builderDO, CHURN_MOVES);
         return builderDO;
     }
@@ -81,7 +81,7 @@ struct Replayed {
 
 class ReplayPlayerTest : public testing::Test {
 protected:
-    /// Somebody plays the level, at sixty pictures a second. When it is lost, they buy so many moves and go on.
+    /// Records a level that is played at 60 frames a second. If it is lost, the player buys moves and goes on.
     void record(const Ref<FieldBuilderDO>& builderDO, LevelPlayer::Style style = LevelPlayer::Style::RANDOM,
                 int boughtMoves = 0) {
         builderDO->easesFreezingCount = EASES_FREEZING;
@@ -102,7 +102,7 @@ protected:
         text = level.get<ReplayRecorder>().record();
     }
 
-    /// Plays it again until as much has happened.
+    /// Replays the record until there are as many notes, and compares them.
     void expectTheSame(Replayed& again, float frame) const {
         again.start();
         for (float time = 0; again.witness->notes.size() < notes.size() && time < 600; time += frame) {
@@ -127,7 +127,7 @@ DataSources plainLevel() {
     return data;
 }
 
-/// One that is lost after six moves. From two lost attempts on it gives two more, and a booster.
+/// A level that is lost after six moves. After two lost attempts it gives two more moves and a booster.
 DataSources hopelessLevel() {
     DataSources data = readLevel(sampleLevels().front());
     data.requirements = parseRequirements(

@@ -20,7 +20,7 @@ namespace game::match3 {
 
 namespace {
 
-/// Keeps explosions and the end from happening, and plays the steps between them on the clock of the tweens.
+/// Only records explosions and the end of the level. The steps between them run as delayed calls.
 class SteppingTimeline : public RecordingTimeline {
 public:
     void addAction(const Ref<BaseAction>& action, float offset) override {
@@ -32,7 +32,7 @@ public:
     }
 };
 
-/// Notes to which stones stars fly.
+/// Notes to which stones the stars fly.
 class StarView : public BonusStateView {
 public:
     void showStarFromPanel(const GameStone& stone, float) override {
@@ -64,7 +64,7 @@ protected:
             tween::Tweens::advance(0.01);
         }
     }
-    /// The glow and the praise.
+    /// Seconds that the glow and the praise take.
     static constexpr double OPENING = 1.85;
 
     LevelCounter& counter() { return *board->field().getCounter(); }
@@ -74,7 +74,7 @@ protected:
         board->get<events::EventDispatcher>().dispatchEvent(events::Event(M3GameEvent::CASCADE_COMPLETE));
     }
 
-    /// What the last explosion of all bonuses hits; "" when there was none.
+    /// The stones that the last explosion of all bonuses hits; "" if there was none.
     std::string exploded() {
         const auto explosions = recorded<ExplodeCombinationsAction>(timeline());
         return explosions.empty() ? "" : describe(explosions.back().first->combinations().front()->stones());

@@ -15,7 +15,7 @@ TEST(CategoryLevels, followsThePlayersSwaps) {
     board.get<context::EventCommandMap>().map<AnaliticsCombinationsCommand>(M3GameEvent::COMBINATIONS_TO_ANALITICS);
     const CategoryLevels& statistics = board.get<CategoryLevels>();
     const auto swap = [&](int x, int y, const Direction* direction) {
-        board.play(100);  // until the hint is found
+        board.play(100);  // until a hint has been found
         board.swap(x, y, direction);
         board.settle();
     };

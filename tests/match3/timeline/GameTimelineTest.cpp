@@ -36,7 +36,8 @@ protected:
     void say(std::string text, float offset) {
         timeline.addAction(make<Call>([this, text] { said.push_back(text); }), offset);
     }
-    /// The frames after which an action runs that was queued for so many seconds later.
+    /// The number of frames after which an action runs that was queued with this offset. `fromInside`: another action
+    /// queues it.
     int framesUntil(float offset, bool fromInside) {
         bool hasRun = false;
         const auto queue = [&, offset] { timeline.addAction(make<Call>([&] { hasRun = true; }), offset); };
@@ -172,7 +173,7 @@ TEST(StartBoostersFinishAction, givesTheBoardToThePlayerAndLetsStonesFallALittle
     EXPECT_EQ(board.rows(), (Rows{"-", "R"}));
 }
 
-/// There stones fall only when nothing holds the cycle.
+/// In the old mode, stones only fall when no action locks the cycle.
 TEST(GameTimeline, levelsInTheOldModeDoNotWaitForAStoneToBeShownAgain) {
     const auto rowsWhileWaitingFor = [](auto shown) {
         RunningBoard board({"R", "-"},

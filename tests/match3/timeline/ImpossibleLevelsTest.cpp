@@ -1,4 +1,4 @@
-// Whatever a level's file says, the level is refused with a reason or comes to an end.
+// Whatever a level's file contains: the level is either refused with a reason, or can be played to its end.
 
 #include <gmock/gmock.h>
 
@@ -16,7 +16,7 @@ namespace {
 
 using testing::AnyOf;
 
-/// Mostly one that the board offers, else any.
+/// Makes a move: usually one that sets off a match, otherwise any.
 void move(TestLevel& level, std::minstd_rand& random) {
     const auto pick = [&](const auto& list) { return list[random() % list.size()]; };
     const std::vector<Combination*> moves = level.field().findPossibleCombination(RULE_EQUAL_TYPE);
@@ -31,7 +31,7 @@ void move(TestLevel& level, std::minstd_rand& random) {
                                         0);
 }
 
-/// Moves now and then while stones still fall, too. Tells how the level ended, or what was wrong before.
+/// Plays the level, sometimes moving while stones still fall. Returns how it ended, or the first fault.
 std::string playOut(TestLevel& level, unsigned seed) {
     constexpr float FRAME = 0.25f;
     constexpr float LONGEST = 3000;
@@ -63,7 +63,7 @@ std::string playOut(TestLevel& level, unsigned seed) {
 
 std::string outcomeOf(const std::string& text, unsigned seed) {
     const test::LogLines quiet;
-    std::string caught;  // the timeline goes on after these
+    std::string caught;  // errors that the timeline catches, going on with the level
     const Hold listening = log::listen([&](const log::Line& line) {
         caught += line.kind == log::Kind::Exception && !line.text.starts_with("cell ") ? line.text : "";
     });
@@ -80,7 +80,7 @@ std::string outcomeOf(const std::string& text, unsigned seed) {
 
 const auto COMES_TO_AN_END = AnyOf("won", "lost");
 
-/// Five by five cells with arrows above them.
+/// A level of 5 x 5 cells with arrows above them.
 struct Level {
     const char* what;
     std::string_view cells = "";
@@ -88,7 +88,7 @@ struct Level {
     std::string_view inBalance = "";
     std::string_view goals = R"({"type": "moves", "count": 3}, {"type": "stone", "stone": "pink", "count": 9})";
     std::string_view sections = "";
-    /// Null for a level that can be played.
+    /// The expected reason for refusing the level; null if it can be played.
     const char* refusal = nullptr;
 
     std::string text() const {
@@ -194,7 +194,7 @@ TEST(ImpossibleLevels, areRefusedOrComeToAnEnd) {
     }
 }
 
-/// FIRST=1000 LEVELS=5000 tries others, and more than every run has time for.
+/// Tries levels with random contents. FIRST=1000 LEVELS=5000 is a long run with other seeds.
 TEST(ImpossibleLevels, alsoThoseMadeUpByChance) {
     const unsigned first = test::numberFromEnvironment("FIRST", 1);
     for (unsigned seed = first; seed < first + test::numberFromEnvironment("LEVELS", 30); ++seed) {

@@ -1,4 +1,4 @@
-// What tutorials and testers do to a board.
+// Actions for tutorials and testers.
 
 #include <gmock/gmock.h>
 

@@ -25,7 +25,7 @@ protected:
         finder->findSpawnPoint();
     }
 
-    /// One step. What moved is free to fall on at once, as if it had landed.
+    /// Finds the moves of one step. The stones that moved can fall on at once, as if their animation was over.
     std::vector<GameStone*> fall() {
         std::vector<GameStone*> moved = finder->findStonesPaths();
         paths.clear();
@@ -83,7 +83,7 @@ TEST_F(StepStonePathFinderTest, stonesSlideOnlyWhereNoneCanFall) {
     EXPECT_EQ(fallen({"RG", "#-"}), (Rows{"R-", "#G"}));
     EXPECT_EQ(fallen({"-R", "-G"}), (Rows{"--", "RG"}));
     EXPECT_EQ(fallen({"R#", "G-"}), (Rows{"-#", "GR"})) << "the lower one went first";
-    // Nothing falls into the middle column, whose top is a wall of ice-hard stones.
+    // Nothing falls into the middle column, because the stone at its top can't move.
     build({"RPG", "B-Y"});
     board->stone(1, 0)->allowedMove = false;
     fall();

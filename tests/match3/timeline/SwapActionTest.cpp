@@ -11,7 +11,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Notes what the player sees of a swap.
+/// Notes which views of a swap are shown.
 class SwapViewer : public Object {
 public:
     explicit SwapViewer(BoardViews& views) : _views(views) {}
@@ -35,7 +35,7 @@ private:
     BoardViews& _views;
 };
 
-/// What a swap from (1, 1) to the right shows.
+/// The views that are shown for a swap from (1, 1) to the right.
 std::vector<std::string> shownBy(RunningBoard& board) {
     const auto viewer = make<SwapViewer>(board.get<BoardViews>());
     board.swap(1, 1, Direction::RIGHT);

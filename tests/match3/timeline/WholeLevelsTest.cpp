@@ -14,7 +14,7 @@ namespace game::match3 {
 
 namespace {
 
-/// The games of a level, which take the styles of play in turn. GAMES=1000 asks for more than every run has time for.
+/// The seeds of the games that are played of a level. The styles of play take turns. GAMES=1000 is the long run.
 std::vector<unsigned> seedsOfGames() {
     std::vector<unsigned> seeds(test::numberFromEnvironment("GAMES", 4));
     std::iota(seeds.begin(), seeds.end(), 1U);

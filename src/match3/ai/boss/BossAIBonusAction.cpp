@@ -27,7 +27,7 @@ void BossAIBonusAction::execute() {
         factory->ed->dispatchEvent(HeroEvent(HeroEvent::PLAY, HeroState::IDLE));
         return;
     }
-    // The rockets may take back what the boss had reached.
+    // The rockets may destroy what had completed the boss's goals, so these are checked anew.
     for (const Ref<LevelRequirement>& goal : field.bossAIController()->bossReq()) {
         field.levelCompleteController()->resetChecker(*field.bossAIController()->bossCounter(), *goal);
     }

@@ -29,7 +29,7 @@ void explodeBossMove(ActionsFactory& level, const std::vector<Combination*>& com
     level.field->bossAIMove = false;
 }
 
-/// No cycle ends that would give the player the board and his hints, so that is done here.
+/// Ends the boss's turn without a move. As no cycle ends here, this gives the board and the hints back to the player.
 void passBossTurn(ActionsFactory& level) {
     level.field->bossAIController()->returnToUserControl();
     if (level.field->isLevelEnd() == LevelStatus::PLAYING) {
@@ -77,7 +77,7 @@ void BossAIMoveCombinationAction::execute() {
     }
 }
 
-/// The explosion waits until the hand has drawn the way.
+/// The path explodes after the hand has drawn it.
 void BossAIMoveCombinationAction::swipe(bool speedUp) {
     const auto stones = static_cast<float>(_combination->stones().size());
     _combination->stone()->destructibleSwipe = true;

@@ -50,7 +50,7 @@ BossBlockerData waterBlocker(int level) {
             {selectors::BOSS_FIGHT_SPAWN_NO_MIRROR()}};
 }
 
-/// Cells over posters go before others, and of both those with the least ice.
+/// Ice goes to cells with posters before others, and in both groups to the cells with the least ice first.
 BossBlockerData iceBlocker(int level) {
     BossBlockerData ice{"ice", {.setIceLevel = level}};
     for (const auto selector : {selectors::BOSS_FIGHT_SPAWN_POSTER, selectors::BOSS_FIGHT_SPAWN_ICE}) {
@@ -87,7 +87,7 @@ BossBlockerData flowerBlocker(int level) {
 std::map<int, BossBlockerData> createBlockerCatalogue() {
     struct Kind {
         BossBlockerData (*create)(int level);
-        /// For level 1, level 2 and so on.
+        /// The ids for level 1, level 2 and so on.
         std::vector<int> ids;
     };
     const Kind kinds[] = {

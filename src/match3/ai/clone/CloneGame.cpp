@@ -25,7 +25,8 @@ namespace game::match3 {
 
 namespace {
 
-/// A minute of the level's time. Without falling stones a move takes a few seconds at most.
+/// The longest time that a trial may take: a minute of the level's time. As no new stones fall in, a move usually takes
+/// a few seconds.
 constexpr int LONGEST_TRIAL_FRAMES = 6000;
 
 template <class Record, class... Fields>
@@ -83,7 +84,7 @@ void CloneGame::configure(const GameField& live) {
     _motionController->updateMotionStones();
 }
 
-/// All of it, not only what the camera shows: a trial may leave its own stones anywhere.
+/// Copies the whole board, not only the visible part: the last trial may have left its stones anywhere.
 void CloneGame::copyBoard(const GameField& live) {
     _field->player = live.player;
     _field->setCamera(live.currentCamera());
@@ -140,7 +141,7 @@ void CloneGame::copyStone(const GameStone& from, GameStone& to) {
     to.setEscaped(from.getEscaped());
     copyFields(from, to, &S::mark, &S::netLevel, &S::amberLevel, &S::sandLevel, &S::inkElementLevel,
                &S::destructibleSwipe, &S::allowedMove, &S::isDetermined, &S::mirrored);
-    // What only lasts for a move, and what the last trial may have pointed at.
+    // State that only lasts for a move, and pointers that the last trial may have left.
     clearFields(to, &S::usedKeys, &S::destroyFromSquare, &S::silentExplode, &S::lockFall, &S::lockCombination,
                 &S::lockExplode, &S::skipInBonusSelector, &S::lastStepMove, &S::duplicate, &S::duplicateStone,
                 &S::mirrorComplete, &S::mirrorCopy, &S::mirrorSpawn, &S::destroyBlockers, &S::counterEffect,

@@ -54,7 +54,7 @@ Ref<FieldBuilderDO> CloneGameBuilder::prepareBuilderDO() const {
     clone->hand = false;
     clone->churnBonusMoves.reset();
     clone->selectedStartBoosters.clear();
-    clone->cameras.list.clear();  // it looks through the live board's camera
+    clone->cameras.list.clear();  // the clone uses the camera of the live board
     clone->levelSource.width = _field->width();
     clone->levelSource.height = _field->height();
     clone->levelSource.activeWidth = _field->activeArea().width();

@@ -32,7 +32,8 @@ std::vector<FuuuCheck> FuuuChecker::checks() const {
     return result;
 }
 
-/// A goal of plain milk joins the check of any milk before it.
+/// Adds the goal to the check of its rule, or starts a new check. A goal of plain milk joins the check of any other
+/// milk.
 void FuuuChecker::place(std::vector<FuuuCheck>& checks, const FuuuRule* rule, const LevelRequirement& goal) const {
     if (!rule) {
         return;

@@ -31,29 +31,29 @@ int missing(Goal goal, int reached) {
     return toInt(static_cast<double>(goal.getCount()) - reached);
 }
 
-// What is left of one goal.
+// Functions that tell how much of one goal is left.
 
 int leftBySubType(Check check, Goal goal) {
     return missing(goal, counted(check, goal.getSubType().value_or("")));
 }
 
-/// For goals whose counters have other names than they have.
+/// For goals whose counter has another name than the goal's subtype.
 int leftByChecker(Check check, Goal goal) {
     return missing(goal, check.checkers->count(goal, *check.field->getCounter()));
 }
 
-/// What spreads must be cleared off the board.
+/// For pieces that spread: how many are left on the board, which must be cleared of them.
 int leftOnBoard(Check check, Goal goal) {
     return counted(check,
                    goal.getType() == "water" || goal.getType() == "ink_element" ? goal.getType() : "destroySand");
 }
 
-/// In percent.
+/// The boss's remaining health in percent.
 int bossHealthLeft(Check check, Goal goal) {
     return goal.getCount() > 0 ? 100 - toInt(100.0 * counted(check, "boss_fight") / goal.getCount()) : 0;
 }
 
-// Measures.
+// Functions that measure the board for the check of a rule's range.
 
 int levelOf(const GameCell&, const GameStone& stone) {
     return stone.level();
@@ -69,7 +69,8 @@ int groundOf(const GameCell& cell, const GameStone&) {
     return cell.*layers;
 }
 
-/// The layers on as many pieces as the goals still need, but at least on one; those with the fewest count.
+/// The sum of the layers that must still be destroyed. It counts as many pieces as the goals still need, at least one,
+/// and those with the fewest layers first.
 template <auto selector, auto layersOf = levelOf>
 int getCountByLevel(Check check) {
     std::vector<int> layers;
@@ -113,7 +114,7 @@ int stonesUnderRunes(Check check) {
     return std::ssize(runes) < check.countByRequirements() ? HOPELESS : stones;
 }
 
-// Answers of their own.
+// Rules that decide by themselves whether a goal was nearly reached.
 
 bool isBossNearlyBeaten(Check check) {
     constexpr double NEARLY = 0.85;
@@ -138,14 +139,14 @@ bool isOnePairShort(Check check) {
     return onePairShort(check).size() == 1;
 }
 
-// One entry for all goals of a check.
+// Functions that make a single entry for all goals of a check.
 
 FuuuLeftData pairLeft(Check check) {
     const std::vector<const LevelRequirement*> goals = onePairShort(check);
     return goals.size() == 1 ? FuuuLeftData(*goals.front(), check.countByRequirements()) : FuuuRule::mostLeft(check);
 }
 
-/// Named after the first goal that lacks one piece, or else after the last goal.
+/// The entry is named after the first goal that lacks one piece, or else after the last goal.
 FuuuLeftData oneLeft(Check check) {
     const auto goal = std::find_if(check.requirements.begin(), check.requirements.end() - 1,
                                    [&](const LevelRequirement* each) { return check.getCountType(*each) == 1; });

@@ -36,7 +36,7 @@ public:
 
     /// Whether it is due. `returning` says that its next step is on a return leg.
     bool check(bool returning = false);
-    /// By how many times its speed it moves when it is due.
+    /// How many times its speed it moves when it is due.
     int steps() const { return _type == TypeActivation::TRIGGER ? _activations : 1; }
     /// Starts the next period.
     void moved();

@@ -10,7 +10,7 @@ class GameCell;
 
 /// What conveyors and platforms have in common: a group of cells whose stones are carried when it is activated.
 struct Carrier {
-    /// Buttons and levers with this id set it off.
+    /// Buttons and levers with this id make it move.
     int id;
     /// Its outline sparkles while the player hesitates.
     bool glowed;

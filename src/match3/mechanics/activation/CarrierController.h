@@ -24,7 +24,7 @@ public:
 
     /// Called for every stone that is hit, after PlatformTrigerStonesController has seen it.
     void update(Explosion* explosion);
-    /// The periods begin anew.
+    /// Starts all periods again.
     void cameraWasChanged() override;
 
     std::span<Carrier* const> carriers() const { return _carriers; }

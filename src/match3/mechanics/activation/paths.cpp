@@ -39,7 +39,7 @@ bool hasRepeats(std::span<GameCell* const> cells) {
 }
 
 std::string_view faultOfPath(std::span<GameCell* const> path, int typeMove, int speed, int speedTime) {
-    constexpr int LONGEST_SPEED_TIME = 1000;  // eight seconds for one cell
+    constexpr int LONGEST_SPEED_TIME = 1000;  // with it, a move by one cell takes eight seconds
     if (std::ranges::count(path, nullptr) > 0) {
         return "its path leaves the board";
     }

@@ -23,9 +23,9 @@ inline constexpr int CLOCKWISE = 4;
 inline constexpr int ANTICLOCKWISE = 5;
 }  // namespace TypeMove
 
-/// The index in a path after so many steps. None past the end of a one-way path, and for types that walk no path.
+/// The index in a path after this many steps. None past the end of a one-way path, or for types that follow no path.
 std::optional<size_t> getPathIndex(size_t steps, size_t length, int typeMove);
-/// Whether the step after so many goes back along a ping-pong path.
+/// Whether the next step after this many goes back along a ping-pong path.
 bool isReturning(size_t steps, size_t length, int typeMove);
 
 /// A cell followed by those at some positions; null for a position off the board.

@@ -28,7 +28,7 @@ bool isSamePlace(const CameraItem* a, const CameraItem* b) {
     return a->posX == b->posX && a->posY == b->posY;
 }
 
-/// One hit destroys it now.
+/// Reduces the stone and its layers so that one hit destroys them.
 void weaken(GameStone* stone) {
     stone->destroyBlockers = true;
     for (int GameStone::*layer :
@@ -141,7 +141,7 @@ CycleEndMechanicResult CameraController::executeCycleEndMechanic() {
     const CameraItem* left = _currentCamera;
     setCurrentCamera(next);
     skipFinishedCameras(next);
-    if (_currentCamera <= left && _currentCamera != next) {  // going on from here would only come round again
+    if (_currentCamera <= left && _currentCamera != next) {  // all cameras were tried without success
         _restingInCycle = _gameTimeline->cycleEndedCount();
     }
     if (_currentCamera == left) {
@@ -158,7 +158,7 @@ void CameraController::skipFinishedCameras(CameraItem* from) {
     CameraItem* camera = from;
     while ((camera = _mode->getNextFeasibleCamera(camera))) {
         setCurrentCamera(camera);
-        if (camera == from) {  // there is nothing to do anywhere
+        if (camera == from) {  // no camera has anything to do
             _restingInCycle = _gameTimeline->cycleEndedCount();
             if (CameraItem* nearRespawns = _mode->getCameraNearRespawns()) {
                 setCurrentCamera(nearRespawns);
@@ -168,9 +168,10 @@ void CameraController::skipFinishedCameras(CameraItem* from) {
     }
 }
 
-/// If the camera asks for it. Returns whether there were any.
+/// Destroys all blockers in view if the camera's settings ask for it. Returns whether there were any.
 bool CameraController::destroyAllBlockers() {
-    // Enough for all layers and the stone under them. What stands then can't be destroyed, or keeps falling in.
+    // Enough hits for all layers of a stone and the stone itself. Blockers that are left after that can't be destroyed,
+    // or new ones keep falling in.
     constexpr int MOST_HITS = 5;
     if (!_currentCamera->destroyBlockers || _hitsOnBlockers == MOST_HITS) {
         return false;
@@ -219,7 +220,7 @@ int CameraController::getMovesCountSinceCurrentCameraWasSet() const {
 }
 
 Area CameraController::createCameraArea(int posX, int posY) const {
-    // An even side has one cell more before the camera's than behind it.
+    // With an even width or height, one cell more lies before the camera's cell than behind it.
     const int width = _field->activeArea().width();
     const int height = _field->activeArea().height();
     const int startX = posX - width / 2;
@@ -278,7 +279,8 @@ const std::vector<CameraItem*>& CameraController::getPreviewCamerasList() {
     return _previewCamerasList;
 }
 
-/// Steps over what repeats the flight as it is so far; -1 when that goes on to the first camera.
+/// The next index of the flight after skipping cameras that would repeat the flight so far; -1 if that leads back to
+/// the first camera.
 int CameraController::getPreviewCameraNextIndex(int index) const {
     const int length = static_cast<int>(_previewCamerasList.size());
     while (length > 0) {

@@ -78,7 +78,7 @@ void ModeTriger::updateActive(const CameraRequirement& requirement, CameraRequir
     const BossFightController& bossFight = *_gameField->bossFightController();
     if (bossFight.isBossLevel() && !counter.active && bossFight.isRequirementActive(goal)) {
         counter.active = true;
-        counter.counter = _gameField->getCounter()->copy();  // what was collected before doesn't count
+        counter.counter = _gameField->getCounter()->copy();  // pieces that were collected before don't count
     }
     if (const BossAIController& bossAI = *_gameField->bossAIController(); bossAI.isBossLevel()) {
         counter.active = _gameField->player ? !counter.boss && bossAI.isUserCounter(goal)

@@ -30,7 +30,7 @@ bool letsColorThrough(const GameStone* stone, bool checkNet = false) {
 
 }  // namespace
 
-/// The colours that an explosion has met.
+/// Collects the colours that reach an explosion, and decides which one it gets.
 class CellColorController::Mix {
 public:
     /// Null adds nothing.
@@ -77,7 +77,7 @@ void CellColorController::updateCountOnField() {
     _field->bossAIController()->update();
 }
 
-/// The colour that the stone can take from its cell; null for none, also without a stone.
+/// The colour that the stone's cell can pass on; null if there is none, or no stone.
 const CellColor* CellColorController::checkStone(const GameStone* stone) const {
     const GameCell* cell = stone ? _field->getCell(stone->posX(), stone->posY()) : nullptr;
     return canCellHoldColor(cell) && letsColorThrough(stone) && letsColorThrough(cell->getStone()) ? cell->cellColor
@@ -146,7 +146,8 @@ const CellColor* CellColorController::colorExplosion(const Explosion& explosion)
     return mix.result(_field->player);
 }
 
-/// All stones of a plain match share their colours. What runs from stone to stone carries the first that it met.
+/// The stones of a plain match share their colours. An effect that runs from stone to stone carries on the first colour
+/// that it met.
 void CellColorController::addColorsOfSiblings(const Explosion& explosion, Mix& mix) const {
     using E = ExplosionEffect;
     const E* kind = explosion.parentExplosion->effect;

@@ -60,7 +60,8 @@ void ChestController::updateChests() {
     }
 }
 
-/// One roll decides for all items: those with a chance below 100 share the range from 0 up, both ends included.
+/// Decides which items the chest will throw. One random number serves all of them: items with a chance below 100 share
+/// the range from 0 on, including both ends.
 void ChestController::updateChestDrop(GameStone* chest) {
     ChestData& data = *chest->chestData;
     data.drop.emplace();
@@ -229,11 +230,11 @@ std::optional<ChestController::Throws> ChestController::planThrows(GameStone* ch
     }
 
     const int64_t needed = std::min<int64_t>(std::max(data->minSpawn, 1), wanted);
-    if (std::ssize(throws) >= needed || chest->isClone) {  // a trial can't wait
+    if (std::ssize(throws) >= needed || chest->isClone) {  // the trial of a move can't wait for more targets
         return throws;
     }
     for (const ChestExplostionData& thrown : throws) {
-        if (thrown.spawedStone != *data->drop->find(thrown.item)) {  // the template stays in the chest
+        if (thrown.spawedStone != *data->drop->find(thrown.item)) {  // the template belongs to the chest
             giveBack(thrown.spawedStone);
         }
     }

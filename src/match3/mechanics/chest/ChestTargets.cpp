@@ -63,7 +63,7 @@ ChestTargets::Stones ChestTargets::selectTargets(const ChestDataItem& item, cons
     Stones regular = selectAvailableStones(_regular, dropStone);
     Stones bonus = selectAvailableStones(_bonus, dropStone);
     Stones highPriority = selectHighPriority(item, dropStone, regular, bonus);
-    if (dropStone.spawnCellColor) {  // a colour goes only where it is preferred
+    if (dropStone.spawnCellColor) {  // an item that colours cells is only thrown at preferred targets
         count = std::min(count, static_cast<int>(highPriority.size()));
     }
     const auto sortByUsed = [this](const GameStone* a, const GameStone* b) {

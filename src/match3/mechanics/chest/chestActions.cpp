@@ -50,7 +50,7 @@ void TryExplodeChestAction::execute() {
 
 void TryExplodeChestAction::wait() {
     constexpr float PAUSE = 0.25f;
-    // Enough for the GameEndAction of the cycle before to have found the level still undecided.
+    // Enough attempts for the GameEndAction of the last cycle to have run before, if there was one.
     constexpr int MOST_ATTEMPTS_AT_REST = 3;
 
     if (!std::exchange(_hasWaited, true)) {
@@ -64,7 +64,7 @@ void TryExplodeChestAction::wait() {
     }
     factory->field->chestController()->removeWaitedChest(_chest);
     factory->field->chestController()->retryAtCycleEnd(_chest);
-    startCycle();  // its end judges the level and gives the board back to the player
+    startCycle();  // at its end the level is judged, and the player gets the board back
 }
 
 void TryExplodeChestAction::startCycle() const {
@@ -148,7 +148,7 @@ GameStone* ChestSpawnEndAction::checkAndUpdateTargetStone(GameStone* targetStone
     if (suits.check(_data.targetCell, targetStone)) {
         return targetStone;
     }
-    // A chest that is gone has no later opening in which to make up for a lost throw.
+    // A chest that is destroyed can't repeat a failed throw later, so it looks farther for another target.
     const int largestRadius = _data.chest->isDestroyed() ? 8 : 2;
     for (int radius = 1; radius <= largestRadius; ++radius) {
         const Area square = Area::radial(_data.targetCell->posX(), _data.targetCell->posY(), radius, 0);
@@ -173,7 +173,7 @@ void ChestSpawnEndAction::replace(GameStone* target) const {
         stone->lastStepMove = true;
     }
     field.removeStone(target);
-    field.generator()->increaseAvailableCounters(spawned);  // the insertion takes it off the generators' quota again
+    field.generator()->increaseAvailableCounters(spawned);  // manualStoneInsert() subtracts it again
     field.manualStoneInsert(target->posX(), target->posY(), spawned);
     field.stoneFallController()->resetPrimaryDirectionsCache();
     factory->timeline->show(ChestSpawnEndViewAction{spawned, target});

@@ -132,10 +132,11 @@ void ClimbController::desproySpawns(const GameCell* end) {
 
 // Climbing.
 
-/// Climbers take turns, so that one that stands behind another moves up once the other has.
+/// Moves the climbers one step up. Those that can't move try again after the others, because the one in front may have
+/// made room.
 bool ClimbController::climb(const Stones& climbers) {
     constexpr int MOST_ATTEMPTS = 9;
-    std::deque<std::pair<GameStone*, int>> pending;  // with the attempts that have failed
+    std::deque<std::pair<GameStone*, int>> pending;  // each climber with the number of its failed attempts
     for (GameStone* climber : climbers) {
         pending.emplace_back(climber, 0);
     }

@@ -33,7 +33,7 @@ void CreateClimbCellsAction::execute() {
     }
 }
 
-/// Covers the exit again that the last climber from this cell broke open.
+/// Closes the exit above the cell, which the last climber has broken open.
 void CreateClimbCellsAction::showEnd(const GameCell* spawn) {
     const Direction* const up = Direction::invert(spawn->getDirection());
     const auto above = [&](const GameCell* cell) {

@@ -26,7 +26,7 @@ Position placeOf(const GameStone* stone) {
     return {stone->posX(), stone->posY()};
 }
 
-/// Whether nothing stands between an explosion and the column under the stone.
+/// Whether nothing on the cell protects the column from an explosion.
 bool leavesColumnBare(const GameStone* stone) {
     return stone && stone->getTotalLevel() == 0;
 }
@@ -133,7 +133,7 @@ bool ColumnController::stopWave(const Explosion& explosion) const {
     const bool isSlanted = way.x != 0 && way.y != 0;
     if (parent->effect == ExplosionEffect::BIG_CROSS ||
         (parent->effect == ExplosionEffect::ICE_CREAM_ROLL && isSlanted)) {
-        // Each lane of a wide wave runs straight.
+        // The lanes of a wide wave are parallel, so a stone beside the middle lane was hit along its own one.
         way = {std::abs(way.x) == 1 ? 0 : way.x, std::abs(way.y) == 1 ? 0 : way.y};
     }
     const Direction* direction = Direction::getDirectionDiagonal(way.x, way.y);

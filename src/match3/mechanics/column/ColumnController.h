@@ -25,9 +25,9 @@ public:
 
     /// Whether a column keeps the explosion from its stone.
     bool stopExplosion(Explosion* explosion);
-    /// For each stone that is hit: takes a level off the column there.
+    /// Called for each stone that is hit: takes a level off the column there.
     void update(Explosion* explosion);
-    /// The stone's place became free; in a standing column a placeholder takes it.
+    /// Call this when a stone's place becomes free. If a column still stands there, a placeholder takes the place.
     void updateType(GameStone* stoneRemoved);
     /// Whether the stone breaks as a piece of its cell's column. An empty stone becomes such a piece then.
     bool availableExplode(GameCell* cell, GameStone* stone);

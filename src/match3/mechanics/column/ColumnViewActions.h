@@ -8,7 +8,7 @@ class GameCell;
 /// One cell of a column has lost a level.
 struct ExplodeColumnViewAction {
     GameCell* cell;
-    /// Before the hit.
+    /// The cell's level before the hit.
     int level;
 };
 

@@ -11,7 +11,7 @@ struct ColumnData;
 /// A column whose last level was taken frees its cells, and is scored and counted.
 class DestroyColumnAction : public BaseAction {
 public:
-    /// With the cell that took the last hit, and that hit.
+    /// Takes the cell that was hit last, and that explosion.
     DestroyColumnAction(ColumnData* column, GameCell* cell, Explosion* explosion)
         : _column(column), _cell(cell), _explosion(explosion) {}
 

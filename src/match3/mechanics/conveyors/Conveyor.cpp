@@ -10,7 +10,7 @@ Conveyor::Conveyor(const ConveyorData& settings, std::vector<GameCell*> cells, c
     : Carrier{settings.id, settings.glowed, {settings.typeActivation, counter, {settings.period}}, std::move(cells)},
       data(settings),
       _portals(unionCells.size()) {
-    bool isExit = true;  // along the path, exits and entries take turns
+    bool isExit = true;  // exits and entries alternate along the path
     for (size_t index = 0; index < unionCells.size(); ++index) {
         if (std::ranges::count(data.portals, positionAt(index), &PortalPosition::position) > 0) {
             (isExit ? _portals[index].out : _portals[index].in) = Direction::invert(getPortalDirrection(index));
@@ -23,7 +23,7 @@ Position Conveyor::positionAt(size_t index) const {
     return unionCells[index % unionCells.size()]->position();
 }
 
-/// From a portal towards the belt.
+/// The direction from a portal to the belt's cell beside it.
 const Direction* Conveyor::getPortalDirrection(size_t index) const {
     const Position portal = positionAt(index);
     const auto isBeside = [&](size_t other) { return Position::distance(portal, positionAt(other)) == 1; };
@@ -37,7 +37,8 @@ const Direction* Conveyor::getPortalDirrection(size_t index) const {
     return direction ? direction : Direction::LEFT;
 }
 
-/// Only the nearer neighbour counts, so that the ends of an open belt don't point at each other.
+/// The directions to the previous and the next cell. Only the nearer of the two counts, so that the ends of an open
+/// belt don't point at each other.
 ConveyorDirections Conveyor::getConveyorDirections(size_t index) const {
     constexpr int FARTHEST = 8;
     const size_t count = unionCells.size();

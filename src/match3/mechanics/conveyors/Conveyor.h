@@ -50,7 +50,7 @@ public:
     float getTotalTime() const;
 
     const ConveyorData& data;
-    /// By how many cells the last move advanced.
+    /// The number of cells by which the last move has carried the stones.
     size_t steps = 0;
 
 private:

@@ -38,7 +38,7 @@ std::string_view faultOf(const ConveyorData& data, std::span<GameCell* const> ce
     return isPeriodical && data.period < 1 ? "its period is below 1" : "";
 }
 
-/// A lock on any of its cells holds the whole belt.
+/// Whether the belt can move: a lock on any of its cells stops it.
 bool freePath(const Conveyor& conveyor) {
     return std::ranges::none_of(conveyor.unionCells,
                                 [](GameCell* cell) { return selectors::LOCK(cell, cell->getStone()); });
@@ -144,7 +144,7 @@ CycleEndMechanicResult ConveyorController::internalExecuteCycleEndMechanic() {
     if (moved.empty()) {
         return CycleEndMechanicResult::NONE;
     }
-    _executeCycleEnd = true;  // the cascades that follow may set more belts off
+    _executeCycleEnd = true;  // the cascades that follow may trigger more belts
     updateMechanics();
     _gameTimeline->addAction(make<CarrierMoveAction<ConveyorMoveViewAction>>(ConveyorMoveViewAction{moved}), 0);
     return CycleEndMechanicResult::BREAK;

@@ -19,14 +19,14 @@ namespace game::match3 {
 
 namespace {
 
-/// These take a petal whatever its colour.
+/// Whether an explosion with this effect removes a petal of any colour.
 bool removesAnyColor(const ExplosionEffect* effect) {
     using E = ExplosionEffect;
     return effect == E::SUPER_SUPER || effect == E::ICE_CREAM_ROLL || effect == E::ICE_CREAM_ROLL_BONUS ||
            effect == E::ICE_CREAM_SUPER || effect == E::BOSS_AI_BONUS || effect == E::PERK_SQUARE_BONUS;
 }
 
-/// Fills the first open slot with the flower itself, or all open slots. Returns whether any was open.
+/// Fills the first open slot, or all of them, with the flower's own kind. Returns whether there was one.
 bool fillAnySlot(GameStone* flower, bool all) {
     bool hasFilled = false;
     for (int index = 0; index < std::ssize(flower->flowerColors->stoneTypes) && (all || !hasFilled); ++index) {
@@ -69,7 +69,7 @@ void FlowerController::setupSource() {
             flower->flowerColors = _field->arena().create<FlowerColorsData>();
             flower->removedColorIndexes.emplace();
         }
-        // With fewer slots than levels it could never be destroyed.
+        // With fewer slots than levels, the flower could never be destroyed.
         std::vector<const StoneType*>& slots = flower->flowerColors->stoneTypes;
         slots.resize(std::max(slots.size(), static_cast<size_t>(flower->level())), StoneType::RANDOM);
         if (std::ranges::count(slots, StoneType::REGULAR_ANY) > 0) {
@@ -78,7 +78,8 @@ void FlowerController::setupSource() {
     }
 }
 
-/// The chosen colours differ from each other and from the fixed ones; when they run out, any colour will do.
+/// Chooses a colour for each slot that leaves it open. All colours of a flower differ; if there aren't enough, the last
+/// slots take any colour.
 void FlowerController::chooseColors(const GameStone& flower) const {
     std::vector<const StoneType*>& slots = flower.flowerColors->stoneTypes;
     std::vector<const StoneType*> colors = _field->generator()->getCommonStoneTypes(flower.posX(), flower.posY());

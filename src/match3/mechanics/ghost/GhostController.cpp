@@ -73,7 +73,7 @@ void GhostController::startLevelPlaceGhosts() {
     }
 }
 
-/// Leaves their cells to chance, those of level 1 first.
+/// Replaces the ghosts that exceed the level's setting with random stones, beginning with those of level 1.
 void GhostController::removeSurplus(const Stones& ghosts) {
     Stones weak;
     Stones strong;
@@ -115,7 +115,7 @@ GhostController::Stones GhostController::ghostsOnField() const {
     return _field->fieldTable()->selectStones(selectors::GHOST_STONES(0), SelectType::ACTIVE_FIELD);
 }
 
-/// The ghosts that the camera would show, without those that are seen now.
+/// The ghosts that this camera would show and that can't be seen now.
 GhostController::Stones GhostController::ghostsOutOfSight(const CameraItem& camera) const {
     const Area area = _cameraController->createCameraArea(camera.posX, camera.posY);
     Stones ghosts = _field->fieldTable()->selectStones(selectors::GHOST_STONES(0), SelectType::ALL_FIELD, &area);
@@ -181,7 +181,7 @@ CycleEndMechanicResult GhostController::internalExecuteCycleEndMechanic() {
         return CycleEndMechanicResult::NONE;
     }
     _periodStartUserMoves = movesMade();
-    // Chosen before the ghosts hide, so that one may come back to its own cell.
+    // Chosen before the old ghosts hide, so that a ghost may appear in the same cell again.
     const Cells cells = sortGhostCellsWithPriorities(allowedCells(false));
     const bool isHidden = _canRelocateGhosts && relocateGhostsHideOld();
     const int wanted = _settingOnFieldCount == 0 ? _lastRemovedGhostsCount : _settingOnFieldCount;
@@ -189,7 +189,7 @@ CycleEndMechanicResult GhostController::internalExecuteCycleEndMechanic() {
     return isHidden || isShown ? CycleEndMechanicResult::CONTINUE : CycleEndMechanicResult::NONE;
 }
 
-/// The new view gets as many ghosts as were left behind.
+/// After a camera has moved, shows as many ghosts in the new view as were left behind in the old one.
 void GhostController::relocateGhostsAfterCameraMoved() {
     const CameraItem* previous = _cameraController->getPreviousCamera();
     const size_t leftBehind = previous ? ghostsOutOfSight(*previous).size() : 0;

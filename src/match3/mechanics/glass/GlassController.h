@@ -13,7 +13,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// For each stone that was hit.
+    /// Called for each stone that was hit.
     void updatePuddle(Explosion* explosion);
 
 private:

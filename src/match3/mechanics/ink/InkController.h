@@ -23,9 +23,9 @@ public:
 
     /// At the start of a level: ink under a cover begins to count from 0.
     virtual void updateInkCounter();
-    /// Counts the ink anew. With onInitialise no boss feels it.
+    /// Updates the number of ink elements. The first count of a level, `onInitialise`, does no damage to a boss.
     void updateInkElementsCount(bool onInitialise);
-    /// So many cells were inked.
+    /// Adds newly inked cells to the counter.
     void addInkCount(int count);
 
     bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;

@@ -22,9 +22,9 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// For each stone that was hit.
+    /// Called for each stone that was hit.
     void updateInk(Explosion* explosion);
-    /// Looks whether there are inkwells; without force only on a board that had some.
+    /// Checks whether there are inkwells. Without `force` it only does so on a board that had some.
     void updateInkwellCount(bool force);
 
     bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;

@@ -11,7 +11,7 @@ class GameStone;
 
 struct InkwellSpawnData {
     std::vector<GameStone*> inkwells;
-    /// The first count of them belong to the first inkwell, the next to the second, and so on.
+    /// The cells to ink, grouped by inkwell: the first `count` belong to the first one, and so on.
     std::vector<GameCell*> cells;
     int count = 1;
 };

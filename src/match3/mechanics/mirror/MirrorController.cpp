@@ -143,7 +143,8 @@ void MirrorController::update(Explosion* explosion) {
     _timeline->addAction(make<ExplodeAction>(_exploder->createExplosion(createCopy(*stone))), 0);
 }
 
-/// The copy counts for the stone's bonus, but only keys and energy go off a second time. It never stands on a cell.
+/// A copy of the stone, which is counted together with its bonus. Of the bonuses, only keys and energy go off a second
+/// time. The copy is never put into a cell.
 GameStone* MirrorController::createCopy(const GameStone& stone) const {
     const StoneEffect* effect = stone.effect();
     const bool isSpent = effect == StoneEffect::NONE || (effect == StoneEffect::BIG_BOMB && stone.level() == 2);

@@ -19,7 +19,7 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// When the board is dealt, and whenever its cells have moved.
+    /// Call this when the board is dealt, and whenever its cells have moved.
     void setupSource();
 
     /// Decides anew whether the stone is mirrored.

@@ -55,7 +55,7 @@ bool availableMoveToNeigbour(const MotionStoneInfo& motion, const GameCell* curr
     return !motion.neighbour || Position::distance(current->position(), next->position()) <= 1;
 }
 
-/// The way of the first horizontal step; LEFT on a road without one.
+/// The direction of the road's first horizontal step; LEFT if it has none.
 const Direction* getDirectionStart(const GameCell* cell, std::span<GameCell* const> roadCells) {
     for (const GameCell* next : roadCells) {
         const Direction* direction = Direction::getDirectionByPosition(cell->position(), next->position());
@@ -147,7 +147,8 @@ void MotionController::updateCellRoad(GameCell* cell) const {
     }
 }
 
-/// An exit whose road leads back to it through portals loses the entry at the end of that road.
+/// If the road from a portal's exit leads back to the same exit through portals, this removes the entry at the end of
+/// its last road.
 void MotionController::cutPortalLoop(GameCell* portalOut) const {
     std::vector<const GameCell*> passed;
     const GameCell* at = portalOut;
@@ -210,7 +211,7 @@ void MotionController::unlockPortalIn(const GameCell* portalOut) const {
     }
 }
 
-/// The number of steps along a road and those that follow it through portals.
+/// The number of steps along a road, and along the roads that follow it behind portals.
 int MotionController::getMotionPath(std::span<GameCell* const> path) const {
     const GameCell* exit = path.empty() ? nullptr : findPortalOut(path.back());
     return static_cast<int>(path.size()) + (exit ? getMotionPath(exit->motionData->roadCells) : 0);
@@ -226,7 +227,8 @@ bool MotionController::isLockPortal(const GameCell* cell) const {
            (owner->motionData->keyCount > 0 || owner->motionData->lockPortalIn);
 }
 
-/// Another motion stone in the cell doesn't count: it may have left by the time of the step.
+/// Whether a step into the cell can be planned. Another motion stone in it doesn't prevent that, because it may have
+/// left by then.
 bool MotionController::roadFree(GameCell* nextCell) const {
     GameStone* stone = nextCell->getStone();
     const bool givesWay = stone && (stone->isMovable() || stone->countsAs() == StoneType::EMPTY ||
@@ -282,7 +284,7 @@ void MotionController::updateSwaps(GameStone* stone, Cause cause) {
             continue;
         }
         if (isInReach && hasPlanned(motion, MotionSwap::MOVED)) {
-            return;  // the way may be free by the time that it has come there
+            return;  // the cell may be free by the time the stone arrives
         }
         resetLevel(stone);
         const bool isBarred = !isInReach || selectors::MOTION_BLOCKERS_CELLS(next, next->getStone()) ||
@@ -389,7 +391,7 @@ void MotionController::bookSteps(GameStone* stone) {
     }
 }
 
-/// Goals ask for the steps of all motion stones, or for those of one kind.
+/// Adds the steps to the counter of all motion stones and to that of this kind, as goals may ask for either.
 void MotionController::addSteps(std::string_view counter, const GameStone* stone, int steps) const {
     _field->getCounter()->addCounterValue(counter, steps);
     _field->getCounter()->addCounterValue(fmt::format("{}{}", counter, stone->effect()->name), steps);
@@ -410,7 +412,7 @@ std::vector<GameCell*> MotionController::getForwardCells() const {
     return cells;
 }
 
-/// How many road cells the stone could enter now, one after the other.
+/// How many cells of its road the stone could enter now without stopping.
 int MotionController::getForwardCount(const GameStone* stone) const {
     const MotionStoneInfo& motion = *motionOf(stone);
     const std::vector<GameCell*>& road = motion.roadCells;
@@ -458,11 +460,11 @@ const Direction* MotionController::getDirection(const GameCell* from, const Game
 std::span<GameCell* const> MotionController::getNextCells(const GameStone* stone) {
     const MotionStoneInfo* motion = motionOf(stone);
     if (!motion) {
-        return {};  // an effect has made something else of it
+        return {};  // an effect has turned it into another kind of stone
     }
     const std::span<GameCell* const> road = motion->roadCells;
     if (!road.empty() && stone->getLevel() == std::ssize(road)) {
-        return road;  // it hasn't set out yet
+        return road;  // the stone hasn't started yet
     }
     const auto here = std::ranges::find(road, Position{stone->posX(), stone->posY()}, &GameCell::position);
     return here != road.end() ? road.subspan(static_cast<size_t>(here - road.begin()) + 1)

@@ -63,18 +63,19 @@ public:
     static bool stopWait(const MotionStoneInfo& motion, const GameStone* lock);
     /// Lets the entry that leads to an exit take the next stone.
     void unlockPortalIn(const GameCell* portalOut) const;
-    /// Books the steps that were taken and plans on. With `reset`, those that were granted but not taken are lost.
+    /// Counts the steps that were taken and plans the next ones. With `reset`, steps that were granted but not taken
+    /// are lost.
     void completeMotion(GameStone* stone, bool reset);
 
     /// What a portal covers: from its cell to the neighbour in a direction, or only its cell without one.
     static Area createArea(int posX, int posY, const Direction* direction);
     /// Whether a finish or a portal lies on the cell. Unlike cellParent(), it can be asked before setupSource().
     static bool isCovered(const FieldTable& table, const GameCell* cell);
-    /// Of a step between two cells. One that has none of the wanted directions counts as LEFT or RIGHT.
+    /// The direction of a step between two cells. If it has none of the wanted directions, it counts as LEFT or RIGHT.
     static const Direction* getDirection(const GameCell* from, const GameCell* to, bool diagonalsAvailable);
     /// The cells that a motion stone still has ahead of it; empty when it isn't on its road.
     static std::span<GameCell* const> getNextCells(const GameStone* stone);
-    /// The first of them, or null.
+    /// The first of those cells, or null.
     static GameCell* getNextCell(const GameStone* stone);
 
     const MotionMoveStyle* moveStyle = &MotionMoveStyle::LINED;

@@ -82,7 +82,7 @@ float MotionMove::getDelay(const MotionSwap& swap) const {
                                                                              : 0;
 }
 
-/// Marks the runs of two or more steps in one direction.
+/// Marks steps that follow each other in the same direction, which are shown as one movement.
 void MotionMove::updateLine() {
     const std::vector<MotionSwap*>& swaps = _info.swaps;
     for (size_t first = 0, last = 0; first < swaps.size(); first = ++last) {
@@ -101,7 +101,7 @@ void MotionMove::updateLine() {
 
 void MotionMove::startMove() {
     if (_info.swapIndex >= std::ssize(_info.swaps)) {
-        return;  // the stone was made anew in the meantime
+        return;  // the stone has started anew in the meantime
     }
     const MotionSwap& swap = *_info.swaps[static_cast<size_t>(_info.swapIndex)];
     const std::string& type = swap.motionType;
@@ -133,7 +133,7 @@ void MotionMove::startMove() {
     }
 }
 
-/// When it may not, the step is tried again later, or the walk ends.
+/// Whether the stone can enter the next cell now. If not, this queues another attempt, or ends the walk.
 bool MotionMove::mayEnter(const MotionSwap& swap) {
     GameCell* cell = swap.nextCell;
     if (const GameStone* lock = _controller.lockMotionCell(cell, &_motionStone)) {
@@ -189,7 +189,7 @@ void MotionMove::portalIn(const MotionSwap& swap) {
     _info.inPortal = true;
     const float arrival = _nextStone == &_motionStone ? 0 : moveStones(swap);
 
-    // It waits for as long as the way from the cell before the portal to the point where it goes in would take.
+    // The time for the way from the cell before the portal to the portal's entry point.
     const Position step = swap.nextCell->position() - swap.currentCell->position();
     const Direction* pivot = swap.nextCell->motionData->portalPivot;
     const Point way = Point{static_cast<float>(step.x), static_cast<float>(step.y)} * CELL + _style.portalInViewMargin +
@@ -239,7 +239,7 @@ void MotionMove::unlockFall() {
     }
 }
 
-/// Portals and finish cells stay locked, and so do motion stones.
+/// Locks a cell and its stone, or unlocks them. Portals, finish cells and motion stones always stay locked.
 void MotionMove::setLock(GameCell* cell, bool value) const {
     const bool lock = value || _controller.cellParent(cell);
     cell->lockFall = lock;
@@ -247,7 +247,7 @@ void MotionMove::setLock(GameCell* cell, bool value) const {
         stone->lockFall = stone->lockCombination = lock || stone->ownKind() == StoneType::MOTION;
         stone->lastStepMove = stone->lastStepMove || !stone->isDestroyed();
         if (!lock && stone->ownKind() == StoneType::EMPTY) {
-            stone->lockExplode = false;  // it came out of a portal
+            stone->lockExplode = false;  // the empty place was left by a stone that came out of a portal
         }
     }
 }

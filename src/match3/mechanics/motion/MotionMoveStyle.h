@@ -6,15 +6,15 @@ namespace game::match3 {
 
 /// How motion stones pace their steps, to go with one set of animations. Times are in seconds.
 struct MotionMoveStyle {
-    /// Each step by itself, with pauses.
+    /// The stone takes each step by itself, with pauses.
     static const MotionMoveStyle PLAIN;
-    /// Straight runs in one go. This game's stones walk so.
+    /// The stone walks straight runs without a pause, as in this game.
     static const MotionMoveStyle LINED;
 
     /// The pause before a step of each type.
     struct Delays {
         float moved = 0;
-        /// Before a move that isn't the first step of its walk.
+        /// The pause before a move that isn't the first step of its walk.
         float movedFast = 0;
         float finish = 0;
         float portal = 0;

@@ -27,7 +27,7 @@ struct MotionMoveActionView {
     std::string typeLine;
 };
 
-/// The stone goes to the middle of the portal on whose cell it stands, in so many seconds, and then into it.
+/// The stone moves to the middle of the portal on its cell within `duration`, and then into it.
 struct MotionPortalInAction {
     static constexpr bool LOCKS_OLD_CYCLE = false;
 
@@ -36,7 +36,7 @@ struct MotionPortalInAction {
     float duration;
 };
 
-/// The exit shows the stone coming out, which takes so many seconds. The stone itself is hidden meanwhile.
+/// The exit shows the stone coming out, which takes `duration`. The stone itself is hidden meanwhile.
 struct MotionPortalOutAction {
     static constexpr bool LOCKS_OLD_CYCLE = false;
 

@@ -19,29 +19,29 @@ public:
     Positions positions() const;
 
     bool turns() const;
-    /// Radians by which one move turns it, clockwise on the screen; 0 for a platform that follows a path.
+    /// The angle of one turn in radians, clockwise on the screen; 0 for a platform that follows a path.
     float inTheta() const;
-    /// Where its cells are after such a turn.
+    /// The positions of its cells after such a turn.
     Positions getRoteteCadidates() const;
 
-    /// Where its first cell is after so many steps; none past the end of a one-way path.
+    /// The position of its first cell after this many steps; none past the end of a one-way path.
     std::optional<Position> getNextPosition(size_t index) const;
-    /// Whether its checker wants it to move.
+    /// Whether the platform is due to move.
     bool availableMove();
 
-    /// The way of one of its cells in the last move, from where it stood before.
+    /// The positions that one of its cells passed in the last move, beginning with the old one.
     Positions getMoveList(size_t index) const;
-    /// Seconds that this way takes.
+    /// The seconds that this way takes.
     float getMoveTime(size_t index) const;
     /// Seconds that the last move takes.
     float calcDuration() const;
 
     const PlatformData& data;
-    /// The steps made so far.
+    /// The number of steps made so far.
     size_t currentIndex = 0;
-    /// Where its cells are after each step of the move that is planned, or was made last.
+    /// The positions of its cells after each step of the planned move, or of the last one.
     std::vector<Positions> moveCandidates;
-    /// Where they were before the last move.
+    /// The positions of its cells before the last move.
     Positions previousPositions;
 
 private:

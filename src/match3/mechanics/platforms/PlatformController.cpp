@@ -115,7 +115,8 @@ CycleEndMechanicResult PlatformController::internalExecuteCycleEndMechanic() {
 
 // Planning.
 
-/// The move ends before the first step that is not possible. A turn is one step, however often it was triggered.
+/// Plans as many steps as the triggers ask for, up to the first impossible one. A turn is a single step, however often
+/// it was triggered.
 void PlatformController::planMove(Platform& platform) const {
     const size_t steps = static_cast<size_t>(platform.data.speed) * static_cast<size_t>(platform.checker.steps());
     if (platform.turns()) {
@@ -151,7 +152,7 @@ bool PlatformController::availabeleNextCells(const Platform::Positions& targets,
 // Moving.
 
 void PlatformController::movePlatforms(std::span<Platform* const> moving) {
-    std::vector<CellFixtures> before;  // column by column
+    std::vector<CellFixtures> before;  // indexed column by column
     _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [&](const GameCell* cell) {
         before.emplace_back(*cell, cell->platformOrUnion() ? fundPlatform(cell) : nullptr);
         return true;
@@ -160,7 +161,7 @@ void PlatformController::movePlatforms(std::span<Platform* const> moving) {
         return before[static_cast<size_t>(at.x * _field->height() + at.y)];
     };
 
-    // All leave before any arrives, so that one may take the place of another.
+    // All platforms are lifted before any is put down, so that one may take the place of another.
     for (Platform* platform : moving) {
         liftCells(*platform);
     }

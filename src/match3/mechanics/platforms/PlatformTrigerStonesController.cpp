@@ -27,7 +27,7 @@ void PlatformTrigerStonesController::setupSource() {
     }
 }
 
-/// Each firing takes it one entry further in its list.
+/// Sets what the trigger asks for next. Each time it fires, it moves on in its list.
 void PlatformTrigerStonesController::changeActiveType(GameStone& stone) {
     PlatformTriggerData& trigger = *stone.platformTrigger;
     trigger.setActiveType(trigger.stoneTypes[static_cast<size_t>(trigger.cyclesCount) % trigger.stoneTypes.size()]);

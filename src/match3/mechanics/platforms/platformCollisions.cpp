@@ -13,7 +13,7 @@ using Positions = Platform::Positions;
 
 struct Contender {
     Platform* platform;
-    /// Where it has come to.
+    /// The cells that the platform covers after the steps so far.
     Positions cells;
     size_t movedCount = 0;
     int collision = 0;
@@ -28,7 +28,7 @@ void replace(Positions& filled, const Positions& left, const Positions& entered)
     filled.insert(filled.end(), entered.begin(), entered.end());
 }
 
-/// Takes the next step or waits. False when the contender is done: it has arrived, or given up.
+/// Lets the platform take its next step, or wait if the way isn't free. Returns false if it has arrived or given up.
 bool takeTurn(Contender& contender, Positions& filled) {
     constexpr int MOST_COLLISIONS = 51;
     Platform& platform = *contender.platform;
@@ -49,7 +49,8 @@ bool takeTurn(Contender& contender, Positions& filled) {
     return true;
 }
 
-/// The first platform that would end on one that stays, or on the end of an earlier one; null for none.
+/// The first moving platform whose last position overlaps a platform that stays, or the last position of an earlier
+/// one; null if there is none.
 Platform* findOverlapping(std::span<Platform* const> platforms) {
     Positions filled;
     for (const Platform* platform : platforms) {

@@ -23,7 +23,7 @@ void ExplodePosterAction::execute() {
     scores.addScores(scores.getScorePoster(*_poster), nullptr);
     scores.sinhroniseScores();
     field.getCounter()->addCounterValue("poster", 1);
-    ++factory->timeline->explodeActionsExecuted;  // has the level judged, also where no stone explodes
+    ++factory->timeline->explodeActionsExecuted;  // has the level judged even if no stone explodes
     factory->timeline->addAction(make<BossDamageAction>(nullptr), 0);
 }
 

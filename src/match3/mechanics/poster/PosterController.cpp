@@ -40,7 +40,7 @@ void PosterController::setupSource() {
     if (candidates.empty()) {
         return;
     }
-    // A poster without ice could never be uncovered.
+    // Only posters with ice are placed, because others could never be uncovered.
     for (Poster* poster : candidates) {
         poster->updateHealthAreas(*_field->fieldTable());
         poster->clearCellsFromPoster();
@@ -106,7 +106,7 @@ void PosterController::selectedPostersToDeploy(const std::vector<Poster*>& candi
     }
 }
 
-/// Places as many of each size as the level allows, whatever the goal asks for.
+/// Places as many posters of each size as the level's limits allow, regardless of the goal's count.
 void PosterController::anomalySelectPostersToDeploy(const std::vector<Poster*>& candidates) {
     for (Poster* poster : candidates) {
         const Size size = poster->size();
@@ -121,7 +121,7 @@ bool PosterController::overlapsPlaced(const Poster& poster) const {
     return std::ranges::any_of(_allPosters, [&](const Poster* placed) { return placed->hitTestPoster(poster); });
 }
 
-/// The board gets a goal of its own: the level's is shared with its clone and with later attempts.
+/// Replaces the goal with a copy for this board, because the level's clone and later attempts share the original.
 void PosterController::lowerGoalToPlacedPosters() {
     Ref<LevelRequirement>& goal = *std::ranges::find(_builderDO->requirements, "poster", &LevelRequirement::getType);
     goal = std::make_shared<LevelRequirement>(*goal);
@@ -130,7 +130,7 @@ void PosterController::lowerGoalToPlacedPosters() {
 }
 
 void PosterController::setPostersToField() {
-    // All let go of their cells first: one may have moved to where another was.
+    // All posters leave their cells first, because one may have moved to the old place of another.
     std::vector<Poster*> dirty;
     for (Poster* poster : _allPosters) {
         poster->clearCellsFromPoster();
@@ -148,7 +148,7 @@ void PosterController::setPostersToField() {
 
 void PosterController::hitPostersAtCell(GameCell* cell) {
     if (_field->unitTest && cell->isClone) {
-        return;  // the posters of a board for trials are not those of the live one
+        return;  // the posters belong to the live board, not to the one for trials
     }
     for (Poster* poster : _allPosters) {
         if (isDirty(poster) && poster->hit(cell) && !isDirty(poster)) {

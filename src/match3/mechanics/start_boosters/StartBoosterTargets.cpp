@@ -38,7 +38,8 @@ void StartBoosterTargets::selectBonusStone(const StartBoosterData& data) {
     }
 }
 
-/// Those at the centre that have a plain stone beside them; the next best one when there is none.
+/// The candidates nearest to the board's centre that have a plain stone beside them; if none has, the next nearest one
+/// that does.
 StartBoosterTargets::Stones StartBoosterTargets::nearestCandidates() const {
     Stones choices;
     for (size_t index = 0; index < _candidates.size(); ++index) {

@@ -29,11 +29,11 @@ namespace {
 
 struct StartBoosterKind {
     std::string_view name;
-    /// The bonus that it leaves on the board; null for the square, which destroys its targets.
+    /// The bonus that the booster creates; null for the square, which destroys its targets.
     const StoneEffect* effect;
 };
 
-/// In the order in which they choose their targets and are thrown.
+/// The boosters choose their targets, and are thrown, in this order.
 const StartBoosterKind START_BOOSTER_KINDS[] = {
     {"makeSuper", StoneEffect::SUPER},       {"makeIceCream", StoneEffect::ICE_CREAM}, {"explodeSquare", nullptr},
     {"makeLine", StoneEffect::VIRTUAL_LINE}, {"makeBomb", StoneEffect::BOMB},

@@ -40,7 +40,7 @@ void StartBoostersDropAction::execute() {
     factory->timeline->addAction(make<StartBoostersFinishAction>(), _groups.empty() ? 0 : lastThrow + FLIGHT);
 }
 
-/// The hero makes room for a clip that throws them. Returns the seconds until the last throw.
+/// The hero leaves, and a clip in its place throws the boosters. Returns the seconds until the last throw.
 float StartBoostersDropAction::dropByCharacter() {
     GameTimeline& timeline = *factory->timeline;
     StartBoostersStartAction start;
@@ -65,7 +65,7 @@ float StartBoostersDropAction::dropByCharacter() {
     return time;
 }
 
-/// They fly in from the edge of the screen. Returns the seconds until the last throw.
+/// The boosters fly in from the edge of the screen. Returns the seconds until the last throw.
 float StartBoostersDropAction::dropAtOnce() {
     constexpr float INTERVAL = 0.3f;
     float time = 0;

@@ -16,10 +16,10 @@ struct Swapblock {
 
     SwapblockData* data;
     ActivationChecker checker;
-    /// The cell that it began on, and those of its path.
+    /// The cell on which it began, followed by the cells of its path.
     std::vector<GameCell*> pathCells;
     GameCell* currentCell;
-    /// The steps made so far.
+    /// The number of steps made so far.
     size_t movedCount = 0;
     /// The positions of its last move, from the first to the last.
     std::vector<Position> path = {};

@@ -20,11 +20,11 @@ public:
 
     /// Builds the blocks. A movable one whose settings are impossible is logged, and stays where it is.
     void setupSource();
-    /// Those that don't move come first.
+    /// The blocks; those that don't move come first.
     const std::vector<Swapblock*>& getSwapblocks() const { return _swapblocks; }
 
     void executeCycleStartMechanic() override;
-    /// The periods begin anew.
+    /// Starts all periods again.
     void cameraWasChanged() override;
 
 protected:
@@ -33,7 +33,7 @@ protected:
 private:
     void build(GameCell* cell, SwapblockData* data);
     bool outActiveArea(const Swapblock& block) const;
-    /// False when it has nowhere to go.
+    /// Moves a block. Returns false if it has nowhere to go.
     bool move(Swapblock& block);
 
     GameField* _field = nullptr;

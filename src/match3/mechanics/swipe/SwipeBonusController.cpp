@@ -11,7 +11,7 @@ namespace game::match3 {
 
 namespace {
 
-/// Other swipe stones at the start of a path don't count as its first stone.
+/// The path without the swipe stones at its start, which don't count as its first stone.
 std::span<GameStone* const> withoutLeadingSwipes(std::span<GameStone* const> path) {
     const auto isSwipe = [](const GameStone* stone) { return stone->countsAs() == StoneType::SWIPE; };
     return {std::ranges::find_if_not(path, isSwipe), path.end()};
@@ -43,7 +43,7 @@ void SwipeBonusController::updateBonuses(std::span<GameStone* const> path) {
     }
 }
 
-/// A stone that has an effect of its own keeps it.
+/// Shows the path's bonus on the stone. A stone that has an effect already keeps it.
 void SwipeBonusController::preview(GameStone* stone, const StoneEffect* effect) {
     if (stone->effect() == StoneEffect::NONE) {
         _bonusList.push_back({stone, stone->getInfo().realEffect()});
@@ -91,7 +91,7 @@ void SwipeBonusController::updateCombination(Combination* combination) {
         path.push_back(bomb);
     }
     resetListsClone();
-    _field->stoneCounter()->update();  // the stones explode as what they have become
+    _field->stoneCounter()->update();  // the stones have changed, and explode as what they are now
 }
 
 void SwipeBonusController::resetListsClone() {

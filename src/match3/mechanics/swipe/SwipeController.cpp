@@ -44,7 +44,7 @@ void SwipeController::startSwipe(GameStone* swipeStone) {
     if (!swipeStone->notBlocked()) {
         return;
     }
-    if (swipeStarted()) {  // the end of the touch before never arrived
+    if (swipeStarted()) {  // the end of the last touch never arrived
         release();
         _timeLine->show(UpdateStonesAction{_swipeBonus->changedStones()});
     }
@@ -75,7 +75,8 @@ void SwipeController::followFinger(Point finger) {
     const double angle = anticlockwise < 0 ? -anticlockwise : FULL_TURN - anticlockwise;
     for (int index = 0; index < SECTORS; ++index) {
         const Direction* direction = Direction::directions()[static_cast<size_t>(index)];
-        // A step is taken before the finger reaches the stone's centre; that must not count as going back.
+        // The path goes on before the finger reaches the stone's centre, so a finger still short of it isn't going
+        // back.
         const bool isStepBack = _lastDirection && distance < CELL && Direction::isOpposite(direction, _lastDirection);
         GameStone* next = reachableNeighbour(index);
         if (next && next->allowedSwap && isInSector(angle, index) && !isStepBack) {
@@ -93,7 +94,8 @@ GameStone* SwipeController::reachableNeighbour(int directionIndex) const {
     return isNeighbourAvailableStone(stone) ? stone : nullptr;
 }
 
-/// The angle runs clockwise from straight up. A sector is wider on a side where the path could not go anyway.
+/// Whether an angle, clockwise from "up", belongs to a direction. Its sector is wider on a side where the path couldn't
+/// go on anyway.
 bool SwipeController::isInSector(double angle, int directionIndex) const {
     const auto halfWidth = [this](int neighbour) {
         return SECTOR_RAD / 2 + (reachableNeighbour(neighbour) ? 0 : SECTOR_RAD / 3);

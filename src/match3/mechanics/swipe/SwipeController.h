@@ -67,7 +67,7 @@ private:
     std::vector<GameStone*> _list;
     /// The stones that the path holds or can still reach.
     std::vector<GameStone*> _cacheNeighbour;
-    /// Of the last step that followed the finger; null after the path was cut.
+    /// The direction of the last step that followed the finger; null after the path was cut.
     const Direction* _lastDirection = nullptr;
 };
 

@@ -69,7 +69,7 @@ void WolfController::setupSource() {
 }
 
 WolfController::Stones WolfController::selectWolfs(SelectType selectType) const {
-    // An effect from a level file can make a wolf behave as something else.
+    // Level files can give a wolf an effect that makes it behave as another kind of stone.
     const auto isWolf = [](GameCell* cell, GameStone* stone) {
         return selectors::WOLF_UPDATE_STONES(cell, stone) && stone->getInfo().wolf();
     };

@@ -18,9 +18,9 @@ class GameTimeline;
 /// The stone that a wolf goes for in this cycle.
 struct WolfTarget {
     GameStone* stone;
-    /// From the first step to the stone.
+    /// The cells from the first step to the stone.
     Pathfinder::Path path;
-    /// Of the wolf's requirement that the stone serves; smaller goes first.
+    /// The priority of the wolf's requirement that the stone serves; the smallest goes first.
     int priority;
 };
 

@@ -35,15 +35,15 @@ public:
         get<SwapblockController>().setupSource();
     }
 
-    /// Begins a move of the player's that swaps nothing.
+    /// Begins a move of the player that swaps nothing.
     void beginMove() { timeline().startCycle(CycleMode::USER_MOVE); }
-    /// A whole such move. Returns the frames that it took.
+    /// Plays a whole move of that kind. Returns the number of frames.
     int pass() {
         beginMove();
         return settle();
     }
 
-    /// As a booster does, which also reaches what can't be destroyed otherwise.
+    /// Hits the stone as a booster does, which also destroys what is indestructible otherwise.
     void hit(GameStone* target, bool fromBooster = true) {
         auto* explosion = field().arena().create<Explosion>(target);
         explosion->fromBooster = fromBooster;
@@ -64,7 +64,7 @@ private:
     CameraItem _camera;
 };
 
-/// A list of positions as level files write it.
+/// A list of positions as it is written in level files.
 inline std::string positions(const std::vector<Position>& list) {
     std::string text;
     for (const auto [x, y] : list) {

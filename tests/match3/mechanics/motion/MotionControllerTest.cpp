@@ -29,7 +29,8 @@ std::vector<std::string> planOf(const GameStone* stone) {
     return types;
 }
 
-/// Begins a move in which a stone is hit so often, and plays until its driver has looked at the plan.
+/// Begins a move in which a stone is hit several times, and plays until the motion stone has started to carry out its
+/// steps.
 void feed(MovingBoard& board, GameStone* stone, int hits) {
     board.beginMove();
     while (hits-- > 0) {

@@ -36,7 +36,7 @@ protected:
 TEST_F(PosterControllerTest, lowersOnlyThisBoardsGoalToWhatFits) {
     offer(1, 0, 1, 2);
     Poster* largest = offer(0, 0, 2, 3);
-    offer(4, 0, 1, 2, 0);  // without ice it could never be uncovered
+    offer(4, 0, 1, 2, 0);  // without ice the poster could never be uncovered
     start(2);
     EXPECT_EQ(posters.allPosters(), std::vector{largest});
     EXPECT_EQ(level.getRequirementByType("poster")->getCount(), 1);

@@ -30,7 +30,7 @@ protected:
         builderDO->boosters.addData(StartBoosterData(Value::map({{"type", type}, {"count", count}})));
         return *builderDO->boosters.startBoosters.find(type);
     }
-    /// Until the player may move.
+    /// Starts the level with these boosters, and plays until the player can move.
     void start(std::vector<std::string> boosters) {
         builderDO->selectedStartBoosters = std::move(boosters);
         level.emplace(builderDO,

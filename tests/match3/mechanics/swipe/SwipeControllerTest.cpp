@@ -38,8 +38,8 @@ protected:
 
 TEST_F(SwipeControllerTest, thePathGrowsInOneColourAndIsCutBack) {
     const std::pair<Position, const char*> steps[] = {
-        {{1, 1}, ""},          // no second blue could follow
-        {{2, 0}, ""},          // no neighbour
+        {{1, 1}, ""},          // from here, no second blue stone could follow
+        {{2, 0}, ""},          // not beside the swipe stone
         {{1, 0}, "10"},        //
         {{0, 0}, ""},          // back on the swipe stone
         {{1, 0}, "10"},        //
@@ -57,11 +57,11 @@ TEST_F(SwipeControllerTest, thePathGrowsInOneColourAndIsCutBack) {
 
 TEST_F(SwipeControllerTest, followsTheFingerOnceItIsFarEnoughFromTheLastStone) {
     const std::pair<Point, const char*> steps[] = {
-        {{80, 32}, ""},        // 48 pixels
-        {{200, 32}, ""},       // too far
-        {{90, 62}, "10"},      // 27 degrees off, but the diagonal neighbour can't be taken
+        {{80, 32}, ""},        // 48 pixels from the last stone
+        {{200, 32}, ""},       // too far from the last stone
+        {{90, 62}, "10"},      // 27 degrees off, but the diagonal neighbour can't be added
         {{150, 32}, "10 20"},  //
-        {{105, 32}, "10 20"},  // back, but still within a cell
+        {{105, 32}, "10 20"},  // the finger goes back, but by less than a cell
         {{90, 32}, "10"},
     };
     for (const auto& [finger, expected] : steps) {

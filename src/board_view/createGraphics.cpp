@@ -70,7 +70,8 @@ namespace {
 
 using context::Component;
 
-/// In the order in which they start. The root comes last, when all its layers stand, and so it is the first to end.
+/// The views in the order in which they start. They are destroyed in the reverse order, so the root comes last: it
+/// starts when all its layers exist, and is destroyed first.
 std::vector<Component> graphicComponents() {
     return {
         // What lies on the cells

@@ -24,7 +24,7 @@ using match3::LevelPlayer;
 
 class LeavingLevels : public BoardViewTest {
 protected:
-    /// Drags whenever it can, and goes after so many tenths of a second, whatever is under way.
+    /// Makes moves whenever it can, and leaves the level after this time, whatever is going on.
     void playAndLeave(const std::filesystem::path& file, int tenths) {
         {
             match3::TestLevel level(match3::readLevel(file));
@@ -41,7 +41,7 @@ protected:
         player.frames(3);
     }
 
-    /// What could stay behind.
+    /// Counts of everything that a level could leave behind.
     std::string leftovers() const {
         return fmt::format("{} figures, {} animated, {} tweens, {} on the stage, {} listening",
                            assets->armatures()->outCount(), scenery->juggler.activeCount(), tween::Tweens::count(),
@@ -63,12 +63,12 @@ TEST_F(LeavingLevels, tenInARowLeaveNoMoreThanTheSecond) {
         play();
     }
     EXPECT_EQ(leftovers(), second);
-    // Views have chances of their own, so now and then a few more clips play at once.
+    // Views use random numbers of their own, so a few more clips may play at once.
     EXPECT_LE(assets->armatures()->idleCount(), idle + 10);
     EXPECT_LE(test::heapInUse(), heap + 256 * 1024);
 }
 
-// The next level has the same dispatcher.
+// The dispatcher outlives the level, so a listener that stays registered would hear the next one.
 TEST_F(LeavingLevels, whatIsStillHeldOfALevelNoLongerListens) {
     const char* const types[] = {match3::PosterEvent::REMOVE_POSTER,    match3::M3GameEvent::DEACTIVATE_INTERACTION,
                                  match3::M3GameEvent::CASCADE_COMPLETE, match3::DragEvent::DRAG,

@@ -16,7 +16,7 @@ using match3::GameTimeline;
 using match3::LevelPlayer;
 using match3::TestLevel;
 
-/// What happened in a level: the drags by their frames, and all that there is to know after each cycle.
+/// Records a level: its drags with their frames, and the whole state after each cycle.
 class Diary : public Object {
 public:
     explicit Diary(TestLevel& level) : _level(level) {}
@@ -29,7 +29,7 @@ public:
         ed.addEventListener(match3::M3GameEvent::LEVEL_FAIL, {this, &Diary::onEnd});
     }
 
-    /// Makes the drags of another one, in the same frames.
+    /// Repeats the drags of another diary in the same frames.
     void follow(const Diary& other) {
         _drags = other._drags;
         _level.get<GameTimeline>().beforeFrame = {this, &Diary::dragAgain};

@@ -4,7 +4,7 @@
 
 namespace game::board_view {
 
-/// Where lollipops fly, over the scores.
+/// The layer in which lollipops fly, above the scores.
 class BonusLollipopLayer : public display::BaseLayer {
 public:
     BonusLollipopLayer() : BaseLayer("layer_field_lollipop") {}

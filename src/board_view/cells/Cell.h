@@ -22,14 +22,14 @@ public:
     /// The name of the colour; empty for none.
     const std::string& cellColor() const { return _cellColor; }
     void setCellColor(std::string_view cellColor);
-    /// Returns the duration in seconds; 0 without a colour.
+    /// Plays the colour's animation. Returns its seconds; 0 without a colour.
     float playColor();
 
     EffectAnimation* getMirror() const { return _mirror.get(); }
     void setMirrorVisible(bool value);
-    /// Returns the duration in seconds; 0 without a mirror.
+    /// Plays the mirror's animation. Returns its seconds; 0 without a mirror.
     float playMirror();
-    /// Shows a mirror that gleams in step with another one, if there is one.
+    /// Shows a mirror whose glint is in step with another one, if there is one.
     void copyMirror(EffectAnimation* source);
 
     void setClinchVisible(int id, bool value);

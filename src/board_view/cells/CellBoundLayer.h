@@ -14,7 +14,7 @@ class CellBoundLayer : public BaseCellLayer, public IVisibleClipLayer {
 public:
     using BaseCellLayer::BaseCellLayer;
 
-    /// On top of the others, or at an index. It replaces the view that the cell had.
+    /// Adds a view for the cell, on top of the others or at an index. It replaces the cell's former view.
     void addView(const match3::GameCell& cell, const Ref<display::DisplayObject>& view, int index = -1);
     /// Takes the cell's view out without disposing it, and returns it; null for none.
     Ref<display::DisplayObject> removeView(const match3::GameCell& cell);
@@ -31,7 +31,7 @@ public:
 private:
     struct Item {
         const match3::GameCell* cell;
-        /// Where the cell was when it was last updated.
+        /// The cell's position at the last update.
         match3::Position position;
         Ref<display::DisplayObject> view;
     };

@@ -14,7 +14,7 @@ using match3::GameCell;
 
 namespace {
 
-// Level files may ask for more than there are pictures of.
+// The highest levels that have pictures; level files may ask for more.
 constexpr int THICKEST_ICE = 3;
 constexpr int DEEPEST_PUDDLE = 2;
 
@@ -49,7 +49,7 @@ constexpr CellViewKind PUDDLE_VIEW = {
     .skin = CellViewKind::Skin::Clip,
 };
 
-// Belts and mirrors are a ground of their own.
+// The ground of a platform's cell. Belts and mirrors have their own.
 constexpr CellViewKind PLATFORM_VIEW = {
     .checkView =
         [](const GameCell& cell) { return cell.platformOrUnion() && !cell.conveyorDirections && !cell.mirror; },
@@ -96,7 +96,7 @@ Ref<CellViewBase> CellViewBase::clone() const {
     return copy;
 }
 
-/// A clip that stays goes on playing.
+/// Shows the picture or clip of this name. A clip that is already shown plays on.
 void CellViewBase::setSkin(std::string name) {
     if (name == _skinName) {
         return;

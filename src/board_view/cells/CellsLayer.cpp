@@ -12,7 +12,7 @@ using match3::GameCell;
 
 namespace {
 
-/// Sand and ice hide a colour.
+/// The name of the cell's colour, unless sand or ice hides it.
 std::string_view seenColorOf(const GameCell& cell) {
     const bool isHidden = cell.hasIce() || (cell.getStone() && cell.getStone()->isSand());
     return cell.cellColor && !isHidden ? cell.cellColor->nameColor : "";

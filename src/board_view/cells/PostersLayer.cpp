@@ -18,7 +18,7 @@ using match3::Poster;
 
 namespace {
 
-/// Pixels by which a poster of so many cells is narrower at each long side, so that its picture keeps its shape.
+/// How many pixels a poster of this many cells is narrower on each long side, so that its picture isn't distorted.
 float getOffsetForPoster(int posterArea) {
     return posterArea == 6 ? 14.0F : posterArea == 15 ? 16.0F : 0.0F;
 }
@@ -79,7 +79,7 @@ void PostersLayer::putPosterImageIntoMatrix(const Poster& poster) {
     }
 }
 
-/// It is the rules that count the score.
+/// Only shows the score; the rules have added it already.
 void PostersLayer::onRemovePoster(events::Event& event) {
     const Poster* const poster = static_cast<match3::PosterEvent&>(event).poster;
     const auto shown = _posterImages.extract(poster);

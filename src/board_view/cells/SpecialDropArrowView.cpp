@@ -23,7 +23,7 @@ constexpr float ARROW_SCALE = 1.25F;
 
 struct Look {
     std::string_view bodyId;
-    /// With the number of stones.
+    /// The beginning of the animation's name; the number of stones follows.
     std::string_view bodyAnimation;
     float bodyY;
     std::string_view arrowId;
@@ -101,7 +101,7 @@ void SpecialDropArrowView::construct() {
     }
 }
 
-/// The slot marks the picture's left top corner.
+/// Shows a small picture of the stone. The slot is at the picture's left top corner.
 void SpecialDropArrowView::addStoneItem(const GameStone& gameStone, size_t slotNumber) {
     ArmaturePoolObject& thumbnail =
         _stoneArmatures.emplace_back("dropStones", *_body.slot(fmt::format("conteiner{}", slotNumber)));

@@ -204,7 +204,7 @@ bool SpecialDropLayer::hasAnyClipAlphaItem() const {
     return layerForBigViews->numChildren() > 0 || layerForSmallViews->numChildren() > 0;
 }
 
-/// A large arrow doesn't fade with one of its cells while another one is seen.
+/// A large arrow belongs to several cells. It doesn't fade with one of them while another one is visible.
 void SpecialDropLayer::updateAlphaClipping(int posX, int posY, bool visible, float alpha) {
     SpecialDropArrowView* const view = getView(posX, posY);
     if (!view) {

@@ -31,7 +31,7 @@ float StepPath::getDistance() const {
 }
 
 std::optional<StepPath::Moment> StepPath::at(double progress) const {
-    constexpr double JUST_BEFORE = 0.999999;  // the end of a segment still belongs to it
+    constexpr double JUST_BEFORE = 0.999999;  // the end of a segment still belongs to it, not to the next one
     const auto count = static_cast<double>(_segments.size());
     const double index = std::floor(count * progress * JUST_BEFORE);
     if (!(index >= 0 && index < count)) {

@@ -23,7 +23,7 @@ public:
         Point offset;
         /// The fraction of the segment, from 0 to 1.
         float share;
-        /// The number of that segment.
+        /// The index of that segment.
         size_t index;
     };
     /// The position at a progress from 0 to 1; nullopt if there are no segments.

@@ -19,7 +19,7 @@ class PuddleLayer : public BottomLayerBase {
 public:
     PuddleLayer() : BottomLayerBase("layer_field_puddle", PUDDLE_VIEW) {}
 
-    /// However deep it is: what is left of it comes with the next update.
+    /// Removes the puddle's view at the first hit, however deep it is. What is left of it comes with the next update.
     bool explodeCell(const match3::GameCell& cell) override {
         removeCellView(cell);
         return true;

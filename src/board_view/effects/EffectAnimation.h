@@ -21,9 +21,9 @@ public:
     bool active() const { return static_cast<bool>(_poolObject); }
     /// The duration in seconds of one pass of the last animation played.
     float totalTime() const { return _totalTime; }
-    /// Null once it is cleaned.
+    /// The clip's armature; null once the clip is cleaned.
     animation::BaseArmature* armature() const { return active() ? &_poolObject.armature() : nullptr; }
-    /// At which something in a slot is as large as on the board: the art has two pixels for one.
+    /// The scale at which something in a slot is as large as on the board, because the art has two pixels for one.
     static constexpr float SLOT_SCALE = 2;
     /// A container for objects that are disposed with the clip. Null where there is no such slot.
     display::Sprite* slot(std::string_view name) { return active() ? _poolObject.slot(name) : nullptr; }

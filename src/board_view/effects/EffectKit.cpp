@@ -124,7 +124,7 @@ display::DisplayObjectContainer& EffectKit::overPanels() {
     }
     if (!_overPanels || _overPanels->parent() != layer) {
         _overPanels = make<display::Sprite>();
-        layer->addChildAt(_overPanels, 1);  // just over the hero who hands things out
+        layer->addChildAt(_overPanels, 1);  // just over the hero who hands things to the player
     }
     return *_overPanels;
 }

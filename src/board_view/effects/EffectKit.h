@@ -45,7 +45,7 @@ Point pointOf(const match3::GameStone& stone);
 /// The centre of the explosion's stone; two bonuses that merge explode between them.
 Point getExplosionPoint(const match3::Explosion& explosion);
 
-/// Most clips are there only for the colours.
+/// The kind if there are clips for it, else the other one. Most clips only exist for the colours.
 const match3::StoneType* colorOr(const match3::StoneType* kind, const match3::StoneType* otherwise);
 const match3::StoneType* anyColor();
 

@@ -18,7 +18,7 @@ std::vector<EffectData> EffectMovedLayer::getListView(const match3::GameCell& ce
     return found;
 }
 
-/// There are many ways for a child to leave, and not all of them tell its parent's class.
+/// Asks the view itself, because a child can leave a container without the container's class being told.
 bool EffectMovedLayer::isHere(const EffectData& data) const {
     const Ref<display::DisplayObject> view = data.view.lock();
     return view && view->parent() == this;

@@ -73,7 +73,7 @@ const display::DisplayObject& EffectMultipointAnimation::getRenderPoint(int inde
     return *_points.at(static_cast<size_t>(index));
 }
 
-/// The armature has moved on by itself.
+/// Only moves the points: the armature advances by itself.
 void EffectMultipointAnimation::advanceTime(float /*time*/) {
     for (RenderPoint* point : _points) {
         point->update();

@@ -98,7 +98,7 @@ void EffectsLayer::showEffectAnimation(const match3::ShowEffectAnimationAction& 
     _kit->showExplosion({action.posX, action.posY}, action.assetId)->setRotation(action.rad);
 }
 
-/// The stones of a match slide into the bonus that they earned.
+/// Lets the stones of a match slide into the bonus that it creates.
 void EffectsLayer::combineTween(const match3::CombineStoneAction& action) {
     const match3::GameStone* const bonus = action.explosion->createdBonus;
     if (!bonus) {

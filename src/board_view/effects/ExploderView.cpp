@@ -16,7 +16,7 @@ using match3::StoneType;
 
 namespace {
 
-/// Most effects begin while their stone still goes.
+/// Whether the effect begins after the stone's own animation. Most begin while that still plays.
 bool waitsForStone(const Explosion& explosion) {
     const GameStone& stone = *explosion.stone();
     const StoneType* const kind = stone.ownKind();
@@ -59,7 +59,8 @@ void ExploderView::explode(const match3::ShowStoneExploisionViewAction& action) 
     if (const GameStone* const spawned = explosion.spawnStone; spawned && !spawned->spawnCellColor) {
         _stones->findOrCreate(*spawned);
     }
-    // Not on the timeline: the rules wait for all that is queued there, and they mustn't wait for a picture.
+    // The delay isn't put on the timeline: the rules wait for everything that is queued there, but must not wait for a
+    // view.
     if (delay > 0) {
         _kit->after(delay, [this, &explosion] { showStoneEffect(explosion); });
     } else {

@@ -9,9 +9,9 @@ namespace game::board_view {
 /// Sparks of one colour along edges of cells: one system for the horizontal edges and one for the vertical ones.
 class ParticleSystems {
 public:
-    /// Golden ones. Both systems are added to the layer, and end with it.
+    /// Golden sparks. Both systems are added to the layer, and end with it.
     explicit ParticleSystems(display::DisplayObjectContainer& layer);
-    /// White for a kind that is no colour.
+    /// Sparks in the stone's colour; white if it has none.
     ParticleSystems(const match3::StoneType* stoneType, display::DisplayObjectContainer& layer);
 
     /// Lights one side of a cell, until stop().

@@ -67,7 +67,7 @@ float PeelEffects::amberEffect(EffectKit& kit, const GameStone& stone, const Pre
 float PeelEffects::sandEffect(EffectKit& kit, const GameStone& stone, const PrepareEffectData& peel) {
     kit.playSound("sand");
     if (const match3::GameCell* const cell = kit.field->getCell(stone.posX(), stone.posY()); cell && cell->cellColor) {
-        kit.grid->updateCellGraphics(*cell);  // the sand hid its colour
+        kit.grid->updateCellGraphics(*cell);  // the colour was hidden by the sand
     }
     blockerExplode(kit, stone, Blocker::Sand);
     return peel.hide
@@ -84,7 +84,7 @@ float PeelEffects::effectInkElement(EffectKit& kit, const GameStone& stone, cons
 
 float PeelEffects::showClip(EffectKit& kit, const GameStone& stone, const PrepareEffect* cover,
                             std::string_view assetId, int depth) {
-    // A level may give a cover more layers than there are clips.
+    // The level may have more layers than there are clips.
     if (!StoneAssets::getInstance()->armatures()->exists(assetId)) {
         return 0;
     }

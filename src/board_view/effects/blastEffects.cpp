@@ -21,19 +21,19 @@ namespace {
 constexpr std::string_view LINE_SOUND = "line_gem";
 constexpr std::string_view BOMB_SOUND = "bomb_gem";
 
-/// The ways that light goes from a cell, in eighths of a turn, clockwise from the right.
+/// The directions of light rays from a cell, in eighths of a turn, clockwise from the right.
 using Rays = std::initializer_list<int>;
 constexpr Rays ROW = {0, 4};
 constexpr Rays COLUMN = {2, 6};
 constexpr Rays DIAGONALS = {1, 3, 5, 7};
 
-/// In which a bonus shines; null for a stone that isn't there.
+/// The colour in which a bonus shines; null for an empty place.
 const StoneType* colorOf(const GameStone& stone) {
     const StoneType* const type = stone.ownKind();
     return type == StoneType::EMPTY ? nullptr : colorOr(type, StoneType::BLUE);
 }
 
-/// From the stone's cell, or from one so far beside it.
+/// Shows rays from the stone's cell, or from a cell at this offset.
 void showRays(EffectKit& kit, const GameStone& stone, Rays rays, int besideX = 0, int besideY = 0) {
     const match3::Position cell{stone.posX() + besideX, stone.posY() + besideY};
     const StoneType* const color = colorOf(stone);

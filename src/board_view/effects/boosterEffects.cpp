@@ -16,7 +16,7 @@ namespace game::board_view {
 
 namespace {
 
-/// Further than any screen reaches.
+/// Pixels that are more than any screen has.
 constexpr float FAR = 1000;
 constexpr float FAR_SLANTED = FAR * 0.70710678F;
 
@@ -26,7 +26,7 @@ float flySword(EffectKit& kit, std::string_view animation, Point from, Point to,
     return tweenExcalibur(*sword, from, to, ease);
 }
 
-/// At the mouth of a road's portal where there is one.
+/// Shows the sword's strike at a cell; if that has a road's portal, at the portal's opening.
 void showStrike(EffectKit& kit, match3::Position position) {
     const auto clip = kit.showExplosion(position, "boosterExcaliburAnimation");
     if (const match3::GameCell* const cell = kit.field->getCell(position.x, position.y)) {

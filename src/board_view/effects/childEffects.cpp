@@ -22,7 +22,7 @@ bool needsKey(const match3::GameField& field, const GameStone& stone) {
     return stone.ownKind() == StoneType::LOCK || stone.ownKind() == StoneType::GHOST || (cell && cell->isMotion());
 }
 
-/// It has made a step on its road, other than one by which it eats.
+/// Whether the motion stone's last step was a real one, not just eating.
 bool hasMovedOn(const GameStone& stone) {
     const match3::MotionStoneInfo* const motion = stone.getInfo().motion();
     if (!motion || !motion->created || motion->swapIndex < 1 || motion->swapIndex > std::ssize(motion->swaps)) {

@@ -88,7 +88,7 @@ StoneEffectShow getStoneEffect(const ExplosionEffect* id) {
     return find(ROWS, id);
 }
 
-/// CROSS_CHILD only waits.
+/// CROSS_CHILD isn't listed, because it only waits.
 StoneEffectShow getStoneStartEffect(const StartEffect* id) {
     using Id = StartEffect;
     static const Row<Id, StoneEffectShow> ROWS[] = {

@@ -20,7 +20,7 @@ void aim(EffectAnimation& clip, Point from, Point to) {
     clip.setRotation(std::atan2(to.y - from.y, to.x - from.x));
 }
 
-/// Evenly, and then the clip is gone.
+/// Tweens the clip at an even speed and removes it at the end.
 tween::Tween finishWith(EffectAnimation& clip, float seconds, tween::Changes<EffectAnimation> changes) {
     return tween::to(&clip, seconds, std::move(changes)).ease(Ease::Linear).onComplete(&clip, &EffectAnimation::clean);
 }
@@ -87,7 +87,8 @@ float tweenChest(EffectAnimation& clip, Point from, Point to, Point offset, int 
     clip.setPosition(start);
     clip.setScale(SMALL);
     clip.setVisible(false);
-    // It grows evenly, so its size tells how far it is. That way the jump is the clip's own tween, and ends with it.
+    // The clip's size grows evenly, so it can serve as the progress of the jump. That makes the jump the clip's own
+    // tween, which ends with it.
     finishWith(clip, JUMP_SECONDS, {{display::SCALE, SMALL + GROWTH}})
         .delay(LID_SECONDS)
         .onStart(&clip, [&clip] { clip.setVisible(true); })

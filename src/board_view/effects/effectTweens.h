@@ -29,11 +29,11 @@ float tweenChest(EffectAnimation& clip, Point from, Point to, Point offset, int 
 
 /// The lollipop's steps, in seconds.
 namespace lollipop {
-inline constexpr float DELAY_OPEN = 0.4F;     ///< it rises
-inline constexpr float DELAY_EXPLODE = 1.2F;  ///< until it shoots
+inline constexpr float DELAY_OPEN = 0.4F;     ///< the lollipop rises
+inline constexpr float DELAY_EXPLODE = 1.2F;  ///< from then until it shoots
 inline constexpr float TIME_EXPLODE = 0.6F;
 inline constexpr float PAUSE_BACK = 0.3F;
-inline constexpr float DELAY_BACK = 0.3F;  ///< it sinks
+inline constexpr float DELAY_BACK = 0.3F;  ///< the lollipop sinks
 }  // namespace lollipop
 
 /// The clip moves out, pauses, and moves back. The returned seconds exclude the pause.

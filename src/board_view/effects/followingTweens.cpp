@@ -21,7 +21,7 @@ namespace {
 
 constexpr float WAIT_TIME = 0.3F;
 
-/// The curve of a clip, which leans into its way and leaves glitter behind.
+/// Moves a clip along a curve. The clip leans in the direction of flight and leaves glitter behind.
 class Flight : public BezierAnimator {
 public:
     Flight(EffectAnimation& clip, Point from, Point over, FlightTarget target)
@@ -43,7 +43,7 @@ public:
     }
 
 private:
-    /// Upright at both ends.
+    /// The rotation at the present point; the clip is upright at both ends of the flight.
     float lean() const {
         constexpr float MOST = 0.45F;
         const Point ahead =
@@ -67,7 +67,7 @@ private:
     Point _lastGlitter;
 };
 
-/// Only the clip's pending call holds the flight, so both end together.
+/// Plays the flight and then calls `then`. Only the clip's delayed call holds the flight, so that both end together.
 template <std::invocable Step>
 void follow(EffectAnimation& clip, const Ref<Flight>& flight, float seconds, Ease ease, Step then) {
     tween::to(flight, seconds, {{PROGRESS, 1}}).ease(ease);
@@ -77,7 +77,7 @@ void follow(EffectAnimation& clip, const Ref<Flight>& flight, float seconds, Eas
     });
 }
 
-/// It is there after the duration, of which the wait is a part.
+/// Flies to the target. The clip arrives after `duration`, which includes the wait at the start.
 template <std::invocable Step>
 void fly(EffectAnimation& clip, Point from, FlightTarget target, float duration, Step onArrival) {
     clip.setPosition(from);
@@ -94,14 +94,14 @@ void growAndShrink(EffectAnimation& clip, float duration) {
     tween::to(&clip, third, {{SCALE, 1}}).delay(WAIT_TIME + third).ease(Ease::QuadIn);
 }
 
-/// The x at which the clip has left the screen.
+/// The x coordinate at which the clip has left the screen.
 float exitOf(const EffectAnimation& clip, bool toTheLeft) {
     constexpr float BEYOND = 60;
     const Point exit{toTheLeft ? -BEYOND : onStage(1, 0).x + BEYOND, 0};
     return (clip.parent() ? clip.parent()->globalToLocal(exit) : exit).x;
 }
 
-/// In a high arc; to the left only when it clearly came that way.
+/// Lets the clip leave the screen in a high arc. It flies to the left only if it clearly came from the right.
 void flyOff(EffectAnimation& clip, Point from) {
     constexpr float SECONDS_A_PIXEL = 0.004F;
     const Point here = clip.position();
@@ -117,7 +117,7 @@ void flyOffRelieved(EffectAnimation& clip, Point from) {
     follow(clip, flight, 0.9F, Ease::QuadIn, [&clip] { clip.clean(); });
 }
 
-/// It is gone when it has fallen into its target.
+/// Lets the bonus fall from its carrier to the target, where it disappears.
 void drop(const Ref<EffectAnimation>& bonus, EffectAnimation& carrier, Point to) {
     constexpr float FALL_TIME = 0.45F;
     display::DisplayObjectContainer& layer = *carrier.parent();

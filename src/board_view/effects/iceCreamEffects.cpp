@@ -56,7 +56,7 @@ EffectKit::Clip showRoll(EffectKit& kit, std::string_view assetId, const Roll& r
     const auto clip = kit.showExplosionClip(*kit.layers->overStoneEffects, assetId, depth);
     const Point to = pointOfCell(roll.to);
     clip->setPosition(pointOfCell(roll.from));
-    clip->setScaleX(roll.direction == Direction::LEFT ? -1 : 1);  // it is drawn turning to the right
+    clip->setScaleX(roll.direction == Direction::LEFT ? -1 : 1);  // the clip is drawn rolling to the right
     tween::to(clip, roll.duration(), {{X, to.x}, {Y, to.y}})
         .ease(Ease::Linear)
         .onComplete(clip.get(), &EffectAnimation::clean);
@@ -64,7 +64,7 @@ EffectKit::Clip showRoll(EffectKit& kit, std::string_view assetId, const Roll& r
     return clip;
 }
 
-/// That of a single ice cream, which takes the place of the stone.
+/// Starts the roll. The clip of a single ice cream replaces the stone.
 EffectKit::Clip startRoll(EffectKit& kit, const Explosion& explosion, std::string_view assetId, const Roll& roll,
                           int depth) {
     kit.playSound(ROLL_SOUND);
@@ -87,7 +87,7 @@ void loadStones(EffectAnimation& ball, const Explosion& explosion) {
     }
 }
 
-/// The ball pushes a stone ahead and towards its own lane, just before it eats it.
+/// The ball pushes a stone ahead and towards its own lane, just before rolling over it.
 void moveStone(const EffectKit& kit, const GameStone& stone, const Roll& roll) {
     StoneWrapper* const view = kit.stones->getStoneWrapper(&stone);
     if (!view || !isPlain(stone) || stone.getLevel() != 1 || stone.isIndestructible()) {
@@ -100,7 +100,7 @@ void moveStone(const EffectKit& kit, const GameStone& stone, const Roll& roll) {
     tween::to(view, 0.27, {{X, to.x}, {Y, to.y}}).ease(Ease::Linear);
 }
 
-/// The bonus that it was given shows only now.
+/// Shows what the rules have made of the stone, such as the bonus that it was given.
 void updateStone(const EffectKit& kit, const GameStone& stone) {
     kit.fieldWrapper->updateStone(&stone);
     if (const match3::GameCell* const cell = kit.field->getCell(stone.posX(), stone.posY())) {
@@ -108,7 +108,7 @@ void updateStone(const EffectKit& kit, const GameStone& stone) {
     }
 }
 
-/// On top, but under the giant cone.
+/// The depth for a roll: on top of everything but the giant cone.
 int sweepDepth(const display::DisplayObjectContainer& layer) {
     for (int index = 0; index < layer.numChildren(); ++index) {
         const auto* const clip = dynamic_cast<const EffectAnimation*>(layer.getChildAt(index));

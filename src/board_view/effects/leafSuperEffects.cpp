@@ -11,7 +11,7 @@ using match3::ExplosionEffect;
 
 namespace {
 
-// Seconds: before the leaf starts, and around its arrival.
+// Seconds of waiting before the leaf starts, and around its arrival.
 constexpr float LEAF_PAUSE = 1.5F;
 constexpr float LEAF_PAUSE_EXTRA = 0.25F;
 

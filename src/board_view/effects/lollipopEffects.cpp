@@ -28,7 +28,7 @@ struct Head {
     const StoneType* color;
 };
 
-/// Calls what shoots when the lollipop is up and open.
+/// Shows the lollipop rising from below, and calls `shoot` when it is up and open.
 template <std::invocable<Head> Shoot>
 void rise(EffectKit& kit, const GameStone& target, Shoot shoot) {
     constexpr float INSIDE = 128;
@@ -47,10 +47,10 @@ void rise(EffectKit& kit, const GameStone& target, Shoot shoot) {
     });
 }
 
-/// Returns the seconds until it has hit.
+/// Shoots a flash at the stone. Returns the seconds until it hits.
 float flash(EffectKit& kit, const Head& head, const GameStone& stone) {
     const auto clip = kit.showExplosionClip(StoneAssets::color("stoneSuperFlash", head.color), EffectKit::BENEATH);
-    // It is drawn for the colour bomb, which takes its time.
+    // The clip was drawn for the slower colour bomb, so it is played faster.
     const float seconds = tweenFlash(*clip, head.pivot, pointOf(stone));
     clip->armature()->animation().setTimeScale(seconds / lollipop::TIME_EXPLODE);
     return lollipop::TIME_EXPLODE;

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::string_view FLY_SOUND = "square_fly_to_target";
 
-/// There are wings only for fruit.
+/// The colour of the wings. Stones that aren't fruits have no wings of their own, so they get any colour.
 const StoneType* squareColorOf(const GameStone& stone) {
     return colorOr(stone.countsAs(), anyColor());
 }
@@ -30,13 +30,13 @@ std::string clipName(const StoneType* color, const StoneEffect* effect) {
     return StoneAssets::getName(color, effect, 1);
 }
 
-/// The explosion of the square that flies to this one. Null for a duplicate: it stands for what is dropped on a target
-/// that has a flight already.
+/// The explosion of the square that flies to this one. Null for a duplicate, which stands for something that is dropped
+/// on a target to which a square flies already.
 const Explosion* squareOf(const Explosion& explosion) {
     return explosion.stone()->duplicate ? nullptr : explosion.parentExplosion;
 }
 
-/// The other of two swapped bonuses, or else the square itself.
+/// The bonus that was swapped with the square; the square itself if there was none.
 const GameStone& partnerOf(const Explosion& square) {
     return square.mergeStone ? *square.mergeStone : *square.stone();
 }
@@ -49,7 +49,7 @@ const StoneEffect* toStoneEffect(const Explosion& square) {
     return square.subType == "bombSquare" ? StoneEffect::SQUARE_BOMB : StoneEffect::SQUARE;
 }
 
-/// One without a colour only stands for its cell.
+/// Where the square flies: to the stone's view, or only to its place if the stone merely stands for a cell.
 FlightTarget targetOf(const EffectKit& kit, const GameStone& stone) {
     return {pointOf(stone), stone.countsAs() != StoneType::RANDOM ? kit.stones->getStoneWrapper(&stone) : nullptr};
 }
@@ -66,7 +66,7 @@ void flyWithBonus(EffectKit& kit, const StoneType* color, std::string_view bonus
     kit.playSound(FLY_SOUND);
 }
 
-/// Just before the rules take the stone away.
+/// Shows a burst at the target just before the rules remove the stone.
 void burstLater(EffectKit& kit, const GameStone& target) {
     kit.after(square::BONUS_DURATION - 0.01F,
               [&kit, &target] { kit.showEffect("superstonesEffect", kit.stones->getPoint(target)); });

@@ -31,7 +31,7 @@ void applyAnimator(const EffectKit& kit, const GameStone& stone, float direction
     push->play();
 }
 
-/// The walk begins one step after the cell that lies so far from the origin.
+/// Pushes the stones away that lie in the direction `walk` from the cell at this offset, which itself isn't included.
 void animateForce(const EffectKit& kit, Position origin, Position offset, const Direction* walk,
                   const Direction* away) {
     std::vector<GameStone*> stones;
@@ -52,7 +52,8 @@ void applyExplosionLine(const EffectKit& kit, const GameStone& stone, const Dire
     for (const double quarter : {-std::numbers::pi / 2, std::numbers::pi / 2}) {
         const Direction* const away = Direction::rotateByAngel(line, quarter);
         const Position beside{away->x, line->isDiagonal() ? 0 : away->y};
-        // Beside a row or a column, the way back begins with the stone's own neighbour.
+        // Beside a row or a column, the walk back begins one cell ahead, so that it includes the stone's direct
+        // neighbour.
         const Position back = line->isDiagonal() ? beside : Position{beside.x + line->x, beside.y + line->y};
         animateForce(kit, cellOf(stone), beside, line, away);
         animateForce(kit, cellOf(stone), back, Direction::invert(line), away);

@@ -32,7 +32,7 @@ void effectSuperChildFlash(EffectKit& kit, const Explosion& explosion) {
         StoneAssets::color("stoneSuperFlash", colorOr(stone.ownKind(), StoneType::RED)), EffectKit::BENEATH);
     const float seconds = tweenFlash(*flash, getExplosionPoint(*explosion.parentExplosion), pointOf(stone));
     kit.after(seconds, [&kit, &stone] {
-        kit.stones->updateStone(&stone);  // it may have been made a bonus
+        kit.stones->updateStone(&stone);  // the rules may have given it a bonus
         kit.showExplosion(cellOf(stone), "superGemExplosion");
     });
 }

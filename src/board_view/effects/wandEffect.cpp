@@ -18,7 +18,7 @@ constexpr const char* WAND_CLIP = "BoosterWand";
 constexpr Point BELOW_SCREEN{0, 1000};
 
 struct WandLook {
-    /// The names of its four animations begin with this.
+    /// The beginning of the names of its four animations.
     const char* animation;
     const char* sound;
 };
@@ -34,12 +34,12 @@ WandLook wandLookOf(WandAction action) {
     }
 }
 
-/// A copy of the stone's view takes its place, in the slot that goes to the rabbit's mouth.
+/// Hides the stone and puts a copy of its view into the clip's slot that moves to the rabbit's mouth.
 void takeStone(EffectKit& kit, EffectAnimation& rabbit, const match3::GameStone& stone) {
     StoneWrapper* const wrapper = kit.stones->getStoneWrapper(&stone);
     display::Sprite* const slot = rabbit.slot("1");
     if (const Ref<BaseStoneGfx> copy = wrapper && slot ? wrapper->clone() : nullptr) {
-        copy->setScaleX(rabbit.scaleX() * EffectAnimation::SLOT_SCALE);  // not mirrored with him
+        copy->setScaleX(rabbit.scaleX() * EffectAnimation::SLOT_SCALE);  // the stone isn't mirrored with the rabbit
         copy->setScaleY(EffectAnimation::SLOT_SCALE);
         slot->addChild(copy);
         wrapper->setGfxVisible(false);
@@ -48,7 +48,7 @@ void takeStone(EffectKit& kit, EffectAnimation& rabbit, const match3::GameStone&
 
 }  // namespace
 
-/// The steps belong to the clip, so they end with it.
+/// All steps are bound to the clip, so they end with it.
 void effectWand(EffectKit& kit, const match3::Explosion& explosion) {
     display::DisplayObjectContainer& layer = kit.overPanels();
     if (display::DisplayObject* const former = layer.getChildByName(WAND_CLIP)) {

@@ -10,10 +10,10 @@ using match3::GameCell;
 
 namespace {
 
-/// By which a tile reaches under the one below it.
+/// Pixels by which a tile reaches under the one below it.
 constexpr float OVERHANG = 3;
 
-/// Some cells bring their own ground.
+/// Whether the cell's view has a ground of its own.
 bool isCellsGraphicsOverlapsBackground(const GameCell& cell) {
     return cell.platformOrUnion() || cell.mirror || cell.conveyorDirections;
 }

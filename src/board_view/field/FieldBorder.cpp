@@ -13,7 +13,7 @@ using match3::GameCell;
 
 namespace {
 
-/// The picture has twice as many pixels as the board.
+/// The border's picture has two pixels for each one of the board.
 constexpr float LINE_SCALE = 0.5F;
 
 }  // namespace
@@ -37,7 +37,7 @@ float FieldBorder::thickness() const {
     return _line->nativeHeight() * LINE_SCALE;
 }
 
-/// Platforms move, and are no part of the board's outline.
+/// Whether the cell belongs to the board's outline. Those of platforms don't, because they move.
 bool FieldBorder::isPresent(int posX, int posY) const {
     const GameCell* const cell = _table->getCell(posX, posY);
     return cell && !cell->isNull && !cell->platformOrUnion();
@@ -84,7 +84,7 @@ void FieldBorder::drawOutlineBorder(const Rectangle& window) {
     }
 }
 
-/// The window's sides make it shorter, but it is never made thinner.
+/// Draws the part of a line that is inside the window. The window's edges can shorten a line, but not make it thinner.
 void FieldBorder::drawLine(display::QuadBatch& batch, Point topLeft, const Rectangle& window) {
     stamp(batch, *_line, {topLeft.x, topLeft.y, CELL, thickness()}, {window.x, topLeft.y, window.width, thickness()});
 }

@@ -19,7 +19,8 @@ Area around(const Area& one, const Area& two) {
             std::max(one.boundsY, two.boundsY)};
 }
 
-/// For a column or a row from `first` up to `end`: the outer two fade with the cube of what is seen of them.
+/// The alpha of a column or a row while the board pans. The first and the last one fade with the cube of their visible
+/// part.
 float edgeFade(int position, int first, int end, float offset) {
     const float ofFirst = 1 - std::fmod(-offset, CELL) / CELL;
     const float ofLast = ofFirst == 1 ? 1 : 1 - ofFirst;

@@ -39,7 +39,7 @@ using match3::SelectType;
 
 namespace {
 
-/// Just longer than cells take to settle.
+/// Seconds after which the cells have settled, and a little more.
 constexpr double REDRAW_PAUSE = CellsLayer::SETTLE_SECONDS + 0.005;
 constexpr double PREVIEW_DELAY = 1;
 constexpr double PREVIEW_PIXELS_PER_SECOND = 400;
@@ -116,7 +116,7 @@ void FieldWrapper::preDestroy() {
 
 Rectangle FieldWrapper::playedRect() const {
     const match3::Area& area = _field->activeArea();
-    // The playable area knows only of the cells that the level's file lists, and plain ones needn't be there.
+    // playableArea() only includes the cells that the level's file lists, but plain cells needn't be listed.
     const Rectangle listed = pixelsOf(area).intersection(pixelsOf(_field->fieldTable()->playableArea()));
     const Rectangle cells = listed.unionWith(_cells->getFieldRect());
     if (_cameraController->hasAnyCamera() || cells.isEmpty()) {
@@ -138,7 +138,7 @@ void FieldWrapper::resize(const Rectangle& place, Point stageSize) {
 }
 
 void FieldWrapper::resize(Point centre, float scale, Point stageSize) {
-    if (disposed() || scale <= 0) {  // a window may leave no room
+    if (disposed() || scale <= 0) {  // a small window may leave no room for the board
         return;
     }
     _shakeAnimator->stop();
@@ -257,7 +257,7 @@ void FieldWrapper::moveField(Point offset) {
     moveLayers();
 }
 
-/// The layers follow once for each step, when both coordinates are known.
+/// Tweens the board's offset. The layers are only moved once per frame, when both coordinates are set.
 tween::Tween FieldWrapper::moveFieldTo(Point offset, double seconds) {
     constexpr auto X = tween::property<&FieldWrapper::fieldAnimationX, &FieldWrapper::setFieldAnimationX>;
     constexpr auto Y = tween::property<&FieldWrapper::fieldAnimationY, &FieldWrapper::setFieldAnimationY>;
@@ -308,7 +308,7 @@ bool FieldWrapper::needLevelPreview() const {
     return _cameraController->needLevelPreview();
 }
 
-/// Never none.
+/// The offsets at which the flight over the board stops; at least one.
 std::vector<Point> FieldWrapper::previewStops() const {
     const std::vector<match3::CameraItem*>& cameras = _cameraController->getPreviewCamerasList();
     std::vector<Point> stops;

@@ -10,12 +10,12 @@ using match3::GameCell;
 
 namespace {
 
-/// By which the ice of a platform hangs over its cell.
+/// Pixels by which the ice on a platform reaches beyond its cell.
 constexpr float DISTANCE = 4;
-/// By which pieces reach under the clip mask, so that nothing shines through between the two.
+/// Pixels by which the pieces reach under the clip mask, so that nothing shines through between the two.
 constexpr float PIXEL_ERROR = 1;
 
-/// Teleports may stand in holes, and stay to be seen.
+/// Whether the mask covers this place. Holes with teleports stay visible.
 bool isHole(const GameCell* cell) {
     return !cell || (cell->isNull && !cell->isTeleportIn() && !cell->isTeleportOut());
 }
@@ -46,7 +46,7 @@ void MaskLayer::updateTexture(const BackgroundLayer& backLayer) {
     }
 }
 
-/// In the window.
+/// The mask's piece over a hole, in the window's coordinates.
 Rectangle MaskLayer::pieceOver(int posX, int posY) const {
     const match3::Area& area = _fieldTable->activeArea();
     const auto insetTowards = [&](int x, int y) {

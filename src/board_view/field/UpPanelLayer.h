@@ -4,7 +4,7 @@
 
 namespace game::board_view {
 
-/// For what lies over the panel above the board. It takes no touches.
+/// The layer for what lies above the panel over the board. It takes no touches.
 class UpPanelLayer : public display::BaseLayer {
 public:
     UpPanelLayer() : BaseLayer("layer_field_up_panel") { touchable = false; }

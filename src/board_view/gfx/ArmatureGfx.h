@@ -24,13 +24,13 @@ public:
 protected:
     /// Shows the armature at once. A pending completion callback of the previous animation is dropped.
     void updateArmatureObj(std::string_view id, bool play, std::string_view animationName = {});
-    /// Instead of what was set, and until it has ended. A hidden armature plays nothing.
-    /// Returns its seconds.
+    /// Plays an animation once in place of what was set with setGfx(). A hidden armature plays nothing. Returns the
+    /// seconds.
     float playInBetween(std::string_view id, std::string_view animationName = {});
     /// The explode duration of a view without a hit animation: a mirrored twin stays visible a moment longer.
     float plainExplodeDuration() const;
 
-    /// The last step of every clone().
+    /// Copies the common state to a clone. It must be the last step of every clone().
     Ref<BaseStoneGfx> applyBaseCloneParams(const Ref<ArmatureGfx>& gfx) const;
     void destroyMirror();
 

@@ -10,9 +10,9 @@ using tween::Delayed;
 
 namespace {
 
-/// The next picture shows this much before the hit has been played, in seconds.
+/// Seconds before the end of a hit's animation at which the next level's picture appears.
 constexpr float EARLIER = 0.05F;
-/// Where a hit has no animation, the next picture shows after these seconds.
+/// If a hit has no animation, the next level's picture appears after these seconds.
 constexpr float SHORTEST_HIT = 0.05F;
 
 }  // namespace
@@ -29,14 +29,14 @@ void ArmatureMultilevelGfx::destroy() {
     ArmatureGfx::destroy();
 }
 
-/// What is gone stays as its last hit left it.
+/// Shows the picture of the present level. A destroyed stone stays as its last hit left it.
 void ArmatureMultilevelGfx::updateCurrentFrame() {
     if (level() > 0) {
         updateArmatureObj(_look.figure, _look.isMoving, withLevel(_look.graphicsName));
     }
 }
 
-/// A horn stays as the animation leaves it; a swirl goes back to its level's picture.
+/// Plays an animation on horns and swirls. A horn keeps its last frame; a swirl returns to the picture of its level.
 float ArmatureMultilevelGfx::playAnimation(std::string_view animId) {
     if (_armatureObj && _look.type == StoneType::HORN) {
         return _armatureObj.play(withLevel(_look.graphicsName) + std::string(animId));
@@ -48,7 +48,7 @@ float ArmatureMultilevelGfx::playAnimation(std::string_view animId) {
     return 0;
 }
 
-/// A craft piece stirs, unless it is breaking.
+/// The idle animation of a craft piece, unless it is just breaking.
 float ArmatureMultilevelGfx::playEffect(std::string_view /*nameEffect*/) {
     const bool stirs = isCraft() && isGfxVisible() && !_armatureObj.animationName().starts_with("craftDestroyLvl");
     return stirs ? _armatureObj.play(withLevel(_look.graphicsName)) : 0;

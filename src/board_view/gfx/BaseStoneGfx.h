@@ -84,7 +84,7 @@ public:
     virtual float explodeDuration() const { return 0; }
     /// Seconds that the view stays after explodeDuration().
     virtual float destroyPause() const { return 0; }
-    /// Whether its level is to go down with the stone's after a hit.
+    /// Whether the view's level goes down with the stone's after a hit.
     virtual bool needSetCurrentLevel() const { return true; }
     /// Whether the view moves above all others before it explodes.
     virtual bool explodeOnTopLayer() const { return false; }
@@ -92,9 +92,9 @@ public:
     // Queries for StoneWrapper
 
     virtual StoneSubLayer defaultLayer() const { return StoneSubLayer::Middle; }
-    /// Whether it stays in the layer in which it began, whatever defaultLayer() says later.
+    /// Whether the view stays in its first layer, whatever defaultLayer() says later.
     virtual bool isConstantLayer() const { return true; }
-    /// Whether it has to be updated when the stone's level changes, or that of its covers.
+    /// Whether the view has to be updated when the level of the stone or of its covers changes.
     virtual bool updateByLevel() const { return false; }
     virtual bool updateByBlockersLevel() const { return false; }
 

@@ -11,7 +11,7 @@ public:
     Ref<BaseStoneGfx> clone() const override { return applyBaseCloneParams(make<IceCreamGfx>()); }
 
     void playCreateAnimation() override { playInBetween("ice_cream_create"); }
-    /// It hops.
+    /// Plays the hop.
     float playEffect(std::string_view /*nameEffect*/) override { return playInBetween(id(), "iceCreamStoneIdle"); }
     void onPlayHint() override { updateArmatureObj(id(), true, "iceCreamStone"); }
 

@@ -9,7 +9,7 @@ using match3::StoneEffect;
 
 namespace {
 
-/// These fold their wings while something covers them.
+/// Whether the stone looks different under a cover: these two fold their wings.
 bool looksOtherwiseUnderBlocker(const StoneEffect* effect) {
     return effect == StoneEffect::SQUARE || effect == StoneEffect::CLIMB;
 }
@@ -18,7 +18,7 @@ bool exists(std::string_view id) {
     return StoneAssets::getInstance()->armatures()->exists(id);
 }
 
-/// Empty for kinds of which nothing is seen, such as the place of a column.
+/// The armature's name; empty for kinds that can't be seen, such as the place of a column.
 std::string figureOf(const match3::GameStone& stone) {
     const std::string name = StoneAssets::getName(stone.countsAs(), stone.effect(), stone.getLevel());
     return exists(name) ? name : "";
@@ -68,7 +68,7 @@ void SimpleStoneGfx::blockersRemoved() {
     }
 }
 
-/// One that goes off twice swells after the first time.
+/// A bonus that goes off twice swells after the first time.
 void SimpleStoneGfx::explode() {
     if (const std::string big = id() + "_big"; level() == 2 && exists(big)) {
         setGfx(big, true);

@@ -12,7 +12,7 @@ namespace {
 
 struct Look {
     int GameStone::*level;
-    /// With the level behind it, it is also the name of the animation.
+    /// The name of the armature. With the level appended, it is also the animation's name.
     std::string_view figure;
     StoneSubLayer layer;
     bool isMoving = false;
@@ -28,7 +28,7 @@ const Look& lookOf(Blocker kind) {
     return LOOKS[static_cast<int>(kind)];
 }
 
-/// The last layer of ink leaves room for a mark, and for a tall craft piece.
+/// The armature for a cover. The last layer of ink has variants that leave room for a mark or a tall craft piece.
 std::string_view gfxName(Blocker kind, int level, const GameStone& stone) {
     if (kind == Blocker::Ink && level == 1 && stone.mark) {
         return "inkElementMark";

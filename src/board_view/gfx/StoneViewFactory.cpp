@@ -96,7 +96,7 @@ void update(BaseStoneGfx& view, const match3::GameStone& stone) {
 StoneSubLayer getDeafaultLayer(const match3::GameStone& stone) {
     const StoneType* const type = stone.ownKind();
     if (!stone.notBlocked()) {
-        return StoneSubLayer::Middle;  // beneath its covers
+        return StoneSubLayer::Middle;  // the stone lies beneath its covers
     }
     if (type == StoneType::CHEST) {
         return StoneSubLayer::Top;

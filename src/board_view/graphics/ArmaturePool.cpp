@@ -21,7 +21,8 @@ const PoolConfigItem& ArmaturePool::config(std::string_view id) const {
     throw std::invalid_argument(fmt::format("No graphics config for {}", id));
 }
 
-/// Recorded meshes serve all ids that are shown so.
+/// The idle armatures for an id. All ids with recorded meshes share one list, because these armatures can show any of
+/// them.
 ArmaturePool::Idle& ArmaturePool::getConcretePool(const PoolConfigItem& config) {
     return _pool[config.isCachedMesh() ? nullptr : &config];
 }
@@ -48,7 +49,7 @@ void ArmaturePool::putToPool(const PoolConfigItem& config, Ref<PooledArmature> f
     figure->clean();
     display::DisplayObject& shown = *figure->armature().display();
     if (shown.disposed()) {
-        return;  // it has ended with its container, and its next taker would see nothing
+        return;  // it was disposed with its container, and would stay invisible
     }
     shown.removeFromParent();
     shown.resetToOrigin();

@@ -44,7 +44,7 @@ std::string_view ArmaturePoolObject::nameOr(std::string_view animation) const {
 }
 
 float ArmaturePoolObject::play(std::string_view animation, int playTimes) {
-    const Ref<PooledArmature> figure = _figure;  // a listener may give it back
+    const Ref<PooledArmature> figure = _figure;  // a listener may return the armature to the pool
     const auto* const state =
         figure->armature().animation().gotoAndPlay(nameOr(animation), {.fadeInTime = 0, .playTimes = playTimes});
     if (!state) {

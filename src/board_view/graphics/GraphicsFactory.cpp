@@ -45,7 +45,7 @@ Ref<animation::BaseArmature> GraphicsFactory::createArmatureByConfig(const PoolC
     return armature;
 }
 
-/// The first armature of an id records for all.
+/// The first armature of an id records its frames, which all later ones share.
 void GraphicsFactory::shareFrames(const PoolConfigItem& config, FastArmature& armature) {
     if (Cache& cache = _frameCaches[config.id]) {
         cache->bindCacheUserArmature(armature);
@@ -61,7 +61,7 @@ void GraphicsFactory::bindArmatureData(const PoolConfigItem& config, animation::
     }
 }
 
-/// Records what is still missing.
+/// The recorded meshes of an armature. Records the animations that are still missing.
 GraphicsFactory::Cache GraphicsFactory::bindOrCreateCache(const PoolConfigItem& config) {
     Cache& cache = _meshCaches[config.armature];
     std::vector<std::string> missing;

@@ -31,7 +31,7 @@ public:
     Ref<display::SceneryTexture> getTexture(std::string_view name) const {
         return _missing.replaceNull(_graphics->getTextureByName(name), name);
     }
-    /// With its middle at its position.
+    /// An image whose pivot is in its middle.
     Ref<display::Image> getImage(std::string_view name) const;
 
     /// The id of a stone's armature: "red", "red_effect_bomb".

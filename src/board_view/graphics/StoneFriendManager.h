@@ -34,7 +34,7 @@ public:
     void reset();
     /// Null where there are no faces at all.
     Face generateFriend();
-    /// The one that the stone was given when it was first asked for in this level.
+    /// The face that the stone was given when it was first asked for in this level.
     Face faceOf(const match3::GameStone& stone);
     Face getDefault();
     bool isDefault(const Face& face) const;

@@ -20,10 +20,10 @@ using Swap = match3::PersonageBunusSwapAnimationAction;
 
 namespace {
 
-/// Pixels from which she comes, and to which she leaves.
+/// Pixels between the board and the points where the heroine comes from and goes to.
 constexpr float OFF_SCREEN = 1000;
 constexpr float FLYING_SCALE = 0.7F;
-/// How steeply a stone is thrown.
+/// The angle at which a stone is thrown.
 constexpr float THROW_ANGLE = 0.32F * std::numbers::pi_v<float>;
 
 }  // namespace
@@ -46,14 +46,14 @@ void BoosterSwapView::execute(const Swap& action) {
         _views->show(match3::RegularSwapViewAction{action.one, action.two, action.duration()});
         return;
     }
-    // The board has changed already: each stone is still seen in the cell that the other has now.
+    // The rules have swapped the stones already, so each one is still seen in the cell where the other one is now.
     const bool isOneRight = action.one->posX() > action.two->posX();
     const match3::GameStone* const nowRight = isOneRight ? action.one : action.two;
     const match3::GameStone* const nowLeft = isOneRight ? action.two : action.one;
     _right = {nowLeft, "2", pointOf(*nowRight), nullptr};
     _left = {nowRight, "1", pointOf(*nowLeft), nullptr};
 
-    _kit->character->characterOut();  // she can't stand beside the board meanwhile
+    _kit->character->characterOut();  // the heroine can't stand beside the board meanwhile
     _kit->after(action.duration(), [this] { _kit->character->characterIn(); });
     _clip->touchable = false;
     _clip->setScale(FLYING_SCALE);
@@ -83,14 +83,14 @@ void BoosterSwapView::execute(const Swap& action) {
     then("End", 0, [this, centre, flight = action.flight()] {
         release(_right, flight);
         release(_left, flight);
-        CharacterAnimationView* const clip = std::exchange(_clip, nullptr).get();  // the layer keeps her
+        CharacterAnimationView* const clip = std::exchange(_clip, nullptr).get();  // the layer keeps the clip alive
         tween::to(clip, OFF_SCREEN * Swap::SPEED, {{display::Y, centre.y + OFF_SCREEN}})
             .delay(0.3)
             .onComplete(clip, [clip] { clip->removeFromParent(true); });
     });
 }
 
-/// Where she has to be for her hand to be on the stone.
+/// Where the heroine has to be for her hand to touch the stone.
 Point BoosterSwapView::stationFor(const Carried& carried) const {
     return carried.from - _clip->globalToLocal(_clip->getBoneSlot(carried.hand)->localToGlobal({})) * FLYING_SCALE;
 }
@@ -108,7 +108,7 @@ void BoosterSwapView::pickUp(Carried& carried) {
     }
 }
 
-/// From her hand along a bow into the stone's new cell.
+/// Lets the stone fly from the heroine's hand into its new cell, along a curve.
 void BoosterSwapView::release(Carried& carried, float seconds) {
     if (carried.copy) {
         std::exchange(carried.copy, nullptr)->removeFromParent(true);

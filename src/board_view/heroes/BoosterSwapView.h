@@ -24,9 +24,9 @@ private:
     /// One of the two stones.
     struct Carried {
         const match3::GameStone* stone = nullptr;
-        /// The slot of the hand that takes it.
+        /// The slot of the hand that takes the stone.
         const char* hand = "";
-        /// The middle of the cell in which it is still seen.
+        /// The middle of the cell in which the stone is still seen.
         Point from;
         Ref<BaseStoneGfx> copy;
     };

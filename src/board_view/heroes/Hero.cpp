@@ -26,7 +26,8 @@ void Hero::transitionToState(const State& to) {
             enterState(waiting);
             return;
         }
-        // A waiting state that can't follow is dropped. The request runs in its place, or the character would freeze.
+        // If the waiting state can't follow the present one, it is dropped. The request then runs in its place, because
+        // otherwise the character would freeze.
     }
     if (to && _table.isValidTransition(_currentState, to)) {
         enterState(to);

@@ -30,7 +30,7 @@ constexpr int LAST_MOVES = 5;
 constexpr int LAST_PIECES = 5;
 constexpr double NEARLY_ALL = 0.9;
 
-/// Nothing for a goal that isn't about stones.
+/// Selects the stones that the goal asks for; nothing if it isn't about stones.
 std::optional<StoneSelector> stonesWantedBy(const LevelRequirement& goal) {
     namespace select = match3::selectors;
     const std::string& type = goal.getType();

@@ -30,9 +30,9 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// It is the player's turn. If it is time for the hint, that comes a second later.
+    /// Call this when it is the player's turn. If the hint is due, it is shown a second later.
     void startTimer();
-    /// What pulses goes back to its size.
+    /// Returns everything that pulses to its normal size.
     void clear();
 
 private:

@@ -35,7 +35,7 @@ constexpr double RUNE_ARROW_INTERVAL = 1.2;
 constexpr double MOTION_IDLE_DELAY = 6;
 constexpr float NUDGE_PIXELS = 13;
 
-/// Two bonuses, or a super stone with any other.
+/// Whether the move swaps two bonuses, or a super stone with any other stone.
 bool isBonusPair(const Combination& move) {
     const StoneEffect* const moved = move.stone()->effect();
     return move.stones().size() == 1 &&
@@ -197,7 +197,7 @@ void HintsLayer::showRoll(const Combination& move) {
     _helpersHand.setState(HelpersHand::getAnimationByDirection(move.direction()), *this, pointOf(*stone));
 }
 
-/// Out and back twice in 0.8 s, and again after a second.
+/// Nudges the stone in the direction twice within 0.8 s, and repeats that after a second.
 void HintsLayer::addHint(const GameStone* stone, const Direction* direction) {
     const StoneWrapper* const wrapper = _kit->stones->getStoneWrapper(stone);
     BaseStoneGfx* const view = wrapper ? wrapper->view() : nullptr;
@@ -226,7 +226,7 @@ void HintsLayer::Sequence::kill() {
     }
 }
 
-/// Along every side of the stones' cells that doesn't lie between two of them.
+/// Shows sparks around the stones: along all sides of their cells, except between two of them.
 void HintsLayer::showParticles(const std::vector<const GameStone*>& stones) {
     if (!_sparks) {
         _sparks.emplace(*this);

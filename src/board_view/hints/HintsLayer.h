@@ -37,9 +37,10 @@ public:
 
     HintsLayer() : BaseLayer("layer_field_hints") { touchable = false; }
 
-    /// The hint comes after so many seconds. While the layer is locked, the timer starts when it is unlocked.
+    /// Shows the hint after this delay in seconds. While the layer is locked, the timer only starts when it is
+    /// unlocked.
     void startTimer(double delay);
-    /// Also takes away what is shown.
+    /// Also removes a hint that is shown.
     void stopTimer();
 
     /// Whether the stone belongs to the move that was shown last.
@@ -67,7 +68,7 @@ private:
     void showRegular(const match3::Combination& move);
     void showRoll(const match3::Combination& move);
     void showParticles(const std::vector<const match3::GameStone*>& stones);
-    /// Without a direction the stone pulses.
+    /// Lets the stone nudge in this direction; without one it pulses.
     void addHint(const match3::GameStone* stone, const match3::Direction* direction);
     void showRuneAnimation();
     void playIdleSond();
@@ -86,11 +87,11 @@ private:
     std::vector<const match3::GameStone*> _showedStones;
     std::vector<const match3::GameStone*> _handStones;
     HelpersHand _helpersHand{*this};
-    /// Made for the first hint.
+    /// Created for the first hint.
     std::optional<ParticleSystems> _sparks;
     bool _lock = false;
     bool _needResume = false;
-    /// It is time for the hint, but the analysis hasn't ended.
+    /// Whether the hint is due but has to wait for the end of the analysis.
     bool _waitsForAnalysis = false;
 };
 

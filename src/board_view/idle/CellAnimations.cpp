@@ -49,7 +49,7 @@ void CellAnimations::showColor() {
     Delayed::call(COLOR_GLINT_PERIOD, this, &CellAnimations::showColor);
 }
 
-/// They all begin within the time of one glint.
+/// Plays the glint on all mirrors in a random order. The last one starts before the first one ends.
 void CellAnimations::showMirrors() {
     std::vector<GameStone*> stones = _table->selectStones(match3::selectors::MIRROR_STONES, SelectType::ACTIVE_FIELD);
     if (stones.empty()) {

@@ -45,7 +45,8 @@ void FieldGlow::hideGlow() {
     }
 }
 
-/// The outline is open where climbers leave and where a road's portal or finish stands.
+/// Whether the board's outline runs along this side of a cell. It is open where climbers leave, and at a road's portal
+/// or finish.
 bool FieldGlow::isEdge(Position cell, const Direction* side) const {
     const Position neighbour{cell.x + side->x, cell.y + side->y};
     if (!isInside(cell) || isInside(neighbour)) {

@@ -20,9 +20,9 @@ public:
 
     FlareLayer() : BaseLayer("layer_field_flare") { touchable = false; }
 
-    /// Goes on counting where it was stopped.
+    /// Continues the timer from where it was stopped.
     void startTimer();
-    /// Also takes away what is shown.
+    /// Also removes a flare that is shown.
     void stopTimer();
 
 private:

@@ -19,7 +19,7 @@ using match3::GameStone;
 
 namespace {
 
-// Whether a stone may play.
+// Conditions under which a stone may play its idle animation.
 
 bool isUnlocked(const IdleBoard& /*board*/, const StoneWrapper& wrapper) {
     return !wrapper.stone().lockFall && !wrapper.stone().lockCombination;
@@ -54,13 +54,13 @@ bool isRestingIceCream(const IdleBoard& board, const StoneWrapper& wrapper) {
            wrapper.parent() == &board.stones.getDefaultLayer(wrapper.defaultLayer());
 }
 
-// What it plays.
+// What a stone plays.
 
 void playOwnEffect(const IdleBoard& /*board*/, StoneWrapper& wrapper) {
     wrapper.view()->playEffect({});
 }
 
-/// Ghosts keep quiet while the player is away.
+/// Ghosts make no sound while the player is away.
 void playMarkOrGhost(const IdleBoard& board, StoneWrapper& wrapper) {
     if (auto* const ghost = dynamic_cast<GhostGfx*>(wrapper.view())) {
         ghost->isGameActive = board.ui.isGameActive();
@@ -91,7 +91,7 @@ void playClimbExit(const IdleBoard& board, StoneWrapper& wrapper) {
     board.climbExits.play(wrapper.stone().posX(), wrapper.stone().posY());
 }
 
-/// An ice cream jumps out of its cell, so it lies over the other stones meanwhile.
+/// An ice cream jumps out of its cell, so it lies above the other stones until it has landed.
 void playOnTop(const IdleBoard& board, StoneWrapper& wrapper) {
     const float seconds = wrapper.view()->playEffect({});
     board.stones.wrapperToTop(wrapper);

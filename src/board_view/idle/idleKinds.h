@@ -27,14 +27,14 @@ struct IdleBoard {
 };
 
 struct IdleKind {
-    /// What makes its timer begin anew, besides its own turn.
+    /// The events that restart the timer, besides the kind's own turn.
     enum class Restart { Never, OnHintSwitch, OnTouch };
 
     bool (*selector)(match3::GameCell* cell, match3::GameStone* stone);
     /// Whether the stone, which has a view, may play just now.
     bool (*availablePlay)(const IdleBoard& board, const StoneWrapper& wrapper);
     void (*playView)(const IdleBoard& board, StoneWrapper& wrapper);
-    /// Seconds from one turn to the next, and up to so many more by chance.
+    /// Seconds from one turn to the next. A random time of up to `randomDelay` seconds is added.
     float delay;
     float randomDelay = 0;
     Restart restart = Restart::Never;

@@ -35,7 +35,7 @@ bool availableStone(const GameStone* stone) {
            !stone->isDelayedExplosion() && stone->effect() != StoneEffect::SWIPE;
 }
 
-/// Null for a way that is too short. One as wide as high counts as wide.
+/// The direction of a drag; null if it is too short. One that is as wide as high counts as horizontal.
 const Direction* getDirection(Point way) {
     const float width = std::abs(way.x);
     const float height = std::abs(way.y);
@@ -101,7 +101,8 @@ void InteractiveStoneLayer::onStageTouch(display::Event& event) {
     const display::Touch& touch = *touches.front();
     const std::string_view phase = touch.phase();
     if (phase == TouchPhase::ENDED) {
-        // Also while the board is locked: else the next touch, or the mouse passing by, would go on with this drag.
+        // Also while the board is locked: otherwise the next touch, or a mouse that only moves, would continue this
+        // drag.
         _dragStart.reset();
     }
     if (isDialogOverBoard() || (_interactionController->isLocked() && !_boosterController->isHandler()) ||
@@ -140,7 +141,7 @@ bool InteractiveStoneLayer::isRepeated(const display::Touch& touch) {
     return !isFirst && std::exchange(last->second, touch.timestamp()) == touch.timestamp();
 }
 
-/// A stone that is larger than a cell is touched on each that it covers.
+/// The touched cell. For a stone that covers several cells, that is its main cell.
 GameCell* InteractiveStoneLayer::findTarget() const {
     GameCell* const cell =
         _field->getCell(toInt(_localPoint.x / CellsLayer::CELL), toInt(_localPoint.y / CellsLayer::CELL));
@@ -198,7 +199,7 @@ void InteractiveStoneLayer::onMouseStart(GameCell& target) {
     }
 }
 
-/// One drag for each touch.
+/// A touch gives one drag event at most.
 void InteractiveStoneLayer::onMouseMoved(Point point) {
     if (const Direction* const direction = _dragStart ? getDirection(point - *_dragStart) : nullptr) {
         dispatchMoveEvent(direction);
@@ -206,7 +207,7 @@ void InteractiveStoneLayer::onMouseMoved(Point point) {
     }
 }
 
-/// A stone stays chosen when the finger is lifted on it.
+/// A stone stays selected if the finger was lifted on it.
 void InteractiveStoneLayer::onMouseEnded(const GameCell* target) {
     if (target != _selected) {
         removeSelection();

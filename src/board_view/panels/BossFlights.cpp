@@ -98,10 +98,10 @@ void BossFlights::showEffectToStoneFromBoss(std::span<match3::GameStone* const> 
              .bossAngle = true,
              .landed = tween::Callback::closure(this, [=] { updateSpawned(stone, cell); })});
     }
-    dropBlocker();  // where there was no stone to throw it at
+    dropBlocker();  // drops a blocker for which there was no stone
 }
 
-/// Where no boss is seen to throw them, they are just there.
+/// Shows the thrown blockers. If no boss can be seen throwing them, they just appear.
 void BossFlights::throwBlockers(const match3::ShowEffectToStoneFromBossAction& action) {
     if (_bossBlockerObject) {
         showEffectToStoneFromBoss(action.stones, {this, &BossFlights::updateSpawn});
@@ -112,7 +112,7 @@ void BossFlights::throwBlockers(const match3::ShowEffectToStoneFromBossAction& a
     }
 }
 
-/// The stone may have fallen while the blocker flew to its cell.
+/// Updates the stone and the cell that a blocker hit. The stone may have fallen from that cell while the blocker flew.
 void BossFlights::updateSpawn(match3::GameStone* stone, match3::GameCell* cell) {
     _wrapper->updateStone(stone);
     for (const match3::GameCell* const changed : {cell, _field->getCell(stone->posX(), stone->posY())}) {

@@ -43,7 +43,7 @@ public:
     void showEffectToStoneFromBoss(std::span<match3::GameStone* const> stones, const Landed& updateSpawned);
     /// Flies a combo point between two points of the stage.
     void createComboPointTween(Point startPoint, Point targetPoint, tween::Callback callback);
-    /// Empties his hand.
+    /// Removes the blocker from the boss's hand.
     void dropBlocker();
 
 private:

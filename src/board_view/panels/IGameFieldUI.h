@@ -39,7 +39,7 @@ public:
     virtual display::DisplayObject* getItem(const match3::LevelRequirement& /*goal*/) { return nullptr; }
     /// Called when one piece has arrived at the goal.
     virtual void decreaseCounter(const match3::LevelRequirement& /*goal*/) {}
-    /// Shows what the rules have counted.
+    /// Sets the goal's counter to what the rules have counted.
     virtual void updateByRequirement(const match3::LevelRequirement& /*goal*/) {}
 };
 
@@ -112,7 +112,7 @@ public:
     virtual IHeroContainer& heroContainer() { return _noHero; }
     virtual IComboPointPanel& comboPoint() { return _noComboPoint; }
 
-    /// All panels show what the rules have counted.
+    /// Sets all panels to what the rules have counted.
     virtual void updateCounters() {}
     virtual void updateByRequirement(const match3::LevelRequirement& goal) { requirements().updateByRequirement(goal); }
     virtual void updateBossProgress() {}

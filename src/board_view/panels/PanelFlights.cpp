@@ -50,14 +50,16 @@ float randomBetween(float low, float high) {
     return low + (high - low) * static_cast<float>(randomDouble());
 }
 
-/// To one side of the straight way, and such a share of its length from the start.
+/// A point beside the straight line between start and target. `share` is its distance from the start, relative to the
+/// line's length.
 Point aside(Point start, Point target, float turn, float share) {
     const Point back = start - target;
     const float angle = std::atan2(back.x, back.y) + turn;
     return start + Point{std::cos(angle), -std::sin(angle)} * (back.length() * share);
 }
 
-/// Near the start, so that a flight swings out before it heads for its target.
+/// The middle point of a flight's curve. It lies near the start, so that the flight swings out before it heads for the
+/// target.
 Point getCeterPoint(Point start, Point target) {
     return aside(start, target, PI / 4, 0.25F * randomBetween(0.7F, 1.2F));
 }
@@ -125,7 +127,7 @@ float PanelFlights::boardScale() const {
     return _wrapper->globalScaleX() / _targetLayer->globalScaleX();
 }
 
-/// These points are those of the layer.
+/// Starts a flight along a curve. The points are in the coordinates of _targetLayer.
 Ref<BezierAnimator> PanelFlights::launch(const Ref<display::DisplayObject>& effect, Point start, Point middle,
                                          Point target) {
     place(*effect, start);
@@ -178,7 +180,7 @@ void PanelFlights::createEffectTweenToPanel(const Ref<display::DisplayObject>& e
     tween::to(effect, 0.5, {{X, target.x}, {Y, target.y}})
         .ease(Ease::SineOut)
         .onComplete(this, [weak = Weak<display::DisplayObject>(effect), onComplete = std::move(onComplete)] {
-            const Ref<display::DisplayObject> arrived = weak.lock();  // the callback may end all flights
+            const Ref<display::DisplayObject> arrived = weak.lock();  // kept, because the callback may end all flights
             onComplete();
             AccrualsEffect::putEffect(*arrived);
         });
@@ -186,7 +188,7 @@ void PanelFlights::createEffectTweenToPanel(const Ref<display::DisplayObject>& e
 
 // What was collected
 
-/// The first at once, the others scattered.
+/// The first effect starts at once, the others after short random delays.
 void PanelFlights::showFlyToPanel(const match3::ShowFlyToPanelAction& action) {
     int index = 0;
     for (const FlyToPanelData& data : action.explosion->flyEffects) {
@@ -217,8 +219,8 @@ void PanelFlights::delayFlying(const FlyToPanelData& data) {
     showEffectToPanel(data);
 }
 
-/// At the boss's hand, unless the task is waiting for its turn. The rules have counted the damage already; his bar
-/// waits for the hit.
+/// The hit is shown at the boss's hand, unless its task is still waiting for its turn. The rules have counted the
+/// damage already, but the boss's health bar only changes with the hit.
 void PanelFlights::showEffectToBossPanel(const FlyToPanelData& data) {
     const display::DisplayObjectContainer* const hand = _ui->heroContainer().stonesContainer();
     const auto isWaiting = [&](const match3::BossFightData& task) {
@@ -280,7 +282,7 @@ void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
         });
 }
 
-/// It shows itself for a second where it lay, and then goes.
+/// The poster is shown in its place for a second and then flies to its panel.
 void PanelFlights::showPosterFly(const match3::PosterFlyAction& action) {
     _sounds->playSound("poster_collect");
     const std::optional<Point> targetPoint = _ui->getTargetPointForPoster();

@@ -30,13 +30,13 @@ struct StarFlight {
     /// The object that flies; a star if null.
     Ref<display::DisplayObject> effect = nullptr;
     float speed = 1;
-    /// In seconds. If 0, it follows from the distance and the speed.
+    /// The flight's seconds. If 0, they follow from the distance and the speed.
     float duration = 0;
     /// The scale at the end of the flight.
     float scale = 1;
     float alpha = 1;
     bool autoRotate = false;
-    /// Fly in the wide arc of a boss's throw.
+    /// Whether it flies in the wide arc of a boss's throw.
     bool bossAngle = false;
     tween::Callback landed = {};
 };

@@ -12,7 +12,7 @@ void RizudoComplement::construct() {
     setName("RizudoComplement");
     _clip = ArmaturePoolObject(CLIP, *this);
     if (Sprite* const slot = _clip.slot("TextComp"); slot && _text) {
-        slot->addChild(_text)->setScale(2);  // a slot has the scale of the pictures, which have two pixels for one
+        slot->addChild(_text)->setScale(2);  // slots are scaled for pictures that have two pixels for one of the board
     }
 }
 

@@ -76,14 +76,14 @@ void ScoreLayer::dispose() {
     BaseLayer::dispose();
 }
 
-/// This layer stays where it is when the board pans.
+/// Converts a point of the board. This layer doesn't move when the board pans.
 Point ScoreLayer::fromBoard(Point point) const {
     return point + globalToLocal(_wrapper->cellToGlobal(0, 0)) - CellsLayer::getPoint(0, 0);
 }
 
 // Numbers
 
-/// The first begins highest, and all end one over the other.
+/// Shows several scores one below the other, the first on top. They rise together.
 void ScoreLayer::showScores(const match3::ShowExplosionScoreAction& action) {
     const Point place = fromBoard(pointOf(action.explosion));
     const std::vector<match3::Score>& scores = action.explosion->scores;
@@ -99,7 +99,7 @@ void ScoreLayer::showScore(Point point, int score) {
     addTextField(score, place - Point{0, 60}, place.y - 80);
 }
 
-/// In the middle of all that earned them.
+/// Shows the score in the middle of all explosions that earned it.
 void ScoreLayer::showEventGoalsScores(const match3::ShowEventGoalScoreAction& action) {
     if (action.explosions.empty()) {
         return;
@@ -126,7 +126,7 @@ void ScoreLayer::addTextField(int score, Point from, float toY) {
     });
 }
 
-/// Newer ones lie under older ones.
+/// Shows a text or picture that rises and fades. Newer ones lie beneath older ones.
 tween::Tween ScoreLayer::addDisplayObject(const Ref<DisplayObject>& object, Point from, float toY, float scaleTo) {
     object->setX(from.x);
     object->setY(from.y);

@@ -21,7 +21,7 @@ namespace {
 
 struct FlyObject {
     std::string_view type;
-    /// Empty for any.
+    /// The kind of stone or the subtype for which this row counts; empty for any.
     std::string_view key;
     const char* name;
 };
@@ -49,13 +49,14 @@ bool isMotionStone(const LevelRequirement& goal) {
     return goal.getType() == "stone" && goal.getStone() == "motion";
 }
 
-/// Which one of its type the goal asks for.
+/// The kind of stone or the subtype that the goal asks for.
 std::string keyOf(const LevelRequirement& goal) {
     const bool isAboutStones = goal.getType() == "stone" || goal.getType() == "rune";
     return (isAboutStones ? goal.getStone() : goal.getSubType()).value_or("");
 }
 
-/// A stone that has exploded may have lost its effect. Then it is what was counted.
+/// The name of the bonus. If the stone has lost its effect in the explosion, it is the type of the goal that counted
+/// it.
 std::string_view bonusOf(const match3::FlyToPanelData& data) {
     const StoneEffect* effect = data.stone->effect();
     if (effect == StoneEffect::NONE) {

@@ -16,10 +16,10 @@ using match3::PathItem;
 
 namespace {
 
-/// How much is seen of a stone at the edges of a gap that it falls through.
+/// The alpha of a stone at both edges of a gap through which it falls.
 constexpr float ALPHA_IN_GAP = 0.1F;
 
-/// One cell later.
+/// The speed after falling one more cell.
 float faster(float speed) {
     return std::min(speed + CELL / speed * M3GameConstants::GRAVITY, M3GameConstants::MAX_SPEED);
 }
@@ -45,7 +45,8 @@ void put(PathItem& item, Point place) {
     item.y = place.y;
 }
 
-/// For a path that doesn't say where it begins. On the board the stone is at its end already.
+/// The start of a path that doesn't name one. The view's own position is used, because the rules have the stone at its
+/// end already.
 PathItem whereItIsSeen(const StoneWrapper& wrapper, const PathItem& next) {
     return {.posX = wholePart<int>(std::floor(wrapper.x() / CELL)),
             .posY = wholePart<int>(std::floor(wrapper.y() / CELL)),
@@ -57,7 +58,8 @@ PathItem whereItIsSeen(const StoneWrapper& wrapper, const PathItem& next) {
             .visible = next.visible};
 }
 
-/// Half a step to the edge of the gap, over it in no time, and half a step on from its other edge.
+/// A fall through a gap takes half a step to its near edge, no time for the gap itself, and half a step from its far
+/// edge.
 void fallThrough(PathItem& from, PathItem& in, PathItem& out, const PathItem& land) {
     put(in, (centreOf(from) + centreOf(in)) * 0.5F);
     put(out, (centreOf(out) + centreOf(land)) * 0.5F);
@@ -90,7 +92,8 @@ void FallAnimator::continueFall(std::span<const PathItem> points) {
     calcTotalTime();
 }
 
-/// Straight or slanted, each step takes what a cell takes at that speed.
+/// Calculates when each point of the path is reached. A diagonal step takes as long as a straight one at the same
+/// speed.
 void FallAnimator::calcTotalTime() {
     float speed = _speed;
     _totalTime = 0;
@@ -143,7 +146,8 @@ void FallAnimator::enter(size_t point) {
     leaveTeleport();
     if (target.teleport) {
         if (point > 0) {
-            // The last frame left it short of the entry, and its copy is cut at that cell's edge.
+            // In the last frame the view was still short of the teleport. It has to be exactly there, because its copy
+            // is cut at the cell's edge.
             _wrapper->setPosition(placeOf(_points[point - 1]));
         }
         _wrapper->createFakeTeleportView(target, true);
@@ -159,7 +163,7 @@ void FallAnimator::leaveTeleport() {
     }
 }
 
-/// A stone that came in slanted doesn't jump up.
+/// Starts the bounce at the end of a fall. Only a stone that fell in a straight line jumps up.
 void FallAnimator::disposedInNextFarame() {
     const PathItem& last = _points.back();
     const PathItem& before = _points[_points.size() - 2];

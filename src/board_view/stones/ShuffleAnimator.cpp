@@ -14,16 +14,17 @@ namespace {
 
 constexpr double PI = std::numbers::pi;
 constexpr double RADIUS = 50;
-/// Pixels by which each point may miss the circle, in both directions.
+/// The largest random distance of a point from the circle, in pixels and for each coordinate.
 constexpr double JITTER = 10;
-/// The share of the way in which the stone shrinks.
+/// The part of the way on which the stone shrinks.
 constexpr float SHRINKING = 0.3F;
 
 float jittered(double value) {
     return static_cast<float>(value + (2 * randomDouble() - 1) * JITTER);
 }
 
-/// The start, then one to three turns around the centre, by the side from which it comes.
+/// A curve from the start and one to three times around the centre. The number of turns depends on the side from which
+/// the stone comes.
 std::vector<Point> calculateBezierPoints(Point centre, Point start) {
     std::vector<Point> points{start};
     const double first = std::atan2(start.y - centre.y, start.x - centre.x);

@@ -21,7 +21,7 @@ public:
     int getPriority() const override { return 0; }
 
 protected:
-    /// The scales of a stone that is sMain along a direction and sSecondary across it.
+    /// The scales of a stone that is stretched by sMain along a direction, and by sSecondary across it.
     static Point stretch(float direction, float sMain, float sSecondary);
 
     /// Releases the stone.

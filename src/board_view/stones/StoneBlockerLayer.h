@@ -19,7 +19,7 @@ public:
     using BaseCellLayer::BaseCellLayer;
 
     void addBlocker(const match3::GameStone& stone, const Ref<StoneBlockerGfx>& view);
-    /// Disposes the stone's view, wherever the stone has moved since.
+    /// Disposes of the stone's view, wherever the stone has moved since.
     void removeBlocker(const match3::GameStone& stone);
     /// Call after stones have moved, so that getView() finds their views at the new positions.
     void synkTable();

@@ -53,7 +53,7 @@ void StoneLayer::construct() {
     _layers.insert(_layers.end(), {ghostLayer.get(), leverLayer.get(), motionLayer.get(), topLayer.get()});
 }
 
-/// The layers also hold the wrappers of stones that are gone, but still seen.
+/// Disposes of the layers, too: they also hold the wrappers of destroyed stones that can still be seen.
 void StoneLayer::dispose() {
     for (const auto& [stone, wrapper] : std::exchange(_stones, {})) {
         wrapper->removeFromParent(true);
@@ -211,7 +211,7 @@ void StoneLayer::moveTo(StoneWrapper& wrapper, display::BaseLayer& layer) {
     }
 }
 
-/// Others are cut by the board's masks; these stand out over them.
+/// Only stones that reach out of their cells are faded here; all others are cut by the board's masks.
 void StoneLayer::updateAlphaClipping(int posX, int posY, bool visible, float alpha) {
     static const match3::StoneTypeSet CLIPPING_TYPES{
         StoneType::PLATFORM_BTN, StoneType::PLATFORM_LEVER, StoneType::CHEST,   StoneType::RUNE_BALL,

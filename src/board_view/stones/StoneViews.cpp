@@ -53,7 +53,7 @@ void StoneViews::update(const match3::UpdateStonesAction& action) {
     }
 }
 
-/// A fall that begins in a late frame doesn't lag behind.
+/// Starts a fall. The time that the frame is late is passed on, so that the view doesn't lag behind.
 void StoneViews::fall(const match3::FallStoneViewAction& action) {
     _specialDrops->nextFallStone(*action.stone);
     _stones->fallStone(*action.stone, action.movePath, _timeline->frameTimeleft());
@@ -76,12 +76,12 @@ void StoneViews::shuffle(const match3::ShuffleStartAction& action) {
     _shuffleClipTop = showClip("ShuffleTopAnimation");
 }
 
-/// While the clip over them hides them, they become what the shuffle made of them.
+/// Gives the stones their new looks while a clip hides them.
 void StoneViews::shuffleBack(const match3::ShuffleReverseAction& action) {
     _fieldWrapper->updateStones();
     _stones->returnShuffled(action.stones);
     if (const Ref<EffectAnimation> cloud = _shuffleClipTop.lock(); cloud && cloud->active()) {
-        _stones->shuffleLayer->addChild(cloud);  // over them again
+        _stones->shuffleLayer->addChild(cloud);  // adds the clip again, above the stones
     }
 }
 

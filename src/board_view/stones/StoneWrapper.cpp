@@ -14,7 +14,7 @@ using tween::Delayed;
 
 namespace {
 
-/// What is left of a cell when so much of it has gone through one of its sides.
+/// The part of a cell that is left when the share `gone` of it has passed one of its sides.
 Rectangle leftOfCell(float gone, const Direction& side) {
     Rectangle part{-CELL / 2, -CELL / 2, CELL, CELL};
     if (side.x != 0) {
@@ -48,9 +48,9 @@ void StoneWrapper::dispose() {
     Sprite::dispose();
 }
 
-// In step with the stone.
+// Keeping up with the stone.
 
-/// Stones of some kinds are left to whoever changes them.
+/// Stones of some kinds aren't updated here, but by those who change them.
 void StoneWrapper::update() {
     if (disposed() || _stone.countsAs()->skipViewUpdate || _stone.effect()->skipViewUpdate) {
         return;
@@ -136,7 +136,7 @@ float StoneWrapper::explode(bool byStep, std::span<const match3::FlyToPanelData>
     _updateMirror = true;
     const float duration = std::max(_view->explodeDuration(), 0.0F);
     if (goesByStep && _shown.level != _view->level() && _shown.effect == _stone.effect()) {
-        return duration;  // more hits are still to be shown
+        return duration;  // the view still has to show more hits
     }
 
     leaveStoneLayerIfDestroyed();
@@ -162,7 +162,7 @@ void StoneWrapper::onExplodeComplete() {
     }
 }
 
-/// From then on only its sub-layer holds it.
+/// Removes a destroyed stone from the layer's list. After that, only the sub-layer holds the wrapper.
 void StoneWrapper::leaveStoneLayerIfDestroyed() {
     if (_stone.isDestroyed() && _layer.getStoneWrapper(&_stone) == this) {
         _layer.removeWrapper(_stone, false);
@@ -184,7 +184,7 @@ int StoneWrapper::blockersLevel() const {
     return sum;
 }
 
-/// A view goes down one level at most, and never below the stone's.
+/// Updates the view of a cover. It goes down by one level at most, and never below the stone's own level.
 void StoneWrapper::updateBlocker(Blocker kind, int level) {
     Ref<StoneBlockerGfx>& blocker = _blockers[static_cast<size_t>(kind)];
     if (blocker) {
@@ -219,7 +219,7 @@ void StoneWrapper::blockerExplode(Blocker kind) {
     updateGfxVisible();
 }
 
-/// Sand is the only kind that comes without an update of the stone.
+/// Only sand has to be updated here: all other covers come with an update of the stone.
 void StoneWrapper::playBlockerCreateAnimation(Blocker kind) {
     updateBlocker(Blocker::Sand, _stone.sandLevel);
     if (StoneBlockerGfx* const blocker = getBlocker(kind)) {

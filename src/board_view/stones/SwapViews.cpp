@@ -20,7 +20,7 @@ using tween::Tween;
 
 namespace {
 
-/// Pixels that a stone gets towards a wall.
+/// Pixels by which a stone moves towards a wall before it bounces back.
 constexpr float BUMP = 10;
 
 Point placeOf(const GameStone* stone) {
@@ -90,7 +90,7 @@ void SwapViews::oneDummySwap(const match3::OneDummySwapViewAction& swap) {
     andBack(swapStone(swap.one, placeOf(swap.one), placeOf(swap.two), true));
 }
 
-/// They change places, and then become one between them.
+/// The two stones change places, and then merge in the middle.
 void SwapViews::mergeSwap(const match3::MergeSwapViewAction& swap) {
     constexpr float SWAP = M3GameConstants::DURATION_STONE_MOVE;
     regularSwap({swap.one, swap.two, SWAP});

@@ -10,7 +10,7 @@ public:
     void play();
     void stop();
 
-    /// Seconds.
+    /// The duration in seconds.
     float totalTime() const { return _totalTime; }
     float progress() const { return _progress; }
 

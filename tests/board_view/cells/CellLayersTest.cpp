@@ -154,7 +154,7 @@ TEST_F(CellsLayerTest, theCloneOfAMirrorGleamsInStep) {
 using BottomLayers = BoardViewTest;
 
 TEST_F(BottomLayers, showWhatLiesOnACell) {
-    static int anything;  // only whether a cell has a belt is looked at
+    static int anything;  // never read: the layers only check whether a cell has a belt
     static auto* const belt = reinterpret_cast<match3::ConveyorDirections*>(&anything);
     const struct {
         void (*prepare)(GameCell&);

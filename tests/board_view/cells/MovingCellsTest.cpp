@@ -44,7 +44,7 @@ void exchangeCells(TestBoard& board, Position a, Position b) {
     second->setPosition(a.x, a.y);
 }
 
-/// Marks that turn with their platform, and clips on every cell.
+/// A layer whose marks turn with their platform, and which has clips on every cell.
 struct Marks : PlatformMovedCellLayer {
     static Ref<Marks> on(TestBoard& board) {
         const auto marks = make<Marks>();
@@ -95,7 +95,7 @@ struct SpecialDropLayerTest : BoardViewTest {
         board.cell(x, y)->dropData = board.table().arena().create<match3::DropData>(type, stones);
         board.cell(x, y)->setDirection(direction);
     }
-    /// The hole feeds the cells to its left and below it.
+    /// Lets new stones fall in at the cells to the left of the hole and below it.
     void dropAroundTheHole() {
         drop(0, 1, CellDropArrowType::SPECIAL, {StoneType::RED, StoneType::BLUE}, Direction::LEFT);
         drop(1, 2, CellDropArrowType::SPECIAL, {StoneType::RED});

@@ -55,7 +55,7 @@ TEST_F(EffectsLayerTest, whatEachKindOfExplosionShowsAndSounds) {
          0,
          {red + "32,32 45", red + "32,32 135", red + "32,32 225", red + "32,32 315"},
          {"line_gem"}},
-        // The row and the column beyond the corner stay dark.
+        // No rays are shown for the row and the column that lie beyond the board's corner.
         {Kind::BIG_CROSS,
          0,
          0,

@@ -20,7 +20,7 @@ protected:
 
     explicit EffectsTest(const std::vector<std::string_view>& rows = {"RGBY", "BYRG", "RGBY", "BYRG"}) : board(rows) {}
 
-    /// Once the stones and cells are as the test needs them.
+    /// Shows the board. Call it when the stones and cells are as the test needs them.
     void begin() {
         show(board);
         board.get<FlareLayer>().stopTimer();  // its blinks would be counted among the armatures in use
@@ -38,13 +38,13 @@ protected:
         board.get<match3::BoardViews>().show(action);
     }
 
-    /// From below, as "id x,y", and with their degrees where they are turned.
+    /// The layer's clips from the bottom up, as "id x,y", with their rotation in degrees if they have one.
     static Texts clipsIn(const display::DisplayObjectContainer& layer) {
         Texts texts;
         for (int i = 0; i < layer.numChildren(); ++i) {
             const auto& clip = dynamic_cast<const EffectAnimation&>(*layer.getChildAt(i));
             if (clip.id() == "flightTrail") {
-                continue;  // it lies wherever chance has led a flight
+                continue;  // not compared, because the flight's curve is random
             }
             const long degrees = (std::lround(clip.rotation() * 180 / std::numbers::pi) + 360) % 360;
             texts.push_back(fmt::format("{} {:.0f},{:.0f}", clip.id(), clip.x(), clip.y()) +

@@ -21,7 +21,7 @@ protected:
         EffectsTest::begin();
         began = tween::Tweens::time();
     }
-    /// Seconds after begin().
+    /// Runs frames until this many seconds after begin().
     void until(double seconds) {
         while (tween::Tweens::time() < began + seconds) {
             player.frames(1);
@@ -41,7 +41,7 @@ protected:
         tell(match3::ShowStoneStartEffectAction{&explosion});
     }
 
-    /// All on the stage that have the text in their ids, from below.
+    /// All clips on the stage whose id contains the text, from the bottom up.
     Clips clips(std::string_view text) const { return clipsIn(*scenery->root(), text); }
     static Clips clipsIn(const display::DisplayObjectContainer& parent, std::string_view text) {
         Clips found;
@@ -56,7 +56,7 @@ protected:
         }
         return found;
     }
-    /// The same as "id x,y".
+    /// The same clips as "id x,y".
     Texts places(std::string_view text) const {
         Texts texts;
         for (const auto& clip : clips(text)) {
@@ -68,7 +68,7 @@ protected:
     double began = 0;
 };
 
-/// A flying thing is within a frame or two of where it should be.
+/// A flight may be a frame or two ahead or behind, so its position is only compared roughly.
 MATCHER_P2(IsNear, point, pixels, "") {
     *result_listener << "at " << arg.x << "," << arg.y;
     return Point::distance(arg, point) <= static_cast<float>(pixels);

@@ -18,7 +18,7 @@ struct Panels : IGameFieldUI {
 struct LongEffects : BoardViewTest {
     LongEffects() { scenery->root()->addChild(panels.layer); }
 
-    /// All at once, from a stone without a colour to a lock and a traveller.
+    /// Starts all effects at once, from a stone without a colour to a lock and a motion stone.
     void startAll(match3::RunningBoard& board) {
         board.stone(0, 0)->setStoneType(StoneType::SUPER);
         board.stone(2, 0)->setStoneType(StoneType::LOCK);

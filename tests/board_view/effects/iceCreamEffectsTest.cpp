@@ -21,7 +21,7 @@ protected:
         board.stone(x, y)->setEffect(effect);
     }
 
-    /// Time counts from when the clip is seen.
+    /// Swaps an ice cream and waits for the clip of this id. `began` is the time when it appears.
     Ref<EffectAnimation> swapAndWaitFor(std::string_view id, int x, int y, const Direction* direction) {
         put(x, y, StoneType::ICE_CREAM, E::ICE_CREAM);
         begin();
@@ -37,7 +37,7 @@ TEST_F(IceCreams, rollOffTheBoardAndEatThePlainStones) {
     board.stone(4, 3)->netLevel = 1;
     const auto ball = swapAndWaitFor("iceCreamStoneRollScale", 2, 4, Direction::RIGHT);
     EXPECT_THAT(heard(), Contains("IceCreamUsed"));
-    EXPECT_THAT(clipsIn(*ball, ""), SizeIs(18));  // all that there are
+    EXPECT_THAT(clipsIn(*ball, ""), SizeIs(18));  // all slots of the ball are filled
     const Ref<StoneWrapper> covered = refTo(viewAt(4, 3));
     const Ref<StoneWrapper> plain = refTo(viewAt(4, 5));
 
@@ -76,7 +76,7 @@ TEST_F(IceCreams, rollInEachDirectionToThreeCellsFromTheCornerOrTheBounds) {
         childAt(1, 0, roll);
         effects().showStoneEffect(roll);
         const auto ball = clips("iceCream").at(0);
-        EXPECT_THAT(clipsIn(*ball->slot("3"), "green"), SizeIs(1));  // there is no picture of the first
+        EXPECT_THAT(clipsIn(*ball->slot("3"), "green"), SizeIs(1));  // there is no picture for the first stone
         player.seconds(1.5);
         EXPECT_THAT(ball->position(), IsNear(end, 0));
         EXPECT_EQ(assets->armatures()->outCount(), figures);

@@ -15,7 +15,7 @@ using S = match3::StartEffect;
 
 class Squares : public FlightsTest {
 protected:
-    /// The red one at (0, 0), swapped with the green one beside it.
+    /// The explosion of the red stone at (0, 0), which was swapped with the green one beside it.
     Explosion& pair(const E* effect, std::string subType = "") {
         Explosion& square = explosionAt(0, 0);
         square.stone()->setEffect(effect);
@@ -118,7 +118,7 @@ TEST_F(Squares, lookLikeWhatWasSwapped) {
         const int figures = assets->armatures()->outCount();
         clips("square").at(0)->clean();
         player.frames(1);
-        // With it go its light and what it carries.
+        // The square's glow and the bonus that it carries disappear with it.
         EXPECT_EQ(assets->armatures()->outCount(), figures - 1 - std::ssize(each.clips));
     }
 }

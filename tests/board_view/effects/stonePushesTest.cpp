@@ -16,7 +16,7 @@ struct StonePushes : EffectsTest {
     StoneWrapper& viewAt(int x, int y) { return *board.get<StoneLayer>().getStoneWrapper(board.stone(x, y)); }
     Point shiftAt(int x, int y) { return viewAt(x, y).position() - pointOf(*board.stone(x, y)); }
 
-    /// Where each stone is pushed, as on a number pad: 8 is upwards.
+    /// The direction in which each stone is pushed, as the digit of a number pad: 8 is upwards.
     Texts pushes() {
         const auto sign = [](float pixels) { return (pixels > 1) - (pixels < -1); };
         Texts rows(4);
@@ -61,7 +61,7 @@ TEST_F(StonePushes, reachFarStonesLaterOrLess) {
 
     effects().showStoneEffect(explosionAt(0, 0, Kind::BIG_BOMB));
     player.seconds(0.5);
-    EXPECT_NEAR(shiftAt(1, 0).x, 20 + 6.4, 0.5);  // with what it is squashed by
+    EXPECT_NEAR(shiftAt(1, 0).x, 20 + 6.4, 0.5);  // the push, and the shift that the squashing adds
     EXPECT_LT(shiftAt(1, 1).length(), 20);
 }
 

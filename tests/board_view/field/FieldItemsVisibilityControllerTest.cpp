@@ -9,7 +9,7 @@ namespace {
 using Told = std::map<int, float>;
 constexpr float HIDDEN = -1;
 
-/// Remembers what it is told of the columns of row 1.
+/// Notes the alpha that it is told for each column of row 1.
 struct Layer : Object, IAlphaClipLayer, IVisibleClipLayer {
     void updateAlphaClipping(int posX, int posY, bool visible, float alpha) override {
         if (posY == 1) {
@@ -44,7 +44,7 @@ protected:
 
     Layer layer;
     match3::TestLevel level{largeLevel(R"("cameras": [{"posX": 2, "posY": 2}])")};
-    Ref<FieldItemsVisibilityController> controller;  // beside the board's own
+    Ref<FieldItemsVisibilityController> controller;  // a second controller, besides the board's own
 };
 
 TEST_F(FieldItemsVisibilityControllerTest, goesThroughAllCellsOnceAndThenThroughTheLastTwoWindows) {
@@ -67,7 +67,7 @@ TEST_F(FieldItemsVisibilityControllerTest, goesThroughAllCellsOnceAndThenThrough
 TEST_F(FieldItemsVisibilityControllerTest, fadesTheEdgesOfAWindowThatLiesBetweenCells) {
     moveTo({0, -64});
     EXPECT_EQ(moveTo({-16, -64}), (Told{{0, 0.421875}, {1, 1}, {2, 1}, {3, 1}, {4, 0.015625}}));
-    // Row 1 is the first, and half of it is seen: the weaker of the two counts.
+    // Row 1 is the first row now, and half of it is visible. The smaller of the alphas for row and column counts.
     EXPECT_EQ(moveTo({-16, -96}), (Told{{0, 0.125}, {1, 0.125}, {2, 0.125}, {3, 0.125}, {4, 0.015625}}));
 }
 

@@ -19,7 +19,7 @@ using testing::ElementsAre;
 constexpr std::string_view THREE_CAMERAS =
     R"("cameras": [{"posX": 2, "posY": 2}, {"posX": 10, "posY": 2}, {"posX": 10, "posY": 6}])";
 
-/// What a level is told of its camera.
+/// Notes the events about the camera.
 struct Listener : Object {
     void listenTo(TestLevel& level) {
         for (const char* type :
@@ -40,7 +40,7 @@ Point offsetOf(const FieldWrapper& wrapper) {
 using FieldWrapperTest = BoardViewTest;
 
 TEST_F(FieldWrapperTest, centresWhatIsPlayedAndCoversTheStageFromItsRightBottomCorner) {
-    // Its file lists holes, and only one of its cells.
+    // The level's file lists three holes and only one of the other cells.
     match3::DataSources data;
     data.parseData(R"({"schema": {"width": 4, "height": 3, "activeWidth": 4, "activeHeight": 3, "cells": [
         {"x": 0, "y": 0, "cfg": {"unused": 1}}, {"x": 0, "y": 1, "cfg": {"unused": 1}},
@@ -76,7 +76,7 @@ TEST_F(FieldWrapperTest, pansToTheNextCameraUnderAWindowThatStays) {
     EXPECT_NEAR(wrapper.cellToGlobal(2, 2).x, 432 - 256, 6);
     EXPECT_FALSE(level.get<MaskLayer>().getMaskVisible());
 
-    // The rules may be done before the pan is.
+    // The rules may finish the camera's move before the view does.
     level.get<match3::BoardViews>().show(match3::CameraMoveEndAction{});
     player.frames(3);
     EXPECT_EQ(wrapper.cellToGlobal(10, 2), (Point{432, 332}));

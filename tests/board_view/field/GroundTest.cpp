@@ -14,7 +14,7 @@ using testing::SizeIs;
 
 using GroundTest = BoardViewTest;
 
-/// A piece of the border, however thick its picture is.
+/// Compares a line of the border without its thickness, which depends on the picture.
 MATCHER_P3(IsLine, x, y, length, "") {
     return arg.x == x && arg.y == y && arg.width == length;
 }
@@ -54,7 +54,7 @@ TEST_F(GroundTest, theBorderHangsUnderLowerEdgesAndBehindPlatforms) {
 }
 
 TEST_F(GroundTest, theBorderOfAMovingBoardIsCutByTheWindowAndRunsAlongItsLowerEdge) {
-    // Holes: two under lines that are seen, one under a line that has left, and one in the last row that is seen.
+    // Four holes: two under visible lines, one under a line that has left the window, and one in the last visible row.
     match3::TestLevel level(largeLevel(R"("cameras": [{"posX": 2, "posY": 2}])", R"(
         {"x": 0, "y": 2, "cfg": {"unused": 1}}, {"x": 4, "y": 3, "cfg": {"unused": 1}},
         {"x": 1, "y": 1, "cfg": {"unused": 1}}, {"x": 2, "y": 5, "cfg": {"unused": 1}})"));

@@ -22,7 +22,7 @@ struct GfxTest : BoardViewTest {
         return dynamic_cast<ArmatureGfx&>(*made);
     }
 
-    /// In rows of ten, for pictures.
+    /// Places the views in rows of ten, for saved pictures.
     void put(const Ref<display::DisplayObject>& shown) {
         scenery->root()->addChild(shelf);
         shown->setX(static_cast<float>(40 + shelf->numChildren() % 10 * 72));
@@ -35,7 +35,7 @@ struct GfxTest : BoardViewTest {
         shown.beginCreate();
     }
 
-    /// The animation's name, with "..." behind it while it plays.
+    /// The name of the shown animation, with "..." appended while it plays.
     static std::string shows(const auto& shown) {
         const ArmaturePoolObject& figure = shown.armatureObj();
         return figure ? figure.animationName() + (figure.isPlaying() ? "..." : "") : "nothing";

@@ -15,7 +15,7 @@ struct StoneBlockerGfxTest : GfxTest {
         return *cover;
     }
 
-    /// What a wrapper does each time it looks at its stone.
+    /// Updates the cover as StoneWrapper does, and returns what it shows.
     std::string step(StoneBlockerGfx& cover) {
         cover.dectementLevel();
         cover.update(stone);

@@ -21,7 +21,7 @@ struct WrittenView : IHeroView {
 }  // namespace
 
 TEST(Hero, playsWhatPriorityQueueAndTableAllow) {
-    /// In place of a request: the running animation comes to its end.
+    /// Stands for the end of the running animation in a list of requests.
     const Hero::State END = nullptr;
     struct Case {
         const char* what;

@@ -19,7 +19,7 @@ namespace {
 
 class HintsLayerTest : public BoardViewTest {
 protected:
-    /// The player has the board from now on.
+    /// Shows the board and gives the player the turn.
     void begin(AiBoard& board) {
         _board = &board;
         show(board);
@@ -29,7 +29,7 @@ protected:
 
     StoneWrapper& wrapperAt(int x, int y) { return *_board->get<StoneLayer>().getWrapperFast(x, y); }
 
-    /// The largest value that something takes within so many seconds.
+    /// The largest value that something reaches within this time.
     template <class Measure>
     float peakOf(double seconds, Measure measure) {
         float peak = measure();

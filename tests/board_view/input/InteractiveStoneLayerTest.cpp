@@ -12,7 +12,7 @@ using match3::StoneType;
 using testing::ElementsAre;
 using Vec2 = engine::Vec2;
 
-/// Notes gestures as "1,2 RIGHT", and keeps drags from the rules.
+/// Notes gestures as "1,2 RIGHT", and keeps them from the rules.
 struct Gestures : Object {
     void onDrag(events::Event& event) {
         const auto& drag = static_cast<match3::DragEvent&>(event);
@@ -37,7 +37,7 @@ struct InteractiveStoneLayerTest : BoardViewTest {
         ed.addEventListener(match3::SwipeEvent::SWIPE_START, {gestures.get(), &Gestures::onSwipe});
     }
 
-    /// Since the last call.
+    /// The gestures since the last call.
     std::vector<std::string> made() { return std::exchange(gestures->made, {}); }
 
     std::string mark() {
@@ -80,9 +80,9 @@ TEST_F(InteractiveStoneLayerTest, twoNeighboursThatAreTappedOneAfterTheOtherChan
     EXPECT_EQ(mark(), "");
 
     player.click({32, 32});
-    player.click({160, 32});  // no neighbour: this one is chosen instead
+    player.click({160, 32});  // not a neighbour, so this stone is selected instead
     EXPECT_EQ(mark(), "160,32");
-    player.click({400, 32});  // beside the board
+    player.click({400, 32});  // outside of the board
     EXPECT_EQ(mark(), "");
     player.seconds(0.2);
     EXPECT_THAT(made(), ElementsAre());
@@ -94,9 +94,9 @@ TEST_F(InteractiveStoneLayerTest, onlyStonesThatCanMoveAreDragged) {
     board.stone(1, 1)->allowedSwap = false;
     board.stone(3, 0)->setEffect(match3::StoneEffect::SWIPE);
     player.drag({32, 32}, {96, 32});
-    player.drag({32, 96}, {96, 96});      // onto one that a tutorial keeps in its place
-    player.drag({160, 224}, {224, 224});  // a hole
-    player.drag({300, 32}, {200, 32});    // from beside the board
+    player.drag({32, 96}, {96, 96});      // onto a stone that a tutorial has locked
+    player.drag({160, 224}, {224, 224});  // a hole can't be moved
+    player.drag({300, 32}, {200, 32});    // from outside of the board
     player.drag({224, 32}, {160, 32});
     EXPECT_THAT(made(), ElementsAre(match3::SwipeEvent::SWIPE_START));
 }

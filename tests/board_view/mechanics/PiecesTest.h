@@ -23,7 +23,7 @@ protected:
         EXPECT_EQ(assets->armatures()->outCount(), 0) << "armatures that the level has not given back";
     }
 
-    /// `setUp` runs when the pieces stand, before anything is shown.
+    /// Creates the board and shows it. `setUp` runs between the two.
     void deal(
         const std::vector<std::string_view>& rows, std::initializer_list<Piece> pieces,
         const std::function<void()>& setUp = [] {}) {
@@ -36,7 +36,7 @@ protected:
         scenery->root()->addChild(panels.layer);
     }
 
-    /// Starts a move that hits the stone, or that hits nothing. The screen's frames play it.
+    /// Starts a move that hits the stone, or nothing. It is played by the following frames.
     void startMove(match3::GameStone* hit = nullptr, bool fromBooster = false) {
         board->timeline().startCycle(match3::CycleMode::USER_MOVE);
         if (hit) {
@@ -51,7 +51,7 @@ protected:
         return *board->get<StoneLayer>().getView<Gfx>(stone);
     }
 
-    /// The animations that the view goes through in so many seconds.
+    /// The animations that the view plays within this time.
     std::vector<std::string> watch(const ArmatureGfx& shown, double seconds) {
         const Ref<const ArmatureGfx> kept = refTo(&shown);
         std::vector<std::string> names;
@@ -66,7 +66,7 @@ protected:
     }
 
     FakePanels panels;
-    /// In place of `panels`.
+    /// Used instead of `panels` if set.
     IGameFieldUI* ui = nullptr;
     std::optional<match3::ConfiguredBoard> board;
 };

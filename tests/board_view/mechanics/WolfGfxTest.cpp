@@ -10,7 +10,7 @@ namespace {
 
 class WolfGfxTest : public PiecesTest {
 protected:
-    /// It faces left, and has a blue stone on its right.
+    /// Creates a wolf that faces left and has a blue stone on its right.
     WolfGfx& dealWolf(int netLevel = 0) {
         deal({"RGR", "G?B"}, {{1, 1, R"({"wolf": 2, "wolfData": {"direction": "LEFT",
                                         "requirements": [{"type": "stone", "stone": "blue", "count": 9}]}})"}},

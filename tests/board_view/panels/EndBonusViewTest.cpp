@@ -14,7 +14,7 @@ using match3::LevelPlayer;
 using match3::TestLevel;
 
 struct EndBonusViewTest : PanelsTest {
-    /// With eight moves left, which make six stars.
+    /// Wins the level with eight moves left, which become six stars.
     static Ref<LevelPlayer> win(TestLevel& won) {
         const auto winner = make<LevelPlayer>(won, LevelPlayer::Style::GREEDY, 1U);
         winner->start();

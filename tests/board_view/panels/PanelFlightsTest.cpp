@@ -17,7 +17,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct PanelFlightsTest : PanelsTest {
-    /// So many red stones at once, far from the panel.
+    /// Collects several red stones at once, far from the panel.
     void collect(int count) {
         match3::GameStone* const stone = level->field().getStone(2, 3);
         auto* const explosion = level->field().arena().create<Explosion>(stone, match3::ExplosionEffect::NONE);

@@ -9,7 +9,7 @@
 
 namespace game::board_view {
 
-/// Has a place for every goal but those that it is told to hide, and notes what it is told.
+/// Panels with a place for every goal except those to hide. They note all calls.
 struct FakePanels : IGameFieldUI, IRequirementsPanel, IMovesPanel {
     static constexpr Point GOAL{800, 100};
     static constexpr Point MOVES{800, 300};

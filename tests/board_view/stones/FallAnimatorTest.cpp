@@ -9,7 +9,7 @@ using match3::Direction;
 using match3::PathItem;
 using Path = std::vector<PathItem>;
 
-/// For the first cell of a fall from rest, and for the second.
+/// Seconds for the first and the second cell of a fall from rest.
 constexpr float FIRST = 0.182857F;
 constexpr float SECOND = 0.139217F;
 
@@ -41,7 +41,7 @@ struct FallAnimatorTest : StonesTest {
         stone(0, 0).spawnIteration = step;
         return stones->fallStone(stone(0, 0), path, advanceTime);
     }
-    /// One frame of just that length.
+    /// Runs one frame of exactly this length.
     void advance(float seconds) { dynamic_cast<TweenAnimator&>(*wrapper->currentAnimator()).advanceTime(seconds); }
 
     Ref<StoneWrapper> wrapper;
@@ -95,7 +95,7 @@ TEST_F(FallAnimatorTest, fadesOverAGapInOneStep) {
     const Path through{gap(1), gap(3), at(0, 4)};
     Path whole = through;
     whole.insert(whole.begin(), at(0, 0));
-    // On the board it has landed already, which doesn't concern the edge at which it is seen to leave.
+    // For the rules the stone has landed already. That must not change where its view begins to fall.
     stone(0, 0).setPosition(0, 4);
     for (const Path& path : {whole, through}) {
         wrapper->setPosition({32, 32});

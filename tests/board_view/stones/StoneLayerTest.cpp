@@ -13,7 +13,7 @@ using match3::LevelPlayer;
 using match3::StoneType;
 using testing::IsEmpty;
 
-/// What of a stone that lies still isn't seen as it is on the board; empty for nothing.
+/// How the view of a resting stone differs from the stone; empty if it doesn't.
 std::string_view faultOf(const GameStone& stone, const StoneLayer& stones, bool isInView) {
     const StoneWrapper* const wrapper = stones.getStoneWrapper(&stone);
     if (!wrapper || !wrapper->view()) {
@@ -45,7 +45,7 @@ std::string_view faultOf(const GameStone& stone, const StoneLayer& stones, bool 
     return failed != std::end(checks) ? failed->second : "";
 }
 
-/// All that differs between a settled board and its stones on the screen.
+/// All differences between a settled board and what its views show.
 std::vector<std::string> faultsOf(const match3::FieldTable& table, const StoneLayer& stones) {
     std::vector<std::string> faults;
     std::set<const display::DisplayObject*> expected;
@@ -172,7 +172,7 @@ TEST_F(StoneLayerTest, aLevelCanEndWhileItsStonesMove) {
 
 class StonesOfALevel : public BoardViewTest, public testing::WithParamInterface<match3::SampleBatch> {
 protected:
-    /// Five times as fast as in the game, and so with long steps between two pictures.
+    /// Time runs five times as fast as in the game, which makes the steps between two frames long.
     StonesOfALevel() { display::Scenery::globalTimeScale = 5; }
     ~StonesOfALevel() override { display::Scenery::globalTimeScale = 1; }
 
@@ -193,7 +193,7 @@ void StonesOfALevel::playAndCompare(const match3::DataSources& data, int moves) 
         if (!isSettled()) {
             break;
         }
-        // The last bounces, and what is left of barriers, take a little longer than the rules.
+        // The last bounces and the remains of blockers are shown for a moment after the rules are done.
         std::vector<std::string> faults;
         player.waitFor([&] { return (faults = faultsOf(level.table(), level.get<StoneLayer>())).empty(); }, 0.3);
         ASSERT_THAT(faults, IsEmpty()) << "after move " << mover->movesMade;
@@ -204,7 +204,7 @@ void StonesOfALevel::playAndCompare(const match3::DataSources& data, int moves) 
 
 TEST_P(StonesOfALevel, areSeenAsTheyAreWheneverTheBoardHasSettled) {
     match3::forEachSample(GetParam(), [&](const std::filesystem::path& file) {
-        // Whatever spreads or moves has had its turn after ten moves, but a camera may take longer.
+        // After ten moves, all mechanics that spread or move have had their turn. Only a camera may take longer.
         const match3::DataSources data = match3::readLevel(file);
         playAndCompare(data, match3::isPlayedInFull(file) || !data.cameras.list.empty() ? ALL_MOVES : 10);
     });
@@ -212,7 +212,7 @@ TEST_P(StonesOfALevel, areSeenAsTheyAreWheneverTheBoardHasSettled) {
 
 INSTANTIATE_TEST_SUITE_P(Samples, StonesOfALevel, match3::sampleBatches());
 
-/// No sample has that. The hole in the middle is fallen through.
+/// No sample level has these directions. The stones fall through the hole in the middle.
 TEST_F(StonesOfALevel, areSeenAsTheyAreAlsoWhereTheyFallSidewaysOrUp) {
     constexpr int SIZE = 7;
     for (const std::string_view direction : {"left", "right", "top"}) {

@@ -15,7 +15,7 @@ namespace game::board_view {
 namespace {
 
 constexpr std::string_view REWARD_SLOTS[] = {"13", "14", "15"};
-/// The chest has pictures up to this level.
+/// The highest level of a chest that has pictures.
 constexpr int HIGHEST_CHEST = 5;
 
 }  // namespace
@@ -58,7 +58,8 @@ void ChestGfx::updateCurrentFrame() {
     _armatureObj.show(animationName("chestLvl", level()));
 }
 
-/// The slots stand in a row for three rewards; fewer are moved to the middle, and are larger.
+/// Puts the rewards into the chest's slots. These stand in a row for three rewards; fewer rewards are moved to the
+/// middle and enlarged.
 void ChestGfx::createChestRewards() {
     constexpr float SLOT_DISTANCE = 34;
     constexpr float SCALES[] = {1.05F, 0.9F, 0.75F};
@@ -91,7 +92,7 @@ void ChestGfx::glowStart() {
 
 void ChestGfx::explode() {
     constexpr float EARLIER = 0.05F;
-    /// Seconds into the opening at which the flights take over the rewards.
+    /// Seconds after the start of the opening at which the flying rewards replace those in the chest.
     constexpr float REWARDS_LEAVE = 0.4F;
     if (!_armatureObj) {
         return;

@@ -8,7 +8,7 @@ namespace game::board_view {
 /// Marks the visible exits of climbing stones, until a climber breaks through.
 class ClimbOutLayer : public PlatformMovedCellLayer, public IAlphaClipLayer {
 public:
-    /// The mark at that position stirs, if there is one.
+    /// Plays the animation of the mark at this position, if there is one.
     void play(int posX, int posY) const;
 
     void updateCellGraphics(const match3::GameCell& cell) override;

@@ -54,7 +54,7 @@ void ClimbViews::initialise() {
     _views->add(this, &ClimbViews::fly);
 }
 
-/// The panels may outlive the level.
+/// Ends the tweens of the panels' counter, because the panels may outlive the level.
 void ClimbViews::preDestroy() {
     _pulse.finish();
     for (const Ref<BezierAnimator>& curve : std::exchange(_curves, {})) {
@@ -73,7 +73,7 @@ void ClimbViews::move(const match3::ClimbMoveViewAction& action) {
 
 // Leaving the board.
 
-/// A climber that breaks its exit open waits in its cell until that has been seen.
+/// Lets a climber fly off the board. If it breaks its exit open, it waits in its cell until that has been shown.
 void ClimbViews::fly(const match3::ClimbFlyViewAction& action) {
     const match3::GameStone& stone = *action.stone;
     float wait = 0;
@@ -165,7 +165,7 @@ void ClimbViews::pulseCounter() {
     if (!text) {
         return;
     }
-    _pulse.finish();  // the colour and the size that are kept must be the counter's own
+    _pulse.finish();  // so that the colour and size noted below are the counter's own
     const uint32_t ownColor = text->color();
     text->setColor(PENALTY_RED);
     _pulse = tween::to(text, SECONDS, {{display::SCALE, text->scaleX() * 1.2F}})

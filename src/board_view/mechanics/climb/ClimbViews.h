@@ -39,7 +39,7 @@ private:
     void flyAway(const match3::GameStone& stone, const match3::GameCell& exit);
     void flyToCounter(const match3::GameStone& stone, Point counter);
     void starEffect(Point counter);
-    /// The point is the counter's, on the stage.
+    /// Lets the climber take moves from the counter, which is at this point of the stage.
     void takePenalty(const match3::GameStone& stone, Point counter);
     void showPenaltyText(int penalty, Point start);
     /// Moves the object along a curve through the points, and then disposes it.
@@ -53,9 +53,9 @@ private:
     IGameFieldUI* _ui = nullptr;
     BoardLook* _look = nullptr;
 
-    /// Of the moves counter.
+    /// The pulse of the moves counter.
     tween::Tween _pulse;
-    /// Of what is drifting away. Their tweens end with the level.
+    /// The curves of objects that are drifting away. Their tweens end with the level.
     std::vector<Ref<BezierAnimator>> _curves;
 };
 

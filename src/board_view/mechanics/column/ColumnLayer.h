@@ -25,12 +25,12 @@ public:
 
     ColumnLayer() : BaseCellLayer("layer_field_column") {}
 
-    /// With which the names of the cell's clips begin: "top_vertical", "middle_horizontal_progress".
+    /// The beginning of the names of the cell's clips: "top_vertical", "middle_horizontal_progress".
     static std::string getPartId(const match3::GameCell& cell);
     /// Puts a clip of a column's part on its cell.
     static void place(EffectAnimation& clip, const match3::GameCell& cell);
 
-    /// In place of the tile that the cell had. It is hidden for the first so many seconds.
+    /// Replaces the cell's tile. The new one is hidden for `delay` seconds.
     void createView(match3::GameCell& cell, float delay = 0);
     void removeView(const match3::GameCell& cell);
 
@@ -42,7 +42,7 @@ public:
 private:
     struct ColumnTile {
         Ref<EffectAnimation> clip;
-        /// Where the cell was when the tile was last placed.
+        /// The cell's position when the tile was last placed.
         match3::Position position;
     };
 

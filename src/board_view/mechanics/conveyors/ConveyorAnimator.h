@@ -17,12 +17,12 @@ class StoneWrapper;
 /// from 0 to 1: the stone, the cell's items in some layers and the clips that play on it.
 class ConveyorAnimator {
 public:
-    /// For the cell with that index in the belt, from which the move began.
+    /// Carries the cell with this index in the belt, from which the move begins.
     ConveyorAnimator(const match3::Conveyor& conveyor, size_t index, StoneLayer& stoneLayer,
                      std::span<BaseCellLayer* const> layers);
 
     void updateProgress(float value);
-    /// The stone stays, and the items of most layers go back to be drawn anew.
+    /// Ends the move: the stone stays, and the items of most layers go back to be redrawn.
     void onComplete();
 
 private:

@@ -53,7 +53,7 @@ ConveyorLayer::TileNames ConveyorLayer::getEffectNames(const match3::ConveyorDir
             Direction::isVertical(forward) ? "conveyor_VERTICAL" : "conveyor_HORIZONTAL", false};
 }
 
-/// Corners lie over the straight tiles.
+/// Adds the tile of a belt's cell. Corners lie above the straight tiles.
 void ConveyorLayer::createCellGraphic(const GameCell& cell) {
     const TileNames names = getEffectNames(*cell.conveyorDirections);
     const auto tile = make<ConveyorTile>(names.idleEffect, names.effectName);
@@ -62,7 +62,7 @@ void ConveyorLayer::createCellGraphic(const GameCell& cell) {
 }
 
 void ConveyorLayer::play(const Conveyor& conveyor) {
-    constexpr float OVERLAP = 0.05F;  // each pass is asked for before the last has ended
+    constexpr float OVERLAP = 0.05F;  // each step starts just before the last one ends
     const float pass = animate(conveyor) - OVERLAP;
     for (size_t step = 1; step < conveyor.steps; ++step) {
         tween::Delayed::call(pass * static_cast<float>(step), this, [this, &conveyor] { animate(conveyor); });

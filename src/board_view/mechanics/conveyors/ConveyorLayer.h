@@ -21,14 +21,14 @@ public:
 
     ConveyorLayer() : CellBoundLayer("layer_field_conveyor") {}
 
-    /// Has a place of its own among the board's layers, over the stones.
+    /// The belts' portals. They have a place of their own among the board's layers, above the stones.
     const Ref<ConveyorPortalLayer> portals = make<ConveyorPortalLayer>();
 
     /// Runs a belt's tiles once for each step of its last move.
     void play(const match3::Conveyor& conveyor);
 
     struct TileNames {
-        /// The clips for a belt that runs, and for one that stands.
+        /// The clips for a running belt and for one that stands.
         std::string effectName;
         std::string idleEffect;
         bool isCorner;
@@ -40,7 +40,7 @@ private:
     void initialise();
     void preDestroy();
     void createCellGraphic(const match3::GameCell& cell);
-    /// Returns the seconds of one pass.
+    /// Runs the tiles for one step. Returns its seconds.
     float animate(const match3::Conveyor& conveyor);
 
     match3::ConveyorController* _conveyorController = nullptr;

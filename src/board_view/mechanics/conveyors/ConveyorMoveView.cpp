@@ -72,7 +72,7 @@ void ConveyorMoveView::moveConveyor(const Conveyor& conveyor) {
     tween::to(container, conveyor.getTotalTime(), {{CARRY, 1}}).ease(tween::Ease::Linear);
 }
 
-/// A poster lies under several cells, and only goes with the one at its corner.
+/// The layers whose items move with this cell. A poster covers several cells and only moves with its top left one.
 std::vector<BaseCellLayer*> ConveyorMoveView::movedLayers(const Conveyor& conveyor, size_t index) const {
     const match3::GameCell* const target = conveyor.getTarget(index);
     const std::span all = _fieldWrapper->conveyorLayers();
@@ -98,7 +98,7 @@ void ConveyorMoveView::complete(const match3::ConveyorMoveViewAction::End& /*end
     _fieldWrapper->udateFieldView();
 }
 
-/// The gleam of a carried mirror goes on in the cell where it has arrived.
+/// A mirror's glint continues in the cell to which the belt has carried the mirror.
 void ConveyorMoveView::copyMirrors(const Conveyor& conveyor) {
     const auto viewOf = [this](const match3::GameCell* cell) { return _cells->getCell(cell->posX(), cell->posY()); };
     for (size_t index = 0; index < conveyor.unionCells.size(); ++index) {

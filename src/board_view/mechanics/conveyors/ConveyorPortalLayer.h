@@ -10,7 +10,7 @@ class ConveyorPortalLayer : public CellBoundLayer {
 public:
     ConveyorPortalLayer() : CellBoundLayer("layer_field_conveyor_portal") {}
 
-    /// At one side of a cell; without a side it does nothing.
+    /// Adds a gate at one side of a cell; without a side it does nothing.
     void createPortalGraphic(const match3::GameCell& cell, const match3::Direction* side);
 
     /// A gate that fades is hidden once it is half transparent.

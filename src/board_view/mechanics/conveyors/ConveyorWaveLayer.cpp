@@ -13,7 +13,7 @@ using match3::Direction;
 
 namespace {
 
-/// Where a wave passes a cell: through its middle, or a little inside a corner.
+/// The point of a cell through which a wave passes: the middle, or a little towards the inner side of a corner.
 Point wavePointOf(const match3::GameCell& cell) {
     constexpr Point INSET{2.5F, 2.5F};
     const Point middle = CellsLayer::getPoint(cell.posX(), cell.posY());
@@ -24,7 +24,7 @@ Point wavePointOf(const match3::GameCell& cell) {
                : middle;
 }
 
-/// Whether the stone of a cell slides on to the next one, without a portal or a jump.
+/// Whether stones slide from this cell directly to the next one, without a portal or a jump.
 bool leadsOn(const Conveyor& conveyor, size_t index) {
     const size_t next = (index + 1) % conveyor.unionCells.size();
     return !conveyor.getPortalOutDirection(next) &&
@@ -60,7 +60,7 @@ void ConveyorWaveLayer::dispose() {
     BaseLayer::dispose();
 }
 
-/// A cell that stands alone has no path.
+/// The points along which a wave passes this cell. A cell without neighbours on the belt has none.
 WavePathData ConveyorWaveLayer::getWavePathData(const Conveyor& conveyor, size_t index) {
     const size_t count = conveyor.unionCells.size();
     size_t behind = 0;

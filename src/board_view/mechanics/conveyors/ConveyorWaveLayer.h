@@ -21,7 +21,8 @@ public:
     ConveyorWaveLayer() : BaseLayer("layer_field_stone_wave") { touchable = false; }
     void dispose() override;
 
-    /// For the wave that starts at one of a belt's cells: the whole belt, or the unbroken stretch that the cell is in.
+    /// The path of the wave that starts at one of a belt's cells: the whole belt, or the unbroken stretch around the
+    /// cell.
     static WavePathData getWavePathData(const match3::Conveyor& conveyor, size_t index);
 
 private:

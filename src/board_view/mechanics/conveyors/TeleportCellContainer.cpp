@@ -9,7 +9,8 @@ using match3::Direction;
 
 namespace {
 
-/// All that is on the belt's side of the gate at one side of a cell, as far as the largest view reaches.
+/// The area on the belt's side of a portal's gate, which lies at one side of the cell. It is large enough for every
+/// view.
 Rectangle insideOfGate(match3::Position cell, const Direction* side) {
     constexpr float REACH = 6 * CellsLayer::CELL;
     const Point gate = CellsLayer::getPoint(cell.x, cell.y) +

@@ -7,7 +7,8 @@ namespace game::board_view {
 
 namespace {
 
-/// A ring is laid out three times and only the middle lap is used, because a curve goes straight at its ends.
+/// The path of a ring-shaped belt is laid out three times, and only the middle lap is used: at its ends a curve would
+/// be straight.
 constexpr int LAPS = 3;
 
 std::vector<Point> getListPonts(const WavePathData& data) {
@@ -48,7 +49,7 @@ void WaveAnimator::advanceTime(float seconds) {
     }
 }
 
-/// The wave's own x axis points ahead, and the ends of the belt are half a cell from the ends of the path.
+/// Cuts the wave where the belt ends, half a cell beyond the ends of the path. The wave's own x axis points ahead.
 void WaveAnimator::clipAtEnds() {
     constexpr float HALF = 32;
     const Point place{_view->x(), _view->y()};

@@ -8,7 +8,7 @@
 
 namespace game::board_view {
 
-/// The way of one wave along a belt, in pixels of the board.
+/// The path of one wave along a belt, in pixels of the board.
 struct WavePathData {
     /// The point at which the wave starts.
     size_t index = 0;
@@ -36,7 +36,7 @@ private:
     /// The part of the curve's progress that is used.
     float _first;
     float _span;
-    /// Seconds for the path, once.
+    /// Seconds for the whole path.
     float _totalTime;
     float _currentTime;
 };

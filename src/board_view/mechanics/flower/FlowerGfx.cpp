@@ -39,7 +39,7 @@ Ref<BaseStoneGfx> FlowerGfx::clone() const {
     return copy;
 }
 
-/// There are pots for one, two and three petals; the last has room for seven.
+/// Creates the pot and the petals. There are pots for one, two and three petals; the last one also serves up to seven.
 void FlowerGfx::createPetals() {
     destroy();
     _flowerColors = _stone->flowerColors;
@@ -137,7 +137,7 @@ void FlowerGfx::explode() {
     if (const auto petal = std::ranges::find(_petals, Petal::State::Collected, &Petal::state); petal != _petals.end()) {
         petal->state = Petal::State::Gone;
         _postfix += fmt::format("_{}", petal->index);
-        if (_flowerFly) {  // the flight to the goals shows it from now on
+        if (_flowerFly) {  // the flight to the goals shows the petal from now on
             petal->armature.show();
             petal->armature.display().setVisible(false);
         } else {
@@ -162,7 +162,7 @@ void FlowerGfx::explodeAnimation() {
 }
 
 void FlowerGfx::destroyAnimation() {
-    _petals.clear();  // a level may list more colours than the flower has levels
+    _petals.clear();  // some may be left, because a level can give the flower more colours than levels
     _armatureObj.play(_gfxName + "_destroy");
 }
 

@@ -20,15 +20,15 @@ public:
     void destroy() override;
     Ref<BaseStoneGfx> clone() const override;
 
-    /// The petals appear after so many seconds. Does nothing once they have.
+    /// Shows the petals after a delay in seconds. Does nothing if they are shown already.
     void unfold(const match3::GameStone& stone, float delay);
-    /// One petal spins.
+    /// Lets one petal spin.
     float playEffect(std::string_view nameEffect) override;
 
     /// Notes the petals whose slots the stone has filled since the last hit.
     void explodeUpdate(const match3::GameStone& stone) override;
     void setFlyEffects(std::span<const match3::FlyToPanelData> flyEffects) override;
-    /// Those petals go one after the other; the pot goes with the last.
+    /// Removes those petals one after the other, and the pot with the last one.
     void explode() override;
     float explodeDuration() const override { return 0.001F; }
     float destroyPause() const override;
@@ -44,10 +44,10 @@ private:
     struct Petal {
         enum class State { Growing, Collected, Gone };
 
-        /// Its slot in the stone's FlowerColorsData.
+        /// The petal's slot in the stone's FlowerColorsData.
         int index;
         std::string gfxName;
-        /// Goes on playing for a moment when the petal is gone.
+        /// The petal's armature, which plays on for a moment when the petal is gone.
         ArmaturePoolObject armature;
         State state = State::Growing;
     };
@@ -61,7 +61,7 @@ private:
     void destroyAnimation();
 
     const match3::GameStone* _stone = nullptr;
-    /// Of which the petals were made.
+    /// The colours for which the petals were made.
     const match3::FlowerColorsData* _flowerColors = nullptr;
     std::string _gfxName;
     std::vector<Petal> _petals;

@@ -25,7 +25,7 @@ public:
     StoneSubLayer defaultLayer() const override { return StoneSubLayer::Ghost; }
     bool isConstantLayer() const override { return false; }
 
-    /// Whether its wrapper waits for the death animation.
+    /// Whether the stone's wrapper waits for the death animation.
     bool hasExplodeAnimation = true;
     /// When false, the ghost makes its faces without a sound.
     bool isGameActive = true;

@@ -32,7 +32,7 @@ void GhostViews::initialise() {
     _views->add(this, &GhostViews::prepareHit);
 }
 
-/// Null for a stone that isn't seen as a ghost.
+/// The stone's view if it is that of a ghost, else null.
 GhostGfx* GhostViews::ghostOf(const GameStone* stone) const {
     const StoneWrapper* const wrapper = _stones->getStoneWrapper(stone);
     return wrapper ? dynamic_cast<GhostGfx*>(wrapper->view()) : nullptr;
@@ -45,7 +45,7 @@ void GhostViews::hide(const match3::GhostHideOldAction& action) {
     }
 }
 
-/// A stone that has become a ghost again keeps its wrapper.
+/// Removes the view of a stone that was a ghost. If it has become one again, its view stays.
 void GhostViews::removeWrapper(const GameStone* stone) {
     if (stone->countsAs() == StoneType::EMPTY && stone->notBlocked()) {
         _stones->removeWrapper(*stone, true);
@@ -57,7 +57,7 @@ void GhostViews::removeWrapper(const GameStone* stone) {
 void GhostViews::spawn(const match3::GhostSpawnViewAction& action) {
     for (const GameStone* stone : action.newGhosts) {
         if (stone->isDestroyed()) {
-            continue;  // a bonus got it before it had appeared
+            continue;  // a bonus has destroyed the stone before the ghost appeared
         }
         _stones->updateStone(stone);
         _stones->findOrCreate(*stone);

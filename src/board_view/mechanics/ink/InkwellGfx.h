@@ -11,7 +11,7 @@ public:
 
     Ref<BaseStoneGfx> clone() const override { return applyBaseCloneParams(make<InkwellGfx>()); }
 
-    /// It spits its ink, unless it is doing so already.
+    /// Lets the inkwell spit, unless it is doing so already.
     void playOnceAnimation() override {
         const std::string spread = withLevel("inkwellSpreadLvl#");
         if (_armatureObj && _armatureObj.animationName() != spread) {

@@ -19,7 +19,7 @@ void MilkGfx::beginCreate() {
 }
 
 void MilkGfx::showFriend() {
-    constexpr float OWN_FACE_SCALE = 0.6F;  // at which the game's own faces fill the bubble
+    constexpr float OWN_FACE_SCALE = 0.6F;  // makes the game's own faces fill the bubble
     constexpr Rectangle AVATAR{-18, -22, 38, 38};
     _friend = make<display::Image>(_friendTexture);
     if (StoneAssets::getInstance()->friends().isDefault(_friendTexture)) {
@@ -34,7 +34,7 @@ void MilkGfx::showFriend() {
     addChildAt(_friend, 0);
 }
 
-/// The friend leaves as the last bubble bursts.
+/// The friend's picture disappears when the last bubble bursts.
 void MilkGfx::stoneLevel(int /*left*/) {
     if (level() == 0 && _friend) {
         std::exchange(_friend, nullptr)->removeFromParent(true);

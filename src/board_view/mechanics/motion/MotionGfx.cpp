@@ -115,7 +115,7 @@ void MotionGfx::playFromQueue() {
     if (_look.turns && Direction::isHorizontal(direction) && direction != _direction) {
         const Direction* const facing = std::exchange(_direction, direction);
         gotoAndPlay("motion_stone_flip", &MotionGfx::playFromQueue);
-        setScaleX(facing == Direction::RIGHT ? -1 : 1);  // it turns from where it was facing
+        setScaleX(facing == Direction::RIGHT ? -1 : 1);  // the turn begins in the former direction
         return;
     }
     if (animId == MOTION_STONE_COLLECT) {
@@ -135,7 +135,7 @@ void MotionGfx::moveComplete() {
     playFromQueue();
 }
 
-/// It goes on eating for as long as requests to eat are queued.
+/// Goes on with the eating animation as long as more requests for it are queued.
 void MotionGfx::collectStartComplete() {
     constexpr double LINE_SECONDS = 0.2;
     if (std::ranges::count(_animationQueue, MOTION_STONE_COLLECT) > 0) {

@@ -11,7 +11,7 @@ namespace game::board_view {
 /// How a set of motion stones' animations is made, and which sounds go with it.
 struct MotionLook {
     static const MotionLook PLAIN;
-    /// This game's.
+    /// The look of this game's motion stones.
     static const MotionLook LINED;
     static const MotionLook ZURIV;
     static const MotionLook DIDER2;
@@ -22,10 +22,10 @@ struct MotionLook {
     bool collectsInLine = false;
     /// Eating sounds different for one hit, several and further ones.
     bool gradedSounds = false;
-    /// It is drawn facing left; it turns round and is mirrored to go right.
+    /// The art faces left. The stone turns round and is mirrored to go right.
     bool turns = false;
     bool playsFinish = true;
-    /// Its wrapper stays until that has been seen.
+    /// The stone's wrapper stays until the finish has been shown.
     bool waitsForFinish = false;
 };
 
@@ -55,19 +55,19 @@ public:
     void explode() override;
     float explodeDuration() const override { return _explodeDuration; }
 
-    /// It explodes only once, at the finish, whatever level it was last shown with.
+    /// A motion stone explodes only once, at the finish, whatever level was last shown.
     bool needSetCurrentLevel() const override { return false; }
 
     StoneSubLayer defaultLayer() const override { return StoneSubLayer::Motion; }
     bool updateByLevel() const override { return _look.gradedSounds; }
 
-    /// Where a look that turns is facing; null for the others.
+    /// The direction in which a stone that turns is facing; null for other looks.
     const match3::Direction* direction() const { return _direction; }
 
 private:
     using Next = void (MotionGfx::*)();
 
-    /// Goes on at once when the armature lacks the animation.
+    /// Plays an animation. If the armature doesn't have it, the next step follows at once.
     void gotoAndPlay(std::string_view name, Next next = nullptr);
     void playFromQueue();
     void moveComplete();
@@ -79,14 +79,14 @@ private:
     std::string _typePostfix;
     const match3::Direction* _direction = nullptr;
 
-    /// The first is the one that plays.
+    /// The requested animations. The first one is playing.
     std::deque<std::string> _animationQueue;
-    /// Something else than the idle plays.
+    /// Whether anything but the idle animation plays.
     bool _isBusy = false;
     float _totalTime = 0;
     float _explodeDuration = 0;
 
-    /// By how much the level last dropped, and whether that has been heard.
+    /// By how much the level last dropped, and whether the sound for that was played.
     int _levelChange = 0;
     bool _playedEat = false;
 };

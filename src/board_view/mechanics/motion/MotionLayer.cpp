@@ -111,7 +111,7 @@ void MotionLayer::portalIn(const match3::MotionPortalInAction& action) {
     tween::Delayed::call(action.duration, this, [this, action] { portalEffect(action.motionStone, action.portal); });
 }
 
-/// It comes out in the middle of the portal, and goes to its cell from there.
+/// The stone appears in the middle of the portal and moves to its cell.
 void MotionLayer::portalOut(const match3::MotionPortalOutAction& action) {
     portalEffect(action.motionStone, action.portal);
     if (StoneWrapper* const wrapper = _stoneLayer->getStoneWrapper(action.motionStone)) {

@@ -29,9 +29,9 @@ public:
 
     /// Null for a cell that has none.
     MotionView* getView(const match3::GameCell& cell) const;
-    /// False for a finish.
+    /// Whether hits on the cell can be shown; false for a finish.
     static bool availableExplode(const match3::GameCell& cell);
-    /// A key has hit the cell.
+    /// Shows that a key has hit the cell.
     void explode(const match3::GameCell& cell) const;
 
 private:

@@ -33,7 +33,7 @@ void MotionView::dispose() {
     Sprite::dispose();
 }
 
-/// The ground under it, over all the cells that it covers.
+/// Adds the ground under the view, which covers all of its cells.
 void MotionView::createYard() {
     const match3::Direction* const pivot = _data.portalPivot ? _data.portalPivot : match3::Direction::EMPTY;
     const Ref<display::Image> yard = StoneAssets::getInstance()->getImage(
@@ -64,7 +64,7 @@ void MotionView::updateView() {
                    : fmt::format("motion_portal_in_lvl_{}", std::min(keys, 1)));
 }
 
-/// Art whose stones don't turn round has no mirrored clips.
+/// Plays an animation, mirrored if the clip has a mirrored version. Stones that don't turn round have none.
 float MotionView::playEffect(std::string_view name, std::string_view postfix, bool fliped) {
     constexpr float CUT_SHORT = 0.05F;
     const std::string mirrored = fmt::format("{}_fliped{}", name, postfix);

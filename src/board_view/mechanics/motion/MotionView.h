@@ -24,7 +24,7 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// Whether cells of this type have one.
+    /// Whether cells of this type have a view.
     static bool exists(const match3::MotionData& data);
 
     // These show the stone, which is hidden meanwhile, and return the seconds that this takes. `postfix` is that of
@@ -32,7 +32,7 @@ public:
     float portalEffect(std::string_view postfix, bool fliped);
     float finishEffect(const match3::Direction* direction, std::string_view postfix, bool fliped);
 
-    /// A key has hit an entry. It answers a moment later, once for all keys of that moment.
+    /// Shows that a key has hit an entry. The view reacts a moment later, once for all keys of that moment.
     void explode();
 
     /// The id of the clip that is shown.

@@ -25,7 +25,7 @@ StepPath pathOf(std::span<const Position> move) {
     return path;
 }
 
-/// Halves go up.
+/// Converts pixels to the nearest number of cells. Halves are rounded up.
 int nearestCells(float pixels) {
     return toInt(std::floor(pixels / CellsLayer::CELL + 0.5F));
 }
@@ -49,7 +49,8 @@ float CellAnimator::getTempDistance(std::span<const Position> move) {
     return pathOf(move).getDistance();
 }
 
-/// A view that is found twice, as a blocker is in its layer and on its stone, is carried as was said last.
+/// Notes a view that moves with the cell. A blocker is found twice, in its layer and on its stone; the later entry
+/// replaces the first.
 ViewPoint& CellAnimator::carry(DisplayObject& view) {
     std::erase_if(_views, [&](const Carried& carried) { return carried.view.get() == &view; });
     _views.push_back({refTo(&view), {.start = {view.x(), view.y()}, .visible = view.visible()}});

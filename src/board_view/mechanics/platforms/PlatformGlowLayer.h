@@ -26,7 +26,7 @@ public:
 
     PlatformGlowLayer() : BaseLayer("layer_platform_glow") { touchable = false; }
 
-    /// Until stop().
+    /// Shows the outline until stop().
     void showGlow(const match3::Carrier& carrier);
     void stop();
     /// Replaces an earlier order to stop.
@@ -53,7 +53,7 @@ private:
     match3::GameField* _field = nullptr;
 
     std::map<const match3::StoneType*, ParticleSystems> _systems;  // made on first use
-    /// What glows is the hint, which ends when the board is locked; a trigger's glow outlasts that.
+    /// Whether the present glow is the hint, which ends when the board is locked. The glow of a trigger outlasts that.
     bool _isHinting = false;
 };
 

@@ -32,7 +32,7 @@ public:
     const std::string& countText() const { return _textFied->text(); }
 
 private:
-    /// Of an animation, such as "platformBtn_explode_red" for the deed "explode_".
+    /// The name of an animation, such as "platformBtn_explode_red" for the deed "explode_".
     std::string nameOf(std::string_view deed) const;
     void explodeComplete() { _armatureObj.play(nameOf("")); }
     void showCount();

@@ -63,7 +63,7 @@ void PlatformsMoveView::move(const match3::PlatformsMoveViewAction& action) {
     _fieldWrapper->syncBlockersTables();
 }
 
-/// What only fits a board that stands still is taken away.
+/// Hides what only fits a board at rest, such as the glow.
 void PlatformsMoveView::prepareBoard() {
     _glowed = _fieldWrapper->glowShowed();
     _fieldWrapper->toogleVisibilityOfHelpersLayers(false);

@@ -27,9 +27,9 @@ public:
 
 private:
     bool _blocker = false;
-    /// It was shown under a cover, and hasn't been seen to get free yet.
+    /// Whether the rune was shown under a cover and its uncovering hasn't been shown yet.
     bool _wasBlocked = false;
-    /// Of its escape; null when a booster took it.
+    /// The direction of its escape; null if a booster took it.
     const match3::Direction* _dirrection = nullptr;
     float _explodeDuration = 0;
 };

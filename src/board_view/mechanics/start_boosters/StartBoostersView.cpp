@@ -70,7 +70,7 @@ void StartBoostersView::start(const match3::StartBoostersStartAction& action) {
     _kit->playSound("start_boosters");
 }
 
-/// In each frame while the clip is there: the screen may be resized, and its layers rescaled.
+/// Runs in each frame while the clip exists, because the screen may be resized and its layers rescaled.
 void StartBoostersView::keepInCorner() {
     if (_clip->active()) {
         _clip->setPosition(_clip->parent()->globalToLocal(onStage(0, 1)));

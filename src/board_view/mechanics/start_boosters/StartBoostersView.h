@@ -17,9 +17,9 @@ namespace game::board_view {
 
 class EffectKit;
 
-/// Where a start booster sets off for the board.
+/// The point from which a start booster flies to the board.
 struct StartBoosterBoneData {
-    /// In stage coordinates.
+    /// In the coordinates of the stage.
     Point point;
     float scale = 1;
 };
@@ -31,9 +31,9 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// Where the item was that was thrown last; the bottom centre of the stage on levels without the wheelbarrow.
+    /// The place of the item that was thrown last; the bottom centre of the stage on levels without the wheelbarrow.
     StartBoosterBoneData thrownFrom() const;
-    /// The colour of the square that was shown, for the first who asks; any colour after that.
+    /// The colour of the square that was shown, for the first caller; any colour after that.
     const match3::StoneType* takeSquareColor();
 
 private:
@@ -53,7 +53,7 @@ private:
     EffectKit* _kit = nullptr;
 
     Ref<EffectAnimation> _clip;
-    /// One for each kind of booster.
+    /// One clip for each kind of booster.
     std::vector<Ref<EffectAnimation>> _items;
     std::optional<StartBoosterBoneData> _thrownFrom;
     const match3::StoneType* _assetType = nullptr;

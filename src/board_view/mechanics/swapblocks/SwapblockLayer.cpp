@@ -171,7 +171,7 @@ void SwapblockLayer::hideMovedCorners(std::span<GameCell* const> movedCells) {
     });
 }
 
-/// A post stays as long as any of its rails is seen.
+/// A post stays visible as long as one of its rails is.
 void SwapblockLayer::updateAlphaClipping(int posX, int posY, bool visible, float alpha) {
     const auto isHere = [&](const GameCell* cell) { return cell->position() == match3::Position{posX, posY}; };
     const auto isSeen = [this](const GameCell* cell) {

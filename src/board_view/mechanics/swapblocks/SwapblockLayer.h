@@ -31,9 +31,9 @@ public:
     /// Null for a block of another board.
     display::Sprite* getSwapblockView(const match3::Swapblock* swapblock) const;
 
-    /// Before these cells, or the blocks on them, move.
+    /// Call this before these cells, or the blocks on them, move.
     void hideMovedCorners(std::span<match3::GameCell* const> movedCells);
-    /// After that.
+    /// Call this after the move.
     void updateCells();
 
     /// A cell may have several blocks, so they are given by getListView().
@@ -47,18 +47,18 @@ public:
 private:
     struct SwapblockView {
         const match3::Swapblock* swapblock;
-        /// Where it is seen: the block's cell before a move that is still being shown.
+        /// The cell where the block is seen. While a move is still being shown, that is the cell before it.
         match3::GameCell* cell;
         Ref<display::Sprite> view;
     };
 
     struct SwapblockCorner {
-        /// One for each rail that ends here.
+        /// One cell for each rail that ends at this corner.
         std::vector<match3::GameCell*> cells;
         bool movable = false;
         Ref<display::DisplayObject> view;
     };
-    /// By column and row of the cell whose top left corner it is.
+    /// The corners by column and row of the cell whose top left corner they are.
     using Corners = std::map<std::pair<int, int>, SwapblockCorner>;
 
     void initialise();

@@ -80,7 +80,7 @@ void SwipeAutoAnimation::startSwipe() {
     _nextStep = Delayed::call(paced(SWIPE_DELAY), this, &SwipeAutoAnimation::addStone);
 }
 
-/// A stone joins the path when the hand has arrived at it.
+/// Adds the stone that the hand has reached to the path, and moves the hand on.
 void SwipeAutoAnimation::addStone() {
     _swipeView->updateShowed(_stone, std::span(_list).first(_count), _allowed, true);
     const float seconds = paced(SWIPE_DELAY);

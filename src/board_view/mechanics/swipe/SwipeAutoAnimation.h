@@ -27,15 +27,16 @@ public:
 
     using Stones = std::vector<match3::GameStone*>;
 
-    /// Must be set before anything is shown, and live until that has ended or is stopped.
+    /// The hand must be set before anything is shown, and outlive the animation.
     void setHelpersHand(HelpersHand& hand) { _helpersHand = &hand; }
-    /// Every step takes a tenth of a second.
+    /// With it on, every step takes a tenth of a second.
     void speedUp(bool value) { _speedUp = value; }
 
     /// With a `lenght` above 0, only so many stones of the combination are shown.
     void startAnimation(const match3::Combination& combination, const Delegate<void()>& completeCallback = {},
                         bool repeat = false, int lenght = 0);
-    /// From the swipe stone along the list, while all but the `allowed` stones fade. One that repeats never completes.
+    /// Shows a swipe from the swipe stone along the list, while all but the `allowed` stones fade. One that repeats
+    /// never completes.
     void animate(const match3::GameStone& stone, Stones list, Stones allowed,
                  const Delegate<void()>& completeCallback = {}, bool repeat = false);
     void stop();
@@ -61,7 +62,7 @@ private:
     const match3::GameStone* _stone = nullptr;
     Stones _list;
     Stones _allowed;
-    /// How many stones of the list the hand has reached.
+    /// The number of stones of the list that the hand has reached.
     size_t _count = 0;
     bool _repeat = false;
     bool _swipeStarted = false;

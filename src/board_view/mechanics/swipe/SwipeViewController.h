@@ -54,7 +54,7 @@ private:
     /// The swipe stone that is shown as held.
     const match3::GameStone* _selected = nullptr;
     std::vector<tween::Tween> _pulses;
-    /// Of the fade that is running, which ends with it.
+    /// The animator of the running fade, which ends with it.
     Ref<AlphaWrapperAnimator> _animator;
 };
 

@@ -19,7 +19,7 @@ public:
     bool hasAnyClipAlphaItem() const override { return numChildren() > 0; }
 
 protected:
-    /// `part` ends the names of its clips.
+    /// `part` is appended to the names of its clips.
     explicit TeleportBaseLayer(std::string part) : _part(std::move(part)) {}
 
 private:

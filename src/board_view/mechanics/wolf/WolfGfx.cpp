@@ -108,7 +108,7 @@ void WolfGfx::turn(const match3::Direction* direction) {
     _direction = direction;
 }
 
-/// Takes over the stone's facing, and returns the animation of the step.
+/// Takes over the stone's new direction, and returns the animation of its step.
 std::string_view WolfGfx::startWalk(const match3::GameStone& stone, match3::Position from) {
     setStone(stone);
     return stone.posY() < from.y   ? "wolf_stone_top_"
@@ -156,7 +156,7 @@ void WolfGfx::setFlyEffects(std::span<const match3::FlyToPanelData> flyEffects) 
 
 void WolfGfx::explode() {
     constexpr float EARLIER = 0.05F;
-    /// Of the animation, when a flight to the goals takes over from it.
+    /// The part of the animation after which a flight to the goals replaces the wolf.
     constexpr float FLY_SHARE = 0.8F;
     if (!_armatureObj) {
         return;

@@ -15,7 +15,7 @@ namespace game::board_view {
 /// armature faces right, and the view is mirrored while the wolf faces left.
 class WolfGfx : public ArmatureGfx {
 public:
-    // What playEffect() can be asked for. The level is appended to these, as to all of the wolf's animations.
+    // The effects that playEffect() knows. The level is appended to these names, as to all of the wolf's animations.
     static constexpr std::string_view STONE_IDLE_ACTIVE = "wolf_stone_idle_active_";
     static constexpr std::string_view STONE_HOWL = "wolf_stone_howl_";
 
@@ -24,11 +24,11 @@ public:
     void destroy() override;
     Ref<BaseStoneGfx> clone() const override;
 
-    /// The turn plays in the old facing, and all that follows in the new one.
+    /// Turns the wolf round. The turn is drawn in the old direction, and everything after it in the new one.
     void turn(const match3::Direction* direction);
     /// Hops on the spot while its wrapper is moved from that cell to the stone's.
     void walk(const match3::GameStone& stone, match3::Position from);
-    /// The same, and then it chews the food, which may be null.
+    /// The same, followed by chewing the food, which may be null.
     void walkAndEat(const match3::GameStone& stone, match3::Position from, Ref<display::DisplayObject> food);
     void setStunned(bool stunned);
 
@@ -38,7 +38,7 @@ public:
 
     void explodeUpdate(const match3::GameStone& stone) override;
     void setFlyEffects(std::span<const match3::FlyToPanelData> flyEffects) override;
-    /// A hit that doesn't end the wolf leaves it stunned.
+    /// A hit that doesn't destroy the wolf leaves it stunned.
     void explode() override;
     float explodeDuration() const override { return _explodeDuration; }
 
@@ -57,7 +57,7 @@ private:
 
     const match3::Direction* _direction = nullptr;
     bool _blocked = false;
-    /// It was shown under a cover, and hasn't been seen to get free yet.
+    /// Whether the wolf was shown under a cover and its uncovering hasn't been shown yet.
     bool _wasBlocked = false;
     bool _stunned = false;
     bool _isDefeated = false;

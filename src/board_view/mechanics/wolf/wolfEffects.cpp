@@ -11,7 +11,7 @@ void effectWolfEatChild(EffectKit& kit, const match3::Explosion& explosion) {
     const EffectKit::Clip clip = kit.showEffect("wolf_eat_stone", pointOf(*explosion.stone()));
     if (StoneWrapper* const prey = kit.stones->getStoneWrapper(explosion.stone()); prey && prey->view()) {
         clip->slot("containerStone")->addChild(prey->clone());
-        prey->setVisible(false);  // it leaves with its explosion
+        prey->setVisible(false);  // the wrapper is removed when the stone explodes
     }
 }
 

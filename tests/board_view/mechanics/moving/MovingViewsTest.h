@@ -38,7 +38,7 @@ protected:
     std::optional<match3::MovingBoard> board;
 };
 
-/// For a pointer to a view; the cell may be between two.
+/// Compares the position of a view with a cell, or with a point between two cells.
 MATCHER_P2(IsOnCell, column, row, "") {
     const Point middle = CellsLayer::getDiscretePoint(static_cast<float>(column), static_cast<float>(row));
     if (!arg) {

@@ -14,7 +14,7 @@ using match3::StoneType;
 
 class PlatformViews : public MovingViewsTest {
 protected:
-    /// One cell that goes one further to the right.
+    /// A platform of one cell that moves one cell to the right.
     static std::string platform(std::string_view settings) {
         return fmt::format(
             R"("platformData": {{"id": 1, "typeMove": 1, "speed": 1, "path": [{{"x": 1, "y": 0}}], {}}})", settings);

@@ -26,7 +26,7 @@ public:
     UIFixture();
 
     void addTemplate(const std::string& name, std::string json);
-    /// In pixels.
+    /// Resizes the window, in pixels.
     void resize(int width, int height);
     /// The middle of the object on the screen, for the player's touches.
     static test::Player::Vec2 middleOf(display::DisplayObject& object);

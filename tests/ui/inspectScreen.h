@@ -1,4 +1,4 @@
-// What a player would call broken on a screen, for the tests of templates and dialogs.
+// Finds faults that a player would notice on a screen, for the tests of templates and dialogs.
 #pragma once
 
 #include <string>
@@ -19,7 +19,7 @@ std::vector<std::string> inspectScreen(display::DisplayObject& screen);
 /// from its own again. Returns the errors: required elements that a template lacks or has of another type.
 std::vector<std::string> checkBindingsInEveryVariant(display::DisplayObject& screen);
 
-/// Loads the language as the settings do, and runs frames until it is there.
+/// Switches the language as the settings dialog does, and runs frames until its texts are loaded.
 void switchLanguage(test::Player& player, const std::string& language);
 
 }  // namespace game::ui

@@ -67,7 +67,7 @@ void BlockerLayerAlpha::playAppear() {
     tween::to(_background, 0.4, {{display::ALPHA, std::min(_maxAlpha, _alpha)}});
 }
 
-/// BlockerManager::unlockAll() may have taken a user's share already, so the count can be 0.
+/// The use count may be 0 already, because BlockerManager::unlockAll() ends the uses of everybody.
 void BlockerLayerAlpha::destroy() {
     if (disposed() || _useCount == 0 || --_useCount > 0) {
         return;
@@ -85,7 +85,7 @@ void BlockerLayerBlur::dispose() {
     BlockerLayerBase::dispose();
 }
 
-/// The base's sheet stays, so the layer takes touches also without a picture.
+/// Draws the blurred picture anew. Without one the base's background stays, so the layer still takes the touches.
 void BlockerLayerBlur::onResize() {
     BlockerLayerBase::onResize();
     destroyTexture();

@@ -16,7 +16,7 @@ public:
     void construct() override;
     void dispose() override;
 
-    /// One of its users lets go.
+    /// Ends the share of one user.
     virtual void destroy();
 
 protected:

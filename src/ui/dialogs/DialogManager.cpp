@@ -34,7 +34,7 @@ void DialogManager::construct() {
     repository.addEventListener(Repository::UNFREEZE_PANELS, {this, &DialogManager::toggleFreeze});
 }
 
-/// With an empty table and queue, the holds that end after this can't open anything.
+/// The table and the queue are cleared first, so that the holds that are released after this can't open another dialog.
 void DialogManager::dispose() {
     _registedDialogs.clear();
     _queue.clear();
@@ -196,8 +196,8 @@ void DialogManager::removeWindow(Dialog& dialog) {
     onStackChanged();
 }
 
-/// The wheel is taken from the screen's lists by the first dialog, and given back after the last. The top dialog's own
-/// lists keep it.
+/// The first dialog turns the mouse wheel off for the lists of the screen, and the last one turns it on again. The
+/// lists of the top dialog always have it.
 void DialogManager::onStackChanged() {
     using display::WheelEvent;
     if (_windowStack.size() <= 1) {

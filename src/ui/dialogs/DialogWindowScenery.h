@@ -37,14 +37,14 @@ public:
     virtual void close();
     /// Whether DialogManager::closeAll() may close it.
     virtual bool canAutoClose() const { return true; }
-    /// Its closing has begun.
+    /// Whether the dialog has begun to close.
     bool closed() const { return _closed; }
-    /// Its opening animation has ended.
+    /// Whether the opening animation has ended.
     bool opened() const { return _opened; }
 
     /// Shows or hides it together with its blocker.
     virtual void updateVisibility(bool visible);
-    /// The data that it shows has changed.
+    /// Called when the data that the dialog shows has changed.
     virtual void refresh() {}
     /// Returns whether the dialog used the key.
     virtual bool onEscapeButtonClicked() { return false; }

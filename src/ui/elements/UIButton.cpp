@@ -14,7 +14,7 @@ constexpr std::string_view STATE_NAMES[] = {"up", "over", "down", "disabled"};
 constexpr float PRESSED_SCALE = 0.9F;
 constexpr double PRESS_SECONDS = 0.15;
 
-/// Hides all, then shows the one, or else the first.
+/// Shows only this one of the children; the first one if it is null.
 template <class Children>
 void showOnly(const Children& children, display::DisplayObject* one) {
     for (const auto& child : children) {

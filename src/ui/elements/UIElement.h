@@ -82,18 +82,18 @@ public:
     DisplayObject* hitTest(Point localPoint, bool forTouch) override;
 
 protected:
-    /// Once, after the element's first build, when its fields are bound.
+    /// Called once, after the element's first build, when its fields are bound.
     virtual void onUIInitialized() {}
-    /// After every build and rebuild of the screen that it belongs to.
+    /// Called after every build and rebuild of the screen that the element belongs to.
     virtual void onTemplateChanged() {}
     virtual void onPositionUpdated() {}
     virtual void onLangChanged() {}
-    /// At the start of dispose(), once.
+    /// Called once, at the start of dispose().
     virtual void onDesrtoying() {}
 
     virtual void onTouch(display::Event& event);
     virtual void onClicked(display::TouchEvent& event);
-    /// After each setState().
+    /// Called after each setState().
     virtual void refreshState() {}
 
     /// The application's shared dispatcher.

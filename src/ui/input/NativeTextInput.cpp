@@ -84,7 +84,7 @@ void NativeTextInput::advanceTime(float /*time*/) {
 void NativeTextInput::readKeys() {
     const engine::Input& input = keyboard();
     if (!input.composedText().empty()) {
-        return;  // the keys are the input method's
+        return;  // the input method handles the keys
     }
     _editor.insert(input.typedText());
     _editor.insert(input.wasStruck(Key::Return) ? "\n" : "");

@@ -20,7 +20,7 @@ public:
     void eraseBeforeCaret();
     void eraseAfterCaret() { _characters.erase(_caret, 1); }
 
-    /// By so many characters, within the text.
+    /// Moves the caret by this many characters, within the text.
     void moveCaret(int by);
     void moveCaretToStart() { _caret = 0; }
     void moveCaretToEnd() { _caret = _characters.size(); }

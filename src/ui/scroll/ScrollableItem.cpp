@@ -25,7 +25,7 @@ Ref<display::DisplayObject> ScrollElementsPool::getScrollItem() {
 
 InteractiveScrollableItem::InteractiveScrollableItem(Ref<ScrollElementsPool> scrollPool)
     : _scrollPool(std::move(scrollPool)) {
-    // So that scrolling allocates nothing.
+    // Reserved now, so that scrolling allocates no memory.
     _children.reserve(1);
     sceneObject().reserveChildren(1);
 }

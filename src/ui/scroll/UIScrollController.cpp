@@ -19,7 +19,8 @@ using display::WheelEvent;
 
 namespace {
 
-/// The step of a return from beyond an edge: smooth from before the start, at once from beyond the end.
+/// The part of the way that a return from beyond an edge covers in one step: eased if the content lies before the
+/// start, the whole way if it lies beyond the end.
 float getDelta(float time, float target, float current) {
     constexpr float SMALLEST_STEP = 0.1F;
     const float distance = target - current;
@@ -79,7 +80,7 @@ void UIScrollController::onUIInitialized() {
     updateScrollSize();
 }
 
-/// A rebuild puts the content and the thumb back where the template has them.
+/// A rebuild puts the content and the thumb back where the template has them, so they are scrolled again.
 void UIScrollController::onTemplateChanged() {
     if (!_container || !_scrollSize) {
         throw std::runtime_error(name() + " has other parts in this template than in the last one");
@@ -110,7 +111,7 @@ void UIScrollController::updateScrollSize() {
         _scrollBar = ScrollBar(refTo(_thumbImage), refTo(_thumbSize ? _thumbSize : _scrollSize));
         _thumbImage->addEventListener(TouchEvent::TOUCH, {this, &UIScrollController::onThumbTouch});
     } else {
-        _scrollBar.measureTrack();  // the one of setScrollBar()
+        _scrollBar.measureTrack();  // the track that was passed to setScrollBar()
     }
     viewportSetTo({_scrollSize->x(), _scrollSize->y(), _scrollSize->width(), _scrollSize->height()});
 }
@@ -222,7 +223,7 @@ void UIScrollController::deactivate() {
         return;
     }
     leaveJuggler();
-    tween::Delayed::call(0, this, &UIScrollController::releaseMoved);  // the finger's release won't do it
+    tween::Delayed::call(0, this, &UIScrollController::releaseMoved);  // no later release of the finger will do it
     removeEventListener(WheelEvent::SCROLL, {this, &UIScrollController::onMouseWheel});
     removeEventListener(TouchEvent::TOUCH, {this, &UIScrollController::containerTouchHandler});
     endDrag();

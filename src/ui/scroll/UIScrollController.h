@@ -142,7 +142,7 @@ protected:
     virtual void onResizeFinish(events::Event& event);
     virtual void containerTouchHandler(display::Event& event);
     virtual void onMouseWheel(display::Event& event);
-    /// After each move of the content.
+    /// Called after each move of the content.
     virtual void setPositionInternalComplete();
 
     /// The one operation that moves the content: to the nearest position within the range, and the springs if asked.

@@ -40,7 +40,7 @@ private:
         float target;
         float speed;  // a second
     };
-    /// As it was when the second finger came down.
+    /// The state when the second finger came down.
     struct Pinch {
         float distance;
         float startScale;
@@ -50,7 +50,7 @@ private:
 
     void pinch(const display::Touch& first, const display::Touch& second);
     void updatePoints(float zoom);
-    /// Between a position and the unscaled point of the content that is then in the middle of the view.
+    /// Converts between a position and the unscaled point of the content that is then in the middle of the view.
     Point centerAt(Point position) const;
     Point positionFor(Point center) const;
     Point getCenterPoint() const { return centerAt({currentPosition().x, currentPosition().y}); }

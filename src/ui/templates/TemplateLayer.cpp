@@ -9,7 +9,7 @@ namespace {
 
 using LayerType = TemplateLayer::Type;
 
-/// Where a name holds several, the first of this list counts.
+/// If a name contains several codes, the first of this list counts.
 constexpr std::string_view ALIGN_TYPES[] = {"_TL", "_TC", "_TR", "_CL", "_CC", "_CR",
                                             "_BL", "_BC", "_BR", "_VT", "_VC", "_VB"};
 
@@ -19,7 +19,7 @@ constexpr std::pair<std::string_view, LayerType> LAYER_TYPES[] = {
     {"shape", LayerType::Shape},
 };
 
-/// A later rule goes before an earlier one.
+/// Layer types by a part of the name. If several fit, the last one counts.
 constexpr std::pair<std::string_view, std::string_view> TYPES_BY_NAME[] = {
     {"button", "button"},     {"Button", "button"},       {"checkbox", "checkbox"},
     {"Checkbox", "checkbox"}, {"animation", "animation"},
@@ -29,7 +29,7 @@ bool holds(std::string_view text, std::string_view part) {
     return text.find(part) != std::string_view::npos;
 }
 
-/// Empty where the name has none.
+/// The alignment code in a layer's name; empty if there is none.
 std::string_view alignmentCodeIn(std::string_view name) {
     const auto* code = std::ranges::find_if(ALIGN_TYPES, [&](std::string_view each) { return holds(name, each); });
     return code == std::end(ALIGN_TYPES) ? "" : *code;

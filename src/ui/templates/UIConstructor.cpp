@@ -152,7 +152,8 @@ UIConstructor::Built UIConstructor::createOrUpdateLayer(const Built& existing, c
     return object;
 }
 
-/// The existing object; else one of the first bound class that is a Wanted; else a Plain.
+/// The container for a layer: the existing object; else a new one of the first bound class that derives from Wanted;
+/// else a Plain.
 template <class Wanted, class Plain>
 Ref<display::DisplayObjectContainer> UIConstructor::containerFor(const Built& existing,
                                                                  const TemplateLayer& layer) const {

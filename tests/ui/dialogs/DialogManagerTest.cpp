@@ -167,7 +167,7 @@ TEST_F(DialogManagerTest, backAndTouchesCountOnlyOnceTheDialogHasOpened) {
     player.click({5, 5});
     EXPECT_TRUE(dialogs->onEscapeButtonClicked());
     EXPECT_TRUE(dialogs->isWindowOpened("Anywhere"));
-    resize(800, 600);  // ends the opening at once
+    resize(800, 600);  // resizing ends the opening animation at once
     EXPECT_TRUE(dialogs->currentWindow()->opened());
     player.click({5, 5});
     expectNothingLeft();
@@ -223,7 +223,7 @@ TEST_F(DialogManagerTest, noDamageToATemplateLeavesAnythingBehind) {
         std::string text = PLAIN_DIALOG;
         for (int change = 0; change < 2; ++change) {
             const size_t colon = text.find(": ", random() % text.size());
-            if (colon != std::string::npos) {  // the old value becomes that of an unknown key
+            if (colon != std::string::npos) {  // the new value gets the key, and the old one an unknown key
                 text.insert(colon + 2, pieces[random() % pieces.size()] + ", 'was': ");
             }
         }

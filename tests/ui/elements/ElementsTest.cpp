@@ -22,7 +22,7 @@ struct ClickCounter : Object {
 };
 
 struct ElementsTest : UITest {
-    /// An element at (x, 100) with a child of 100 by 50 for each name.
+    /// Creates an element at (x, 100). For each name it gets a child of 100 by 50 pixels.
     template <class Element>
     Ref<Element> place(std::initializer_list<const char*> children, float x = 100) {
         const auto element = make<Element>();

@@ -54,7 +54,7 @@ struct ScrollTest : UITest {
         return scroll;
     }
 
-    /// The mouse at x 100 and this y, in a frame of so many seconds.
+    /// Moves the mouse to (100, y) and runs a frame of this length.
     void mouse(float y, bool isDown, double seconds) {
         player.game().input().setMouse({100, 640 - y}, isDown);
         player.game().runFrame(seconds);
@@ -74,7 +74,7 @@ TEST_F(ScrollTest, aFlingSlowsDownEvenlyAndAListThatThenFitsShowsItsTop) {
     mouse(140, true, 0.02);
     mouse(120, true, 0.01);
     EXPECT_TRUE(scroll->moved());
-    mouse(120, false, 0.01);  // 1000 a second; this frame already flings for its 0.01 s
+    mouse(120, false, 0.01);  // a speed of 1000 pixels a second; this frame already counts for the fling
     player.frames(70);
     EXPECT_NEAR(scroll->currentPosition().y, 538.3, 0.3);
     EXPECT_FALSE(scroll->moved());
@@ -94,7 +94,7 @@ TEST_F(ScrollTest, afterADragThatEndedAtRestTheNextTapIsATap) {
     };
     touch(150, engine::TouchPhase::Began, 0.5F);
     touch(100, engine::TouchPhase::Moved, 0.5F);
-    touch(100, engine::TouchPhase::Moved, 0.4F);  // screens also tell of a change of pressure
+    touch(100, engine::TouchPhase::Moved, 0.4F);  // touch screens also report changes of pressure
     EXPECT_TRUE(scroll->moved());
     touch(100, engine::TouchPhase::Ended, 0);
     player.frames(2);
@@ -104,7 +104,7 @@ TEST_F(ScrollTest, afterADragThatEndedAtRestTheNextTapIsATap) {
 
 TEST_F(ScrollTest, theContentFollowsTheNewestFinger) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
-    player.touch({600, 400}, 0);  // rests beside the list
+    player.touch({600, 400}, 0);  // this finger rests beside the list
     player.touch({100, 150}, 1);
     player.touch({100, 110}, 1);
     EXPECT_EQ(scroll->currentPosition().y, 40);
@@ -117,7 +117,7 @@ TEST_F(ScrollTest, aDragWhoseEndAListDoesNotHearDoesNotHoldIt) {
     const auto behind = area(400, 200, {0, 0, 400, 2000});
     const auto front = area(400, 200, {0, 0, 400, 2000});
     front->setX(500);
-    player.touch({600, 150}, 0);  // from now on the stage's touches are those of the list in front
+    player.touch({600, 150}, 0);  // the list in front gets the stage's touches from now on
     player.touch({100, 150}, 1);
     player.lift(1);
     behind->setPosition({0, 100}, true);
@@ -262,7 +262,7 @@ TEST_F(ScrollTest, aPinchZoomsAroundItsMiddleAndCodeAroundTheMiddleOfTheView) {
     events->heard.clear();
     zoom->setZoom(0.1F, true);
     player.seconds(1);
-    EXPECT_FLOAT_EQ(zoom->contentScale(), 950.0F / 3000);  // it still covers the viewport
+    EXPECT_FLOAT_EQ(zoom->contentScale(), 950.0F / 3000);  // the content still covers the viewport
     EXPECT_NEAR(zoom->getViewRegion().center().y, 1500, 1);
     EXPECT_EQ(events->heard, "zoomComplete ");
 }
@@ -285,7 +285,7 @@ TEST_F(ScrollTest, aCarouselTurnsByDragAndTapWithoutAnEnd) {
     screen->setTemplates({TEMPLATES, "carousel"});
     UICarousel& carousel = *screen->carousel;
     carousel.addChild(make<display::Quad>(100.0F, 100.0F))->setY(300);
-    player.drag({450, 350}, {600, 350});  // without slides
+    player.drag({450, 350}, {600, 350});  // a drag on a carousel without slides
 
     for (int i = 0; i < 3; ++i) {
         carousel.addItem(make<BoxTile>(200.0F, 100.0F));

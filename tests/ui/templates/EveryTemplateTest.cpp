@@ -28,10 +28,10 @@ constexpr int SHOT_HEIGHT = 640;
 constexpr int LANDSCAPE_WIDTH = 950;
 constexpr int PORTRAIT_WIDTH = 360;
 
-/// A template without its class.
+/// A template that is shown without the class of its screen.
 class PreviewScreen : public UIOrientation {
 public:
-    /// The name may lack its "_landscape" or "_portrait". Null where there is no such template.
+    /// Finds a template by its name, also without "_landscape" or "_portrait". Null if there is none.
     static Ref<PreviewScreen> of(const std::string& name) {
         for (const char* library : {CoreLoaderBase::DIALOGS, CoreLoaderBase::UI}) {
             const auto files = UITemplateManager::getInstance().getTemplateLibFilesList(library);
@@ -93,7 +93,8 @@ private:
         }
     }
 
-    /// With a picture or a template. The holder of a list gets as many copies as can be seen.
+    /// Fills the layer with the sample, which is a picture or another template. The holder of a list gets as many
+    /// copies as can be seen.
     void fill(DisplayObjectContainer& container, const TemplateLayer& layer, const std::string& sample) {
         const Ref<PreviewScreen> first = of(sample);
         if (!first) {
@@ -157,7 +158,7 @@ void paste(Picture& sheet, const Picture& picture, int left, int top, int factor
     }
 }
 
-/// NAME.png has a template's four shots, and sheet-N.png those of twelve templates.
+/// Saves the four pictures of each template as NAME.png, and those of twelve templates at a time as sheet-N.png.
 void savePictures(const std::map<std::string, Picture>& pictures, const engine::Files& folder) {
     constexpr int COLUMNS = 4;
     constexpr int ROWS = 3;
@@ -179,8 +180,8 @@ void savePictures(const std::map<std::string, Picture>& pictures, const engine::
     }
 }
 
-/// A template whose name ends in a ratio is never shown in a window of the other orientation, nor is a browser's
-/// shop shown on a phone.
+/// Whether the template is never shown in this kind of window. That holds for names that end in a ratio of the other
+/// orientation, and for the browser's shop on a phone.
 bool isForOtherShape(const std::string& name, int width) {
     return width == LANDSCAPE_WIDTH
                ? name.ends_with("_3x4") || name.ends_with("_9x16")

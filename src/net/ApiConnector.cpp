@@ -252,7 +252,7 @@ void ApiConnector::process(MethodQueueNode node) {
         Cc::errorch(CHANNEL, ">> call: connector not configured");
         return;
     }
-    if (!method.changedLocalData()) {  // else it is back from the send queue, and has drawn with its seed already
+    if (!method.changedLocalData()) {  // a command that returns from the send queue has used its seed already
         method.setRandomSeedCurrentValue(_randGeneratorSynced.seed());
     }
     const bool isAnswered = _options.supportTurbo && tryEmulateServerResponse(node);

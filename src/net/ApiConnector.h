@@ -54,11 +54,11 @@ public:
     void call(const Ref<Method>& method, ReplyCallback callback = {}, ReplyCallback errorCallback = {});
     /// As call(), but at the front of the queue.
     void addUrgentCommand(const Ref<Method>& method, ReplyCallback callback = {});
-    /// Past the queues; the reply is not read.
+    /// Sends a command past the queues. Its reply is not read.
     void callImmediately(ImmediatelyMethod& method);
-    /// Has the commands that wait in the send queue leave.
+    /// Sends the commands that wait in the send queue.
     void flush();
-    /// Forgets all commands, without a word to their callbacks.
+    /// Drops all commands without calling their callbacks.
     void clear();
 
     /// Whether a command of this name waits to be processed or, if asked for, to be sent.
@@ -72,7 +72,7 @@ public:
 
     Mode mode() const { return _mode; }
     bool online() const { return _mode == Mode::Online; }
-    /// Keeps the mode for so long, whatever the connectivity probe says.
+    /// Keeps the mode for this time, whatever the connectivity probe says.
     void lockModeChange(double seconds);
     /// Marks the store for a "user.sync": it has a change that no command will carry to the server.
     void markLocalChanged();

@@ -30,7 +30,7 @@ public:
 
     /// Whether the parts of a reply that would be merged into the player have the right shape.
     virtual bool isWellFormed(const Value& reply) const = 0;
-    /// Moves a reply into the server clock and, unless it is a custom one, into the user.
+    /// Applies a reply to the server clock and, unless it is a custom one, to the user.
     virtual void processResponse(const Value& reply, bool customResponse) = 0;
 
     // The offline store.

@@ -24,7 +24,7 @@ public:
     virtual void send(const assets::RequestData& request, Done done) = 0;
     /// Gives up the request under way; its `done` is not called.
     virtual void abort() = 0;
-    /// Beside the other requests; nobody reads the reply.
+    /// Sends a request without waiting for the others. Its reply is not read.
     virtual void sendImmediately(const assets::RequestData& request) = 0;
 };
 

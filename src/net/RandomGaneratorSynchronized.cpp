@@ -11,7 +11,7 @@ namespace game::net {
 
 namespace {
 
-// The server draws with the same three.
+// The server's generator uses the same constants.
 constexpr uint32_t SEED_FACTOR = 611953;
 constexpr uint32_t SEED_OFFSET = 49297;
 constexpr uint32_t POSITIVE_MASK = 0x7FFFFFFF;

@@ -81,7 +81,7 @@ ResponseBuilder& ResponseBuilder::pushValue(Value value) {
 
 ResponseBuilder& ResponseBuilder::pushValues(const ValueList& values) {
     requireList("pushValues");
-    for (const Value& value : ValueList(values)) {  // a copy: the values may be this very list
+    for (const Value& value : ValueList(values)) {  // a copy, because `values` may be the edited list itself
         _edited.append(value);
     }
     return *this;

@@ -52,7 +52,7 @@ struct FakeHost : IApiHost {
     Delegate<void()> retry, cancel;
 };
 
-/// Answers itself with its name.
+/// A command whose local answer is its own name.
 struct Turbo : Method {
     using Method::Method;
     Value emulateServerResponse() override { return makeResponse(method()); }
@@ -322,7 +322,7 @@ TEST_F(ApiConnectorTest, aLocalAnswerThatDiffersFromTheServersIsReported) {
     const auto buys = make<Buys>();
     connector->call(buys);
     run(4.1);
-    buys->currency.set("stars", 2);  // a later command
+    buys->currency.set("stars", 2);  // changed by a later command
     wire->answerBatch({replyOf(Value::map({{"currency", Value::map({{"coins", 6}, {"stars", 1.0}})}}))});
     const std::string errors = log.takeErrors();
     EXPECT_THAT(errors, HasSubstr("currency.coins doesn't match for buy (5 != 6)"));

@@ -15,15 +15,15 @@ public:
 
     /// Whether a request waits for its answer.
     bool isBusy() const { return static_cast<bool>(_done); }
-    /// A text field of the last request; null where it has none.
+    /// A text field of the last request; null if it has none.
     Value field(std::string_view name) const;
-    /// The commands of the last request, a batch, and their names.
+    /// The commands in the last request, which must be a batch, and their names.
     Value commands() const;
     std::vector<std::string> commandNames() const;
 
-    /// Answers with a correctly signed text.
+    /// Answers the last request with this text, correctly signed.
     void answer(const std::string& content);
-    /// Answers a batch with these replies of its commands.
+    /// Answers a batch with one reply for each of its commands.
     void answerBatch(ValueList replies);
     void finish(const net::TransportReply& reply) { std::exchange(_done, {})(reply); }
 

@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <exception>
 #include <mutex>
-#include <set>
 #include <vector>
 
 #include "platform/base/secrets.h"
@@ -119,18 +118,3 @@ void writeCaught(std::string_view place) {
 }
 
 }  // namespace game::log
-
-namespace game {
-
-void notBuiltYet(std::string_view what) {
-    static std::mutex mutex;
-    static std::set<std::string, std::less<>> said;
-    std::unique_lock lock(mutex);
-    const bool isNew = said.emplace(what).second;
-    lock.unlock();  // a listener of the warning may call notBuiltYet() too
-    if (isNew) {
-        log::warning("not built yet: {}", what);
-    }
-}
-
-}  // namespace game

@@ -69,10 +69,3 @@ bool contained(std::string_view place, Step&& step) {
 }
 
 }  // namespace game::log
-
-namespace game {
-
-/// Marks a call into something that is still to be built. Logged once for each text.
-void notBuiltYet(std::string_view what);
-
-}  // namespace game

@@ -40,14 +40,4 @@ TEST_F(LogTest, aListenerMayLogAndFailAndLeave) {
     EXPECT_EQ(heard, 1);
 }
 
-TEST_F(LogTest, whatIsNotBuiltIsSaidOnce) {
-    listening = log::listen([this](const log::Line& line) {
-        lines.emplace_back(line.text);
-        notBuiltYet("a letter about it");
-    });
-    notBuiltYet("the moon");
-    notBuiltYet("the moon");
-    EXPECT_EQ(lines, std::vector<std::string>{"not built yet: the moon"});
-}
-
 }  // namespace game

@@ -145,7 +145,10 @@ void Walker::start(int number) {
     waitForALife();
     const auto& marker = *startedMap()->locationView().findLabelOrEvent(number);
     scrollTo(marker);
-    _game.tap("lvl" + std::to_string(number) + "." + marker.name());
+    // A dialog may have opened since the map was cleared: an event's, or the next level's own.
+    closeDialogsUntil(fmt::format("level {} is tapped", number), [&] {
+        return _game.tapIfPossible("lvl" + std::to_string(number) + "." + marker.name());
+    });
     _game.waitUntil(fmt::format("level {} is offered", number),
                     [&] { return _game.find("PopupCanvas") || shell::ITutorialGate::isLessonRunning(); });
     if (!_game.find("PopupCanvas")) {  // a lesson has taken the dialog's place, and leads to the farm

@@ -497,9 +497,11 @@ void Monkey::say(const std::string& action) const {
 
 /// To be called between two runs. Music is freed on another thread.
 void Monkey::expectNoLeak() const {
-    constexpr size_t LOGS_AND_CACHES = 5'000'000;
+    constexpr size_t CACHES = 5'000'000;
+    // A run's log stays in memory, in a text that may take twice its length.
+    const size_t kept = CACHES + 2 * services::FileLogExtension::instance().memoryLog().size();
     constexpr int MOST_TRIES = 1000;
-    for (int tries = 0; heapInUse() > _heapAtStart + LOGS_AND_CACHES; ++tries) {
+    for (int tries = 0; heapInUse() > _heapAtStart + kept; ++tries) {
         if (tries == MOST_TRIES) {
             fail(fmt::format("The game has ended and left {} bytes", heapInUse() - _heapAtStart));
         }

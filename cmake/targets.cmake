@@ -63,7 +63,7 @@ function(game_library folder)
 
   game_fixtures(${target}_fixtures "tests/${folder}" ${header} ${target} ${fixtures})
   game_tests(${target}_tests "tests/${folder}" ${header} "${allowed}" ${target}_fixtures)
-  game_program(${target}_bench "bench/${folder}" ${target}_fixtures benchmark::benchmark_main)
+  game_program(${target}_bench "bench/${folder}" ${target}_fixtures game_bench_main)
   if(TARGET ${target}_bench)
     game_build_quickly(${target}_bench ${header})
   endif()

@@ -1,12 +1,7 @@
 #include <fmt/format.h>
-#include <malloc.h>
-#include <sys/mman.h>
-#include <unistd.h>
 
 #include <charconv>
 #include <cmath>
-#include <cstdint>
-#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <span>
@@ -15,6 +10,7 @@
 #include "game/AppBase.h"
 #include "game/start/DovizudivPreloader.h"
 #include "game/start/Splash.h"
+#include "platform/base/heap.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Picture.h"
@@ -76,18 +72,6 @@ Options parse(std::span<char*> arguments) {
         }
     }
     return options;
-}
-
-/// Grows the heap once, asks for huge pages there, and lets large blocks come from it. The start fills some 200 MB for
-/// the first time, and with pages of 4 KB a quarter of it went into page faults.
-void useHugePagesForTheHeap() {
-    constexpr int MB = 1 << 20;
-    mallopt(M_MMAP_THRESHOLD, 32 * MB);
-    mallopt(M_TOP_PAD, 256 * MB);
-    const uintptr_t start = reinterpret_cast<uintptr_t>(sbrk(0)) & ~static_cast<uintptr_t>(getpagesize() - 1);
-    void* volatile block = std::malloc(8 * MB);  // volatile, or the compiler removes the call
-    std::free(block);
-    madvise(reinterpret_cast<void*>(start), reinterpret_cast<uintptr_t>(sbrk(0)) - start, MADV_HUGEPAGE);
 }
 
 std::unique_ptr<Engine> openEngine(bool offscreen) {

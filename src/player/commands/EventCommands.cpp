@@ -6,9 +6,21 @@
 
 namespace game::player {
 
+MethodEventBase::MethodEventBase(std::string method, Params params)
+    : MethodTaskBase(User::instance().events(), std::move(method), params) {}
+
+/// What only the server could answer has to be stored too, or the next start without a connection lacks it.
+void MethodEventBase::checkServerResponse(Value& reply) {
+    MethodTaskBase::checkServerResponse(reply);
+    for (const Value& record : reply["response"]["events"].items()) {
+        if (!turbo() && record.isMap()) {
+            LocalUserProcessor::instance().updateEvent(record.clone());
+        }
+    }
+}
+
 MethodEventStart::MethodEventStart(GameEventStart start)
-    : MethodTaskBase(User::instance().events(), "event.start", {{"name", start.name}, {"duration", start.duration}}),
-      _start(std::move(start)) {
+    : MethodEventBase("event.start", {{"name", start.name}, {"duration", start.duration}}), _start(std::move(start)) {
     if (_start.endTime > 0) {
         _params.set("endTime", _start.endTime);
     }
@@ -31,19 +43,8 @@ Value MethodEventStart::emulateServerResponse() {
     return isOnline() ? Value() : refuse("only the server can start the event");
 }
 
-/// An event that only the server could start has to be stored too, or the next start without a connection lacks it.
-void MethodEventStart::checkServerResponse(Value& reply) {
-    MethodTaskBase::checkServerResponse(reply);
-    for (const Value& record : reply["response"]["events"].items()) {
-        if (!turbo() && record.isMap()) {
-            LocalUserProcessor::instance().updateEvent(record.clone());
-        }
-    }
-}
-
 MethodEventProgress::MethodEventProgress(const UserGameEvent& event)
-    : MethodTaskBase(User::instance().events(), "event.progress",
-                     {{"name", event.name()}, {"counters", event.getCountersData()}}),
+    : MethodEventBase("event.progress", {{"name", event.name()}, {"counters", event.getCountersData()}}),
       _event(event.clone()) {}
 
 Value MethodEventProgress::emulateServerResponse() {
@@ -51,19 +52,19 @@ Value MethodEventProgress::emulateServerResponse() {
 }
 
 MethodEventComplete::MethodEventComplete(const UserGameEvent& event)
-    : MethodTaskBase(User::instance().events(), "event.complete", {{"name", event.name()}, {"isFinished", true}}),
-      _event(event.clone()) {
+    : MethodEventBase("event.complete", {{"name", event.name()}, {"isFinished", true}}), _event(event.clone()) {
     if (!event.status().empty()) {
         _params.set("status", event.status());
     }
 }
 
 Value MethodEventComplete::emulateServerResponse() {
-    return makeResponse(User::instance().events().turboFinish(*_event));
+    const Value response = User::instance().events().turboFinish(*_event);
+    return response.isNull() ? answerWhenOffline({}) : makeResponse(response);
 }
 
 MethodEventLeaderBoard::MethodEventLeaderBoard(const UserGameEvent& event)
-    : MethodTaskBase(User::instance().events(), "event.leaderBoard", {{"name", event.lbId()}}) {}
+    : MethodEventBase("event.leaderBoard", {{"name", event.lbId()}}) {}
 
 Value MethodEventLeaderBoard::emulateServerResponse() {
     if (isOnline()) {

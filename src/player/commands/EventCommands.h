@@ -7,19 +7,25 @@
 
 namespace game::player {
 
+class MethodEventBase : public MethodTaskBase {
+protected:
+    MethodEventBase(std::string method, Params params);
+
+    void checkServerResponse(Value& reply) override;
+};
+
 /// A tournament has no local answer, because the server assigns its leaderboard.
-class MethodEventStart : public MethodTaskBase {
+class MethodEventStart : public MethodEventBase {
 public:
     explicit MethodEventStart(GameEventStart start);
 
 private:
     Value emulateServerResponse() override;
-    void checkServerResponse(Value& reply) override;
 
     GameEventStart _start;
 };
 
-class MethodEventProgress : public MethodTaskBase {
+class MethodEventProgress : public MethodEventBase {
 public:
     explicit MethodEventProgress(const UserGameEvent& event);
 
@@ -29,7 +35,8 @@ private:
     Ref<UserGameEvent> _event;
 };
 
-class MethodEventComplete : public MethodTaskBase {
+/// Online, a tournament in which the player's place isn't known here is left to the server, which pays by the place.
+class MethodEventComplete : public MethodEventBase {
 public:
     explicit MethodEventComplete(const UserGameEvent& event);
 
@@ -40,7 +47,7 @@ private:
 };
 
 /// Offline its answer is a null "response".
-class MethodEventLeaderBoard : public MethodTaskBase {
+class MethodEventLeaderBoard : public MethodEventBase {
 public:
     explicit MethodEventLeaderBoard(const UserGameEvent& event);
 

@@ -208,6 +208,21 @@ TEST_F(GameEventsManagerTest, ATournamentIsStartedByTheServerAndRewardedByPlace)
     EXPECT_EQ(coins(), 799);
 }
 
+TEST_F(GameEventsManagerTest, TheServerPaysForATournamentWhoseLeaderboardWasNotRead) {
+    start(R"([{"name": "e", "type": "tournament_location", "requirements": [{"type": "dayofweek", "value": 6}]}])");
+    server.connect(*game);
+    User::instance().updateData(json(R"({"events": [{"name": "e", "endTime": 1}]})"));
+    wait();
+    ASSERT_TRUE(event().completed());
+    server.script["event.complete"] = {R"({"response": {"currency": {"coins": 900}, "events": [
+        {"name": "e", "isFinished": true, "status": "completed"}]}})"};
+    event().sendComplete();
+    wait();
+    EXPECT_EQ(coins(), 900);
+    game->restart();
+    EXPECT_TRUE(manager().checkTaskFinished("e")) << "offline too";
+}
+
 TEST_F(GameEventsManagerTest, CountsTheLevelsOfAnEventsLocation) {
     const std::pair<const char*, int> levelsLeftAfterLoss[] = {
         {"", 3}, {R"(, "loseRollback": 2)", 1}, {R"(, "loseRollback": 9)", 0}, {R"(, "isZeroDeathLevel": 1)", 0}};

@@ -19,7 +19,7 @@ namespace {
 
 using services::T;
 
-constexpr const char* THREE_LINES = R"("speak": [{"type": 2, "textId": "speech_welcome_1"},
+constexpr const char* THREE_LINES = R"("speak": [{"type": 2, "textId": "speech_welcome_1", "quest": "q_first_stars"},
     {"tag": "fairy", "textId": "speech_welcome_2"}, {"type": 2, "textId": "speech_welcome_3"}])";
 
 struct SpeechGame : FarmGame {
@@ -55,6 +55,7 @@ TEST(Speech, oneDialogShowsAllLinesAndOtherDialogsWaitForItsEnd) {
     game.dialogs().createWindow(player::SETTINGS_DIALOG);
 
     game.waitForLine("speech_welcome_1");
+    EXPECT_GT(game.waitFor("NewTaskBlock.ContainerImage").width(), 0);
     game.tap("MetaSpeak.ButtonNext");
     EXPECT_LT(game.line().size(), T::text("speech_welcome_2").size());
     game.tap("MetaSpeak.ButtonNext");  // only finishes the typing

@@ -4,12 +4,14 @@
 
 #include <cmath>
 
+#include "assets/DovizudivCoreLoader.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/tasks/FarmGoal.h"
 #include "platform/base/Numbers.h"
 #include "player/config/GameConfig.h"
 #include "player/rewards/Reward.h"
 #include "services/text/T.h"
+#include "ui/images/IRewardsIconHelper.h"
 
 namespace game::dialogs {
 
@@ -101,6 +103,11 @@ std::string DovizudivUpgradeDescriptionHelper::getTaskTile(const player::TaskDat
         }
     }
     return T::text(task.title, params);
+}
+
+std::string DovizudivUpgradeDescriptionHelper::getTaskIcon(const player::TaskData& task) {
+    const bool isOfReward = !ui::IRewardsIconHelper::getInstance().getIcon(task.icon, true).empty();
+    return assets::DovizudivCoreLoader::getTaskIcon(task.icon, isOfReward);
 }
 
 std::string DovizudivUpgradeDescriptionHelper::getUpgradeDescription(const BuildingDO& info,

@@ -7,7 +7,7 @@
 
 namespace game::dialogs {
 
-/// The translated texts that describe a lock, a farm task and an upgrade.
+/// The translated texts that describe a lock, a farm task and an upgrade, and the icon of a task.
 class DovizudivUpgradeDescriptionHelper {
 public:
     DovizudivUpgradeDescriptionHelper() = delete;
@@ -18,6 +18,8 @@ public:
     static std::string getLockDescription(const player::GlobalRequirementItem& requirement, std::string_view domain);
     /// The task's title, with its goals put in.
     static std::string getTaskTile(const player::TaskData& task);
+    /// What an IconConinater's updateByUrl() takes: the name of a reward's icon, or the path of a picture.
+    static std::string getTaskIcon(const player::TaskData& task);
     /// What the level after `info` brings. With `allowInfoDescription`, that level's own description stands in for a
     /// missing "upTabDesc".
     static std::string getUpgradeDescription(const farm::BuildingDO& info, bool allowInfoDescription);

@@ -1,6 +1,5 @@
 #include "dialogs/farm/speech/DiderSpeechTaskBlock.h"
 
-#include "assets/DovizudivCoreLoader.h"
 #include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
 #include "player/config/GameConfig.h"
 #include "services/text/T.h"
@@ -29,7 +28,7 @@ void DiderSpeechTaskBlock::setSpeakItem(const player::ScenarioStepItem& line) {
         _icon->targetSize(ICON_SIZE, ICON_SIZE);
         _containerImage->addChild(_icon);
     }
-    _icon->updateByUrl(assets::DovizudivCoreLoader::getTaskIcon(task->icon, /*isOfReward=*/false));
+    _icon->updateByUrl(DovizudivUpgradeDescriptionHelper::getTaskIcon(*task));
 }
 
 }  // namespace game::dialogs

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "assets/DovizudivCoreLoader.h"
 #include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
 #include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
 #include "farm/field/BuilderField.h"
@@ -18,7 +17,6 @@
 #include "services/text/T.h"
 #include "shell/Ticker.h"
 #include "ui/dialogs/DialogManager.h"
-#include "ui/images/IRewardsIconHelper.h"
 #include "ui/scroll/whenTapped.h"
 
 namespace game::dialogs {
@@ -74,8 +72,7 @@ Ref<MetagameTaskBaseTile> MetagameTaskBaseTile::create(const Ref<UserTask>& task
 
 void MetagameTaskBaseTile::updateView() {
     const player::TaskData& config = *_userTask->config;
-    const bool isOfReward = !ui::IRewardsIconHelper::getInstance().getIcon(config.icon, true).empty();
-    showIcon(assets::DovizudivCoreLoader::getTaskIcon(config.icon, isOfReward));
+    showIcon(DovizudivUpgradeDescriptionHelper::getTaskIcon(config));
     showChapter(config.descr.empty() ? "" : T::text(config.descr));
     showReward(_userTask->rewardFinishName(), _userTask->rewardFinishCount());
     _tfDescr->setText(DovizudivUpgradeDescriptionHelper::getTaskTile(config));

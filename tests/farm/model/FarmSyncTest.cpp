@@ -95,7 +95,7 @@ TEST_F(FarmSyncTest, anOfflineUpgradeSurvivesARestartAndIsUploadedWithItsTimeLef
     EXPECT_FALSE(store().syncInProgress());
 }
 
-TEST_F(FarmSyncTest, theServersReplyNumbersANewEntityWhileLaterCommandsStillUseItsLocalId) {
+TEST_F(FarmSyncTest, theServersReplyNumbersANewEntityAlsoForCommandsThatWereMadeWithItsLocalId) {
     game.call(make<MethodBuildStart>(std::nullopt, SmallFarm::entity("hen_slot")));
     game.call(make<MethodBuildFinish>(FarmBuildingID{"hen_slot_4_7.5"}));
     const Ref<FarmBuilding> hen = user().getFarmBuildingByTag("hen");
@@ -108,6 +108,7 @@ TEST_F(FarmSyncTest, theServersReplyNumbersANewEntityWhileLaterCommandsStillUseI
 
     game.call(collect);
     EXPECT_EQ(user().inventory().getCountName("wheat"), 3);
+    EXPECT_EQ(sent("contract.finish")["id"], "57");
     EXPECT_EQ(game.log.takeErrors(), "");
 }
 

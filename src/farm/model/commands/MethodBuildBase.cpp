@@ -15,6 +15,17 @@ void MethodBuildBase::addParams(Params params) {
     }
 }
 
+void MethodBuildBase::addParamsIntoDictionary(Value& vars) {
+    if (_params.has("fakeId")) {  // the server may have numbered the entity since the command was made
+        const std::string id = textOf(LocalEntityProcessor::instance().getFarmBuildingById(buildingId.id)["id"]);
+        if (!FarmBuildingID::isFakeID(id)) {
+            _params.remove("fakeId");
+            _params.set("id", id);
+        }
+    }
+    MethodFarm::addParamsIntoDictionary(vars);
+}
+
 void MethodBuildBase::checkServerResponse(Value& reply) {
     MethodFarm::checkServerResponse(reply);
     LocalEntityProcessor::instance().receivedEntityResponse(reply);

@@ -15,6 +15,7 @@ protected:
     void addIdAnd(Params params);
     void addParams(Params params);
 
+    void addParamsIntoDictionary(Value& vars) override;
     void checkServerResponse(Value& reply) override;
 
     FarmBuildingID buildingId;

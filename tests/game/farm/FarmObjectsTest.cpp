@@ -18,6 +18,7 @@
 #include "farm/model/market/MarketManager.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/openDialog.h"
+#include "player/time/TimeUtil.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
 
@@ -230,6 +231,7 @@ TEST(FarmObjects, aBedGrowsAndAsksForItsPanels) {
     bed->highlight("corn");
     bed->onClicked();
     EXPECT_THAT(heard, ElementsAre("harvestMenuShow", "fieldMenuHilight"));
+    player::TimeUtil::instance().timeChanged(30'000);  // the clock is set back, but what was ripe stays ripe
     ASSERT_TRUE(bed->finishContract(0));
     game.waitUntil(
         "the bed is empty", [] { return animationOf("crop1") == "crop_level2"; }, 1);

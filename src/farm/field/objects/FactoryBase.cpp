@@ -32,6 +32,11 @@ void FactoryBase::tick() {
 }
 
 void FactoryBase::contractTick() {
+    for (Contract& contract : data().params.contracts) {
+        if (contract.completed()) {
+            contract.setReady();  // it stays so when the device's clock is set back
+        }
+    }
     const Contract* const active = activeContract();
     _contractTimeRemain = active ? secondsUntil(active->endTime) : 0;
     const std::optional<Running> seen = std::exchange(_currentActiveContract, std::nullopt);

@@ -5,9 +5,10 @@
 #include "assets/DovizudivCoreLoader.h"
 #include "farm/field/buildings/fixedScenery.h"
 #include "farm/field/farmStateDialogs.h"
-#include "farm/model/FarmGameEvent.h"
 #include "farm/field/panels/MetagameMenu.h"
+#include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/statistics/CategoryMetagame.h"
 #include "farm/model/statistics/FarmSessionManagerModule.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/loading/UltimateStateLoader.h"
@@ -147,6 +148,7 @@ void MetagameState::start() {
     _listening.push_back(field.listen(FarmGameEvent::ADD_GLOW, {this, &MetagameState::addGlowHandler}));
     _listening.push_back(field.listen(FarmGameEvent::REMOVE_GLOW, {this, &MetagameState::removeGlowHandler}));
     farm::FarmSessionManagerModule::getInstance().onOpenFarm();
+    farm::CategoryMetagame::getInstance().onMetaOpen();
 }
 
 void MetagameState::stop() {

@@ -1,6 +1,7 @@
 #include "screens/map/menu/MapMenu.h"
 
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/statistics/CategoryMetagame.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/openDialog.h"
@@ -117,6 +118,7 @@ void MapMenu::onBonusLocationDialog(display::Event& /*event*/) {
 }
 
 void MapMenu::onMetagameHandler(display::Event& /*event*/) {
+    farm::CategoryMetagame::getInstance().metagameButtonClicked = true;
     player::M3Repository::getInstance().stateManager->manualStateRequest(shell::StateIds::FARM, {});
 }
 

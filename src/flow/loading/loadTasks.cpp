@@ -11,6 +11,7 @@
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
+#include "player/analytics/vocabulary/CategoryInitialization.h"
 #include "player/dialogs/ComixDialogParams.h"
 #include "services/logs/TimeMeter.h"
 #include "services/storage/LocalData.h"
@@ -140,7 +141,9 @@ void WarmUpArmaturePool::warmUpNext() {
     pool.warmUpNext(ARMATURES_PER_FRAME);
     if (pool.ready()) {
         services::TimeMeter::end(WARM_UP_METER);
-        completeStep("PreloaderTaskWarmUpStonesPool");
+        // The pool holds the effects' armatures too, which the analytics count as a step of their own.
+        player::CategoryInitialization::sendEvent("PreloaderTaskWarmUpStonesPool");
+        completeStep("PreloaderTaskWarmUpEffectPool");
         return;
     }
     dispatchProgressEvent(static_cast<double>(pool.warmedUpCount()) / pool.totalCount());

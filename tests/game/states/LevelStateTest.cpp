@@ -23,10 +23,12 @@
 #include "screens/level/hud/GameFieldUI.h"
 #include "screens/level/hud/HeroContainer.h"
 #include "screens/level/playReplay.h"
+#include "shell/config/ApplicationConfig.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/LevelPlayer.h"
 #include "tests/match3/TestBoard.h"
+#include "tests/player/analytics/SdkCalls.h"
 
 namespace game::screens {
 
@@ -130,6 +132,21 @@ TEST_F(LevelStateTest, aWonLevelIsRecordedAndLeadsToTheMap) {
     EXPECT_EQ(lastData["newStars"].asInt(), record->star);
     EXPECT_TRUE(lastData["firstWin"].asBool());
     EXPECT_TRUE(board.expired());
+}
+
+TEST_F(LevelStateTest, theAnalyticsOfAFirstSessionGetEveryStepOfTheLoading) {
+    shell::ApplicationConfig::getInstance().updateParameterValue("firstSession", true);
+    test::SdkCalls calls;
+    level.open(1);
+    std::vector<std::string> steps;
+    for (const std::string& event : calls.take("Firebase.logEvent")) {
+        if (event.starts_with("PreloaderTask")) {
+            steps.push_back(event.substr(0, event.find(' ')));
+        }
+    }
+    EXPECT_THAT(steps, ElementsAre("PreloaderTaskLoadServData", "PreloaderTaskLoadStaticData",
+                                   "PreloaderTaskLoadFieldCore", "PreloaderTaskLoadStoneAssets",
+                                   "PreloaderTaskWarmUpStonesPool", "PreloaderTaskWarmUpEffectPool"));
 }
 
 TEST_F(LevelStateTest, aBeatenBossIsCelebratedBeforeHisOwnWinDialog) {

@@ -17,6 +17,7 @@
 #include "player/quests/UserQuest.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
+#include "shell/DisplayState.h"
 #include "shell/FPSCounter.h"
 #include "shell/config/PlatformInfo.h"
 #include "tests/match3/LevelPlayer.h"
@@ -258,6 +259,17 @@ TEST_F(LevelReportsTest, ExplainsALossByTheGoalsThatWereBegun) {
     trackLoseReasons(*counter, match3::parseRequirements(goals.items()), "area");
     EXPECT_EQ(reported("area"), (Lines{"design Levels:LoseReason:IceField 1", "design Levels:LoseReason:Mark 0",
                                        "design Levels:LoseReason:Water 1"}));
+}
+
+TEST_F(LevelReportsTest, CountsALevelInAWebBuildAsFullScreenOnlyWhileItFillsTheScreen) {
+    shell::PlatformInfo::setGameRunType(shell::PlatformInfo::CANVAS);
+    TestLevel level(firstBoardAs(1), {}, application);
+    for (const auto& [state, reports] :
+         {std::pair{shell::DisplayState::FULL_SCREEN, 1}, {shell::DisplayState::NORMAL, 0}}) {
+        M3Repository::getInstance().dispatchEvent(events::Event(state));
+        tellLevel(level, M3GameEvent::FAIL_LEVEL, false);
+        EXPECT_EQ(std::ranges::count(reported("Group0:Level_001"), "design Levels:FullscreenPlaying 1"), reports);
+    }
 }
 
 TEST_F(LevelReportsTest, ReportsABoardThatShufflingCannotRidOfItsMatches) {

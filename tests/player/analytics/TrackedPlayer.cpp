@@ -3,6 +3,7 @@
 #include "player/analytics/Trackers.h"
 #include "player/offline/recordEditing.h"
 #include "shell/AppStage.h"
+#include "shell/DisplayState.h"
 #include "shell/FPSCounter.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -29,6 +30,7 @@ void TrackedPlayer::logIn() {
     ShopServer::connect(game);
     player::Trackers::getInstance().updateUserIdFrovServerVars(shell::ApplicationConfig::getInstance().config());
     context::AppContext::getOrAdd<shell::FPSCounter>();
+    context::AppContext::getOrAdd<shell::DisplayState>();
     calls = {};
 }
 

@@ -17,8 +17,8 @@
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/config/M3GameConfig.h"
 #include "player/user/M3User.h"
+#include "shell/DisplayState.h"
 #include "shell/FPSCounter.h"
-#include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
 
@@ -167,9 +167,8 @@ void AnalyticsLevelCommands::trackMoves() const {
     design("Levels:Moves:Effective", _statistics->moveOk);
 }
 
-/// The mobile game always counts as filling the screen.
 void AnalyticsLevelCommands::trackFullScreen() const {
-    if (shell::ApplicationConfig::getInstance().isMobile()) {
+    if (shell::DisplayState::getInstance().isFullScreen()) {
         design("Levels:FullscreenPlaying", 1);
     }
 }

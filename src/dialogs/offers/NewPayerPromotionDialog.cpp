@@ -1,6 +1,7 @@
 #include "dialogs/offers/NewPayerPromotionDialog.h"
 
 #include "player/M3Repository.h"
+#include "player/analytics/vocabulary/CategoryPayments.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/BillingItemManager.h"
 #include "ui/dialogs/DialogManager.h"
@@ -33,6 +34,7 @@ void NewPayerPromotionDialog::initialize() {
 
 void NewPayerPromotionDialog::onBuyClick() {
     if (!_purchase.isRunning()) {
+        player::CategoryPayments::getInstance().itemType = "Actions";
         _panelsFrozen = player::M3Repository::getInstance().freezePanels();
         _purchase.buyPayerPromotion(_item, {this, &NewPayerPromotionDialog::successBuy},
                                     {this, &NewPayerPromotionDialog::failBuy});

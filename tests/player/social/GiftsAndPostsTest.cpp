@@ -128,6 +128,17 @@ TEST_P(GiftsAndPostsTest, APostEndsWithTheWaitScreenDownWhateverTheNetworkAnswer
     }
 }
 
+TEST_P(GiftsAndPostsTest, ASwitchOfTheNetworkEndsAPostThatWaits) {
+    std::vector<bool> outcomes;
+    script().next(isFacebook() ? "feedShare" : "openPublishDialog", {.outcome = Outcome::Never});
+    Postings::getInstance().post(
+        Postings::getQuestPosting(), "post_quest", "",
+        Delegate<void(bool)>::closure(requester.get(), [&](bool published) { outcomes.push_back(published); }));
+    social().switchNetwork(isFacebook() ? "OK" : "FB");
+    settle();
+    EXPECT_THAT(outcomes, ElementsAre(false));
+}
+
 struct FacebookGiftsTest : testing::Test, Giver {};
 
 TEST_F(FacebookGiftsTest, ReadsTheAnswerOfTheRequestBox) {

@@ -42,6 +42,7 @@ void Postings::construct() {
     for (const char* type : {SocialEvent::POST_SUCCESS, SocialEvent::POST_CANCELED}) {
         SocialApi::getInstance().addEventListener(type, {this, &Postings::onPosting});
     }
+    SocialApi::getInstance().addEventListener(SocialEvent::NETWORK_SWITCHED, {this, &Postings::onNetworkSwitched});
 }
 
 void Postings::post(const PostingItem& item, const std::string& postingRef, const std::string& ownerId,
@@ -55,6 +56,13 @@ void Postings::onPosting(events::Event& event) {
         const Delegate<void(bool)> done = _waiting.front();
         _waiting.pop_front();
         done(event.type() == SocialEvent::POST_SUCCESS);
+    }
+}
+
+/// The network that was left answers no more.
+void Postings::onNetworkSwitched(events::Event& /*event*/) {
+    for (const Delegate<void(bool)>& done : std::exchange(_waiting, {})) {
+        done(false);
     }
 }
 

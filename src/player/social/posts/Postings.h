@@ -51,6 +51,7 @@ public:
 
 private:
     void onPosting(events::Event& event);
+    void onNetworkSwitched(events::Event& event);
 
     /// The events name no post, so answers go to the callers in the order in which they have posted.
     std::deque<Delegate<void(bool published)>> _waiting;

@@ -121,6 +121,7 @@ void HintsLayer::clear() {
     }
     _helpersHand.stop();
     _handStones.clear();
+    _showedStones.clear();
     if (_sparks) {
         _sparks->stop();
     }

@@ -43,7 +43,7 @@ public:
     /// Also removes a hint that is shown.
     void stopTimer();
 
-    /// Whether the stone belongs to the move that was shown last.
+    /// Whether the stone belongs to the move that is shown.
     bool isShowed(const match3::GameStone* stone) const;
     /// Whether the hint moves the stone or points at it now.
     bool hasHintAnimation(const match3::GameStone* stone) const;

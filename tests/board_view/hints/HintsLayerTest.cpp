@@ -65,11 +65,14 @@ TEST_F(HintsLayerTest, nudgesTheStoneAfterFiveSecondsUntilThePlayerMoves) {
     const HintsLayer& hints = board.get<HintsLayer>();
     EXPECT_TRUE(hints.hasHintAnimation(board.stone(3, 1)));
     EXPECT_FALSE(hints.isShowed(board.stone(2, 1)));
+    const match3::GameStone* const hinted = board.stone(3, 1);
+    EXPECT_TRUE(hints.isShowed(hinted));
     BaseStoneGfx& moved = *wrapperAt(3, 1).view();
     ASSERT_TRUE(player.waitFor([&] { return moved.x() < -5; }));
     board.swap(3, 1, Direction::LEFT);
     EXPECT_EQ(moved.x(), 0);
     EXPECT_FALSE(hints.hasHintAnimation(board.stone(2, 1)));
+    EXPECT_FALSE(hints.isShowed(hinted)) << "it plays its idle animation again";
 }
 
 TEST_F(HintsLayerTest, waitsForTheUnlockAndForTheAnalysis) {

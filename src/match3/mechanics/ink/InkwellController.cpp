@@ -22,7 +22,7 @@ namespace {
 
 using InkwellTier = std::vector<bool (*)(GameCell*, GameStone*)>;
 
-/// What inkwells aim at. A tier is only used if the ones before it have no target.
+/// What inkwells aim at. A tier is only used if those before it have fewer targets than there is ink to pour.
 const std::vector<InkwellTier>& inkwellTiers() {
     using namespace selectors;
     static const std::vector<InkwellTier> tiers = {

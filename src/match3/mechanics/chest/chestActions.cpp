@@ -151,7 +151,7 @@ GameStone* ChestSpawnEndAction::checkAndUpdateTargetStone(GameStone* targetStone
     // A chest that is destroyed can't repeat a failed throw later, so it looks farther for another target.
     const int largestRadius = _data.chest->isDestroyed() ? 8 : 2;
     for (int radius = 1; radius <= largestRadius; ++radius) {
-        const Area square = Area::radial(_data.targetCell->posX(), _data.targetCell->posY(), radius, 0);
+        const Area square = Area::radial(_data.targetCell->posX(), _data.targetCell->posY(), radius + 1, 0);
         const std::vector<GameStone*> found =
             field.fieldTable()->selectStones({suits.check, 1}, SelectType::ALL_FIELD, &square);
         if (!found.empty()) {

@@ -113,13 +113,13 @@ TEST_F(ChestControllerTest, withTooFewTargetsItGivesTheBoardBackAndOpensAfterALa
 
 TEST_F(ChestControllerTest, aThrowWhoseTargetIsLostLandsNearbyOrIsGivenBack) {
     for (const bool hasRoom : {true, false}) {
-        build({"?RK"}, R"("levelCount": 1, "items": [{"key": "plate", "chance": 100, "count": 1}])");
+        build({"?R#K"}, R"("levelCount": 1, "items": [{"key": "plate", "chance": 100, "count": 1}])");
         chest->setLevel(0);
         ASSERT_TRUE(chests().tryExplodeChest(chest));
         board->table().putStone(1, 0, board->table().createStone(StoneType::PINK, 1, 0));
-        board->stone(2, 0)->setStoneType(hasRoom ? StoneType::RED : StoneType::PINK);
+        board->stone(3, 0)->setStoneType(hasRoom ? StoneType::RED : StoneType::PINK);
         board->play(250);
-        EXPECT_EQ(board->rows(), Rows{hasRoom ? "*K*" : "*KK"});
+        EXPECT_EQ(board->rows(), Rows{hasRoom ? "*K#*" : "*K#K"});
         EXPECT_EQ(chest->chestData->items[0].spawnedCount, hasRoom);
         EXPECT_FALSE(board->cell(1, 0)->chestSpawnLocked);
     }

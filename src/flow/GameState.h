@@ -69,6 +69,9 @@ public:
 
     /// Builds what is seen.
     virtual void initialize();
+    /// After an initialize() that has thrown: the state is neither resized nor stopped, because parts of it are
+    /// missing.
+    void markUnbuilt() { _initialized = false; }
     virtual void show();
     virtual void start();
     /// Has to dispatch HIDE_COMPLETE, as this implementation does at once.

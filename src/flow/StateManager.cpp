@@ -143,7 +143,12 @@ void StateManager::switchState() {
     ui::DialogManager::getInstance().closeAll();
     retire(_oldState);
     if (!state->initialized()) {
-        state->initialize();
+        try {
+            state->initialize();
+        } catch (...) {
+            state->markUnbuilt();
+            throw;
+        }
     }
     if (_currentState != state) {
         return;

@@ -25,6 +25,17 @@ constexpr double BEFORE_RESTART = 0.1;  // seconds
 constexpr float SHAPE_4X3 = 0.74F;
 constexpr double SLOWEST = 0.001;
 
+/// For the screen that stands in for the dialog. What keeps the dialog from opening may be the error itself, as with a
+/// damaged installation, so the player is told the reason too.
+std::string plainText(const ErrorDialogWindowParams& params) {
+    const std::string reason = params.error.substr(0, params.error.find('\n'));
+    std::string text = params.title;
+    for (const std::string& line : {params.message, reason}) {
+        text += line.empty() ? "" : "\n" + line;
+    }
+    return text;
+}
+
 }  // namespace
 
 Repository::Repository(int designWidth) : _resizer(make<GameResizer>(designWidth)) {}
@@ -110,7 +121,7 @@ void Repository::alert(const Ref<ErrorDialogWindowParams>& params) {
     const bool isShown = canShowDialogs() && dialogManager->isWindowOpened(ERROR_DIALOG.id);
     if (IPreloader* const preloader = isShown ? nullptr : IPreloader::getInstance()) {
         Cc::log("Show native error");
-        preloader->showNativeError(fmt::format("{}\n{}", params->title, params->message));
+        preloader->showNativeError(plainText(*params));
     }
 }
 

@@ -33,8 +33,7 @@ void setJoint(Image& image, float x, float y) {
 
 void DovizudivPreloaderAnimation::construct() {
     touchable = false;
-    constexpr const char* PATH = Pictures::PRELOADER_ANIMATION_LIB;
-    _pictures = make<TextureAtlas>(Pictures::texture(PATH), Pictures::text(PATH));
+    _pictures = Pictures::atlas(Pictures::PRELOADER_ANIMATION_LIB);
     addSky();
     addMill();
     addButterfly(-190, 130, 0xFFB3D1);

@@ -7,6 +7,12 @@ namespace game::flow {
 
 using Pictures = DovizudivPreloaderEmbedManagerCS;
 
+namespace {
+
+constexpr float BACK_WIDTH = 2048;  // pixels; all that moves is placed by them, also where the picture is missing
+
+}  // namespace
+
 void DovizudivPreloaderContainer::construct() {
     _back = make<display::Image>(Pictures::texture(Pictures::PRELOADER_BACK));
     _back->alignPivot();
@@ -28,7 +34,7 @@ float DovizudivPreloaderContainer::getAnimationScale() const {
 }
 
 void DovizudivPreloaderContainer::resize(float width, float height) {
-    const float scale = std::max(width, height) / _back->texture()->width();
+    const float scale = std::max(width, height) / BACK_WIDTH;
     setScale(scale);
     setX(width / 2);
     setY(height / 2);

@@ -9,7 +9,6 @@ namespace game::flow {
 /// The picture behind the progress bar, and what moves on it. The main menu keeps showing it.
 class DovizudivPreloaderContainer : public display::Sprite {
 public:
-    /// Throws std::runtime_error when its pictures are missing.
     void construct() override;
     void dispose() override;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "display/textures/SceneryTexture.h"
+#include "display/textures/TextureAtlas.h"
 
 namespace game::flow {
 
@@ -20,9 +20,10 @@ struct DovizudivPreloaderEmbedManagerCS {
     static constexpr const char* PRELOADER_LOGO_RU = "preloader/logos/ru";
     static constexpr const char* PRELOADER_LOGO_EN = "preloader/logos/en";
 
-    /// Each throws std::runtime_error if the resource is missing.
+    /// For a picture that is missing or damaged, an error is logged and the result is transparent.
     static Ref<display::SceneryTexture> texture(std::string_view path);
-    static std::string text(std::string_view path);
+    /// Without its description, the atlas is empty.
+    static Ref<display::TextureAtlas> atlas(std::string_view path);
 };
 
 }  // namespace game::flow

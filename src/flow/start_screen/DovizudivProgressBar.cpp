@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "assets/EmbedManager.h"
 #include "display/tree/Scenery.h"
 #include "flow/start_screen/DovizudivPreloaderEmbedManagerCS.h"
-#include "services/scenery/SceneryAssetBuilder.h"
 #include "services/scenery/TextStyleHelper.h"
 
 namespace game::flow {
@@ -21,10 +21,7 @@ constexpr float FULL_WIDTH = 315;
 
 void registerFont() {
     if (!TextField::getBitmapFont(FONT)) {
-        TextField::registerBitmapFont(
-            services::SceneryAssetBuilder::buildBitmapFont(Pictures::texture(Pictures::PROGRESS_BAR_FONT),
-                                                           Pictures::text(Pictures::PROGRESS_BAR_FONT)),
-            FONT);
+        TextField::registerBitmapFont(assets::EmbedManager::getFont(Pictures::PROGRESS_BAR_FONT), FONT);
     }
 }
 

@@ -10,7 +10,6 @@ namespace game::flow {
 /// A bar with its percent above it. It moves to a new value within a few frames.
 class DovizudivProgressBar : public display::DisplayObjectContainer, public tween::IAnimatable {
 public:
-    /// Throws std::runtime_error when its pictures are missing.
     void construct() override;
     void dispose() override;
 

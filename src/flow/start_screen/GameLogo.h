@@ -7,7 +7,6 @@ namespace game::flow {
 /// The game's name, on the loading screen and in the main menu.
 class GameLogo : public display::Image {
 public:
-    /// Throws std::runtime_error when its picture is missing.
     explicit GameLogo(std::string_view language);
 
     /// At the top of the area: on its right if it is wide, else in its middle.

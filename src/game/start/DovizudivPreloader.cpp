@@ -1,29 +1,16 @@
 #include "game/start/DovizudivPreloader.h"
 
-#include "platform/util/Cc.h"
-
 namespace game::app {
-
-namespace {
-
-template <class Part, class Make>
-void addPart(display::Sprite& container, Ref<Part>& part, Make makePart) {
-    try {
-        part = makePart();
-        container.addChild(part);
-    } catch (const std::exception& error) {
-        Cc::errorch("App", error.what());
-    }
-}
-
-}  // namespace
 
 void DovizudivPreloader::initPreloader() {
     _container = make<display::Sprite>();
     _scenery->root()->addChild(_container);
-    addPart(*_container, _preloaderContainer, [] { return make<flow::DovizudivPreloaderContainer>(); });
-    addPart(*_container, _logo, [this] { return make<flow::GameLogo>(_config->serverLang()); });
-    addPart(*_container, _progressBar, [] { return make<flow::DovizudivProgressBar>(); });
+    _preloaderContainer = make<flow::DovizudivPreloaderContainer>();
+    _logo = make<flow::GameLogo>(_config->serverLang());
+    _progressBar = make<flow::DovizudivProgressBar>();
+    _container->addChild(_preloaderContainer);
+    _container->addChild(_logo);
+    _container->addChild(_progressBar);
 }
 
 void DovizudivPreloader::resize() {
@@ -41,15 +28,11 @@ void DovizudivPreloader::resize() {
     const float width = unit * static_cast<float>(resizer.uiWidth());
     const float height = unit * static_cast<float>(resizer.uiHeight());
     const float scale = _preloaderContainer->scaleX() * _preloaderContainer->getAnimationScale() * resizer.scaleUI();
-    if (_progressBar) {
-        const float fromBottom = height >= 1.5F * width ? 120 : 65;
-        _progressBar->setScale(scale);
-        _progressBar->setX(left + (width - _progressBar->width()) / 2);
-        _progressBar->setY(top + height - fromBottom * scale);
-    }
-    if (_logo) {
-        _logo->place({left, top, width, height}, scale);
-    }
+    const float fromBottom = height >= 1.5F * width ? 120 : 65;
+    _progressBar->setScale(scale);
+    _progressBar->setX(left + (width - _progressBar->width()) / 2);
+    _progressBar->setY(top + height - fromBottom * scale);
+    _logo->place({left, top, width, height}, scale);
 }
 
 void DovizudivPreloader::updateProgress(double percent) {

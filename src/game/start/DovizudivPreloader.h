@@ -7,8 +7,7 @@
 
 namespace game::app {
 
-/// The loading screen: a farm in the morning, the game's name, and the progress. A part whose pictures are missing is
-/// left out.
+/// The loading screen: a farm in the morning, the game's name, and the progress.
 class DovizudivPreloader : public BasePreloader {
 public:
     using BasePreloader::BasePreloader;

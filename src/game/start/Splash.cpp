@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "flow/start_screen/DovizudivPreloaderEmbedManagerCS.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Screen.h"
 
@@ -21,12 +20,9 @@ constexpr float SIZE = 0.45F;  // of the screen's shorter side
 
 void Splash::construct() {
     _scenery = make<display::Scenery>(make<display::Sprite>());
-    const bool isThere = log::contained("splash", [this] {
-        _logo = make<display::Image>(Pictures::texture(Pictures::SPLASH_LOGO));
-        _logo->alignPivot();
-        _scenery->root()->addChild(_logo);
-    });
-    _logoTime = isThere ? _logoTime : 0;
+    _logo = make<display::Image>(Pictures::texture(Pictures::SPLASH_LOGO));
+    _logo->alignPivot();
+    _scenery->root()->addChild(_logo);
 }
 
 void Splash::dispose() {

@@ -6,7 +6,7 @@
 
 namespace game::app {
 
-/// The splash screen: the maker's logo fades in and out, then the game begins. Without a logo it begins at once.
+/// The splash screen: the maker's logo fades in and out, then the game begins.
 class Splash : public engine::Component {
 public:
     explicit Splash(std::function<void()> gameScene, double logoTime = 2)

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "display/tree/TouchEvent.h"
+#include "game/AppBase.h"
 #include "game/start/DovizudivPreloader.h"
 #include "game/start/Splash.h"
 #include "platform/engine/Clock.h"
@@ -12,6 +13,7 @@
 #include "shell/AnimableError.h"
 #include "shell/AppStage.h"
 #include "shell/BasePreloaderEvent.h"
+#include "tests/game/LevelPlayer.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
 
@@ -112,7 +114,7 @@ TEST_F(PreloaderTest, showsErrorsWhileThereAreNoDialogs) {
     display::DisplayObjectContainer& root = *display::Scenery::current->root();
     ASSERT_EQ(root.numChildren(), 1);
     const auto* layer = dynamic_cast<const display::BaseLayer*>(root.getChildAt(0));
-    EXPECT_NE(dynamic_cast<const display::TextField&>(*layer->getChildAt(1)).text(), "\n");
+    EXPECT_EQ(dynamic_cast<const display::TextField&>(*layer->getChildAt(1)).text(), "Error\nno wood");
 }
 
 TEST_F(PreloaderTest, tellsOfPausesAndStartsAnewAfterLongOnes) {
@@ -166,19 +168,18 @@ TEST_F(PreloaderTest, reportsStartsThatDontComeToTheirEnd) {
     EXPECT_EQ(timesSent("stuck_state"), 1);
 }
 
-TEST(Preloader, startsWithoutItsPictures) {
+TEST(Preloader, theGameIsPlayedWithoutTheStartsPictures) {
+    namespace fs = std::filesystem;
     const test::FreshFolder content;
-    engine::Files(content.path())
-        .write("Dynamic/commands/config.flashVars.bytes",
-               engine::Resources().text("Dynamic/commands/config.flashVars").value());
-    test::Player player({.recording = true, .contentFolder = content.path()});
-    const test::LogLines log;
-    player.game().loadScene([] { engine::Engine::current().add(make<Splash>(&startPreloader)); });
-    EXPECT_TRUE(player.waitFor(&hasApplication, 1));
-    BasePreloader::getInstance()->updateProgress(50);
-    player.game().screen().setSize(500, 900);
-    player.frames(2);
-    BasePreloader::getInstance()->complete();
+    for (const auto& entry : fs::directory_iterator(fs::read_symlink("/proc/self/exe").parent_path() / "libraries")) {
+        if (entry.path().filename() != "preloader") {
+            fs::create_symlink(entry.path(), content.path() / entry.path().filename());
+        }
+    }
+    test::RunningGame game(&make<AppBase>, {.contentFolder = content.path()});
+    game.tap("MainMenu.ButtonPlay");
+    test::LevelPlayer(game).waitForBoard();
+    EXPECT_THAT(game.log.takeErrors(), testing::HasSubstr("the start does without preloader/animation"));
 }
 
 TEST(Splash, fadesInAndOut) {

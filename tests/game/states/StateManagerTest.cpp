@@ -30,9 +30,16 @@ struct NotingState : GameState {
         loader->addLib("no/such.txt", "none", make<assets::StringResourceDecoder>());
         return loader;
     }
-    void initialize() override { GameState::initialize(), note("initialize"); }
+    void initialize() override {
+        GameState::initialize();
+        note("initialize");
+        if (id == "broken") {
+            throw std::runtime_error("a part is missing");
+        }
+    }
     void start() override { GameState::start(), note("start"); }
     void stop() override { GameState::stop(), note("stop"); }
+    void resize() override { note("resize"); }
 
     std::string id;
     Journal& journal;
@@ -40,7 +47,7 @@ struct NotingState : GameState {
 
 struct States : testing::Test {
     States() {
-        for (const char* id : {"a", "b", "c", "unobtainable"}) {
+        for (const char* id : {"a", "b", "c", "broken", "unobtainable"}) {
             manager().addState(id, [this, id] { return make<NotingState>(id, journal); });
         }
         goTo("a");
@@ -116,6 +123,15 @@ TEST_F(States, aFailedDownloadAsksAndCancellingItLeadsBack) {
     EXPECT_THAT(journal, ElementsAre("a.stop", "a.initialize", "a.start"));
     EXPECT_FALSE(assets::AssetManager::hasLocks("unobtainable"));
     EXPECT_FALSE(isAnythingLeftBehind());
+}
+
+TEST_F(States, aStateThatCouldNotBeBuiltIsNeitherResizedNorStopped) {
+    manager().manualStateRequest("broken", {});
+    game.waitUntil("the error is shown", [] { return test::EmptyGame::dialogs().isWindowOpened("ErrorTemplate"); });
+    game.resize(500, 900);
+    goTo("b");
+    EXPECT_THAT(game.log.takeErrors(), testing::HasSubstr("a part is missing"));
+    EXPECT_THAT(journal, ElementsAre("a.stop", "broken.initialize", "b.initialize", "b.start"));
 }
 
 TEST_F(States, aProcessorCanRedirectARequest) {

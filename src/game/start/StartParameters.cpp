@@ -62,7 +62,8 @@ Value anyParameters(const LocalDataUtil& store) {
 void StartParameters::loadVarsFromEmbedStartVars(LocalDataUtil& store) {
     const Value embedded = store.forceGetResponse(NAME, Copy::Embedded);
     if (embedded.isNull()) {
-        throw std::runtime_error("Use dynamic downloader to download commands from server");
+        throw std::runtime_error(
+            fmt::format("{} is missing or damaged. Use dynamic downloader to download commands from server", NAME));
     }
     const Value& parameters = embedded["response"];
     const Value& id = parameters["zaraId"];  // a text or a number
@@ -94,9 +95,10 @@ Value StartParameters::getParamsDictionary(const LocalDataUtil& store) {
         parameters = anyParameters(store);
         player::SupportUtil::sendLog("flashVars");
     }
-    if (parameters.isMap()) {
-        parameters.set("socialPlatform", shell::PlatformInfo::getSocialPlatform());
+    if (parameters.isNull()) {
+        throw std::runtime_error(fmt::format("{} has no \"response\", so the game can't start", NAME));
     }
+    parameters.set("socialPlatform", shell::PlatformInfo::getSocialPlatform());
     return parameters;
 }
 

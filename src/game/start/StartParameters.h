@@ -12,8 +12,8 @@ struct StartParameters {
     /// named, and the keys of the game-services SDK. Throws std::runtime_error if there is no such copy.
     static void loadVarsFromEmbedStartVars(services::LocalDataUtil& store);
 
-    /// The parameters for ApplicationConfig: the first copy that has any, preferring an intact one. Null when there is
-    /// none.
+    /// The parameters for ApplicationConfig: the first copy that has any, preferring an intact one. Throws
+    /// std::runtime_error if there is none.
     static Value getParamsDictionary(const services::LocalDataUtil& store);
 
     /// Points the parameters and the connectivity probe at another server. A token of the former one is dropped.

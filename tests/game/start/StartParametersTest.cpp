@@ -61,7 +61,8 @@ TEST_F(StartParametersTest, areTakenFromAChangedCopyWhenThereIsNoOther) {
     player.game().files().write("localData/commands/config.flashVars", changed(R"({"response": {"from": "saved"}})"));
     EXPECT_EQ(StartParameters::getParamsDictionary(store)["from"], "saved");
     store.resetCache();
-    EXPECT_TRUE(StartParameters::getParamsDictionary(store).isNull());
+    EXPECT_THAT([&] { StartParameters::getParamsDictionary(store); },
+                testing::ThrowsMessage<std::runtime_error>(HasSubstr("has no \"response\"")));
 }
 
 TEST_F(StartParametersTest, mustBeInTheContent) {

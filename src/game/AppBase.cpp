@@ -25,6 +25,7 @@
 #include "player/analytics/vocabulary/CategoryInitialization.h"
 #include "player/config/RemoteConfigController.h"
 #include "player/dialogs/ConnectDialog.h"
+#include "player/dialogs/openDialog.h"
 #include "player/installPlayer.h"
 #include "player/quests/QuestManager.h"
 #include "player/social/SocialApi.h"
@@ -37,11 +38,13 @@
 #include "services/device/VersionExtension.h"
 #include "services/storage/FullDiskManager.h"
 #include "services/storage/LocalData.h"
+#include "services/storage/LocalDataUtil.h"
 #include "services/text/T.h"
 #include "shell/AppStage.h"
 #include "shell/DisplayState.h"
 #include "shell/FPSCounter.h"
 #include "shell/Ticker.h"
+#include "shell/dialogs/AlertDialogParams.h"
 #include "shell/dialogs/GameUpdateParams.h"
 #include "shell/states/StateIds.h"
 #include "ui/dialogs/DialogManager.h"
@@ -230,6 +233,7 @@ void AppBase::onFirstStateStarted(Event& /*event*/) {
     }
     // This is registered so late because the alert needs the dialogs' libraries.
     services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
+    services::LocalDataUtil::onWriteFailed = {this, &AppBase::onWriteFailed};
     services::FullDiskManager::checkFreeSpace(0);
 }
 
@@ -274,6 +278,18 @@ void AppBase::onFullDiskErrorHandler(const std::string& description) {
     params->title = services::T::text("disk_full_error_title");
     params->message = services::T::text("disk_full_error_message");
     Repository::getInstance()->alert(params);
+}
+
+/// As with a read-only folder. The game goes on, because the folder may be writable again before it ends.
+void AppBase::onWriteFailed() {
+    if (std::exchange(_isWriteFailureKnown, true)) {
+        return;
+    }
+    const auto alert = make<shell::AlertDialogParams>();
+    alert->title = services::T::text("saveFailed_title");
+    alert->message = services::T::text("saveFailed_text");
+    alert->textOk = services::T::text("common_ok");
+    player::openDialog(shell::ALERT_DIALOG, alert, {.top = true});
 }
 
 }  // namespace game::app

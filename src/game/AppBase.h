@@ -42,10 +42,12 @@ private:
     void onDownloadsFailed(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel);
     void onDamagedLibrary(const std::string& description);
     void onFullDiskErrorHandler(const std::string& description);
+    void onWriteFailed();
 
     Ref<GameInitScenario> _scenario;
     Hold _waitScreen;
     bool _isDiskFull = false;
+    bool _isWriteFailureKnown = false;
 };
 
 }  // namespace game::app

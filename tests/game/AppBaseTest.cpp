@@ -136,5 +136,15 @@ TEST_F(AppBaseTest, saysOnceThatTheDiskIsFull) {
     EXPECT_EQ(shell::ApplicationLayers::getInstance()->dialogLayerTop->numChildren(), 1);
 }
 
+TEST_F(AppBaseTest, saysOnceThatNothingCanBeSaved) {
+    ASSERT_TRUE(waitForFirstScreen());
+    shell::IDialogManager& dialogs = *shell::Repository::getInstance()->dialogManager;
+    for (const bool isFirst : {true, false}) {
+        services::LocalDataUtil::onWriteFailed();
+        EXPECT_EQ(dialogs.isWindowOpened(shell::ALERT_DIALOG.id), isFirst);
+        dialogs.closeAll();
+    }
+}
+
 }  // namespace
 }  // namespace game::app

@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <iterator>
+
 #include "platform/base/Hold.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Engine.h"
@@ -24,15 +27,17 @@ LocalResponseData splitHash(const std::string& file) {
     return {file.substr(0, HASH_LENGTH), file.substr(std::min(HASH_LENGTH, file.size()))};
 }
 
-/// Runs a step and reports its exception, so that no disk error reaches the store's callers.
+/// Runs a step and reports its exception, so that no disk error reaches the store's callers. Returns whether the player
+/// was told, because the disk is full.
 template <class Step>
-void reportingFailure(Step step) {
+bool reportingFailure(Step step) {
     try {
         step();
     } catch (const std::exception& error) {
         Cc::errorch(STORE_CHANNEL, error.what());
-        FullDiskManager::checkIsFullDiskException(error, error.what());
+        return FullDiskManager::checkIsFullDiskException(error, error.what());
     }
+    return false;
 }
 
 }  // namespace
@@ -131,39 +136,48 @@ void LocalDataUtil::writeTogether(const std::function<void()>& updates) {
 }
 
 void LocalDataUtil::startWriting() {
-    if (_updates.empty()) {
+    if (_updates.empty() && _unsaved.empty()) {
         return;
     }
     // The preferences say whether the player has unsent changes, so they must reach the disk before the changes do.
     engine::Engine::current().preferences().endFrame();
-    _writing = engine::Work<void>(
-        [files = savedFiles(), group = std::exchange(_updates, {}), earlier = std::move(_writing)]() mutable {
-            std::exception_ptr earlierFailure;
-            try {
-                if (earlier.isPending()) {
-                    earlier.take();
-                }
-            } catch (...) {
-                earlierFailure = std::current_exception();
-            }
-            for (SavedFiles::File& file : group) {
-                file.content.insert(0, calcKey(file.content));
-            }
-            files.save(group);
-            if (earlierFailure) {
-                std::rethrow_exception(earlierFailure);
-            }
+    _writing = engine::Work<WriteResult>([files = savedFiles(), group = std::exchange(_updates, {}),
+                                          unsaved = std::exchange(_unsaved, {}),
+                                          earlier = std::move(_writing)]() mutable -> WriteResult {
+        for (SavedFiles::File& file : group) {
+            file.content.insert(0, calcKey(file.content));
+        }
+        if (earlier.isPending()) {
+            unsaved = earlier.take().unsaved;
+        }
+        // The files of one group belong together, so those of a failed write must not stay behind newer ones.
+        std::erase_if(unsaved, [&](const SavedFiles::File& file) {
+            return std::ranges::find(group, file.name, &SavedFiles::File::name) != group.end();
         });
+        std::ranges::move(unsaved, std::back_inserter(group));
+        try {
+            files.save(group);
+            return {};
+        } catch (...) {
+            return {std::move(group), std::current_exception()};
+        }
+    });
 }
 
 void LocalDataUtil::finishWriting() const {
-    if (_writing.isPending()) {
-        reportingFailure([this] { _writing.take(); });
+    if (!_writing.isPending()) {
+        return;
+    }
+    WriteResult result = _writing.take();
+    _unsaved = std::move(result.unsaved);
+    if (result.failure && !reportingFailure([&] { std::rethrow_exception(result.failure); })) {
+        onWriteFailed();
     }
 }
 
 void LocalDataUtil::resetCache() const {
     finishWriting();
+    _unsaved.clear();
     engine::Engine::current().files().remove(STORE_FOLDER);
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "platform/base/Delegate.h"
 #include "platform/base/Object.h"
 #include "platform/base/Value.h"
 #include "platform/engine/Work.h"
@@ -42,7 +43,7 @@ public:
     /// A copy without a map or list under the required key counts as damaged.
     Value getSavedResponse(std::string_view commandName, std::string_view requiredKey = {}) const;
 
-    /// If the write fails, the previous copy is kept.
+    /// If the write fails, the previous copy is kept, and the next write tries again.
     void updateSavedResponse(std::string_view commandName, const Value& response);
 
     /// Saves all updates that the function makes in one step, on another thread. Reads wait for that thread.
@@ -55,7 +56,15 @@ public:
 
     static std::string calcKey(std::string_view json);
 
+    /// Called after each write that has failed, unless FullDiskManager has told of it.
+    inline static Delegate<void()> onWriteFailed;
+
 private:
+    struct WriteResult {
+        std::vector<SavedFiles::File> unsaved;  // empty unless the write has failed
+        std::exception_ptr failure;
+    };
+
     std::string fileName(std::string_view commandName) const;
     SavedFiles savedFiles() const;
     std::optional<LocalResponseData> readSaved(const std::string& name) const;
@@ -63,7 +72,8 @@ private:
 
     std::vector<SavedFiles::File> _updates;  // JSON texts that are not handed to the writing thread yet
     bool _isCollecting = false;
-    mutable engine::Work<void> _writing;
+    mutable engine::Work<WriteResult> _writing;
+    mutable std::vector<SavedFiles::File> _unsaved;  // whole files, for the next write
     mutable bool _isRecovered = false;
 };
 

@@ -92,6 +92,24 @@ TEST_F(SavedPlayerTest, savesInQuickSuccessionEndWithTheLastOne) {
     EXPECT_THAT(savedFiles(), ElementsAre("data", "data.back", "levels", "levels.back"));
 }
 
+TEST_F(SavedPlayerTest, whatCouldNotBeSavedGoesWithTheNextSave) {
+    save(1);
+    store.finishWriting();
+    files.rename("localData", "elsewhere");
+    files.write("localData", "a file in the folder's place");
+    const auto listener = make<Object>();
+    int failures = 0;
+    LocalDataUtil::onWriteFailed = Delegate<void()>::closure(listener.get(), [&] { ++failures; });
+    save(2);
+    store.finishWriting();
+    EXPECT_EQ(failures, 1);
+
+    files.remove("localData");
+    files.rename("elsewhere", "localData");
+    store.writeTogether([&] { store.updateSavedResponse("data", Value::map({{"n", 3}})); });
+    EXPECT_THAT(readAnew(), ElementsAre(3, 2));
+}
+
 TEST_F(SavedPlayerTest, aSaveThatWasCutOffIsUndoneOrFinishedAsAWhole) {
     save(1);
     store.finishWriting();

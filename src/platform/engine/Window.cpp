@@ -42,6 +42,13 @@ Key keyFor(SDL_Keycode code) {
     return known == std::end(KEYS) ? Key::Other : known->second;
 }
 
+/// Ctrl+V goes by the letter, which each layout has in another place. Where a layout has no Latin letters, it goes by
+/// the usual place.
+bool isPaste(const SDL_Keysym& key) {
+    const bool isLatin = key.sym < 0x80;
+    return (key.mod & KMOD_CTRL) && (isLatin ? key.sym == SDLK_v : key.scancode == SDL_SCANCODE_V);
+}
+
 /// SDL's hints turn off the touch events made from mouse events, and the reverse.
 void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -230,8 +237,7 @@ void Window::takeEvent(const SDL_Event& event, Input& input) {
             break;
         case SDL_KEYDOWN:
             input.press(keyFor(event.key.keysym.sym));
-            if (input.textField() && event.key.keysym.scancode == SDL_SCANCODE_V &&
-                (event.key.keysym.mod & KMOD_CTRL)) {
+            if (input.textField() && isPaste(event.key.keysym)) {
                 input.type(std::unique_ptr<char, void (*)(void*)>(SDL_GetClipboardText(), &SDL_free).get());
             }
             break;

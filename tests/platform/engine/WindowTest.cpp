@@ -78,6 +78,25 @@ TEST_F(WindowTest, theBackKeyOfAPhoneIsEscape) {
     EXPECT_TRUE(pressed);
 }
 
+TEST_F(WindowTest, pastesByTheLetterInEachLayout) {
+    constexpr SDL_Keycode CYRILLIC_EM = 0x43C;
+    SDL_SetClipboardText("pasted");
+    input.startTextInput({});
+    std::string typed;
+    engine.add(make<Watch>([&] { typed = input.typedText(); }));
+    for (const auto& [letter, place, isPasted] : {std::tuple{SDL_Keycode{SDLK_v}, SDL_SCANCODE_V, true},
+                                                  {SDLK_v, SDL_SCANCODE_PERIOD, true},  // Dvorak
+                                                  {SDLK_k, SDL_SCANCODE_V, false},
+                                                  {CYRILLIC_EM, SDL_SCANCODE_V, true}}) {
+        SDL_Event event{};
+        event.key.type = SDL_KEYDOWN;
+        event.key.keysym = {.scancode = place, .sym = letter, .mod = KMOD_LCTRL, .unused = 0};
+        push(event);
+        engine.runFrame(0.1);
+        EXPECT_EQ(typed, isPasted ? "pasted" : "") << letter << " at " << place;
+    }
+}
+
 TEST_F(WindowTest, theScreenFollowsTheWindowAndTheWindowTheScreen) {
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 300, 500);
     engine.runFrame(0.1);

@@ -59,7 +59,7 @@ public:
         return std::exchange(_requests, {});
     }
     std::string url() const { return _server.url(""); }
-    void slowDown() { _server.isSlow = true; }
+    void slowDown() { _server.millisecondsPerByte = 1; }
     size_t takeBytesSent() { return _server.bytesSent.exchange(0); }
 
 private:

@@ -71,9 +71,9 @@ void LoopbackServer::serve() {
             continue;
         }
         for (size_t sent = 0; sent < answer.size();) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(isSlow ? 1 : 0));
-            const ssize_t count =
-                send(connection, answer.data() + sent, isSlow ? 1 : answer.size() - sent, MSG_NOSIGNAL);
+            std::this_thread::sleep_for(std::chrono::milliseconds(millisecondsPerByte));
+            const ssize_t count = send(connection, answer.data() + sent,
+                                       millisecondsPerByte > 0 ? 1 : answer.size() - sent, MSG_NOSIGNAL);
             if (count < 0) {
                 break;
             }

@@ -25,8 +25,8 @@ public:
     static std::string reply(const std::string& body, const std::string& headers = "",
                              const std::string& status = "200 OK");
 
-    /// While it is set, answers are sent at one byte a millisecond.
-    std::atomic<bool> isSlow = false;
+    /// Unless it is 0, answers are sent byte by byte.
+    std::atomic<int> millisecondsPerByte = 0;
     std::atomic<size_t> bytesSent = 0;
 
 private:

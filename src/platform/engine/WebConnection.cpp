@@ -11,6 +11,7 @@ namespace game::engine {
 namespace {
 
 constexpr long MOST_REDIRECTS = 10;
+constexpr long NO_PROGRESS = 100;  // bytes a second; a server that sends fewer would keep the player waiting for ever
 constexpr double HALFWAY_BYTES = 1 << 20;  // at which the progress of a reply of unknown length is one half
 
 std::string_view trimmed(std::string_view text) {
@@ -75,7 +76,7 @@ void WebConnection::setLimits() {
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, MOST_REDIRECTS);
     set(CURLOPT_CONNECTTIMEOUT, _limits.secondsWithoutProgress);
-    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_LIMIT, NO_PROGRESS);
     set(CURLOPT_LOW_SPEED_TIME, _limits.secondsWithoutProgress);
     set(CURLOPT_QUICK_EXIT, 1L);  // ending a request doesn't wait for a host name that is still being looked up
 }

@@ -20,6 +20,7 @@ protected:
             asked = heard;
             return answer;
         });
+        server.millisecondsPerByte = millisecondsPerByte;
         WebRequest sent = request;
         sent.url = server.url(sent.url);
         Web web(limits);
@@ -32,6 +33,7 @@ protected:
     }
 
     std::string asked;
+    int millisecondsPerByte = 0;
 };
 
 TEST_F(WebTest, getsBytesAsTheServerPackedThem) {
@@ -73,6 +75,9 @@ TEST_F(WebTest, saysWhatWentWrong) {
     EXPECT_THAT(errorOf(LoopbackServer::reply("12345"), {.replyBytes = 4}), HasSubstr("too long"));
     EXPECT_THAT(errorOf("", {.secondsWithoutProgress = 1}), Not(""));
     EXPECT_THAT(ask({.url = "", .headers = {{"X", "1\r\nHost: evil"}}}, "").error, HasSubstr("header"));
+    millisecondsPerByte = 20;
+    EXPECT_THAT(errorOf(LoopbackServer::reply(std::string(1000, '.')), {.secondsWithoutProgress = 1}),
+                HasSubstr("Timeout"));
 }
 
 class ReplyEar : public Object {

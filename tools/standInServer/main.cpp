@@ -1,10 +1,26 @@
 // A small stand-in for the game server, on this machine only. It prints its URL as its first line, and runs until it is
 // ended. See StandInServer.h.
+#include <fmt/format.h>
+
+#include <charconv>
+#include <cstdint>
 #include <iostream>
 
-#include "platform/base/Numbers.h"
 #include "platform/engine/Files.h"
 #include "tools/standInServer/StandInServer.h"
+
+namespace {
+
+uint16_t parsePort(std::string_view text) {
+    uint16_t port = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
+    if (error != std::errc() || end != text.data() + text.size()) {
+        throw std::invalid_argument(fmt::format("\"{}\" is not a port", text));
+    }
+    return port;
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
     try {
@@ -18,7 +34,7 @@ int main(int count, char** arguments) {
             if (name == "--folder") {
                 folder = arguments[i + 1];
             } else {
-                port = game::parseInt(arguments[i + 1]);
+                port = parsePort(arguments[i + 1]);
             }
         }
         game::stand_in::StandInServer server(folder, port);

@@ -1,5 +1,8 @@
+#include <fcntl.h>
 #include <fmt/format.h>
+#include <sys/file.h>
 
+#include <cerrno>
 #include <charconv>
 #include <cmath>
 #include <fstream>
@@ -12,6 +15,7 @@
 #include "game/start/Splash.h"
 #include "platform/base/heap.h"
 #include "platform/engine/Engine.h"
+#include "platform/engine/Files.h"
 #include "platform/engine/Graphics.h"
 #include "platform/engine/Picture.h"
 #include "platform/engine/Web.h"
@@ -74,6 +78,23 @@ Options parse(std::span<char*> arguments) {
     return options;
 }
 
+/// Two games with one data folder would overwrite each other's progress. The lock lasts until the process ends, however
+/// that happens.
+void lockDataFolder() {
+    constexpr const char* LOCK_FILE = "lock";
+    const engine::Files files;
+    try {
+        files.append(LOCK_FILE, "");
+    } catch (const std::exception&) {
+        return;  // no game can save there
+    }
+    const int lock = open((files.folder() / LOCK_FILE).c_str(), O_RDONLY | O_CLOEXEC);
+    if (flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        throw std::runtime_error(
+            fmt::format("the game is running already, with the data folder {}", files.folder().string()));
+    }
+}
+
 std::unique_ptr<Engine> openEngine(bool offscreen) {
     try {
         return std::make_unique<Engine>(Engine::Settings{.offscreen = offscreen});
@@ -116,6 +137,7 @@ void savePicture(Engine& engine, const Options& options) {
 }
 
 void play(const Options& options) {
+    lockDataFolder();
     useHugePagesForTheHeap();
     const std::unique_ptr<Engine> engine = openEngine(!options.picture.empty());
     if (options.server.empty()) {

@@ -49,6 +49,12 @@ TEST_F(PictureOptionTest, endsOnSigterm) {
     EXPECT_FALSE(files.exists("a.png"));
 }
 
+TEST_F(PictureOptionTest, leavesADataFolderAloneInWhichAnotherGameSaves) {
+    EXPECT_EQ(run("mkdir farm-match3 && flock farm-match3/lock $BUILD/game --picture a.png --after 0.1"), 1);
+    EXPECT_THAT(files.readText("printed"), testing::HasSubstr("running already"));
+    EXPECT_EQ(files.list("farm-match3"), std::vector<std::string>{"lock"});
+}
+
 TEST_F(PictureOptionTest, failsWhenTheStartHasFailed) {
     EXPECT_EQ(run("cp -r $BUILD/game $BUILD/libraries . && ln -s $BUILD/content . && "
                   "rm libraries/Embed/embed_resources.json && ./game --picture a.png --after 1"),

@@ -40,6 +40,13 @@ bool reportingFailure(Step step) {
     return false;
 }
 
+/// Moves a file away that can't even be opened, as after a run as another user. Left in its place, it would be lost
+/// with the next saves.
+void keepUnreadable(std::string_view name) {
+    const std::string path = fmt::format("{}/commands/{}", STORE_FOLDER, name);
+    engine::Engine::current().files().rename(path, path + ".damaged");
+}
+
 }  // namespace
 
 bool LocalResponseData::isIntact() const {
@@ -66,9 +73,14 @@ std::optional<LocalResponseData> LocalDataUtil::readSaved(const std::string& nam
     if (!std::exchange(_isRecovered, true)) {
         reportingFailure([this] { savedFiles().recover(); });
     }
-    std::optional<std::string> file;
-    reportingFailure([&] { file = savedFiles().read(name); });
-    return file ? std::optional(splitHash(*file)) : std::nullopt;
+    try {
+        const std::optional<std::string> file = savedFiles().read(name);
+        return file ? std::optional(splitHash(*file)) : std::nullopt;
+    } catch (const std::exception& error) {
+        Cc::errorch(STORE_CHANNEL, error.what());
+        reportingFailure([&] { keepUnreadable(name); });
+        return std::nullopt;
+    }
 }
 
 std::optional<LocalResponseData> LocalDataUtil::readResponse(std::string_view commandName, Copy copy) const {

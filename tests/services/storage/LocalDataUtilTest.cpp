@@ -137,5 +137,18 @@ TEST_F(SavedPlayerTest, aDamagedOrMissingFileIsReplacedByItsBackupAndKept) {
     EXPECT_EQ(files.readText("localData/commands/data.back"), intact(R"({"n":1})"));
 }
 
+TEST_F(SavedPlayerTest, aFileThatCannotBeReadIsKeptFromTheNextSaves) {
+    save(1);
+    save(2);
+    store.finishWriting();
+    files.remove("localData/commands/data");
+    put("data/content", "of what can't be read as a file");
+    EXPECT_THAT(readAnew(), ElementsAre(1, 2));
+    save(3);
+    save(4);
+    EXPECT_THAT(readAnew(), ElementsAre(4, 4));
+    EXPECT_TRUE(files.exists("localData/commands/data.damaged/content"));
+}
+
 }  // namespace
 }  // namespace game::services

@@ -34,6 +34,13 @@ std::string videoCheckName(std::string_view provider) {
     return PROVIDERS.contains(provider) ? PROVIDERS.at(provider) + ".checkVideoReward" : "";
 }
 
+/// Answers with all that an item of the shop can bring, also to the farm.
+Value buyOffline(const std::string& item) {
+    Value reply = makeGrantAnswer(LocalUserProcessor::instance().buyBillingItem(item).has_value());
+    LocalUserProcessor::instance().addCommonDataToEmulatedResponse(reply);
+    return reply;
+}
+
 }  // namespace
 
 MethodBillingBuyItem::MethodBillingBuyItem(const BillingItem& item, const Value& purchaseParams)
@@ -52,12 +59,10 @@ MethodBillingBuyItem::MethodBillingBuyItem(std::string_view itemName, const Valu
 }
 
 Value MethodBillingBuyItem::emulateServerResponse() {
-    const bool isBought = LocalUserProcessor::instance().buyBillingItem(_params["item"].asString()).has_value();
-    if (!isBought) {
+    const Value reply = buyOffline(_params["item"].asString());
+    if (!reply["completed"].asBool()) {
         skipRequest();
     }
-    Value reply = makeGrantAnswer(isBought);
-    LocalUserProcessor::instance().addCommonDataToEmulatedResponse(reply);
     return makeResponse(reply);
 }
 
@@ -95,8 +100,7 @@ Value MethodCheckVideoReward::emulateServerResponse() {
     if (isOnline()) {
         return {};
     }
-    Value reply =
-        makeGrantAnswer(LocalUserProcessor::instance().buyBillingItem(_params["item"].asString()).has_value());
+    Value reply = buyOffline(_params["item"].asString());
     reply.set("offline", true);
     return makeResponse(reply);
 }

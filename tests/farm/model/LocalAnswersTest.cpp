@@ -8,6 +8,7 @@
 #include "farm/model/offline/FarmLocalUserModule.h"
 #include "farm/model/offline/LocalFarmProcessor.h"
 #include "net/ApiErrorCodes.h"
+#include "player/commands/BillingCommands.h"
 #include "player/user/User.h"
 #include "tests/farm/model/SmallFarm.h"
 
@@ -108,6 +109,14 @@ TEST_F(LocalAnswersTest, boostersShortenOnlyTheirOwnKindOfWait) {
     game.call(make<MethodBuildUseBoost>(mill, "hammer"));
     EXPECT_EQ(stored("12")["endTime"], game.START + 600 - 30);
     EXPECT_EQ(count("hammer"), 0);
+}
+
+TEST(VideosWithoutAServer, bringTheirBoosterToTheFarm) {
+    constexpr const char* BOOSTER = "build_booster_4_hours";
+    test::HeadlessFarm game;
+    const int before = game.user().inventory().getCountName(BOOSTER);
+    game.call(make<player::MethodCheckVideoReward>("tarnAds", "build_booster_4_hours_video", "1"));
+    EXPECT_EQ(game.user().inventory().getCountName(BOOSTER), before + 1);
 }
 
 TEST_F(LocalAnswersTest, aPerkCoolsDownAfterItsLastUseAndThenAddsToTheYield) {

@@ -88,7 +88,7 @@ bool Player::waitFor(const std::function<bool()>& condition, double seconds) {
         if (_engine.clock().sinceStart() > end) {
             return false;
         }
-        if (_engine.web().isBusy()) {  // servers don't go by our clock
+        if (_engine.web().isBusy() && _engine.web().replyInterval() == 0) {  // servers don't go by our clock
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             _engine.runFrame(0.001);
         } else {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <map>
 
 #include "platform/base/Log.h"
 #include "platform/engine/WebConnection.h"
@@ -32,19 +33,29 @@ Ref<WebTransfer> Web::start(const WebRequest& request, WebTransfer::Ended ended)
 
 void Web::step() {
     std::erase_if(_running, [](const Ref<WebTransfer>& transfer) { return !transfer->_connection; });
-    if (_running.empty()) {
+    if (_running.empty() || ++_framesWithoutReplies < _replyInterval) {
         return;
     }
-    move();
+    _framesWithoutReplies = 0;
+    _replyInterval > 0 ? moveToTheEnd() : move();
 
     // Callbacks may start and end transfers, so all of libcurl's messages are read before the first callback.
-    std::vector<std::pair<CURL*, CURLcode>> ended;
+    std::map<const CURL*, CURLcode> results;
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(_multi, &left)) {
-        ended.emplace_back(message->easy_handle, message->data.result);
+        results[message->easy_handle] = message->data.result;
     }
-    for (const auto& [handle, result] : ended) {
-        finish(handle, result);
+    std::vector<std::pair<Ref<WebTransfer>, CURLcode>> ended;  // in the order of their requests
+    for (const Ref<WebTransfer>& transfer : _running) {
+        if (const auto result = results.find(transfer->_connection->handle()); result != results.end()) {
+            ended.emplace_back(transfer, result->second);
+        }
+    }
+    for (const auto& [transfer, result] : ended) {
+        if (transfer->_connection) {  // no earlier callback has disposed of it
+            std::erase(_running, transfer);
+            log::contained("web", [&] { transfer->finish(result); });
+        }
     }
 }
 
@@ -60,17 +71,12 @@ void Web::move() {
     } while (ready > 0 && std::chrono::steady_clock::now() < end);
 }
 
-void Web::finish(const void* handle, int result) {
-    const auto isIt = [handle](const Ref<WebTransfer>& transfer) {
-        return transfer->_connection && transfer->_connection->handle() == handle;
-    };
-    const auto place = std::ranges::find_if(_running, isIt);
-    if (place == _running.end()) {
-        return;  // an earlier callback disposed of it
+void Web::moveToTheEnd() {
+    constexpr int MILLISECONDS = 100;
+    int running = 0;
+    while (curl_multi_perform(_multi, &running) == CURLM_OK && running > 0) {
+        curl_multi_poll(_multi, nullptr, 0, MILLISECONDS, nullptr);
     }
-    const Ref<WebTransfer> transfer = *place;
-    _running.erase(place);
-    log::contained("web", [&] { transfer->finish(result); });
 }
 
 }  // namespace game::engine

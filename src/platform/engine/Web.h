@@ -24,6 +24,11 @@ public:
     void reconnect() { _isCutOff = false; }
     bool isCutOff() const { return _isCutOff; }
 
+    /// Makes a test repeatable: replies come only in every so many frames, and such a frame waits for all of them, so
+    /// it doesn't matter how fast the server is. With 0, which is the normal way, each comes as soon as it can.
+    void setReplyInterval(int frames) { _replyInterval = frames; }
+    int replyInterval() const { return _replyInterval; }
+
     /// Whether any request is in flight.
     bool isBusy() const { return !_running.empty(); }
 
@@ -32,10 +37,12 @@ public:
 
 private:
     void move();
-    void finish(const void* handle, int result);
+    void moveToTheEnd();
 
     WebLimits _limits;
     bool _isCutOff = false;
+    int _replyInterval = 0;
+    int _framesWithoutReplies = 0;
     void* _multi;  // libcurl's CURLM
     std::vector<Ref<WebTransfer>> _running;
 };

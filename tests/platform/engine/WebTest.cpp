@@ -100,6 +100,24 @@ TEST(Web, tellsTheEndInAFrameUnlessItWasDisposedOf) {
     EXPECT_THAT(ear->errors, testing::ElementsAre(Not("")));
 }
 
+TEST(Web, givesADrivenGameItsRepliesInTheSameFrameAndOrderEachTime) {
+    const LoopbackServer server([](const std::string& request) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        return request.starts_with("GET /bad") ? "nonsense" : LoopbackServer::reply("good");
+    });
+    Web web;
+    web.setReplyInterval(3);
+    const Ref<ReplyEar> ear = make<ReplyEar>();
+    web.start({.url = server.url("good")}, {ear.get(), &ReplyEar::hear});
+    web.start({.url = server.url("bad")}, {ear.get(), &ReplyEar::hear});
+    web.start({.url = "file:///etc/passwd"}, {ear.get(), &ReplyEar::hear});
+    for (const size_t replies : {0, 0, 3}) {
+        web.step();
+        EXPECT_EQ(ear->errors.size(), replies);
+    }
+    EXPECT_THAT(ear->errors, testing::ElementsAre("", Not(""), HasSubstr("protocol")));
+}
+
 TEST(Web, endsWithTransfersOnTheirWay) {
     const LoopbackServer server([](const std::string&) { return ""; });
     Ref<WebTransfer> transfer;

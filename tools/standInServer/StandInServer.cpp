@@ -10,6 +10,7 @@
 #include "net/ApiConnector.h"
 #include "net/SignatureUtil.h"
 #include "platform/base/Json.h"
+#include "platform/base/random.h"
 #include "platform/engine/Files.h"
 #include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
@@ -128,6 +129,9 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
         const Value script = JsonExtension::jsonToDictionary(request.body);
         if (script.has("daysAhead")) {
             _clockAhead = std::chrono::days(script["daysAhead"].asInt());
+        } else if (script.has("seed")) {
+            seedRandom(static_cast<uint64_t>(script["seed"].asInt64()));
+            _isRepeatable = true;
         } else {
             _scripts.push_back(script);
         }
@@ -222,9 +226,11 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
         token = hasPlayer(token) ? token : tokenOfDevice(params["deviceId"].asString());
         response = logIn(params, token);
     } else if (name == "sync.time") {
-        const auto now = std::chrono::system_clock::now().time_since_epoch() + _clockAhead;
-        response = Value::map(
-            {{"clientTime", params["time"]}, {"serverTime", now / std::chrono::milliseconds(1)}, {"offset", 0}});
+        using std::chrono::milliseconds;
+        const auto system = std::chrono::system_clock::now().time_since_epoch();
+        const auto now = _clockAhead + (_isRepeatable ? milliseconds(params["time"].asInt64())
+                                                      : std::chrono::duration_cast<milliseconds>(system));
+        response = Value::map({{"clientTime", params["time"]}, {"serverTime", now / milliseconds(1)}, {"offset", 0}});
     } else if (name == "user.setSocialId") {
         response = setSocialId(params, token);
     } else if (name.ends_with(".log")) {  // logs come before any login, too

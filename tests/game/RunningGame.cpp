@@ -81,6 +81,8 @@ void RunningGame::start() {
     _player.emplace(_settings);
     if (_server.empty()) {
         _player->game().web().cutOff();
+    } else if (_settings.utcMilliseconds != 0) {
+        _player->game().web().setReplyInterval(1);
     }
     const auto application = [this] {
         Ref<Object> made = _application();
@@ -171,6 +173,20 @@ void RunningGame::dragAlong(const std::vector<Point>& path) {
         _player->moveMouse(pixelOf(point));
     }
     _player->release();
+}
+
+void RunningGame::dragFingers(const std::vector<std::pair<Point, Point>>& paths) {
+    constexpr int STEPS = 3;
+    for (int step = 0; step <= STEPS; ++step) {
+        for (size_t finger = 0; finger < paths.size(); ++finger) {
+            const auto& [from, to] = paths[finger];
+            const float done = static_cast<float>(step) / STEPS;
+            _player->touch(pixelOf(from * (1 - done) + to * done), static_cast<int>(finger));
+        }
+    }
+    for (size_t finger = 0; finger < paths.size(); ++finger) {
+        _player->lift(static_cast<int>(finger));
+    }
 }
 
 void RunningGame::resize(int width, int height) {

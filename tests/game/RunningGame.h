@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "display/tree/DisplayObject.h"
@@ -22,6 +23,9 @@ namespace game::test {
 ///     game.waitFor("LevelPanel");
 ///     game.picture("first-level");
 ///     game.quitAndStartAgain();
+///
+/// With a UTC time in the settings each run goes the same way: that clock is driven too, and a server, which should
+/// have a seed then (StandInServer.h), answers from one frame to the next.
 ///
 /// Objects are found by a path of display names, each a descendant of the one before it; only visible objects count,
 /// and of several the topmost. A step that can't be done throws std::runtime_error, which ends the test with its
@@ -63,6 +67,8 @@ public:
     void tapAt(Point point);
     void drag(Point from, Point to);
     void dragAlong(const std::vector<Point>& path);
+    /// A finger for each path goes down, in turns they move to the end of their paths, and then they are lifted.
+    void dragFingers(const std::vector<std::pair<Point, Point>>& paths);
 
     /// Changes the size of the window, and runs the frame that lays the screen out again.
     void resize(int width, int height);

@@ -190,15 +190,12 @@ void Monkey::play(double seconds) {
 
 void Monkey::actAnyhow() {
     static constexpr Action ACTIONS[] = {
-        {250, &Monkey::tapSomething}, {40, &Monkey::tapAnywhere},
-        {40, &Monkey::dragSomething}, {60, &Monkey::closeDialog},
-        {200, &Monkey::playBoard},    {30, &Monkey::swapStones},
-        {150, &Monkey::followLesson}, {60, &Monkey::chooseLevel},
-        {150, &Monkey::useFarm},      {30, &Monkey::pressBack},
-        {60, &Monkey::useKeyboard},   {5, &Monkey::turnWheel},
-        {5, &Monkey::pinch},          {8, &Monkey::resize},
-        {4, &Monkey::leaveForAWhile}, {15, &Monkey::changeConnection},
-        {3, &Monkey::restart},
+        {250, &Monkey::tapSomething}, {40, &Monkey::tapAnywhere},      {40, &Monkey::dragSomething},
+        {60, &Monkey::closeDialog},   {200, &Monkey::playBoard},       {30, &Monkey::swapStones},
+        {150, &Monkey::followLesson}, {60, &Monkey::chooseLevel},      {150, &Monkey::useFarm},
+        {30, &Monkey::pressBack},     {60, &Monkey::useKeyboard},      {5, &Monkey::turnWheel},
+        {5, &Monkey::pinch},          {15, &Monkey::useThreeFingers},  {8, &Monkey::resize},
+        {4, &Monkey::leaveForAWhile}, {15, &Monkey::changeConnection}, {3, &Monkey::restart},
     };
     static const int sum = std::accumulate(std::begin(ACTIONS), std::end(ACTIONS), 0,
                                            [](int before, const Action& action) { return before + action.weight; });
@@ -375,6 +372,22 @@ bool Monkey::pinch() {
     return true;
 }
 
+/// Taps and drags up to three things at once.
+bool Monkey::useThreeFingers() {
+    const std::vector<DisplayObject*> objects = touchableObjects();
+    std::vector<std::pair<Point, Point>> paths;
+    std::string places;
+    for (int finger = 0; finger < 3; ++finger) {
+        const Point from = objects.empty() || isOneIn(4) ? anyPoint() : centerOf(*anyOf(objects));
+        const Point to = isOneIn(2) ? from : anyPoint();
+        paths.emplace_back(from, to);
+        places += fmt::format(" from {} to {}", textOf(from), textOf(to));
+    }
+    say("drag three fingers" + places);
+    _game.dragFingers(paths);
+    return true;
+}
+
 // Keys and the wheel.
 
 bool Monkey::pressBack() {
@@ -430,18 +443,23 @@ bool Monkey::leaveForAWhile() {
     engine::Engine& engine = _game.player().game();
     engine.input().setForeground(false);
     _game.player().frames();
-    if (!_server) {  // whose clock doesn't follow
-        engine.clock().setUtcMilliseconds(engine.clock().utcMilliseconds() + seconds * int64_t{1000});
-    }
+    engine.clock().setUtcMilliseconds(engine.clock().utcMilliseconds() + seconds * int64_t{1000});
     engine.input().setForeground(true);
     _game.player().frames();
     return true;
 }
 
 bool Monkey::changeConnection() {
-    static constexpr const char* FAULTS[] = {R"({"drop": "request"})", R"({"drop": "reply"})", R"({"delay": 500})"};
+    static constexpr const char* FAULTS[] = {R"({"drop": "request"})", R"({"drop": "reply"})"};
     if (!_server) {
         return false;
+    }
+    engine::Web& web = _game.player().game().web();
+    if (_isConnected && isOneIn(3)) {
+        const int frames = 1 + below(isOneIn(5) ? 300 : 60);
+        say(fmt::format("from now on replies take up to {} frames", frames));
+        web.setReplyInterval(frames);
+        return true;
     }
     if (_isConnected && isOneIn(2)) {
         const std::string fault = anyOf(FAULTS);
@@ -451,7 +469,6 @@ bool Monkey::changeConnection() {
     }
     _isConnected = !_isConnected;
     say(_isConnected ? "reconnect" : "disconnect");
-    engine::Web& web = _game.player().game().web();
     _isConnected ? web.reconnect() : web.cutOff();
     return true;
 }

@@ -16,7 +16,7 @@ namespace game::test {
 /// It prints each action at once, so that also after a crash the last lines tell what led to it.
 class Monkey {
 public:
-    /// The seed determines all actions of an offline game. With a server, the game must be connected to that.
+    /// The seed determines all actions. With a server, the game must be connected to that.
     Monkey(RunningGame& game, unsigned seed, const StandInProcess* server = nullptr);
 
     /// Throws std::runtime_error when an error is logged, when nothing on the screen takes a touch any more, when the
@@ -61,6 +61,7 @@ private:
     bool useKeyboard();
     bool turnWheel();
     bool pinch();
+    bool useThreeFingers();
     bool resize();
     bool leaveForAWhile();
     bool changeConnection();

@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "platform/base/random.h"
+#include "platform/engine/Files.h"
 #include "player/commands/Methods.h"
 #include "tests/game/farm/FarmGame.h"
 #include "tests/game/map/MapGame.h"
@@ -61,14 +63,17 @@ TEST_P(Monkeys, MonkeyFindsNoErrorAndNoDeadEnd) {
     const unsigned seed = numberFromEnvironment("SEED", minutes == 0 ? 1 : std::random_device()() % 1'000'000);
     fmt::print("SEED={}\n", seed);
 
+    seedRandom(seed);
     const FreshFolder folder;
     const SavedPlayer& saved = GetParam();
     const std::optional<StandInProcess> server =
         saved.isOnline ? std::optional<StandInProcess>(std::in_place) : std::nullopt;
-    Settings settings{.dataFolder = folder.path()};
-    if (!server) {
-        settings.utcMilliseconds = FIRST_DAY + seed % 28 * DAY;  // live events depend on the day
+    if (server) {
+        server->script(fmt::format(R"({{"seed": {}}})", seed));
     }
+    const Settings settings{.dataFolder = folder.path(),
+                            .utcMilliseconds = FIRST_DAY + seed % 28 * DAY};  // live events depend on the day
+    engine::Files(folder.path()).write("device-id", std::string(32, 'a'));
     if (saved.prepare) {
         saved.prepare(settings, server ? server->url() : "");
     }

@@ -199,7 +199,7 @@ void Monkey::actAnyhow() {
     };
     static const int sum = std::accumulate(std::begin(ACTIONS), std::end(ACTIONS), 0,
                                            [](int before, const Action& action) { return before + action.weight; });
-    if (isBoredByDialog() && closeDialog()) {
+    if (isBoredByDialog() && ((isOneIn(2) && tapDialogButton("Play")) || closeDialog())) {
         return;
     }
     const Action* action = nullptr;
@@ -212,7 +212,7 @@ void Monkey::actAnyhow() {
     } while (isGameStarted() && !(this->*action->act)());
 }
 
-/// Whether the monkey closes the dialog. This gets likelier with each action in dialogs of this name, so that it
+/// Whether the monkey leaves the dialog. This gets likelier with each action in dialogs of this name, so that it
 /// doesn't spend all its time in the settings.
 bool Monkey::isBoredByDialog() {
     constexpr int ACTIONS_UNTIL_BORED = 10;
@@ -228,15 +228,14 @@ Point Monkey::anyPoint() {
 
 // Touches.
 
-bool Monkey::closeDialog() {
+/// Taps the dialog's button whose name has this part.
+bool Monkey::tapDialogButton(std::string_view name) {
     if (!hasDialog()) {
         return false;
     }
     const std::vector<DisplayObject*> objects = touchableObjects();
-    const auto isToClose = [](const DisplayObject* object) {
-        return object->name().find("Close") != std::string::npos;
-    };
-    const auto button = std::ranges::find_if(objects, isToClose);
+    const auto hasName = [name](const DisplayObject* object) { return object->name().find(name) != std::string::npos; };
+    const auto button = std::ranges::find_if(objects, hasName);
     if (button == objects.end()) {
         return false;
     }

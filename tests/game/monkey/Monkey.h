@@ -3,6 +3,7 @@
 #include <map>
 #include <random>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "tests/game/RunningGame.h"
@@ -51,7 +52,8 @@ private:
     bool tapSomething();
     bool tapAnywhere();
     bool dragSomething();
-    bool closeDialog();
+    bool closeDialog() { return tapDialogButton("Close"); }
+    bool tapDialogButton(std::string_view name);
     bool playBoard();
     bool swapStones();
     bool followLesson();

@@ -144,9 +144,11 @@ void Walker::scrollTo(const display::DisplayObject& marker) {
 void Walker::start(int number) {
     waitForALife();
     const auto& marker = *startedMap()->locationView().findLabelOrEvent(number);
-    scrollTo(marker);
-    // A dialog may have opened since the map was cleared: an event's, or the next level's own.
+    // A dialog may have opened since the map was cleared: an event's, or the next level's own. It keeps the map still.
     closeDialogsUntil(fmt::format("level {} is tapped", number), [&] {
+        if (!dialogsOfGame().currentWindow()) {
+            scrollTo(marker);
+        }
         return _game.tapIfPossible("lvl" + std::to_string(number) + "." + marker.name());
     });
     _game.waitUntil(fmt::format("level {} is offered", number),

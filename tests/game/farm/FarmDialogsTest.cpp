@@ -6,6 +6,7 @@
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/overlays/DovizudivInactiveHint.h"
+#include "net/ApiConnector.h"
 #include "player/M3Repository.h"
 #include "player/ads/StandInAdsSdk.h"
 #include "player/ads/VideoAdManager.h"
@@ -138,6 +139,20 @@ TEST_F(FarmDialogs, aBoosterFinishesTheWellsWaterAndClosesBothDialogs) {
         "both have closed", [] { return !FarmGame::dialogs().currentWindow(); }, 3);
     EXPECT_EQ(owned(BOOSTER), 0);
     EXPECT_TRUE(well->isContractFinished(0));
+}
+
+TEST_F(FarmDialogs, theLastBoosterIsUsedForOneBuildingWhileTheServerIsSlow) {
+    constexpr const char* BOOSTER = "build_booster_4_hours";
+    game.startBuilding("barn");
+    game.startBuilding("market");
+    game.give(BOOSTER, 1 - owned(BOOSTER));
+    game.enter();
+    net::ApiConnector::getInstance().leaveJuggler();
+    EXPECT_TRUE(game.object("barn")->useBoostBuild(BOOSTER));
+    EXPECT_FALSE(game.object("market")->useBoostBuild(BOOSTER));
+    net::ApiConnector::getInstance().setup();
+    game.player().seconds(1);
+    EXPECT_EQ(owned(BOOSTER), 0);
 }
 
 TEST_F(FarmDialogs, theStorageSellsAndAlwaysLiftsItsWaitScreen) {

@@ -96,6 +96,10 @@ void BuildingBase::send(const Ref<net::Method>& command, std::function<void()> o
                                           }));
 }
 
+bool BuildingBase::isBoosterInUse(const net::Method& command) {
+    return net::ApiConnector::getInstance().hasMethod(command.method(), /*includeToSend=*/false);
+}
+
 // Its look.
 
 Ref<BaseObjectView> BuildingBase::createView() {

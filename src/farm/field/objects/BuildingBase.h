@@ -70,7 +70,8 @@ public:
     /// Ends the wait for coins; in a tutorial for nothing. Returns false if it is over already or the coins are
     /// lacking.
     bool uiBoostBuild(bool tutorial = false);
-    /// Shortens the wait with a booster from the inventory. Returns false while the building is locked.
+    /// Shortens the wait with a booster from the inventory. Returns false while the building is locked, or while
+    /// another one waits for its booster.
     bool useBoostBuild(const std::string& resourceName);
     virtual void finishBuild();
 
@@ -101,6 +102,8 @@ protected:
     /// of the two, also when the building has been replaced or the farm has been left meanwhile.
     void send(const Ref<net::Method>& command, std::function<void()> onSuccess = {},
               std::function<void()> onFailure = {});
+    /// Whether such a command of any building waits to be answered. Until then the inventory has the booster still.
+    static bool isBoosterInUse(const net::Method& command);
 
     IsoClickZone _clickZone{*this};
 

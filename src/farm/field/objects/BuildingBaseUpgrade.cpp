@@ -118,10 +118,11 @@ void BuildingBase::boostBuild(int multiplier, bool tutorial) {
 }
 
 bool BuildingBase::useBoostBuild(const std::string& resourceName) {
-    if (isLocked()) {
+    const auto command = make<MethodBuildUseBoost>(id(), resourceName);
+    if (isLocked() || isBoosterInUse(*command)) {
         return false;
     }
-    send(make<MethodBuildUseBoost>(id(), resourceName), [this] { dispatchBoosted(); });
+    send(command, [this] { dispatchBoosted(); });
     return true;
 }
 

@@ -228,11 +228,12 @@ void FactoryBase::boostContract(int index, bool tutorial) {
 
 void FactoryBase::useBoostContract(int index, const std::string& boosterName) {
     const ContractData* const contract = boostableAt(index);
-    if (!contract || isLocked()) {
+    const auto command = make<MethodContractUseBoost>(id(), index, boosterName);
+    if (!contract || isLocked() || isBoosterInUse(*command)) {
         return;
     }
     logBoost(*contract);
-    send(make<MethodContractUseBoost>(id(), index, boosterName), [this, contract] { dispatchBoostEvent(*contract); });
+    send(command, [this, contract] { dispatchBoostEvent(*contract); });
 }
 
 void FactoryBase::logBoost(const ContractData& contract) const {

@@ -6,9 +6,11 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 
 #include "platform/engine/Texture.h"
+#include "platform/engine/decodePlainPng.h"
 #include "platform/engine/zeroedBytes.h"
 
 namespace game::engine {
@@ -48,6 +50,9 @@ struct PngFile : png_image {
 };
 
 Picture decodePng(ByteSpan file) {
+    if (std::optional<Picture> plain = decodePlainPng(file)) {
+        return std::move(*plain);
+    }
     PngFile png;
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) {
         refuse(png.message);

@@ -4,6 +4,7 @@
 
 #include "platform/engine/Picture.h"
 #include "platform/engine/Texture.h"
+#include "platform/engine/decodePlainPng.h"
 
 using namespace game::engine;
 
@@ -15,6 +16,14 @@ const std::string_view PNG(
     "\0\0\0\rIDAT\x78\x9c\x63\xf8\xcf\0\x02\xff\x01\x08\0\x01\xff\xd9\x90\xbb\x35"
     "\0\0\0\0IEND\xae\x42\x60\x82",
     70);
+
+/// The same as the build packs pictures, with the blue pixel half transparent.
+const std::string_view PLAIN_PNG(
+    "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\x01\0\0\0\x02\x08\x06\0\0\0\x99\x81\xb6\x27"
+    "\0\0\0\x01sRGB\0\xae\xce\x1c\xe9"
+    "\0\0\0\x10IDAT\x78\x9c\x63\xf8\xcf\xc0\0\x44\x0c\xff\x1b\0\x11\x79\x03\x7e\xda\x0f\x18\xc8"
+    "\0\0\0\0IEND\xae\x42\x60\x82",
+    86);
 
 std::vector<std::byte> pixelBytes(std::initializer_list<int> values) {
     std::vector<std::byte> result;
@@ -44,12 +53,31 @@ TEST(Picture, beginsWithTheBottomRow) {
     EXPECT_EQ(picture.toTexture()->height(), 2);
 }
 
+TEST(Picture, readsPlainFilesByTheQuickWay) {
+    const std::optional<Picture> picture = decodePlainPng(std::as_bytes(std::span(PLAIN_PNG)));
+
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->width, 1);
+    EXPECT_EQ(picture->height, 2);
+    EXPECT_EQ(picture->pixels, pixelBytes({0, 0, 255, 128, 255, 0, 0, 255}));
+    EXPECT_FALSE(decodePlainPng(std::as_bytes(std::span(PNG)))) << "It has no alpha";
+    for (size_t length = 0; length < PLAIN_PNG.size(); ++length) {
+        EXPECT_FALSE(decodePlainPng(std::as_bytes(std::span(PLAIN_PNG.substr(0, length))))) << length;
+    }
+    for (size_t place = 8; place < PLAIN_PNG.size(); ++place) {
+        std::string damaged(PLAIN_PNG);
+        damaged[place] ^= 1;
+        EXPECT_FALSE(decodePlainPng(std::as_bytes(std::span(damaged)))) << place;
+    }
+}
+
 TEST(Picture, comesBackFromItsFiles) {
     const Picture picture{2, 2, pixelBytes({1, 2, 3, 4, 5, 6, 7, 0, 250, 251, 252, 255, 9, 10, 11, 128})};
     EXPECT_EQ(Picture::decode(picture.toPng()).pixels, picture.pixels);
 
     Picture large{16, 32, std::vector(16 * 32 * 4, std::byte{200})};
     std::fill_n(large.pixels.begin(), large.pixels.size() / 2, std::byte{40});
+    EXPECT_EQ(Picture::decode(large.toPng()).pixels, large.pixels);
     const Picture lossy = Picture::decode(large.toJpeg(90));
     EXPECT_EQ(lossy.height, 32);
     EXPECT_NEAR(std::to_integer<int>(lossy.pixels.front()), 40, 3);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "assets/libraries/AssetManager.h"
 #include "farm/field/objects/MetaCharacter.h"
 #include "farm/field/scenes/speech/speechDialogs.h"
 #include "flow/tutorial/TutorialView.h"
@@ -73,6 +74,14 @@ TEST(Speech, oneDialogShowsAllLinesAndOtherDialogsWaitForItsEnd) {
     EXPECT_FALSE(game.state().animations().getFlag("flagLockRandomWalk").asBool());
     game.tap("SettingsDialog.ButtonClose");
     game.expectNothingLocked();
+}
+
+TEST(Speech, loadsNoPictureThatIsNotShown) {
+    SpeechGame game;
+    game.speak(R"("speak": [{"type": 2, "textId": "speech_welcome_1", "emotionArt": "happy"}])");
+    game.waitFor("MetaSpeak.ContainerImage_left.dider");
+    EXPECT_TRUE(assets::AssetManager::hasLocks("metaGame/icons/actors/dider_happy.png"));
+    EXPECT_FALSE(assets::AssetManager::hasLocks("metaGame/icons/actors/dider.png"));
 }
 
 TEST(Speech, skippingEndsTheRunningStepsAndWithdrawsTheOtherActs) {

@@ -12,7 +12,6 @@ void SpeechPortrait::construct() {
     Sprite::construct();
     setName(std::string(_character.name));
     touchable = false;
-    loadPicture();
 }
 
 void SpeechPortrait::setEmotion(const std::string& emotion) {
@@ -40,6 +39,9 @@ void SpeechPortrait::onLoaded() {
 }
 
 void SpeechPortrait::setSpeaking(bool isSpeaking, bool animate) {
+    if (_pictures.empty()) {
+        loadPicture();
+    }
     constexpr auto PROMINENCE = tween::property<&SpeechPortrait::prominence, &SpeechPortrait::setProminence>;
     const float target = isSpeaking ? 1 : 0;
     tween::Tweens::killTweensOf(this);

@@ -17,6 +17,7 @@ public:
     const player::CharacterDO& character() const { return _character; }
     /// An empty name is the plain picture. The old picture stays until the new one has arrived.
     void setEmotion(const std::string& emotion);
+    /// The first call shows the character, so that a picture without its first emotion is never loaded.
     void setSpeaking(bool isSpeaking, bool animate);
 
     /// From 0 for a listener to 1 for a speaker.

@@ -1,6 +1,7 @@
 #include "dialogs/events/EventDialogItem.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "farm/model/user/FarmUser.h"
 #include "player/time/TimeUtil.h"
@@ -32,7 +33,6 @@ void EventDialogItem::construct() {
     UIScrollableItem::construct();
     build(_userEvent ? "QuestItem" : "QuestItemLocked");
     setName(_taskData->name);
-    _containerImage->drawEventTileBackground(*_taskData, !_userEvent);
     if (_userEvent) {
         showRunningEvent();
     } else {
@@ -40,6 +40,13 @@ void EventDialogItem::construct() {
         _tfDescr->setText(T::text(_taskData->title.empty() ? "eventComingUp_defaultDescription" : _taskData->title));
     }
     tick();
+}
+
+void EventDialogItem::show() {
+    UIScrollableItem::show();
+    if (std::exchange(_isPaintingPending, false)) {
+        _containerImage->drawEventTileBackground(*_taskData, !_userEvent);
+    }
 }
 
 void EventDialogItem::showRunningEvent() {

@@ -8,7 +8,8 @@
 
 namespace game::dialogs {
 
-/// A row of the list of live events, for one that runs or one that is to come. It is named after its event.
+/// A row of the list of live events, for one that runs or one that is to come. It is named after its event, and loads
+/// its painting when it first comes into view.
 class EventDialogItem : public ui::UIScrollableItem {
 public:
     static const ClassInfo& info();
@@ -17,6 +18,7 @@ public:
     explicit EventDialogItem(Ref<player::UserGameEvent> running);
     explicit EventDialogItem(Ref<const player::GameEventData> comingSoon) : _taskData(std::move(comingSoon)) {}
     void construct() override;
+    void show() override;
 
     /// Updates the timer.
     void tick();
@@ -28,6 +30,7 @@ private:
 
     Ref<player::UserGameEvent> _userEvent;  // null for an event that is to come
     Ref<const player::GameEventData> _taskData;
+    bool _isPaintingPending = true;
 
     display::TextField* _tfTitle = nullptr;
     display::TextField* _tfDescr = nullptr;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/libraries/AssetManager.h"
 #include "dialogs/level_lost/PrefailSession.h"
 #include "platform/base/Json.h"
 #include "player/M3Repository.h"
@@ -87,6 +88,21 @@ TEST_F(EventDialogs, eachRowOfTheListOpensItsKindOfDialogAndIsNewOnlyOnce) {
         EXPECT_FALSE(event->isNew);
         event->sendFailed();
     }
+}
+
+TEST_F(EventDialogs, rowsLoadTheirPaintingsWhenTheyComeIntoView) {
+    const auto isLoaded = [] { return assets::AssetManager::hasLocks("misc/quests/cup.jpg"); };
+    int id = 0;
+    for (const char* const event : {"e_red_harvest", "e_first_try_cup", "e_forest_trail", "e_weekend_fair"}) {
+        runEvent(event, 0, ++id);
+    }
+    openDialog(player::EVENTS_MAIN_DIALOG);
+    game.waitFor("e_weekend_fair");
+    EXPECT_FALSE(isLoaded());
+    game.player().seconds(1);  // it opens
+    game.drag({400, 500}, {400, 100});
+    game.waitFor("e_first_try_cup");
+    EXPECT_TRUE(isLoaded());
 }
 
 TEST_F(EventDialogs, aCompletedEventFillsItsBarAndThenPaysAtATap) {

@@ -13,12 +13,32 @@ namespace fs = std::filesystem;
 
 enum class Kind { Text, Texture, Sound };
 
-Kind kindOf(const fs::path& file) {
-    const fs::path extension = file.extension();
-    if (extension == ".png" || extension == ".jpg") {
-        return Kind::Texture;
+constexpr std::string_view PICTURE_EXTENSIONS[] = {".jpg", ".png"};
+constexpr std::string_view SOUND_EXTENSIONS[] = {".mp3", ".ogg"};
+
+bool isText(const fs::path& file) {
+    return !std::ranges::count(PICTURE_EXTENSIONS, file.extension()) &&
+           !std::ranges::count(SOUND_EXTENSIONS, file.extension());
+}
+
+/// The name of the file that a path without extension stands for; empty if the folder has none. Only texts, which can
+/// have any other extension, need a list of their folder: that takes longer than decoding a small picture.
+std::string findFile(const Files& files, const fs::path& path, Kind kind) {
+    if (kind == Kind::Text) {
+        for (const fs::path name : files.list(path.parent_path().string())) {
+            if (name.stem() == path.filename() && isText(name)) {
+                return path.parent_path() / name;
+            }
+        }
+        return {};
     }
-    return extension == ".ogg" || extension == ".mp3" ? Kind::Sound : Kind::Text;
+    for (const std::string_view extension : kind == Kind::Texture ? PICTURE_EXTENSIONS : SOUND_EXTENSIONS) {
+        const std::string name = path.string() + std::string(extension);
+        if (files.exists(name)) {
+            return name;
+        }
+    }
+    return {};
 }
 
 std::vector<Files> foldersFor(const fs::path& folder) {
@@ -50,10 +70,8 @@ template <class T, class Convert>
 Read<T> read(const std::vector<Files>& folders, const fs::path& path, Kind kind, Convert convert) {
     try {
         for (const Files& files : folders) {
-            for (const std::string& name : files.list(path.parent_path().string())) {
-                if (fs::path(name).stem() == path.filename() && kindOf(name) == kind) {
-                    return {convert(files.read((path.parent_path() / name).string())), {}};
-                }
+            if (const std::string name = findFile(files, path, kind); !name.empty()) {
+                return {convert(files.read(name)), {}};
             }
         }
     } catch (const std::exception& error) {

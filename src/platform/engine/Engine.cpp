@@ -195,7 +195,8 @@ void Engine::runFrame(double seconds) {
     _parts->tasks.endFrame();
 
     if (_parts->input.paused()) {
-        _parts->preferences.flush();  // a phone may never come back
+        _parts->preferences.flush();
+        _parts->preferences.finishFlush();  // a phone may never come back
     }
     _parts->preferences.endFrame();
     _parts->input.endFrame();

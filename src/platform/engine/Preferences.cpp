@@ -28,7 +28,8 @@ Preferences::Preferences(const Files& files) : _files(files) {
 }
 
 Preferences::~Preferences() {
-    save();
+    flush();
+    finishFlush();
 }
 
 void Preferences::load() {
@@ -48,14 +49,21 @@ void Preferences::keepAside() {
     }
 }
 
-void Preferences::save() {
-    if (!_changed) {
+void Preferences::startSaving() {
+    if (std::exchange(_flushAsked, false) && std::exchange(_changed, false)) {
+        _saving = Work<void>(
+            [files = _files, text = writeJson(_values, JsonStyle::Indented)] { files.write(FILE_NAME, text); });
+    }
+}
+
+void Preferences::finishSaving() {
+    if (!_saving.isPending()) {
         return;
     }
     try {
-        _files.write(FILE_NAME, writeJson(_values, JsonStyle::Indented));
-        _changed = false;
+        _saving.take();
     } catch (const std::exception& error) {
+        _changed = true;
         log::error("the settings are not saved: {}", error.what());
     }
 }
@@ -90,9 +98,16 @@ void Preferences::removeAll() {
 }
 
 void Preferences::endFrame() {
-    if (std::exchange(_flushAsked, false)) {
-        save();
+    if (!_saving.isPending() || _saving.isReady()) {
+        finishSaving();
+        startSaving();
     }
+}
+
+void Preferences::finishFlush() {
+    finishSaving();
+    startSaving();
+    finishSaving();
 }
 
 }  // namespace game::engine

@@ -5,12 +5,14 @@
 #include <string_view>
 
 #include "platform/base/Value.h"
+#include "platform/engine/Work.h"
 
 namespace game::engine {
 
 class Files;
 
-/// Changes are on the disk by the end of the frame in which flush() was called, or else when the game ends.
+/// Changes are saved after the frame in which flush() was called, or else when the game ends. Another thread writes
+/// them, because a disk may take longer than a frame.
 class Preferences {
 public:
     /// A file that can't be read is kept aside, and the game starts afresh.
@@ -33,17 +35,21 @@ public:
     void flush() { _flushAsked = true; }
     /// Called by the engine at the end of a frame, so that many calls of flush() cost one write.
     void endFrame();
+    /// Returns when all that flush() was called for is on the disk.
+    void finishFlush();
 
 private:
     void load();
     void keepAside();
-    void save();
+    void startSaving();
+    void finishSaving();
     void set(std::string_view key, Value value);
 
     const Files& _files;
     Value _values = Value::map();
     bool _changed = false;
     bool _flushAsked = false;
+    Work<void> _saving;
 };
 
 }  // namespace game::engine

@@ -51,7 +51,7 @@ void Cookie::flush() {
 
 void Cookie::flushNow() {
     preferences().flush();
-    preferences().endFrame();
+    preferences().finishFlush();
 }
 
 void Cookie::deleteAll() {

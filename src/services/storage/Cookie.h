@@ -23,7 +23,7 @@ public:
     bool has(std::string_view name) const;
     void deleteKey(std::string_view name) const;
 
-    /// Saves all preferences at the end of this frame.
+    /// Saves all preferences after this frame.
     static void flush();
     /// Saves them before it returns.
     static void flushNow();

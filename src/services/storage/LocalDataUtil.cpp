@@ -152,7 +152,7 @@ void LocalDataUtil::startWriting() {
         return;
     }
     // The preferences say whether the player has unsent changes, so they must reach the disk before the changes do.
-    engine::Engine::current().preferences().endFrame();
+    engine::Engine::current().preferences().finishFlush();
     _writing = engine::Work<WriteResult>([files = savedFiles(), group = std::exchange(_updates, {}),
                                           unsaved = std::exchange(_unsaved, {}),
                                           earlier = std::move(_writing)]() mutable -> WriteResult {

@@ -35,7 +35,7 @@ TEST_F(PreferencesTest, outliveTheRun) {
     EXPECT_EQ(preferences.getString("gone"), "");
 }
 
-TEST_F(PreferencesTest, areWrittenInTheFrameThatAsksForIt) {
+TEST_F(PreferencesTest, areWrittenAfterTheFrameThatAsksForIt) {
     Preferences preferences(files);
     preferences.setInt("count", 1);
     preferences.endFrame();
@@ -43,7 +43,9 @@ TEST_F(PreferencesTest, areWrittenInTheFrameThatAsksForIt) {
     preferences.flush();
     EXPECT_THAT(files.list(), ElementsAre());
     preferences.endFrame();
-    EXPECT_EQ(Preferences(files).getInt("count"), 1);
+    preferences.setInt("count", 2);
+    preferences.finishFlush();
+    EXPECT_EQ(Preferences(files).getInt("count"), 1) << "Nobody has asked for the second change";
 }
 
 TEST_F(PreferencesTest, aDamagedFileIsKeptAside) {
@@ -67,7 +69,7 @@ TEST_F(PreferencesTest, aFailedWriteIsReportedAndTriedAgain) {
         files.makeFolder("preferences.json/in/the/way");
         preferences.setInt("count", 1);
         preferences.flush();
-        preferences.endFrame();
+        preferences.finishFlush();
         EXPECT_THAT(log.lines, testing::Contains(HasSubstr("not saved: can't write")));
         files.remove("preferences.json");
     }

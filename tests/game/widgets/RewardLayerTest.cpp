@@ -9,6 +9,7 @@
 #include "tests/player/HeadlessPlayer.h"
 #include "widgets/panels/CoinsPanel.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
+#include "widgets/rewards/rewardMessage.h"
 
 namespace game::widgets {
 namespace {
@@ -65,6 +66,12 @@ TEST_F(RewardLayer, panelsKeepTheOldCountsUntilTheirIconsLand) {
     EXPECT_EQ(landings, 5 + 3 + 1);
     EXPECT_EQ(completions, 1);
     expectAllReleased();
+}
+
+TEST_F(RewardLayer, messagesNameTheBoosterBehindItsCount) {
+    for (const char* booster : {"wand", "paw", "move", "lollipop", "makeSuper", "makeIceCream", "explodeSquare"}) {
+        EXPECT_THAT(rewardMessage(reward(booster, 2)), testing::MatchesRegex("\\+2 [A-Z][a-z ]+")) << booster;
+    }
 }
 
 TEST_F(RewardLayer, aResizeCutsTheFlightsShortAndReleasesEverything) {

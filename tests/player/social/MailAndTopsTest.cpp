@@ -129,7 +129,7 @@ TEST_F(MailAndTopsTest, OnlyTheServersListTellsWhoDoesNotPlay) {
 TEST_F(MailAndTopsTest, AReplyFromBeforeAResetDoesNotFillTheTop) {
     respond("leaderboard.top", R"({"leaderboard": [{"user": "old"}]})");
     respond("leaderboard.top",
-            fmt::format(R"({{"leaderboard": [{{"socialId": "Tom", "user": ""}}], "nextUpdate": {}}})",
+            fmt::format(R"({{"leaderboard": [{{"socialId": "Tom", "user": ""}}, {{"socialId": "1042"}}], "nextUpdate": {}}})",
                         TimeUtil::instance().serverTimeMs() / 1000 + 3));
     test::HeardEvents loads(worldTop, {events::Event::COMPLETE});
     worldTop.leaderboard();
@@ -137,6 +137,7 @@ TEST_F(MailAndTopsTest, AReplyFromBeforeAResetDoesNotFillTheTop) {
     settle();
     EXPECT_EQ(loads.take().size(), 1U);
     EXPECT_EQ(worldTop.leaderboardCache()->at(0).name, "Tom Barley");
+    EXPECT_EQ(worldTop.leaderboardCache()->at(1).name, "Alex Meadow");
     settle(3);
     EXPECT_EQ(server.count("leaderboard.top"), 3);
 }

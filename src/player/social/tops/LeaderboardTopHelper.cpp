@@ -21,6 +21,12 @@ using events::Event;
 
 namespace {
 
+/// Takes from the social network what the server has left out.
+void fillIn(LeaderboardUser& row, const shell::SocialUser& user) {
+    row.name = row.name.empty() ? user.getFullName() : row.name;
+    row.photo = row.photo.empty() ? user.photo : row.photo;
+}
+
 bool canShowWindows() {
     return findDialogManager() && !findDialogManager()->lockedShow() &&
            shell::Repository::getInstance()->getCurrentStateName() == shell::StateIds::MAP;
@@ -71,13 +77,15 @@ void LeaderboardTopHelper::completeLoad(const Value& reply) {
         !std::ranges::all_of(entries.items(), &Value::isMap)) {
         return;
     }
+    const shell::SocialUser& player = shell::Repository::getInstance()->socialUser;
     _rewardShown = false;
     _leaderboardCache.emplace();
     for (const Value& entry : entries.items()) {
         LeaderboardUser& row = _leaderboardCache->emplace_back(parseRow(entry));
         if (const auto known = SocialApi::getInstance().getFriendInfo(row.socialId); known && known->inGame) {
-            row.name = row.name.empty() ? known->getFullName() : row.name;
-            row.photo = row.photo.empty() ? known->photo : row.photo;
+            fillIn(row, *known);
+        } else if (row.socialId == player.userId) {
+            fillIn(row, player);
         }
     }
     parseOwnRow(response, /*takesServerName=*/true);

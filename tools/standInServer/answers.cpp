@@ -120,13 +120,32 @@ services::LocalDataUtil& database() {
     return M3Repository::getInstance().localDataUtil();
 }
 
-/// The made-up top has the player in fifth place, so the task for the tenth is done.
+/// The friends' stars, which never change: only the player moves in the tops.
+constexpr int FRIENDS_STARS[] = {150, 75, 50, 37};
+
+int placeByStars() {
+    return 1 + static_cast<int>(std::ranges::count_if(
+                   FRIENDS_STARS, [own = M3User::instance().starsCount()](int stars) { return stars >= own; }));
+}
+
 Value leaderboardQuest() {
     const Value saved = database().getSavedResponse("leaderboardQuest");
-    return saved.isMap() ? saved : *readJson(R"({"tasks": [
+    Value quest = saved.isMap() ? saved.clone() : *readJson(R"({"tasks": [
         {"id": 1, "need": 1, "rewards": [{"name": "coins", "count": 500}, {"name": "wand", "count": 2}]},
         {"id": 2, "need": 3, "rewards": [{"name": "coins", "count": 200}, {"name": "paw", "count": 1}]},
-        {"id": 3, "need": 10, "completed": true, "rewards": [{"name": "coins", "count": 100}]}]})");
+        {"id": 3, "need": 10, "rewards": [{"name": "coins", "count": 100}]}]})");
+    for (Value task : quest["tasks"].items()) {
+        task.set("completed", placeByStars() <= task["need"].asInt());
+    }
+    return quest;
+}
+
+constexpr const char* PLACES = "places";
+
+/// Each start of the game looks at the tops anew, and hears of the places gained since the start before it.
+void noteStart() {
+    const Value last = database().getSavedResponse(PLACES)["now"];
+    database().updateSavedResponse(PLACES, Value::map({{"before", last}, {"now", placeByStars()}}));
 }
 
 Value claimLeaderboardReward(ServerPlayer&, Params p) {
@@ -245,6 +264,7 @@ Value getUser(ServerPlayer& player, Params) {
     M3LocalUserModule::instance().checkReservedLives(true);
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
+    noteStart();
     Value record = player.record();
     record.set("rateDialogEnabled", true);
     record.set("inviteInstallQuest", inviteInstallQuest(player));
@@ -319,6 +339,7 @@ Value grantItem(ServerPlayer&, Params p) {
     return response.clone();
 }
 
+/// The player comes last.
 Value madeUpTop() {
     Value rows = Value::list();
     const auto add = [&rows](std::string_view socialId, std::string_view name) {
@@ -328,8 +349,7 @@ Value madeUpTop() {
                                 {"position", place},
                                 {"rewardPlace", place},
                                 {"maxLevel", 60 / place},
-                                {"totalStars", 150 / place},
-                                {"avgScore", 24'000 / place},
+                                  {"avgScore", 24'000 / place},
                                 {"totalScore", 120 / place},
                                 {"scores", 30'000 / place}}));
     };
@@ -339,6 +359,28 @@ Value madeUpTop() {
     const Value friends = rows.clone();
     add(shell::ApplicationConfig::getInstance().socialId(), "");
     return Value::map({{"friends", friends}, {"leaderboard", rows}, {"userInfo", rows.items().back()}});
+}
+
+/// The friends and the player by their stars.
+Value topByStars(ServerPlayer& player, Params) {
+    const Value top = madeUpTop();
+    ValueList rows = top["friends"].items();
+    for (size_t i = 0; i < rows.size(); ++i) {
+        rows[i].set("totalStars", FRIENDS_STARS[i]);
+    }
+    Value own = top["userInfo"];
+    own.set("maxLevel", player.lastLevel());
+    own.set("totalStars", M3User::instance().starsCount());
+    own.set("avgScore", M3User::instance().avgScore());
+    rows.insert(rows.begin() + placeByStars() - 1, own);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        rows[i].set("position", static_cast<int>(i) + 1);
+    }
+    const int before = database().getSavedResponse(PLACES)["before"].asInt(placeByStars());
+    return Value::map({{"friends", Value::list(rows)},
+                       {"leaderboard", Value::list(rows)},
+                       {"userInfo", own},
+                       {"positionChanges", before - placeByStars()}});
 }
 
 /// Every player begins with three mails.
@@ -453,13 +495,8 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
     {"event.start", &startEvent},
     {"event.leaderBoard", &top},
     {"level.top", &top},
-    {"friends.top",
-     [](ServerPlayer&, Params) {
-         Value answer = madeUpTop();
-         answer.set("friends", answer["leaderboard"].clone());  // with the player's own row
-         return answer;
-     }},
-    {"leaderboard.top", &top},
+    {"friends.top", &topByStars},
+    {"leaderboard.top", &topByStars},
     {"quest.claimReward", &claimInviteReward},
     {"questTask.claimReward", &claimLeaderboardReward},
     {"mail.check", &checkMail},

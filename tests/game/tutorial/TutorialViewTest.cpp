@@ -48,6 +48,7 @@ TEST(TutorialView, letsTouchesThroughItsHoleOnlyAndGoesWithASkip) {
     const auto lesson = make<SampleLesson>(data);
     lesson->prepare();
     ASSERT_TRUE(lesson->startTutorial() && shell::ITutorialGate::isLessonRunning());
+    EXPECT_FALSE(game.tapIfPossible("TutorialSkip.ButtonSkip")) << "A tap that was meant for a speech skips the lesson";
 
     const TutorialView& view = TutorialView::getInstance();
     for (const auto [width, height] : {std::pair{1280, 720}, {540, 960}}) {

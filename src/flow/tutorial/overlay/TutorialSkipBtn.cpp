@@ -1,6 +1,7 @@
 #include "flow/tutorial/overlay/TutorialSkipBtn.h"
 
 #include "assets/CoreLoaderBase.h"
+#include "display/tree/tweenProperties.h"
 #include "flow/tutorial/overlay/fittedScale.h"
 #include "services/text/T.h"
 #include "ui/elements/whenClicked.h"
@@ -18,6 +19,19 @@ void TutorialSkipBtn::construct() {
                               display::Listener::closure(this, [this](display::Event&) { updatePosition(); }));
     onLangChanged();
     updatePosition();
+    appear();
+}
+
+/// The button waits a moment, because a lesson often follows a speech or a dialog: a player who is still tapping that
+/// away would skip the lesson unseen.
+void TutorialSkipBtn::appear() {
+    constexpr double PAUSE_SECONDS = 1;
+    constexpr double FADE_SECONDS = 0.3;
+    touchable = false;
+    setAlpha(0);
+    tween::to(this, FADE_SECONDS, {{display::ALPHA, 1}}).delay(PAUSE_SECONDS).onComplete(this, [this] {
+        touchable = true;
+    });
 }
 
 void TutorialSkipBtn::onLangChanged() {

@@ -27,6 +27,7 @@ private:
         player::AlignSettingsData align;
     };
 
+    void appear();
     std::optional<Placement> chosenPlacement() const;
     Point placeAtEdge(const player::AlignSettingsData& align);
 

@@ -142,7 +142,7 @@ void BoosterBuyDialog::failBuy() {
 void BoosterBuyDialog::successBuy() {
     eventDispatcher().dispatchEvent(player::UIEvent(player::UIEvent::BOOSTER_DIALOG_SUCCESS_BUY, boosterName()));
     RewardEffectsLayer::getInstance().showRewards(
-        {{boosterName(), _item->count(), refTo(_containerBoosterImage)}},
+        {{boosterName(), _item->getRewardCount(boosterName()), refTo(_containerBoosterImage)}},
         {.place = std::string(BOOSTER_SHOP_DIALOG.id), .onComplete = {this, &BoosterBuyDialog::close}});
 }
 

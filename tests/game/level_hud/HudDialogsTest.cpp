@@ -55,6 +55,8 @@ TEST_F(HudDialogs, theShopSellsAPackForCoinsAndCloses) {
     EXPECT_EQ(textAt("tfBoosterCount.tfBoosterCount"), "x3");
     EXPECT_EQ(textAt("tfCoinsCount.tfCoinsCount"), "90");
     tap("PopupCanvas.ButtonBuy");
+    waitFor("UIMessage");
+    EXPECT_TRUE(textAt("UIMessage.tfLabel").starts_with("+3 ")) << textAt("UIMessage.tfLabel");
     waitUntilClosed(player::BOOSTER_SHOP_DIALOG.id);
     EXPECT_EQ(coins(), coinsBefore - 90);
     EXPECT_EQ(stockOf("wand"), wandsBefore + 3);

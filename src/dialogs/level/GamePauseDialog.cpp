@@ -45,7 +45,8 @@ void GamePauseDialog::construct() {
 
 void GamePauseDialog::initialize() {
     _tfTitle->setText(T::domainText("pauseDialog", "txtTitle"));
-    _tfText->setText(T::domainText("pauseDialog", "txtLabel"));
+    const bool costsLife = player::M3User::instance().paysLossWithLife();
+    _tfText->setText(T::domainText("pauseDialog", costsLife ? "txtLabel" : "txtLabelNoLife"));
     _buttonContinue->setLabel(T::domainText("pauseDialog", "btnOk"));
     _buttonExit->setLabel(T::domainText("pauseDialog", "btnQuit"));
     if (const Ref<ILevelState> state = params(GAME_PAUSE_DIALOG).state.lock()) {

@@ -179,6 +179,10 @@ void M3User::setLoseLifeInfo(int level) {
     }
 }
 
+bool M3User::paysLossWithLife() const {
+    return findLastLevel() > M3GameConfig::instance().firstLevelsWithUnlimitedLife && !_lives.hasUnlimitedLife();
+}
+
 bool M3User::canSeeVideoAdvForLife() const {
     return User::instance().canSeeVideoAdv() && _lives.lives() < _lives.maxLives() && !_lives.hasUnlimitedLife() &&
            M3Repository::getInstance().buyLivesByVideo <= M3GameConfig::instance().videoLifeShowTimesPerSession;

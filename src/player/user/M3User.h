@@ -118,6 +118,8 @@ public:
     bool allowFreeCoins() const { return false; }
     /// Whether the extra moves for a first payment are still on offer.
     bool availableFirstPayMoves() const { return _availableFirstPayMoves; }
+    /// Whether a lost level takes a life: not in the first levels, nor while lives are unlimited.
+    bool paysLossWithLife() const;
     bool canSeeVideoAdvForLife() const;
     /// Whether the dialog that promotes other games may open by itself.
     bool canOpenChangeWindow() const;

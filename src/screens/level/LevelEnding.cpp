@@ -237,6 +237,10 @@ void LevelEnding::showLooseDialog(events::Event& /*event*/) {
     lost->state = refTo(&_state);
     lost->fuuuChecker = _state.injector()->get<match3::FuuuChecker>();
     lost->startBoosters = _state.builderDO()->boosters;
+    if (!player::M3User::instance().paysLossWithLife()) {
+        player::openDialog(keyForLevel(player::RETRY_DIALOGS), lost);
+        return;
+    }
     const auto params = make<player::LooseLifeWindowParams>();
     params->dialogLevelLose = keyForLevel(player::RETRY_DIALOGS);
     params->dataLevelLose = lost;

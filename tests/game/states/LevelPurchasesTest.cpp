@@ -77,7 +77,6 @@ protected:
     }
     void reachLivesShop() {
         giveUp();
-        game.tap("LooseLifeTemplate");
         waitForDialog(player::RETRY_DIALOGS.normal.id);
         player::User::instance().updateData(
             test::json(R"({"lives": {"lives": 0, "maxLives": 5, "livesRestored": 9e12}})"));

@@ -12,6 +12,7 @@
 #include "player/analytics/vocabulary/CategoryTutorial.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
+#include "player/user/UserEvent.h"
 
 namespace game::lessons {
 
@@ -102,12 +103,15 @@ void DrawBlockerForTargetUtill::execute() {
 
 void DrawBlockerTaskTileUtill::execute() {
     resize();
+    // The dialog then lists its tasks anew.
+    _subscriptions.on(player::User::instance().tasks(), player::UserEvent::TASK_CREATED,
+                      [this] { _subscriptions.after(0.05, [this] { steps().resize(); }); });
     if (farm::MetagameTopMenu* const menu = farm::MetagameTopMenu::instance()) {
         menu->showPanel(STARS_PANEL);
     }
 }
 
-/// A turned window has new tiles.
+/// A turned window has new tiles, too.
 void DrawBlockerTaskTileUtill::resize() {
     if (const Ref<display::DisplayObject> tile = findTaskTile(_taskName)) {
         const Rectangle box = tile->getBounds(tile.get());

@@ -53,6 +53,7 @@ public:
 
 private:
     void execute() override;
+    void resize() override { MetaArrowUtil::execute(); }
 };
 
 /// Points at each style of the style chooser, or with `isConfirm` at its Done button.

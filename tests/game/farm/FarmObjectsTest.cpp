@@ -444,6 +444,11 @@ TEST(FarmObjects, theWholeFarmHasItsPictures) {
         EXPECT_THAT(animationOf(static_cast<BuildingBase&>(*object)), testing::Not(testing::AnyOf("", "no clip")))
             << object->info().name;
     }
+    for (const char* const tag : {"main_house", "barn", "well", "board", "carriage", "market", "windmill", "cowshed"}) {
+        const Ref<BuildingBase> building = FarmGame::object(tag);
+        EXPECT_TRUE(building->clickHitTest(IsoField::localToIso(building->screenBounds.center())))
+            << "A tap on the middle of " << tag << " misses it";
+    }
     FarmGame::field().fogLayer().setVisible(false);
     FarmGame::state().scrollZoom(0.1F);
     pictureOf(game, "fallen_tree", "objects-all");

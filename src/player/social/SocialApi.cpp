@@ -128,6 +128,10 @@ bool SocialApi::hasInBookmarks() const {
     return !isPhone();
 }
 
+bool SocialApi::showPrivacyPolicy() const {
+    return !ApplicationConfig::getInstance().privacyUrl().empty();
+}
+
 std::string SocialApi::bestResultAttachment() const {
     return ApplicationConfig::getInstance().getFullPath("misc/posts/best_result.jpg");
 }

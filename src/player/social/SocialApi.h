@@ -100,7 +100,8 @@ public:
 
     // The same on every network that the game has.
 
-    bool showPrivacyPolicy() const { return true; }
+    /// False without an address to open.
+    bool showPrivacyPolicy() const;
     /// No network looks up strangers; getFriendInfo() knows the friends.
     shell::SocialUsers getUsersInfo(const std::vector<std::string>& /*ids*/) const { return {}; }
     /// The permissions to ask for beyond those of the login.

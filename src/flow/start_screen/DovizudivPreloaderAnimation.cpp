@@ -37,7 +37,7 @@ void DovizudivPreloaderAnimation::construct() {
     addSky();
     addMill();
     addButterfly(-190, 130, 0xFFB3D1);
-    addButterfly(170, 96, 0xB8E0FF);
+    addButterfly(10, 70, 0xB8E0FF);
     addHen();
 }
 

@@ -57,7 +57,7 @@ Hold Repository::freezePanels(const Value& source) {
 
 void Repository::setGameSpeed(double speed) {
     const auto scale = static_cast<float>(std::max(speed, SLOWEST));
-    if (std::exchange(display::Scenery::globalTimeScale, scale) != scale) {
+    if (std::exchange(display::Scenery::current->globalTimeScale, scale) != scale) {
         dispatchEvent(events::Event(SPEED_CHANGED, false, false, scale));
     }
 }

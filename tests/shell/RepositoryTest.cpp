@@ -77,6 +77,7 @@ TEST_F(RepositoryTest, offersUpdatesWhenItCan) {
 }
 
 TEST_F(RepositoryTest, tellsOfEachNewSpeedOnce) {
+    player.context().add<display::Scenery>(make<display::Sprite>());
     struct Listener : Object {
         void hear(events::Event& event) { speeds.push_back(event.data().asDouble()); }
         std::vector<double> speeds;

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <cmath>
-#include <map>
 #include <stdexcept>
 #include <utility>
 
@@ -18,12 +17,6 @@ namespace game::display {
 namespace {
 
 constexpr float NO_LIMIT = 2147483648.0F;
-
-/// Never freed: fonts need objects that may be destroyed earlier when the program exits.
-auto& bitmapFonts() {
-    static auto& fonts = *new std::map<std::string, Ref<IBitmapFont>, std::less<>>;
-    return fonts;
-}
 
 }  // namespace
 
@@ -245,13 +238,16 @@ void TextField::updateDrawMode() {
 
 std::string TextField::registerBitmapFont(const Ref<IBitmapFont>& font, std::string_view name) {
     const std::string key(name.empty() ? font->name() : name);
-    bitmapFonts().insert_or_assign(key, font);
+    Scenery::current->bitmapFonts.insert_or_assign(key, font);
     return key;
 }
 
 Ref<IBitmapFont> TextField::getBitmapFont(std::string_view name) {
-    const auto found = bitmapFonts().find(name);
-    return found == bitmapFonts().end() ? nullptr : found->second;
+    if (!Scenery::current) {
+        return nullptr;
+    }
+    const auto found = Scenery::current->bitmapFonts.find(name);
+    return found == Scenery::current->bitmapFonts.end() ? nullptr : found->second;
 }
 
 void TextField::unregisterBitmapFont(std::string_view name, bool dispose) {
@@ -262,11 +258,11 @@ void TextField::unregisterBitmapFont(std::string_view name, bool dispose) {
     if (dispose) {
         font->dispose();
     }
-    bitmapFonts().erase(bitmapFonts().find(name));
+    Scenery::current->bitmapFonts.erase(std::string(name));
 }
 
 void TextField::unregisterAllBitmapFonts(bool dispose) {
-    for (const auto& [name, font] : std::exchange(bitmapFonts(), {})) {
+    for (const auto& [name, font] : std::exchange(Scenery::current->bitmapFonts, {})) {
         if (dispose) {
             font->dispose();
         }

@@ -17,11 +17,12 @@ void EnterFrameHelper::update() {
     }
     std::erase_if(_currentTouches, [](const Ref<Touch>& touch) { return touch->phase() == TouchPhase::ENDED; });
     stage->onEnterFrame();
+    const double frameTime = engine::Engine::current().clock().frameTime();
+    const float timeScale = Scenery::current ? Scenery::current->globalTimeScale : 1;
     if (Scenery::current) {
-        const auto frameTime = static_cast<float>(engine::Engine::current().clock().frameTime());
-        Scenery::current->juggler.update(frameTime * Scenery::globalTimeScale);
+        Scenery::current->juggler.update(static_cast<float>(frameTime) * timeScale);
     }
-    tween::Tweens::advance(engine::Engine::current().clock().frameTime() * Scenery::globalTimeScale);
+    tween::Tweens::advance(frameTime * timeScale);
 }
 
 void EnterFrameHelper::lateUpdate() {

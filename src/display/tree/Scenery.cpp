@@ -27,8 +27,8 @@ Scenery::~Scenery() {
 void Scenery::construct() {
     _stage = make<Stage>();
     _stage->addChild(_root);
-    fallbackFont = make<DynamicBitmapFont>();
-    TextField::registerBitmapFont(fallbackFont, TextField::FALLBACK_FONT);
+    _fallbackFont = make<DynamicBitmapFont>();
+    TextField::registerBitmapFont(_fallbackFont, TextField::FALLBACK_FONT);
 }
 
 void Scenery::dispose() {
@@ -42,7 +42,6 @@ void Scenery::dispose() {
     _statsDisplay = nullptr;
     SceneryTexture::destroyAllTextures();
     TextField::unregisterAllBitmapFonts();
-    fallbackFont = nullptr;
     EventDispatcher::dispose();
     tween::Juggler::current = nullptr;
     current = nullptr;
@@ -53,7 +52,7 @@ void Scenery::render() {
 }
 
 void Scenery::resetDynamicFont() {
-    fallbackFont->reset();
+    _fallbackFont->reset();
 }
 
 void Scenery::setShowStats(bool show) {

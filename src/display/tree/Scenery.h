@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "display/tree/Stage.h"
 #include "platform/engine/Camera.h"
 #include "platform/tween/Juggler.h"
@@ -7,6 +9,7 @@
 namespace game::display {
 
 class DynamicBitmapFont;
+class IBitmapFont;
 class StatsDisplay;
 
 /// The display list as a whole: one at a time, from the start of the game or its restart to the next.
@@ -23,10 +26,6 @@ public:
     static constexpr std::string_view SHADER_FONT_DYNAMIC_SHADOW = "Scenery/DynamicFontShadow";
 
     inline static Scenery* current = nullptr;  ///< null while no Scenery exists
-    inline static float globalTimeScale = 1;   ///< how fast the juggler's time runs
-
-    /// Draws the texts whose own font lacks one of their characters.
-    inline static Ref<DynamicBitmapFont> fallbackFont;
 
     /// Throws std::logic_error if another Scenery exists.
     explicit Scenery(Ref<DisplayObjectContainer> root);
@@ -39,6 +38,10 @@ public:
     const Ref<DisplayObjectContainer>& root() const { return _root; }
 
     tween::Juggler juggler;
+    float globalTimeScale = 1;  ///< how fast the time of the juggler and of the tweens runs
+
+    /// All fonts that texts can name. TextField has the operations.
+    std::map<std::string, Ref<IBitmapFont>, std::less<>> bitmapFonts;
 
     /// Does the stage's late pass now.
     void render();
@@ -63,7 +66,8 @@ public:
 private:
     Ref<Stage> _stage;
     Ref<DisplayObjectContainer> _root;
-    Ref<StatsDisplay> _statsDisplay;  // null while it isn't shown
+    Ref<DynamicBitmapFont> _fallbackFont;  // draws the texts whose own font lacks one of their characters
+    Ref<StatsDisplay> _statsDisplay;       // null while it isn't shown
     std::unique_ptr<engine::Camera> _fragmentCamera;
 };
 

@@ -173,8 +173,7 @@ TEST_F(StoneLayerTest, aLevelCanEndWhileItsStonesMove) {
 class StonesOfALevel : public BoardViewTest, public testing::WithParamInterface<match3::SampleBatch> {
 protected:
     /// Time runs five times as fast as in the game, which makes the steps between two frames long.
-    StonesOfALevel() { display::Scenery::globalTimeScale = 5; }
-    ~StonesOfALevel() override { display::Scenery::globalTimeScale = 1; }
+    StonesOfALevel() { scenery->globalTimeScale = 5; }
 
     void playAndCompare(const match3::DataSources& data, int moves = ALL_MOVES);
 

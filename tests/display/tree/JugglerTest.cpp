@@ -86,9 +86,8 @@ TEST_F(JugglerTest, anAnimatableThatEndsInItsOwnCallLivesThroughIt) {
 
 TEST_F(JugglerTest, timeIsScaled) {
     juggler.add(a.get());
-    Scenery::globalTimeScale = 0.5F;
+    scenery->globalTimeScale = 0.5F;
     frame(0.25);
-    Scenery::globalTimeScale = 1;
     EXPECT_FLOAT_EQ(a->total, 0.125F);
     EXPECT_DOUBLE_EQ(juggler.elapsedTime(), 0.125);
 
@@ -125,11 +124,10 @@ TEST_F(JugglerTest, aSecondOfSixteenMilliseconds) {
     EXPECT_EQ(frames, 63);
 
     a->total = 0;
-    Scenery::globalTimeScale = 0.5F;
+    scenery->globalTimeScale = 0.5F;
     for (frames = 0; a->total < 1; ++frames) {
         frame();
     }
-    Scenery::globalTimeScale = 1;
     EXPECT_EQ(frames, 125);
 }
 

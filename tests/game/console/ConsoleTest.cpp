@@ -138,7 +138,7 @@ TEST(Console, opensRunsTypedLinesAndCloses) {
     }
     EXPECT_THAT(printed(), HasSubstr("0 group"));
     EXPECT_THAT(printed(), HasSubstr("Usage: setSpeed <#speed>"));
-    EXPECT_EQ(display::Scenery::globalTimeScale, 1);
+    EXPECT_EQ(display::Scenery::current->globalTimeScale, 1);
     EXPECT_TRUE(display::Stage::globalStage->touchesCovered);
     game.player().type("levelTo 8");
     game.player().frames(2);

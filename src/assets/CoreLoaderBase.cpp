@@ -18,11 +18,6 @@ void CoreLoaderBase::construct() {
     addLibraryUrl(DIALOGS_ATLAS, {"sceneryLibs/dialogAtlas{postfix}.zip", !ResourcesConfig::getInstance().isMobile()});
 }
 
-void CoreLoaderBase::dispose() {
-    CoreResourceLoader::killAllLoaders();
-    AssetManager::reset();
-}
-
 void CoreLoaderBase::createDecoders(events::EventDispatcher& eventDispatcher,
                                     SoundDecoder::SoundsByArchive warmUpList) {
     _languageDecoder = make<LanguageDecoder>(eventDispatcher);

@@ -41,8 +41,6 @@ public:
     static CoreLoaderBase* getInstance() { return context::AppContext::find<CoreLoaderBase>(); }
 
     void construct() override;
-    /// Destroys all loaders and everything they have loaded.
-    void dispose() override;
 
     const Ref<CoreResourceLoader>& loader() const { return _loader; }
     const Ref<GraphicsFactoryDecoder>& graphicsFactoryDecoder() const { return _graphicsFactoryDecoder; }

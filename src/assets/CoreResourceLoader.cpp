@@ -4,10 +4,10 @@
 
 #include <algorithm>
 #include <climits>
-#include <map>
 #include <stdexcept>
 
 #include "assets/LoadedBytes.h"
+#include "assets/ResourceLoaders.h"
 #include "assets/ResourcesConfig.h"
 #include "assets/sources/NativeEmbedLoader.h"
 #include "assets/sources/NativeLocalLoader.h"
@@ -25,10 +25,8 @@ namespace {
 constexpr std::string_view CHANNEL = "CoreResourceLoader";
 constexpr double SECONDS_TO_RETRY = 5;
 
-/// All living loaders by name.
 auto& loaders() {
-    static auto& loaders = *new std::map<std::string, Ref<CoreResourceLoader>, std::less<>>;
-    return loaders;
+    return ResourceLoaders::getInstance().byName;
 }
 
 std::string_view nameOf(Source source) {
@@ -77,6 +75,9 @@ void CoreResourceLoader::construct() {
 }
 
 Ref<CoreResourceLoader> CoreResourceLoader::getLoader(std::string_view name) {
+    if (!context::AppContext::find<ResourceLoaders>()) {
+        return nullptr;  // none was made yet, or the context has ended
+    }
     const auto found = loaders().find(name);
     return found == loaders().end() ? nullptr : found->second;
 }
@@ -88,14 +89,13 @@ void CoreResourceLoader::killAllLoaders() {
 }
 
 void CoreResourceLoader::destroy() {
-    const auto found = loaders().find(_name);
-    if (found == loaders().end() || found->second.get() != this) {
+    const Ref<CoreResourceLoader> keptMeanwhile = getLoader(_name);
+    if (keptMeanwhile.get() != this) {
         return;
     }
     removeAll();
     _errorItems.clear();  // so that a planned retry finds nothing to load
-    const Ref<CoreResourceLoader> keptMeanwhile = found->second;
-    loaders().erase(found);
+    loaders().erase(_name);
 }
 
 // The queue's items.
@@ -231,7 +231,7 @@ void CoreResourceLoader::onItemComplete(const Ref<ILoadingItem>& item) {
         }
     }
     if (!params->decoders.empty()) {
-        onDecoderError();
+        ResourceLoaders::getInstance().onDecoderError();
         onItemFailed(item);
         return;
     }
@@ -295,7 +295,7 @@ void CoreResourceLoader::tryAnotherSource(const std::string& path, const Ref<Res
     const std::string description =
         fmt::format("Critical ! Can't load embed item {}. Game resources are damaged or missing", path);
     Cc::errorch(CHANNEL, description);
-    onFatalError(description);
+    ResourceLoaders::getInstance().onFatalError(description);
 }
 
 // Decoders that take their time.
@@ -378,6 +378,7 @@ void CoreResourceLoader::onAllComplete() {
         return;
     }
     Cc::logch(CHANNEL, "All complete");
+    const auto& askToRetry = ResourceLoaders::getInstance().askToRetry;
     if (_errorItems.empty()) {
         dispatchEvent(events::Event(events::Event::COMPLETE));
     } else if (askToRetry.isAlive()) {

@@ -14,18 +14,10 @@ namespace game::assets {
 /// decoders. A copy that is missing or unusable is replaced by another.
 ///
 /// It dispatches "progress" while loading, "complete" when all that was queued is loaded and decoded, and "cancel" when
-/// the player gives up a download that failed. It lives until destroy().
+/// the player gives up a download that failed. It lives until destroy(), or until the application's context ends.
 class CoreResourceLoader : public events::EventDispatcher {
 public:
     static constexpr int MAX_CONNECTIONS = 5;  ///< for each source
-
-    using Answer = Delegate<void()>;
-    /// Asks the player about downloads that failed. While this is unset, they are retried after a pause.
-    inline static Delegate<void(const Answer& onRetry, const Answer& onCancel)> askToRetry;
-    /// Called when a packaged resource is damaged and no other copy is available.
-    inline static Delegate<void(const std::string& description)> onFatalError;
-    /// Hears that a decoder has thrown. That is logged already, and another copy of the library is tried.
-    inline static Delegate<void()> onDecoderError;
 
     /// Throws std::logic_error if a loader of this name exists.
     explicit CoreResourceLoader(std::string name);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "assets/libraries/AssetManagerOnFlyWrapper.h"
+#include "assets/libraries/AssetManager.h"
 #include "devtools/ConsoleManager.h"
 #include "devtools/commandTables.h"
 #include "farm/field/BuilderField.h"
@@ -237,7 +237,7 @@ Commands farmCommands() {
         {"metacheat", "", addPlenty},
         {"fLvlReward", "[#level]", withFarmLevel(playLevelRewards)},
         {"fLvlUp", "[#level]", withFarmLevel(playLevelUp)},
-        {"metaAssetsStatus metass", "", [](A) { assets::AssetManagerOnFlyWrapper::debugTraceStatus("fromConsole"); }},
+        {"metaAssetsStatus metass", "", [](A) { assets::AssetManager::onFly().debugTraceStatus("fromConsole"); }},
         {"zoomcfg", "[#scroll] [#pause] [#factor] [#zoomIn] [#hold] [#zoomOut]", configureUpgradeScene},
         {"zoom", "[#scale] [animated] [#seconds]", onlyIn<MetagameState>(zoomFarm)},
         {"scrollto", "[tag|x] [#animated|y] [#seconds|animated] [#scene|seconds]", onlyIn<MetagameState>(scrollFarm)},

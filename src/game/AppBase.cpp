@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "assets/ResourceLoaders.h"
+#include "assets/libraries/AssetManager.h"
 #include "devtools/ConsoleManager.h"
 #include "display/tree/KeyboardEvent.h"
 #include "farm/field/scenes/tasks/DovizudivTasksScenarios.h"
@@ -121,9 +123,10 @@ void AppBase::installShell() {
     _context.add<shell::Ticker>()->start();
     _context.add<shell::FPSCounter>()->start();
 
-    assets::CoreResourceLoader::onFatalError = {this, &AppBase::onDamagedLibrary};
-    assets::CoreResourceLoader::onDecoderError =
-        Delegate<void()>::closure(this, [] { player::SupportUtil::sendLog("errCatched"); });
+    _context.add<assets::AssetManager>();  // before all that uses its assets, so that it is disposed after that
+    const auto loaders = _context.add<assets::ResourceLoaders>();
+    loaders->onFatalError = {this, &AppBase::onDamagedLibrary};
+    loaders->onDecoderError = Delegate<void()>::closure(this, [] { player::SupportUtil::sendLog("errCatched"); });
     _coreLoader = _context.add<assets::DovizudivCoreLoader, assets::CoreLoader, assets::CoreLoaderBase>();
     _soundManager = _context.add<services::SoundManager>(*_coreLoader, config.isAdmin());
     _soundManager->init();
@@ -188,7 +191,7 @@ void AppBase::onGameInited(Event& /*event*/) {
     if (ApplicationConfig::getInstance().isAdmin()) {
         installConsole();
     }
-    assets::CoreResourceLoader::askToRetry = {this, &AppBase::onDownloadsFailed};
+    assets::ResourceLoaders::getInstance().askToRetry = {this, &AppBase::onDownloadsFailed};
     startGame();
 }
 

@@ -97,5 +97,27 @@ TEST_F(AssetManagerTest, loadsALibraryAgainThatWasGivenBack) {
     EXPECT_EQ(view->ready.size(), 2U);
 }
 
+TEST(AssetManager, whatOutlivesTheGameCanStillBeGivenBack) {
+    const test::LogLines quiet;
+    const auto view = make<View>();
+    const auto library = make<AssetsLibrary>("hen");
+    Hold lock;
+    {
+        const test::Player game;
+        lock = AssetManager::hold("hen");
+        AssetManager::addObject("egg", 1);
+    }
+    EXPECT_FALSE(AssetManager::hasLocks("hen"));
+    lock.release();
+    library->dispose();
+    AssetManager::unsubscribeLibrary("", view.get());
+    AssetManager::removeTexture("hen");
+    AssetManager::removeSound("cluck");
+
+    const test::Player nextGame;
+    EXPECT_FALSE(AssetManager::hasLocks("hen"));
+    EXPECT_TRUE(AssetManager::getObject("egg").isNull());
+}
+
 }  // namespace
 }  // namespace game::assets

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "assets/CoreResourceLoader.h"
+#include "assets/ResourceLoaders.h"
 #include "assets/ResourcesConfig.h"
 #include "assets/decoders/ResourceDecoderBase.h"
 #include "assets/libraries/AssetManager.h"
@@ -79,13 +80,6 @@ private:
 
 class AssetsTest : public testing::Test {
 protected:
-    ~AssetsTest() override {
-        CoreResourceLoader::killAllLoaders();
-        AssetManager::reset();
-        CoreResourceLoader::askToRetry = {};
-        CoreResourceLoader::onFatalError = {};
-    }
-
     /// Adds a library to the content that comes with the game.
     void pack(const std::string& libId, std::string_view content, std::string_view version) {
         const std::string path = libId.substr(0, libId.rfind('.'));

@@ -121,21 +121,21 @@ TEST_F(CoreResourceLoaderTest, replacesACopyOfNoUse) {
 
 class Dialogs : public Object {
 public:
-    void ask(const CoreResourceLoader::Answer& onRetry, const CoreResourceLoader::Answer& onCancel) {
+    void ask(const ResourceLoaders::Answer& onRetry, const ResourceLoaders::Answer& onCancel) {
         retry = onRetry;
         cancel = onCancel;
     }
     void showFatalError(const std::string& text) { fatalError = text; }
 
-    CoreResourceLoader::Answer retry;
-    CoreResourceLoader::Answer cancel;
+    ResourceLoaders::Answer retry;
+    ResourceLoaders::Answer cancel;
     std::string fatalError;
 };
 
 TEST_F(CoreResourceLoaderTest, asksThePlayerWhenNothingIsLeft) {
     start();
     const auto dialogs = make<Dialogs>();
-    CoreResourceLoader::askToRetry = {dialogs.get(), &Dialogs::ask};
+    ResourceLoaders::getInstance().askToRetry = {dialogs.get(), &Dialogs::ask};
     loader->addLib("x.txt", "x", decoder);
     loader->addPhoto("photo.png", "photo", decoder);
     EXPECT_TRUE(player.waitFor([&] { return static_cast<bool>(dialogs->retry); }));
@@ -167,7 +167,7 @@ TEST_F(CoreResourceLoaderTest, tellsOfDamagedContentThatCantBeReplaced) {
     pack("x.txt", "useless", "0");
     start();
     const auto dialogs = make<Dialogs>();
-    CoreResourceLoader::onFatalError = {dialogs.get(), &Dialogs::showFatalError};
+    ResourceLoaders::getInstance().onFatalError = {dialogs.get(), &Dialogs::showFatalError};
     loader->addLib("x.txt", "x", decoder);
     EXPECT_FALSE(waitForLoader(1));
     EXPECT_THAT(dialogs->fatalError, HasSubstr("x.txt"));
@@ -193,7 +193,7 @@ TEST_F(CoreResourceLoaderTest, tellsOfAMissingListOfPackedLibraries) {
     spoilIndex();
     start();
     const auto dialogs = make<Dialogs>();
-    CoreResourceLoader::onFatalError = {dialogs.get(), &Dialogs::showFatalError};
+    ResourceLoaders::getInstance().onFatalError = {dialogs.get(), &Dialogs::showFatalError};
     loader->addLib("x.txt", "x", decoder);
     EXPECT_TRUE(player.waitFor([&] { return !dialogs->fatalError.empty(); }, 1));
 }

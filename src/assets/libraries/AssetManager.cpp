@@ -3,10 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <map>
 #include <stdexcept>
 
-#include "assets/libraries/AssetManagerOnFlyWrapper.h"
 #include "platform/util/Cc.h"
 
 namespace game::assets {
@@ -15,45 +13,27 @@ namespace {
 
 constexpr std::string_view MANAGER_CHANNEL = "AssetManager";
 
-template <class T>
-using ByName = std::map<std::string, T, std::less<>>;
-
-struct Tables {
-    ByName<Ref<AssetsLibrary>> libraries;
-    ByName<Ref<IAssetWrapper>> assets;
-    ByName<Ref<display::SceneryTexture>> textures;
-    ByName<Ref<services::SoundExt>> sounds;
-    ByName<Value> objects;
-    ByName<int> locks;
-};
-
-// The tables are never freed: some of their assets need objects that are destroyed when the program exits.
-Tables& tables() {
-    static auto& tables = *new Tables;
-    return tables;
-}
-
-template <class T>
-T find(const ByName<T>& table, std::string_view name) {
+template <class Table>
+typename Table::mapped_type find(const Table& table, std::string_view name) {
     const auto found = table.find(name);
-    return found == table.end() ? T() : found->second;
+    return found == table.end() ? typename Table::mapped_type() : found->second;
 }
 
 /// Takes the asset off the table before disposing of it, because that may ask for another asset.
-template <class T>
-bool disposeIn(ByName<T>& table, std::string_view name) {
+template <class Table>
+bool disposeIn(Table& table, std::string_view name) {
     const auto found = table.find(name);
     if (found == table.end()) {
         return false;
     }
-    const T asset = std::move(found->second);
+    const auto asset = std::move(found->second);
     table.erase(found);
     asset->dispose();
     return true;
 }
 
-template <class T>
-void disposeAllIn(ByName<T>& table) {
+template <class Table>
+void disposeAllIn(Table& table) {
     for (const auto& [name, asset] : std::exchange(table, {})) {
         asset->dispose();
     }
@@ -66,6 +46,13 @@ void warnIfUsed(bool isUsed, std::string_view operation, std::string_view name) 
 }
 
 }  // namespace
+
+void AssetManager::dispose() {
+    disposeAllIn(_tables.textures);
+    disposeAllIn(_tables.assets);
+    disposeAllIn(_tables.libraries);
+    _tables.onFly.dispose();
+}
 
 // Libraries.
 
@@ -86,20 +73,25 @@ Ref<AssetsLibrary> AssetManager::addAssetsFromAsset(const std::string& name, con
 Ref<AssetsLibrary> AssetManager::getByName(std::string_view name, const Ref<IAssetsLibrarySubscriber>& subscriber,
                                            std::string_view libraryUrl) {
     const Ref<AssetsLibrary> library = find(tables().libraries, name);
-    return subscriber ? AssetManagerOnFlyWrapper::getByName(name, subscriber, libraryUrl, library) : library;
+    return subscriber ? onFly().getByName(name, subscriber, libraryUrl, library) : library;
 }
 
 void AssetManager::unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber) {
-    AssetManagerOnFlyWrapper::unsubscribeLibrary(name, subscriber);
+    if (hasTables()) {
+        onFly().unsubscribeLibrary(name, subscriber);
+    }
 }
 
 void AssetManager::removeAssetLibrary(std::string_view name) {
-    if (disposeIn(tables().libraries, name)) {
+    if (hasTables() && disposeIn(tables().libraries, name)) {
         Cc::logch(MANAGER_CHANNEL, fmt::format("removeAsset '{}'  [OK]", name));
     }
 }
 
 void AssetManager::removeLibrary(const AssetsLibrary& library) {
+    if (!hasTables()) {
+        return;
+    }
     const auto found = tables().libraries.find(library.name());
     if (found != tables().libraries.end() && found->second.get() == &library) {
         tables().libraries.erase(found);
@@ -134,7 +126,7 @@ Ref<display::SceneryTexture> AssetManager::getTexture(std::string_view name) {
 }
 
 void AssetManager::removeTexture(std::string_view name) {
-    if (disposeIn(tables().textures, name)) {
+    if (hasTables() && disposeIn(tables().textures, name)) {
         tables().locks.erase(std::string(name));
     }
 }
@@ -148,7 +140,9 @@ Ref<services::SoundExt> AssetManager::getSound(std::string_view name) {
 }
 
 void AssetManager::removeSound(std::string_view name) {
-    tables().sounds.erase(std::string(name));
+    if (hasTables()) {
+        tables().sounds.erase(std::string(name));
+    }
 }
 
 void AssetManager::addObject(const std::string& name, Value object) {
@@ -172,6 +166,9 @@ void AssetManager::lockAsset(const std::string& name) {
 }
 
 bool AssetManager::unlockAsset(std::string_view name) {
+    if (!hasTables()) {
+        return true;
+    }
     const auto lock = tables().locks.find(name);
     if (lock == tables().locks.end()) {
         Cc::logch(MANAGER_CHANNEL, fmt::format("unlockAsset '{}' does not exist!", name));
@@ -195,15 +192,7 @@ bool AssetManager::unlockAsset(std::string_view name) {
 }
 
 bool AssetManager::hasLocks(std::string_view name) {
-    return find(tables().locks, name) > 0;
-}
-
-void AssetManager::reset() {
-    disposeAllIn(tables().textures);
-    disposeAllIn(tables().assets);
-    disposeAllIn(tables().libraries);
-    AssetManagerOnFlyWrapper::reset();
-    tables() = {};
+    return hasTables() && find(tables().locks, name) > 0;
 }
 
 void AssetManager::debugTraceStatus() {

@@ -1,22 +1,28 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 
+#include "assets/libraries/AssetManagerOnFlyWrapper.h"
 #include "assets/libraries/AssetsLibrary.h"
 #include "assets/libraries/IAssetWrapper.h"
 #include "assets/libraries/IAssetsLibrarySubscriber.h"
 #include "platform/base/Hold.h"
 #include "platform/base/Value.h"
+#include "platform/context/AppContext.h"
 
 namespace game::assets {
 
 /// All loaded assets, by name. Decoders fill it. Lookups of missing assets return null.
 ///
 /// Code that needs an asset for a while locks its name; the last unlock frees the asset.
-class AssetManager {
+///
+/// The assets belong to the application's context. Objects that end later may still give theirs back.
+class AssetManager : public Object {
 public:
-    AssetManager() = delete;
+    /// Disposes all assets.
+    void dispose() override;
 
     // Libraries, with their content indexed for use.
 
@@ -34,6 +40,8 @@ public:
     /// Called by a library being disposed: unregisters it, unless another has replaced it.
     static void removeLibrary(const AssetsLibrary& library);
     static bool isAllReady();
+    /// The libraries that were loaded for subscribers.
+    static AssetManagerOnFlyWrapper& onFly() { return tables().onFly; }
 
     // Raw archives.
 
@@ -66,9 +74,27 @@ public:
     static bool unlockAsset(std::string_view name);
     static bool hasLocks(std::string_view name);
 
-    /// Disposes all assets, for a restart.
-    static void reset();
     static void debugTraceStatus();
+
+private:
+    template <class T>
+    using ByName = std::map<std::string, T, std::less<>>;
+
+    struct Tables {
+        ByName<Ref<AssetsLibrary>> libraries;
+        AssetManagerOnFlyWrapper onFly;
+        ByName<Ref<IAssetWrapper>> assets;
+        ByName<Ref<display::SceneryTexture>> textures;
+        ByName<Ref<services::SoundExt>> sounds;
+        ByName<Value> objects;
+        ByName<int> locks;
+    };
+
+    static Tables& tables() { return context::AppContext::getOrAdd<AssetManager>()._tables; }
+    /// False also after the context's end, when late objects still give back what they had.
+    static bool hasTables() { return context::AppContext::find<AssetManager>() != nullptr; }
+
+    Tables _tables;
 };
 
 }  // namespace game::assets

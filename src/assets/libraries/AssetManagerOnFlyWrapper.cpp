@@ -3,52 +3,32 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <map>
 
+#include "assets/libraries/AssetsLibraryOnFly.h"
 #include "platform/util/Cc.h"
 
 namespace game::assets {
 
-namespace {
-
-/// A view that waits for a library. It is held weakly, because views may be destroyed without unsubscribing.
-struct Subscriber {
-    const IAssetsLibrarySubscriber* identity;
-    Weak<IAssetsLibrarySubscriber> subscriber;
-};
-
-struct OnFly {
-    Ref<AssetsLibraryOnFly> library = {};
-    std::vector<Subscriber> subscribers = {};
-
-    void add(const Ref<IAssetsLibrarySubscriber>& subscriber) {
-        remove(nullptr);
-        if (std::ranges::find(subscribers, subscriber.get(), &Subscriber::identity) == subscribers.end()) {
-            subscribers.push_back({subscriber.get(), subscriber});
-        }
+void AssetManagerOnFlyWrapper::OnFly::add(const Ref<IAssetsLibrarySubscriber>& subscriber) {
+    remove(nullptr);
+    if (std::ranges::find(subscribers, subscriber.get(), &Subscriber::identity) == subscribers.end()) {
+        subscribers.push_back({subscriber.get(), subscriber});
     }
-    bool remove(const IAssetsLibrarySubscriber* subscriber) {
-        return std::erase_if(subscribers, [&](const Subscriber& each) {
-                   return each.identity == subscriber || each.subscriber.expired();
-               }) > 0;
-    }
-};
-
-// Never freed, as in AssetManager.
-auto& libraries() {
-    static auto& libraries = *new std::map<std::string, OnFly, std::less<>>;
-    return libraries;
 }
 
-}  // namespace
+bool AssetManagerOnFlyWrapper::OnFly::remove(const IAssetsLibrarySubscriber* subscriber) {
+    return std::erase_if(subscribers, [&](const Subscriber& each) {
+               return each.identity == subscriber || each.subscriber.expired();
+           }) > 0;
+}
 
 Ref<AssetsLibrary> AssetManagerOnFlyWrapper::getByName(std::string_view name,
                                                        const Ref<IAssetsLibrarySubscriber>& subscriber,
                                                        std::string_view libraryUrl, const Ref<AssetsLibrary>& loaded) {
-    if (loaded && !libraries().contains(name)) {
+    if (loaded && !_libraries.contains(name)) {
         return loaded;
     }
-    OnFly& onFly = libraries()[std::string(name)];
+    OnFly& onFly = _libraries[std::string(name)];
     const bool isNew = !onFly.library;
     if (isNew) {
         onFly.library = make<AssetsLibraryOnFly>(std::string(name));
@@ -64,22 +44,22 @@ Ref<AssetsLibrary> AssetManagerOnFlyWrapper::getByName(std::string_view name,
 
 void AssetManagerOnFlyWrapper::unsubscribeLibrary(std::string_view name, const IAssetsLibrarySubscriber* subscriber) {
     std::vector<Ref<AssetsLibraryOnFly>> unused;
-    for (auto& [libraryName, onFly] : libraries()) {
+    for (auto& [libraryName, onFly] : _libraries) {
         const bool isMeant = name.empty() || name == libraryName;
         if (isMeant && onFly.remove(subscriber) && onFly.subscribers.empty()) {
             unused.push_back(onFly.library);
         }
     }
     for (const Ref<AssetsLibraryOnFly>& library : unused) {
-        libraries().erase(library->name());
+        _libraries.erase(library->name());
         library->dispose();
     }
 }
 
-std::vector<Ref<IAssetsLibrarySubscriber>> AssetManagerOnFlyWrapper::subscribersOf(std::string_view name) {
+std::vector<Ref<IAssetsLibrarySubscriber>> AssetManagerOnFlyWrapper::subscribersOf(std::string_view name) const {
     std::vector<Ref<IAssetsLibrarySubscriber>> alive;
-    const auto known = libraries().find(name);
-    if (known != libraries().end()) {
+    const auto known = _libraries.find(name);
+    if (known != _libraries.end()) {
         for (const Subscriber& each : known->second.subscribers) {
             if (Ref<IAssetsLibrarySubscriber> subscriber = each.subscriber.lock()) {
                 alive.push_back(std::move(subscriber));
@@ -89,15 +69,15 @@ std::vector<Ref<IAssetsLibrarySubscriber>> AssetManagerOnFlyWrapper::subscribers
     return alive;
 }
 
-void AssetManagerOnFlyWrapper::reset() {
-    for (const auto& [name, onFly] : std::exchange(libraries(), {})) {
+void AssetManagerOnFlyWrapper::dispose() {
+    for (const auto& [name, onFly] : std::exchange(_libraries, {})) {
         onFly.library->dispose();
     }
 }
 
-void AssetManagerOnFlyWrapper::debugTraceStatus(std::string_view logTitle) {
+void AssetManagerOnFlyWrapper::debugTraceStatus(std::string_view logTitle) const {
     Cc::log(fmt::format("-------------------- ASSETS ON FLY :: [ {} ] --------------------", logTitle));
-    for (const auto& [name, onFly] : libraries()) {
+    for (const auto& [name, onFly] : _libraries) {
         Cc::log("");
         Cc::log(fmt::format("  <{}>  |  ready={}", name, onFly.library->isReallyReady()));
         int number = 0;

@@ -6,7 +6,6 @@
 #include "assets/CoreResourceLoader.h"
 #include "assets/ResourcesConfig.h"
 #include "assets/libraries/AssetManager.h"
-#include "assets/libraries/AssetManagerOnFlyWrapper.h"
 #include "platform/base/Log.h"
 #include "platform/util/Cc.h"
 
@@ -70,7 +69,7 @@ void AssetsLibraryOnFly::recreateDummySkeletalClips() {
 }
 
 void AssetsLibraryOnFly::notifyAllSubscribers() {
-    for (const auto& subscriber : AssetManagerOnFlyWrapper::subscribersOf(name())) {
+    for (const auto& subscriber : AssetManager::onFly().subscribersOf(name())) {
         log::contained(name(), [&] { subscriber->onAssetLibraryReady(refTo(this)); });
     }
 }

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "assets/CoreResourceLoader.h"
+#include "assets/ResourceLoaders.h"
 #include "platform/engine/Device.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "shell/Repository.h"
@@ -74,7 +74,7 @@ TEST_F(SystemDialogs, oneConnectDialogCollectsTheRetriesOfAllFailures) {
     const Delegate<void()> first = action("first");
     EXPECT_TRUE(player::ConnectDialog::show(first));
     EXPECT_TRUE(player::ConnectDialog::show(first));
-    assets::CoreResourceLoader::askToRetry(action("download"), action("cancel"));
+    assets::ResourceLoaders::getInstance().askToRetry(action("download"), action("cancel"));
     game.player().seconds(0.5);
     EXPECT_EQ(game.find("ButtonClose"), nullptr);  // the first failure could not be cancelled
     game.tap("ButtonUpdate");

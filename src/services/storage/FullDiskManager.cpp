@@ -8,39 +8,35 @@
 
 namespace game::services {
 
-namespace {
-
-FullDiskManager::Callback onFullDiskError;
-bool isFirstCheck = true;
-
-int64_t freeBytes() {
+int64_t FullDiskManager::freeBytes() {
     const engine::Files& files = engine::Engine::current().files();
     const int available = files.freeMegabytes();
-    if (std::exchange(isFirstCheck, false)) {
+    if (std::exchange(_isFirstCheck, false)) {
         Cc::log(fmt::format("FullDiskManager :: free space (Mb) : {} of {}", available, files.totalMegabytes()));
     }
-    return available * FullDiskManager::MEGABYTE_TO_BYTE;
+    return available * MEGABYTE_TO_BYTE;
 }
 
-}  // namespace
-
 void FullDiskManager::registerFullDiskErrorCallback(Callback callback) {
-    onFullDiskError = std::move(callback);
+    getInstance()._onFullDiskError = std::move(callback);
 }
 
 void FullDiskManager::tell(const std::string& description) {
-    onFullDiskError(description);
+    if (const auto* const running = context::AppContext::find<FullDiskManager>()) {  // null once the game has ended
+        running->_onFullDiskError(description);
+    }
 }
 
 bool FullDiskManager::checkFreeSpace(int64_t newDataForSavingSizeBytes) {
-    if (forceSuccessfulFreeSpaceCheck) {
+    bool& isSurelyEnough = getInstance()._forceSuccessfulFreeSpaceCheck;
+    if (isSurelyEnough) {
         return true;
     }
     int64_t free = 0;
     try {
-        free = freeBytes();
+        free = getInstance().freeBytes();
     } catch (const std::exception& error) {
-        forceSuccessfulFreeSpaceCheck = true;
+        isSurelyEnough = true;
         Cc::warn(fmt::format("FullDiskManager :: check free space error: {}", error.what()));
         return true;
     }
@@ -48,7 +44,7 @@ bool FullDiskManager::checkFreeSpace(int64_t newDataForSavingSizeBytes) {
         tell(fmt::format("Only {} bytes of free space remaining...", free));
         return false;
     }
-    forceSuccessfulFreeSpaceCheck = free >= MINIMUM_FREE_SPACE_TO_BE_SURE_ITS_OK;
+    isSurelyEnough = free >= MINIMUM_FREE_SPACE_TO_BE_SURE_ITS_OK;
     return true;
 }
 

@@ -6,14 +6,13 @@
 #include <string_view>
 
 #include "platform/base/Delegate.h"
+#include "platform/context/AppContext.h"
 
 namespace game::services {
 
 /// Checks for free disk space, and calls a callback when the disk is full.
-class FullDiskManager {
+class FullDiskManager : public Object {
 public:
-    FullDiskManager() = delete;
-
     static constexpr int64_t MEGABYTE_TO_BYTE = 1 << 20;
     static constexpr int64_t MINIMUM_FREE_SPACE_BYTES_REQUIRED = 5 * MEGABYTE_TO_BYTE;
     static constexpr int64_t MINIMUM_FREE_SPACE_TO_BE_SURE_ITS_OK = 200 * MEGABYTE_TO_BYTE;
@@ -29,10 +28,14 @@ public:
     /// Call when a write failed: returns whether the cause was a full disk.
     static bool checkIsFullDiskException(const std::exception& error, std::string_view description);
 
-    inline static bool forceSuccessfulFreeSpaceCheck = false;
-
 private:
+    static FullDiskManager& getInstance() { return context::AppContext::getOrAdd<FullDiskManager>(); }
+    int64_t freeBytes();
     static void tell(const std::string& description);
+
+    Callback _onFullDiskError;
+    bool _isFirstCheck = true;
+    bool _forceSuccessfulFreeSpaceCheck = false;
 };
 
 }  // namespace game::services

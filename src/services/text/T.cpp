@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "platform/util/StringUtils.h"
 
@@ -9,8 +10,17 @@ namespace game::services {
 
 namespace {
 
-std::optional<Language> language;
-std::optional<std::string> languageCode;
+struct CurrentLanguage : Object {
+    std::optional<Language> texts;
+    std::optional<std::string> code;
+};
+
+/// Empty until the game has loaded a language.
+const CurrentLanguage& current() {
+    static const CurrentLanguage none;
+    const auto* const language = context::AppContext::find<CurrentLanguage>();
+    return language ? *language : none;
+}
 
 void warnMissing(std::string_view id, const std::optional<T::Params>& params) {
     const bool hasParams = params && !params->empty();
@@ -20,15 +30,17 @@ void warnMissing(std::string_view id, const std::optional<T::Params>& params) {
 }  // namespace
 
 void T::init(std::string_view data, std::string_view lang) {
-    language = Language::encode(data);
-    languageCode = lang;
+    auto& language = context::AppContext::getOrAdd<CurrentLanguage>();
+    language.texts = Language::encode(data);
+    language.code = lang;
 }
 
 const std::optional<std::string>& T::currentLang() {
-    return languageCode;
+    return current().code;
 }
 
 std::string T::text(std::string_view id, const std::optional<Params>& formatParams) {
+    const std::optional<Language>& language = current().texts;
     if (!language) {
         return std::string(id);
     }
@@ -51,7 +63,7 @@ std::string T::createIdForDomain(std::string_view domain, std::string_view id) {
 }
 
 bool T::existsId(std::string_view id) {
-    return language && !language->dict()[id].isNull();
+    return current().texts && !current().texts->dict()[id].isNull();
 }
 
 std::string DomainTranslator::text(std::string_view id) const {

@@ -24,7 +24,6 @@ TEST(FullDiskManager, asksTheDiskUntilThereIsPlentyOfRoom) {
     const test::Player player;
     const Ref<Warned> warned = make<Warned>();
     FullDiskManager::registerFullDiskErrorCallback({warned.get(), &Warned::hear});
-    FullDiskManager::forceSuccessfulFreeSpaceCheck = false;
     constexpr int64_t MORE_THAN_ANY_DISK = int64_t{1} << 60;
 
     EXPECT_FALSE(FullDiskManager::checkFreeSpace(MORE_THAN_ANY_DISK));
@@ -34,6 +33,7 @@ TEST(FullDiskManager, asksTheDiskUntilThereIsPlentyOfRoom) {
 }
 
 TEST(FullDiskManager, knowsAFullDiskFromOtherFailures) {
+    const context::AppContext context;
     const Ref<Warned> warned = make<Warned>();
     FullDiskManager::registerFullDiskErrorCallback({warned.get(), &Warned::hear});
     const std::system_error full(ENOSPC, std::generic_category(), "can't write");

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/context/AppContext.h"
 #include "platform/util/Console.h"
 #include "services/text/ErrorT.h"
 #include "services/text/SocialTexts.h"
@@ -25,6 +26,7 @@ protected:
     }
 
     const test::LogLines quiet;
+    context::AppContext game;
 };
 
 TEST_F(TTest, findsTextsByDomain) {

@@ -105,7 +105,7 @@ void AppBase::construct() {
     if (config.isAdmin()) {
         installAdminTools();
     }
-    shell::PlatformInfo::game = "DOVIZUDIV";
+    shell::PlatformInfo::getInstance().game = "DOVIZUDIV";
 
     net::ApiConnector::getInstance().setup();
     player::SupportUtil::getInstance().sendPostponedLogs();

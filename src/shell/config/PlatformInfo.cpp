@@ -7,7 +7,7 @@
 namespace game::shell {
 
 void PlatformInfo::setGameRunType(std::string_view type) {
-    _appType = type;
+    getInstance()._appType = type;
     if (type != MOBILE && type != CANVAS && type != MOBILE_CANVAS) {
         throw std::invalid_argument(fmt::format("Unknown app type {}", type));
     }

@@ -3,13 +3,15 @@
 #include <string>
 #include <string_view>
 
+#include "platform/context/AppContext.h"
+
 namespace game::shell {
 
 /// The application type and the platform, in the codes that the server and the analytics use. The rest about the
 /// machine is in engine::Device.
-class PlatformInfo {
+class PlatformInfo : public Object {
 public:
-    PlatformInfo() = delete;
+    static PlatformInfo& getInstance() { return context::AppContext::getOrAdd<PlatformInfo>(); }
 
     static constexpr std::string_view MOBILE = "mobile";
     static constexpr std::string_view CANVAS = "canvas";
@@ -21,20 +23,20 @@ public:
     static constexpr std::string_view RUNTIME_PLATFORM = "ANDROID";
     static constexpr std::string_view PLAYER_TYPE = "Tarn";
 
-    inline static std::string game = "UNKNOWN";
+    std::string game = "UNKNOWN";
 
     /// "GP", "APPSTORE", "FB" or "EDITOR"; empty before the start.
-    static const std::string& getSocialPlatform() { return _socialPlatform; }
-    static void setSocialPlatform(std::string_view code) { _socialPlatform = code; }
+    static const std::string& getSocialPlatform() { return getInstance()._socialPlatform; }
+    static void setSocialPlatform(std::string_view code) { getInstance()._socialPlatform = code; }
 
     /// One of the three above.
-    static const std::string& getAppType() { return _appType; }
+    static const std::string& getAppType() { return getInstance()._appType; }
     /// Stores an unknown type too, but throws std::invalid_argument for it.
     static void setGameRunType(std::string_view type);
 
 private:
-    inline static std::string _socialPlatform;
-    inline static std::string _appType;
+    std::string _socialPlatform;
+    std::string _appType;
 };
 
 }  // namespace game::shell

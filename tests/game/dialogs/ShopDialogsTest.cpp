@@ -222,7 +222,6 @@ TEST_F(OnlineShops, inABrowserTheShopAlsoListsThePhonePacksOfEachCountry) {
     game.waitFor("ScrollContainer.c_coins_1");
     game.tap("ButtonMobilePay");
     game.waitFor("ScrollContainer.fr_2");
-    shell::PlatformInfo::setGameRunType(shell::PlatformInfo::MOBILE);
 }
 
 struct OfflineShops : testing::Test {

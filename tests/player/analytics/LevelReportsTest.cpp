@@ -51,7 +51,7 @@ void tellLevel(TestLevel& level, const char* event, const Value& data = {}) {
 struct LevelReportsTest : testing::Test, test::TrackedPlayer {
     LevelReportsTest()
         : TrackedPlayer({.user = R"({"currency": {"coins": 70}, "boosters": {"wand": 1, "paw": 2, "makeSuper": 3}})"}) {
-        shell::PlatformInfo::game = "DOVIZUDIV";
+        shell::PlatformInfo::getInstance().game = "DOVIZUDIV";
     }
 
     /// The events for GameAnalytics, each of which must end with the level's area, without that area.

@@ -177,7 +177,7 @@ void AmplitudeLevelStatistic::levelStart(int level) {
 /// The order of the parameters matters: Firebase takes only the first 25.
 void AmplitudeLevelStatistic::levelEnd(int level, std::string_view result, bool isFuuu) {
     const bool isWon = result == WIN;
-    Value params = Value::map({{"AppCode", PlatformInfo::game},
+    Value params = Value::map({{"AppCode", PlatformInfo::getInstance().game},
                                {"PlatformCode", PlatformInfo::getSocialPlatform()},
                                {"AppRuntimePlatform", PlatformInfo::RUNTIME_PLATFORM},
                                {"RealSpent", decimalValue(match3::Utils::numberRoundTo(_statistics->realSpent, 2))},

@@ -35,6 +35,8 @@ public:
     /// The full path of the version file itself.
     std::string getFullPathVersionsJson(std::string_view relativePath) const;
 
+    std::string SERVER_VERSION = "unknown";  ///< sent to the server; set at start-up
+
     VersionsFactory versionsFactory;
     LocalResourceManager localResources;
     EmbedResourceManager embedResources;

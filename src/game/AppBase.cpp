@@ -62,6 +62,10 @@ using shell::Repository;
 
 namespace {
 
+void setRestartDelay(double seconds) {
+    BasePreloader::getInstance()->DELAY_BEFORE_RESTART_INACTIVE = seconds;
+}
+
 void offerRequiredUpdate() {
     const ApplicationConfig& config = ApplicationConfig::getInstance();
     Cc::logch("App", "Checking game updates");
@@ -140,9 +144,8 @@ void AppBase::installAdminTools() {
 }
 
 void AppBase::installConsole() {
-    _context.add<devtools::ConsoleManager>(devtools::ConsoleManager::Host{
-        .reloadUser = {this, &AppBase::reloadUser},
-        .setRestartDelay = +[](double seconds) { BasePreloader::DELAY_BEFORE_RESTART_INACTIVE = seconds; }});
+    _context.add<devtools::ConsoleManager>(devtools::ConsoleManager::Host{.reloadUser = {this, &AppBase::reloadUser},
+                                                                          .setRestartDelay = &setRestartDelay});
 }
 
 /// An administrator's Escape closes the top dialog, also one that ignores the Back key.

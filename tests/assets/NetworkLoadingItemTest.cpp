@@ -3,9 +3,7 @@
 
 #include "assets/sources/NativeNetworkLoaderCS.h"
 #include "assets/sources/NetworkLoadingItem.h"
-#include "tests/support/LogLines.h"
-#include "tests/support/LoopbackServer.h"
-#include "tests/support/Player.h"
+#include "tests/assets/AssetsTest.h"
 
 namespace game::assets {
 namespace {
@@ -56,6 +54,7 @@ protected:
 
     test::LogLines log;
     test::Player player;
+    Ref<TestConfig> config = player.context().add<TestConfig, ResourcesConfig>(Value::map());
     Ref<NetworkLoadingItem> item;
     std::string asked;
 };

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "assets/LoadedBytes.h"
+#include "assets/ResourcesConfig.h"
 #include "platform/base/secrets.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
@@ -32,7 +33,8 @@ engine::WebRequest toWebRequest(const RequestData& data) {
     if (request.body.index() == 0 || isMultipart(request)) {
         return request;
     }
-    request.headers = {{"Accept-Encoding", "gzip"}, {"X-M3ServerVersion", NetworkLoadingItem::SERVER_VERSION}};
+    request.headers = {{"Accept-Encoding", "gzip"},
+                       {"X-M3ServerVersion", ResourcesConfig::getInstance().SERVER_VERSION}};
     for (const auto& header : data.requestHeaders) {
         setHeader(request.headers, header);
     }

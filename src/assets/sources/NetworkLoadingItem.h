@@ -7,7 +7,6 @@ namespace game::assets {
 /// Loads a file from a server. Uses POST if the request has data.
 class NetworkLoadingItem : public ILoadingItem {
 public:
-    inline static std::string SERVER_VERSION = "unknown";  ///< sent to the server; set at start-up
     static constexpr double REQUEST_TIMEOUT = 20;  ///< seconds without any progress; in all, when there is a spare copy
 
     using ILoadingItem::ILoadingItem;

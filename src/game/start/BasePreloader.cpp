@@ -70,7 +70,7 @@ void BasePreloader::initialize() {
     Delayed::call(STUCK, this, &BasePreloader::sendStackEvent);
 
     _fakeProgress = tween::to(this, InternetExtension::REQUEST_TIMEOUT, {{PROGRESS, PERCENT_BEFORE_MAIN}});
-    _context.add<InternetExtension>()->StartCheck({this, &BasePreloader::createMain});
+    InternetExtension::getInstance()->StartCheck({this, &BasePreloader::createMain});
 }
 
 void BasePreloader::initScenery() {

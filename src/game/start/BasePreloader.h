@@ -22,7 +22,7 @@ public:
     static constexpr double PERCENT_BEFORE_MAIN = 30;
 
     /// After a pause longer than this many seconds, the game restarts.
-    inline static double DELAY_BEFORE_RESTART_INACTIVE = 14400;
+    double DELAY_BEFORE_RESTART_INACTIVE = 14400;
 
     /// Null while no preloader exists.
     static BasePreloader* getInstance() { return context::AppContext::find<BasePreloader>(); }

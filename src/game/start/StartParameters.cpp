@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-#include "assets/sources/NetworkLoadingItem.h"
+#include "assets/ResourcesConfig.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
 #include "player/analytics/trackers/ZARAExtension.h"
@@ -14,6 +14,8 @@
 
 namespace game::app {
 
+using context::AppContext;
+using services::InternetExtension;
 using services::LocalDataUtil;
 using Copy = LocalDataUtil::Copy;
 
@@ -70,9 +72,9 @@ void StartParameters::loadVarsFromEmbedStartVars(LocalDataUtil& store) {
     player::ZARAExtension::getInstance().init(id.isNull() ? "" : id.toText(), parameters["zaraKey"].asString());
     store.mode = parameters["mode"].asString();
     Console::instance().opensByGesture = store.mode == "rc" || store.mode == "qa";
-    services::InternetExtension::PING_URL = pingUrl(parameters["apiHost"].asString());
+    AppContext::getOrAdd<InternetExtension>().PING_URL = pingUrl(parameters["apiHost"].asString());
     const std::string& serverVersion = parameters["serverVersion"].asString();
-    assets::NetworkLoadingItem::SERVER_VERSION = serverVersion.empty() ? "unkwnown" : serverVersion;
+    assets::ResourcesConfig::getInstance().SERVER_VERSION = serverVersion.empty() ? "unkwnown" : serverVersion;
     const std::string& platform = parameters["socialPlatform"].asString();
     shell::PlatformInfo::setSocialPlatform(platform.empty() ? "GP" : platform);
 }
@@ -81,7 +83,7 @@ void StartParameters::useServer(Value& parameters, std::string url) {
     if (!url.ends_with('/')) {
         url += '/';
     }
-    services::InternetExtension::PING_URL = pingUrl(url);
+    AppContext::getOrAdd<InternetExtension>().PING_URL = pingUrl(url);
     if (parameters["apiHost"] != url) {
         parameters.set("apiHost", url);
         parameters.set("resources", url + "resources/");

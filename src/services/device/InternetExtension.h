@@ -13,7 +13,7 @@ namespace game::services {
 class InternetExtension : public engine::Component {
 public:
     static constexpr float REQUEST_TIMEOUT = 6;  ///< seconds to wait for the server's answer
-    inline static std::string PING_URL;          ///< the URL to ping; set before the first check
+    std::string PING_URL;                        ///< the URL to ping; set before the first check
 
     /// Null while no game runs.
     static InternetExtension* getInstance() { return context::AppContext::find<InternetExtension>(); }

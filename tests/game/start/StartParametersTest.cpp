@@ -4,7 +4,7 @@
 #include "platform/engine/Files.h"
 #include "platform/util/Console.h"
 #include "services/device/InternetExtension.h"
-#include "shell/config/PlatformInfo.h"
+#include "shell/config/ApplicationConfig.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
 
@@ -19,6 +19,7 @@ using testing::HasSubstr;
 /// The game's content contains start parameters; a test may add saved ones.
 struct StartParametersTest : testing::Test {
     StartParametersTest() {
+        player.context().add<shell::ApplicationConfig, assets::ResourcesConfig>();
         embed(R"({"response": {"from": "embedded", "mode": "qa", "apiHost": "http://localhost"}})");
     }
 
@@ -37,7 +38,7 @@ struct StartParametersTest : testing::Test {
 
 TEST_F(StartParametersTest, areTheFirstGoodOnes) {
     StartParameters::loadVarsFromEmbedStartVars(store);
-    EXPECT_EQ(services::InternetExtension::PING_URL, "http://localhost/ping");
+    EXPECT_EQ(services::InternetExtension::getInstance()->PING_URL, "http://localhost/ping");
 
     const std::string saved = R"({"response": {"from": "saved", "token": "secret"}})";
     struct Case {

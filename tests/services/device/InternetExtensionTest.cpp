@@ -16,7 +16,7 @@ protected:
     };
 
     void startAt(const std::string& address) {
-        InternetExtension::PING_URL = address;
+        internet->PING_URL = address;
         internet->StartCheck({start.get(), &Start::onFirstCheck});
     }
 

@@ -8,7 +8,6 @@
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/stoneSelectors.h"
 #include "match3/levels/EaseData.h"
-#include "match3/levels/FieldBuilder.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/levels/LocationManager.h"
@@ -71,7 +70,8 @@ void shuffleBoard(LevelState& level, const Arguments&) {
 void setLevelMode(const Arguments& arguments) {
     const std::string mode = utf8::lowerCase(arguments.text());
     const bool isKnown = mode == "new" || mode == "old";
-    match3::FieldBuilder::FORCE_MECHANICS_MODE = !isKnown ? "" : mode == "new" ? "dynamic" : "old";
+    std::string& forced = context::AppContext::get<match3::LevelsSettings>().FORCE_MECHANICS_MODE;
+    forced = !isKnown ? "" : mode == "new" ? "dynamic" : "old";
     Cc::log("Set mode to: " + (isKnown ? mode : "default"));
 }
 

@@ -11,6 +11,7 @@
 #include "match3/generation/StoneListGenerator.h"
 #include "match3/goals/RequirementCheckers.h"
 #include "match3/levels/BoardShuffle.h"
+#include "match3/levels/LevelsSettings.h"
 #include "match3/matching/BonusCollector.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/EaseController.h"
@@ -36,6 +37,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/random.h"
+#include "platform/context/AppContext.h"
 #include "platform/events/EventDispatcher.h"
 #include "platform/util/ArrayUtils.h"
 #include "platform/util/Cc.h"
@@ -122,8 +124,9 @@ Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, contex
     RequirementCheckers::validate(builderDO->requirements);
     checkCameras(*builderDO);
     tryUseWillChurnBonus(*builderDO);
-    if (!FORCE_MECHANICS_MODE.empty()) {
-        builderDO->mechanicsMode = FORCE_MECHANICS_MODE;
+    const auto* const settings = context::AppContext::find<LevelsSettings>();
+    if (settings && !settings->FORCE_MECHANICS_MODE.empty()) {
+        builderDO->mechanicsMode = settings->FORCE_MECHANICS_MODE;
     }
     injector.map<FieldBuilderDO>().toValue(builderDO);
     const std::vector<Ref<Object>> logic = injector.construct(logicComponents());

@@ -14,9 +14,6 @@ class GameField;
 /// Creates all members of a level and deals its board. The same seed always deals the same board.
 class FieldBuilder : public Object {
 public:
-    /// Unless empty, overrides the levels' mechanics mode: "dynamic" or "old".
-    static inline std::string FORCE_MECHANICS_MODE;
-
     /// Builds the board in the level's context, which owns everything created. A board may be built during the build of
     /// another. Throws std::invalid_argument for a level whose goals can't be judged.
     Ref<GameField> create(const Ref<FieldBuilderDO>& builderDO, context::Injector& injector);

@@ -22,6 +22,8 @@ public:
     bool testGame = false;
     /// The cells at which a boss throws are marked.
     bool showMarkForCell = false;
+    /// Unless empty, overrides the levels' mechanics mode: "dynamic" or "old".
+    std::string FORCE_MECHANICS_MODE;
     /// The default for levels that list no start boosters.
     StartBoosterDataSource startBoosters = StartBoosterDataSource::usual();
 };

@@ -3,7 +3,9 @@
 #include "match3/explosions/Explosion.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/levels/FieldBuilder.h"
+#include "match3/levels/LevelsSettings.h"
 #include "platform/base/Json.h"
+#include "platform/context/AppContext.h"
 #include "platform/util/Console.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/support/LogLines.h"
@@ -131,11 +133,11 @@ TEST_F(FieldBuilderTest, helpsAPlayerWhoIsAboutToLeave) {
 }
 
 TEST_F(FieldBuilderTest, canBeForcedIntoAMode) {
-    FieldBuilder::FORCE_MECHANICS_MODE = "old";
+    context::AppContext game;
+    game.add<LevelsSettings>()->FORCE_MECHANICS_MODE = "old";
     const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(colors({"RB"}));
     EXPECT_FALSE(builderDO->oldMode());
     const TestLevel level(builderDO);
-    FieldBuilder::FORCE_MECHANICS_MODE.clear();
     EXPECT_TRUE(builderDO->oldMode());
 }
 

@@ -2,28 +2,33 @@
 
 #include <vector>
 
-#include "platform/base/Object.h"
+#include "platform/context/AppContext.h"
 
 namespace game::board_view {
 
 /// The free animators of one class, for all boards: a cascade starts hundreds. The last one returned is the next one
 /// taken.
 template <class Animator>
-class AnimatorPool {
+class AnimatorPool : public Object {
 public:
     static Ref<Animator> take() {
-        if (_pool.empty()) {
+        std::vector<Ref<Animator>>& free = context::AppContext::getOrAdd<AnimatorPool>()._free;
+        if (free.empty()) {
             return make<Animator>();
         }
-        Ref<Animator> animator = std::move(_pool.back());
-        _pool.pop_back();
+        Ref<Animator> animator = std::move(free.back());
+        free.pop_back();
         return animator;
     }
 
-    static void give(Animator& animator) { _pool.push_back(refTo(&animator)); }
+    static void give(Animator& animator) {
+        if (auto* const pool = context::AppContext::find<AnimatorPool>()) {  // null while the game ends
+            pool->_free.push_back(refTo(&animator));
+        }
+    }
 
 private:
-    static inline std::vector<Ref<Animator>> _pool;
+    std::vector<Ref<Animator>> _free;
 };
 
 }  // namespace game::board_view

@@ -6,7 +6,8 @@
 
 namespace game::shell {
 
-/// Runs actions from other threads on the main thread, in the order of the calls. Queued actions survive a restart.
+/// Runs actions from other threads on the main thread, in the order of the calls. The queue belongs to the process and
+/// not to the application's context, because a thread may call at any time, also during a restart.
 class MainThreadHelper {
 public:
     MainThreadHelper() = delete;

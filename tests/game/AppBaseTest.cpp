@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/libraries/AssetManager.h"
 #include "display/tree/KeyboardEvent.h"
 #include "game/AppBase.h"
 #include "game/start/DovizudivPreloader.h"
@@ -72,6 +73,29 @@ TEST_F(AppBaseTest, leadsToTheFirstScreenWithoutAServerAlsoAgain) {
         shell::Repository::getInstance()->reloadPage();
         player.seconds(0.2);
     }
+}
+
+TEST_F(AppBaseTest, aRestartForgetsTheFormerRun) {
+    ASSERT_TRUE(waitForFirstScreen());
+    const Weak<Object> library = assets::AssetManager::getByName("common");
+    const Weak<Object> loader = assets::CoreLoader::getInstance()->loader();
+    EXPECT_FALSE(library.expired());
+    assets::AssetManager::lockAsset("common");
+    assets::AssetManager::addObject("note", "of the first run");
+    shell::Repository::getInstance()->setGameSpeed(2);
+    BasePreloader::getInstance()->DELAY_BEFORE_RESTART_INACTIVE = 1;
+    shell::PlatformInfo::getInstance().game = "ANOTHER";
+
+    shell::Repository::getInstance()->reloadPage();
+    ASSERT_TRUE(player.waitFor([&] { return library.expired() && BasePreloader::getInstance(); }));
+    EXPECT_TRUE(loader.expired());
+    EXPECT_EQ(assets::CoreResourceLoader::getLoader("CORE_LOADER"), nullptr);
+    EXPECT_FALSE(assets::AssetManager::hasLocks("common"));
+    EXPECT_TRUE(assets::AssetManager::getObject("note").isNull());
+    EXPECT_EQ(services::T::currentLang(), std::nullopt);
+    EXPECT_EQ(display::Scenery::current->globalTimeScale, 1);
+    EXPECT_GT(BasePreloader::getInstance()->DELAY_BEFORE_RESTART_INACTIVE, 1);
+    EXPECT_EQ(shell::PlatformInfo::getInstance().game, "UNKNOWN");
 }
 
 TEST_F(AppBaseTest, inAWebHostTheHandshakeCompletesWithoutADeviceLogin) {

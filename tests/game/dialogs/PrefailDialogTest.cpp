@@ -109,7 +109,7 @@ TEST(PrefailDialog, boughtMovesContinueARealLevelAndClosingLosesIt) {
     EXPECT_EQ(M3User::instance().boosters().bonusMoves(), 0);
 
     runOutOfMoves();
-    player::M3GameConfig::instance().firstLevelsWithUnlimitedLife = 0;
+    movesConfig().firstLevelsWithUnlimitedLife = 0;
     game.tap("GameLoseTemplate.ButtonClose");
     game.waitFor("LooseLifeTemplate");
     game.waitFor("RetryDialog");

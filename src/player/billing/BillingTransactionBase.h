@@ -46,12 +46,13 @@ protected:
     /// The parts of the user record to read; none means all.
     virtual std::vector<std::string> getParamsToUpdate() const { return {}; }
     virtual void updateFromSuccessResponse(const Value& response);
+    /// The server hasn't answered, or the player doesn't want to ask it again.
+    virtual void failWithError() { callOnFail(BillingFailure::ERROR); }
 
     const Ref<BillingItem> _currentItem;
 
 private:
     void onUserUpdated(const Value& reply);
-    void failWithError() { callOnFail(BillingFailure::ERROR); }
 
     BillingSuccessCallback _onSuccess;
     BillingFailCallback _onFail;

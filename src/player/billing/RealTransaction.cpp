@@ -88,10 +88,19 @@ void RealTransaction::onOrderSuccess(const OrderEvent& event, bool isStorePurcha
         showWaitScreen();
     }
     if (isStorePurchase) {
+        _stage = Stage::Credited;
         updateUserCustomParams();
     } else {
         _pSignedRequest = event.signedRequest;
         createCheckBilling();
+    }
+}
+
+void RealTransaction::failWithError() {
+    if (_stage == Stage::Credited) {
+        updateFromSuccessResponse({});
+    } else {
+        BillingTransactionBase::failWithError();
     }
 }
 

@@ -26,11 +26,13 @@ public:
 protected:
     virtual void openOrderBox();
     virtual void onStartRefused(const Value& error);
+    /// Succeeds all the same if the device has credited the item: a failure would let the player pay again.
+    void failWithError() override;
 
     bool _showsWaitScreenAfterPayment = false;
 
 private:
-    enum class Stage { Created, Starting, Ordering, Paid };
+    enum class Stage { Created, Starting, Ordering, Paid, Credited };
 
     void onBuyTransactionStarted(const Value& reply);
     void createCheckBilling();

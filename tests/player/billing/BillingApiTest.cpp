@@ -206,17 +206,17 @@ TEST_F(BillingApiTest, APaymentThatTheStoreReportsAgainIsNotCreditedAgain) {
     EXPECT_EQ(pendingInStore(), 0U);
 }
 
-TEST_F(BillingApiTest, ThePlayerKeepsAPurchaseWhoseLastStepFails) {
+TEST_F(BillingApiTest, APurchaseSucceedsThoughItsLastStepFails) {
     server.script["user.getCustomParams"] = {"{}"};
     buy("pack");
-    EXPECT_EQ(outcome(), Texts{"error"});
+    EXPECT_EQ(outcome(), Texts{"success"});
     EXPECT_EQ(coins(), 600);
 
     server.silentOn = "user.getCustomParams";
     buy("pack");
     EXPECT_EQ(game.dialogs.waitScreenHolds, 1);
     settle(BillingTransactionBase::REPLY_TIMEOUT);
-    EXPECT_EQ(outcome(), Texts{"error"});
+    EXPECT_EQ(outcome(), Texts{"success"});
     EXPECT_EQ(coins(), 700);
 }
 

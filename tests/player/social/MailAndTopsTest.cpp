@@ -129,8 +129,9 @@ TEST_F(MailAndTopsTest, OnlyTheServersListTellsWhoDoesNotPlay) {
 TEST_F(MailAndTopsTest, AReplyFromBeforeAResetDoesNotFillTheTop) {
     respond("leaderboard.top", R"({"leaderboard": [{"user": "old"}]})");
     respond("leaderboard.top",
-            fmt::format(R"({{"leaderboard": [{{"socialId": "Tom", "user": ""}}, {{"socialId": "1042"}}], "nextUpdate": {}}})",
-                        TimeUtil::instance().serverTimeMs() / 1000 + 3));
+            fmt::format(
+                R"({{"leaderboard": [{{"socialId": "Tom", "user": ""}}, {{"socialId": "1042"}}], "nextUpdate": {}}})",
+                TimeUtil::instance().serverTimeMs() / 1000 + 3));
     test::HeardEvents loads(worldTop, {events::Event::COMPLETE});
     worldTop.leaderboard();
     worldTop.resetCache();

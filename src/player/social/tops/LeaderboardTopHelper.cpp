@@ -77,15 +77,14 @@ void LeaderboardTopHelper::completeLoad(const Value& reply) {
         !std::ranges::all_of(entries.items(), &Value::isMap)) {
         return;
     }
-    const shell::SocialUser& player = shell::Repository::getInstance()->socialUser;
     _rewardShown = false;
     _leaderboardCache.emplace();
     for (const Value& entry : entries.items()) {
         LeaderboardUser& row = _leaderboardCache->emplace_back(parseRow(entry));
         if (const auto known = SocialApi::getInstance().getFriendInfo(row.socialId); known && known->inGame) {
             fillIn(row, *known);
-        } else if (row.socialId == player.userId) {
-            fillIn(row, player);
+        } else if (row.socialId == shell::ApplicationConfig::getInstance().socialId()) {
+            fillIn(row, shell::Repository::getInstance()->socialUser);
         }
     }
     parseOwnRow(response, /*takesServerName=*/true);

@@ -349,7 +349,7 @@ Value madeUpTop() {
                                 {"position", place},
                                 {"rewardPlace", place},
                                 {"maxLevel", 60 / place},
-                                  {"avgScore", 24'000 / place},
+                                {"avgScore", 24'000 / place},
                                 {"totalScore", 120 / place},
                                 {"scores", 30'000 / place}}));
     };

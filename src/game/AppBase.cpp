@@ -239,7 +239,7 @@ void AppBase::onFirstStateStarted(Event& /*event*/) {
     }
     // This is registered so late because the alert needs the dialogs' libraries.
     services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
-    services::LocalDataUtil::onWriteFailed = {this, &AppBase::onWriteFailed};
+    repository.localDataUtil().onWriteFailed = {this, &AppBase::onWriteFailed};
     services::FullDiskManager::checkFreeSpace(0);
 }
 

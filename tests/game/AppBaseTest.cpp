@@ -164,7 +164,7 @@ TEST_F(AppBaseTest, saysOnceThatNothingCanBeSaved) {
     ASSERT_TRUE(waitForFirstScreen());
     shell::IDialogManager& dialogs = *shell::Repository::getInstance()->dialogManager;
     for (const bool isFirst : {true, false}) {
-        services::LocalDataUtil::onWriteFailed();
+        shell::Repository::getInstance()->localDataUtil().onWriteFailed();
         EXPECT_EQ(dialogs.isWindowOpened(shell::ALERT_DIALOG.id), isFirst);
         dialogs.closeAll();
     }

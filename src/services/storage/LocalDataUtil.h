@@ -57,7 +57,7 @@ public:
     static std::string calcKey(std::string_view json);
 
     /// Called after each write that has failed, unless FullDiskManager has told of it.
-    inline static Delegate<void()> onWriteFailed;
+    Delegate<void()> onWriteFailed;
 
 private:
     struct WriteResult {

@@ -99,7 +99,7 @@ TEST_F(SavedPlayerTest, whatCouldNotBeSavedGoesWithTheNextSave) {
     files.write("localData", "a file in the folder's place");
     const auto listener = make<Object>();
     int failures = 0;
-    LocalDataUtil::onWriteFailed = Delegate<void()>::closure(listener.get(), [&] { ++failures; });
+    store.onWriteFailed = Delegate<void()>::closure(listener.get(), [&] { ++failures; });
     save(2);
     store.finishWriting();
     EXPECT_EQ(failures, 1);

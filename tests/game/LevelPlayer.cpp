@@ -28,7 +28,8 @@ engine::Vec2 pointOfCell(int x, int y) {
 }  // namespace
 
 screens::LevelState* LevelPlayer::state() {
-    auto* const level = dynamic_cast<screens::LevelState*>(StateManager::getInstance().currentState());
+    const auto* const states = context::AppContext::find<StateManager>();  // none while the game restarts
+    auto* const level = states ? dynamic_cast<screens::LevelState*>(states->currentState()) : nullptr;
     return level && level->injector() ? level : nullptr;
 }
 

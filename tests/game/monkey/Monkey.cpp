@@ -41,8 +41,9 @@ constexpr double LONGEST_SAME_SCREEN = 240;
 /// Errors that tell of what the monkey does, and not of a fault.
 constexpr std::string_view EXPECTED_ERRORS[] = {
     "logInOutAndShowDialog :: don't tap too fast!",
-    R"("code":1503)",    // the game is offline
-    "no reward is due",  // the reply to the first claim was lost
+    R"("code":1503)",                 // the game is offline
+    "no reward is due",               // the reply to the first claim was lost
+    "sendGiftToFriend server error",  // the connection was lost meanwhile
 };
 
 bool listens(const DisplayObject& object) {
@@ -464,11 +465,13 @@ bool Monkey::changeConnection() {
         const std::string fault = anyOf(FAULTS);
         say("server: " + fault);
         _server->script(fault);
+        _mayLackRewards = true;
         return true;
     }
     _isConnected = !_isConnected;
     say(_isConnected ? "reconnect" : "disconnect");
     _isConnected ? web.reconnect() : web.cutOff();
+    _mayLackRewards = true;
     return true;
 }
 
@@ -484,6 +487,7 @@ bool Monkey::restart() {
     _game.quitAndStartAgain();
     _timeOfEarlierRuns = timeOfThisRun;
     _isConnected = true;
+    _mayLackRewards = false;
     expectNoLeak();
     return true;
 }
@@ -529,8 +533,9 @@ void Monkey::expectNoErrors() {
     constexpr size_t LINES_TO_KEEP = 1000;
     std::istringstream errors(_game.log.takeErrors());
     for (std::string error; std::getline(errors, error);) {
-        if (std::ranges::none_of(EXPECTED_ERRORS,
-                                 [&](std::string_view each) { return error.find(each) != error.npos; })) {
+        const auto tellsOf = [&error](std::string_view text) { return error.find(text) != error.npos; };
+        const bool isLackingReward = _mayLackRewards && tellsOf("currency.coins doesn't match");
+        if (!isLackingReward && std::ranges::none_of(EXPECTED_ERRORS, tellsOf)) {
             fail("The game has logged an error: " + error);
         }
     }

@@ -85,6 +85,8 @@ private:
     size_t _heapAtStart = 0;
     double _timeOfEarlierRuns = 0;
     bool _isConnected = true;
+    /// Whether a reply may have been lost in this run, and with it a reward that only the server knows of.
+    bool _mayLackRewards = false;
     std::map<std::string, int> _uses;  // by names
     std::map<std::string, int> _actionsInDialogs;
     std::string _screen;

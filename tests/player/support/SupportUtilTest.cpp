@@ -1,8 +1,7 @@
-#include "player/support/SupportUtil.h"
-
 #include <gtest/gtest.h>
 
 #include "platform/context/AppContext.h"
+#include "player/support/SupportUtil.h"
 #include "services/text/T.h"
 
 namespace game::player {

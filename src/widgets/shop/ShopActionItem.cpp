@@ -56,8 +56,8 @@ void ShopActionItem::showNewPayerPromotion(const Ref<player::BillingItem>& item)
     _itemInfo = item;
     _tfTitle->setText(T::domainText("newPayerPromotionDialog", "title"));
     _tfDescr->setText(T::domainText("newPayerPromotionDialog", "labelShop"));
-    const std::string free = T::domainText("common", "free");
-    showPrice(free, free, item->priceTextWithoutCurrecy());
+    showPrice(T::domainText("common", "free"), T::domainText("newPayerPromotionDialog", "offer"),
+              item->priceTextWithoutCurrecy());
     showRewards();
 }
 

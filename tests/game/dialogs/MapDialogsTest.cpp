@@ -82,7 +82,7 @@ TEST_F(DialogsOnTheMap, aMailboxGivesItsGiftsOnceAndSaysSoTheSecondTime) {
 
 TEST_F(DialogsOnTheMap, theStoryOpensOnTheNewestPageThatThePlayerHasReached) {
     openStory(5);
-    EXPECT_EQ(game.textAt("tfChapter"), "Chapter 2");
+    EXPECT_EQ(game.textAt("tfChapter"), "Page 2");
     EXPECT_EQ(game.textAt("tfTask.tfTask"), "Task 3");
     EXPECT_EQ(game.find("ButtonNext"), nullptr);
     game.tap("ButtonPrev");
@@ -93,7 +93,7 @@ TEST_F(DialogsOnTheMap, theStoryOpensOnTheNewestPageThatThePlayerHasReached) {
     EXPECT_TRUE(M3User::instance().showStoryline);
 
     openStory(7, "../../secret");
-    EXPECT_EQ(game.textAt("tfChapter"), "Chapter 3");
+    EXPECT_EQ(game.textAt("tfChapter"), "Page 3");
     game.tap("TouchButtonCheck");
     game.tap("ButtonContinue");
     EXPECT_FALSE(M3User::instance().showStoryline);

@@ -158,7 +158,7 @@ TEST_F(MapMenuDialogTest, aLockedBonusLocationCanBeBoughtFromItsRow) {
     game.dialogs().closeAll();
     openBy("MainMenu.ButtonMap");
     game.picture("episodes-bonus-open");
-    EXPECT_EQ(game.textAt("ContainerItems.tfTtitle"), "Bonus location 1");
+    EXPECT_EQ(game.textAt("ContainerItems.tfTtitle"), "Bonus episode 1");
     EXPECT_THAT(game.textAt("ContainerItems.tfLevelCount"), testing::StartsWith("0/"));
     EXPECT_FALSE(game.find("ContainerItems.tfStarsCount"));
     game.tap("ButtonMain");

@@ -267,7 +267,7 @@ TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
     tapGate();
     game.waitForMap(1002);
     game.picture("map-bonus");
-    EXPECT_EQ(game.textAt("BonusLocationTitle.tfTitle"), "Bonus location 1");
+    EXPECT_EQ(game.textAt("BonusLocationTitle.tfTitle"), "Bonus episode 1");
     EXPECT_EQ(game.find("bonusLocButton"), nullptr);
     game.player().seconds(3.1);
     EXPECT_EQ(repository().selectedLevel, "lvl100201");

@@ -74,7 +74,7 @@ TEST_F(ListRows, aRewardRowShowsAtMostTwoRewards) {
     const auto info = shown(make<LeaderboardInfoItem>(true), "Info", 330);
     game.picture("leaderboard-rewards");
 
-    EXPECT_EQ(game.textAt("One.tfText"), "Reach place 3 and get:");
+    EXPECT_EQ(game.textAt("One.tfText"), "Reward for place 3:");
     EXPECT_EQ(game.textAt("One.tfCount_1"), "500");
     EXPECT_FALSE(game.find("One.IconPlus"));
     EXPECT_EQ(game.textAt("Three.tfCount_1"), "x2");

@@ -46,7 +46,7 @@ void DovizudivBuildBuyDialog::initialize() {
     _icon->targetSize(190, 190);
     _icon->updateDO(*_upgInfo);
 
-    part<ui::UIButton>("ButtonBuild").setLabel(text("build", level));
+    part<ui::UIButton>("ButtonBuild").setLabel(_upgInfo->viewLevel() > 1 ? text("build", level) : text("build_first"));
     onClick("ButtonBuild", "BildClick", [this] { onBildClick(); });
     const auto onShopClosed = [this](bool /*success*/, const auto& /*item*/) { refresh(); };
     for (const std::string blocks : {"", "BlockCoinsStars."}) {

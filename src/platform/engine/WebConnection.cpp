@@ -49,12 +49,12 @@ WebConnection::WebConnection(const WebRequest& request, const WebLimits& limits)
     set(CURLOPT_WRITEDATA, this);
     set(
         CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, WebConnection* connection) {
-            return connection->takeBody(asBytes({data, size}));
+            return connection->take(&WebConnection::takeBody, {data, size});
         });
     set(CURLOPT_HEADERDATA, this);
     set(
         CURLOPT_HEADERFUNCTION, +[](char* data, size_t, size_t size, WebConnection* connection) {
-            return connection->takeHeader({data, size});
+            return connection->take(&WebConnection::takeHeader, {data, size});
         });
 }
 
@@ -143,23 +143,34 @@ void WebConnection::stayEncrypted() {
     }
 }
 
-size_t WebConnection::takeHeader(std::string_view line) {
+/// No exception may pass through libcurl, which is written in C. Any return value but the size ends the transfer.
+size_t WebConnection::take(bool (WebConnection::*receiver)(std::string_view), std::string_view data) {
+    try {
+        return (this->*receiver)(data) ? data.size() : CURL_WRITEFUNC_ERROR;
+    } catch (const std::exception& error) {
+        _reply.error = error.what();
+        return CURL_WRITEFUNC_ERROR;
+    }
+}
+
+bool WebConnection::takeHeader(std::string_view line) {
     if (line.starts_with("HTTP/")) {
         _reply.headers.clear();  // the headers so far were those of a redirect
         stayEncrypted();
     } else if (const size_t colon = line.find(':'); colon != std::string_view::npos) {
         _reply.headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
     }
-    return line.size();
+    return true;
 }
 
-size_t WebConnection::takeBody(std::span<const std::byte> part) {
+bool WebConnection::takeBody(std::string_view part) {
     if (_reply.body.size() + part.size() > _limits.replyBytes) {
         _reply.error = "the reply is too long";
-        return 0;  // ends the transfer
+        return false;
     }
-    _reply.body.insert(_reply.body.end(), part.begin(), part.end());
-    return part.size();
+    const std::span<const std::byte> bytes = asBytes(part);
+    _reply.body.insert(_reply.body.end(), bytes.begin(), bytes.end());
+    return true;
 }
 
 float WebConnection::progress() const {

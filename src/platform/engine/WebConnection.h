@@ -49,8 +49,9 @@ private:
     void setBody(std::monostate) {}
     std::string encoded(const std::string& text) const;
     void stayEncrypted();
-    size_t takeHeader(std::string_view line);
-    size_t takeBody(std::span<const std::byte> part);
+    size_t take(bool (WebConnection::*receiver)(std::string_view), std::string_view data);
+    bool takeHeader(std::string_view line);
+    bool takeBody(std::string_view part);
 
     CURLM* _multi = nullptr;
     WebLimits _limits;

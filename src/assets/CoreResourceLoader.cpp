@@ -12,6 +12,7 @@
 #include "assets/sources/NativeEmbedLoader.h"
 #include "assets/sources/NativeLocalLoader.h"
 #include "assets/sources/NativeNetworkLoaderCS.h"
+#include "assets/sources/NetworkLoadingItem.h"
 #include "assets/tryTo.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Tasks.h"
@@ -177,14 +178,11 @@ Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadPar
 }
 
 void CoreResourceLoader::queue(Source source, const std::string& path, const Ref<ResourceLoadParams>& params) {
-    const auto isSpare = [&](Source other) {
-        return !params->failedSources.contains(other) && loaderOf(other).hasLib(path);
-    };
-    const Ref<ILoadingItem> item =
-        loaderOf(source).addLoadItem({.url = addressOf(path, *params),
-                                      .localUrl = path,
-                                      .libData = params,
-                                      .hasSpareCopy = isSpare(Source::Embed) || isSpare(Source::Local)});
+    RequestData request{.url = addressOf(path, *params), .localUrl = path, .libData = params};
+    if (path == ResourcesConfig::VERSIONS_PATH) {
+        request.timeLimit = NetworkLoadingItem::REPLY_TIMEOUT;
+    }
+    const Ref<ILoadingItem> item = loaderOf(source).addLoadItem(request);
     for (const Ref<IResourceDecoder>& decoder : std::vector(params->decoders)) {
         item->requestData().libData->addDecoder(decoder);
     }

@@ -9,7 +9,9 @@ namespace game::net {
 void ApiConnectorHelper::send(const assets::RequestData& request, Done done) {
     abort();
     _done = std::move(done);
-    _item = make<assets::NetworkLoadingItem>(request);
+    assets::RequestData limited = request;
+    limited.timeLimit = assets::NetworkLoadingItem::REPLY_TIMEOUT;
+    _item = make<assets::NetworkLoadingItem>(limited);
     _item->addEventListener(events::Event::COMPLETE, {this, &ApiConnectorHelper::onResponse});
     _item->addEventListener(events::Event::ERROR, {this, &ApiConnectorHelper::onResponseError});
     _item->load();

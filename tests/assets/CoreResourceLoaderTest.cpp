@@ -198,20 +198,22 @@ TEST_F(CoreResourceLoaderTest, tellsOfAMissingListOfPackedLibraries) {
     EXPECT_TRUE(player.waitFor([&] { return !dialogs->fatalError.empty(); }, 1));
 }
 
-TEST_F(CoreResourceLoaderTest, waitsForATricklingServerOnlyWhenThereIsNoOtherCopy) {
+TEST_F(CoreResourceLoaderTest, waitsForALibraryOfATricklingServerButNotForTheVersionFile) {
+    const std::string versions(ResourcesConfig::VERSIONS_PATH);
     pack("x.txt", "packed", "1");
-    const std::string download(400, 'd');
-    server.files["x.txt?v=0"] = server.files["y.txt?v=0"] = download;
+    pack(versions, "packed", "1");
+    const std::string download(600, 'd');
+    server.files["x.txt?v=0"] = server.files[versions + "?v=7"] = download;
     server.slowDown();
     start();
-    for (const std::string name : {"x", "y"}) {
-        loader->addLib(name + ".txt", name, decoder, SourceFlag::ForceNetwork);
+    for (const std::string& path : {std::string("x.txt"), versions}) {
+        loader->addLib(path, path, decoder, SourceFlag::ForceNetwork);
         for (completed = 0; completed == 0;) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             player.game().runFrame(static_cast<double>(server.takeBytesSent()) / 8);  // eight bytes a second
         }
     }
-    EXPECT_THAT(decoder->decoded, ElementsAre("x failed", "x=packed", "y=" + download));
+    EXPECT_THAT(decoder->decoded, ElementsAre("x.txt=" + download, versions + " failed", versions + "=packed"));
 }
 
 TEST_F(CoreResourceLoaderTest, doesNotRetryAfterItsEnd) {

@@ -86,6 +86,7 @@ TEST_F(NetworkLoadingItemTest, saysWhatWentWrong) {
     EXPECT_EQ(load({.url = "a"}, LoopbackServer::reply("")), "Content is empty");
     EXPECT_THAT(load({.url = "a"}, LoopbackServer::reply("no", "", "404 Not Found")), HasSubstr("404"));
     EXPECT_THAT(load({.url = "a.png"}, LoopbackServer::reply("no picture")), HasSubstr("no picture"));
+    EXPECT_THAT(load({.url = "?a=b/a.png", .localUrl = "a.png"}, LoopbackServer::reply("text")), Not("text"));
     const std::string cut = gzip("text").substr(0, 12);
     EXPECT_THAT(load({.url = "a"}, LoopbackServer::reply(cut, "Content-Encoding: gzip\r\n")), HasSubstr("damaged"));
 }

@@ -90,7 +90,9 @@ NetworkLoadingType ILoadingItem::guessType() const {
     if (_request.libData && _request.libData->type) {
         return *_request.libData->type;
     }
-    const std::string extension = utf8::lowerCase(extensionOf(_request.url));
+    // A library's own path tells it even if the server's address has a query.
+    const std::string& path = _request.localUrl.empty() ? _request.url : _request.localUrl;
+    const std::string extension = utf8::lowerCase(extensionOf(path));
     if (extension == "jpg" || extension == "png") {
         return NetworkLoadingType::Image;
     }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <limits>
 #include <stdexcept>
 
 #include "assets/LoadedBytes.h"
@@ -58,15 +59,15 @@ engine::Task NetworkLoadingItem::fetch() {
 engine::Task NetworkLoadingItem::receive() {
     const engine::Clock& clock = engine::Engine::current().clock();
     const Ref<engine::WebTransfer> transfer = engine::Engine::current().web().start(toWebRequest(requestData()));
-    double deadline = clock.sinceSceneLoad() + REQUEST_TIMEOUT;
+    const double start = clock.sinceSceneLoad();
+    const double end = start + requestData().timeLimit.value_or(std::numeric_limits<double>::infinity());
+    double lastProgress = start;
     while (!transfer->isDone()) {
         if (transfer->progress() != percentLoaded()) {
             setProgress(transfer->progress());
-            if (!requestData().hasSpareCopy) {
-                deadline = clock.sinceSceneLoad() + REQUEST_TIMEOUT;
-            }
+            lastProgress = clock.sinceSceneLoad();
         }
-        if (clock.sinceSceneLoad() > deadline) {
+        if (clock.sinceSceneLoad() > std::min(lastProgress + REQUEST_TIMEOUT, end)) {
             transfer->dispose();
             throw std::runtime_error(fmt::format("[NETWORK] : Timeout error for {}", maskSecrets(requestData().url)));
         }

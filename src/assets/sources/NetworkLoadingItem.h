@@ -7,7 +7,9 @@ namespace game::assets {
 /// Loads a file from a server. Uses POST if the request has data.
 class NetworkLoadingItem : public ILoadingItem {
 public:
-    static constexpr double REQUEST_TIMEOUT = 20;  ///< seconds without any progress; in all, when there is a spare copy
+    static constexpr double REQUEST_TIMEOUT = 20;  ///< seconds without any progress
+    /// The time limit of what the game can do without: a server that trickles must not hold up the start.
+    static constexpr double REPLY_TIMEOUT = 60;
 
     using ILoadingItem::ILoadingItem;
 

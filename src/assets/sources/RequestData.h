@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "assets/sources/ResourceLoadParams.h"
@@ -18,8 +19,8 @@ struct RequestData {
     decltype(engine::WebRequest::body) data = {};
     /// Headers sent with a POST; they replace the default headers of the same name.
     engine::WebHeaders requestHeaders = {};
-    /// The device has a copy of the library that will do, so a slow server isn't waited for.
-    bool hasSpareCopy = false;
+    /// Seconds for the whole transfer. Without it, a transfer that makes progress goes on.
+    std::optional<double> timeLimit = {};
 
     void addHeader(std::string name, std::string value) {
         requestHeaders.emplace_back(std::move(name), std::move(value));

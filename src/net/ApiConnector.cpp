@@ -41,6 +41,11 @@ bool isOnlineOnly(const MethodQueueNode& node) {
     return !node.method->flags().allowOffline;
 }
 
+/// Whether the player can do without the server's answer. Commands that only share the request are no hindrance.
+bool canBeGivenUp(const MethodQueueNode& node) {
+    return !isOnlineOnly(node) || node.method->flags().canCancel;
+}
+
 bool changedLocalData(const MethodQueueNode& node) {
     return node.method->changedLocalData();
 }
@@ -193,7 +198,7 @@ void ApiConnector::onConnectionLost(Mode reason) {
         return;
     }
     if (std::ranges::any_of(_current->nodes, isOnlineOnly)) {
-        askToRetry(_current->method->flags().canCancel);
+        askToRetry(std::ranges::all_of(_current->nodes, canBeGivenUp));
     } else {
         answerCurrentRequestLocally();
     }
@@ -354,7 +359,7 @@ void ApiConnector::sendCurrentNode() {
         return;
     }
     if (!online() || _isSendInProcess) {
-        askToRetry(_current->method->flags().canCancel);
+        askToRetry(std::ranges::all_of(_current->nodes, canBeGivenUp));
         return;
     }
     _host.waitForLocalData();
@@ -376,12 +381,14 @@ void ApiConnector::askToRetry(bool canCancel) {
 }
 
 void ApiConnector::cancelCurrentNode() {
-    for (const MethodQueueNode& node : endRequest()) {
+    for (MethodQueueNode& node : endRequest()) {
         if (changedLocalData(node)) {
             markLocalChanged();
         }
-        if (!node.method->turbo()) {
+        if (isOnlineOnly(node)) {
             deliver(node, makeErrorResponse(ApiErrorCodes::CANCELED, "canceld"));
+        } else {
+            answerWithoutServer(node, makeNoInternetResponse());
         }
     }
 }

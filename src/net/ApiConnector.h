@@ -125,7 +125,8 @@ private:
     void completeRequest(const Value& reply);
     void failRequest(const Value& errorReply);
     void goOfflineAfterError(Mode reason);
-    bool processCommandResponse(const MethodQueueNode& node, Value reply);
+    bool processCommandResponse(MethodQueueNode& node, Value reply);
+    void onCommandFailed(MethodQueueNode& node, const Value& errorReply);
     bool checkResponseForSoftUpdate(const Value& reply);
 
     static constexpr const char* CHANNEL = "ApiConnector";

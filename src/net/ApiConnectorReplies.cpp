@@ -114,26 +114,15 @@ void ApiConnector::completeRequest(const Value& reply) {
     }
     const Value noReply = makeErrorResponse(ApiErrorCodes::NO_REPLY, _current->id + " => empty response");
     MethodQueue nodes = endRequest();
-    for (size_t i = 0; i < replies.size(); ++i) {
-        if (!processCommandResponse(nodes[i], replies[i])) {
+    for (size_t i = 0; i < nodes.size(); ++i) {
+        if (!processCommandResponse(nodes[i], i < replies.size() ? replies[i] : noReply)) {
             return;
         }
-    }
-    if (replies.size() == nodes.size()) {
-        return;
-    }
-    Cc::errorch(CHANNEL, fmt::format("{} replies for {} commands", replies.size(), nodes.size()));
-    if (_host.clientInfo().isMobile) {
-        markLocalChanged();
-        goOfflineAfterError(Mode::OfflineServerError);
-    }
-    for (size_t i = replies.size(); i < nodes.size(); ++i) {
-        answerWithoutServer(nodes[i], noReply);
     }
 }
 
 /// False when the game has to be reloaded, and the rest of the batch no longer counts.
-bool ApiConnector::processCommandResponse(const MethodQueueNode& node, Value reply) {
+bool ApiConnector::processCommandResponse(MethodQueueNode& node, Value reply) {
     Method& method = *node.method;
     const MethodFlags& flags = method.flags();
     const bool isVerified = flags.checkSig;
@@ -141,11 +130,7 @@ bool ApiConnector::processCommandResponse(const MethodQueueNode& node, Value rep
         return false;
     }
     if (reply.has("error")) {
-        if (flags.allowOffline || method.turbo()) {
-            _host.openError(describeError(reply["command"].asString(), reply));
-        } else {
-            deliver(node, reply);
-        }
+        onCommandFailed(node, reply);
         return true;
     }
     const bool isMerged = isVerified && !method.turbo();
@@ -166,6 +151,23 @@ bool ApiConnector::processCommandResponse(const MethodQueueNode& node, Value rep
         deliver(node, reply);
     }
     return true;
+}
+
+/// A phone plays on as after a failed request: what the command has changed on the device is uploaded later.
+void ApiConnector::onCommandFailed(MethodQueueNode& node, const Value& errorReply) {
+    const std::string message = describeError(node.method->method(), errorReply);
+    Cc::errorch(CHANNEL, message);
+    if (!node.method->flags().allowOffline && !node.method->turbo()) {
+        deliver(node, errorReply);
+    } else if (!_host.clientInfo().isMobile) {
+        _host.openError(message);
+    } else {
+        if (node.method->changedLocalData()) {
+            markLocalChanged();
+        }
+        goOfflineAfterError(Mode::OfflineServerError);
+        answerWithoutServer(node, errorReply);
+    }
 }
 
 /// Whether the reply demands a reload.

@@ -9,11 +9,10 @@
 namespace game::net {
 
 MethodCommands::MethodCommands(const MethodQueue& nodes)
-    : Method("commands", {}, {.maxTries = 5, .versionCheck = false, .wrapInCommand = false, .canCancel = true}) {
+    : Method("commands", {}, {.maxTries = 5, .versionCheck = false, .wrapInCommand = false}) {
     for (const MethodQueueNode& node : nodes) {
         _childCommands.push_back(node.method);
         _flags.maxTries = std::min(_flags.maxTries, node.method->flags().maxTries);
-        _flags.canCancel = _flags.canCancel && node.method->flags().canCancel;
         _flags.host = _flags.host.empty() ? node.method->flags().host : _flags.host;
     }
 }

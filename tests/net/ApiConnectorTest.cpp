@@ -229,7 +229,7 @@ TEST_F(ApiConnectorTest, anOnlineOnlyCommandWaitsBehindTheDialogUntilRetriedOrCa
     call("order", {.allowOffline = false, .canCancel = true});
     run();
     wire->finish({.error = "timeout"});
-    EXPECT_FALSE(host.cancel) << "the rider can't be cancelled";
+    EXPECT_TRUE(host.cancel) << "the rider hinders nobody";
     run(6.1);
     host.retry();
     wire->answerBatch({replyOf(1), replyOf(2)});
@@ -277,8 +277,29 @@ TEST_F(ApiConnectorTest, repliesOfABatchCanFailAskForLogsAndDemandAReload) {
     run();
     wire->answer(R"({"response":{"commands":[{"command":"a","error":{"code":3,"message":"m"}},
                      {"response":2,"forceLogs":true,"static_reload":0},{"response":{"flash_reload":0}},{"response":4}]}})");
-    EXPECT_THAT(host.told, ElementsAre("a => 3: m", "static_reload", "logs", "flash_reload"));
-    EXPECT_THAT(heard, ElementsAre(2));
+    EXPECT_THAT(host.told, ElementsAre("static_reload", "logs", "flash_reload"));
+    EXPECT_THAT(heard, ElementsAre(3, 2));
+}
+
+TEST_F(ApiConnectorTest, anErrorOfOneCommandTakesAPhoneOfflineAndKeepsTheChange) {
+    const Value refusal = ApiConnector::makeErrorResponse(3, "no");
+    call<Turbo>("win");
+    run();
+    EXPECT_FALSE(host.localChanged);
+    call("asks");
+    run();
+    wire->answerBatch({refusal, replyOf(2)});
+    EXPECT_TRUE(host.localChanged);
+    EXPECT_EQ(connector->mode(), Mode::OfflineServerError);
+    EXPECT_THAT(heard, ElementsAre("win", 2));
+    EXPECT_THAT(host.told, IsEmpty());
+
+    run(6.1);
+    host.client.isMobile = false;
+    call("asks");
+    run();
+    wire->answerBatch({refusal});
+    EXPECT_THAT(host.told, ElementsAre("appear", "asks => 3: no"));
 }
 
 TEST_F(ApiConnectorTest, anUnverifiedReplyReachesOnlyItsCallback) {

@@ -9,12 +9,14 @@
 
 #include "platform/base/Log.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/Preferences.h"
 
 namespace game::engine {
 
 namespace {
 
 constexpr const char* ID_FILE = "device-id";
+constexpr const char* ID_KEY = "deviceId";
 constexpr size_t ID_LENGTH = 32;
 
 bool isId(const std::string& text) {
@@ -27,19 +29,23 @@ std::string newId() {
 }
 
 std::string storedId(const Files& files) {
-    std::string id;
     try {
-        if (files.exists(ID_FILE)) {
-            id = files.readText(ID_FILE);
-        }
-        if (!isId(id)) {
-            id = newId();
-            files.write(ID_FILE, id);
-        }
+        return files.exists(ID_FILE) ? files.readText(ID_FILE) : std::string();
     } catch (const std::exception& error) {
-        log::warning("this device has another id in the next run: {}", error.what());
+        log::warning("the device's id can't be read: {}", error.what());
+        return {};
     }
-    return isId(id) ? id : newId();
+}
+
+void storeId(const Files& files, const std::string& id) {
+    try {
+        if (files.isFolder(ID_FILE)) {
+            files.remove(ID_FILE);
+        }
+        files.write(ID_FILE, id);
+    } catch (const std::exception& error) {
+        log::warning("the device's id is not kept: {}", error.what());
+    }
 }
 
 std::vector<std::string> preferredLanguages() {
@@ -60,12 +66,13 @@ bool isWebAddress(const std::string& url) {
 
 }  // namespace
 
-Device::Device(const Files& files)
+Device::Device(const Files& files, Preferences& preferences)
     : languages(preferredLanguages()),
       processorCount(SDL_GetCPUCount()),
       memoryMegabytes(SDL_GetSystemRAM()),
       browser([](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }),
-      _files(files) {
+      _files(files),
+      _preferences(preferences) {
     utsname system{};
     uname(&system);
     model = fmt::format("{} {}", system.sysname, system.machine);
@@ -73,9 +80,17 @@ Device::Device(const Files& files)
 }
 
 const std::string& Device::id() {
-    if (_id.empty()) {
-        _id = storedId(_files);
+    if (!_id.empty()) {
+        return _id;
     }
+    const std::string stored = storedId(_files);
+    const std::string& copy = _preferences.getString(ID_KEY);
+    _id = isId(stored) ? stored : isId(copy) ? copy : newId();
+    if (stored != _id) {
+        storeId(_files, _id);
+    }
+    _preferences.setString(ID_KEY, _id);
+    _preferences.flush();
     return _id;
 }
 

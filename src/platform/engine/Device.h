@@ -11,6 +11,7 @@
 namespace game::engine {
 
 class Files;
+class Preferences;
 
 /// A local notification, shown while the game isn't running.
 struct Notification {
@@ -34,9 +35,10 @@ struct Rotations {
 /// The fields are detected at start-up and can be overwritten to imitate another device.
 class Device {
 public:
-    explicit Device(const Files& files);
+    Device(const Files& files, Preferences& preferences);
 
-    /// 32 hexadecimal digits, the same in all runs: kept with the game's files.
+    /// 32 hexadecimal digits, the same in all runs. The server knows an anonymous player by them, so they are kept
+    /// twice: as a file and in the preferences.
     const std::string& id();
 
     std::string model;
@@ -70,6 +72,7 @@ public:
 
 private:
     const Files& _files;
+    Preferences& _preferences;
     std::string _id;
     std::vector<Notification> _notifications;
 };

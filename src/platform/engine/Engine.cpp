@@ -61,7 +61,7 @@ struct Engine::Parts {
     Files files;
     Resources resources;
     Preferences preferences{files};
-    Device device{files};
+    Device device{files, preferences};
     Clock clock;
     Input input;
     Screen screen;

@@ -136,6 +136,11 @@ bool Files::exists(std::string_view name) const {
     return fs::exists(place(name), failed);
 }
 
+bool Files::isFolder(std::string_view name) const {
+    std::error_code failed;
+    return fs::is_directory(place(name), failed);
+}
+
 size_t Files::size(std::string_view name) const {
     std::error_code failed;
     const uintmax_t size = fs::file_size(place(name), failed);
@@ -206,6 +211,12 @@ std::vector<std::string> Files::list(std::string_view folder) const {
     }
     std::ranges::sort(names);
     return names;
+}
+
+uint64_t Files::folderId(std::string_view folder) const {
+    struct stat about {};
+    const bool isThere = stat((folder.empty() ? _folder : place(folder)).c_str(), &about) == 0;
+    return isThere ? about.st_dev * 0x9E3779B97F4A7C15U + about.st_ino : 0;
 }
 
 int Files::freeMegabytes() const {

@@ -21,6 +21,7 @@ public:
     const std::filesystem::path& folder() const { return _folder; }
 
     bool exists(std::string_view name) const;
+    bool isFolder(std::string_view name) const;
     /// The file's size in bytes; 0 if there is no such file.
     size_t size(std::string_view name) const;
     Bytes read(std::string_view name) const;
@@ -39,6 +40,9 @@ public:
     void remove(std::string_view name) const;
     /// Names of what is directly in a folder, sorted; none where there is no folder.
     std::vector<std::string> list(std::string_view folder = {}) const;
+
+    /// Tells folders apart that lie in the same place at different times; 0 where there is none.
+    uint64_t folderId(std::string_view folder = {}) const;
 
     int freeMegabytes() const;
     int totalMegabytes() const;

@@ -1,10 +1,11 @@
 #include "platform/engine/Preferences.h"
 
+#include <libdeflate.h>
+
 #include <stdexcept>
 
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "platform/engine/Files.h"
 
 namespace game::engine {
 
@@ -12,10 +13,17 @@ namespace {
 
 constexpr const char* FILE_NAME = "preferences.json";
 constexpr const char* DAMAGED_NAME = "preferences.damaged.json";
+constexpr const char* CHECKSUM = "checksum";
+
+int64_t checksumOf(const Value& values) {
+    const std::string text = writeJson(values);
+    return libdeflate_crc32(0, text.data(), text.size());
+}
 
 }  // namespace
 
-Preferences::Preferences(const Files& files) : _files(files) {
+Preferences::Preferences(const Files& files) : _files(files), _unread(files) {
+    _unread.note(FILE_NAME, false);
     if (!_files.exists(FILE_NAME)) {
         return;
     }
@@ -38,7 +46,13 @@ void Preferences::load() {
     if (!values || !values->isMap()) {
         throw std::runtime_error(reason);
     }
+    const Value checksum = (*values)[CHECKSUM];
+    Value(*values).remove(CHECKSUM);
+    if (!checksum.isNull() && checksum != checksumOf(*values)) {
+        throw std::runtime_error("the checksum doesn't match");
+    }
     _values = *values;
+    _unread.note(FILE_NAME, true);
 }
 
 void Preferences::keepAside() {
@@ -50,10 +64,14 @@ void Preferences::keepAside() {
 }
 
 void Preferences::startSaving() {
-    if (std::exchange(_flushAsked, false) && std::exchange(_changed, false)) {
-        _saving = Work<void>(
-            [files = _files, text = writeJson(_values, JsonStyle::Indented)] { files.write(FILE_NAME, text); });
+    if (!std::exchange(_flushAsked, false) || !std::exchange(_changed, false)) {
+        return;
     }
+    _saving = Work<void>([files = _files, unread = _unread, values = _values.clone()]() mutable {
+        unread.refuse(FILE_NAME);
+        values.set(CHECKSUM, checksumOf(values));
+        files.write(FILE_NAME, writeJson(values, JsonStyle::Indented));
+    });
 }
 
 void Preferences::finishSaving() {
@@ -62,6 +80,7 @@ void Preferences::finishSaving() {
     }
     try {
         _saving.take();
+        _unread.note(FILE_NAME, true);
     } catch (const std::exception& error) {
         _changed = true;
         log::error("the settings are not saved: {}", error.what());

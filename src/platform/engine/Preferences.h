@@ -5,17 +5,17 @@
 #include <string_view>
 
 #include "platform/base/Value.h"
+#include "platform/engine/UnreadFiles.h"
 #include "platform/engine/Work.h"
 
 namespace game::engine {
-
-class Files;
 
 /// Changes are saved after the frame in which flush() was called, or else when the game ends. Another thread writes
 /// them, because a disk may take longer than a frame.
 class Preferences {
 public:
-    /// A file that can't be read is kept aside, and the game starts afresh.
+    /// A file that is damaged by its checksum, or can't be read, is kept aside, and the game starts afresh. One without
+    /// a checksum is taken as it is.
     explicit Preferences(const Files& files);
     ~Preferences();
 
@@ -46,6 +46,7 @@ private:
     void set(std::string_view key, Value value);
 
     const Files& _files;
+    UnreadFiles _unread;
     Value _values = Value::map();
     bool _changed = false;
     bool _flushAsked = false;

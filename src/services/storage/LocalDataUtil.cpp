@@ -40,13 +40,6 @@ bool reportingFailure(Step step) {
     return false;
 }
 
-/// Moves a file away that can't even be opened, as after a run as another user. Left in its place, it would be lost
-/// with the next saves.
-void keepUnreadable(std::string_view name) {
-    const std::string path = fmt::format("{}/commands/{}", STORE_FOLDER, name);
-    engine::Engine::current().files().rename(path, path + ".damaged");
-}
-
 }  // namespace
 
 bool LocalResponseData::isIntact() const {
@@ -62,8 +55,12 @@ std::string LocalDataUtil::fileName(std::string_view commandName) const {
     return mode == "qa" || mode == "dev" ? name : Md5Extension::encode(name);
 }
 
-SavedFiles LocalDataUtil::savedFiles() const {
-    return {engine::Engine::current().files(), fmt::format("{}/commands", STORE_FOLDER)};
+const Ref<SavedFiles>& LocalDataUtil::savedFiles() const {
+    if (!_files) {
+        _files =
+            std::make_shared<SavedFiles>(engine::Engine::current().files(), fmt::format("{}/commands", STORE_FOLDER));
+    }
+    return _files;
 }
 
 // Reading.
@@ -71,14 +68,15 @@ SavedFiles LocalDataUtil::savedFiles() const {
 std::optional<LocalResponseData> LocalDataUtil::readSaved(const std::string& name) const {
     finishWriting();
     if (!std::exchange(_isRecovered, true)) {
-        reportingFailure([this] { savedFiles().recover(); });
+        reportingFailure([this] { savedFiles()->recover(); });
     }
     try {
-        const std::optional<std::string> file = savedFiles().read(name);
+        const std::optional<std::string> file = savedFiles()->read(name);
         return file ? std::optional(splitHash(*file)) : std::nullopt;
     } catch (const std::exception& error) {
         Cc::errorch(STORE_CHANNEL, error.what());
-        reportingFailure([&] { keepUnreadable(name); });
+        // As after a run as another user. Left in its place, the file would be lost with the next saves.
+        reportingFailure([&] { savedFiles()->keepAside(name); });
         return std::nullopt;
     }
 }
@@ -113,12 +111,12 @@ Value LocalDataUtil::getSavedResponse(std::string_view commandName, std::string_
     }
     if (saved) {
         Cc::errorch(STORE_CHANNEL, fmt::format("the saved {} is damaged", commandName));
-        reportingFailure([&] { savedFiles().overwrite(name + ".damaged", saved->hash + saved->json); });
+        reportingFailure([&] { savedFiles()->overwrite(name + ".damaged", saved->hash + saved->json); });
     }
     const std::optional<LocalResponseData> backup = readSaved(name + SavedFiles::BACKUP);
     if (Value reply = parse(backup); reply.isMap()) {
         Cc::warnch(STORE_CHANNEL, fmt::format("{} is restored from its backup", commandName));
-        reportingFailure([&] { savedFiles().overwrite(name, backup->hash + backup->json); });
+        reportingFailure([&] { savedFiles()->overwrite(name, backup->hash + backup->json); });
         return reply;
     }
     return saved ? Value() : parse(readResponse(commandName, Copy::Embedded));
@@ -168,7 +166,7 @@ void LocalDataUtil::startWriting() {
         });
         std::ranges::move(unsaved, std::back_inserter(group));
         try {
-            files.save(group);
+            files->save(group);
             return {};
         } catch (...) {
             return {std::move(group), std::current_exception()};
@@ -190,6 +188,7 @@ void LocalDataUtil::finishWriting() const {
 void LocalDataUtil::resetCache() const {
     finishWriting();
     _unsaved.clear();
+    _files.reset();
     engine::Engine::current().files().remove(STORE_FOLDER);
 }
 

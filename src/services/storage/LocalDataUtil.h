@@ -66,12 +66,13 @@ private:
     };
 
     std::string fileName(std::string_view commandName) const;
-    SavedFiles savedFiles() const;
+    const Ref<SavedFiles>& savedFiles() const;
     std::optional<LocalResponseData> readSaved(const std::string& name) const;
     void startWriting();
 
     std::vector<SavedFiles::File> _updates;  // JSON texts that are not handed to the writing thread yet
     bool _isCollecting = false;
+    mutable Ref<SavedFiles> _files;  // the writing thread's alone until finishWriting()
     mutable engine::Work<WriteResult> _writing;
     mutable std::vector<SavedFiles::File> _unsaved;  // whole files, for the next write
     mutable bool _isRecovered = false;

@@ -1,42 +1,71 @@
 #include "services/storage/SavedFiles.h"
 
+#include <system_error>
+
 namespace game::services {
 
 namespace {
 
 constexpr std::string_view NEXT_SUFFIX = ".next";
 constexpr const char* COMMIT_FILE = "commit";
+constexpr const char* DAMAGED = ".damaged";
+
+/// Also where a folder is in the way, which a rename alone can't replace.
+void replace(const engine::Files& files, const std::string& target, const std::string& source) {
+    if (files.isFolder(target)) {
+        files.remove(target);
+    }
+    files.rename(source, target);
+}
 
 }  // namespace
 
-void SavedFiles::save(const std::vector<File>& group) const {
+void SavedFiles::save(const std::vector<File>& group) {
     recover();  // what a failed save has left must not be committed with this one
     for (const File& file : group) {
-        overwrite(file.name + std::string(NEXT_SUFFIX), file.content);
+        _unread.refuse(file.name);
+    }
+    for (const File& file : group) {
+        for (const char* copy : {"", BACKUP}) {
+            overwrite(file.name + copy + std::string(NEXT_SUFFIX), file.content);
+        }
     }
     overwrite(COMMIT_FILE, "");
     recover();
+    for (const File& file : group) {
+        _unread.note(file.name, true);
+    }
 }
 
 void SavedFiles::recover() const {
-    const bool isCommitted = _files.exists(path(COMMIT_FILE));
+    const bool isCommitted = _files.exists(path(COMMIT_FILE)) && !_files.isFolder(path(COMMIT_FILE));
     for (const std::string& name : _files.list(_folder)) {
         const bool isNext = name.ends_with(NEXT_SUFFIX);
         if (name.starts_with('.') || (isNext && !isCommitted)) {  // with a dot: left by a write that was cut off
             _files.remove(path(name));
         } else if (isNext) {
-            const std::string target = path(name.substr(0, name.size() - NEXT_SUFFIX.size()));
-            if (_files.exists(target)) {
-                _files.rename(target, target + BACKUP);
-            }
-            _files.rename(path(name), target);
+            replace(_files, path(name.substr(0, name.size() - NEXT_SUFFIX.size())), path(name));
         }
     }
     _files.remove(path(COMMIT_FILE));
 }
 
-std::optional<std::string> SavedFiles::read(const std::string& name) const {
-    return _files.exists(path(name)) ? std::optional(_files.readText(path(name))) : std::nullopt;
+std::optional<std::string> SavedFiles::read(const std::string& name) {
+    _unread.note(name, false);
+    try {
+        std::string content = _files.readText(path(name));
+        _unread.note(name, true);
+        return content;
+    } catch (const std::system_error& error) {
+        if (error.code() != std::errc::no_such_file_or_directory) {
+            throw;
+        }
+        return std::nullopt;
+    }
+}
+
+void SavedFiles::keepAside(const std::string& name) const {
+    replace(_files, path(name) + DAMAGED, path(name));
 }
 
 }  // namespace game::services

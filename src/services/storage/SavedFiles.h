@@ -5,11 +5,12 @@
 #include <vector>
 
 #include "platform/engine/Files.h"
+#include "platform/engine/UnreadFiles.h"
 
 namespace game::services {
 
 /// A folder in which several files are replaced in one step: after a crash or a power cut, either all of them are new
-/// or none is. Each file's previous content stays beside it as NAME.back.
+/// or none is. Each file has a copy beside it, NAME.back, for when it is damaged or gone.
 ///
 /// The new contents are written as NAME.next. The file "commit" then says that all of them are complete, and they take
 /// their places. A save that was cut off is finished or undone by recover(). Failures throw std::system_error.
@@ -22,20 +23,26 @@ public:
 
     static constexpr const char* BACKUP = ".back";
 
-    SavedFiles(engine::Files files, std::string folder) : _files(std::move(files)), _folder(std::move(folder)) {}
+    SavedFiles(engine::Files files, const std::string& folder)
+        : _files(std::move(files)), _folder(folder), _unread(_files, folder) {}
 
-    void save(const std::vector<File>& group) const;
+    /// Throws std::runtime_error rather than replace a file that this run has looked for in vain: see UnreadFiles.
+    void save(const std::vector<File>& group);
     void recover() const;
 
-    std::optional<std::string> read(const std::string& name) const;
-    /// One file, without a backup.
+    /// Nothing where there is no such file; throws where it can't be read.
+    std::optional<std::string> read(const std::string& name);
+    /// One file, without its backup.
     void overwrite(const std::string& name, std::string_view content) const { _files.write(path(name), content); }
+    /// Renames a file to NAME.damaged, so that no save replaces it.
+    void keepAside(const std::string& name) const;
 
 private:
     std::string path(std::string_view name) const { return _folder + "/" + std::string(name); }
 
     engine::Files _files;
     std::string _folder;
+    engine::UnreadFiles _unread;
 };
 
 }  // namespace game::services

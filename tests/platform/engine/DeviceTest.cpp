@@ -2,6 +2,7 @@
 
 #include "platform/engine/Device.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/Preferences.h"
 #include "tests/support/FreshFolder.h"
 #include "tests/support/LogLines.h"
 
@@ -16,30 +17,40 @@ class DeviceTest : public testing::Test {
 protected:
     test::FreshFolder folder;
     Files files{folder.path()};
+    Preferences preferences{files};
     test::LogLines log;
 };
 
 TEST_F(DeviceTest, keepsItsId) {
-    const std::string id = Device(files).id();
+    const auto idOfARun = [&] {
+        Preferences preferences(files);
+        return Device(files, preferences).id();
+    };
+    const std::string id = idOfARun();
     EXPECT_THAT(id, SizeIs(32));
-    EXPECT_EQ(Device(files).id(), id);
-    EXPECT_THAT(log.lines, SizeIs(0));
+    EXPECT_EQ(idOfARun(), id);
 
     files.write("device-id", "damaged");
-    const std::string other = Device(files).id();
-    EXPECT_THAT(other, SizeIs(32));
-    EXPECT_NE(other, id);
+    EXPECT_EQ(idOfARun(), id);
+    files.remove("device-id");
+    files.makeFolder("device-id/in/the/way");
+    EXPECT_EQ(idOfARun(), id);
+    files.remove("preferences.json");
+    EXPECT_EQ(idOfARun(), id);
+    EXPECT_EQ(idOfARun(), id) << "The copy is renewed.";
+    files.remove("device-id");
+    EXPECT_EQ(idOfARun(), id);
 }
 
 TEST_F(DeviceTest, hasAnIdWhereItCantBeKept) {
     files.write("file", "");
     const Files blocked(folder.path() / "file");
-    EXPECT_THAT(Device(blocked).id(), SizeIs(32));
+    EXPECT_THAT(Device(blocked, preferences).id(), SizeIs(32));
     EXPECT_THAT(log.lines, SizeIs(1));
 }
 
 TEST_F(DeviceTest, opensOnlyWebAddresses) {
-    Device device(files);
+    Device device(files, preferences);
     std::vector<std::string> opened;
     device.browser = [&](const std::string& url) {
         opened.push_back(url);
@@ -53,7 +64,7 @@ TEST_F(DeviceTest, opensOnlyWebAddresses) {
 }
 
 TEST_F(DeviceTest, notificationsReplaceThoseWithTheirId) {
-    Device device(files);
+    Device device(files, preferences);
     device.schedule({.id = 1, .delaySeconds = 60});
     device.schedule({.id = 100, .delaySeconds = 60});
     device.schedule({.id = 1, .delaySeconds = 120});

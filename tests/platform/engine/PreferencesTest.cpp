@@ -61,6 +61,31 @@ TEST_F(PreferencesTest, aDamagedFileIsKeptAside) {
     EXPECT_EQ(Preferences(files).getInt("count"), 6);
 }
 
+TEST_F(PreferencesTest, oneChangedDigitIsNoticed) {
+    const test::LogLines log;
+    {
+        Preferences preferences(files);
+        preferences.setInt("synclocalChanged", 1);
+        preferences.setFloat("volume", 0.1F);
+    }
+    std::string text = files.readText("preferences.json");
+    text.replace(text.find(": 1") + 2, 1, "0");
+    files.write("preferences.json", text);
+    EXPECT_FALSE(Preferences(files).has("synclocalChanged"));
+    EXPECT_THAT(log.lines, ElementsAre(HasSubstr("the checksum doesn't match")));
+}
+
+TEST_F(PreferencesTest, thoseThatAppearAfterTheStartAreNotReplaced) {
+    const test::LogLines log;
+    {
+        Preferences late(files);
+        files.write("preferences.json", R"({"count": 5})");
+        late.setInt("count", 6);
+    }
+    EXPECT_EQ(Preferences(files).getInt("count"), 5);
+    EXPECT_THAT(log.lines, ElementsAre(HasSubstr("is not replaced")));
+}
+
 TEST_F(PreferencesTest, aFailedWriteIsReportedAndTriedAgain) {
     const test::LogLines log;
     files.write("preferences.json/folder", "in the way");

@@ -93,7 +93,6 @@ std::string tryReply(ConnectedPlayer& game, std::string_view command, const std:
 std::string trySavedFile(HeadlessPlayer& game, std::string_view key, const std::string& content) {
     const Exceptions exceptions;
     LocalGameManager::getInstance().flush(true);
-    LocalGameManager::getInstance().flush(true);  // the backups are now of this player, too
     const Value before = ConnectedPlayer::stored();
     const std::string path = "localData/commands/" + Md5Extension::encode(store().mode + std::string(key));
     game.player().game().files().write(path, content);

@@ -28,7 +28,7 @@ TEST_F(LocalDataUtilTest, filesAreNamedByTheEnvironment) {
           Case{"", "f57af323ae3165d1b73d9825cdfb41ed"}}) {
         store.mode = mode;
         store.updateSavedResponse("config.game", Value::map({{"response", 1}}));
-        EXPECT_THAT(savedFiles(), ElementsAre(file));
+        EXPECT_THAT(savedFiles(), ElementsAre(file, file + ".back"));
         EXPECT_EQ(store.getSavedResponse("config.game")["response"], 1);
         store.resetCache();
     }
@@ -38,6 +38,7 @@ TEST_F(LocalDataUtilTest, whatWasChangedFromOutsideIsOnlyReadByForce) {
     store.mode = "qa";
     store.updateSavedResponse("user.get", Value::map({{"coins", 5}}));
     const std::string path = "localData/commands/user.get";
+    player.game().files().remove(path + ".back");
     std::string file = player.game().files().readText(path);
     file.replace(file.find(":5") + 1, 1, "9999");
     player.game().files().write(path, file);
@@ -125,29 +126,48 @@ TEST_F(SavedPlayerTest, aSaveThatWasCutOffIsUndoneOrFinishedAsAWhole) {
 
 TEST_F(SavedPlayerTest, aDamagedOrMissingFileIsReplacedByItsBackupAndKept) {
     save(1);
-    save(2);
     store.finishWriting();
     put("data", "damaged");
     files.remove("localData/commands/levels");
 
     EXPECT_THAT(readAnew(), ElementsAre(1, 1));
     EXPECT_EQ(files.readText("localData/commands/data.damaged"), "damaged");
-    save(3);
-    store.finishWriting();
-    EXPECT_EQ(files.readText("localData/commands/data.back"), intact(R"({"n":1})"));
-}
-
-TEST_F(SavedPlayerTest, aFileThatCannotBeReadIsKeptFromTheNextSaves) {
-    save(1);
     save(2);
     store.finishWriting();
-    files.remove("localData/commands/data");
-    put("data/content", "of what can't be read as a file");
-    EXPECT_THAT(readAnew(), ElementsAre(1, 2));
-    save(3);
-    save(4);
-    EXPECT_THAT(readAnew(), ElementsAre(4, 4));
+    EXPECT_EQ(files.readText("localData/commands/data.back"), intact(R"({"n":2})"));
+}
+
+TEST_F(SavedPlayerTest, aFolderInTheWayIsKeptAndStopsNoSave) {
+    save(1);
+    store.finishWriting();
+    for (const std::string name : {"data", "levels.back", "data.damaged", "commit", "levels.next"}) {
+        files.remove("localData/commands/" + name);
+        put(name + "/content", "of what can't be read as a file");
+    }
+    EXPECT_THAT(readAnew(), ElementsAre(1, 1));
     EXPECT_TRUE(files.exists("localData/commands/data.damaged/content"));
+    save(2);
+    EXPECT_THAT(readAnew(), ElementsAre(2, 2));
+    EXPECT_FALSE(files.isFolder("localData/commands/levels.back"));
+}
+
+TEST_F(SavedPlayerTest, aPlayerWhoAppearsAfterTheStartIsNotReplaced) {
+    save(1);
+    store.finishWriting();
+    for (const bool savesMeanwhile : {false, true}) {
+        files.rename("localData", "notMounted");
+        LocalDataUtil late;
+        late.mode = "qa";
+        EXPECT_TRUE(late.getSavedResponse("data").isNull());
+        if (savesMeanwhile) {
+            late.updateSavedResponse("data", Value::map({{"n", 2}}));
+            files.rename("localData", "underTheMount");
+        }
+        files.rename("notMounted", "localData");
+        late.updateSavedResponse("data", Value::map({{"n", 3}}));
+        EXPECT_THAT(readAnew(), ElementsAre(1, 1)) << savesMeanwhile;
+        EXPECT_THAT(log.takeErrors(), testing::HasSubstr("is not replaced"));
+    }
 }
 
 }  // namespace

@@ -1,0 +1,26 @@
+#include "platform/engine/UnreadFiles.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+namespace game::engine {
+
+void UnreadFiles::note(const std::string& name, bool isKnown) {
+    if (isKnown) {
+        _missed.erase(name);
+    } else {
+        _missed.insert(name);
+    }
+    _folderId = _files.folderId(_folder);
+}
+
+void UnreadFiles::refuse(const std::string& name) const {
+    const bool isSameFolder = _folderId == 0 || _folderId == _files.folderId(_folder);
+    const std::string path = _folder.empty() ? name : _folder + "/" + name;
+    if ((_missed.contains(name) || !isSameFolder) && _files.exists(path) && !_files.isFolder(path)) {
+        throw std::runtime_error(fmt::format("{} appeared after the start, and is not replaced", name));
+    }
+}
+
+}  // namespace game::engine

@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 
+#include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
 #include "platform/engine/Device.h"
@@ -12,6 +13,8 @@
 #include "player/commands/replyShapes.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/offline/UserLocalTimestamp.h"
 #include "player/social/SocialApi.h"
@@ -61,13 +64,41 @@ Value loadStoredUser() {
     return stored;
 }
 
+/// Opens the locations of the levels that the player has reached, and counts the stars.
+void deduceFromLevels() {
+    M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();
+    M3LocalLocationsProcessor& locations = M3LocalUserModule::instance().locationProcessor();
+    for (const Value& record : levels.getLevels().items()) {
+        const int level = record["level"].asInt();
+        const auto location = match3::LocationManager::getInstance().getLocationFromLevel(level, true);
+        if (!location || location->isEvent) {
+            continue;
+        }
+        locations.createLocation(location->location);
+        if (level == location->levelEnd() && record["completed"].asInt() != 0) {
+            locations.completeLocation(location->location);
+        }
+    }
+    LocalUserProcessor::instance().setStars(levels.getTotalStars());
+}
+
+/// A new player, who takes over the levels if only their file is left of an earlier one. The farm does the same.
 Value createUserFromTemplate() {
     const Value user = requiredReply("user.template", "user template");
     UserLocalTimestamp::updateLivesRestored(user);
     UserLocalTimestamp::updateAllLocationsAdded(user);
     UserLocalTimestamp::updateAllLevelsAdded(user);
-    LocalGameManager::getInstance().loadFromResponse(user, true);
-    return user;
+    const Value saved = savedReplies().getSavedResponse(M3LocalLevelsProcessor::STORE_KEY, "levels");
+    LocalGameManager& player = LocalGameManager::getInstance();
+    if (saved.isNull()) {
+        player.loadFromResponse(user, true);
+        return user;
+    }
+    Value(user["response"]).set("levels", saved["levels"]);
+    player.loadFromResponse(user, false);
+    deduceFromLevels();
+    player.flush(true);
+    return player.loadFromLocalData();
 }
 
 }  // namespace
@@ -207,6 +238,7 @@ void MethodUserGet::checkServerResponse(Value& reply) {
     const Value stored = LocalSyncProcessor::instance().needSync() ? loadStoredUser() : Value();
     if (stored.isNull()) {
         LocalGameManager::getInstance().loadFromResponse(reply, true);
+        LocalSyncProcessor::instance().setLocalChanged(false);
         return;
     }
     Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");

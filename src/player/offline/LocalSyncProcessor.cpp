@@ -11,8 +11,6 @@ namespace game::player {
 
 namespace {
 
-constexpr const char* LOCAL_CHANGED = "localChanged";
-
 void applyDiffEntry(Value userData, std::string_view key, const Value& value, const std::string& parentPath) {
     const Value stored = userData[key];
     const std::string path = fmt::format("{}.{}", parentPath, key);
@@ -35,7 +33,8 @@ LocalSyncProcessor& LocalSyncProcessor::instance() {
     return context::AppContext::get<LocalSyncProcessor>();
 }
 
-LocalSyncProcessor::LocalSyncProcessor() : _localChanged(_syncCookie.getInt(LOCAL_CHANGED) == 1) {}
+LocalSyncProcessor::LocalSyncProcessor()
+    : _localChanged(!_syncCookie.has(LOCAL_CHANGED) || _syncCookie.getInt(LOCAL_CHANGED) == 1) {}
 
 void LocalSyncProcessor::setLocalChanged(bool value) {
     if (value != _localChanged) {

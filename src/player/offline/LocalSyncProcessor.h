@@ -20,7 +20,10 @@ public:
 
     LocalSyncProcessor();
 
+    /// Also true while the mark is lost, as with the preferences' file.
     bool needSync() const { return _localChanged; }
+    /// Whether nobody knows what the server has: then the upload must hold everything.
+    bool isMarkLost() const { return _localChanged && !_syncCookie.has(LOCAL_CHANGED); }
     /// A new value is on the disk when this returns.
     void setLocalChanged(bool value);
     /// The server has taken the upload.
@@ -31,6 +34,8 @@ public:
     int applyDiff(const Value& diff);
 
 private:
+    static constexpr const char* LOCAL_CHANGED = "localChanged";
+
     void storeFlag(bool value);
 
     services::Cookie _syncCookie{"sync"};

@@ -10,6 +10,7 @@
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "player/config/GameConfig.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/UserLocalTimestamp.h"
 #include "player/offline/recordEditing.h"
 #include "shell/Repository.h"
@@ -55,6 +56,10 @@ void M3LocalLevelsProcessor::processorFlush(bool immediately) {
                                                                               Value::map({{"levels", getLevels()}}));
         _isLevelsChanged = false;
     }
+}
+
+void M3LocalLevelsProcessor::addDataForSync(Value& response) {
+    NumberedRecords::keepUnsynced(response, "levels", LocalSyncProcessor::instance().isMarkLost());
 }
 
 Value M3LocalLevelsProcessor::createLevel(int lv) {

@@ -20,7 +20,7 @@ public:
     void updateFromResponse(const Value& updatedData, bool isLocal) override;
     void updateSavedUser(Value& userData) override;
     void processorFlush(bool immediately) override;
-    void addDataForSync(Value& response) override { NumberedRecords::keepUnsynced(response, "levels"); }
+    void addDataForSync(Value& response) override;
 
     /// Shares the list. Anything else counts as an empty one.
     void setLevels(const Value& levels);

@@ -36,13 +36,13 @@ void NumberedRecords::makeAllSynced() {
     }
 }
 
-void NumberedRecords::keepUnsynced(Value& response, std::string_view key) {
+void NumberedRecords::keepUnsynced(Value& response, std::string_view key, bool keepsAll) {
     if (!response.has(key)) {
         return;
     }
     Value unsynced = Value::list();
     for (const Value& record : response[key].items()) {
-        if (record[NEED_SYNC].asBool()) {
+        if (keepsAll || record[NEED_SYNC].asBool()) {
             unsynced.append(LocalGameManager::cloneDictionatyItem(record));
         }
     }

@@ -28,8 +28,8 @@ public:
 
     /// Removes the NEED_SYNC mark from every record.
     void makeAllSynced();
-    /// Replaces the list under the key, if there is one, by copies of its marked records without the mark.
-    static void keepUnsynced(Value& response, std::string_view key);
+    /// Replaces the list under the key, if there is one, by copies of its marked records, or of all, without the mark.
+    static void keepUnsynced(Value& response, std::string_view key, bool keepsAll = false);
 
 private:
     const char* _numberKey;

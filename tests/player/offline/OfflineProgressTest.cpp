@@ -3,7 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "match3/levels/LocationManager.h"
+#include "platform/engine/Files.h"
+#include "platform/util/Md5Extension.h"
+#include "player/M3Repository.h"
 #include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalSyncProcessor.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/user/M3User.h"
@@ -104,12 +109,36 @@ TEST(OfflineProgressTest, theUploadHasTheLevelsThatTheServerHasNotConfirmedAndAl
     }
     LocalGameManager& manager = LocalGameManager::getInstance();
     manager.updateFromResponse(json(R"({"response": {"ended": {"level": 2, "completed": 1, "star": 3}}})"));
+    EXPECT_THAT(levelNumbers(manager.loadFromLocalDataForSync()["response"]["levels"]), ElementsAre(1, 2, 3, 4))
+        << "Before the first sync nobody knows what the server has.";
 
+    LocalSyncProcessor::instance().makeSynced();
     const Value upload = manager.loadFromLocalDataForSync()["response"];
     EXPECT_THAT(levelNumbers(upload["levels"]), ElementsAre(1, 3));
     EXPECT_FALSE(upload["levels"][0].has("needSync"));
     EXPECT_EQ(upload["locations"].size(), 2U);
     EXPECT_EQ(M3LocalLevelsProcessor::instance().getStarsFromTo(1, 3), 5);
+}
+
+TEST(OfflineProgressTest, theLevelsOutliveTheRestOfThePlayer) {
+    HeadlessPlayer game({.config = TWO_LOCATIONS});
+    for (const int level : {1, 2, 3, 4}) {
+        game.win(level, 2);
+    }
+    LocalGameManager::getInstance().flushAndWait();
+    const std::string file =
+        "localData/commands/" +
+        Md5Extension::encode(M3Repository::getInstance().localDataUtil().mode + LocalUserProcessor::STORE_KEY);
+    game.player().game().files().remove(file);
+    game.player().game().files().remove(file + ".back");
+
+    for (int run = 0; run < 2; ++run) {
+        game.restart();
+        EXPECT_EQ(M3User::instance().findLastLevel(), 5);
+        EXPECT_EQ(User::instance().currency().stars, 8);
+        EXPECT_TRUE(M3User::instance().findLocation(1)->isCompleted);
+        EXPECT_FALSE(M3User::instance().findLocation(2)->isCompleted);
+    }
 }
 
 TEST(OfflineProgressTest, aRecordWithoutLevelsOrWithRubbishAmongThemCanBePlayedOn) {

@@ -81,6 +81,26 @@ TEST(EmbeddedFarm, LootboxesGiveEveryPieceOfClothingOnce) {
     }
 }
 
+TEST(EmbeddedFarm, ACancelledOrderIsRefilledAtEveryFarmLevel) {
+    for (int level = 2; level <= 10; ++level) {
+        HeadlessFarm game({.user = fmt::format(R"({{"currency": {{"coins": 999}}, "builder": {{"full": true,
+            "farmLevel": {}, "buildEntities": [{{"id": 1, "tName": "board_1"}}]}}}})",
+                                               level)});
+        const auto market = make<MarketManager>();
+        game.player().frames(5);
+        for (int slot = 0; slot < market->getSellSlotsAvailable(); ++slot) {
+            SCOPED_TRACE(testing::Message() << "level " << level << ", slot " << slot);
+            const Ref<const MarketPackConfigDO> order = market->marketDo()->getSellLots(slot);
+            ASSERT_TRUE(order);
+            market->cancelSellPack(*order);
+            market->speedUpCancelledSellPackRefresh(*order);
+            game.player().frames(3);
+            EXPECT_TRUE(market->marketDo()->getSellLots(slot));
+            EXPECT_FALSE(market->marketDo()->isSellPackCancelled(slot));
+        }
+    }
+}
+
 TEST(EmbeddedFarm, APackOfFarmMoneyIsPaidForOnce) {
     HeadlessFarm game;
     const int coins = player::User::instance().currency().coins;

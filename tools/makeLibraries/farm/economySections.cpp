@@ -87,6 +87,10 @@ void addOrder(FarmOutput& farm, const Value& order) {
 
 void addBoosterPack(FarmOutput& farm, const Value& pack) {
     allowKeys(farm, pack, "id name farmLevels weight price discount boosters");
+    constexpr size_t MOST_SHOWN = 2;  // by the pack's tile
+    if (pack["boosters"].size() > MOST_SHOWN) {
+        farm.fail(fmt::format("a pack has at most {} kinds of boosters", MOST_SHOWN));
+    }
     Value items = Value::list();
     for (const auto& [booster, range] : pack["boosters"].entries()) {
         items.append(Value::map({{"name", farm.use(FarmOutput::ITEM, booster)}, {"count", range}}));

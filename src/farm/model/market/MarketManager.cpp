@@ -218,11 +218,6 @@ bool MarketManager::hasEmptySellSlots() const {
     return (!orders.empty() && !orders.back()) || std::ssize(orders) < getSellSlotsAvailable();
 }
 
-bool MarketManager::isSellSlotsAllEmpty() const {
-    return !_marketDo || std::ranges::none_of(_marketDo->sellLotsArray,
-                                              [](const auto& order) { return order && !order->resources.empty(); });
-}
-
 int MarketManager::getBuySlotsAvailable() const {
     const int ownSlots = _marketBuilding ? _marketBuilding->info->maxSlots() : 1;
     return std::clamp(clampedSum(ownSlots, _marketDo ? _marketDo->extraBuySlots : 0), 0, MarketGameBalance::MOST_SLOTS);

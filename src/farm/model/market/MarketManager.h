@@ -70,7 +70,6 @@ public:
     bool hasEmptyBuySlots() const;
     /// Looks at the last slot only.
     bool hasEmptySellSlots() const;
-    bool isSellSlotsAllEmpty() const;
     bool hasBoosterForSale() const { return _marketDo && !_marketDo->buyBoostersArray.empty(); }
     int getPurchaseBoostersPrice() const { return _marketDo ? _marketDo->buyBoostersPrice : 0; }
 

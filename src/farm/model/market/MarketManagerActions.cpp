@@ -258,10 +258,13 @@ void MarketManager::speedUpCancelledSellPackRefresh(const MarketPackConfigDO& pa
     const Undo undo = undoOfOrderSlot(*_marketDo, slot);
     _marketDo->setSecondsRemainBeforeSellUpdate(slot, 0);
     _skippedSellLot = std::exchange(_marketDo->sellLotsArray[slot], nullptr);
-    generateOrders(false);
-    if (isSellSlotsAllEmpty()) {
-        _skippedSellLot = nullptr;  // an order for the same resources is better than an empty board
-        generateOrders(false);
+    if (!generateOrders(false)) {
+        _skippedSellLot = nullptr;  // an order for the same resources is better than none
+        if (!generateOrders(false)) {
+            warnOfAction("speedUpCancelledSellPackRefresh", "There is no order to take its place");
+            undo(*_marketDo);
+            return;
+        }
     }
 
     const char* const side = MarketType::BOARD;

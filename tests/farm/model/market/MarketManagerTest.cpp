@@ -236,19 +236,24 @@ TEST(MarketManager, paysForAnOrderAndForASaleFromTheStorage) {
     market.expectSaved();
 }
 
-TEST(MarketManager, aPaidRefillAvoidsTheOldResourcesUnlessTheBoardWouldStayEmpty) {
+TEST(MarketManager, aPaidRefillAlwaysBringsAnOrder) {
     OpenMarket market;
-    market.manager->speedUpCancelledSellPackRefresh(market.order(0));
+    market.manager->cancelSellPack(market.order(0));
+    const Ref<const MarketPackConfigDO> cancelled = market.manager->marketDo()->getSellLots(0);
+    market.manager->speedUpCancelledSellPackRefresh(*cancelled);
     market.settle();
-    EXPECT_EQ(market.side("board")["sell"], json("[[0], [11, 2, 3]]"));
+    EXPECT_NE(&market.order(0), cancelled.get());
+    EXPECT_EQ(market.order(0).resources.at(0).name, "wheat") << "corn is asked for in the other slot";
     EXPECT_EQ(market.amountOf("coins"), 25);
 
-    market.game.user().consoleChange(1, 0);
     Value config = json(test::SMALL_MARKET);
     Value(config["market"][0]).set("farmLevelFrom", 50);  // leaves only corn
     market.game.config().parse(Value::map({{"builder", config}}));
-    market.manager->speedUpCancelledSellPackRefresh(market.order(1));
-    EXPECT_EQ(market.side("board")["sell"], json("[[11, 2, 3], [0]]"));
+    const Value before = market.side("board");
+    market.manager->speedUpCancelledSellPackRefresh(market.order(0));
+    market.settle();
+    EXPECT_EQ(market.side("board"), before);
+    EXPECT_EQ(market.amountOf("coins"), 25) << "what brings nothing costs nothing";
 }
 
 TEST(MarketManager, takesBackWhatTheDeviceRefusesToPay) {

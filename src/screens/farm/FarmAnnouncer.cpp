@@ -10,10 +10,8 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
-#include "player/billing/BillingItemManager.h"
 #include "player/dialogs/openDialog.h"
 #include "player/events/GameEventsManager.h"
-#include "player/rewards/RewardManager.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
 #include "player/user/UserEvent.h"
@@ -118,21 +116,15 @@ void FarmAnnouncer::onCollectionCompleted(events::Event& event) {
 
 void FarmAnnouncer::onCollectionLootbox(events::Event& event) {
     const Ref<farm::Collection> collection = event.data().asObject<farm::Collection>();
-    const player::RewardResults drops = player::RewardManager::getInstance().getAllDrop(
-        collection->collectionData.reward, farm::FarmAction::COLLECTION_FINISH);
-    if (drops.size() != 1) {
-        return;
-    }
-    const auto params = make<farm::RewardDialogParams>(player::RewardResults());
+    player::RewardResults gains;
     for (const auto& [name, count] : collection->dropData.entries()) {
         if (count.toInt() >= 1) {
-            params->rewardDrop.push_back({.itemName = name, .quantity = count.toInt()});
+            gains.push_back({.itemName = name, .quantity = count.toInt()});
         }
     }
-    if (const auto lootbox = player::BillingItemManager::getInstance().getBillingItemByDrop(drops.front().itemName)) {
-        params->itemName = lootbox->nameItem();
+    if (!gains.empty()) {
+        openDialog(farm::LOOTBOX_REWARD_DIALOG, make<farm::RewardDialogParams>(std::move(gains)), {.top = true});
     }
-    openDialog(farm::LOOTBOX_REWARD_DIALOG, params, {.top = true});
 }
 
 }  // namespace game::screens

@@ -50,9 +50,11 @@ void Collection::complete() {
     if (!std::exchange(_lockedClick, true)) {
         // The Hold also ends when the connector drops the callback unanswered.
         const auto pending = std::make_shared<Hold>(this, [this] { _lockedClick = false; });
-        const auto onReply = [this, pending](const Value& reply) {
+        const auto onReply = [this, pending, isRepeated = completed](const Value& reply) {
             pending->release();
-            completeCollectionCallback(reply);
+            if (isRepeated) {
+                completeCollectionCallback(reply);
+            }
         };
         net::ApiConnector::getInstance().call(make<MethodCollectionComplete>(collectionData.name),
                                               net::ReplyCallback::closure(this, onReply));

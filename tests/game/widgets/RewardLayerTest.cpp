@@ -150,6 +150,16 @@ TEST_F(RewardLayer, theLatestRequestDecidesWhichPanelsStandOverTheDialogs) {
     expectAllReleased();
 }
 
+TEST_F(RewardLayer, theDialogsOfALostLevelHaveBothPanels) {
+    for (const char* const place : {"GameLoseTemplate", "RetryDialog", "PopupEventLevelsLoose"}) {
+        const Hold panels = layer.showCoinsAndLifes({.place = place});
+        for (const int width : {950, 360}) {
+            game.resize(width, 640);
+            EXPECT_TRUE(game.find("PanelAddLifes") && game.find("PanelAddCoins")) << place << ", " << width;
+        }
+    }
+}
+
 struct SampleStorage : display::Quad, IStorageRewardPanel, IFarmRewardPanels {
     SampleStorage() : Quad(80.0F, 80.0F, 0) {}
     void showInstatly(int /*placesTaken*/) override { journal += "show "; }

@@ -7,7 +7,6 @@
 #include "dialogs/boosters/showLargeBoosterIcon.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/boosters/BoosterNames.h"
-#include "platform/base/Numbers.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
@@ -78,7 +77,7 @@ void BoosterBuyDialog::initialize() {
 
 void BoosterBuyDialog::setContent() {
     const int count = _item->getRewardCount(boosterName());
-    const int price = toInt(_item->price());
+    const int price = -_item->getPriceRewardItem().q;
     _tfTitle->setText(_item->title());
     _tfDescr->setText(_item->description());
     _tfBoosterCount->setText(count >= 1 ? fmt::format("x{}", count) : "");
@@ -122,7 +121,7 @@ void BoosterBuyDialog::onBuyClick(Event& /*event*/) {
 }
 
 bool BoosterBuyDialog::needShowNewPlayerPromotion() const {
-    return _item->price() > static_cast<float>(player::User::instance().currency().coins) &&
+    return -_item->getPriceRewardItem().q > player::User::instance().currency().coins &&
            M3Repository::getInstance().socialUser.isEligiblePromo;
 }
 

@@ -9,6 +9,7 @@
 #include "player/user/UserAdOffer.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/dialogs/SampleLevelState.h"
+#include "tests/player/HeadlessPlayer.h"
 #include "ui/elements/UIElementFreezable.h"
 #include "widgets/boosters/StartBoosterTile.h"
 #include "widgets/boosters/VideoBoosterInfo.h"
@@ -47,20 +48,27 @@ struct ProbePanel : ui::UIElementFreezable {
 };
 
 TEST_F(HudDialogs, theShopSellsAPackForCoinsAndCloses) {
-    const int coinsBefore = coins();
-    const int wandsBefore = stockOf("wand");
     const auto panel = make<ProbePanel>();
-    dialogs().createWindow(player::BOOSTER_SHOP_DIALOG, make<player::BoosterBuyWindowParams>("wand"));
-    waitFor("PopupCanvas.ButtonBuy");
-    EXPECT_EQ(textAt("tfBoosterCount.tfBoosterCount"), "x3");
-    EXPECT_EQ(textAt("tfCoinsCount.tfCoinsCount"), "90");
-    tap("PopupCanvas.ButtonBuy");
-    waitFor("UIMessage");
-    EXPECT_TRUE(textAt("UIMessage.tfLabel").starts_with("+3 ")) << textAt("UIMessage.tfLabel");
-    waitUntilClosed(player::BOOSTER_SHOP_DIALOG.id);
-    EXPECT_EQ(coins(), coinsBefore - 90);
-    EXPECT_EQ(stockOf("wand"), wandsBefore + 3);
-    EXPECT_FALSE(panel->isFreezed());
+    for (const bool hasCostInReward : {false, true}) {
+        if (hasCostInReward) {
+            player::BillingItemManager::getInstance().parse(test::json(R"([{"name": "b_wand_3", "reward": {"buy": [
+                {"items": [{"item": "coins", "q": -90}, {"item": "wand", "q": 3}]}]}}])"));
+        }
+        const int coinsBefore = coins();
+        const int wandsBefore = stockOf("wand");
+        dialogs().createWindow(player::BOOSTER_SHOP_DIALOG, make<player::BoosterBuyWindowParams>("wand"));
+        waitFor("PopupCanvas.ButtonBuy");
+        EXPECT_EQ(textAt("tfBoosterCount.tfBoosterCount"), "x3");
+        EXPECT_EQ(textAt("tfCoinsCount.tfCoinsCount"), "90");
+        tap("PopupCanvas.ButtonBuy");
+        waitFor("UIMessage");
+        EXPECT_TRUE(textAt("UIMessage.tfLabel").starts_with("+3 ")) << textAt("UIMessage.tfLabel");
+        waitUntilClosed(player::BOOSTER_SHOP_DIALOG.id);
+        EXPECT_EQ(coins(), coinsBefore - 90);
+        EXPECT_EQ(stockOf("wand"), wandsBefore + 3);
+        EXPECT_FALSE(panel->isFreezed());
+        waitUntilGone("UIMessage");
+    }
     panel->dispose();
 }
 

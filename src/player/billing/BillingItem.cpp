@@ -140,8 +140,10 @@ int BillingItem::extraCount() const {
 }
 
 RewardItem BillingItem::getFirstRewardItem() const {
-    return hasRewardData() ? _reward.getFirstReward(RewardAction::BUY, RewardAction::Filter::Gains)
-                           : RewardItem{"TODO", count()};
+    if (hasRewardData()) {
+        return _reward.getFirstReward(RewardAction::BUY, RewardAction::Filter::Gains);
+    }
+    return _rewards.empty() ? RewardItem() : RewardItem{_rewards.front().name, _rewards.front().countPlusExtras()};
 }
 
 // Prices.

@@ -32,6 +32,7 @@ class IExperienceDialog {
 public:
     virtual ~IExperienceDialog() = default;
 
+    /// Null while it is hidden.
     virtual display::DisplayObject* levelProgressBar() = 0;
 };
 

@@ -74,6 +74,14 @@ TEST(FarmMainDialog, aTaskIsBoughtFinishedAndTickedOffAndTheNextOneFadesIn) {
     EXPECT_FALSE(dialog.touchable);
     EXPECT_FALSE(farmTasks().checkTaskFinished("clear_bed"));
     const int xp = FarmGame::user().xp();
+    const Point bar = game.waitFor("MetaMain.IconExpBig").localToGlobal({});
+    Point landing = game.waitFor("RewardIcon").localToGlobal({});
+    game.waitUntil("the experience has landed", [&] {
+        const auto* const icon = game.find("RewardIcon");
+        landing = icon ? icon->localToGlobal({}) : landing;
+        return !icon;
+    });
+    EXPECT_LT(Point::distance(landing, bar), 60);
     game.waitUntil("the next task is listed", [&] { return dialog.getTaskTile("dig_bed") != nullptr; });
     EXPECT_TRUE(farmTasks().checkTaskFinished("clear_bed"));
     EXPECT_EQ(FarmGame::user().xp(), xp + 2);
@@ -141,6 +149,8 @@ TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
         game.waitFor("animation_AnimCheckComplete", 400);
         EXPECT_FALSE(dialog.touchable);
         EXPECT_GT(player::User::instance().currency().coins, coins);
+        game.waitFor("UIMessage");
+        EXPECT_EQ(game.textAt("UIMessage.tfLabel"), "+25 coins");
         if (isInterrupted) {
             startFarmTask(game, "grow_wheat");
         }

@@ -8,6 +8,7 @@
 #include "dialogs/farm/main/BaseMetagemeMainTab.h"
 #include "dialogs/farm/main/tabButtons.h"
 #include "farm/field/scenes/ITaskTiles.h"
+#include "widgets/rewards/IFarmRewardPanels.h"
 
 namespace game::dialogs {
 
@@ -15,7 +16,9 @@ class MetagameTasksTab;
 
 /// The overview of the farm: a tab each for tasks, upgrades, clothes and collections, under the player's stars, money
 /// and farm level.
-class DovizudivMetagameMainDialog : public DovizudivRequiredBaseDialog, public farm::ITaskTiles {
+class DovizudivMetagameMainDialog : public DovizudivRequiredBaseDialog,
+                                    public farm::ITaskTiles,
+                                    public widgets::IExperienceDialog {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
@@ -40,6 +43,7 @@ public:
     DisplayObject* getTaskTile(std::string_view taskName) const;
     Ref<DisplayObject> taskBuyButton(const player::UserTask& task) override;
     void refreshTask(player::UserTask& task) override;
+    DisplayObject* levelProgressBar() override { return _levelProgress->visible() ? _levelProgress : nullptr; }
 
     // For tabs and tiles.
 

@@ -15,6 +15,7 @@
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
 #include "platform/util/Cc.h"
+#include "player/rewards/RewardManager.h"
 #include "screens/farm/MetagameState.h"
 #include "ui/scroll/UIScrollZoomController.h"
 
@@ -83,6 +84,7 @@ void playLevelRewards(int number) {
         const int step = level.xp / count;
         const auto present = make<farm::FarmLevelRewardData>(level, level.rewards[index], index + 1 < count,
                                                              index * step, (index + 1) * step);
+        present->drop = player::RewardManager::getPromise(present->rewardData, player::RewardAction::FINISH);
         FarmUser::instance().dispatchEvent(farm::FarmGameEvent(farm::FarmGameEvent::LEVEL_REWARD, present));
     }
 }

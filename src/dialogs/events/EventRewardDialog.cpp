@@ -25,11 +25,14 @@ player::RewardResults EventRewardDialog::getRewardDrop() const {
     if (const auto& me = _event->leaderboardMe(); me && _event->eventConfig().isTournamentEvent()) {
         place = {{"rewardLeague", me->rewardLeague}, {"rewardPlace", me->rewardPlace}};
     }
-    return player::RewardManager::getInstance().getAllDrop(_event->config->reward, "finish", 1,
-                                                           place.empty() ? nullptr : &place);
+    return player::RewardManager::getPromise(_event->config->reward, player::RewardAction::FINISH, 1, place);
 }
 
 void EventRewardDialog::startClose() {
+    if (_isClaimed) {  // the second tap, after a surprise was opened
+        DovizudivRewardDialog::startClose();
+        return;
+    }
     if (!_event->completed() || _event->finished()) {
         close();  // nothing would be sent, and so no reply would come
         return;
@@ -44,7 +47,25 @@ void EventRewardDialog::onEventSendCompleteResponse(const Value& reply) {
         return;
     }
     _isClaimed = !reply.has("error");
-    _isClaimed ? DovizudivRewardDialog::startClose() : close();
+    if (!_isClaimed) {
+        close();
+    } else if (const Value& drawn = reply["response"]["rewardsList"];
+               drawn.isMap() && player::getItemQuantity(getRewardDrop(), player::RewardNames::SURPRISE) > 0) {
+        openSurprise(drawn);
+    } else {
+        DovizudivRewardDialog::startClose();
+    }
+}
+
+void EventRewardDialog::openSurprise(const Value& drawn) {
+    player::RewardResults rewards;
+    for (const auto& [name, count] : drawn.entries()) {
+        rewards.push_back({.itemName = name, .quantity = count.asInt()});
+    }
+    endPopIn(part("ContainerItems"));
+    initRewards(rewards);
+    showContainer();
+    initTouch();
 }
 
 void EventRewardDialog::close() {

@@ -5,7 +5,8 @@
 
 namespace game::dialogs {
 
-/// The reward of a completed live event. A tap claims it; if the claim fails, the dialog closes without the flight.
+/// The reward of a completed live event. A tap claims it; if the claim fails, the dialog closes without the flight. A
+/// surprise is drawn by the claim, and then shown until another tap.
 class EventRewardDialog : public DovizudivRewardDialog {
 public:
     void close() override;
@@ -16,6 +17,7 @@ private:
     player::RewardResults getRewardDrop() const override;
     void startClose() override;
     void onEventSendCompleteResponse(const Value& reply);
+    void openSurprise(const Value& drawn);
     void completeTweenClose() override;
 
     Ref<player::UserGameEvent> _event;

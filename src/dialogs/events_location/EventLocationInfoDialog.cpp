@@ -29,7 +29,7 @@ void EventLocationInfoDialog::initialize() {
 
     std::vector<Ref<widgets::EventGoalItem>> items;
     for (const player::RewardResult& reward :
-         player::RewardManager::getInstance().getAllDrop(config.reward, "finish")) {
+         player::RewardManager::getPromise(config.reward, player::RewardAction::FINISH)) {
         if (reward.quantity >= 1) {
             items.push_back(make<widgets::EventRewardInfoItem>(reward.itemName, reward.quantity));
         }

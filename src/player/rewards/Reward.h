@@ -21,6 +21,7 @@ struct RewardNames {
     static constexpr const char* FARM_LEVEL = "farmLevel";
     static constexpr const char* XP = "xp";
     static constexpr const char* INVENTORY_SIZE = "inventorySize";
+    static constexpr const char* SURPRISE = "surprise";  ///< for display only: something that is yet to be drawn
 };
 
 /// A fixed count of one item, as granted by a catalogue item, a location, a mailbox or the daily bonus. Rewards with

@@ -150,6 +150,23 @@ bool RewardManager::existRequirement(const RewardData& reward, std::string_view 
     return firstItem(reward, action, itemName, &RewardItem::isRequirement).q != 0;
 }
 
+RewardResults RewardManager::getPromise(const RewardData& reward, std::string_view action, float multiplier,
+                                        const CompareDictionary& compareDictionary) {
+    RewardResults promise;
+    const RewardAction* const found = reward.getActionNyName(action);
+    for (const RewardRoll& roll : found ? found->rewardRolls : std::vector<RewardRoll>()) {
+        const auto compared = roll.compare ? compareDictionary.find(*roll.compare) : compareDictionary.end();
+        if (compared != compareDictionary.end()) {
+            roll.drop(compared->second, promise, multiplier);
+        } else if (roll.needRoll() || roll.compare) {
+            pushItem(promise, {RewardNames::SURPRISE, 1});
+        } else {
+            roll.drop(0, promise, multiplier);
+        }
+    }
+    return promise;
+}
+
 std::vector<std::string> RewardManager::getRewardItemsNamesDistinct(const RewardData& reward, std::string_view action,
                                                                     RewardAction::Filter filter, float multiplier) {
     std::vector<std::string> names;

@@ -48,6 +48,10 @@ public:
     static int getRewardQuantity(const RewardData& reward, std::string_view action, std::string_view itemName);
     static bool existReward(const RewardData& reward, std::string_view action, std::string_view itemName);
     static bool existRequirement(const RewardData& reward, std::string_view action, std::string_view itemName);
+    /// What to show of the action before it is drawn: its amounts without dice, with bundles left closed. All that
+    /// depends on dice, or on a compare key that the dictionary lacks, is one RewardNames::SURPRISE for each roll.
+    static RewardResults getPromise(const RewardData& reward, std::string_view action, float multiplier = 1,
+                                    const CompareDictionary& compareDictionary = {});
     static std::vector<std::string> getRewardItemsNamesDistinct(const RewardData& reward, std::string_view action,
                                                                 RewardAction::Filter filter = RewardAction::Filter::Any,
                                                                 float multiplier = 1);
@@ -72,8 +76,8 @@ public:
 
     // Drops.
 
-    /// Everything that the action can grant, for display. Draws no dice. Only with a dictionary do rolls with a compare
-    /// key leave out the items of other values.
+    /// Everything that the action can grant, which with dice is more than it will: getPromise() is what to show the
+    /// player. Draws no dice. Only with a dictionary do rolls with a compare key leave out the items of other values.
     RewardResults getAllDrop(const RewardData& reward, std::string_view action, float multiplier = 1,
                              const CompareDictionary* compareDictionary = nullptr,
                              RewardResultCombiner combiner = RewardResultCombiner::Sum) const;

@@ -35,6 +35,7 @@ constexpr RewardIcons ICONS[] = {
     {"farmStars", "farmStars"},
     {"farmLevel", "farmLevel"},
     {"xp", "farmLevel"},
+    {"surprise", "RewardSurprise"},
     {"BoosterAllSpeedUp", "BoosterAllSpeedUp"},
     {"BoosterBuildSpeedUp", "BoosterBuildSpeedUp"},
 };

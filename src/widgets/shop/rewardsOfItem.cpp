@@ -13,7 +13,7 @@ player::Rewards rewardsOfItem(const player::BillingItem& item) {
                                                    .asDouble(farm::FarmGameConfig::instance().shopFactor));
     player::Rewards rewards;
     for (const player::RewardResult& result :
-         player::RewardManager::getInstance().getAllDrop(item.reward(), player::RewardAction::BUY, multiplier)) {
+         player::RewardManager::getPromise(item.reward(), player::RewardAction::BUY, multiplier)) {
         rewards.push_back({result.itemName, result.quantity});
     }
     return rewards;

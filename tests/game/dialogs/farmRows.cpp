@@ -81,8 +81,10 @@ Ref<farm::DovizudivMetaSyncDialogParams> sampleTwoFarms() {
 /// One of the three presents of level 6.
 Ref<farm::DovizudivFarmLevelRewardDialogParam> samplePresent(size_t index) {
     const farm::FarmLevelDO& level = farm::FarmGameConfig::instance().farmLevels.getLevelData(6);
-    return make<farm::DovizudivFarmLevelRewardDialogParam>(
-        farm::FarmLevelDOManager::getRewardsBetween(level, 0, level.xp).at(index));
+    const Ref<farm::FarmLevelRewardData> present =
+        farm::FarmLevelDOManager::getRewardsBetween(level, 0, level.xp).at(index);
+    present->drop = player::RewardManager::getPromise(present->rewardData, player::RewardAction::FINISH);
+    return make<farm::DovizudivFarmLevelRewardDialogParam>(present);
 }
 
 void giveItems(EmptyGame& game, std::initializer_list<const char*> items, int count) {

@@ -8,7 +8,6 @@
 #include "farm/model/statistics/CategoryMetagame.h"
 #include "farm/model/user/FarmUser.h"
 #include "player/dialogs/openDialog.h"
-#include "player/rewards/RewardManager.h"
 #include "player/triggers/TriggerManager.h"
 #include "services/scenery/TextStyleHelper.h"
 #include "services/sound/SoundManager.h"
@@ -147,10 +146,6 @@ void DovizudivFarmLevelRewardDialog::initTexts() {
     if (!_reward->isProgressReward) {
         translate("tfLevel.tfLevel", "desc", {{std::to_string(_reward->level.level)}});
     }
-}
-
-player::RewardResults DovizudivFarmLevelRewardDialog::getRewardDrop() const {
-    return player::RewardManager::getInstance().getAllDrop(_reward->rewardData, player::RewardAction::FINISH);
 }
 
 void DovizudivFarmLevelRewardDialog::startAnimation() {

@@ -50,7 +50,7 @@ public:
 private:
     void initialize() override;
     void initTexts() override;
-    player::RewardResults getRewardDrop() const override;
+    player::RewardResults getRewardDrop() const override { return _reward->drop; }
     void startAnimation() override;
     void onPregressComplete(display::Event& /*event*/) { DovizudivFarmCommonRewardDialog::startAnimation(); }
 

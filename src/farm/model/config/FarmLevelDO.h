@@ -30,6 +30,8 @@ public:
     const bool isProgressReward;
     const int xpFrom;
     const int xpTo;
+    /// What the player has got, once the present has been handed out.
+    player::RewardResults drop;
 };
 
 /// The farm levels, followed by a final one that is never reached. As in a Registry, records outlive a reload.

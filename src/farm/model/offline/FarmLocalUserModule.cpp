@@ -222,7 +222,9 @@ void FarmLocalUserModule::addExperience(int quantity) {
     }
     // The presents come last, because one may hold experience, which has to be added to the new level.
     for (const Ref<FarmLevelRewardData>& present : presents) {
-        player::RewardManager::getInstance().processDrop(present->rewardData, player::RewardAction::FINISH);
+        present->drop = player::RewardManager::getInstance()
+                            .processDropDict(present->rewardData, player::RewardAction::FINISH)
+                            .value_or(player::RewardResults());
         FarmUser::instance().dispatchEvent(FarmGameEvent(FarmGameEvent::LEVEL_REWARD, present));
     }
 }

@@ -42,6 +42,10 @@ void onUserMissingItems(const Ref<RewardRequirementCheckParams>& checkParams, in
     if (single != missing.end() && !checkParams->forceMultiRequirementsWindow) {
         onUserMissingItem(*single);
     } else {
+        const bool lacksOnlyWater = missing.size() == 1 && missing.front().itemName == "water";
+        if (lacksOnlyWater && checkParams->noResDialogDescription.empty()) {
+            checkParams->noResDialogDescription = "metagameNoWaterDialog_description";  // the well gives it for nothing
+        }
         openDialog(NO_RESOURCES_DIALOG, make<RewardManyItemsDialogParams>(checkParams),
                    {.top = true, .force = checkParams->showDialogForce});
     }

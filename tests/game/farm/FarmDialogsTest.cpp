@@ -45,9 +45,9 @@ protected:
         game.picture(shot);
         EXPECT_THAT(ui::inspectScreen(*game.dialogs().getWindow(id)), testing::IsEmpty());
     }
-    /// Asks for so much wheat, as an action of the player does.
-    void requireWheat(int count) {
-        const Value cost = Value::map({{"item", "wheat"}, {"q", -count}});
+    /// Asks for so many goods, as an action of the player does.
+    void require(const char* good, int count) {
+        const Value cost = Value::map({{"item", good}, {"q", -count}});
         const player::RewardData action(
             Value::map({{"create", Value::list({Value::map({{"items", Value::list({cost})}})})}}));
         const auto check = make<player::RewardRequirementCheckParams>();
@@ -64,12 +64,12 @@ TEST_F(FarmDialogs, missingGoodsAreBoughtOnceAndTheActionGoesOn) {
     game.give("wheat", 7 - owned("wheat"));
     game.give("coins", 100);
     game.enter();
-    requireWheat(10);
+    require("wheat", 10);
     game.tap("PopupCanvas.ButtonClose");
     game.waitUntilGone(player::NO_RESOURCES_DIALOG.id);
     EXPECT_EQ(counter->calls, 0);
 
-    requireWheat(10);
+    require("wheat", 10);
     EXPECT_EQ(game.textAt("SaleItemBack_1.tfCount"), "3");
     game.tap("SaleItemBack_1");
     EXPECT_EQ(game.textAt("PopupNoResources.tfName"), "Wheat");
@@ -82,6 +82,10 @@ TEST_F(FarmDialogs, missingGoodsAreBoughtOnceAndTheActionGoesOn) {
     EXPECT_EQ(owned("wheat"), 10);
     EXPECT_EQ(coins(), coinsAfter);
     EXPECT_EQ(counter->calls, 1);
+
+    require("water", owned("water") + 2);
+    EXPECT_TRUE(game.textAt("PopupNoResources.tfDescr.tfCount").starts_with("The well"));
+    inspect(player::NO_RESOURCES_DIALOG.id, "missing-water");
 }
 
 TEST_F(FarmDialogs, aBuildingIsPaidForAndSpedUp) {

@@ -141,6 +141,12 @@ void TaskLevelDrawBlockerForProgressUtill::execute() {
     view().drawMultiRoundBlocker({{refTo(&bar), box.center(), box.width / 2 + AREA_W, box.height / 2 + AREA_Y}});
 }
 
+void TaskLevelDrawBlockerForProgressUtill::onDispose() {
+    if (const MainDialog* const dialog = topDialog<MainDialog>()) {
+        dialog->getProgressBar().setCurrentLevel();
+    }
+}
+
 void MetaAnalyticsSendStartStepUtil::execute() {
     if (const auto& key = actionsData().analyticsKey) {
         steps().currentStartedData = &actionsData();

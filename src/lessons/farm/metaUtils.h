@@ -92,10 +92,12 @@ private:
     std::string _taskName;
 };
 
-/// Cuts a hole around the main dialog's level bar, which it fills from half way to the next level.
+/// Cuts a hole around the main dialog's level bar, which it fills from half way to the next level. In the end the bar
+/// shows the player's own progress again.
 class TaskLevelDrawBlockerForProgressUtill : public flow::TutorialActionUtil {
 private:
     void execute() override;
+    void onDispose() override;
 };
 
 /// Hides the close button of the topmost dialog, if that is of this class, until the action ends. In a dialog that

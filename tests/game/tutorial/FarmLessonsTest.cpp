@@ -42,7 +42,7 @@ std::string runningFarmLesson() {
 /// next one on.
 class FarmStory {
 public:
-    static constexpr int STEPS = 25;
+    static constexpr int STEPS = 26;
 
     explicit FarmStory(const std::string& server, std::string pictureName = {})
         : game(FarmGame::Outside, server), _pupil(game, std::move(pictureName)) {
@@ -69,7 +69,8 @@ public:
                 _pupil.act();
             }
             const bool isFree = runningFarmLesson().empty() && !game.dialogs().currentWindow() &&
-                                !game.dialogs().isWaitViewVisible() && !game.dialogs().lockedShow();
+                                !game.dialogs().isWaitViewVisible() && !game.dialogs().lockedShow() &&
+                                FarmGame::state().animations().isEmptyScenario();
             freeFrames = isFree ? freeFrames + 1 : 0;
             return freeFrames == 120;
         });
@@ -97,8 +98,15 @@ private:
 
     void laterLessons() {
         getFree();
+        game.build("main_house");
+        learn("metaTaskDialog2", 1, true);
+        game.startBuilding("crop2");
+
+        game.leave();
         game.build("well");
         game.skipTime(60);
+        game.enter();
+        getFree();
         game.tapObject("well");
         learn("metaBoostWell", 4, /*closesDialogs=*/true);
         game.reachLevel(2);
@@ -116,12 +124,17 @@ private:
         game.give("farmMoney", 100);
         game.enter();
         learn("metaUpgrade", 3, true);
+        const auto boosters = [] { return FarmGame::user().inventory().getCountName("build_booster_4_hours"); };
+        const int ownBoosters = boosters();
+        EXPECT_GT(ownBoosters, 0);
         learn("metaBoostBuild", 2);
         EXPECT_TRUE(FarmGame::object("barn")->isJobFinished());
+        EXPECT_EQ(boosters(), ownBoosters) << "the lesson lends one";
 
+        game.reachLevel(5);
         getFree();
         game.give("farmStars", -FarmGame::user().farmStars());
-        game.tapObject("main_house");
+        game.tapObject("arch");
         game.tap("PopupBuildBuy.ButtonBuild");
         learn("metaNotEnoughFarmstars", 1);
     }

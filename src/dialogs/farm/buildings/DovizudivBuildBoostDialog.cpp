@@ -134,6 +134,10 @@ void DovizudivBuildBoostDialog::onBoosterClick() {
         return;
     }
     farm::CategoryMetagame::trackDialog("BoosterClick");
+    if (_tutorial) {
+        onBuyClick();
+        return;
+    }
     _boostInfo->useInventory();
     useBoost();
     updateBoosterButtons();

@@ -29,7 +29,7 @@ public:
 
     /// The booster's button where that is shown, and else the one for coins.
     ui::UIButton* getTutorialTarget() const;
-    /// Also makes the speed-up for coins free.
+    /// Also makes the speed-up free: the lesson pays the coins, or lends the booster.
     void tutorialState() override;
 
 protected:

@@ -65,8 +65,8 @@ void FarmTaskManagerModule::construct() {
         user.addEventListener(type, {this, &FarmTaskManagerModule::onFarmEvent});
     }
     user.addEventListener(ORDER_TASK_COMPLETE, {this, &FarmTaskManagerModule::onOrderCompleteEvent});
-    player::M3Repository::getInstance().eventDispatcher().addEventListener(
-        player::UIEvent::SPEECH_COMPLETE, {this, &FarmTaskManagerModule::onSpeakCompleteEvent});
+    player::M3Repository::getInstance().addEventListener(player::UIEvent::SPEECH_COMPLETE,
+                                                         {this, &FarmTaskManagerModule::onSpeakCompleteEvent});
 }
 
 // Events.

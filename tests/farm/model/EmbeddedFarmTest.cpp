@@ -15,31 +15,56 @@ namespace {
 using test::FarmBot;
 using test::HeadlessFarm;
 
-/// With FARM_SEED set, it plays with that seed and prints its progress.
+/// With FARM_SEED set, the tests of the bots play with that seed and print their progress.
+const char* chosenSeed() {
+    return std::getenv("FARM_SEED");
+}
+
+void seedBots() {
+    seedRandom(chosenSeed() ? std::strtoull(chosenSeed(), nullptr, 10) : 1);
+}
+
+void printProgress(const FarmBot& bot) {
+    if (!chosenSeed()) {
+        return;
+    }
+    auto rows = bot.milestones;
+    rows.emplace(rows.size() + 1, bot.now());
+    fmt::print("the last row is the end\nfarm level  minutes  puzzle levels  orders  money\n");
+    for (const auto& [level, at] : rows) {
+        fmt::print("{:10} {:8} {:14} {:7} {:6}\n", level, at.seconds / 60, at.puzzleLevels, at.orders, at.farmMoney);
+    }
+}
+
 TEST(EmbeddedFarm, ABotGetsEverythingWithTheStarsOfThePuzzleLevels) {
-    const char* const seed = std::getenv("FARM_SEED");
     HeadlessFarm game;
-    seedRandom(seed ? std::strtoull(seed, nullptr, 10) : 1);
+    seedBots();
     FarmBot bot(game);
-    int turns = 0;
-    for (; turns < 1000 && !bot.remaining().empty() && !HasFailure(); ++turns) {
+    for (int turns = 0; turns < 1000 && !bot.remaining().empty() && !HasFailure(); ++turns) {
         bot.takeTurn();
     }
-
-    if (seed) {
-        auto rows = bot.milestones;
-        rows.emplace(rows.size() + 1, bot.now());
-        fmt::print("{} turns; the last row is the end\nfarm level  minutes  puzzle levels  orders  money\n", turns);
-        for (const auto& [level, at] : rows) {
-            fmt::print("{:10} {:8} {:14} {:7} {:6}\n", level, at.seconds / 60, at.puzzleLevels, at.orders,
-                       at.farmMoney);
-        }
-    }
+    printProgress(bot);
     EXPECT_EQ(fmt::to_string(fmt::join(bot.remaining(), " ")), "");
     EXPECT_EQ(game.log.takeErrors(), "");
     EXPECT_LT(bot.milestones[2].seconds, 3 * 60);
     EXPECT_LT(bot.milestones[3].seconds, 10 * 60);
     EXPECT_GT(bot.now().puzzleLevels, 60) << "stars should be worth winning until the last location";
+}
+
+TEST(EmbeddedFarm, TheListOfTasksAloneLeadsABotToTheLastLevel) {
+    constexpr int LAST_LEVEL = 10;
+    HeadlessFarm game;
+    seedBots();
+    FarmBot bot(game, FarmBot::Wants::ListedTasks);
+    for (int turns = 0; turns < 400 && game.user().level() < LAST_LEVEL && !HasFailure(); ++turns) {
+        bot.takeTurn();
+        // On the first level, the only task may be under way, for a few seconds.
+        EXPECT_TRUE(game.user().level() == 1 || !bot.tasksToBegin().empty())
+            << "nothing to begin on level " << game.user().level() << " after " << bot.now().seconds << " seconds";
+    }
+    printProgress(bot);
+    EXPECT_EQ(game.user().level(), LAST_LEVEL);
+    EXPECT_EQ(game.log.takeErrors(), "");
 }
 
 TEST(EmbeddedFarm, BuildingsStandOnTheFieldAndNotOnEachOther) {

@@ -5,8 +5,12 @@
 #include <algorithm>
 
 #include "farm/model/FactoryEvent.h"
+#include "farm/model/FarmGameEvent.h"
 #include "farm/model/commands/BuildingCommands.h"
+#include "farm/model/tasks/FarmGoal.h"
 #include "net/ApiConnector.h"
+#include "player/M3Repository.h"
+#include "player/UIEvent.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/config/GameConfig.h"
 #include "player/rewards/RewardManager.h"
@@ -96,6 +100,31 @@ const ContractData* contractFor(std::string_view item) {
     return nullptr;
 }
 
+/// Whether the farm can make the good and all that it takes.
+bool canMake(const std::string& item) {
+    const ContractData* const contract = contractFor(item);
+    return contract && std::ranges::all_of(contract->reward.items(FarmAction::CREATE), [](const auto& cost) {
+               const BuildingDO* const good = farmConfig().buildingInfo.getByName(cost.itemName);
+               return !good || cost.itemName == "water" || canMake(cost.itemName);
+           });
+}
+
+bool canServe(const MarketPackConfigDO& order) {
+    return std::ranges::all_of(order.resources, [](const MarketResourceConfigDO& wanted) {
+        return farmUser().inventory().getCountName(wanted.name) >= wanted.count || canMake(wanted.name);
+    });
+}
+
+/// The counters that the farm's active tasks still have to fill.
+std::vector<player::UserTaskCounter> openCounters() {
+    std::vector<player::UserTaskCounter> open;
+    for (const Ref<player::UserTask>& task : tasks().getActiveTasks()) {
+        std::ranges::copy_if(task->counters(), std::back_inserter(open),
+                             [](const player::UserTaskCounter& counter) { return !counter.completed(); });
+    }
+    return open;
+}
+
 bool wantsCollectionItems() {
     return farmUser().getFarmBuildingCountByTag("museum", 1) > 0 &&
            !std::ranges::all_of(farmUser().collection().collections(), &Collection::completed);
@@ -113,7 +142,7 @@ std::vector<Point> groundCorners(const BuildingDO& building) {
     return corners;
 }
 
-FarmBot::FarmBot(HeadlessFarm& game) : _game(game) {
+FarmBot::FarmBot(HeadlessFarm& game, Wants wants) : _game(game), _wants(wants) {
     _game.states.state.name = shell::StateIds::FARM;
 }
 
@@ -127,15 +156,15 @@ FarmBot::Milestone FarmBot::now() const {
 }
 
 void FarmBot::takeTurn() {
-    finishWork();
-    claimTasks();
     trade();
     completeCollections();
     build();
     settle();
     produce();
-    milestones.emplace(farmUser().level(), now());
     wait();
+    finishWork();
+    claimTasks();
+    milestones.emplace(farmUser().level(), now());
 }
 
 std::vector<std::string> FarmBot::remaining() const {
@@ -164,6 +193,39 @@ std::vector<std::string> FarmBot::remaining() const {
     return names;
 }
 
+std::vector<std::string> FarmBot::tasksToBegin() const {
+    std::vector<std::string> names;
+    for (const Ref<player::UserTask>& task : tasks().getActiveTasks()) {
+        if (std::ranges::any_of(task->counters(),
+                                [this](const player::UserTaskCounter& counter) { return canBegin(counter); })) {
+            names.push_back(task->name());
+        }
+    }
+    return names;
+}
+
+bool FarmBot::canBegin(const player::UserTaskCounter& counter) const {
+    const player::TaskDataGoal& goal = counter.config;
+    if (counter.completed()) {
+        return false;
+    }
+    if (goal.type == FarmGoal::ON_FIELD) {
+        return std::ranges::any_of(allUpgrades(), [&](const BuildingDO* upgrade) {
+            return upgrade->tag == goal.name && upgrade->level <= goal.level && mayBuild(*upgrade) &&
+                   costOf(upgrade->reward, "farmMoney") <= farmUser().farmMoney();
+        });
+    }
+    if (goal.event == FactoryEvent::RESOURCE_PRODUCED) {
+        return canMake(goal.name);
+    }
+    if (goal.event == FarmGameEvent::MARKET_SELL_PACK) {
+        const Ref<const MarketDO> state = _market->marketDo();
+        return state && std::ranges::any_of(MarketDO::Orders(state->sellLotsArray),
+                                            [](const auto& order) { return order && canServe(*order); });
+    }
+    return false;
+}
+
 void FarmBot::claimTasks() {
     for (bool hasClaimed = true; std::exchange(hasClaimed, false);) {
         tasks().checkAllProgress();
@@ -173,6 +235,9 @@ void FarmBot::claimTasks() {
                 task->sendComplete();
                 settle();
                 hasClaimed = true;
+            } else if (task->config->getGoalByName({}, FarmGoal::SCENARIO)) {
+                hearSpeech(task->name());
+                hasClaimed = true;
             } else if (const player::TaskDataGoal* goal = task->config->getGoalByName({}, "onfield")) {
                 const BuildingDO& target = *farmConfig().buildingInfo.getByTag(goal->name, goal->level);
                 EXPECT_TRUE(isRevealed(target)) << task->name() << " points into the fog";
@@ -180,6 +245,13 @@ void FarmBot::claimTasks() {
             }
         }
     }
+}
+
+void FarmBot::hearSpeech(const std::string& task) {
+    ASSERT_TRUE(player::GameConfig::instance().speakConfig.getSpeakData("taskCreated", task)) << task;
+    player::M3Repository::getInstance().dispatchEvent(
+        player::UIEvent(player::UIEvent::SPEECH_COMPLETE, Value::map({{"event", "taskCreated"}, {"value", task}})));
+    settle();
 }
 
 void FarmBot::finishWork() {
@@ -223,9 +295,27 @@ bool FarmBot::mayBuild(const BuildingDO& building) const {
            player::GlobalChecker::instance().check(building.requirements) && isRevealed(building);
 }
 
+bool FarmBot::wantsToBuild(const BuildingDO& building) const {
+    return mayBuild(building) &&
+           (_wants == Wants::Everything || std::ranges::any_of(openCounters(), [&](const player::UserTaskCounter& open) {
+                return open.config.type == FarmGoal::ON_FIELD && open.config.name == building.tag &&
+                       open.config.level >= building.level;
+            }));
+}
+
+bool FarmBot::wantsOrders() const {
+    return _wants == Wants::Everything ||
+           std::ranges::any_of(openCounters(), [](const player::UserTaskCounter& open) {
+               return open.config.event == FarmGameEvent::MARKET_SELL_PACK;
+           }) ||
+           std::ranges::any_of(allUpgrades(), [this](const BuildingDO* upgrade) {
+               return wantsToBuild(*upgrade) && costOf(upgrade->reward, "farmMoney") > farmUser().farmMoney();
+           });
+}
+
 void FarmBot::build() {
     for (const BuildingDO* upgrade : allUpgrades()) {
-        if (!mayBuild(*upgrade)) {
+        if (!wantsToBuild(*upgrade)) {
             continue;
         }
         while (farmUser().farmStars() < costOf(upgrade->reward, "farmStars") && _puzzleLevels < PUZZLE_LEVELS) {
@@ -243,7 +333,7 @@ void FarmBot::build() {
 }
 
 void FarmBot::trade() {
-    const Ref<const MarketDO> state = _market->marketDo();
+    const Ref<const MarketDO> state = wantsOrders() ? _market->marketDo() : nullptr;
     for (int slot = 0; state && slot < std::ssize(state->sellLotsArray); ++slot) {
         const Ref<const MarketPackConfigDO> order = state->getSellLots(slot);
         if (!order || state->isSellPackCancelled(slot)) {
@@ -252,6 +342,9 @@ void FarmBot::trade() {
         if (MarketManager::haveEnoughResources(order->resources)) {
             _market->sellPack(*order);
             ++_orders;
+            settle();
+        } else if (!canServe(*order)) {
+            _market->cancelSellPack(*order);
             settle();
         }
     }
@@ -263,7 +356,7 @@ void FarmBot::trade() {
             settle();
         }
     }
-    if (!_hasBoughtBoosters && _market->hasBoosterForSale() && _market->haveEnoughMoneyForBoosters()) {
+    if (_wants == Wants::Everything && !_hasBoughtBoosters && _market->hasBoosterForSale() && _market->haveEnoughMoneyForBoosters()) {
         _market->buyBoosters();
         _hasBoughtBoosters = true;
         settle();
@@ -271,7 +364,7 @@ void FarmBot::trade() {
 }
 
 void FarmBot::completeCollections() {
-    if (!wantsCollectionItems()) {
+    if (_wants != Wants::Everything || !wantsCollectionItems()) {
         return;
     }
     if (canPay(player::BillingItemManager::getInstance().getItemById(LOOTBOX)->reward(), "buy")) {
@@ -302,29 +395,34 @@ void FarmBot::produce() {
         }
     }
 
-    std::set<std::string> toMake;
-    for (const Ref<player::UserTask>& task : tasks().getActiveTasks()) {
-        for (const player::UserTaskCounter& counter : task->counters()) {
-            if (counter.config.event == FactoryEvent::RESOURCE_PRODUCED && !counter.completed()) {
-                toMake.insert(counter.config.name);
+    Amounts toMake;
+    for (const player::UserTaskCounter& counter : openCounters()) {
+        if (counter.config.event == FactoryEvent::RESOURCE_PRODUCED) {
+            toMake[counter.config.name] += counter.config.value - counter.value;
+        }
+    }
+    if (_wants == Wants::Everything) {
+        if (wantsCollectionItems()) {
+            toMake["rune"] += 1;
+        }
+        for (const ContractData* contract : farmConfig().listContractsData.all()) {
+            if (!_produced.contains(contract->produceRewardItem.itemName)) {
+                toMake[contract->produceRewardItem.itemName] += 1;
             }
         }
     }
-    if (wantsCollectionItems()) {
-        toMake.insert("rune");
-    }
     for (const ContractData* contract : farmConfig().listContractsData.all()) {
         const std::string& item = contract->produceRewardItem.itemName;
-        if ((toMake.contains(item) || !_produced.contains(item)) && _coming[item] == 0 && contractFor(item)) {
+        while (_coming[item] < toMake[item] && contractFor(item)) {
             run(*contract);
         }
     }
     for (const BuildingDO* upgrade : allUpgrades()) {
-        if (mayBuild(*upgrade)) {
+        if (wantsToBuild(*upgrade)) {
             provideCosts(upgrade->reward);
         }
     }
-    if (const Ref<const MarketDO> state = _market->marketDo()) {
+    if (const Ref<const MarketDO> state = wantsOrders() ? _market->marketDo() : nullptr) {
         for (const Ref<const MarketPackConfigDO>& order : MarketDO::Orders(state->sellLotsArray)) {
             for (size_t i = 0; order && i < order->resources.size(); ++i) {
                 provide(order->resources[i].name, order->resources[i].count);
@@ -332,6 +430,9 @@ void FarmBot::produce() {
         }
     }
     // Beds that nothing else needs grow the quickest crop, which is always of use.
+    if (_wants != Wants::Everything) {
+        return;
+    }
     if (const ContractData* wheat = contractFor("wheat"); wheat && _spare["wheat"] + _coming["wheat"] < 6) {
         run(*wheat);
     }

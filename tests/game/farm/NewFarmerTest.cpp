@@ -100,8 +100,9 @@ public:
         const auto& rows = dynamic_cast<ui::UIElement&>(waitFor("MetaMain.ContainerItems"));
         const Rectangle list = rows.getElement("ScrollSize")->getBounds(dialog.stage());
         const auto button = [&] { return middleOf(*dialog.taskBuyButton(*tasks().getTask(task))); };
-        for (int drags = 0; drags < 5 && button().y > list.bottom(); ++drags) {
-            drag(list.center(), {list.center().x, list.y});
+        for (int drags = 0; drags < 9 && !list.contains(button()); ++drags) {
+            const float step = button().y > list.center().y ? -list.height / 4 : list.height / 4;
+            drag(list.center(), {list.center().x, list.center().y + step});
             player().seconds(1);
         }
         tapAt(button());
@@ -137,7 +138,10 @@ private:
     }
 
     void dismissDialogs() {
-        dismissDialogsUntil("the farm is at rest", [] { return true; });
+        // A completed task is about to open the list.
+        dismissDialogsUntil("the farm is at rest", [] {
+            return std::ranges::none_of(tasks().getActiveTasks(), &player::UserTask::completed);
+        });
     }
     /// Takes presents and closes whatever opens, until the condition holds and the farm has been at rest for a moment.
     void dismissDialogsUntil(std::string_view what, const std::function<bool()>& condition) {
@@ -176,7 +180,7 @@ TEST(NewPlayer, followsTheFarmsTasksToLevel3AndItsFirstEggsByTouches) {
     game.grow("carrot", 4);
     game.collectReward("grow_carrots");
     game.buildForTask("build_barn", "barn");
-    game.grow("wheat", 6);
+    game.buildForTask("third_bed", "crop3");
     ASSERT_EQ(game.user().level(), 2);
 
     game.buildForTask("build_board", "board");

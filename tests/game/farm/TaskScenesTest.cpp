@@ -64,11 +64,15 @@ TEST(TaskScenes, aCompletedTaskFiresItsTriggerOnceAfterItsBuildingHasAppeared) {
 
     game.allowSpeeches();
     game.lookAt("barn");
-    complete("build_barn", twoBuildings);  // opens a zone, and has a speech
+    complete("build_barn", twoBuildings);  // opens a zone
     game.player().seconds(1);
     game.picture("farm-zone-firework");
     EXPECT_NEAR(1 + game.waitForTheScenes(), plain + 0.6 * 2.5, 0.2);
-    EXPECT_THAT(game.takeRequests(), testing::Each("MetaSpeak"));
+    EXPECT_THAT(game.takeRequests(), ElementsAre("MetaMain"));
+
+    complete("build_kitchen", twoBuildings);  // has a speech
+    game.waitForTheScenes();
+    EXPECT_THAT(game.takeRequests(), testing::AllOf(testing::Not(testing::IsEmpty()), testing::Each("MetaSpeak")));
 
     complete("goods", R"([{"type": "onfield", "name": "barn"}, {"type": "event", "event": "marketSellPack"}])");
     EXPECT_EQ(triggers, 1);

@@ -45,7 +45,7 @@ void addLeague(FarmOutput& farm, const Value& league) {
 }
 
 void addTask(FarmOutput& farm, const Value& task) {
-    allowKeys(farm, task, "name farmLevel after needs build produce orders gives");
+    allowKeys(farm, task, "name farmLevel after needs build produce orders scene gives");
     Value goals = Value::list();
     std::string icon = buildingIcon(farm, "board");
     for (const auto& [tag, level] : task["build"].entries()) {
@@ -60,6 +60,10 @@ void addTask(FarmOutput& farm, const Value& task) {
     }
     if (task.has("orders")) {
         goals.append(Value::map({{"type", "event"}, {"event", "marketSellPack"}, {"value", task["orders"]}}));
+    }
+    if (task.has("scene")) {
+        goals.append(Value::map({{"type", "scenario"}, {"value", 1}}));
+        icon = buildingIcon(farm, task["scene"].asString());
     }
     if (goals.size() == 0) {
         farm.fail("the task has no goal");

@@ -43,10 +43,9 @@ bool FarmTasksHelper::canStartTaskCounter(const UserTask& task, const TaskDataGo
 }
 
 void FarmTasksHelper::startTask(UserTask& task) {
-    for (const UserTaskCounter& counter : task.counters()) {
-        if (canStartTaskCounter(task, counter.config, false)) {
-            startTaskCounter(task, counter);
-        }
+    const auto open = std::ranges::find_if_not(task.counters(), &UserTaskCounter::completed);
+    if (open != task.counters().end() && canStartTaskCounter(task, open->config, false)) {
+        startTaskCounter(task, *open);
     }
 }
 

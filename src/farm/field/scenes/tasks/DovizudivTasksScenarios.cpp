@@ -6,6 +6,8 @@
 #include "farm/field/scenes/tasks/MarketSellTaskScanario.h"
 #include "farm/field/scenes/tasks/taskScenes.h"
 #include "player/dialogs/openDialog.h"
+#include "player/tasks/TasksManager.h"
+#include "player/user/User.h"
 
 namespace game::farm {
 
@@ -46,6 +48,10 @@ void DovizudivTasksScenarios::marketSellTaskScanario() {
 
 void DovizudivTasksScenarios::fieldProductScanario(std::string_view productName) {
     playOnFarm(make<FieldProductScanario>(std::string(productName)));
+}
+
+void DovizudivTasksScenarios::scenarioQuest(Task& task) {
+    player::User::instance().tasks().trigerCreated(task.name());
 }
 
 void DovizudivTasksScenarios::boostBuildingWDialog(FarmBuilding& building) {

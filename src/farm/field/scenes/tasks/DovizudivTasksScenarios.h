@@ -12,6 +12,8 @@ public:
     void completeTaskScanario(std::string_view name) override;
     void marketSellTaskScanario() override;
     void fieldProductScanario(std::string_view productName) override;
+    /// Lets the player hear the task's speech, which he may have left before its end.
+    void scenarioQuest(Task& task) override;
     void boostBuildingWDialog(FarmBuilding& building) override;
     void boostContractWDialog(FarmBuilding& factory, int contractIndex) override;
 };

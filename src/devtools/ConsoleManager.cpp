@@ -22,11 +22,14 @@
 namespace game::devtools {
 
 void ConsoleManager::construct() {
+    _window = make<ConsoleWindow>();
+    display::Stage::globalStage->addChild(_window);
+    if (!shell::ApplicationConfig::getInstance().isAdmin()) {
+        return;
+    }
     flow::StateManager::getInstance().addState<PerfomanceTestState>(shell::StateIds::PERFORMANCE_TEST);
     context::AppContext::current().add<BoardCheats, dialogs::ICheatKeys>();
     _levelCheats = make<LevelCheats>();
-    _window = make<ConsoleWindow>();
-    display::Stage::globalStage->addChild(_window);
 
     for (const Commands& table :
          {engineCommands(*this), _levelCheats->commands(), boardCommands(*this), dialogCommands(), playerCommands(),

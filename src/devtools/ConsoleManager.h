@@ -1,4 +1,5 @@
-// The developer's console. The application adds it to its context only for an administrator.
+// The developer's console. The application adds it to its context for an administrator, and in the test environments
+// "rc" and "qa". There everybody can read the log, but only an administrator has the commands.
 #pragma once
 
 #include "devtools/Command.h"

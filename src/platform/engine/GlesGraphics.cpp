@@ -1,6 +1,7 @@
 #include "platform/engine/GlesGraphics.h"
 
 #include <GLES3/gl3.h>
+#include <SDL_video.h>
 
 #include "platform/engine/MeshRenderer.h"
 #include "platform/engine/Screen.h"
@@ -102,6 +103,16 @@ void setState(const Material& material, const MaterialProperties& own) {
     glStencilOp(GL_KEEP, GL_KEEP, writes ? GL_REPLACE : GL_KEEP);
 }
 
+/// OpenGL ES has no question for this, so only drivers with an extension of their own tell it.
+int memoryMegabytes() {
+    constexpr GLenum DEDICATED_KILOBYTES = 0x9047;
+    GLint kilobytes = 0;
+    if (SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info")) {
+        glGetIntegerv(DEDICATED_KILOBYTES, &kilobytes);
+    }
+    return kilobytes / 1024;
+}
+
 }  // namespace
 
 GlesGraphics::GlesGraphics(const Screen& screen, std::filesystem::path shaderFolder)
@@ -166,7 +177,7 @@ GraphicsDevice GlesGraphics::device() const {
         const GLubyte* value = glGetString(name);
         return std::string(value ? reinterpret_cast<const char*>(value) : "");
     };
-    return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
+    return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION), memoryMegabytes()};
 }
 
 void GlesGraphics::draw(const Geometry& geometry, const Camera& camera, const RenderTexture* target) {

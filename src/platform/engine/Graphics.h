@@ -40,6 +40,7 @@ struct GraphicsDevice {
     std::string name;
     std::string vendor;
     std::string version;
+    int memoryMegabytes = 0;  ///< 0 when unknown
 };
 
 class Graphics {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/base/Log.h"
+#include "platform/engine/Mixer.h"
 #include "platform/engine/Picture.h"
 
 namespace game::engine {
@@ -102,6 +103,7 @@ Later<std::optional<Bytes>> Resources::bytesBy(std::launch how, std::string_view
 }
 
 Later<Ref<AudioClip>> Resources::soundBy(std::launch how, std::string_view path) const {
+    Mixer::shared();  // decoding needs the device, which only the main thread may open
     return {how, [folders = _folders, path = fs::path(path)] {
                 auto file = read<Ref<AudioClip>>(folders, path, Kind::Sound, AudioClip::decode);
                 return [file = std::move(file)]() mutable { return std::move(file).orReport().value_or(nullptr); };

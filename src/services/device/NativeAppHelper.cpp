@@ -78,6 +78,7 @@ void NativeAppHelper::addDeviceInfo() {
         {"GDName", graphics.name},
         {"GDVen", graphics.vendor},
         {"GDVer", graphics.version},
+        {"GDMemory", graphics.memoryMegabytes},
     };
     for (const auto& [name, value] : facts) {
         Cc::logch("Info", name, value);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdio>
 #include <deque>
 #include <memory>
@@ -55,7 +56,7 @@ private:
     std::deque<std::string> _memory;
     size_t _memorySize = 0;
     std::thread::id _mainThread;
-    bool _fileLogError = false;
+    std::atomic<bool> _fileLogError = false;
 };
 
 }  // namespace game::services

@@ -111,15 +111,23 @@ struct AdminGame : test::RunningGame {
     }
 };
 
-TEST(Console, doesNotExistWithoutTheAdminParameter) {
-    test::EmptyGame game;
-    game.player().press(engine::Key::Tab);
-    game.player().press({300, 300});
-    game.player().seconds(ConsoleWindow::LONG_PRESS_SECONDS + 1);
-    EXPECT_FALSE(game.find("Console"));
-    Console::instance().run("metacheat");
-    EXPECT_THAT(Console::instance().lines().back().text, HasSubstr("Command doesn't exists: metacheat"));
-    EXPECT_FALSE(flow::StateManager::getInstance().hasState(StateIds::PERFORMANCE_TEST));
+TEST(Console, belongsToAdministratorsAndInTestEnvironmentsShowsOthersTheLog) {
+    for (const bool isTestEnvironment : {false, true}) {
+        test::RunningGame game([isTestEnvironment] {
+            Console::instance().opensByGesture |= isTestEnvironment;
+            return make<test::EmptyApp>();
+        });
+        game.waitUntil("the game has started", [] {
+            const auto* const repository = shell::Repository::getInstance();
+            return repository && repository->gameStarted;
+        });
+        game.player().press({300, 300});
+        game.player().seconds(ConsoleWindow::LONG_PRESS_SECONDS + 1);
+        EXPECT_EQ(game.find("Console") != nullptr, isTestEnvironment);
+        Console::instance().run("metacheat");
+        EXPECT_THAT(Console::instance().lines().back().text, HasSubstr("Command doesn't exists: metacheat"));
+        EXPECT_FALSE(flow::StateManager::getInstance().hasState(StateIds::PERFORMANCE_TEST));
+    }
 }
 
 TEST(Console, opensRunsTypedLinesAndCloses) {

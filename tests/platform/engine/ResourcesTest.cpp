@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 #include "platform/engine/Audio.h"
@@ -51,6 +52,11 @@ TEST_F(ResourcesTest, comeLaterWithoutWaiting) {
 
     texture->dispose();
     EXPECT_NE(texture, resources.texture("fonts/plain"));
+}
+
+TEST_F(ResourcesTest, noWorkerThreadOpensTheSoundDevice) {
+    resources.soundLater("nowhere/missing");
+    EXPECT_TRUE(SDL_WasInit(SDL_INIT_AUDIO));
 }
 
 TEST_F(ResourcesTest, whatIsMissingIsEmptyAndWhatIsBrokenIsReportedToo) {

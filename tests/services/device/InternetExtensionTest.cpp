@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "platform/engine/Web.h"
 #include "services/device/InternetExtension.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/Player.h"
@@ -49,7 +50,7 @@ TEST_F(InternetExtensionTest, forgivesOneLostAnswer) {
     std::string verdicts;
     for (size_t i = 1; i <= answers.size(); ++i) {
         ASSERT_TRUE(player.waitFor([&] { return asked == i; }, 60));
-        player.seconds(1);  // for the answer to arrive
+        ASSERT_TRUE(player.waitFor([&] { return !player.game().web().isBusy(); }, 60));
         verdicts += InternetExtension::isConnectionAvaliable() ? 'y' : 'n';
     }
     EXPECT_EQ(verdicts, "yyyyny");

@@ -84,8 +84,14 @@ int DailyBonusHelper::daysToRollOffline(const DailyBonusData& track) {
     if (!mayClaimOffline() || lastLogin <= 0 || track.bonuses.empty() || net::ApiConnector::getInstance().online()) {
         return 0;
     }
-    const double midnight = TimeUtil::instance().getServerMidnightTime();
-    return toInt((midnight - lastLogin) / TimeUtil::SECONDS_IN_DAY);
+    const int midnight = TimeUtil::instance().getServerMidnightTime();
+    const int days = toInt((static_cast<double>(midnight) - lastLogin) / TimeUtil::SECONDS_IN_DAY);
+    if (days < 0) {  // the device's clock was ahead at the last login
+        const UserCounters& counters = M3User::instance().counters();
+        User::instance().lastLogin = midnight;
+        M3LocalUserModule::instance().updateDailyBonus(counters.loginSeries, counters.loginBonus, midnight);
+    }
+    return days;
 }
 
 void DailyBonusHelper::startDay(DailyBonusData& track, int loginSeries, int lastLogin) {

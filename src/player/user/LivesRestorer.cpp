@@ -42,6 +42,10 @@ void advanceUnlimitedLife(UserLives& lives, double now) {
 }
 
 void restoreDueLives(UserLives& lives, double now, int64_t period) {
+    if (lives.livesRestored() > now + 1000.0 * static_cast<double>(period)) {  // the device's clock was ahead then
+        lives.setLivesRestored(now);
+        M3LocalUserModule::instance().setLivesRestored(now);
+    }
     const double lastStamp = lives.livesRestored();
     const int64_t elapsed = toInt64((now - lastStamp) / 1000);
     const int64_t intoPeriod = elapsed % period;

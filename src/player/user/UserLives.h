@@ -16,6 +16,7 @@ public:
     int maxLives() const { return _maxLives; }
     /// The time from which the restoration of the next life counts.
     double livesRestored() const { return _livesRestored; }
+    void setLivesRestored(double timeMs) { _livesRestored = timeMs; }
     /// The caller keeps the count within maxLives().
     void addLives(int count, double lastRestorationMs);
 

@@ -43,6 +43,17 @@ protected:
     const FarmBuildingID market{"30"};
 };
 
+TEST_F(LocalAnswersTest, whatBeganWhileTheDevicesClockWasAheadTakesNoLongerThanElse) {
+    constexpr double YEAR = 365 * 86'400.0;
+    game.skipTime(YEAR);
+    game.call(make<MethodBuildStart>(std::nullopt, game.entity("hen_slot")));
+    game.call(make<MethodContractStart>(bakery, "wheat", false));
+    game.call(make<MethodContractStart>(bakery, "wheat", false));
+    game.restart(-YEAR);
+    EXPECT_NEAR(FarmUser::instance().getFarmBuildingById("hen_slot_4_7.5")->endTime, game.START + 10, 2);
+    EXPECT_THAT(queueEnds(), ElementsAre(testing::DoubleNear(100, 2), testing::DoubleNear(200, 2)));
+}
+
 TEST_F(LocalAnswersTest, aSlotIsBuiltAndUpgradedUnderLocalIds) {
     game.call(make<MethodBuildStart>(std::nullopt, game.entity("hen_slot")));
     EXPECT_EQ(stored("hen_slot_4_7.5")["utName"], "hen_1");

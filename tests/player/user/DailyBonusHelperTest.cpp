@@ -56,6 +56,18 @@ TEST(DailyBonusHelperTest, offlineTheNextDayContinuesTheSeriesAndALaterOneStarts
     }
 }
 
+TEST(DailyBonusHelperTest, aLoginWhileTheDevicesClockWasAheadDoesNotHoldTheBonusBack) {
+    HeadlessPlayer game(onThirdDay());
+    DailyBonusHelper::onUserSynced();
+    game.restart(400 * ONE_DAY);
+    DailyBonusHelper::getInstance().check();
+    game.restart(-400 * ONE_DAY);
+    DailyBonusHelper::getInstance().check();
+    EXPECT_EQ(User::instance().lastLogin, FIRST_MIDNIGHT);
+    game.restart(ONE_DAY);
+    EXPECT_NE(DailyBonusHelper::getInstance().check(), nullptr);
+}
+
 TEST(DailyBonusHelperTest, oneBonusCanBeClaimedOfflineBetweenTwoSyncs) {
     HeadlessPlayer game(onThirdDay());
     DailyBonusHelper::onUserSynced();

@@ -43,6 +43,7 @@ TEST(LivesRestorerTest, grantsWholePeriodsAndCarriesTheRestOver) {
         {3, -1800, 4, 0, {"userLifeTimeChanged [0]"}},
         {1, -11'400, 5, -600, {"userLifeTimeChanged [1200]"}},
         {3, 100, 3, 100, {"userLifeTimeChanged [1900]"}},  // the server's clock went back
+        {3, 1e7, 3, 0, {"userLifeTimeChanged [0]"}},       // the device's clock was ahead
         {5, -9000, 5, -9000, {}},
     };
     for (const auto& [lives, stamp, livesAfter, stampAfter, announced] : cases) {

@@ -28,7 +28,8 @@ void reportInState(std::string_view problem) {
 }
 
 int secondsLeftOf(int waitSeconds, int startTime) {
-    return toInt(waitSeconds - std::trunc(player::TimeUtil::localTimeSeconds() - startTime));
+    const double passed = std::trunc(player::TimeUtil::localTimeSeconds() - startTime);
+    return passed < 0 ? 0 : toInt(waitSeconds - passed);  // the device's clock was ahead at the start
 }
 
 /// A copy of the configured resource with this count; nothing for an unknown id.

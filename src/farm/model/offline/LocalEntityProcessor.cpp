@@ -88,6 +88,7 @@ void LocalEntityProcessor::setEnteties(const Value& list) {
     std::set<std::string> ids;
     for (const Value& entity : entitiesOf(list)) {
         if (const std::string id = textOf(entity["id"]); ids.insert(id).second) {
+            limitEndTimes(entity);
             _entities.append(entity);
         } else {
             Cc::logch(CHANNEL, "remove duplicate entity:" + id);

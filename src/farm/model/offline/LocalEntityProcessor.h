@@ -95,6 +95,9 @@ private:
     };
 
     void setEnteties(const Value& list);
+    /// Ends constructions and contracts no later than if they began now. Else those that were begun while the device's
+    /// clock was ahead would take for as long.
+    static void limitEndTimes(Value entity);
     Value constructEntity(std::string_view name, float x, float y, int r);
     void incrementSync(const Value& entity);
     /// Counts a change of the entity, and makes the response that carries it.

@@ -98,6 +98,24 @@ std::string chosenStyle(const Value& entity) {
 
 }  // namespace
 
+void LocalEntityProcessor::limitEndTimes(Value entity) {
+    const auto limit = [](Value stage, double latest) {
+        if (stage["endTime"].asDouble() > latest) {
+            stage.set("endTime", latest);
+        }
+    };
+    const double now = std::ceil(serverNow());
+    if (const BuildingDO* const target = recordOf(entity, "utName")) {
+        limit(entity, now + target->stageLength);
+    }
+    double latest = now;
+    for (const Value& entry : entity["params"]["contracts"].items()) {
+        if (const ContractData* const contract = contractOf(entry)) {
+            limit(entry, latest += contract->stageLength);
+        }
+    }
+}
+
 // Constructions.
 
 Value LocalEntityProcessor::startBuild(const FarmBuildingID* id, const BuildingDO& info) {

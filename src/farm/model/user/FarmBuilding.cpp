@@ -15,6 +15,11 @@ int secondsUntil(double endTime) {
     return std::max(toInt(endTime - TimeUtil::instance().serverTimeSeconds()), 0);
 }
 
+int secondsUntil(double endTime, int longestWait) {
+    const int seconds = secondsUntil(endTime);
+    return seconds > longestWait ? 0 : seconds;
+}
+
 Contract::Contract(const Value& data)
     : contractName(textOf(data["contract"])),
       contract(FarmGameConfig::instance().listContractsData.getByName(contractName)),

@@ -13,6 +13,9 @@ class MarketDO;
 
 /// The whole seconds until a server time; 0 once less than one is left.
 int secondsUntil(double endTime);
+/// The same for a wait that takes at most so long. One that would take longer was begun while the device's clock was
+/// ahead, and counts as over.
+int secondsUntil(double endTime, int longestWait);
 
 /// A contract that runs, or waits, in a slot of a placed factory.
 class Contract {

@@ -35,7 +35,7 @@ FarmEffectInfo::FarmEffectInfo(const FarmEffectDO& configuration, const Value& d
       endTime(data["endTime"].asInt()) {}
 
 int FarmEffectInfo::timeRemain() const {
-    return secondsUntil(endTime);
+    return secondsUntil(endTime, config.cooldown);
 }
 
 void FarmEffectsManager::parse(const Value& effectsToParse) {

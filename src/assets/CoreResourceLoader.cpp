@@ -9,6 +9,7 @@
 #include "assets/LoadedBytes.h"
 #include "assets/ResourceLoaders.h"
 #include "assets/ResourcesConfig.h"
+#include "assets/isAnotherArchive.h"
 #include "assets/sources/NativeEmbedLoader.h"
 #include "assets/sources/NativeLocalLoader.h"
 #include "assets/sources/NativeNetworkLoaderCS.h"
@@ -18,6 +19,7 @@
 #include "platform/engine/Tasks.h"
 #include "platform/util/Cc.h"
 #include "services/device/InternetExtension.h"
+#include "services/text/ErrorT.h"
 
 namespace game::assets {
 
@@ -218,6 +220,10 @@ void CoreResourceLoader::stopListeningTo(ILoadingItem& item) {
 /// Decodes a loaded item. A download is only saved after it has been decoded without an error.
 void CoreResourceLoader::onItemComplete(const Ref<ILoadingItem>& item) {
     const Ref<ResourceLoadParams> params = item->requestData().libData;
+    if (isAnotherArchive(*item)) {
+        onItemFailed(item);
+        return;
+    }
     const std::string version =
         ResourcesConfig::getInstance().versionsFactory.getFileVersion(item->requestData().localUrl);
     const std::vector<Ref<IResourceDecoder>> decoders = std::exchange(params->decoders, {});
@@ -291,7 +297,7 @@ void CoreResourceLoader::tryAnotherSource(const std::string& path, const Ref<Res
     }
     _isDamaged = true;
     const std::string description =
-        fmt::format("Critical ! Can't load embed item {}. Game resources are damaged or missing", path);
+        fmt::format("Critical ! Can't load embed item {}. {}", path, services::ErrorT::DAMAGED_MARK);
     Cc::errorch(CHANNEL, description);
     ResourceLoaders::getInstance().onFatalError(description);
 }

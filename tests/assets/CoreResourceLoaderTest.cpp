@@ -91,6 +91,23 @@ TEST_F(CoreResourceLoaderTest, keepsWhatItDownloadsForTheNextRun) {
     EXPECT_THAT(server.takeRequests(), ElementsAre("a/x.txt?v=3"));
 }
 
+TEST_F(CoreResourceLoaderTest, doesNotTakeAnotherLibraryForTheOneItWants) {
+    const std::string wanted = zipOf({{"level_1.xml", "1"}, {"level_2.xml", "2"}});
+    const std::string other = zipOf({{"en.json", "{}"}});
+    pack("saved.zip", wanted, "1");
+    pack("download.zip", wanted, "1");
+    server.files["download.zip?v=2"] = other;
+    start();
+    setCurrentVersions({{"saved.zip", "2"}, {"download.zip", "2"}});
+    save("saved.zip", other, "2");
+    for (const char* library : {"saved.zip", "download.zip"}) {
+        loader->addLib(library, "x", decoder, SourceFlag::NetworkCheckVersion);
+        EXPECT_TRUE(waitForLoader());
+        EXPECT_THAT(std::exchange(decoder->decoded, {}), ElementsAre("x failed", "x=")) << library;
+        EXPECT_FALSE(config->localResources.hasFile(library));
+    }
+}
+
 TEST_F(CoreResourceLoaderTest, replacesACopyOfNoUse) {
     pack("download.txt", "packed", "1");
     pack("saved.txt", "packed", "1");

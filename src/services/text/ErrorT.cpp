@@ -40,6 +40,13 @@ const ErrorT::Table ErrorT::ERROR = {
     {"sv", {"Fel", "Uppdatera sidan", "Uppdatera"}},
 };
 
+const ErrorT::Table ErrorT::DAMAGED = {
+    {"en",
+     {"The game's files are damaged", "Please install the game again. What you have reached is kept.",
+      "Close the game"}},
+    {"ru", {"Файлы игры повреждены", "Установите игру заново. Всё, чего вы достигли, сохранится.", "Закрыть игру"}},
+};
+
 const ErrorT::Texts& ErrorT::in(std::string_view lang, const Table& table) {
     const auto texts = table.find(lang);
     return texts == table.end() ? table.at("en") : texts->second;

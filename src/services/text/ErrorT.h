@@ -19,6 +19,9 @@ struct ErrorT {
 
     static const Table CONNECT;
     static const Table ERROR;
+    /// For an installation that misses files, or has damaged ones. Every error about that contains DAMAGED_MARK.
+    static const Table DAMAGED;
+    static constexpr std::string_view DAMAGED_MARK = "Game resources are damaged or missing";
 
     /// English for a language that the table lacks.
     static const Texts& in(std::string_view lang, const Table& table);

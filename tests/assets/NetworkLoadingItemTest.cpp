@@ -59,6 +59,11 @@ protected:
     std::string asked;
 };
 
+TEST_F(NetworkLoadingItemTest, anArchiveStaysOneBehindAQuestionMark) {
+    load({.url = "?from=here/a.zip?v=1", .localUrl = "a.zip"}, LoopbackServer::reply("PK"));
+    EXPECT_TRUE(item->content().asObject<LoadedBytes>());
+}
+
 TEST_F(NetworkLoadingItemTest, getsAndPosts) {
     const std::string answer = LoopbackServer::reply("fine", "X-Cached: 1\r\n");
     EXPECT_EQ(load({.url = "a", .requestHeaders = {{"X-Own", "1"}}}, answer), "fine");

@@ -98,6 +98,8 @@ public:
     /// The start boosters for that level, by name: those that the player chose, and those that its easing grants.
     std::map<std::string, bool> selectedStartBoosters;
     std::map<std::string, bool> startBoostersSimplification;
+    /// The start booster that a lesson lends: the next level takes it from nobody's stock. Empty for none.
+    std::string lentStartBooster;
     /// The level that is being played, or was played last.
     int currentLevel = 0;
     /// Its replay text; see match3/replay/ReplayCodes.h.

@@ -232,11 +232,10 @@ match3::BoosterController& TutorialLevelSteps::boosterController() const {
 
 void TutorialLevelSteps::lendBooster(const std::string& booster) {
     _hasUsedBoosters = true;
-    if (M3User::instance().boosters().getCount(booster) == 0) {
-        _testBooster = booster;
-        _levelState->getUI()->boostersPanel().setText(booster, 1);
-        boosterController().setTestBooster(booster);
-    }
+    _testBooster = booster;
+    const int stock = M3User::instance().boosters().getCount(booster);
+    _levelState->getUI()->boostersPanel().setText(booster, std::max(1, stock));
+    boosterController().setTestBooster(booster);
 }
 
 void TutorialLevelSteps::takeBoosterBack() {

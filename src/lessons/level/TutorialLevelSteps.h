@@ -41,7 +41,7 @@ public:
     /// Hides the message unless it stays for further moves, and fades the overlay out. With `nextStep` the next action
     /// follows the fade; otherwise it follows the player's move.
     void closeMessageCallback(bool nextStep = true);
-    /// Lets the player use a booster that he doesn't have; its button shows a count of 1.
+    /// Lets the player use the booster without spending one. Its button shows a count of 1 if he has none.
     void lendBooster(const std::string& booster);
     void takeBoosterBack();
     /// The booster buttons take taps again after this time, or at the lesson's end.

@@ -13,6 +13,7 @@ namespace game::lessons {
 
 using dialogs::LevelStartDialog;
 using player::BuyBoostersController;
+using player::M3Repository;
 using player::M3User;
 
 namespace {
@@ -67,6 +68,7 @@ void TutorialStartBoosterSteps::handlerStartTutorial(int level) {
         Cc::logch(CHANNEL, booster(), "can't be chosen in level", level);
         return;
     }
+    M3Repository::getInstance().lentStartBooster = booster();
     dialog->touchable = false;
     startInWindow(DIALOG_OPENING_SECONDS);
     dialog->setTutorialMode();
@@ -121,7 +123,7 @@ void RepeatingStartBoosterSteps::openDialogHandler(const QueueNode& queueNode) {
 }
 
 bool RepeatingStartBoosterSteps::takeTurn(int level, const std::map<std::string, int>& lastTimes) {
-    const int attempt = player::M3Repository::getInstance().sesionAttempt;
+    const int attempt = M3Repository::getInstance().sesionAttempt;
     const int lastTime = lastTimes.contains(booster()) ? lastTimes.at(booster()) : 0;
     if (level < tutorialData().level || attempt == _showedAttempt || (attempt - lastTime) % stepData().replay != 0) {
         return false;

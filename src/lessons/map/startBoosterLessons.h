@@ -6,7 +6,7 @@
 
 namespace game::lessons {
 
-/// "startBooster": has the player choose the booster before the first attempt at the record's level.
+/// "startBooster": has the player choose the booster before the first attempt at the record's level, and lends it.
 class TutorialStartBoosterSteps : public TutorialMapDialogSteps {
 public:
     using TutorialMapDialogSteps::TutorialMapDialogSteps;

@@ -34,7 +34,8 @@ struct BoosterNames {
     static constexpr std::array<std::string_view, 4> BOOSTERS_FIELD_LIST{WAND, MOVE, PAW, LOLLIPOP};
     static constexpr std::array<std::string_view, 4> BOOSTERS_MOVES_LIST{BONUS_MOVES, BONUS_ASKED_MOVES,
                                                                          "bonus_moves_wand", EFFECT_MOVES};
-    /// The boosters that are put on the board before the first move, and the same when a video has paid for them.
+    /// The boosters that are put on the board before the first move, and the same when a video or a lesson has
+    /// paid for them.
     static constexpr std::array<std::string_view, 5> START_BOOSTERS_LIST{"makeSuper", "makeIceCream", "explodeSquare",
                                                                          "makeLine", "makeBomb"};
     static constexpr std::array<std::string_view, 5> START_VIDEO_BOOSTERS_LIST{

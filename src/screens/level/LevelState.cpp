@@ -158,6 +158,10 @@ Ref<match3::FieldBuilderDO> LevelState::prepareBuilderDO() const {
 void LevelState::initField() {
     M3Repository& repository = M3Repository::getInstance();
     repository.currentLevel = _level;
+    if (const std::string lent = std::exchange(repository.lentStartBooster, {});
+        repository.selectedStartBoosters.erase(lent) > 0) {
+        repository.selectedStartBoosters[lent + "_video"] = true;
+    }
     _builderDO = prepareBuilderDO();
     _gameConfig = make<match3::GameContextConfig>(*_context);
     context::Injector& level = _gameConfig->injector();

@@ -10,6 +10,7 @@
 #include "match3/board/GameField.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/boosters/BoosterController.h"
+#include "match3/boosters/BoosterNames.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Json.h"
 #include "player/config/M3GameConfig.h"
@@ -105,6 +106,10 @@ TEST_P(LevelLessonsShown, eachIsPassedByDoingWhatItShows) {
     for (const auto& lesson : shippedLevelLessons()) {
         SCOPED_TRACE(lesson->level);
         Pupil pupil(game, fmt::format("{}-{:02}", GetParam() ? "tall" : "wide", lesson->level));
+        for (const std::string_view booster : match3::BoosterNames::BOOSTERS_LIST) {
+            M3User::instance().boosters().setCount(std::string(booster), 2);
+        }
+        const auto belongings = Pupil::belongings();
         game.begin(lesson->level);
         for (const player::TutorialActionsData& action : lesson->stepData.actions) {
             SCOPED_TRACE(action.actionId);
@@ -124,6 +129,7 @@ TEST_P(LevelLessonsShown, eachIsPassedByDoingWhatItShows) {
         }
         ASSERT_FALSE(pupil.waitForStep());
         expectFreePlay(game);
+        EXPECT_EQ(Pupil::belongings(), belongings);
     }
 }
 

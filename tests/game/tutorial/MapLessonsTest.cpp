@@ -22,6 +22,7 @@
 #include "screens/map/StateDialogsHelper.h"
 #include "services/device/InternetExtension.h"
 #include "shell/dialogs/AlertDialogParams.h"
+#include "tests/game/LevelPlayer.h"
 #include "tests/game/Walker.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
@@ -175,6 +176,7 @@ TEST_P(MapLessonsShown, eachIsPassedByDoingWhatItShows) {
         SCOPED_TRACE(lesson->id);
         Pupil pupil(game, fmt::format("{}-map-{}", GetParam() ? "tall" : "wide", lesson->id));
         game.provoke(*lesson);
+        const auto belongings = Pupil::belongings();
         for (const player::TutorialActionsData& action : lesson->stepData.actions) {
             if (action.dialogData) {
                 ASSERT_TRUE(pupil.waitForStep());
@@ -190,6 +192,7 @@ TEST_P(MapLessonsShown, eachIsPassedByDoingWhatItShows) {
                   type == "startBooster");
         EXPECT_EQ(game.dialogs().isWindowOpened(player::BOOSTER_SHOP_DIALOG.id), type == "startBoosterBuy");
         game.expectFreeMap();
+        EXPECT_EQ(Pupil::belongings(), belongings);
     }
 }
 
@@ -320,6 +323,27 @@ TEST(MapLessons, aStartBoosterIsTaughtBeforeTheFirstAttemptOnly) {
     M3User::instance().findLevel(9)->attempts = 1;
     TutorialConstructor::getInstance().start();
     EXPECT_FALSE(startsIn(9));
+}
+
+TEST(MapLessons, theStartBoosterOfALessonIsLent) {
+    MapLessonGame game;
+    for (const auto& lesson : shippedMapLessons()) {
+        if (lesson->stepData.tutorialType != "startBooster") {
+            continue;
+        }
+        const std::string& booster = lesson->stepData.actions[0].booster;
+        SCOPED_TRACE(booster);
+        game.provoke(*lesson);
+        const auto belongings = Pupil::belongings();
+        Pupil(game).followLesson();
+        game.tap("ButtonPlay_center");
+        game.waitUntil("the level is loaded", [] { return LevelPlayer::state(); });
+        LevelPlayer level(game);
+        ASSERT_TRUE(level.waitForBoard());
+        EXPECT_TRUE(M3Repository::getInstance().selectedStartBoosters.contains(booster + "_video"));
+        EXPECT_EQ(Pupil::belongings(), belongings);
+        game.enter(1);
+    }
 }
 
 TEST(MapLessons, buyingAndTheReminderComeOnceInTheirPeriod) {

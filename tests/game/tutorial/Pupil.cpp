@@ -3,11 +3,12 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
-#include <map>
-
 #include "board_view/field/FieldWrapper.h"
 #include "farm/field/BuilderState.h"
 #include "flow/tutorial/TutorialConstructor.h"
+#include "match3/boosters/BoosterNames.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
 #include "shell/Repository.h"
 #include "tests/game/LevelPlayer.h"
 
@@ -54,6 +55,14 @@ bool Pupil::isAsked() {
     }
     return view->hand() || !view->viewBlocker().targets().empty() || view->message().hasButton() ||
            (view->message().showed() && (!view->arrows().empty() || isToldToBuild()));
+}
+
+std::map<std::string, int> Pupil::belongings() {
+    std::map<std::string, int> belongings{{"coins", player::User::instance().currency().coins}};
+    for (const std::string_view booster : match3::BoosterNames::BOOSTERS_LIST) {
+        belongings[std::string(booster)] = player::M3User::instance().boosters().getCount(booster);
+    }
+    return belongings;
 }
 
 bool Pupil::waitForStep() {

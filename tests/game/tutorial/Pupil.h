@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "player/tutorial/TutorialActionsData.h"
@@ -24,6 +25,9 @@ public:
     static bool isAsked();
     /// The action that a lesson is running; null if there is none.
     static const player::TutorialActionsData* currentAction();
+
+    /// The player's boosters and coins: a lesson takes none of them.
+    static std::map<std::string, int> belongings();
 
     /// Waits until the tutorial asks for something. Returns false if the lesson ends instead, or none runs.
     bool waitForStep();

@@ -1,7 +1,9 @@
-// The levels that the game ships, read from their sources in content/levels.
+// The levels that the game ships, read from their sources in content/levels, and what its configuration says of them.
 #pragma once
 
 #include <filesystem>
+#include <fstream>
+#include <string>
 #include <vector>
 
 #include "match3/levels/DataSources.h"
@@ -12,6 +14,12 @@ namespace game::match3 {
 
 inline std::filesystem::path shippedContent() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
+}
+
+/// An entry of the game configuration, from the file in content/replies/config.game that has it.
+inline Value readShippedConfig(std::string_view file, std::string_view entry) {
+    std::ifstream input(shippedContent() / "replies/config.game" / file);
+    return readJson(std::string{std::istreambuf_iterator<char>(input), {}}).value()[entry];
 }
 
 inline std::vector<std::filesystem::path> shippedLevels() {

@@ -1,9 +1,6 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "match3/levels/BoardShuffle.h"
-#include "platform/base/Json.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
 #include "tests/match3/shippedLevels.h"
@@ -15,8 +12,7 @@ namespace game::match3 {
 namespace {
 
 Value configuredLocations() {
-    std::ifstream file(shippedContent() / "replies/config.game/locations.json");
-    return readJson(std::string{std::istreambuf_iterator<char>(file), {}}).value()["locations"];
+    return readShippedConfig("locations.json", "locations");
 }
 
 std::vector<std::filesystem::path> sourcesOf(const Value& location) {

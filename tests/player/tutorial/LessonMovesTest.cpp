@@ -1,0 +1,105 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "match3/matching/Combination.h"
+#include "player/tutorial/TutorialConfig.h"
+#include "tests/match3/TestLevel.h"
+#include "tests/match3/shippedLevels.h"
+
+namespace game::player {
+namespace {
+
+using match3::Direction;
+using match3::Position;
+
+/// The swap that a lesson shows with its hand, and the stones that it shows beside the two that change places.
+struct ShownMove {
+    Position from;
+    const Direction* direction;
+    std::vector<Position> others;
+};
+
+std::optional<ShownMove> shownMove(const TutorialActionsData& action) {
+    constexpr std::string_view SWIPE = "swipe_";
+    std::vector<Position> cells;
+    std::optional<ShownMove> move;
+    for (const TutorialCellData& cell : action.tutorialPoints) {
+        cells.push_back({cell.x, cell.y});
+        if (cell.hand.starts_with(SWIPE)) {
+            const std::string_view side = std::string_view(cell.hand).substr(SWIPE.size());
+            move = {{cell.x, cell.y},
+                    side == "up"     ? Direction::TOP
+                    : side == "down" ? Direction::BOTTOM
+                    : side == "left" ? Direction::LEFT
+                                     : Direction::RIGHT,
+                    {}};
+        }
+    }
+    if (move) {
+        const Position to = move->from + Position{move->direction->x, move->direction->y};
+        std::ranges::copy_if(cells, std::back_inserter(move->others),
+                             [&](Position cell) { return cell != move->from && cell != to; });
+    }
+    return move;
+}
+
+/// What explodes with each of the two stones that change places, as "stone: others"; "swap" for two that need no match.
+std::vector<std::string> effectsOf(const ShownMove& shown, match3::GameField& field) {
+    const Position to = shown.from + Position{shown.direction->x, shown.direction->y};
+    std::vector<std::string> effects;
+    for (const match3::Combination* move : field.findPossibleCombination(match3::RULE_EQUAL_TYPE)) {
+        const Position stone{move->stone()->posX(), move->stone()->posY()};
+        if (!(stone == shown.from && move->direction() == shown.direction) &&
+            !(stone == to && move->direction() == Direction::invert(shown.direction))) {
+            continue;
+        }
+        std::vector<std::string> cells;
+        for (const match3::GameStone* other : move->stones()) {
+            cells.push_back(Position{other->posX(), other->posY()}.toString());
+        }
+        std::ranges::sort(cells);
+        effects.push_back(move->isSuper ? "swap" : fmt::format("{}: {}", stone.toString(), fmt::join(cells, " ")));
+    }
+    std::ranges::sort(effects);
+    effects.erase(std::ranges::unique(effects).begin(), effects.end());
+    return effects;
+}
+
+std::string wantedEffectOf(const ShownMove& shown) {
+    std::vector<std::string> cells;
+    std::ranges::transform(shown.others, std::back_inserter(cells), &Position::toString);
+    std::ranges::sort(cells);
+    return cells.empty() ? "swap" : fmt::format("{}: {}", shown.from.toString(), fmt::join(cells, " "));
+}
+
+void expectItsMatchOnEveryBoard(const ShownMove& shown, const std::filesystem::path& source) {
+    constexpr int BOARDS = 150;
+    const match3::DataSources data = match3::readShippedLevel(source);
+    for (int seed = 1; seed <= BOARDS; ++seed) {
+        ASSERT_THAT(effectsOf(shown, match3::TestLevel(data, seed).field()),
+                    testing::ElementsAre(wantedEffectOf(shown)))
+            << source.filename().string() << ", seed " << seed;
+    }
+}
+
+/// The lesson's level gives these stones their colours, and each neighbour that could make another match of it.
+TEST(ShippedLessons, aShownMoveMakesExactlyTheShownMatchOnEveryBoard) {
+    TutorialConfig lessons;
+    lessons.parse(match3::readShippedConfig("levelLessons.json", "tutorialConfig"));
+    int moves = 0;
+    for (const std::filesystem::path& source : match3::shippedLevels()) {
+        for (const auto& lesson : lessons.listData()) {
+            const auto shown = shownMove(lesson->stepData.actions.front());
+            if (shown && lesson->level == tools::levelNumber(source)) {
+                ++moves;
+                expectItsMatchOnEveryBoard(*shown, source);
+            }
+        }
+    }
+    EXPECT_GT(moves, 0);
+}
+
+}  // namespace
+}  // namespace game::player

@@ -94,10 +94,10 @@ void Scene::remove(char letter, Cell cell) {
     }
 }
 
-void Scene::move(const std::vector<Cell>& cells, Cell by, bool isWholeCell) {
+void Scene::move(const std::vector<Cell>& cells, Cell by, const std::function<bool(const Sign&)>& isMoved) {
     for (Actor& actor : _actors) {
-        const bool moves = isWholeCell ? actor.sign.layer != Layer::Ground : actor.sign.layer == Layer::Stone;
-        if (moves && !actor.until && std::ranges::count(cells, actor.cell) > 0) {
+        if (actor.sign.layer != Layer::Ground && !actor.until && std::ranges::count(cells, actor.cell) > 0 &&
+            isMoved(actor.sign)) {
             slide(actor, {actor.cell.x + by.x, actor.cell.y + by.y}, 0);
         }
     }

@@ -51,8 +51,8 @@ public:
     void put(const Sign& sign, Cell cell);
     /// Removes what has this letter, or with 0 the stones.
     void remove(char letter, Cell cell);
-    /// Moves the stones of the cells, and with `isWholeCell` also what lies under and over them.
-    void move(const std::vector<Cell>& cells, Cell by, bool isWholeCell);
+    /// Moves the things on these cells whose sign passes the test; never the ground.
+    void move(const std::vector<Cell>& cells, Cell by, const std::function<bool(const Sign&)>& isMoved);
     /// The hand drags the first stone onto the second.
     void swap(Cell from, Cell to);
     /// The stones of the cells slide into the target and become the sign.

@@ -190,9 +190,12 @@ private:
             const Sign& sign = signOf(words.next());
             const Cell target = nextCell();
             scene.join(sign, target, readCells(words, scene));
-        } else if (what == "move" || what == "carry") {
+        } else if (what == "move" || what == "carry" || what == "shift") {
+            const char letter = what == "shift" ? signOf(words.next()).letter : '\0';
             const Cell by{static_cast<int>(words.number()), static_cast<int>(words.number())};
-            scene.move(readCells(words, scene), by, what == "carry");
+            scene.move(readCells(words, scene), by, [&](const Sign& sign) {
+                return letter ? sign.letter == letter : what == "carry" || sign.layer == Layer::Stone;
+            });
         } else if (what == "beam") {
             const Cell from = nextCell();
             std::ranges::for_each(readCells(words, scene), [&](Cell cell) { scene.beam(from, cell); });

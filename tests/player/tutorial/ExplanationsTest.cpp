@@ -1,0 +1,206 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+
+#include "player/tutorial/TutorialConfig.h"
+#include "tests/match3/shippedLevels.h"
+
+namespace game::player {
+namespace {
+
+/// What teaches a player to deal with a thing: the help with this id, or the lesson of this level.
+struct Explanation {
+    int help = 0;
+    int lesson = 0;
+};
+
+/// All that a level can have and that wants something of the player, by its key in the level's data.
+const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
+    // Stones and bonuses.
+    {"effect_horizontal", {.lesson = 3}},
+    {"effect_vertical", {.lesson = 3}},
+    {"effect_bomb", {.lesson = 5}},
+    {"effect_square", {.lesson = 8}},
+    {"effect_super", {.lesson = 10}},
+    {"effect_diagonal_cross", {.lesson = 18}},
+    {"effect_ice_cream", {.lesson = 38}},
+    {"effect_swipe", {.lesson = 41}},
+    {"goal bonus_bonus", {.lesson = 12}},
+    {"mark", {.help = 12}},
+    {"rune_paw", {.help = 11}},
+    {"runeEscape", {.help = 11}},
+    {"effect_milk_2", {.help = 14}},
+    {"effect_flower_2", {.help = 43}},
+    {"effect_flower_3", {.help = 43}},
+    {"effect_key", {.help = 17}},
+    {"lock", {.help = 17}},
+    {"glass", {.help = 60}},
+    {"effect_climb", {.help = 61}},
+    {"climbData", {.help = 61}},
+    {"climbPenalty", {.help = 61}},
+    {"craft", {.help = 31}},
+    {"swirl", {.help = 65}},
+    // What lies under and over the stones.
+    {"ice", {.help = 21}},
+    {"puddle", {.help = 21}},
+    {"poster", {.help = 13}},
+    {"netLevel", {.help = 6}},
+    {"amberLevel", {.help = 20}},
+    {"sandLevel", {.help = 16}},
+    {"ink", {.help = 36}},
+    {"inkElementLevel", {.help = 69}},
+    {"mirror", {.help = 71}},
+    {"cellColor", {.help = 28}},
+    // Barriers, and who else stands in the way.
+    {"plate", {.help = 20}},
+    {"chest", {.help = 56}},
+    {"gnome", {.help = 59}},
+    {"columnData", {.help = 62}},
+    {"water", {.help = 19}},
+    {"fish", {.help = 64}},
+    {"ghost", {.help = 67}},
+    {"ghostSpawn", {.help = 67}},
+    {"inkwell", {.help = 70}},
+    {"wolf", {.help = 72}},
+    {"horn", {.help = 9}},
+    {"goal boss_fight", {.lesson = 30}},
+    {"goal boss_ai", {.lesson = 45}},
+    // What moves, and where stones go.
+    {"motionData", {.help = 37}},
+    {"motionData portal", {.help = 38}},
+    {"roadType", {.help = 37}},
+    {"effect_energy", {.help = 37}},
+    {"conveyorData", {.help = 57}},
+    {"platformData", {.help = 68}},
+    {"platform_lever", {.help = 41}},
+    {"swapblocksData", {.help = 58}},
+    {"swapblocksData movable", {.help = 73}},
+    {"teleportIn", {.help = 55}},
+    {"teleportOut", {.help = 55}},
+    {"direction right", {.help = 66}},
+    {"direction top", {.help = 74}},
+    {"cameras", {.help = 63}},
+};
+
+/// Colours, settings, and the details of things that are listed above.
+const std::set<std::string, std::less<>> NOTHING_TO_EXPLAIN{
+    "red",
+    "orange",
+    "yellow",
+    "green",
+    "blue",
+    "purple",
+    "pink",
+    "random_type",
+    "swipe",
+    "unused",
+    "blockEmptyFall",
+    "dropArrow",
+    "chestData",
+    "flowerColorsData",
+    "wolfData",
+    "platformTriggerData",
+    "saveColor",
+    "evilHand",
+    "img",
+    "schema",
+    "balance",
+    "requirements",
+    "stars",
+    "hardLevel",
+    "tutorials",
+    "comix",
+    "goal moves",
+    "goal stone",
+    "goal bonus",
+    "goal blocker",
+    "goal ice",
+    "goal puddle",
+    "goal mark",
+    "goal rune",
+    "goal poster",
+    "goal milk",
+    "goal flower_levels",
+    "goal motion_stone",
+    "goal column",
+    "goal water",
+    "goal fish",
+    "goal ink_element",
+    "goal cell_color",
+};
+
+/// The name of a cell's key, and what makes another thing of it.
+std::string thingOf(const std::string& key, const Value& value) {
+    const auto has = [&](const char* kind, bool holds) { return holds ? key + " " + kind : key; };
+    if (key == "direction") {
+        return key + " " + value.toText();
+    }
+    if (key == "swapblocksData") {
+        return has("movable", value["swapblocks"].items().front()["movable"].asBool());
+    }
+    return key == "motionData" ? has("portal", value["motionType"].asInt() == 3) : key;
+}
+
+std::set<std::string> thingsIn(const Value& level) {
+    std::set<std::string> things;
+    for (const auto& [section, value] : level.entries()) {
+        things.insert(section);
+    }
+    for (const Value& cell : level["schema"]["cells"].items()) {
+        for (const auto& [key, value] : cell["cfg"].entries()) {
+            things.insert(thingOf(key, value));
+        }
+    }
+    for (const Value& stone : level["balance"]["stones"].items()) {
+        things.insert(stone["type"].asString());
+        if (const Value& effect = stone["effect"]; !effect.isNull()) {
+            things.insert(effect.asString());
+        }
+    }
+    for (const Value& goal : level["requirements"].items()) {
+        things.insert("goal " + goal["type"].asString());
+    }
+    return things;
+}
+
+/// The bonus location and the event open beside the end of the second location.
+double placeOnTheWay(const std::filesystem::path& source) {
+    const int number = tools::levelNumber(source);
+    return number < 100'000 ? number : 28.5;
+}
+
+TEST(ShippedLessons, explainEachThingBeforeOrWhereItFirstAppears) {
+    TutorialConfig lessons;
+    lessons.parse(match3::readShippedConfig("levelLessons.json", "tutorialConfig"));
+    std::set<int> helps;
+    std::set<int> lessonLevels;
+    std::set<std::string> seen;
+    std::vector<std::filesystem::path> sources = match3::shippedLevels();
+    std::ranges::stable_sort(sources, {}, placeOnTheWay);
+    for (const std::filesystem::path& source : sources) {
+        const Value level = tools::compileLevel(source);
+        for (const Value& help : level["tutorials"].items()) {
+            helps.insert(help["mechanic"].asInt());
+        }
+        for (const auto& lesson : lessons.listData()) {
+            if (lesson->level == tools::levelNumber(source)) {
+                lessonLevels.insert(lesson->level);
+            }
+        }
+        for (const std::string& thing : thingsIn(level)) {
+            if (NOTHING_TO_EXPLAIN.contains(thing) || !seen.insert(thing).second) {
+                continue;
+            }
+            const auto found = EXPLANATIONS.find(thing);
+            EXPECT_TRUE(found != EXPLANATIONS.end() &&
+                        (helps.contains(found->second.help) || lessonLevels.contains(found->second.lesson)))
+                << source.filename().string() << " is the first level with \"" << thing
+                << "\". Explain it there, and list it above.";
+        }
+    }
+}
+
+}  // namespace
+}  // namespace game::player

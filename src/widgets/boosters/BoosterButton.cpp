@@ -10,6 +10,7 @@ const ClassInfo& BoosterButton::info() {
                                       .bind(&BoosterButton::_boosterCount, "BoosterContent.BoosterCount")
                                       .bind(&BoosterButton::_tfCount, "BoosterContent.BoosterCount.tfCount")
                                       .bind(&BoosterButton::_addButton, "BoosterContent.BoosterBtnAdd")
+                                      .bind(&BoosterButton::_tfLevel, "tfLevel")
                                       .bind(&BoosterButton::_animGlow, "ContainerAnimBoosterGlow");
     return info;
 }
@@ -20,9 +21,10 @@ void BoosterButton::setText(int count) {
     _addButton->setVisible(count == 0);
 }
 
-void BoosterButton::setLocked(bool locked) {
+void BoosterButton::setLocked(bool locked, const std::string& text) {
     setEnabled(!locked);
     _content->setVisible(!locked);
+    setTfObjectText(_tfLevel, text, locked);
 }
 
 void BoosterButton::setSelected(bool selected) {

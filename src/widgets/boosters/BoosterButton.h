@@ -12,8 +12,8 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     void setText(int count);
-    /// A locked button is disabled and shows a padlock in place of its content.
-    void setLocked(bool locked);
+    /// A locked button is disabled, and shows a padlock and the text in place of its content.
+    void setLocked(bool locked, const std::string& text = {});
     /// A selected button glows.
     void setSelected(bool selected);
     bool selected() const { return _animation != nullptr; }
@@ -25,6 +25,7 @@ private:
     display::TextField* _tfCount = nullptr;
     DisplayObjectContainer* _content = nullptr;
     DisplayObject* _addButton = nullptr;
+    display::TextField* _tfLevel = nullptr;
     DisplayObjectContainer* _animGlow = nullptr;
     Ref<DisplayObject> _animation;
 };

@@ -9,6 +9,7 @@
 #include "player/user/M3User.h"
 #include "ui/images/AtlasManager.h"
 #include "ui/images/IRewardsIconHelper.h"
+#include "widgets/boosters/openingLevelText.h"
 
 namespace game::widgets {
 
@@ -20,23 +21,28 @@ const ClassInfo& StartBoosterTile::info() {
                                       .bind(&StartBoosterTile::_boosterSelectedBg, "LevelBoosterSelectedBg")
                                       .bind(&StartBoosterTile::_boosterCountBg, "LevelBoosterCountBg")
                                       .bind(&StartBoosterTile::_boosterAddBg, "LevelBoosterAddBg")
-                                      .bind(&StartBoosterTile::_tfCount, "tfCount");
+                                      .bind(&StartBoosterTile::_tfCount, "tfCount")
+                                      .bind(&StartBoosterTile::_tfLevel, "tfLevel");
     return info;
 }
 
 void StartBoosterTile::updateData(std::string_view boosterName, bool wasSelected,
                                   const match3::StartBoosterData* levelData) {
     _booster = boosterName;
-    _isOffered = levelData && levelData->available && player::M3Repository::getInstance().availableBooster(_booster);
+    const bool isInLevel = levelData && levelData->available;
+    const bool isLocked = !player::M3Repository::getInstance().availableBooster(_booster);
+    _isOffered = isInLevel && !isLocked;
     _selected = _isOffered && wasSelected && getCount() > 0;
     updateIcon(_isOffered ? _booster : _booster + "_disabled", _containerImage,
                {.atlasName = CoreLoaderBase::DIALOGS_ATLAS});
     setEnabled(_isOffered);
+    setTfObjectText(_tfLevel, openingLevelText(_booster), isInLevel && isLocked);
     updateView();
 }
 
 void StartBoosterTile::updateAsInviteReward(const player::Reward& reward) {
     _reward = reward;
+    _tfLevel->setVisible(false);
     _isOffered = true;
     _selected = false;
     const std::string icon = ui::IRewardsIconHelper::getInstance().getIcon(reward.name);

@@ -43,6 +43,7 @@ private:
     DisplayObject* _boosterCountBg = nullptr;
     DisplayObject* _boosterAddBg = nullptr;
     display::TextField* _tfCount = nullptr;
+    display::TextField* _tfLevel = nullptr;
 
     std::string _booster;
     std::optional<player::Reward> _reward;

@@ -113,6 +113,7 @@ TEST_F(HudDialogs, theStartBoosterPickerTogglesBuysAndDropsWhatCannotBeTaken) {
     waitFor("LevelBoosterButton_1.LevelBoosterSelectedBg");
     EXPECT_EQ(repository.selectedStartBoosters, (Selection{{"makeSuper", true}}));
     EXPECT_FALSE(waitFor("LevelBoosterButton_2").touchable);
+    EXPECT_EQ(textAt("LevelBoosterButton_2.tfLevel"), "Level 51");
     player().seconds(1);
     picture("start-boosters");
 

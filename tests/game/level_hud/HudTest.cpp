@@ -223,6 +223,7 @@ TEST_F(Hud, boosterButtonsShowTheStockAndAskOnlyWhenAllowed) {
     };
     panel.setLockedBoosters({"move"});
     EXPECT_FALSE(find("BoosterGhostButton.BoosterContent"));
+    EXPECT_EQ(textAt("BoosterGhostButton.tfLevel"), "Level 19");
     panel.enableButtons();
     EXPECT_EQ(tapAll(), Lines{"paw"});
     panel.setLockedBoosters({});

@@ -10,6 +10,7 @@
 #include "player/M3Repository.h"
 #include "player/user/M3User.h"
 #include "player/user/UserEvent.h"
+#include "widgets/boosters/openingLevelText.h"
 
 namespace game::screens {
 
@@ -109,7 +110,8 @@ void BoostersPanel::disableButtons() {
 
 void BoostersPanel::setLockedBoosters(const std::vector<std::string_view>& lockedBoosters) {
     for (const BoosterData& booster : _boosters) {
-        booster.button->setLocked(BoosterNames::contains(lockedBoosters, booster.name));
+        booster.button->setLocked(BoosterNames::contains(lockedBoosters, booster.name),
+                                  widgets::openingLevelText(booster.name));
     }
 }
 

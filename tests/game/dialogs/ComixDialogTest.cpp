@@ -44,7 +44,7 @@ struct Comics : testing::Test {
 
 TEST_F(Comics, playsAllScenesAndGivesItsLibraryBack) {
     // The lengths are those of the comic's animations, each repeated as often as its script says.
-    for (const auto& [key, length] : {std::pair{"boss_01", 14}, {"farm_1", 23}, {"farm_2", 20}}) {
+    for (const auto& [key, length] : {std::pair{"boss_01", 14}, {"farm_1", 32}, {"farm_2", 28}}) {
         SCOPED_TRACE(key);
         completions = 0;
         open(ComixDialogData::findByKey(key));

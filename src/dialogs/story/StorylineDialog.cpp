@@ -97,6 +97,7 @@ void StorylineDialog::initialize() {
     _scrollController->horisontalScrollEnabled(false);
     _scrollController->setSpring(0.15F);
     setContent();
+    fitCheckButton();
 }
 
 /// The last page that the player may read; -1 for none.
@@ -150,9 +151,19 @@ void StorylineDialog::layOutText() {
     _scrollController->setPosition({});
 }
 
+/// The button over the check box and its text ends where the text does, which differs between languages.
+void StorylineDialog::fitCheckButton() {
+    const DisplayObject* const parent = _buttonCheck->parent();
+    const float end = _tfShow->getBounds(parent).x + _tfShow->textBounds().right();
+    const Rectangle button = _buttonCheck->getBounds(parent);
+    _buttonCheck->setScaleX(_buttonCheck->scaleX() * (end - button.x) / button.width);
+    _buttonCheck->setX(_buttonCheck->x() + button.x - _buttonCheck->getBounds(parent).x);
+}
+
 void StorylineDialog::onPostResize(int /*width*/, int /*height*/) {
     if (!_items.empty()) {
         layOutText();
+        fitCheckButton();
     }
 }
 

@@ -30,6 +30,7 @@ private:
     void showAvatar();
     void setContent();
     void layOutText();
+    void fitCheckButton();
     void turn(int pages);
     void reportAndSaveSetting();
 

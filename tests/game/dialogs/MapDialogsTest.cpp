@@ -10,6 +10,7 @@
 #include "player/user/User.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/player/HeadlessPlayer.h"
+#include "ui/elements/UICheckBox.h"
 #include "ui/elements/UIElement.h"
 #include "widgets/social/WallPost.h"
 #include "widgets/time/Countdown.h"
@@ -94,6 +95,9 @@ TEST_F(DialogsOnTheMap, theStoryOpensOnTheNewestPageThatThePlayerHasReached) {
 
     openStory(7, "../../secret");
     EXPECT_EQ(game.textAt("tfChapter"), "Page 3");
+    auto& text = dynamic_cast<display::TextField&>(*game.find("tfShow"));
+    game.tapAt(text.localToGlobal(text.textBounds().center() + Point{text.textBounds().width / 2 + 30, 0}));
+    EXPECT_FALSE(dynamic_cast<ui::UICheckBox&>(*game.find("CheckboxShow")).checked());
     game.tap("TouchButtonCheck");
     game.tap("ButtonContinue");
     EXPECT_FALSE(M3User::instance().showStoryline);

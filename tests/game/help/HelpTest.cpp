@@ -166,19 +166,20 @@ TEST_F(HelpTest, comesOnceAtTheStartAndAfterItsMove) {
 }
 
 TEST_F(HelpTest, comesWhenItsCameraArrives) {
+    constexpr int NEXT_PART = 63;
     level.open(43);
     LevelPlayer::state()->getCounter()->setCounterValue("has_moves", 200);
     addHelp(1, 21, 0);
     while (LevelPlayer::get<match3::CameraController>().getCurrentCameraIndex() == 0) {
-        ASSERT_TRUE(shown.empty());
+        ASSERT_THAT(shown, ElementsAre(NEXT_PART));
         ASSERT_TRUE(level.move());
         game.player().frames(5);
         ASSERT_TRUE(level.waitForBoard());
     }
-    EXPECT_THAT(shown, ElementsAre(21));
+    EXPECT_THAT(shown, ElementsAre(NEXT_PART, 21));
     ASSERT_TRUE(level.move());
     ASSERT_TRUE(level.waitForBoard());
-    EXPECT_THAT(shown, ElementsAre(21));
+    EXPECT_THAT(shown, ElementsAre(NEXT_PART, 21));
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 
 #include "game/AppBase.h"
 #include "game/start/DovizudivPreloader.h"
+#include "game/start/FailedStart.h"
 #include "game/start/Splash.h"
 #include "platform/base/heap.h"
 #include "platform/engine/Engine.h"
@@ -69,6 +70,9 @@ Options parse(std::span<char*> arguments) {
             options.server = value();
         } else if (name == "--picture") {
             options.picture = value();
+            if (options.picture.empty()) {
+                throw std::invalid_argument("--picture needs the name of a file");
+            }
         } else if (name == "--after") {
             options.after = parseSeconds(value());
         } else {
@@ -103,15 +107,15 @@ std::unique_ptr<Engine> openEngine(bool offscreen) {
     }
 }
 
-/// Why the game couldn't begin; null when it could.
+/// Why the game couldn't begin; null when it could. The player reads it in the window.
 std::exception_ptr failure;
 
 void startGame(const std::string& server) {
     try {
         Engine::current().add(make<app::DovizudivPreloader>(&make<app::AppBase>, server), Engine::Stage::Host);
-    } catch (...) {
+    } catch (const std::exception& error) {
         failure = std::current_exception();
-        Engine::current().quit();
+        Engine::current().add(make<app::FailedStart>(error.what()), Engine::Stage::Host);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "display/tree/Scenery.h"
 #include "platform/base/Log.h"
+#include "platform/engine/Engine.h"
 #include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "services/device/NativeAppHelper.h"
@@ -34,6 +35,16 @@ std::string plainText(const ErrorDialogWindowParams& params) {
         text += line.empty() ? "" : "\n" + line;
     }
     return text;
+}
+
+/// Another start would end in the same way.
+void showDamagedInstallation(Repository& repository) {
+    const ErrorT::Texts& texts = ErrorT::in(ApplicationConfig::getInstance().serverLang(), ErrorT::DAMAGED);
+    const auto params = make<ErrorDialogWindowParams>();
+    params->callback = Delegate<void()>::closure(&repository, [] { engine::Engine::current().quit(); });
+    params->title = texts.title;
+    params->message = texts.message;
+    repository.alert(params);
 }
 
 }  // namespace
@@ -99,6 +110,10 @@ void Repository::report(const std::string& error, const std::string& place) cons
 }
 
 void Repository::showError(const std::string& error, const std::string& place) {
+    if (error.find(ErrorT::DAMAGED_MARK) != std::string::npos) {
+        showDamagedInstallation(*this);
+        return;
+    }
     const ApplicationConfig& config = ApplicationConfig::getInstance();
     const auto params = make<ErrorDialogWindowParams>();
     params->callback = {this, &Repository::reloadPage};

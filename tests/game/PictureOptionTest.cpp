@@ -35,6 +35,11 @@ TEST_F(PictureOptionTest, refusesATimeThatIsNoNumberOfSeconds) {
     }
 }
 
+TEST_F(PictureOptionTest, needsAName) {
+    EXPECT_EQ(run("$BUILD/game --picture ''"), 1);
+    EXPECT_THAT(files.readText("printed"), testing::HasSubstr("needs the name of a file"));
+}
+
 TEST_F(PictureOptionTest, writesThroughALinkAndKeepsLoadedFilesOffTheTerminal) {
     EXPECT_EQ(run("ln -s target.png link.png && $BUILD/game --picture link.png --after 0.7"), 0);
     EXPECT_TRUE(fs::is_symlink(folder.path() / "link.png"));

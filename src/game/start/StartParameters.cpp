@@ -10,6 +10,7 @@
 #include "player/analytics/trackers/ZARAExtension.h"
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
+#include "services/text/ErrorT.h"
 #include "shell/config/PlatformInfo.h"
 
 namespace game::app {
@@ -62,10 +63,10 @@ Value anyParameters(const LocalDataUtil& store) {
 }  // namespace
 
 void StartParameters::loadVarsFromEmbedStartVars(LocalDataUtil& store) {
-    const Value embedded = store.forceGetResponse(NAME, Copy::Embedded);
+    const std::optional<services::LocalResponseData> file = store.readResponse(NAME, Copy::Embedded);
+    const Value embedded = file && file->isIntact() ? JsonExtension::jsonToDictionary(file->json) : Value();
     if (embedded.isNull()) {
-        throw std::runtime_error(
-            fmt::format("{} is missing or damaged. Use dynamic downloader to download commands from server", NAME));
+        throw std::runtime_error(fmt::format("No {} ! {}", NAME, services::ErrorT::DAMAGED_MARK));
     }
     const Value& parameters = embedded["response"];
     const Value& id = parameters["zaraId"];  // a text or a number
@@ -98,7 +99,7 @@ Value StartParameters::getParamsDictionary(const LocalDataUtil& store) {
         player::SupportUtil::sendLog("flashVars");
     }
     if (parameters.isNull()) {
-        throw std::runtime_error(fmt::format("{} has no \"response\", so the game can't start", NAME));
+        throw std::runtime_error(fmt::format("{} has no \"response\" ! {}", NAME, services::ErrorT::DAMAGED_MARK));
     }
     parameters.set("socialPlatform", shell::PlatformInfo::getSocialPlatform());
     return parameters;

@@ -41,10 +41,8 @@ const ErrorT::Table ErrorT::ERROR = {
 };
 
 const ErrorT::Table ErrorT::DAMAGED = {
-    {"en",
-     {"The game's files are damaged", "Please install the game again. What you have reached is kept.",
-      "Close the game"}},
-    {"ru", {"Файлы игры повреждены", "Установите игру заново. Всё, чего вы достигли, сохранится.", "Закрыть игру"}},
+    {"en", {"The game's files are damaged", "Please install the game again. Your progress is safe.", "Close the game"}},
+    {"ru", {"Файлы игры повреждены", "Установите игру заново. Ваш прогресс сохранится.", "Закрыть игру"}},
 };
 
 const ErrorT::Texts& ErrorT::in(std::string_view lang, const Table& table) {

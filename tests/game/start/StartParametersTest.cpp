@@ -4,6 +4,7 @@
 #include "platform/engine/Files.h"
 #include "platform/util/Console.h"
 #include "services/device/InternetExtension.h"
+#include "services/text/ErrorT.h"
 #include "shell/config/ApplicationConfig.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -66,10 +67,15 @@ TEST_F(StartParametersTest, areTakenFromAChangedCopyWhenThereIsNoOther) {
                 testing::ThrowsMessage<std::runtime_error>(HasSubstr("has no \"response\"")));
 }
 
-TEST_F(StartParametersTest, mustBeInTheContent) {
-    std::filesystem::remove_all(content.path() / "Dynamic");
-    EXPECT_THAT([&] { StartParameters::loadVarsFromEmbedStartVars(store); },
-                testing::ThrowsMessage<std::runtime_error>(HasSubstr("Use dynamic downloader")));
+TEST_F(StartParametersTest, mustBeInTheContentAndIntact) {
+    const auto throwsIt = testing::ThrowsMessage<std::runtime_error>(HasSubstr(services::ErrorT::DAMAGED_MARK));
+    const std::string path = "Dynamic/commands/config.flashVars.bytes";
+    std::string file = engine::Files(content.path()).readText(path);
+    file[file.find("qa")] ^= 1;
+    engine::Files(content.path()).write(path, file);
+    EXPECT_THAT([&] { StartParameters::loadVarsFromEmbedStartVars(store); }, throwsIt);
+    engine::Files(content.path()).remove(path);
+    EXPECT_THAT([&] { StartParameters::loadVarsFromEmbedStartVars(store); }, throwsIt);
 }
 
 }  // namespace

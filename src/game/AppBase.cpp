@@ -12,6 +12,7 @@
 #include "flow/StateManager.h"
 #include "flow/enterGame.h"
 #include "flow/tutorial/TutorialConstructor.h"
+#include "game/CloseGuard.h"
 #include "game/handshake/GameInitScenarioMobile.h"
 #include "game/installUI.h"
 #include "game/start/BasePreloader.h"
@@ -29,6 +30,7 @@
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/openDialog.h"
 #include "player/installPlayer.h"
+#include "player/offline/InterruptedLevel.h"
 #include "player/quests/QuestManager.h"
 #include "player/social/SocialApi.h"
 #include "player/social/SocialNetworkConnectManager.h"
@@ -83,6 +85,14 @@ void offerRequiredUpdate() {
     params->message = services::T::domainText("softUpdate", "message_mob");
     params->updateBtnText = services::T::domainText("softUpdate", "update_mob");
     dialogs->createWindow(shell::GAME_UPDATE_DIALOG, params, {.top = true});
+}
+
+void tell(const std::string& title, const std::string& text) {
+    const auto alert = make<shell::AlertDialogParams>();
+    alert->title = title;
+    alert->message = text;
+    alert->textOk = services::T::text("common_ok");
+    player::openDialog(shell::ALERT_DIALOG, alert, {.top = true});
 }
 
 }  // namespace
@@ -191,10 +201,12 @@ void AppBase::onGameInited(Event& /*event*/) {
     registerStates(*_context.add<flow::StateManager>());
     _context.add<flow::TutorialView>();
     _context.add<flow::TutorialConstructor, shell::ITutorialGate>(lessons::createStep);
-    if (ApplicationConfig::getInstance().isAdmin()) {
+    if (Console::instance().opensByGesture) {
         installConsole();
     }
     assets::ResourceLoaders::getInstance().askToRetry = {this, &AppBase::onDownloadsFailed};
+    engine::Engine::current().add(make<CloseGuard>());
+    player::InterruptedLevel::instance().reportWin();
     startGame();
 }
 
@@ -231,6 +243,9 @@ void AppBase::onFirstStateStarted(Event& /*event*/) {
     repository.gameStarted = true;
     repository.eventDispatcher().removeEventListener(flow::StateEvent::STATE_STARTED,
                                                      {this, &AppBase::onFirstStateStarted});
+    if (player::InterruptedLevel::instance().takeLostLife()) {
+        tell(services::T::text("interruptedLevel_title"), services::T::text("interruptedLevel_text"));
+    }
     if (!ApplicationConfig::getInstance().isMobile()) {
         return;
     }
@@ -291,11 +306,7 @@ void AppBase::onWriteFailed() {
     if (std::exchange(_isWriteFailureKnown, true)) {
         return;
     }
-    const auto alert = make<shell::AlertDialogParams>();
-    alert->title = services::T::text("saveFailed_title");
-    alert->message = services::T::text("saveFailed_text");
-    alert->textOk = services::T::text("common_ok");
-    player::openDialog(shell::ALERT_DIALOG, alert, {.top = true});
+    tell(services::T::text("saveFailed_title"), services::T::text("saveFailed_text"));
 }
 
 }  // namespace game::app

@@ -14,6 +14,7 @@
 #include "player/notifications/M3NotificationsModule.h"
 #include "player/notifications/NotificationsManager.h"
 #include "player/notifications/StandInPushService.h"
+#include "player/offline/InterruptedLevel.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/LocalUserProcessor.h"
@@ -54,6 +55,7 @@ void installOfflineRecord(AppContext& context) {
     manager->addModule(userProcessor);
     manager->addModule(context.add<M3LocalLevelsProcessor>());
     manager->addModule(syncProcessor);
+    manager->addModule(context.add<InterruptedLevel>());
     userProcessor->addModule(context.add<M3LocalUserModule>());
     syncProcessor->addModule(context.add<M3LocalSyncModule>());
 }

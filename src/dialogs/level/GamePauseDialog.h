@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/ITutorialGate.h"
 #include "ui/dialogs/DialogWindowScenery.h"
 
 namespace game::dialogs {
@@ -12,6 +13,8 @@ public:
     const ClassInfo& classInfo() const override { return info(); }
 
     void construct() override;
+    /// Closing the window can open it during a lesson, whose overlay would cover it.
+    bool isInTopLayer() const override { return shell::ITutorialGate::isLessonRunning(); }
 
 protected:
     void initialize() override;

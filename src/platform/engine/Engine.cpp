@@ -198,6 +198,7 @@ void Engine::runFrame(double seconds) {
         _parts->preferences.flush();
         _parts->preferences.finishFlush();  // a phone may never come back
     }
+    _parts->quit |= _parts->input.isClosing();
     _parts->preferences.endFrame();
     _parts->input.endFrame();
     _parts->forgetRemoved();

@@ -117,6 +117,7 @@ void Input::endFrame() {
     _keysReleased = 0;
     _typed.clear();
     _paused = false;
+    _closing = false;
 
     for (const std::function<void()>& change : std::exchange(_later, {})) {
         change();

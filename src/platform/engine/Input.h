@@ -68,6 +68,11 @@ public:
     /// Whether the program left the foreground in this frame, even if it has come back since.
     bool paused() const { return _paused; }
 
+    /// The window's close button was pressed in this frame. The program ends after the frame, unless somebody has
+    /// called stayOpen() to ask the player first.
+    bool isClosing() const { return _closing; }
+    void stayOpen() { _closing = false; }
+
     /// Setters through which the window or a test feeds input. Call them between frames. A frame sees each press and
     /// release where it happened: whatever that finger or the mouse does next is deferred to the next frame.
     void setMouse(Vec2 position, bool down);
@@ -78,6 +83,7 @@ public:
     void type(std::string_view text);
     void compose(std::string_view text);
     void setForeground(bool foreground);
+    void close() { _closing = true; }
 
     /// Clears the per-frame state (presses, typed text, wheel steps) and removes ended touches.
     void endFrame();
@@ -97,6 +103,7 @@ private:
     std::optional<Bounds> _textField;
     bool _foreground = true;
     bool _paused = false;
+    bool _closing = false;
     std::vector<std::function<void()>> _later;
 };
 

@@ -51,6 +51,7 @@ bool isPaste(const SDL_Keysym& key) {
 
 /// SDL's hints turn off the touch events made from mouse events, and the reverse.
 void startVideo(bool offscreen) {
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // the game may ask first
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (offscreen) {
@@ -208,11 +209,13 @@ void Window::takeMouse(int x, int y, uint32_t buttons, Input& input) {
 
 void Window::takeEvent(const SDL_Event& event, Input& input) {
     switch (event.type) {
-        case SDL_QUIT:
+        case SDL_QUIT:  // the system ends the program
             _closed = true;
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
+            if (event.window.event == SDL_WINDOWEVENT_CLOSE) {
+                input.close();
+            } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
                 input.setForeground(false);
             } else if (event.window.event == SDL_WINDOWEVENT_RESTORED) {
                 input.setForeground(true);

@@ -14,6 +14,8 @@
 #include "player/config/M3GameConfig.h"
 #include "player/events/GameEventsManager.h"
 #include "player/farm/Farm.h"
+#include "player/offline/InterruptedLevel.h"
+#include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
@@ -204,6 +206,8 @@ Value MethodLevelEnd::endLocally() {
     }
     settleReservedLife(!isWon);
     LocalUserProcessor::instance().addCommonDataToEmulatedResponse(reply);
+    InterruptedLevel::instance().forgetWin();
+    LocalGameManager::getInstance().flush();  // the player sees the result next, and the game may be killed then
     return reply;
 }
 

@@ -10,7 +10,9 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
+#include "platform/util/JsonExtension.h"
 #include "player/commands/replyShapes.h"
+#include "player/offline/InterruptedLevel.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/LocalUserProcessor.h"
@@ -21,6 +23,7 @@
 #include "player/time/TimeUtil.h"
 #include "services/device/NativeAppHelper.h"
 #include "services/storage/LocalData.h"
+#include "services/text/ErrorT.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -37,9 +40,12 @@ services::LocalDataUtil& savedReplies() {
 /// A reply that the game comes with, and can't start offline without.
 Value requiredReply(std::string_view key, std::string_view description) {
     Value reply = savedReplies().getSavedResponse(key, "response");
+    if (!reply["response"].isMap()) {  // the saved copy and its backup are damaged
+        const auto packed = savedReplies().readResponse(key, services::LocalDataUtil::Copy::Embedded);
+        reply = packed && packed->isIntact() ? JsonExtension::jsonToDictionary(packed->json) : Value();
+    }
     if (!reply["response"].isMap()) {
-        throw std::runtime_error(
-            fmt::format("No {} ! Use Game->Resource Downloader to get dynamic resources", description));
+        throw std::runtime_error(fmt::format("No {} ! {}", description, services::ErrorT::DAMAGED_MARK));
     }
     return reply;
 }
@@ -58,7 +64,7 @@ Value loadStoredUser() {
     if (!stored.isNull()) {
         LocalGameManager::getInstance().loadFromResponse(stored, false);
         // A level that was still in play when the last run ended costs its life.
-        M3LocalUserModule::instance().checkReservedLives(true);
+        M3LocalUserModule::instance().checkReservedLives(!InterruptedLevel::instance().hasWin());
         Value(stored["response"]).set("lives", M3LocalUserModule::instance().getLives());
     }
     return stored;

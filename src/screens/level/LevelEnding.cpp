@@ -17,6 +17,7 @@
 #include "player/dialogs/openDialog.h"
 #include "player/events/M3EventsGoalProgress.h"
 #include "player/events/PiggyBankEventController.h"
+#include "player/offline/InterruptedLevel.h"
 #include "player/user/M3User.h"
 #include "screens/level/DialogSteps.h"
 #include "screens/level/LevelState.h"
@@ -50,6 +51,7 @@ Ref<player::M3EventsGoalProgress> askForEventsProgress(Object* owner) {
 
 void LevelEnding::construct() {
     events::EventDispatcher& ed = M3Repository::getInstance().eventDispatcher();
+    _listening.push_back(ed.listen(M3GameEvent::BONUS_STATE_START, {this, &LevelEnding::onGoalsReached}));
     _listening.push_back(ed.listen(M3GameEvent::LEVEL_COMPLETE, {this, &LevelEnding::onLevelComplete}));
     _listening.push_back(ed.listen(M3GameEvent::LEVEL_FAIL, {this, &LevelEnding::onLevelFail}));
     _listening.push_back(ed.listen(M3GameEvent::CONTINUE_GAME, {this, &LevelEnding::onContinueGame}));
@@ -97,11 +99,31 @@ shell::DialogKey<Params> LevelEnding::keyForLevel(const player::LevelDialogKeys<
 
 // A win.
 
+void LevelEnding::onGoalsReached(events::Event& /*event*/) {
+    _areGoalsReached = true;
+    rememberWin();
+}
+
+/// From now on the player sees that the level is won, whatever becomes of the game before the win dialog reports it.
+void LevelEnding::rememberWin() const {
+    if (_state.isReplay() || !_state.isCurrent()) {
+        return;
+    }
+    const match3::StarsDataSource& stars = _state.builderDO()->starsData;
+    const int scores = _state.getCounter()->getValue("scores");
+    player::InterruptedLevel::instance().rememberWin(
+        _state.getLevel(), scores,
+        player::DovizudivGameConstants::getStar(scores, stars.gold, stars.silver, stars.bronze).value,
+        _state.dataSources().levelDifficulty);
+}
+
 void LevelEnding::onLevelComplete(events::Event& /*event*/) {
     if (std::exchange(_isWon, true) || !_state.isCurrent()) {
         return;
     }
     Cc::logch(ENDING_CHANNEL, "level completed");
+    _areGoalsReached = true;
+    rememberWin();
     whenDialogsAreGone(nullptr);
     _state.field()->gameEnded = true;
     _state.getUI()->updateCounters();  // the end of the bonus has cut short what still flew

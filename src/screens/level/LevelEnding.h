@@ -25,9 +25,13 @@ public:
     void dispose() override;
 
     void disableGameLoose();
+    /// Whether the goals are reached, also while the bonus after that still runs.
+    bool isWon() const { return _areGoalsReached; }
 
 private:
+    void onGoalsReached(events::Event& event);
     void onLevelComplete(events::Event& event);
+    void rememberWin() const;
     void showEventsProgress();
     void showPiggyBank();
     void showLevelWinDialog();
@@ -48,6 +52,7 @@ private:
     DialogSteps& _steps;
     std::vector<Hold> _listening;
     std::function<void()> _wayOn;
+    bool _areGoalsReached = false;
     bool _isWon = false;
     bool _canLose = true;
 };

@@ -320,7 +320,8 @@ bool LevelState::onEscapeButtonClicked() {
 /// Does nothing once the level is decided: a win must not be given up, and a loss has dialogs of its own.
 void LevelState::openPauseWindow() {
     Cc::logch(CHANNEL, "click BACK button");
-    if (!isCurrent() || _field->gameEnded || _dialogManager->isWindowOpened(player::GAME_PAUSE_DIALOG.id)) {
+    if (!isCurrent() || _field->gameEnded || _ending->isWon() ||
+        _dialogManager->isWindowOpened(player::GAME_PAUSE_DIALOG.id)) {
         return;
     }
     const auto params = make<player::GamePauseWindowParams>();

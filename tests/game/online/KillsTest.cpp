@@ -13,11 +13,13 @@
 #include "platform/base/Numbers.h"
 #include "platform/base/random.h"
 #include "platform/util/Md5Extension.h"
+#include "player/M3Repository.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/commands/Methods.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/social/SocialApi.h"
 #include "player/store/StandInStore.h"
 #include "player/user/M3User.h"
@@ -61,6 +63,13 @@ struct Report {
     char paymentId[40] = {};  ///< of a payment that the store has taken
 };
 
+/// The record as it is in memory, saved or not.
+Value playedRecord() {
+    Value record = LocalUserProcessor::instance().getUser().clone();
+    record.set("levels", M3LocalLevelsProcessor::instance().getLevels());
+    return record;
+}
+
 /// Plays until it is killed.
 [[noreturn]] void playForEver(const std::string& server, const std::string& folder, unsigned seed, int reports) {
     seedRandom(seed);  // else the request ids would be those that the parent process draws next
@@ -69,6 +78,10 @@ struct Report {
     const auto tell = [reports](const Report& report) { static_cast<void>(write(reports, &report, sizeof(report))); };
     while (true) {
         tell({Tally::of(OnlineGame::record())});
+        // A win that the player sees doesn't wait for the next flush.
+        game.play(M3User::instance().findLastLevel(), 3);
+        M3Repository::getInstance().localDataUtil().finishWriting();
+        tell({Tally::of(playedRecord())});
         game.setConnected(random() % 4 > 0);
         game.play(M3User::instance().findLastLevel(), 1 + static_cast<int>(random() % 3));
         game.call(make<MethodBillingBuyItem>(*BillingItemManager::getInstance().getItemById(WANDS), Value()));

@@ -1,0 +1,69 @@
+#include "player/offline/InterruptedLevel.h"
+
+#include "net/ApiConnector.h"
+#include "platform/context/AppContext.h"
+#include "player/M3Repository.h"
+#include "player/commands/LevelCommands.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/user/M3User.h"
+
+namespace game::player {
+
+namespace {
+
+constexpr const char* WIN_FILE = "level.end#win";
+
+Value storedEntry(const char* file, std::string_view key) {
+    return M3Repository::getInstance().localDataUtil().getSavedResponse(file)[key];
+}
+
+}  // namespace
+
+InterruptedLevel& InterruptedLevel::instance() {
+    return context::AppContext::get<InterruptedLevel>();
+}
+
+void InterruptedLevel::construct() {
+    _win = storedEntry(WIN_FILE, "win");
+    _hasCostLife = !hasWin() && storedEntry(LocalUserProcessor::STORE_KEY, "lives")["livesReserved"].asInt() > 0;
+}
+
+void InterruptedLevel::processorFlush(bool /*immediately*/) {
+    if (std::exchange(_isChanged, false)) {
+        M3Repository::getInstance().localDataUtil().updateSavedResponse(WIN_FILE, Value::map({{"win", _win}}));
+    }
+}
+
+void InterruptedLevel::rememberWin(int level, int scores, int star, int difficulty) {
+    _win = Value::map({{"level", level}, {"scores", scores}, {"star", star}, {"difficulty", difficulty}});
+    _isChanged = true;
+    LocalGameManager::getInstance().flush();
+}
+
+void InterruptedLevel::forgetWin() {
+    _isChanged |= hasWin();
+    _win = {};
+}
+
+void InterruptedLevel::reportWin() {
+    if (!hasWin()) {
+        return;
+    }
+    const int level = _win["level"].asInt();
+    M3LocalLevelsProcessor::instance().createLevel(level);  // the server's player may not have come so far
+    net::ApiConnector::getInstance().call(make<MethodLevelEnd>(level, _win["scores"].asInt(), _win["star"].asInt(),
+                                                               true, 0, 0, _win["difficulty"].asInt()),
+                                          {this, &InterruptedLevel::onReported});
+}
+
+void InterruptedLevel::onReported(const Value& reply) {
+    forgetWin();  // also one that could not be applied
+    for (const char* key : {"openedBonusLv", "openedLv", "ended"}) {
+        M3User::instance().updateLevel(reply["response"][key]);
+    }
+    M3Repository::getInstance().dispatchUserUpdate();
+}
+
+}  // namespace game::player

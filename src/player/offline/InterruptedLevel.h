@@ -1,0 +1,40 @@
+#pragma once
+
+#include <utility>
+
+#include "player/offline/ILocalProcessor.h"
+
+namespace game::player {
+
+/// What became of the level that was in play when the last run ended. "level.end" only comes after the celebration of
+/// a win, so a win is saved here as soon as the player sees it, and the next start reports it if the run hasn't. Any
+/// other level has cost its life, and the player is told.
+class InterruptedLevel : public Object, public ILocalProcessor {
+public:
+    static InterruptedLevel& instance();
+
+    /// Reads what the last run has left.
+    void construct() override;
+    void processorFlush(bool immediately) override;
+    void reset() override { _win = {}; }
+
+    /// Saves the win. A later call replaces the result.
+    void rememberWin(int level, int scores, int star, int difficulty);
+    /// "level.end" has come, and is saved together with this.
+    void forgetWin();
+    bool hasWin() const { return _win.isMap(); }
+    /// Sends the "level.end" of a win that the last run didn't come to send.
+    void reportWin();
+
+    /// Whether the last run has ended in a level that costs a life. True only once, for whoever tells the player.
+    bool takeLostLife() { return std::exchange(_hasCostLife, false); }
+
+private:
+    void onReported(const Value& reply);
+
+    Value _win;  // the result; null where there is none to report
+    bool _isChanged = false;
+    bool _hasCostLife = false;
+};
+
+}  // namespace game::player

@@ -1,0 +1,108 @@
+// The window is closed, or the process ends, while a level is played.
+#include <gmock/gmock.h>
+
+#include "platform/engine/Input.h"
+#include "player/config/M3GameConfig.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/user/M3User.h"
+#include "tests/game/EmptyGame.h"
+#include "tests/game/LevelPlayer.h"
+
+namespace game::app {
+namespace {
+
+using player::M3User;
+
+struct ClosedWindowTest : testing::Test {
+    /// Starts the first level, which now costs a life when it is left.
+    void openLevel() {
+        context::AppContext::get<player::M3GameConfig>().firstLevelsWithUnlimitedLife = 0;
+        level.open(1);
+        lives = M3User::instance().lives().lives();
+    }
+    void pressClose() {
+        game.player().game().input().close();
+        game.player().frames();
+    }
+    /// Whether the program has ended, or does within a second.
+    bool hasEnded() {
+        struct Patience : engine::Component {
+            void update() override {
+                if (++frames == 60) {
+                    engine::Engine::current().quit();
+                }
+            }
+            int frames = 0;
+        };
+        const auto patience = make<Patience>();
+        game.player().game().add(patience);
+        game.player().game().run();
+        return patience->frames < 60;
+    }
+    void startAgain() {
+        game.quitAndStartAgain();
+        game.waitUntil("the game has started again", [] {
+            return shell::Repository::getInstance() && shell::Repository::getInstance()->gameStarted;
+        });
+        game.player().seconds(1);
+    }
+    std::string shownText() {
+        return game.find("PopupCanvas.tfText.tfText") ? game.textAt("PopupCanvas.tfText.tfText") : "";
+    }
+
+    test::EmptyGame game;
+    test::LevelPlayer level{game};
+    int lives = 0;
+};
+
+TEST_F(ClosedWindowTest, outsideOfALevelEndsTheGame) {
+    pressClose();
+    EXPECT_TRUE(hasEnded());
+}
+
+TEST_F(ClosedWindowTest, inALevelAsksFirstAsTheExitDoes) {
+    openLevel();
+    pressClose();
+    game.player().seconds(1);
+    game.picture("closed-window");
+    game.tap("PopupCanvas.ButtonContinue");
+    game.player().seconds(1);
+    EXPECT_TRUE(test::LevelPlayer::isBoardReady());
+
+    pressClose();
+    game.tap("PopupCanvas.ButtonExit");
+    EXPECT_TRUE(hasEnded());
+    startAgain();
+    EXPECT_EQ(M3User::instance().lives().lives(), lives - 1);
+    EXPECT_EQ(game.dialogs().currentWindow(), nullptr);
+}
+
+TEST_F(ClosedWindowTest, pressedTwiceInALevelEndsTheGameAndTheNextStartSaysWhatThatCost) {
+    openLevel();
+    pressClose();
+    pressClose();
+    EXPECT_TRUE(hasEnded());
+    startAgain();
+    EXPECT_EQ(M3User::instance().lives().lives(), lives - 1);
+    EXPECT_EQ(shownText(), "The game was closed in the middle of a level. That has cost a life.");
+    game.picture("interrupted-level");
+    startAgain();
+    EXPECT_EQ(game.dialogs().currentWindow(), nullptr);
+}
+
+TEST_F(ClosedWindowTest, duringTheCelebrationOfAWinLosesNothing) {
+    openLevel();
+    while (!level.playToTheEnd()) {
+        level.open(1);
+    }
+    EXPECT_EQ(player::M3LocalLevelsProcessor::instance().findLevel(1)["completed"], 0)
+        << "The dialog is still to come.";
+    startAgain();
+    EXPECT_EQ(M3User::instance().lives().lives(), lives);
+    EXPECT_EQ(M3User::instance().findLastLevel(), 2);
+    EXPECT_GT(M3User::instance().getLevelStar(1), 0);
+    EXPECT_EQ(game.dialogs().currentWindow(), nullptr);
+}
+
+}  // namespace
+}  // namespace game::app

@@ -11,7 +11,7 @@
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
 #include "services/text/ErrorT.h"
-#include "shell/config/PlatformInfo.h"
+#include "shell/config/ApplicationConfig.h"
 
 namespace game::app {
 
@@ -30,6 +30,13 @@ std::string pingUrl(const std::string& apiHost) {
     return apiHost + (apiHost.ends_with('/') ? "ping" : "/ping");
 }
 
+/// A login that isn't a phone's would end each start with an error.
+bool isUsable(Copy copy, const Value& reply) {
+    const Value& parameters = reply["response"];
+    return parameters.isMap() && (copy == Copy::Embedded || shell::ApplicationConfig::runTypeOf(parameters) ==
+                                                                shell::PlatformInfo::MOBILE);
+}
+
 Value intactParameters(const LocalDataUtil& store) {
     bool hasReply = false;
     for (const auto& [copy, name] : COPIES) {
@@ -38,7 +45,7 @@ Value intactParameters(const LocalDataUtil& store) {
             continue;
         }
         const Value reply = stored->isIntact() ? JsonExtension::jsonToDictionary(stored->json) : Value();
-        if (reply["response"].isMap()) {
+        if (isUsable(copy, reply)) {
             return reply["response"];
         }
         hasReply = hasReply || reply.isMap();
@@ -52,7 +59,7 @@ Value anyParameters(const LocalDataUtil& store) {
     for (const auto& [copy, name] : COPIES) {
         Cc::log(fmt::format("try get {} {} without hash check", name, NAME));
         const Value reply = store.forceGetResponse(NAME, copy);
-        if (reply["response"].isMap()) {
+        if (isUsable(copy, reply)) {
             return reply["response"];
         }
         Cc::warn(fmt::format("{} {}{} is empty!", name, NAME, reply.isNull() ? "" : "['response']"));

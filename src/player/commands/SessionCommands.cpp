@@ -142,7 +142,7 @@ Value MethodMobileLogin::emulateServerResponse() {
 }
 
 bool MethodMobileLogin::isValidReply(const Value& reply) const {
-    return !reply["response"]["token"].asString().empty() && !reply["response"]["apiHost"].asString().empty();
+    return isUsableLogin(reply["response"]);
 }
 
 void MethodMobileLogin::checkServerResponse(Value& reply) {
@@ -208,15 +208,26 @@ Value MethodSyncTime::emulateServerResponse() {
     return answerWhenOffline(Value::map({{"clientTime", time}, {"serverTime", time}, {"offset", 0}}));
 }
 
+/// A clock that is centuries off would end or hold up all that takes time, also in later starts.
+bool MethodSyncTime::isValidReply(const Value& reply) const {
+    constexpr double YEAR_2001 = 1e12;
+    constexpr double YEAR_2286 = 1e13;
+    const Value& serverTime = reply["response"]["serverTime"];
+    return serverTime.isNumber() && serverTime.asDouble() > YEAR_2001 && serverTime.asDouble() < YEAR_2286;
+}
+
 // config.game
 
 Value MethodConfigGame::emulateServerResponse() {
-    return isOnline() ? Value() : requiredReply(method(), "config.game response");
+    if (isOnline()) {
+        return {};
+    }
+    const Value saved = requiredReply(method(), "config.game response");
+    return isValidReply(saved) ? saved : savedReplies().forceGetResponse(method(), services::LocalDataUtil::Copy::Embedded);
 }
 
-/// A configuration without locations would be saved, and no later start without a connection could be played.
 bool MethodConfigGame::isValidReply(const Value& reply) const {
-    return !reply["response"]["locations"].items().empty();
+    return isUsableConfiguration(reply["response"]);
 }
 
 void MethodConfigGame::checkServerResponse(Value& reply) {

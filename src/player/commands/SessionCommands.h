@@ -45,7 +45,7 @@ public:
 
 private:
     Value emulateServerResponse() override;
-    bool isValidReply(const Value& reply) const override { return reply["response"]["serverTime"].isNumber(); }
+    bool isValidReply(const Value& reply) const override;
 };
 
 class MethodConfigGame : public net::Method {

@@ -1,6 +1,10 @@
 #include "player/commands/replyShapes.h"
 
 #include <algorithm>
+#include <exception>
+
+#include "match3/levels/LocationManager.h"
+#include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
 
@@ -35,6 +39,25 @@ bool isWellFormedUserData(const Value& response) {
 bool isWholeUserRecord(const Value& response) {
     return isWellFormedUserData(response) && response.has("currency") && response.has("lives") &&
            response["levels"].isList() && response["locations"].isList();
+}
+
+bool isUsableLogin(const Value& response) {
+    const std::string& server = response["apiHost"].asString();
+    return (server.starts_with("http://") || server.starts_with("https://")) &&
+           !response["token"].asString().empty() &&
+           shell::ApplicationConfig::runTypeOf(response) == shell::PlatformInfo::MOBILE;
+}
+
+bool isUsableConfiguration(const Value& response) {
+    match3::LocationManager map;
+    try {
+        match3::M3LevelCycleConfig cycle;
+        cycle.parse(response["levelCycle"]);
+        map.parseLocations(response["locations"].items(), cycle);
+    } catch (const std::exception&) {
+        return false;
+    }
+    return map.isLocationExist(1) && map.getLocationById(1)->hasLevel(1);
 }
 
 }  // namespace game::player

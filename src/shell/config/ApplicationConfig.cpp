@@ -15,13 +15,19 @@ namespace game::shell {
 void ApplicationConfig::init(const Value& config) {
     _config = config;
     PlatformInfo::setSocialPlatform(isEditor() ? std::string(PlatformInfo::EDITOR) : parameter("socialPlatform"));
-    const std::string type = parameter("appType");
-    const std::string_view fallback = getBoolParameter("mobile") ? PlatformInfo::MOBILE : PlatformInfo::CANVAS;
-    PlatformInfo::setGameRunType(type.empty() ? fallback : type);
+    PlatformInfo::setGameRunType(runTypeOf(config));
 }
 
-bool ApplicationConfig::getBoolParameter(std::string_view name) const {
-    return utf8::lowerCase(getParameter(name).toText()) == "true";
+std::string ApplicationConfig::runTypeOf(const Value& parameters) {
+    const Value& type = parameters["appType"];
+    if (!type.isNull() && type != "") {
+        return type.toText();
+    }
+    return std::string(isTrue(parameters["mobile"]) ? PlatformInfo::MOBILE : PlatformInfo::CANVAS);
+}
+
+bool ApplicationConfig::isTrue(const Value& parameter) {
+    return utf8::lowerCase(parameter.toText()) == "true";
 }
 
 void ApplicationConfig::updateParameterValue(std::string_view name, const Value& newValue) {

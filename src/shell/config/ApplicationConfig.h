@@ -16,12 +16,14 @@ public:
 
     /// Replaces all parameters. Throws std::invalid_argument, after applying them, for an unknown "appType".
     void init(const Value& config);
+    /// The run type that start parameters are for: a name in PlatformInfo, unless they are damaged.
+    static std::string runTypeOf(const Value& parameters);
     /// The raw parameters, shared with code that looks up its own.
     const Value& config() const override { return _config; }
 
     const Value& getParameter(std::string_view name) const { return _config[name]; }
     /// True for the boolean true and for the text "true", in any letter case.
-    bool getBoolParameter(std::string_view name) const;
+    bool getBoolParameter(std::string_view name) const { return isTrue(getParameter(name)); }
     void updateParameterValue(std::string_view name, const Value& newValue);
 
     /// Keeps an administrator out of the leaderboard's rewards, unless the preference was set by hand.
@@ -128,6 +130,7 @@ public:
     std::string analyticsGameKey() const { return parameter("analyticsGameKey"); }
 
 private:
+    static bool isTrue(const Value& parameter);
     int number(std::string_view name) const;
 
     Value _config;

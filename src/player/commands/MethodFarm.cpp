@@ -27,14 +27,6 @@ Value MethodFarm::answerOrRefuse(Value response) {
     return response.isNull() ? refuse("the farm's rules refuse it") : makeResponse(std::move(response));
 }
 
-Value MethodFarm::answerOrSkip(Value response) {
-    if (response.isNull()) {
-        skipRequest();
-        return {};
-    }
-    return makeResponse(std::move(response));
-}
-
 void MethodFarm::checkServerResponse(Value& /*reply*/) {
     if (turbo()) {
         Farm::getInstance().decrementSync();

@@ -15,10 +15,8 @@ public:
 protected:
     /// Keeps the command from being sent or counted, and returns the error reply that tells its callback so.
     Value refuse(std::string_view why);
-    /// The local answer with this response. A null response keeps the command from being sent; its callback then gets
-    /// an error, or never runs.
+    /// The local answer with this response; a null one refuses the command.
     Value answerOrRefuse(Value response);
-    Value answerOrSkip(Value response);
 
     void checkServerResponse(Value& reply) override;
 

@@ -111,9 +111,9 @@ TEST_F(LocalAnswersTest, boostersShortenOnlyTheirOwnKindOfWait) {
     game.call(make<MethodContractUseBoost>(bakery, 0, "clock"));
     EXPECT_THAT(queueEnds(), ElementsAre(0, 100));
 
-    EXPECT_TRUE(game.isSkipped(make<MethodContractUseBoost>(bakery, 1, "clock")));
+    EXPECT_TRUE(game.isRefused(make<MethodContractUseBoost>(bakery, 1, "clock")));
     EXPECT_THAT(game.log.takeErrors(), HasSubstr("useBoostContract don't have resource in inventory: clock"));
-    EXPECT_TRUE(game.isSkipped(make<MethodContractUseBoost>(bakery, 1, "hammer")));
+    EXPECT_TRUE(game.isRefused(make<MethodContractUseBoost>(bakery, 1, "hammer")));
     EXPECT_THAT(game.log.takeErrors(), HasSubstr("can not use for contract resource: hammer with type: buildBooster"));
 
     game.call(make<MethodBuildStart>(mill, game.entity("mill_2")));
@@ -157,7 +157,8 @@ TEST_F(LocalAnswersTest, aCommandThatTheRulesRefuseChangesNothing) {
     const FarmBuildingID unknown{"99"};
     const Value before = LocalFarmProcessor::instance().loadLocalData();
 
-    const Ref<net::Method> skipped[] = {
+    const player::RewardData tooBig(json(R"({"finish": [{"items": [{"item": "inventorySize", "q": -11}]}]})"));
+    const Ref<net::Method> refused[] = {
         make<MethodBuildStart>(bakery, game.entity("bakery_2")),
         make<MethodBuildStart>(std::nullopt, game.entity("hen_slot")),
         make<MethodBuildStart>(site, game.entity("hen_1")),
@@ -171,12 +172,6 @@ TEST_F(LocalAnswersTest, aCommandThatTheRulesRefuseChangesNothing) {
         make<MethodContractBoost>(bakery, 0, -1, false),
         make<MethodContractBoost>(bakery, 1, 1, false),
         make<MethodBuyEntity>(game.entity("crown")),
-    };
-    for (const Ref<net::Method>& command : skipped) {
-        EXPECT_TRUE(game.isSkipped(command)) << command->toString();
-    }
-    const player::RewardData tooBig(json(R"({"finish": [{"items": [{"item": "inventorySize", "q": -11}]}]})"));
-    const Ref<net::Method> refused[] = {
         make<MethodBuildFinish>(mill),
         make<MethodContractFinish>(bakery, 1),
         make<MethodContractFinish>(bakery, -1),
@@ -189,7 +184,7 @@ TEST_F(LocalAnswersTest, aCommandThatTheRulesRefuseChangesNothing) {
         make<MethodCollectionComplete>("shells"),
     };
     for (const Ref<net::Method>& command : refused) {
-        EXPECT_EQ(game.call(command)["error"]["code"], net::ApiErrorCodes::REFUSED) << command->toString();
+        EXPECT_TRUE(game.isRefused(command)) << command->toString();
     }
     EXPECT_EQ(LocalFarmProcessor::instance().loadLocalData(), before);
     EXPECT_EQ(coins(), 20);

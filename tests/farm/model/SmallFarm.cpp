@@ -70,13 +70,8 @@ auto SmallFarm::options() -> Options {
             .addModules = &farm::FarmModuleHelper::installFarmModules};
 }
 
-bool SmallFarm::isSkipped(const Ref<net::Method>& command) {
-    const auto isAnswered = make<Box<bool>>(false);
-    net::ApiConnector::getInstance().call(
-        command,
-        net::ReplyCallback::closure(isAnswered.get(), [box = isAnswered.get()](const Value&) { box->value = true; }));
-    player().waitFor([&] { return command->skipped() || isAnswered->value; }, 1);
-    return command->skipped() && !isAnswered->value;
+bool SmallFarm::isRefused(const Ref<net::Method>& command) {
+    return call(command)["error"]["code"] == net::ApiErrorCodes::REFUSED;
 }
 
 }  // namespace game::test

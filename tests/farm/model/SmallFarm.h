@@ -16,8 +16,8 @@ public:
     /// The farm's options for other fixtures, such as ConnectedPlayer.
     static Options options();
 
-    /// Queues the command, and returns whether it was dropped without a word to its callback.
-    bool isSkipped(const Ref<net::Method>& command);
+    /// Sends the command, and returns whether the rules on the device refuse it.
+    bool isRefused(const Ref<net::Method>& command);
 };
 
 }  // namespace game::test

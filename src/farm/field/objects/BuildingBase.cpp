@@ -77,23 +77,16 @@ void BuildingBase::onUIClicked() {
 void BuildingBase::send(const Ref<net::Method>& command, std::function<void()> onSuccess,
                         std::function<void()> onFailure) {
     lock();
-    // A command that the device's rules refuse may never be answered. The connector then drops its callback, and the
-    // Hold ends with that.
-    const auto succeeded = std::make_shared<bool>(false);
-    const auto end = [self = refTo(this), succeeded, onSuccess, onFailure] {
+    const auto onReply = [self = refTo(this), onSuccess, onFailure](const Value& reply) {
         self->unlock();
         if (!self->disposed()) {
             self->tick();
         }
-        if (const std::function<void()>& next = *succeeded ? onSuccess : onFailure) {
+        if (const std::function<void()>& next = reply.has("error") ? onFailure : onSuccess) {
             next();
         }
     };
-    const auto pending = std::make_shared<Hold>(&FarmUser::instance(), end);
-    net::ApiConnector::getInstance().call(command, net::ReplyCallback::closure(this, [=](const Value& reply) {
-                                              *succeeded = !reply.has("error");
-                                              pending->release();
-                                          }));
+    net::ApiConnector::getInstance().call(command, net::ReplyCallback::closure(&FarmUser::instance(), onReply));
 }
 
 bool BuildingBase::isBoosterInUse(const net::Method& command) {

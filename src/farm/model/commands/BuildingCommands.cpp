@@ -17,7 +17,7 @@ MethodBuildStart::MethodBuildStart(std::optional<FarmBuildingID> id, const Build
 }
 
 Value MethodBuildStart::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().startBuild(_isNew ? nullptr : &buildingId, _info));
+    return answerOrRefuse(LocalEntityProcessor::instance().startBuild(_isNew ? nullptr : &buildingId, _info));
 }
 
 MethodBuildFinish::MethodBuildFinish(FarmBuildingID id) : MethodBuildBase("build.finish", std::move(id)) {
@@ -47,7 +47,7 @@ MethodBuildBoost::MethodBuildBoost(FarmBuildingID id, int multiplier, bool tutor
 }
 
 Value MethodBuildBoost::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().boostBuild(buildingId, _params["multiplier"].asInt(),
+    return answerOrRefuse(LocalEntityProcessor::instance().boostBuild(buildingId, _params["multiplier"].asInt(),
                                                                     _params["tutorial"] == 1));
 }
 
@@ -57,7 +57,7 @@ MethodBuildUseBoost::MethodBuildUseBoost(FarmBuildingID id, std::string_view res
 }
 
 Value MethodBuildUseBoost::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().useBoostBuild(buildingId, _params["resource"].asString()));
+    return answerOrRefuse(LocalEntityProcessor::instance().useBoostBuild(buildingId, _params["resource"].asString()));
 }
 
 // Contracts.
@@ -67,7 +67,7 @@ MethodBuildBuySlot::MethodBuildBuySlot(FarmBuildingID id) : MethodBuildBase("bui
 }
 
 Value MethodBuildBuySlot::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().buySlot(buildingId));
+    return answerOrRefuse(LocalEntityProcessor::instance().buySlot(buildingId));
 }
 
 MethodContractStart::MethodContractStart(FarmBuildingID id, std::string_view contract, bool tutorial)
@@ -76,7 +76,7 @@ MethodContractStart::MethodContractStart(FarmBuildingID id, std::string_view con
 }
 
 Value MethodContractStart::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().startContract(buildingId, _params["name"].asString(),
+    return answerOrRefuse(LocalEntityProcessor::instance().startContract(buildingId, _params["name"].asString(),
                                                                        _params["tutorial"] == 1));
 }
 
@@ -95,7 +95,7 @@ MethodContractBoost::MethodContractBoost(FarmBuildingID id, int contractIndex, i
 }
 
 Value MethodContractBoost::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().boostContract(
+    return answerOrRefuse(LocalEntityProcessor::instance().boostContract(
         buildingId, _params["contractIndex"].asInt(), _params["multiplier"].asInt(), _params["tutorial"] == 1));
 }
 
@@ -105,7 +105,7 @@ MethodContractUseBoost::MethodContractUseBoost(FarmBuildingID id, int contractIn
 }
 
 Value MethodContractUseBoost::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::instance().useBoostContract(buildingId, _params["contractIndex"].asInt(),
+    return answerOrRefuse(LocalEntityProcessor::instance().useBoostContract(buildingId, _params["contractIndex"].asInt(),
                                                                           _params["resource"].asString()));
 }
 

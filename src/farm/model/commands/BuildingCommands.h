@@ -1,7 +1,6 @@
 // The commands of constructions and contracts. All are answered on the device. One that the rules refuse, because its
-// price can't be paid or its entity isn't in the state that it needs, is not sent, and its callback never runs.
-// The exceptions are MethodBuildFinish, MethodBuildStyle and MethodContractFinish: their senders unlock the building in
-// the callback, which then gets the error ApiErrorCodes::REFUSED.
+// price can't be paid or its entity isn't in the state that it needs, is not sent, and its callback gets the error
+// ApiErrorCodes::REFUSED.
 //
 // With `tutorial`, a command costs nothing. A `multiplier` is that of the time-price table for the seconds left.
 #pragma once

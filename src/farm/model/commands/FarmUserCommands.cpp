@@ -51,7 +51,7 @@ MethodBuyEntity::MethodBuyEntity(const BuildingDO& info)
 
 Value MethodBuyEntity::emulateServerResponse() {
     const bool isPaid = player::RewardManager::getInstance().processDrop(_info.reward, player::RewardAction::BUY);
-    return answerOrSkip(isPaid ? LocalEntityProcessor::makeAnswer() : Value());
+    return answerOrRefuse(isPaid ? LocalEntityProcessor::makeAnswer() : Value());
 }
 
 MethodSetSkin::MethodSetSkin(const std::vector<const BuildingDO*>& skin) : MethodFarm("user.setSkin") {
@@ -75,7 +75,7 @@ Value MethodUseEffect::emulateServerResponse() {
 MethodUserEnlargeInventory::MethodUserEnlargeInventory() : MethodFarm("user.enlargeInventory") {}
 
 Value MethodUserEnlargeInventory::emulateServerResponse() {
-    return answerOrSkip(LocalEntityProcessor::userEnlargeInventory());
+    return answerOrRefuse(LocalEntityProcessor::userEnlargeInventory());
 }
 
 MethodUserAddResources::MethodUserAddResources(std::string_view resource, int count)

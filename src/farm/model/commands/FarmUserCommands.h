@@ -44,7 +44,7 @@ private:
     void checkServerResponse(Value& reply) override;
 };
 
-/// Buys a piece of clothing. When the price can't be paid, the callback never runs.
+/// Buys a piece of clothing. When the price can't be paid, the callback gets the error ApiErrorCodes::REFUSED.
 class MethodBuyEntity : public player::MethodFarm {
 public:
     explicit MethodBuyEntity(const BuildingDO& info);
@@ -71,7 +71,7 @@ private:
     Value emulateServerResponse() override;
 };
 
-/// When the price can't be paid, the callback never runs.
+/// When the price can't be paid, the callback gets the error ApiErrorCodes::REFUSED.
 class MethodUserEnlargeInventory : public player::MethodFarm {
 public:
     MethodUserEnlargeInventory();

@@ -38,7 +38,7 @@ bool startsRequest(const MethodQueueNode& node) {
 }
 
 bool isOnlineOnly(const MethodQueueNode& node) {
-    return !node.method->flags().allowOffline;
+    return !node.method->flags().allowOffline && node.method->flags().canWait;
 }
 
 /// Whether the player can do without the server's answer. Commands that only share the request are no hindrance.

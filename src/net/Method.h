@@ -23,7 +23,8 @@ struct MethodFlags {
     bool updateLocalData = true;         ///< the server's reply is merged into the offline store
     bool versionCheck = true;            ///< outside phones, the client's versions are sent along
     bool wrapInCommand = true;           ///< may travel in a batch
-    bool allowOffline = true;            ///< false: waits behind the connect dialog until there is a connection
+    bool allowOffline = true;            ///< false: only the server can answer, also with a refusal
+    bool canWait = true;                 ///< such a command waits behind the connect dialog; false: it fails at once
     bool canCancel = false;              ///< that dialog has a Cancel button
     bool checkSig = true;                ///< false: the reply is not verified, and reaches only the callback
     bool isAdmin = false;                ///< for the developers' console

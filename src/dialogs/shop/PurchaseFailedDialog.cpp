@@ -2,12 +2,21 @@
 
 #include "dialogs/shop/showFarmMoneyPicture.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
+#include "player/store/MobileBillingApi.h"
 
 namespace game::dialogs {
 
+PurchaseFailedDialog::PurchaseFailedDialog(std::string templateName)
+    : NoticeDialog(isPaid() ? "PopupPurchasePaid" : std::move(templateName), "purchaseFailedDialog",
+                   "PurchaseFailedDialog") {}
+
+bool PurchaseFailedDialog::isPaid() {
+    return !player::MobileBillingApi::getInstance().getNotFinishedProducts().empty();
+}
+
 void PurchaseFailedDialog::initialize() {
-    translate("MainBgPopup.tfTitle", "txtTitle");
-    translate("tfDescr.tfDescr", "txtLabel");
+    translate("MainBgPopup.tfTitle", isPaid() ? "txtTitlePaid" : "txtTitle");
+    translate("tfDescr.tfDescr", isPaid() ? "txtLabelPaid" : "txtLabel");
     setTfText("PopupCanvas.tfCount.tfCount", "+0");
     wireButton("ButtonClose");
     wireButton("ButtonContinue", "btnOk");

@@ -4,13 +4,14 @@
 
 namespace game::dialogs {
 
-/// Says that a purchase didn't go through.
+/// Says that a purchase didn't go through, or that it is paid for and comes later.
 class PurchaseFailedDialog : public NoticeDialog {
 public:
-    explicit PurchaseFailedDialog(std::string templateName = "PopupPurchaseFailed")
-        : NoticeDialog(std::move(templateName), "purchaseFailedDialog", "PurchaseFailedDialog") {}
+    explicit PurchaseFailedDialog(std::string templateName = "PopupPurchaseFailed");
 
 private:
+    /// Whether a payment waits for the server's confirmation.
+    static bool isPaid();
     void initialize() override;
 };
 

@@ -202,9 +202,11 @@ void BillingApi::onSuccesNotFinished(const BillingApiSuccessData& data) {
     const Ref<BillingItem>& item = data.item;
     if (item->type() == BillingItem::ShopType::Coins && item->count() > 0) {
         FirebaseEventSender::earnCoins("shop", item->count());
-        openDialog(PURCHASE_SUCCESS_DIALOG, make<PurchaseSuccessWindowParams>(item), {.top = true});
-    } else if (item->nameItem().find(BillingItemManager::UNLIMITED_LIVES_OFFER) != std::string::npos) {
+    }
+    if (item->nameItem().find(BillingItemManager::UNLIMITED_LIVES_OFFER) != std::string::npos) {
         openDialog(SHOP_LIFE_DIALOG, make<BuyLifesWindowParams>(nullptr, item));
+    } else if (!item->hasReward(BONUS_LOCATION_PARAM)) {  // which the map shows
+        openDialog(PURCHASE_SUCCESS_DIALOG, make<PurchaseSuccessWindowParams>(item), {.top = true});
     }
     checkForNotFinishedPurchaes();
 }

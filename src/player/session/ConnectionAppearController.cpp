@@ -18,9 +18,8 @@ namespace game::player {
 using net::ApiConnector;
 
 void ConnectionAppearController::onConnectionAppear() {
-    if (!SocialApi::getInstance().isBillingReady()) {
-        SocialApi::getInstance().initBilling();
-    }
+    SocialApi& social = SocialApi::getInstance();
+    social.isBillingReady() ? social.verifyPendingPayments() : social.initBilling();
     M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(CONNECTION_APPEAR));
     syncUser();
     SupportUtil::checkOldLog();

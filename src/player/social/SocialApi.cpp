@@ -13,6 +13,7 @@
 #include "player/social/gifts/GiftHelper.h"
 #include "player/social/odnoklassniki/OkMobileApi.h"
 #include "player/social/saveStartParameter.h"
+#include "services/storage/LocalData.h"
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -24,6 +25,9 @@ using shell::SocialUser;
 using shell::SocialUsers;
 
 namespace {
+
+/// The preference that tells of a change between the networks.
+constexpr const char* SWITCHED_KEY = "networkSwitched";
 
 bool isPhone() {
     return ApplicationConfig::getInstance().isMobile();
@@ -75,9 +79,16 @@ void SocialApi::switchNetwork(const std::string& code) {
         if (saveStartParameter("network", code)) {
             Cc::log("SocialMobileApi :: switchNetwork() : config.flashVars updated");
         }
+        services::LocalData::getInstance().setInt(SWITCHED_KEY, 1);
         _isSwitchingNetwork = true;
         useClient(makePhoneClient(code));
     }
+}
+
+bool SocialApi::knowsSeveralNetworks() const {
+    return ApplicationConfig::getInstance().isSNGCountry() ||
+           (isPhone() &&
+            (networkCode() != NetworkCodes::FB || services::LocalData::getInstance().getInt(SWITCHED_KEY) == 1));
 }
 
 void SocialApi::onInitCompleted(events::Event& /*event*/) {
@@ -183,7 +194,7 @@ void SocialApi::openFriendListDialog(const Ref<FriendsListParams>& params) {
     }
     if (!isLoginedIn()) {
         const auto retry = Delegate<void()>::closure(this, [this, params] { openFriendListDialogRetry(params); });
-        if (ApplicationConfig::getInstance().isSNGCountry()) {
+        if (knowsSeveralNetworks()) {
             SocialNetworkConnectManager::getInstance().showSwitchNetworkDialog(retry);
         } else {
             SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(true, false, retry);

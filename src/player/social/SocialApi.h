@@ -38,6 +38,8 @@ public:
     void useClient(Ref<DevApi> api);
     /// Logs out and makes the other network's client; the choice is saved. NETWORK_SWITCHED follows.
     void switchNetwork(const std::string& code);
+    /// Whether a player who logs in has to choose: both networks are common in the region, or were used on this device.
+    bool knowsSeveralNetworks() const;
     /// For developers: authorises at Odnoklassniki through another address. Does nothing on other networks.
     void debugAuthWithCustomURL(const std::string& url);
 
@@ -120,6 +122,8 @@ public:
 
     /// Starts the payment. OrderEvents tell how it goes.
     void showOrderBox(const std::string& item);
+    /// Asks the server again about the payments that it hasn't confirmed.
+    void verifyPendingPayments();
     /// The items that are paid for and not yet credited. A payment for an item that the catalogue lacks stays
     /// pending in the store.
     std::vector<Ref<BillingItem>> getNotFinishedItems();

@@ -76,6 +76,13 @@ void SocialApi::showOrderBox(const std::string& item) {
     MobileBillingApi::getInstance().buyProduct(item);
 }
 
+void SocialApi::verifyPendingPayments() {
+    MobileBillingApi& store = MobileBillingApi::getInstance();
+    for (const std::string& item : store.getNotFinishedProducts()) {
+        store.buyProduct(item);  // which charges nothing for what is paid
+    }
+}
+
 std::vector<Ref<BillingItem>> SocialApi::getNotFinishedItems() {
     std::vector<Ref<BillingItem>> items;
     for (const std::string& id : MobileBillingApi::getInstance().getNotFinishedProducts()) {

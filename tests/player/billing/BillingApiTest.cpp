@@ -154,6 +154,23 @@ TEST_F(BillingApiTest, PaymentsWhoseCheckHasFailedAreFinishedOneAfterTheOther) {
     EXPECT_EQ(game.dialogs.opened, Texts{"PurchaseSuccessTemplate"});
 }
 
+TEST_F(BillingApiTest, APaymentThatLosesTheServerLetsThePlayerGoOnAndArrivesWithTheConnection) {
+    server.silentOn = "verifyPurchase";
+    buyer->buy("pack");
+    ASSERT_TRUE(game.player().waitFor([] { return pendingInStore() > 0; }));
+    server.disconnect(game);
+    EXPECT_EQ(outcome(), Texts{"cancel"});
+    EXPECT_EQ(game.dialogs.opened, Texts());
+    EXPECT_EQ(game.dialogs.waitScreenHolds, 0);
+    EXPECT_EQ(coins(), 500);
+
+    server.silentOn.clear();
+    server.connect(game);
+    EXPECT_EQ(coins(), 600);
+    EXPECT_EQ(pendingInStore(), 0U);
+    EXPECT_EQ(game.dialogs.opened, Texts{"PurchaseSuccessTemplate"});
+}
+
 TEST_F(BillingApiTest, APaymentIsCreditedOnceWhereverTheGameEnds) {
     int paid = 0;
     for (int frames = 0; buyer->heard.empty(); ++frames) {

@@ -20,7 +20,7 @@ namespace {
 
 void applyClaim(const Ref<player::RewardEvent>& reward, const Value& response) {
     constexpr int LAST_STAGE = 3;
-    const player::UserRewardEvent& event = player::M3User::instance().chests();
+    player::UserRewardEvent& event = player::M3User::instance().chests();
     if (reward->stage() == LAST_STAGE) {
         player::FirebaseEventSender::eventComplete(event.actionType());
     }

@@ -60,6 +60,9 @@ void M3LocalUserModule::fromResponse(const Value& updatedData) {
             LocalUserProcessor::instance().userChanged();
         }
     }
+    if (updatedData.has("removeBillingAction")) {
+        _user.remove("billingAction");
+    }
     // A reply may name only some of the boosters, so its counts go into the stock and don't replace it.
     mergeEntries(getBoosters(), stock);
     _user.set("boosters", stock);
@@ -68,6 +71,11 @@ void M3LocalUserModule::fromResponse(const Value& updatedData) {
         LocalGameManager::getInstance().updateFromResponse(updatedData["updates"]);
     }
     _locationProcessor.updateFromResponse(updatedData);
+}
+
+/// The player has taken over the "updates" that came with the record. Read again, they would bring back old counts.
+void M3LocalUserModule::updateSavedUser(Value& user) {
+    user.remove("updates");
 }
 
 void M3LocalUserModule::applyRewardsDrop(const RewardResults& rewardDrop) {

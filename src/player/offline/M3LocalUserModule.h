@@ -15,6 +15,7 @@ public:
     void setUser(Value user) override;
     std::span<const std::string_view> getUpdateFields() const override;
     void fromResponse(const Value& updatedData) override;
+    void updateSavedUser(Value& user) override;
     void applyRewardsDrop(const RewardResults& rewardDrop) override;
     void moduleApplyRewards(std::span<const Reward> rewards) override;
     /// Puts in the record's own maps, not copies.

@@ -58,29 +58,40 @@ void M3User::parse(const Value& data) {
     _lives.parse(mapEntry(data, "lives"));
     _boosters = {};
     _boosters.parse(mapEntry(data, "boosters"));
-    _socialQuest = {};
-    _socialQuest.parse(mapEntry(data, "socialQuest"));
-    _inviteInstallQuest = std::make_shared<InviteInstallQuest>(mapEntry(data, "inviteInstallQuest"));
+    if (!_keepsOffers || !loaded()) {
+        parseOffers(data);
+    }
     _quest = std::make_shared<UserQuest>();
     _quest->parse(mapEntry(data, "quest"));
     parseLocation(listEntry(data, "locations"));
     parseLevels(listEntry(data, "levels"));
 
-    _availableFirstPayMoves = data["availableFirstPayMoves"].asBool();
     showStoryline = !data.has("showStoryline") || data["showStoryline"].asBool();
     levelFirstLifeLost = data["levelFirstLifeLost"].asInt();
     levelFirstAllLivesLost = data["levelFirstAllLivesLost"].asInt();
     levelFirstTotalDie = data["levelFirstTotalDie"].asInt();
-    _specialOffer = recordOrNull<UserSpecialOffer>(listEntry(data, "specialOffer"));
-    _chests = {};
-    _chests.parse(mapEntry(data, "chests"));
-    _leaderboardQuest = recordOrNull<LeaderboardQuest>(mapEntry(data, "leaderboardQuest"));
     _dailyBonus = recordOrNull<DailyBonusData>(mapEntry(data, "dailyBonus"));
     _adminRewards = parseRewards(listEntry(data, "adminRewards"));
-    _adOffer = std::make_shared<UserAdOffer>(mapEntry(data, "adOffer"));
     // Last, because it raises "userUpdated", whose listeners must not find a half-read player.
     _counters = {};
     _counters.parse(mapEntry(data, "counters"));
+}
+
+void M3User::parseOffers(const Value& data) {
+    _socialQuest = {};
+    _socialQuest.parse(mapEntry(data, "socialQuest"));
+    _inviteInstallQuest = std::make_shared<InviteInstallQuest>(mapEntry(data, "inviteInstallQuest"));
+    _leaderboardQuest = recordOrNull<LeaderboardQuest>(mapEntry(data, "leaderboardQuest"));
+    _availableFirstPayMoves = data["availableFirstPayMoves"].asBool();
+    _specialOffer = recordOrNull<UserSpecialOffer>(listEntry(data, "specialOffer"));
+    _adOffer = std::make_shared<UserAdOffer>(mapEntry(data, "adOffer"));
+    _chests = {};
+    _chests.parse(mapEntry(data, "chests"));
+}
+
+Hold M3User::keepOffers() {
+    _keepsOffers = true;
+    return Hold(this, [this] { _keepsOffers = false; });
 }
 
 void M3User::updateData(const Value& response) {

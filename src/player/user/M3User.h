@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/base/Hold.h"
 #include "platform/events/EventDispatcher.h"
 #include "player/rewards/Reward.h"
 #include "player/user/DailyBonusData.h"
@@ -38,6 +39,9 @@ public:
 
     void parse(const Value& data) override;
     void updateData(const Value& response) override;
+    /// While it is held, parse() leaves alone the offers and the rewards to claim, which only the server keeps up to
+    /// date: the device's own record has them as of the last login, or not at all.
+    Hold keepOffers();
     /// Forgets the levels and the locations.
     void clear() override;
     void activateWillChurnBonus() override { _m3ChurnBonus.activate(); }
@@ -142,6 +146,7 @@ public:
     } gameChange;
 
 private:
+    void parseOffers(const Value& data);
     Ref<UserLevel> storeLevel(const Value& data, bool silent);
     void updateQuestsAndOffers(const Value& response);
     void updateProgress(const Value& response);
@@ -165,6 +170,7 @@ private:
     std::vector<Reward> _bonusRewards;
     std::vector<Reward> _adminRewards;
     bool _availableFirstPayMoves = false;
+    bool _keepsOffers = false;
 };
 
 }  // namespace game::player

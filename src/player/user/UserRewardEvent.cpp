@@ -42,8 +42,8 @@ std::vector<Ref<RewardEvent>> UserRewardEvent::getRewardsCanClaim() const {
     return claimable;
 }
 
-void UserRewardEvent::setRewardClaimed(const Ref<RewardEvent>& reward) const {
-    if (std::ranges::count(_data, reward) > 0) {
+void UserRewardEvent::setRewardClaimed(const Ref<RewardEvent>& reward) {
+    if (std::erase(_data, Ref<RewardEvent>(reward)) > 0) {
         reward->rewardClaimed();
     }
 }

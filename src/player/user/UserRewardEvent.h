@@ -29,8 +29,8 @@ public:
     Ref<RewardEvent> getRewardForLevel(int level, bool excludeCanClaim = false) const;
     std::vector<Ref<RewardEvent>> getRewardsCanClaim() const;
     bool isAllRewardsCanClaim() const { return getRewardsCanClaim().size() == _data.size(); }
-    /// Ignores a reward that isn't one of this event's.
-    void setRewardClaimed(const Ref<RewardEvent>& reward) const;
+    /// Takes the reward out of the event, which ends with the last one. Ignores a reward that isn't one of its own.
+    void setRewardClaimed(const Ref<RewardEvent>& reward);
 
     int actionId() const { return _actionId; }
     /// The server time in milliseconds at which the event ends; 0 or less for never.

@@ -5,6 +5,8 @@
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/quests/LeaderboardQuest.h"
+#include "player/session/applySyncDiff.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/player/HeadlessPlayer.h"
@@ -38,6 +40,26 @@ TEST(LocalSyncProcessorTest, aDiffChangesOnlyWhatItNamesAmongTheListedKeys) {
     EXPECT_EQ(M3User::instance().lives().maxLives(), 5);
     EXPECT_EQ(M3User::instance().getLevelStar(4), 2);
     EXPECT_EQ(User::instance().customName(), "");
+}
+
+TEST(LocalSyncProcessorTest, aDiffLeavesOffersAndClaimsAsTheyAreAndBringsBackNoOldCounts) {
+    HeadlessPlayer game({.config = R"({"billingItems": [{"name": "gift"}]})", .user = R"({
+        "updates": {"currency": {"coins": 5}}, "billingAction": {"actionId": 1, "itemId": "gift"},
+        "leaderboardQuest": {"tasks": [{"id": 1, "need": 1, "completed": true}]}})"});
+    M3User& user = M3User::instance();
+    user.updateData(json(R"({"chests": {"actionId": 1, "items": [{"itemId": "gift", "level": 5}]}})"));
+    user.leaderboardQuest()->getTaskById(1)->rewarded = true;
+    LocalUserProcessor::instance().addCoins(70);
+    LocalGameManager::getInstance().updateFromResponse(json(R"({"response": {"removeBillingAction": true}})"));
+
+    applySyncDiff(json(R"({"lives": {"lives": 2}})"));
+    EXPECT_EQ(user.lives().lives(), 2);
+    EXPECT_EQ(User::instance().currency().coins, 75);
+    EXPECT_TRUE(user.chests().available());
+    EXPECT_TRUE(user.leaderboardQuest()->getTaskById(1)->rewarded);
+    EXPECT_EQ(User::instance().billingAction()->actionId(), 0);
+    applySyncDiff(json(R"({"chests": []})"));
+    EXPECT_FALSE(user.chests().available());
 }
 
 TEST(LocalSyncProcessorTest, aDiffCannotTakeAwayWhatThePlayerNeeds) {

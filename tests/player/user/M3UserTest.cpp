@@ -174,8 +174,17 @@ TEST(M3UserTest, aChestEventRunsWhileARewardIsLockedAndAllAreInTheCatalogue) {
     EXPECT_EQ(chests.getRewardForLevel(5, true)->stage(), 2);
     chests.setRewardClaimed(chests.getRewardForLevel(5));
     EXPECT_THAT(chests.getRewardsCanClaim(), IsEmpty());
+    EXPECT_TRUE(chests.available());
     game.skipTime(1);
     EXPECT_FALSE(chests.available());
+
+    event.set("expires", 0);
+    chests.parse(event);
+    for (int claimed = 0; claimed < 2; ++claimed) {
+        EXPECT_TRUE(chests.available());
+        chests.setRewardClaimed(chests.getRewardForLevel(5));
+    }
+    EXPECT_FALSE(chests.available()) << "nothing is left to win";
 
     Value(event["items"][1]).set("itemId", "not in the shop");
     chests.parse(event);

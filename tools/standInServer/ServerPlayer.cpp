@@ -6,6 +6,7 @@
 #include "net/ApiConnector.h"
 #include "platform/engine/Clock.h"
 #include "player/M3Repository.h"
+#include "player/billing/creditPurchase.h"
 #include "player/commands/SessionCommands.h"
 #include "player/installPlayer.h"
 #include "player/offline/LocalGameManager.h"
@@ -44,6 +45,10 @@ ServerPlayer::ServerPlayer(const std::filesystem::path& folder) : _engine({.reco
 
 int ServerPlayer::lastLevel() const {
     return M3User::instance().findLastLevel();
+}
+
+bool ServerPlayer::hasPlayed() const {
+    return lastLevel() > 1 || LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY].size() > 0;
 }
 
 Value ServerPlayer::socialAccount() const {

@@ -26,6 +26,8 @@ public:
     Value record();
     Value startParameters() const;
     int lastLevel() const;
+    /// Whether the account has anything that a player could miss.
+    bool hasPlayed() const;
 
     /// The map {"network", "socialId"} that the account is bound to; null if it is bound to none.
     Value socialAccount() const;

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <fstream>
 #include <map>
+#include <span>
 #include <thread>
 
 #include "net/ApiConnector.h"
@@ -96,6 +97,20 @@ void checkSignature(const std::string& name, Value params) {
     }
 }
 
+/// Replaces the value at the end of the path, or removes it where there is no new one.
+void spoil(Value tree, std::span<const Value> path, const Value& script) {
+    const Value& key = path.front();
+    if (path.size() > 1) {
+        spoil(tree.isList() ? tree[static_cast<size_t>(key.asInt())] : tree[key.asString()], path.subspan(1), script);
+    } else if (tree.isList() && key.asInt() < std::ssize(tree.items())) {
+        tree.editItems()[static_cast<size_t>(key.asInt())] = script["value"];
+    } else if (tree.isMap() && script.has("value")) {
+        tree.set(key.asString(), script["value"]);
+    } else if (tree.isMap()) {
+        tree.remove(key.asString());
+    }
+}
+
 void dropConnection(httplib::Response& response) {
     response.set_content_provider(1, JSON, [](size_t, size_t, httplib::DataSink&) { return false; });
 }
@@ -135,6 +150,9 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
         } else {
             _scripts.push_back(script);
         }
+    });
+    _http.Get("/response", [this](const Request& request, Response& response) {
+        response.set_content(_lastResponses[request.get_param_value("command")].toText(), JSON);
     });
     _http.Get("/player", [this](const Request& request, Response& response) {
         response.set_content(playerOf(tokenOfDevice(request.get_param_value("deviceId"))).record().toText(), JSON);
@@ -238,8 +256,14 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
     } else {
         response = answer(playerOf(token), name, params);
     }
-    const bool isScripted = script["command"] == name && script.has("response");
-    return Value::map({{"command", name}, {"response", isScripted ? script["response"] : response}});
+    _lastResponses.set(name, response);
+    if (script["command"] == name && script.has("response")) {
+        response = script["response"];
+    } else if (script["command"] == name && script["path"].size() > 0) {
+        response = response.clone();
+        spoil(response, script["path"].items(), script);
+    }
+    return Value::map({{"command", name}, {"response", response}});
 }
 
 Value StandInServer::logIn(const Value& params, const std::string& token) {
@@ -266,27 +290,24 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     return parameters;
 }
 
-/// A game account has one social account at most, so a second one gets a new game account.
+/// Several social accounts may lead to one game account. The device is only sent to another one that was played.
 Value StandInServer::setSocialId(const Value& params, const std::string& token) {
     const Value social = Value::map({{"network", params["network"]}, {"socialId", params["socialId"]}});
-    if (const Value bound = playerOf(token).socialAccount(); bound == social || (bound.isNull() && !isBound(social))) {
-        if (bound.isNull()) {
-            promiseLoginBonus();
-        }
-        _player->bindTo(social);
-        _player->logInToNetwork();
-        std::ofstream(bindingFile(social)) << token;
-        return Value::map({{"result", "ok"}});
+    std::string owner;
+    std::ifstream(bindingFile(social)) >> owner;
+    if (owner != token && hasPlayer(owner) && playerOf(owner).hasPlayed()) {
+        return Value::map({{"result", "relogin"},
+                           {"token", owner},
+                           {"level", playerOf(owner).lastLevel()},
+                           {"builderSync", farmRecord()}});
     }
-    std::string owner = SignatureUtil::make({"token", social.toText()});
-    if (isBound(social)) {
-        std::ifstream(bindingFile(social)) >> owner;
-    } else {
-        std::filesystem::create_directories(_folder / owner);
-        playerOf(owner).bindTo(social);
-        std::ofstream(bindingFile(social)) << owner;
+    if (playerOf(token).socialAccount().isNull()) {
+        promiseLoginBonus();
     }
-    return Value::map({{"result", "relogin"}, {"token", owner}, {"level", playerOf(owner).lastLevel()}});
+    _player->bindTo(social);
+    _player->logInToNetwork();
+    std::ofstream(bindingFile(social)) << token;
+    return Value::map({{"result", "ok"}});
 }
 
 /// It holds the token of the game account that the social account belongs to.

@@ -17,11 +17,12 @@ namespace game::stand_in {
 /// It also stands in for the two analytics collectors, POST /httpapi and POST /collector/USER, and keeps their latest
 /// events in memory only.
 ///
-/// Tests have three more addresses. GET /events gives those events. GET /player?deviceId=ID gives a player's record.
-/// POST /script takes a JSON map that spoils the next request, or the next one that carries the "command" it names:
+/// Tests have four more addresses. GET /events gives those events. GET /player?deviceId=ID gives a player's record, and
+/// GET /response?command=NAME the last good "response" to a command. POST /script takes a JSON map that spoils the next request, or the next one that carries the "command" it names:
 ///
 ///     "error": {"code": 7, "message": "no"}   answers with this error and does nothing
 ///     "response": {...}                       replaces that command's "response"
+///     "path": ["levels", 0], "value": 5       replaces one value in it; without "value" it is missing
 ///     "wrongSignature": true                  does the work, and signs the reply wrongly
 ///     "drop": "request" or "reply"            closes the connection before or after doing the work
 ///     "delay": 200                            waits so many milliseconds first
@@ -45,7 +46,6 @@ private:
     Value logIn(const Value& params, const std::string& token);
     Value setSocialId(const Value& params, const std::string& token);
     std::filesystem::path bindingFile(const Value& social) const;
-    bool isBound(const Value& social) const { return std::filesystem::exists(bindingFile(social)); }
     bool hasPlayer(const std::string& token) const;
     ServerPlayer& playerOf(const std::string& token);
 
@@ -54,6 +54,7 @@ private:
     std::string _url;
     std::deque<Value> _scripts;
     std::deque<Value> _events;
+    Value _lastResponses = Value::map();  // by the commands' names
     std::chrono::days _clockAhead{0};
     bool _isRepeatable = false;
 

@@ -77,12 +77,6 @@ const std::map<std::string, std::function<Ref<net::Method>(Params)>> RULES = {
          return make<MethodLevelBegin>(p["lv"].asInt(), 0, false, false, p["isEventLevel"].asBool(),
                                        p["eventEndTime"].asInt());
      }},
-    {"level.end",
-     [](Params p) {
-         return make<MethodLevelEnd>(p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(),
-                                     p["loseAttempts"].asInt(), p["freezeAttempts"].asInt(),
-                                     packedLevelDifficulty(p["lv"].asInt()));
-     }},
     {"level.close",
      [](Params p) {
          return make<MethodLevelClose>(p["lv"].asInt(), p["loseAttempts"].asInt(), p["freezeAttempts"].asInt());
@@ -168,8 +162,11 @@ std::string claimOf(std::string_view item) {
     return "claim of " + std::string(item);
 }
 
-/// The chests that the player has not claimed yet. The event always ends in three days.
-Value chestEvent(const ServerPlayer& player) {
+/// Adds the chests that the player has not claimed yet, once they are near. The event always ends in three days.
+void addChestEvent(const ServerPlayer& player, Value response) {
+    if (player.lastLevel() < CHEST_LEVELS[0] - 3) {
+        return;
+    }
     const double expires = TimeUtil::instance().serverTimeMs() + 3 * TimeUtil::SECONDS_IN_DAY * 1000.0;
     Value items = Value::list();
     int stage = 0;
@@ -185,7 +182,20 @@ Value chestEvent(const ServerPlayer& player) {
                                      {"canClaimReward", player.lastLevel() > level}}));
         }
     }
-    return Value::map({{"actionId", 1}, {"actionType", "RegularChest"}, {"expires", expires}, {"items", items}});
+    response.set("chests", Value::map({{"actionId", 1},
+                                       {"actionType", "RegularChest"},
+                                       {"expires", expires},
+                                       {"items", items}}));
+}
+
+/// The level may have been the one that the next chest waits for.
+Value endLevel(ServerPlayer& player, Params p) {
+    Value response = player.apply(make<MethodLevelEnd>(p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(),
+                                                       p["completed"].asBool(), p["loseAttempts"].asInt(),
+                                                       p["freezeAttempts"].asInt(),
+                                                       packedLevelDifficulty(p["lv"].asInt())));
+    addChestEvent(player, response);
+    return response;
 }
 
 /// One friend has joined for every five levels that the player has won.
@@ -275,9 +285,7 @@ Value getUser(ServerPlayer& player, Params) {
     if (player.lastLevel() >= FIRST_RANKED_LEVEL) {
         record.set("leaderboardQuest", leaderboardQuest());
     }
-    if (player.lastLevel() >= CHEST_LEVELS[0] - 3) {
-        record.set("chests", chestEvent(player));
-    }
+    addChestEvent(player, record);
     return record;
 }
 
@@ -471,6 +479,7 @@ Value verifyPurchase(ServerPlayer&, Params p) {
 }
 
 const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS = {
+    {"level.end", &endLevel},
     {"user.get", &getUser},
     {"user.sync", &syncUser},
     {"user.getCustomParams", &getCustomParams},

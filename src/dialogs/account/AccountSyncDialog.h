@@ -4,10 +4,11 @@
 
 namespace game::dialogs {
 
-/// Asks whether to change to the game account that the social account belongs to, and shows that account's card.
+/// Asks whether to change to the game account that the social account belongs to, and shows that account's card above
+/// that of the game on this device. The easy choice is never the poorer game.
 class AccountSyncDialog : public NoticeDialog {
 public:
-    AccountSyncDialog() : NoticeDialog("PopupAccountSync", "accountSync") {}
+    AccountSyncDialog() : NoticeDialog(std::string(), "accountSync") {}
 
     bool isInTopLayer() const override { return true; }
     bool canAutoClose() const override { return false; }
@@ -17,7 +18,9 @@ private:
     void initialize() override;
     /// `card` is the path of the card that is shown, with a dot at its end.
     void showPlayer(const std::string& card) const;
-    void showFarm(const std::string& card) const;
+    void showFarm(const std::string& path, const Value& record) const;
+    const Value& foundFarm() const;
+    bool isPoorerThanOwnGame() const;
     void onOkClick();
     void onCancelClick();
     void answer(const Delegate<void()>& action);

@@ -130,7 +130,7 @@ void FriendsTopPanel::updateFacebookLoginButton() {
     const bool offersLogin = config.isMobile() && !SocialApi::getInstance().isLoginedIn();
     _buttonFBConnect->setVisible(offersLogin);
     _buttonInvite->setVisible(!offersLogin);
-    const bool namesBothNetworks = !config.isSocialNetworkFacebookAllowedOnly() && config.isSNGCountry();
+    const bool namesBothNetworks = !config.isSocialNetworkFacebookAllowedOnly() && SocialApi::getInstance().knowsSeveralNetworks();
     _tfConnect->setText(
         T::domainText("common", namesBothNetworks ? "textLoginOKForProgress" : "textLoginFBForProgress"));
     _tfConnect->setVisible(offersLogin);

@@ -145,9 +145,17 @@ void MailDialogTile::takeGift() {
 
 /// Any request but one for a life is answered with the message about a key.
 void MailDialogTile::answerRequest() {
-    if (shell::ApplicationConfig::getInstance().isMobile() && !SocialApi::getInstance().isLoginedIn()) {
-        player::SocialNetworkConnectManager::getInstance().logInOutAndShowDialog(
-            false, false, {this, &MailDialogTile::onFacebookConnectDialogClosed});
+    const SocialApi& social = SocialApi::getInstance();
+    const shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
+    if (config.isMobile() && !social.isLoginedIn()) {
+        player::SocialNetworkConnectManager& logins = player::SocialNetworkConnectManager::getInstance();
+        const Delegate<void()> onClosed(this, &MailDialogTile::onFacebookConnectDialogClosed);
+        if (social.knowsSeveralNetworks() && !config.isSocialNetworkFacebookAllowedOnly()) {
+            setArmed(true);  // the choice can be closed without a word
+            logins.showSwitchNetworkDialog(onClosed);
+        } else {
+            logins.logInOutAndShowDialog(false, false, onClosed);
+        }
         return;
     }
     const bool isLife = _data->giftType == RewardNames::LIFE;

@@ -62,7 +62,7 @@ void UIFBConnectButton::updateButtonUI() {
 
 void UIFBConnectButton::updateButtonIcon() {
     const bool isLoggedIn = SocialApi::getInstance().isLoginedIn();
-    const bool hasChoice = !isLoggedIn && ApplicationConfig::getInstance().isSNGCountry();
+    const bool hasChoice = !isLoggedIn && SocialApi::getInstance().knowsSeveralNetworks();
     const std::string network = isLoggedIn ? SocialApi::getInstance().networkCode() : hasChoice ? "" : NetworkCodes::FB;
     setVisibleIfPresent(_iconNetworkFacobook, network == NetworkCodes::FB);
     setVisibleIfPresent(_iconNetworkOdnokashniki, network == NetworkCodes::OK);
@@ -72,9 +72,9 @@ void UIFBConnectButton::updateButtonIcon() {
 }
 
 void UIFBConnectButton::onButtonClicked(display::Event& /*event*/) {
-    const ApplicationConfig& config = ApplicationConfig::getInstance();
-    if (!config.isSNGCountry() || config.isSocialNetworkFacebookAllowedOnly() ||
-        SocialApi::getInstance().isLoginedIn()) {
+    const SocialApi& social = SocialApi::getInstance();
+    if (!social.knowsSeveralNetworks() || ApplicationConfig::getInstance().isSocialNetworkFacebookAllowedOnly() ||
+        social.isLoginedIn()) {
         logInOutAndShowDialog();
     } else {
         player::SocialNetworkConnectManager::getInstance().showSwitchNetworkDialog(

@@ -66,6 +66,13 @@ Ref<player::AccountSyncDialogParams> sampleAccount() {
     return params;
 }
 
+/// The player has got further than this account.
+Ref<player::AccountSyncDialogParams> samplePoorerAccount() {
+    const auto params = sampleAccount();
+    params->user.level = 0;
+    return params;
+}
+
 void listOtherGames(EmptyGame& /*game*/) {
     Value(shell::ApplicationConfig::getInstance().config())
         .set("relativeGames", R"({"a": {"enabled": true, "priority": true}, "b": {"enabled": true},
@@ -90,6 +97,7 @@ const DialogRows OFFER_ROWS{
     {.sample = {player::GAME_RATE_DIALOG}, .closesOnBack = true},
     {.sample = {player::SOCIAL_NETWORK_CONNECT_DIALOG}},
     {.sample = {player::ACCOUNT_SYNC_DIALOG, sampleAccount}, .closesOnBack = true},
+    {.sample = {player::ACCOUNT_SYNC_DIALOG, samplePoorerAccount}, .variant = "poorer", .closesOnBack = true},
     {.sample = {player::FRIENDS_INVITE_DIALOG}, .prepare = friendsWithQuest(false)},
     {.sample = {player::FRIENDS_LIST_DIALOG, sampleFriendsList}, .prepare = friendsWithQuest(false)},
     {.sample = {player::FRIENDS_LIST_DIALOG, sampleFriendsList},

@@ -9,6 +9,8 @@
 #include "platform/util/Console.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/billing/RewardEvent.h"
+#include "player/commands/BillingCommands.h"
 #include "player/commands/Methods.h"
 #include "player/commands/SupportCommands.h"
 #include "player/notifications/StandInPushService.h"
@@ -153,6 +155,29 @@ TEST_F(HandshakeTest, whenTheConnectionIsBackTheServersDiffIsMergedAndKept) {
         game.setConnected(false);
         game.restart();
     }
+}
+
+TEST_F(HandshakeTest, aChestOnTheRoadCanBeClaimedOnceItsLevelIsWonAndTheLastOneEndsTheEvent) {
+    constexpr int LEVELS = 30;
+    OnlineGame game(server.url(), {});
+    UserRewardEvent& chests = M3User::instance().chests();
+    int claimed = 0;
+    for (int level = 1; level <= LEVELS; ++level) {
+        game.play(level, 1);
+        for (const Ref<RewardEvent>& chest : chests.getRewardsCanClaim()) {
+            EXPECT_EQ(chest->level(), level);
+            const int coins = User::instance().currency().coins;
+            const Value reply = game.call(make<MethodBillingUseSpecialOffer>(chest->itemInfo()->nameItem()));
+            User::instance().updateData(reply["response"]);
+            chests.setRewardClaimed(chest);
+            EXPECT_GT(User::instance().currency().coins, coins);
+            ++claimed;
+        }
+    }
+    EXPECT_EQ(claimed, 3);
+    EXPECT_FALSE(chests.available());
+    game.play(LEVELS, 3);
+    EXPECT_FALSE(chests.available());
 }
 
 TEST_F(HandshakeTest, everyKindOfSignatureSatisfiesTheServer) {

@@ -25,23 +25,36 @@ using test::SocialPlayer;
 
 /// The real application and the stand-in server. The test answers the dialogs of the login.
 struct SocialAccountsTest : testing::Test {
+    /// Another device has won the first level with the account of the second network.
+    SocialAccountsTest() {
+        takeNewDevice();
+        EXPECT_FALSE(logIn("OK"));
+        game->play(1, 2);
+        game->settle();
+        takeNewDevice();
+    }
+
+    void takeNewDevice() {
+        game.reset();
+        game.emplace(server.url(), test::OnlineGame::Options());
+    }
     /// Returns when the login is complete, or the player is asked about another account.
     Ref<AccountSyncDialogParams> logIn(const char* network) {
         M3Repository::getInstance().dialogManager = &dialogs;
         dialogs.lastParams = nullptr;
         SocialNetworkConnectManager::getInstance().switchNetwork(network);
-        game.player().frames(3);
+        game->player().frames(3);
         SocialApi::getInstance().login();
         const auto question = [&] { return std::dynamic_pointer_cast<AccountSyncDialogParams>(dialogs.lastParams); };
-        game.waitUntil("the login has ended",
-                       [&] { return SocialPlayer::status() == SocNetStatus::SyncComplete || question(); });
+        game->waitUntil("the login has ended",
+                        [&] { return SocialPlayer::status() == SocNetStatus::SyncComplete || question(); });
         return question();
     }
     void changeAccount(const char* network) {
         const Ref<AccountSyncDialogParams> question = logIn(network);
         ASSERT_TRUE(question);
         question->onOk();
-        game.waitUntil("the other account is loaded", [&] {
+        game->waitUntil("the other account is loaded", [&] {
             return SocialPlayer::status() == SocNetStatus::SyncComplete && dialogs.waitScreenHolds == 0;
         });
     }
@@ -49,53 +62,54 @@ struct SocialAccountsTest : testing::Test {
 
     test::StandInProcess server;
     test::RecordingDialogs dialogs;
-    test::OnlineGame game{server.url(), {}};
+    std::optional<test::OnlineGame> game;
 };
 
 TEST_F(SocialAccountsTest, FriendsComeWithPicturesMailAndATopAndAreBackAfterARestart) {
     ASSERT_FALSE(logIn("FB"));
-    game.waitUntil("the photos are there", [] { return AvatarCacheLoader::getInstance().countInCache() == 6; });
+    game->waitUntil("the photos are there", [] { return AvatarCacheLoader::getInstance().countInCache() == 6; });
     for (const std::string& url : {SocialApi::getInstance().defaultAvatar(), std::string("applicationAvatar.jpg")}) {
         AvatarCacheLoader::getInstance().loadImage(url);
     }
-    game.waitUntil("the game's own pictures too", [] { return AvatarCacheLoader::getInstance().countInCache() == 8; });
+    game->waitUntil("the game's own pictures too", [] { return AvatarCacheLoader::getInstance().countInCache() == 8; });
 
     const auto ask = make<FriendsListParams>();
     ask->requestId = "Life";
     GiftHelper::getInstance().clickedToSendRequestsFromDialog(SocialApi::getInstance().getAppFriendsInfo(), ask,
                                                               nullptr);
-    game.player().frames(3);
+    game->player().frames(3);
     MailManager::getInstance().checkMail();
     GameTopHelper::getInstance().friendsTop();
-    game.settle();
+    game->settle();
     EXPECT_EQ(MailManager::getInstance().list().size(), 3U + 4U);
     EXPECT_EQ(GameTopHelper::getInstance().friendsLeaderboardCache()->size(), 5U);
 
-    game.restart();
-    game.waitUntil("the login is restored", [] { return SocialPlayer::status() == SocNetStatus::SyncComplete; });
+    game->restart();
+    game->waitUntil("the login is restored", [] { return SocialPlayer::status() == SocNetStatus::SyncComplete; });
     EXPECT_EQ(SocialApi::getInstance().getAppFriends().size(), 4U);
-    game.waitUntil("the photos are there", [] { return AvatarCacheLoader::getInstance().countInCache() == 6; });
+    game->waitUntil("the photos are there", [] { return AvatarCacheLoader::getInstance().countInCache() == 6; });
     SocialApi::getInstance().logout();
     EXPECT_EQ(AvatarCacheLoader::getInstance().countInCache(), 0U);
 }
 
 TEST_F(SocialAccountsTest, ChangingAccountsBackAndForthLosesNeither) {
     logIn("FB");
-    game.play(1, 3);
-    game.play(2, 3);  // its commands have not left yet
+    game->play(1, 3);
+    game->play(2, 3);
+    game->play(3, 3);  // its commands have not left yet
     const std::string firstToken = shell::ApplicationConfig::getInstance().token();
     changeAccount("OK");
-    EXPECT_EQ(lastLevel(), 1);
-    game.play(1, 2);
+    EXPECT_EQ(lastLevel(), 2);
+    game->play(2, 2);
     const std::string secondToken = shell::ApplicationConfig::getInstance().token();
 
-    game.restart();
-    EXPECT_EQ(lastLevel(), 2);
+    game->restart();
+    EXPECT_EQ(lastLevel(), 3);
     EXPECT_EQ(SocialApi::getInstance().networkCode(), "OK");
     changeAccount("FB");
-    EXPECT_EQ(lastLevel(), 3);
+    EXPECT_EQ(lastLevel(), 4);
     changeAccount("OK");
-    EXPECT_EQ(lastLevel(), 2);
+    EXPECT_EQ(lastLevel(), 3);
 
     const std::string log = services::FileLogExtension::instance().memoryLog();
     for (const std::string& secret : {firstToken, secondToken, SocialApi::getInstance().accessToken()}) {
@@ -103,9 +117,25 @@ TEST_F(SocialAccountsTest, ChangingAccountsBackAndForthLosesNeither) {
     }
 }
 
+TEST_F(SocialAccountsTest, BothNetworksLeadToTheOneGameThatWasPlayed) {
+    changeAccount("OK");
+    const std::string token = shell::ApplicationConfig::getInstance().token();
+    SocialApi::getInstance().logout();
+    EXPECT_FALSE(logIn("FB")) << "nothing was played with it, so there is no other game to offer";
+    EXPECT_EQ(shell::ApplicationConfig::getInstance().token(), token);
+    EXPECT_EQ(lastLevel(), 2);
+
+    takeNewDevice();
+    const Ref<AccountSyncDialogParams> question = logIn("FB");
+    ASSERT_TRUE(question);
+    EXPECT_EQ(question->user.level, 2);
+    EXPECT_TRUE(question->rawResponse["response"]["builderSync"].isMap());
+}
+
 TEST_F(SocialAccountsTest, ARestartAtAnyStepOfTheChangeFindsOneOfTheTwoAccountsWhole) {
     logIn("FB");
-    game.play(1, 3);
+    game->play(1, 3);
+    game->play(2, 3);
     const std::string firstToken = shell::ApplicationConfig::getInstance().token();
     // The change sends these in turn, and has not got the reply when the game ends. The next start is offline.
     for (const char* step : {"user.sync", "user.get", "mobile.login"}) {
@@ -114,19 +144,19 @@ TEST_F(SocialAccountsTest, ARestartAtAnyStepOfTheChangeFindsOneOfTheTwoAccountsW
         ASSERT_TRUE(question);
         services::FileLogExtension::instance().handleCcLog("-- change --");
         question->onOk();
-        game.waitUntil(step, [&] {
+        game->waitUntil(step, [&] {
             const std::string log = services::FileLogExtension::instance().memoryLog();
             return log.find(fmt::format("send: POST '{}'", step), log.rfind("-- change --")) != std::string::npos;
         });
-        game.setConnected(false);
-        game.restart();
+        game->setConnected(false);
+        game->restart();
         const bool isOldAccount = shell::ApplicationConfig::getInstance().token() == firstToken;
         EXPECT_EQ(isOldAccount, step != std::string_view("mobile.login"));
-        EXPECT_EQ(lastLevel(), isOldAccount ? 2 : 1);
-        game.settle();
+        EXPECT_EQ(lastLevel(), isOldAccount ? 3 : 2);
+        game->settle();
     }
     changeAccount("FB");
-    EXPECT_EQ(lastLevel(), 2);
+    EXPECT_EQ(lastLevel(), 3);
 }
 
 TEST_F(SocialAccountsTest, APhotoIsLoadedOnceForAllWhoWaitAndAMissingOneFails) {
@@ -143,7 +173,7 @@ TEST_F(SocialAccountsTest, APhotoIsLoadedOnceForAllWhoWaitAndAMissingOneFails) {
     cache.loadImage(photo, std::make_shared<View>());  // gone before the picture arrives
     cache.loadImage(photo, views[1]);
     cache.loadImage(server.url() + "resources/nobody.png", views[2]);
-    game.waitUntil("all are answered", [&] { return !views[1]->texture.isNull() && views[2]->hasFailed; });
+    game->waitUntil("all are answered", [&] { return !views[1]->texture.isNull() && views[2]->hasFailed; });
     EXPECT_TRUE(views[0]->texture.isSameAs(views[1]->texture));
     EXPECT_EQ(cache.countInCache(), 1U);
     EXPECT_THAT(cache.getAvatars(10, std::array{photo}), testing::IsEmpty());

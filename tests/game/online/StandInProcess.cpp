@@ -48,6 +48,10 @@ Value StandInProcess::player(const std::string& deviceId) const {
     return JsonExtension::jsonToDictionary(ask("player?deviceId=" + deviceId));
 }
 
+Value StandInProcess::response(const std::string& command) const {
+    return JsonExtension::jsonToDictionary(ask("response?command=" + command));
+}
+
 std::string StandInProcess::ask(const std::string& path, const std::string& body) const {
     engine::Web web;
     engine::WebRequest request{.url = _url + path};

@@ -23,6 +23,8 @@ public:
     void script(const std::string& json) const { ask("script", json); }
     /// The server's record of the player of this device.
     Value player(const std::string& deviceId) const;
+    /// The last good "response" to this command.
+    Value response(const std::string& command) const;
     /// What the analytics collectors have got: maps of one entry, the collector's name and the event.
     Value events() const;
 

@@ -49,7 +49,10 @@ struct SocialPanel : ui::UIOrientation {
 };
 
 struct SocialButtons : testing::Test {
-    SocialButtons() {
+    SocialButtons() { connectDialogs(); }
+
+    /// To be repeated after a restart.
+    void connectDialogs() {
         game.waitUntil("the fonts are there", [] { return ui::BitmapFontsManager::getInstance().isReady(); });
         player::M3Repository::getInstance().dialogManager = &dialogs;
     }
@@ -114,6 +117,17 @@ TEST_F(SocialButtons, theConnectButtonOffersAChoiceWhereThereAreSeveralNetworks)
     setParameter("allowedSocialNetworks", "FB,OK");
     build();
     EXPECT_EQ(connectLook(), "UniversalIcon FbBonusCoins Connect");
+    game.tap("ButtonFbConnect");
+    EXPECT_THAT(dialogs.opened, ElementsAre(player::CONNECT_DIFFERENT_NETWORK_DIALOG.id));
+}
+
+TEST_F(SocialButtons, whoeverHasUsedAnotherNetworkCanGoBackAlsoAfterARestart) {
+    player::SocialApi::getInstance().switchNetwork("OK");
+    player::SocialApi::getInstance().switchNetwork("FB");
+    game.restart();
+    connectDialogs();
+    setParameter("allowedSocialNetworks", "FB,OK");
+    build();
     game.tap("ButtonFbConnect");
     EXPECT_THAT(dialogs.opened, ElementsAre(player::CONNECT_DIFFERENT_NETWORK_DIALOG.id));
 }

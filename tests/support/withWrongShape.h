@@ -8,8 +8,8 @@
 
 namespace game::test {
 
-/// One value, at a random depth, is replaced by one of another kind or by an extreme one. Changes the given lists and
-/// maps in place.
+/// One value, at a random depth, is replaced by one of another kind or by an extreme one, or is missing. Changes the given
+/// lists and maps in place.
 inline Value withWrongShape(Value value, std::mt19937& random) {
     static const Value JUNK = *readJson(R"([null, true, -1, 1e300, -2147483649, "", "text", [], [5], {}, {"a": {}}])");
     if (value.size() == 0 || random() % 8 == 0) {
@@ -20,7 +20,11 @@ inline Value withWrongShape(Value value, std::mt19937& random) {
         value.editItems()[index] = withWrongShape(value[index], random);
     } else {
         const auto [key, entry] = *std::next(value.entries().begin(), static_cast<ptrdiff_t>(index));
-        value.set(key, withWrongShape(entry, random));
+        if (random() % 4 == 0) {
+            value.remove(key);
+        } else {
+            value.set(key, withWrongShape(entry, random));
+        }
     }
     return value;
 }

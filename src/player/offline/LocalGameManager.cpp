@@ -1,6 +1,7 @@
 #include "player/offline/LocalGameManager.h"
 
 #include "platform/context/AppContext.h"
+#include "platform/tween/Delayed.h"
 #include "shell/Repository.h"
 
 namespace game::player {
@@ -69,7 +70,16 @@ void LocalGameManager::updateFromResponse(const Value& data) {
 }
 
 void LocalGameManager::applyRewardsDrop(const std::vector<RewardResult>& rewardDrop) {
+    constexpr double SECONDS_TO_SAVE = 0.3;
     forEachModule([&](ILocalProcessor& processor) { processor.applyRewardsDrop(rewardDrop); });
+    if (!std::exchange(_hasUnsavedRewards, true)) {
+        tween::Delayed::call(SECONDS_TO_SAVE, this, &LocalGameManager::saveRewards);
+    }
+}
+
+void LocalGameManager::saveRewards() {
+    _hasUnsavedRewards = false;
+    flush();
 }
 
 void LocalGameManager::addCommonDataToEmulatedResponse(Value& response) {

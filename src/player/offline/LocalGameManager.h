@@ -26,6 +26,7 @@ public:
     void loadFromResponse(const Value& data, bool updateLocalData);
     /// Merges a whole reply.
     void updateFromResponse(const Value& data);
+    /// The player sees the reward soon, so it is saved soon; several in a row cost one save.
     void applyRewardsDrop(const std::vector<RewardResult>& rewardDrop);
     void addCommonDataToEmulatedResponse(Value& response);
 
@@ -39,7 +40,9 @@ public:
 
 private:
     void write(bool immidiately);
+    void saveRewards();
 
+    bool _hasUnsavedRewards = false;
     int _holds = 0;
     std::optional<bool> _postponedFlush;  // whether it was a forced one
 };

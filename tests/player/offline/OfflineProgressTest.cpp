@@ -120,6 +120,23 @@ TEST(OfflineProgressTest, theUploadHasTheLevelsThatTheServerHasNotConfirmedAndAl
     EXPECT_EQ(M3LocalLevelsProcessor::instance().getStarsFromTo(1, 3), 5);
 }
 
+TEST(OfflineProgressTest, whatThePlayerSeesAsWonIsSavedWithoutWaitingForTheNextFlush) {
+    HeadlessPlayer game;
+    const services::LocalDataUtil& store = M3Repository::getInstance().localDataUtil();
+    const auto stored = [&](const char* file) {
+        store.finishWriting();
+        return store.getSavedResponse(file);
+    };
+    game.win(1);
+    EXPECT_EQ(stored(M3LocalLevelsProcessor::STORE_KEY)["levels"][0]["completed"], 1);
+
+    const int coins = stored(LocalUserProcessor::STORE_KEY)["currency"]["coins"].asInt();
+    LocalGameManager::getInstance().applyRewardsDrop({{"coins", 5}});
+    LocalUserProcessor::instance().userChanged();
+    game.player().seconds(0.5);
+    EXPECT_EQ(stored(LocalUserProcessor::STORE_KEY)["currency"]["coins"], coins + 5);
+}
+
 TEST(OfflineProgressTest, theLevelsOutliveTheRestOfThePlayer) {
     HeadlessPlayer game({.config = TWO_LOCATIONS});
     for (const int level : {1, 2, 3, 4}) {

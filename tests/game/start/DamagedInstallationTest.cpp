@@ -4,9 +4,13 @@
 
 #include <random>
 
+#include "flow/StateManager.h"
 #include "game/AppBase.h"
+#include "net/ApiConnector.h"
 #include "platform/engine/Files.h"
+#include "player/commands/LevelCommands.h"
 #include "services/text/ErrorT.h"
+#include "tests/game/EmptyGame.h"
 #include "tests/game/LevelPlayer.h"
 #include "tests/support/numberFromEnvironment.h"
 
@@ -72,6 +76,32 @@ bool isToldOfDamage(const test::RunningGame& game) {
     return false;
 }
 
+/// Wins the first level, so that the next games show the map.
+void winALevel(const fs::path& dataFolder) {
+    test::EmptyGame game("", {.dataFolder = dataFolder});
+    net::ApiConnector& connector = net::ApiConnector::getInstance();
+    connector.call(make<player::MethodLevelBegin>(1, 0, false, false, false, 0));
+    connector.call(make<player::MethodLevelEnd>(1, 1000, 1, true, 0, 0, 0));
+    game.waitUntil("the level is won", [&] { return connector.isIdle(); });
+    game.quit();
+}
+
+/// Goes from the main menu over the map into the second level, or to the message.
+void playOrRead(test::RunningGame& game) {
+    const auto waitFor = [&](std::string_view what, const std::function<bool()>& isThere) {
+        game.waitUntil(fmt::format("{} or the message", what), [&] { return isToldOfDamage(game) || isThere(); });
+        return !isToldOfDamage(game);
+    };
+    if (waitFor("the menu", [&] { return game.tapIfPossible("MainMenu.ButtonPlay"); }) &&
+        waitFor("the map", [&] { return game.find("lvl2") && flow::StateManager::getInstance().isStateStarted(); })) {
+        test::LevelPlayer::request(2);
+        waitFor("the board", [&] {
+            game.tapIfPossible("ButtonComicsSkip");
+            return test::LevelPlayer::isBoardReady();
+        });
+    }
+}
+
 TEST(DamagedInstallation, canBePlayedOrSaysWhatToDo) {
     const unsigned seed = std::random_device()();
     std::mt19937 random(seed);
@@ -80,19 +110,16 @@ TEST(DamagedInstallation, canBePlayedOrSaysWhatToDo) {
     if (std::getenv("SPOILED")) {
         names.insert(names.begin(), NEEDED.begin(), NEEDED.end());
     }
+    const test::FreshFolder saves;
+    winALevel(saves.path());
     for (const std::string& name : names) {
         const bool isMissing = random() % 2 == 0;
         SCOPED_TRACE(fmt::format("seed {}: {} {}", seed, name, isMissing ? "is missing" : "is damaged"));
         const test::FreshFolder content;
         installWithout(name, isMissing, content.path());
-        test::RunningGame game(&make<AppBase>, {.contentFolder = content.path()});
+        test::RunningGame game(&make<AppBase>, {.dataFolder = saves.path(), .contentFolder = content.path()});
         try {
-            game.waitUntil("the menu or the message",
-                           [&] { return isToldOfDamage(game) || game.tapIfPossible("MainMenu.ButtonPlay"); });
-            game.waitUntil("the board or the message", [&] {
-                game.tapIfPossible("ButtonComicsSkip");
-                return isToldOfDamage(game) || test::LevelPlayer::isBoardReady();
-            });
+            playOrRead(game);
         } catch (const std::exception& error) {
             ADD_FAILURE() << error.what() << "\n" << game.log.takeErrors();
         }

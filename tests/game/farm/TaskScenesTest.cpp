@@ -70,7 +70,7 @@ TEST(TaskScenes, aCompletedTaskFiresItsTriggerOnceAfterItsBuildingHasAppeared) {
     EXPECT_NEAR(1 + game.waitForTheScenes(), plain + 0.6 * 2.5, 0.2);
     EXPECT_THAT(game.takeRequests(), ElementsAre("MetaMain"));
 
-    complete("build_kitchen", twoBuildings);  // has a speech
+    complete("grow_wheat", twoBuildings);  // has a speech
     game.waitForTheScenes();
     EXPECT_THAT(game.takeRequests(), testing::AllOf(testing::Not(testing::IsEmpty()), testing::Each("MetaSpeak")));
 

@@ -137,7 +137,14 @@ void LevelStartDialog::updateButtonsVisibility() {
 void LevelStartDialog::onPlay() {
     player::CategoryInterface::buttonClickDialog("btnPlay", M3Analytics::areaLevel(_level));
     if (!playerHasLife()) {
-        player::openDialog(player::SHOP_LIFE_DIALOG, make<player::BuyLifesWindowParams>(), {.top = true});
+        const auto playAfterPurchase = Delegate<void()>::closure(this, [this] {
+            player::findDialogManager()->closeWindow(player::SHOP_LIFE_DIALOG.id);
+            if (!isLeaving()) {
+                onPlay();
+            }
+        });
+        player::openDialog(player::SHOP_LIFE_DIALOG, make<player::BuyLifesWindowParams>(playAfterPurchase),
+                           {.top = true});
         return;
     }
     eventDispatcher().dispatchEvent(events::Event(player::M3AnalyticsExtension::MAP_FPS, false, false, _level));

@@ -11,7 +11,7 @@
 namespace game::dialogs {
 
 /// The lives shop: a refill, unlimited lives where they are on sale, lives from friends, and a life for a video. It
-/// stays open after a purchase, and calls its opener once the player has a life.
+/// calls its opener once the player has a life; if nobody waits for that, it stays open after a purchase.
 class BuyLifeDialog : public ui::DialogWindowScenery {
 public:
     static const ClassInfo& info();

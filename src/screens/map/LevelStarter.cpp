@@ -64,7 +64,11 @@ void LevelStarter::openGameStartDialog(int level, Location location) {
     }
     const player::UserLives& lives = player::M3User::instance().lives();
     if (lives.lives() <= 0 && !lives.hasUnlimitedLife()) {
-        player::openDialog(player::SHOP_LIFE_DIALOG);
+        const auto startAfterPurchase = Delegate<void()>::closure(this, [this, level, location] {
+            player::findDialogManager()->closeWindow(player::SHOP_LIFE_DIALOG.id);
+            openGameStartDialog(level, location);
+        });
+        player::openDialog(player::SHOP_LIFE_DIALOG, make<player::BuyLifesWindowParams>(startAfterPurchase));
         return;
     }
     player::M3Repository& repository = player::M3Repository::getInstance();

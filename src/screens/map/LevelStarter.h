@@ -21,7 +21,7 @@ public:
     /// Throws std::runtime_error for a level that is missing or damaged.
     static Ref<player::LevelStartWindowParams> createLevelStartWindowParams(int level);
 
-    /// Cancels a pending start. Opens nothing during a lesson, and the lives shop for a player without lives.
+    /// Cancels a pending start. Opens nothing during a lesson. A player without lives gets the lives shop first.
     void openGameStartDialog(int level, Location location);
 
     /// Opens the start dialog after 3 seconds; in the next frame with `isAtOnce`, and for level 2.

@@ -10,11 +10,13 @@
 #include "platform/tween/Tweens.h"
 #include "player/M3Repository.h"
 #include "player/config/GameConfig.h"
+#include "player/dialogs/BuyLifesWindowParams.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
 #include "player/events/GameEventsManager.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/social/tops/GameTopHelper.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
@@ -244,6 +246,28 @@ TEST_F(MapStateTest, lockedLevelsDragsAndEmptyLivesOpenNoLevel) {
                                 player::TimeUtil::instance().serverTimeMs()));
     game.tapLevel(17);
     EXPECT_THAT(game.takeRequests(), ElementsAre("ShopLifeTemplate"));
+}
+
+TEST_F(MapStateTest, boughtLivesLeadIntoTheLevel) {
+    const auto spendAllLives = [this] {
+        game.updateUser(fmt::format(R"({{"lives": {{"lives": 0, "maxLives": 5, "livesRestored": {}}}}})",
+                                    player::TimeUtil::instance().serverTimeMs()));
+    };
+    player::LocalUserProcessor::instance().addCoins(1000);
+    game.winLevels(1, 16);
+    game.enter(2);
+    game.settle();
+    game.allowDialogs();
+    spendAllLives();
+    game.tapLevel(17);
+    game.tap("ShopLifeTemplate.BlockBuyLives.ButtonBuy");
+    game.waitFor("GameStartTemplate.ButtonPlay_center");
+    EXPECT_FALSE(game.dialogs().isWindowOpened(player::SHOP_LIFE_DIALOG.id));
+
+    spendAllLives();
+    game.tap("GameStartTemplate.ButtonPlay_center");
+    game.tap("ShopLifeTemplate.BlockBuyLives.ButtonBuy");
+    EXPECT_TRUE(LevelPlayer(game).waitForBoard());
 }
 
 TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {

@@ -501,6 +501,11 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
          countVideo(p["item"].asString());
          return grantItem(player, p);
      }},
+    {"level.boosterSimplification",
+     [](ServerPlayer& player, Params p) {
+         player.apply(Methods::makeSimplificationByBooster(p["lv"].asInt(), p["indexByBoosters"].asInt()));
+         return Value::map();
+     }},
     {"event.start", &startEvent},
     {"event.leaderBoard", &top},
     {"level.top", &top},

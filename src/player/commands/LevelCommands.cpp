@@ -300,6 +300,12 @@ Value MethodLevelClose::emulateServerResponse() {
     return makeResponse(reply);
 }
 
+/// Stores the index, so that the results of the level keep it, but leaves the answer to the server.
+Value MethodLevelBoosterSimplification::emulateServerResponse() {
+    M3LocalLevelsProcessor::instance().setIndexByBoosters(_params["lv"].asInt(), _params["indexByBoosters"].asInt());
+    return {};
+}
+
 Value MethodLevelBooster::emulateServerResponse() {
     M3LocalUserModule& user = M3LocalUserModule::instance();
     user.useBooster(_params["booster"].asString(), _params["count"].asInt());

@@ -69,9 +69,14 @@ struct MethodLevelOpen : net::Method {
     explicit MethodLevelOpen(int level) : Method("level.open", {{"lv", level}}) {}
 };
 
-struct MethodLevelBoosterSimplification : net::Method {
+/// The first booster in an attempt makes the level easier, also in later attempts.
+class MethodLevelBoosterSimplification : public net::Method {
+public:
     MethodLevelBoosterSimplification(int level, int indexByBoosters)
         : Method("level.boosterSimplification", {{"lv", level}, {"indexByBoosters", indexByBoosters}}) {}
+
+private:
+    Value emulateServerResponse() override;
 };
 
 /// The friends' results on a level.

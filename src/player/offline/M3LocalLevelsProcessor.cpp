@@ -101,6 +101,13 @@ void M3LocalLevelsProcessor::updateLevelEventInfo(int lv, bool isEventLevel, int
     levelsChanged();
 }
 
+void M3LocalLevelsProcessor::setIndexByBoosters(int lv, int index) {
+    if (Value record = findLevel(lv); !record.isNull()) {
+        record.set("indexByBoosters", index);
+        levelsChanged();
+    }
+}
+
 Value M3LocalLevelsProcessor::updateLevelParams(int lv, bool completed, int scores, int star, int loseAttempts,
                                                 int freezeAttempts) {
     Value record = findLevel(lv);

@@ -36,6 +36,8 @@ public:
     /// Counts a start of the level. A level without a record gets one, with no attempts yet.
     void incrementLevelTries(int lv);
     void updateLevelEventInfo(int lv, bool isEventLevel, int eventEndTime);
+    /// Notes which of the level's eases boosters have led to.
+    void setIndexByBoosters(int lv, int index);
     /// Applies the result of an attempt: the best score and stars stay, and a level that was won once stays won. Throws
     /// std::runtime_error when the level has no record.
     Value updateLevelParams(int lv, bool completed, int scores, int star, int loseAttempts, int freezeAttempts);

@@ -43,6 +43,15 @@ void EmptyApp::startStateInternal() {
 
 EmptyGame::EmptyGame(const std::string& server, engine::Engine::Settings settings)
     : RunningGame(server.empty() ? &make<EmptyApp> : &makeConnectedApp, std::move(settings), server) {
+    waitForStart();
+}
+
+void EmptyGame::restart() {
+    quitAndStartAgain();
+    waitForStart();
+}
+
+void EmptyGame::waitForStart() {
     waitUntil("the game has started", [] {
         return shell::Repository::getInstance() && shell::Repository::getInstance()->gameStarted &&
                ui::BitmapFontsManager::getInstance().isReady();

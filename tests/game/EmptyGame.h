@@ -20,6 +20,9 @@ public:
     /// With the URL of a server, the game is online.
     explicit EmptyGame(const std::string& server = {}, engine::Engine::Settings settings = {});
 
+    /// Quits, and returns when the game has started again.
+    void restart();
+
     static ui::DialogManager& dialogs() { return ui::DialogManager::getInstance(); }
     /// Lets the stand-in store price the catalogue, although the game has no connection.
     void openStore();
@@ -27,6 +30,9 @@ public:
     void show(const Ref<display::DisplayObject>& widget, Point place = {});
     /// The text of the visible text field at a path. Throws std::runtime_error where there is none.
     std::string textAt(std::string_view path) const;
+
+private:
+    void waitForStart();
 };
 
 }  // namespace game::test

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "platform/base/Json.h"
@@ -57,12 +58,51 @@ stars 1 2 3)");
                                      "dropArrow": "regular"}},
             {"x": 1, "y": 1, "cfg": {"ice": 3, "roadType": 1}},
             {"x": 2, "y": 1, "cfg": {"teleportOut": 2}}]},
-        "balance": {"stones": [{"level": 1, "startFall": 1, "type": "red", "percent": 20, "onStart": true},
-                               {"level": 2, "startFall": 1, "type": "blue"}]},
+        "balance": {"stones": [{"level": 1, "startFall": 1, "percent": 20, "type": "red", "onStart": true},
+                               {"level": 2, "startFall": 1, "percent": 20, "type": "blue"}]},
         "requirements": [{"type": "ice", "count": 2}, {"type": "puddle", "count": 4, "damage": 2},
                          {"type": "moves", "count": 20}],
         "stars": {"bronze": 1, "silver": 2, "gold": 3}})")
                                               .value()));
+}
+
+TEST_F(CompileLevelTest, aSpringWithoutStonesOfItsOwnLetsInTheColours) {
+    const Value balance = compile(R"(
+sign ! {"dropArrow": "special"}
+board
+    !  !
+colors red
+falls {"type": "blue", "effect": "effect_key"}
+set {"balance": {"specialArrows": {"arrow_1_0": {"stones": []}}}})")["balance"];
+    EXPECT_EQ(balance["specialArrows"]["arrow_0_0"]["stones"].size(), 1U);
+    EXPECT_EQ(balance["specialArrows"]["arrow_0_0"]["stones"][0]["type"], "red");
+    EXPECT_EQ(balance["specialArrows"]["arrow_1_0"]["stones"].size(), 0U);
+}
+
+TEST_F(CompileLevelTest, helpAfterLossesFitsTheGoals) {
+    const auto helpFor = [this](std::string_view goals) {
+        const Value level = compile(fmt::format(R"(
+#color = red blue green
+goalKind #color {{"type": "stone", "stone": "#color"}}
+goalKind petal {{"type": "flower_levels"}}
+goalKind plate {{"type": "stone", "stone": "plate"}}
+help low {{"losses": 2, "moves": 10, "wantedStones": 20, "anyStones": 60, "boosters": ["makeSuper"]}}
+colors red blue green
+moves 26
+{})",
+                                                goals));
+        EXPECT_TRUE(level["balance"]["allowSimplification"].asBool());
+        EXPECT_EQ(writeJson(level["simplification"]["items"]),
+                  R"([{"easeAttempts":2,"boosters":["makeSuper"],"requirements":[{"type":"moves","count":3}]}])");
+        const Value& ease = level["balance"]["eases"]["low"];
+        return fmt::format("{} {} {} {}", ease["r"].asInt(), ease["t1"].asString(), ease["t2"].asString(),
+                           ease["c1"].asInt());
+    };
+    EXPECT_EQ(helpFor("goal blue 5\ngoal red 5"), "2 blue red 120");
+    EXPECT_EQ(helpFor("goal plate 5\ngoal red 5"), "2 red none 120");
+    EXPECT_EQ(helpFor("goal petal 5"), "2 flower_ease none 120");
+    EXPECT_EQ(helpFor("goal plate 5"), "2 any any 160");
+    EXPECT_EQ(helpFor("goal blue 5\ngoal red 5\ngoal green 5"), "2 none none 120");
 }
 
 TEST_F(CompileLevelTest, namesTheLineOfAMistake) {

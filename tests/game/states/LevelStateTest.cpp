@@ -10,6 +10,7 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
+#include "match3/generation/StoneGenerator.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/replay/ReplayRecorder.h"
@@ -179,6 +180,28 @@ TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
     game.tap("PopupCanvas.ButtonExit");
     waitForState(StateIds::MAP);
     EXPECT_EQ(repository().sesionAttempt, 2);
+}
+
+TEST_F(LevelStateTest, lossesAndBoostersMakeTheLevelEasierAlsoAfterARestart) {
+    openEndlessLevel();
+    const int moves = LevelPlayer::movesLeft();
+    EXPECT_FALSE(LevelPlayer::get<match3::StoneGenerator>().ease());
+    for (const int losses : {1, 2}) {
+        runOutOfMoves();
+        game.tap("GameLoseTemplate.ButtonClose");
+        waitForDialog(player::RETRY_DIALOGS.normal.id);
+        openEndlessLevel();
+        EXPECT_EQ(LevelPlayer::movesLeft(), moves + losses - 1);
+    }
+    EXPECT_EQ(LevelPlayer::get<match3::StoneGenerator>().ease()->key, "low");
+    give("wand", 1);
+    useBooster("BoosterFireButton", {{3, 4}});
+    EXPECT_EQ(LevelPlayer::get<match3::StoneGenerator>().ease()->key, "medium");
+
+    game.restart();
+    openEndlessLevel();
+    EXPECT_EQ(LevelPlayer::movesLeft(), moves + 1);
+    EXPECT_EQ(LevelPlayer::get<match3::StoneGenerator>().ease()->key, "medium");
 }
 
 TEST_F(LevelStateTest, aBoosterIsUsedByTouchesAndThenOffered) {

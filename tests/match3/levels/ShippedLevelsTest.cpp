@@ -36,8 +36,14 @@ void expectFitsTheScreen(const DataSources& data) {
     EXPECT_GT(data.starsData.gold, data.starsData.silver);
 }
 
-void expectPlayedToItsEnd(const DataSources& data, int32_t seed) {
-    TestLevel level(data, seed);
+Ref<FieldBuilderDO> attempt(const DataSources& data, int32_t seed, int losses) {
+    const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(data, seed);
+    builderDO->loseStreak = losses;
+    return builderDO;
+}
+
+void expectPlayedToItsEnd(const DataSources& data, int32_t seed, int losses) {
+    TestLevel level(attempt(data, seed, losses));
     EXPECT_TRUE(BoardShuffle::havePossibleCombinations(level.field())) << testing::PrintToString(level.rows());
     EXPECT_FALSE(BoardShuffle::haveCombinations(level.field(), false)) << testing::PrintToString(level.rows());
     EXPECT_NE(make<LevelPlayer>(level, LevelPlayer::Style::HINTED, seed)->play(), "");
@@ -55,13 +61,35 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
         for (unsigned seed = 1; seed <= test::numberFromEnvironment("GAMES", 1); ++seed) {
             SCOPED_TRACE(fmt::format("{}, seed {}", source.filename().string(), seed));
             const test::LogLines log;
-            const DataSources data = readShippedLevel(source);
-            expectFitsTheScreen(data);
-            expectPlayedToItsEnd(data, static_cast<int32_t>(seed));
+            expectFitsTheScreen(readShippedLevel(source));
+            for (const int losses : {0, FieldBuilderDO::ALL_HELP}) {
+                expectPlayedToItsEnd(readShippedLevel(source), static_cast<int32_t>(seed), losses);
+            }
             // A chest logs when it throws at another cell than planned, which is no fault of the level.
             EXPECT_THAT(log.lines, testing::Each(testing::StartsWith("Chest spawn target changed")));
         }
     }
+}
+
+/// On hard levels whose goals ask for no colour.
+TEST(HelpAfterLosses, wins) {
+    constexpr int GAMES = 6;
+    const auto winsAfter = [](int losses) {
+        int wins = 0;
+        for (const std::filesystem::path& source : shippedLevels()) {
+            if (const int number = tools::levelNumber(source); number != 13 && number != 20 && number != 73) {
+                continue;
+            }
+            for (int seed = 1; seed <= GAMES; ++seed) {
+                const test::LogLines log;
+                TestLevel level(attempt(readShippedLevel(source), seed, losses));
+                wins +=
+                    make<LevelPlayer>(level, LevelPlayer::Style::HINTED, seed)->play() == M3GameEvent::LEVEL_COMPLETE;
+            }
+        }
+        return wins;
+    };
+    EXPECT_GT(winsAfter(FieldBuilderDO::ALL_HELP), winsAfter(0) + GAMES);
 }
 
 INSTANTIATE_TEST_SUITE_P(, ShippedLevels, testing::ValuesIn(configuredLocations().items()),

@@ -2,6 +2,7 @@
 
 #include "match3/board/M3GameEvent.h"
 #include "match3/commands/LevelHost.h"
+#include "match3/generation/StoneGenerator.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/replay/ReplayPlayer.h"
 #include "match3/replay/ReplayRecorder.h"
@@ -9,6 +10,7 @@
 #include "platform/util/Console.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/sampleBatches.h"
+#include "tests/match3/shippedLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -211,6 +213,16 @@ TEST_F(ReplayPlayerTest, keepsTheMovesThatCameWithLosses) {
         Replayed again(hopelessLevel(), text);
         expectTheSame(again, 0.25f);
     }
+}
+
+TEST_F(ReplayPlayerTest, keepsAllHelpOfAShippedLevel) {
+    const std::filesystem::path source = shippedLevels()[12];
+    const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(readShippedLevel(source), 321);
+    builderDO->loseAttempts = 10;
+    record(builderDO, LevelPlayer::Style::HINTED);
+    Replayed again(readShippedLevel(source), text);
+    EXPECT_TRUE(again.level.get<StoneGenerator>().ease());
+    expectTheSame(again, 0.25f);
 }
 
 TEST_F(ReplayPlayerTest, aLostReplayIsNotToldToTheServer) {

@@ -62,18 +62,22 @@ public:
             add("schema", Value::map({{"activeWidth", wholeNumber(words)}, {"activeHeight", wholeNumber(words)}}));
         } else if (keyword == "colors") {
             while (!words.isAtEnd()) {
-                addStones(Value::map({{"type", words.next()}, {"percent", COLOR_WEIGHT}, {"onStart", true}}));
+                addStones(Value::map({{"type", words.next()}, {"onStart", true}}));
             }
         } else if (keyword == "falls") {
             addStones(settingsOf(line));
         } else if (keyword == "goal") {
             addGoal(words, line);
         } else if (keyword == "moves") {
-            add("requirements", Value::list({Value::map({{"type", "moves"}, {"count", wholeNumber(words)}})}));
+            _moves = wholeNumber(words);
+            add("requirements", Value::list({Value::map({{"type", "moves"}, {"count", _moves}})}));
         } else if (keyword == "stars") {
             add("stars",
                 Value::map(
                     {{"bronze", wholeNumber(words)}, {"silver", wholeNumber(words)}, {"gold", wholeNumber(words)}}));
+        } else if (keyword == "help") {
+            const std::string step(words.next());
+            _help.emplace_back(step, settingsOf(line));
         } else if (keyword == "hard" || keyword == "superHard") {
             add("hardLevel", keyword == "hard" ? 1 : 2);
         } else if (keyword == "set") {
@@ -83,13 +87,20 @@ public:
         }
     }
 
-    const Value& level() const { return _level; }
+    /// The level. Call it once, after the last line.
+    const Value& finish() {
+        addColorsToSprings();
+        for (const auto& [step, help] : _help) {
+            addHelp(step, help);
+        }
+        return _level;
+    }
 
 private:
     void add(std::string_view section, Value value) { addSettings(_level, Value::map({{section, std::move(value)}})); }
 
     void addStones(const Value& settings) {
-        Value stones = Value::map({{"level", 1}, {"startFall", 1}});
+        Value stones = Value::map({{"level", 1}, {"startFall", 1}, {"percent", COLOR_WEIGHT}});
         addSettings(stones, settings);
         add("balance", Value::map({{"stones", Value::list({stones})}}));
     }
@@ -123,8 +134,65 @@ private:
         return count;
     }
 
+    /// A special spring for which the level names no stones lets in its colours, and nothing else.
+    void addColorsToSprings() {
+        Value colors = Value::list();
+        for (const Value& stone : _level["balance"]["stones"].items()) {
+            if (stone["onStart"].asBool() && !stone.has("effect")) {
+                colors.append(stone);
+            }
+        }
+        const Value named = _level["balance"]["specialArrows"];
+        for (const Value& cell : _level["schema"]["cells"].items()) {
+            const std::string key = fmt::format("arrow_{}_{}", cell["x"].asInt(), cell["y"].asInt());
+            if (cell["cfg"]["dropArrow"] == "special" && !named.has(key)) {
+                const Value spring = Value::map({{key, Value::map({{"stones", colors}})}});
+                add("balance", Value::map({{"specialArrows", spring}}));
+            }
+        }
+    }
+
+    /// The kinds of falling stones that goals ask for.
+    std::vector<std::string> wantedStones() const {
+        std::vector<std::string> wanted;
+        for (const Value& goal : _level["requirements"].items()) {
+            const auto isWanted = [&](const Value& stone) { return stone["type"] == goal["stone"]; };
+            if (goal["type"] == "flower_levels") {
+                wanted.emplace_back("flower_ease");
+            } else if (std::ranges::any_of(_level["balance"]["stones"].items(), isWanted)) {
+                wanted.push_back(goal["stone"].asString());
+            }
+        }
+        return wanted;
+    }
+
+    /// Moves help with every goal, and a colour that comes more often makes more matches. But where three colours are
+    /// wanted, more of two of them would mean less of the third.
+    void addHelp(const std::string& step, const Value& help) {
+        std::vector<std::string> favoured = wantedStones();
+        const int percent = 100 + help[favoured.empty() ? "anyStones" : "wantedStones"].asInt();
+        if (favoured.empty()) {
+            favoured = {"any", "any"};
+        } else if (favoured.size() > 2) {
+            favoured.clear();
+        }
+        favoured.resize(2, "none");
+        const Value ease = Value::map(
+            {{"r", help["losses"]}, {"t1", favoured[0]}, {"c1", percent}, {"t2", favoured[1]}, {"c2", percent}});
+        add("balance", Value::map({{"allowSimplification", true}, {"eases", Value::map({{step, ease}})}}));
+
+        const int moves = (_moves * help["moves"].asInt() + 50) / 100;
+        const Value gift =
+            Value::map({{"easeAttempts", help["losses"]},
+                        {"boosters", help["boosters"]},
+                        {"requirements", Value::list({Value::map({{"type", "moves"}, {"count", moves}})})}});
+        add("simplification", Value::map({{"items", Value::list({gift})}}));
+    }
+
     DrawnBoard _board;
     std::map<std::string, Value> _goalKinds;
+    int _moves = 0;
+    std::vector<std::pair<std::string, Value>> _help;
     Value _level = Value::map();
 };
 
@@ -170,7 +238,7 @@ Value compileLevel(const std::filesystem::path& source) {
             }
         }
     }
-    return compiler.level();
+    return compiler.finish();
 }
 
 }  // namespace game::tools

@@ -1,5 +1,5 @@
 // Plays levels with the hint-following player and prints how hard they are. With --write it also sets their moves and
-// star marks. docs/levels.md tells how to use it.
+// star marks; with --losses it prints what the help after losses changes. docs/levels.md tells how to use it.
 
 #include <fmt/format.h>
 
@@ -59,10 +59,10 @@ constexpr int LAST_EASY_LEVEL = 10;
 /// The share of games that the player should win.
 double wantedWinRate(int number, const DataSources& data) {
     constexpr int LAST_TEACHING_LEVEL = 15;
-    if (data.levelDifficulty > 0) {
-        return data.levelDifficulty == 1 ? 0.36 : 0.28;
+    if (number <= LAST_TEACHING_LEVEL) {
+        return data.levelDifficulty > 0 ? 0.6 : number <= LAST_EASY_LEVEL ? 0.98 : 0.92;
     }
-    return number <= LAST_EASY_LEVEL ? 0.98 : number <= LAST_TEACHING_LEVEL ? 0.8 : 0.68;
+    return data.levelDifficulty == 0 ? 0.68 : data.levelDifficulty == 1 ? 0.36 : 0.28;
 }
 
 /// The number of moves with which the share of wins comes closest to the wanted one.
@@ -74,15 +74,25 @@ int suggestMoves(const std::string& body, double winRate, int games) {
     });
 }
 
-/// Every win earns a star, about two wins in three a second one, and one in eight the third.
-StarsDataSource suggestStars(std::vector<Win> wins) {
+/// The score that this share of the wins doesn't reach.
+int scoreAt(std::vector<Win> wins, double share) {
+    std::ranges::sort(wins, {}, &Win::score);
+    return wins[static_cast<size_t>(share * std::ssize(wins))].score;
+}
+
+/// Every win earns a star, and two in three a second one. The third is for quick wins, which leave a third of the
+/// moves: two in three of them get it. Where they are rare, it is for the best eighth of all wins.
+StarsDataSource suggestStars(const std::vector<Win>& wins, int moves) {
     if (wins.empty()) {
         return {};
     }
-    std::ranges::sort(wins, {}, &Win::score);
-    const auto scoreAt = [&](double share) { return wins[static_cast<size_t>(share * std::ssize(wins))].score; };
+    std::vector<Win> quick;
+    std::ranges::copy_if(wins, std::back_inserter(quick), [&](const Win& win) { return 3 * win.moves <= 2 * moves; });
+    const int best = scoreAt(wins, 0.88);
+    const int gold = 20 * quick.size() > wins.size() ? std::min(best, scoreAt(quick, 0.33)) : best;
+    const int silver = std::min(scoreAt(wins, 0.35), gold * 3 / 4);
     const auto rounded = [](int score) { return score / 500 * 500; };
-    return {rounded(scoreAt(0) * 2 / 3), rounded(scoreAt(0.35)), rounded(scoreAt(0.88))};
+    return {rounded(scoreAt(wins, 0) * 2 / 3), rounded(silver), rounded(gold)};
 }
 
 void rewrite(const fs::path& source, int moves, const StarsDataSource& stars) {
@@ -114,7 +124,7 @@ void tune(const fs::path& source, int games, bool write) {
 
     // Other boards than those which the suggestion was made for.
     const std::vector<Win> wins = play(body, moves, games + 1, games);
-    const StarsDataSource marks = suggestStars(wins);
+    const StarsDataSource marks = suggestStars(wins, moves);
     if (write) {
         rewrite(source, moves, marks);
     }
@@ -132,6 +142,34 @@ void tune(const fs::path& source, int games, bool write) {
     std::fflush(stdout);
 }
 
+int percentWon(const std::string& body, int losses, int games) {
+    int won = 0;
+    for (int seed = 1; seed <= games; ++seed) {
+        DataSources data;
+        data.parseData(body);
+        const auto attempt = match3::TestLevel::builderFor(data, seed);
+        attempt->loseStreak = losses;
+        match3::TestLevel level(attempt);
+        won += make<match3::LevelPlayer>(level, match3::LevelPlayer::Style::HINTED, seed)->play() ==
+               match3::M3GameEvent::LEVEL_COMPLETE;
+    }
+    return 100 * won / games;
+}
+
+/// Prints the share of wins at first, and after each number of losses in a row that brings more help.
+void showHelp(const fs::path& source, int games) {
+    test::LogLines log;
+    const std::string body = writeJson(compileLevel(source));
+    DataSources data;
+    data.parseData(body);
+    fmt::print("{:<30} won {:3}%", source.stem().string(), percentWon(body, 0, games));
+    for (const match3::EaseData& ease : data.balanceData.eases) {
+        fmt::print("  after {} losses {:3}%", ease.r, percentWon(body, ease.r, games));
+    }
+    fmt::print("\n{}", log.takeErrors());
+    std::fflush(stdout);
+}
+
 }  // namespace
 
 }  // namespace game::tools
@@ -139,15 +177,20 @@ void tune(const fs::path& source, int games, bool write) {
 int main(int argc, char** argv) {
     std::vector<std::string> sources(argv + 1, argv + argc);
     const bool write = std::erase(sources, "--write") > 0;
+    const bool afterLosses = std::erase(sources, "--losses") > 0;
     const char* wantedGames = std::getenv("GAMES");
     const int games = wantedGames ? std::atoi(wantedGames) : 200;
     if (sources.empty() || games < 1) {
-        fmt::print(stderr, "usage: [GAMES=200] tuneLevels [--write] FILE.level...\n");
+        fmt::print(stderr, "usage: [GAMES=200] tuneLevels [--write | --losses] FILE.level...\n");
         return 2;
     }
     try {
         for (const std::string& source : sources) {
-            game::tools::tune(source, games, write);
+            if (afterLosses) {
+                game::tools::showHelp(source, games);
+            } else {
+                game::tools::tune(source, games, write);
+            }
         }
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());

@@ -22,11 +22,8 @@ public:
     /// A handler takes the event, or nothing.
     template <class Handler>
     void on(events::EventDispatcher& dispatcher, std::string_view type, Handler handler, int priority = 0) {
-        const auto listener = events::Listener::closure(&_owner, guarded<events::Event>(std::move(handler)));
-        dispatcher.addEventListener(type, listener, false, priority);
-        hold(Hold(&dispatcher, [&dispatcher, name = std::string(type), listener] {
-            dispatcher.removeEventListener(name, listener);
-        }));
+        hold(dispatcher.listen(type, events::Listener::closure(&_owner, guarded<events::Event>(std::move(handler))),
+                               priority));
     }
     template <class Handler>
     void on(display::EventDispatcher& dispatcher, display::EventType type, Handler handler) {

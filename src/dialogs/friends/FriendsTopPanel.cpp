@@ -91,10 +91,8 @@ void FriendsTopPanel::onTemplateChanged() {
 }
 
 void FriendsTopPanel::initFriends() {
-    if (!_hearingTheTop) {
-        _hearingTheTop =
-            eventDispatcher().listen(LevelTopEvent::CURRENT_TOP_UPDATED, {this, &FriendsTopPanel::topUpdateHandler});
-    }
+    _hearingTheTop =
+        eventDispatcher().listen(LevelTopEvent::CURRENT_TOP_UPDATED, {this, &FriendsTopPanel::topUpdateHandler});
     player::LevelTopHelper::getInstance().makeTopForLevel(_level, MAX_FRIENDS_COUNT);
 }
 

@@ -13,7 +13,7 @@ void EventDispatcher::addEventListener(EventType type, Listener listener) {
     if (!_listeners) {
         _listeners = std::make_shared<Entries>();
     }
-    _listeners->push_back({type, std::move(listener)});
+    _listeners->push_back({type, std::move(listener), ++_lastId});
 }
 
 void EventDispatcher::removeEventListener(EventType type, const Listener& listener) {
@@ -43,8 +43,9 @@ void EventDispatcher::removeWhere(const Condition& condition) {
 }
 
 Hold EventDispatcher::listen(EventType type, Listener listener) {
-    addEventListener(type, listener);
-    return Hold(this, [this, type, listener] { removeEventListener(type, listener); });
+    removeEventListener(type, listener);
+    addEventListener(type, std::move(listener));
+    return Hold(this, [this, id = _lastId] { removeWhere([id](const Entry& entry) { return entry.id == id; }); });
 }
 
 bool EventDispatcher::hasEventListener(EventType type) const {

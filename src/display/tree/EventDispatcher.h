@@ -21,7 +21,8 @@ public:
     void removeEventListener(EventType type, const Listener& listener);
     void removeEventListeners(EventType type);
     void removeEventListeners();
-    /// Adds the listener until the Hold ends.
+    /// Adds the listener until the Hold ends. Listening again renews the registration: the listener is called once,
+    /// until the newest Hold ends.
     Hold listen(EventType type, Listener listener);
     bool hasEventListener(EventType type) const;
 
@@ -42,6 +43,7 @@ private:
     struct Entry {
         EventType type;
         Listener listener;
+        int id;
     };
     using Entries = std::vector<Entry>;
 
@@ -50,6 +52,7 @@ private:
     void removeWhere(const Condition& condition);
 
     Ref<Entries> _listeners;  // shared with running dispatches; null without listeners
+    int _lastId = 0;
 };
 
 }  // namespace game::display

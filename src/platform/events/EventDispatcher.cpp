@@ -19,18 +19,23 @@ void EventDispatcher::addEventListener(std::string_view type, Listener listener,
         return;
     }
     const auto place = std::ranges::find_if(changed, [&](const Registration& one) { return one.priority < priority; });
-    changed.insert(place, {std::move(listener), useCapture, priority});
+    changed.insert(place, {std::move(listener), useCapture, priority, ++_lastId});
     _registrations.insert_or_assign(std::string(type), std::make_shared<const Registrations>(std::move(changed)));
 }
 
 void EventDispatcher::removeEventListener(std::string_view type, const Listener& listener, bool useCapture) {
+    removeWhere(type,
+                [&](const Registration& one) { return one.useCapture == useCapture && one.listener == listener; });
+}
+
+template <class Condition>
+void EventDispatcher::removeWhere(std::string_view type, const Condition& condition) {
     const auto found = _registrations.find(type);
     if (found == _registrations.end()) {
         return;
     }
     Registrations changed = *found->second;
-    std::erase_if(changed,
-                  [&](const Registration& one) { return one.useCapture == useCapture && one.listener == listener; });
+    std::erase_if(changed, condition);
     if (changed.empty()) {
         _registrations.erase(found);
     } else {
@@ -38,9 +43,12 @@ void EventDispatcher::removeEventListener(std::string_view type, const Listener&
     }
 }
 
-Hold EventDispatcher::listen(std::string_view type, Listener listener) {
-    addEventListener(type, listener);
-    return Hold(this, [this, name = std::string(type), listener] { removeEventListener(name, listener); });
+Hold EventDispatcher::listen(std::string_view type, Listener listener, int priority) {
+    removeEventListener(type, listener);
+    addEventListener(type, std::move(listener), false, priority);
+    return Hold(this, [this, name = std::string(type), id = _lastId] {
+        removeWhere(name, [id](const Registration& one) { return one.id == id; });
+    });
 }
 
 bool EventDispatcher::hasEventListener(std::string_view type) const {

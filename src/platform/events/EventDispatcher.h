@@ -26,7 +26,8 @@ public:
     void addEventListener(std::string_view type, Listener listener, bool useCapture = false, int priority = 0);
     void removeEventListener(std::string_view type, const Listener& listener, bool useCapture = false);
     /// Adds the listener until the Hold ends. For one that must stop while its owner lives on, as after dispose().
-    Hold listen(std::string_view type, Listener listener);
+    /// Listening again renews the registration: the listener is called once, until the newest Hold ends.
+    Hold listen(std::string_view type, Listener listener, int priority = 0);
     bool hasEventListener(std::string_view type) const;
 
     /// Returns false when a listener prevented the default.
@@ -42,6 +43,7 @@ private:
         Listener listener;
         bool useCapture;
         int priority;
+        int id;
     };
     using Registrations = std::vector<Registration>;
 
@@ -55,9 +57,12 @@ private:
     std::vector<Stop> wayOf(const Event& event);
     static void visit(const Stop& stop, Event::Phase phase, Event& event);
     Ref<const Registrations> registrationsFor(std::string_view type) const;
+    template <class Condition>
+    void removeWhere(std::string_view type, const Condition& condition);
 
     /// A list is never changed, only replaced: dispatches under way hold on to theirs.
     std::map<std::string, Ref<const Registrations>, std::less<>> _registrations;
+    int _lastId = 0;
 };
 
 }  // namespace game::events

@@ -44,9 +44,7 @@ void MapAvatars::updateAvatarPosition(int level) {
 
 void MapAvatars::updateAvatars() {
     player::GameTopHelper& top = player::GameTopHelper::getInstance();
-    if (!_waitingForTop) {
-        _waitingForTop = top.listen(events::Event::COMPLETE, {this, &MapAvatars::updateFriendsTop});
-    }
+    _waitingForTop = top.listen(events::Event::COMPLETE, {this, &MapAvatars::updateFriendsTop});
     top.friendsTop();
 }
 

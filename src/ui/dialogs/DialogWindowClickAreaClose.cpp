@@ -7,7 +7,6 @@ namespace game::ui {
 
 void DialogWindowClickAreaClose::completeTweenOpen() {
     DialogWindowScenery::completeTweenOpen();
-    _hearingTheStage.release();
     _hearingTheStage = display::Stage::globalStage->listen(display::TouchEvent::TOUCH,
                                                            {this, &DialogWindowClickAreaClose::onCloseClick});
 }

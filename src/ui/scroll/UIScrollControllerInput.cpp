@@ -50,10 +50,8 @@ void UIScrollController::containerTouchHandler(display::Event& event) {
     if (!touch || manualInputDisabled() || (_scrollBar.thumb() && touch->isTouching(_scrollBar.thumb()))) {
         return;
     }
-    if (!_hearingTheStage) {
-        _hearingTheStage =
-            display::Stage::globalStage->listen(TouchEvent::TOUCH, {this, &UIScrollController::stageTouchHandler});
-    }
+    _hearingTheStage =
+        display::Stage::globalStage->listen(TouchEvent::TOUCH, {this, &UIScrollController::stageTouchHandler});
     noteTouchTime(touches);
     _mouseDown = true;
     _finger = refTo(touch);

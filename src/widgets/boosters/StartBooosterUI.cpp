@@ -78,7 +78,6 @@ void StartBooosterUI::onSelectClick(display::Event& event) {
     _target = &tile;
     player::openDialog(player::BOOSTER_SHOP_DIALOG, make<player::BoosterBuyWindowParams>(tile.booster()),
                        {.top = true});
-    _hearingShop.release();
     _hearingShop = M3Repository::getInstance().eventDispatcher().listen(
         player::UIEvent::BOOSTER_DIALOG_SUCCESS_BUY, {this, &StartBooosterUI::boosterDialogSuccesBuyHandler});
 }

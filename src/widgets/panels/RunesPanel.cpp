@@ -18,10 +18,8 @@ void RunesPanel::onUIInitialized() {
 }
 
 void RunesPanel::onUnfreezed() {
-    if (!_hearingInventory) {
-        _hearingInventory = farm::FarmUser::instance().listen(farm::FarmGameEvent::INVENTORY_UPDATED,
-                                                              {this, &RunesPanel::updateInventoryHandler});
-    }
+    _hearingInventory = farm::FarmUser::instance().listen(farm::FarmGameEvent::INVENTORY_UPDATED,
+                                                          {this, &RunesPanel::updateInventoryHandler});
     updateText();
 }
 

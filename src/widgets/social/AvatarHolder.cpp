@@ -50,7 +50,6 @@ void AvatarHolder::setAvatar(const std::string& id, const std::string& url) {
 }
 
 void AvatarHolder::listenSocialUserChange() {
-    _hearingLogin.release();
     _hearingLogin = player::SocialApi::getInstance().listen(player::SocialEvent::LOGIN_CHANGED,
                                                             {this, &AvatarHolder::socialApi_changedHandler});
 }

@@ -48,6 +48,15 @@ TEST_F(EventDispatcherTest, listenersAreKnownByObjectAndMethod) {
     EXPECT_EQ(said(*source), "");
 }
 
+TEST_F(EventDispatcherTest, listeningAgainOutlivesTheOldHold) {
+    Hold hold = source->listen("news", {a.get(), &Hearer::hear});
+    hold = source->listen("news", {a.get(), &Hearer::hear});
+    const Hold other = source->listen("news", {b.get(), &Hearer::hear});
+    EXPECT_EQ(said(*source), "ab");
+    hold.release();
+    EXPECT_EQ(said(*source), "b");
+}
+
 TEST_F(EventDispatcherTest, changesDuringADispatchCountFromTheNextOne) {
     for (const Ref<Hearer>& each : {a, b, c}) {
         listen(*source, each);

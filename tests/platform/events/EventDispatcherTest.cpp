@@ -68,6 +68,18 @@ TEST_F(EventDispatcherTest, higherPrioritiesHearFirstAndEqualOnesInOrder) {
     EXPECT_THAT(heard, ElementsAre("c", "a", "b", "c", "b"));
 }
 
+TEST_F(EventDispatcherTest, listeningAgainOutlivesTheOldHold) {
+    const auto a = hearer("a"), b = hearer("b");
+    Hold hold = dispatcher->listen("go", *a);
+    hold = dispatcher->listen("go", *a);
+    const Hold other = dispatcher->listen("go", *b);
+    dispatcher->dispatchEvent(Event("go"));
+    EXPECT_THAT(heard, ElementsAre("a", "b"));
+    hold.release();
+    dispatcher->dispatchEvent(Event("go"));
+    EXPECT_THAT(heard, ElementsAre("a", "b", "b"));
+}
+
 TEST_F(EventDispatcherTest, listenersEndWithTheirOwner) {
     auto a = hearer("a");
     dispatcher->addEventListener("go", *a);

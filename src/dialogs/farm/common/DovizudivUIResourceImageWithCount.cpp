@@ -27,7 +27,6 @@ void DovizudivUIResourceImageWithCount::onDesrtoying() {
 
 void DovizudivUIResourceImageWithCount::enableToolTip(DisplayObjectContainer& tooltipParent) {
     _tooltipParent = &tooltipParent;
-    _hearingTheStage.release();
     _hearingTheStage = display::Stage::globalStage->listen(
         display::TouchEvent::TOUCH, {this, &DovizudivUIResourceImageWithCount::stageTouchHandler});
 }

@@ -61,7 +61,6 @@ bool MetaCharacter::playScenarioAnimation(const std::string& armature, const std
     if (!actor) {
         return false;
     }
-    _scenarioAnimation.release();
     _scenarioAnimation = view()->listen(ICharacterView::SCEN_ANIM_FINISHED, {this, &MetaCharacter::onScenAnimFinished});
     actor->playScenarioAnimation(armature, animationName, xflip);
     return true;

@@ -73,7 +73,6 @@ void BoostersPanel::onUnfreezed() {
 }
 
 void BoostersPanel::followStock() {
-    _hearingUser.release();
     _hearingUser =
         M3Repository::getInstance().listen(player::UserEvent::USER_UPDATED, {this, &BoostersPanel::onUserUpdated});
     updateBoosters();

@@ -162,7 +162,6 @@ bool LocationMailBox::showMailTutorial(int level, Delegate<void()> callback) {
     _callbackComplete = std::move(callback);
     _mapScrolledToLevel = location->levelEnd();
     _dialogsLockedForHint = ui::DialogManager::getInstance().lockAddDialogs();
-    _waitingForDialogs.release();
     _waitingForDialogs = M3Repository::getInstance().eventDispatcher().listen(shell::DialogEvent::CLOSE_DIALOG,
                                                                               {this, &LocationMailBox::onDialogClosed});
     checkNoDialogsToShowTutorial();

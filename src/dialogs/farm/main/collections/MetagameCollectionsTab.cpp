@@ -114,7 +114,6 @@ void MetagameCollectionsTab::collectionShowArrow(events::Event& event) {
 }
 
 void MetagameCollectionsTab::addListenerHide() {
-    _awaitingTouch.release();
     _awaitingTouch = eventDispatcher().listen(player::GameEvent::ACTIVITY_USER,
                                               {this, &MetagameCollectionsTab::collectionHideArrow});
 }

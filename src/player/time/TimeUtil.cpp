@@ -165,6 +165,9 @@ std::string TimeUtil::secondToString(int seconds, bool isShortMinutes, bool isSh
 }
 
 std::string_view TimeUtil::choosePluralKey(int amount, const PluralKeys& variants) {
+    if (services::T::currentLang() == "en") {
+        return variants[amount == 1 ? 0 : 2];
+    }
     const int lastDigit = amount % 10;
     const bool isTeen = amount % 100 / 10 == 1;
     if (isTeen || lastDigit < 1 || lastDigit > 4) {

@@ -71,7 +71,7 @@ TEST(TimeUtilTest, formatsDurations) {
     test::Player player;
     services::T::init(R"({"ver": "0.8", "id": "en", "translations": {
         "timeUnit_days": "d", "timeUnit_hours": "h", "timeUnit_minutes": "m", "timeUnit_seconds": "s",
-        "timeUnit_hour": "hour", "timeUnit_hour_genitive": "hours",
+        "timeUnit_hour": "hour", "timeUnit_hour_genitive_plural": "hours",
         "timeUnit_minute": "minute", "timeUnit_minute_genitive_plural": "minutes"}})",
                       "en");
     const std::pair<std::string, const char*> cases[] = {
@@ -96,12 +96,21 @@ TEST(TimeUtilTest, formatsDurations) {
     }
 }
 
-TEST(TimeUtilTest, choosesPluralFormsByTheLastTwoDigits) {
-    const std::pair<const char*, std::vector<int>> cases[] = {
-        {"one", {1, 21, 101}}, {"few", {2, 3, 4, 22, 104}}, {"many", {0, 5, 11, 12, 14, 15, 111}}};
-    for (const auto& [form, amounts] : cases) {
+TEST(TimeUtilTest, choosesPluralFormsByTheRulesOfTheLanguage) {
+    test::Player player;
+    const struct {
+        const char* lang;
+        const char* form;
+        std::vector<int> amounts;
+    } cases[] = {{"ru", "one", {1, 21, 101}},
+                 {"ru", "few", {2, 3, 4, 22, 104}},
+                 {"ru", "many", {0, 5, 11, 12, 14, 15, 111}},
+                 {"en", "one", {1}},
+                 {"en", "many", {0, 2, 5, 11, 21, 101}}};
+    for (const auto& [lang, form, amounts] : cases) {
+        services::T::init(R"({"ver": "0.8", "id": "any", "translations": {}})", lang);
         for (const int amount : amounts) {
-            EXPECT_EQ(TimeUtil::choosePluralKey(amount, {"one", "few", "many"}), form) << amount;
+            EXPECT_EQ(TimeUtil::choosePluralKey(amount, {"one", "few", "many"}), form) << lang << amount;
         }
     }
 }

@@ -37,8 +37,7 @@ constexpr double STEP_PAUSE = 0.2;  // seconds
 constexpr int LONGEST_RANGE = 100'000;
 
 bool isFitForSuper(const GameStone* stone) {
-    return stone && stone->getInfo().isMovable() && stone->countsAs() != match3::StoneType::EMPTY &&
-           !stone->isBarrier();
+    return stone && stone->isMovable() && stone->countsAs() != match3::StoneType::EMPTY && !stone->isBarrier();
 }
 
 bool isSwapBlocked(const match3::GameField& field, const GameStone& stone, const Direction* direction) {

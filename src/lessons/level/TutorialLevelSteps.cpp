@@ -143,7 +143,7 @@ void TutorialLevelSteps::applyActionCallback() {
     });
     _watchingBoard.on(ed(), match3::DragEvent::DRAG, [this](events::Event& event) {
         const auto& drag = static_cast<match3::DragEvent&>(event);
-        if (drag.stone && drag.stone2 && drag.stone->getInfo().isMovable() && drag.stone2->getInfo().isMovable()) {
+        if (drag.stone && drag.stone2 && drag.stone->isMovable() && drag.stone2->isMovable()) {
             closeMessageCallback(false);
         }
     });

@@ -38,7 +38,7 @@ void ActionClickUtill::execute() {
     _subscriptions.on(ed(), SwipeEvent::SWIPE_START, [this] { complete(); });
     _subscriptions.on(ed(), InteractiveStoneMouseEvent::RAW_CLICK, [this](events::Event& event) {
         const match3::GameCell* const cell = static_cast<InteractiveStoneMouseEvent&>(event).cell;
-        if (cell && cell->getStone() && cell->getStone()->getInfo().isMovable()) {
+        if (cell && cell->getStone() && cell->getStone()->isMovable()) {
             complete();
         }
     });

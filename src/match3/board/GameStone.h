@@ -76,7 +76,7 @@ public:
     bool canMatch() const { return _info.canMatch() && !isAmber() && !isSand() && inkElementLevel < 2; }
     bool isDestroyed() const { return _level < 1 && _info.isDestroyed(); }
     bool isIndestructible() const { return lockExplode || _info.isIndestructible(); }
-    bool isMovable() const { return _info.isMovable() && allowedMove && notBlocked(); }
+    bool isMovable() const { return _info.isMovableKind() && allowedMove && notBlocked(); }
     bool canFall() const { return !lockFall && isMovable(); }
     bool isBarrier() const { return _info.isBarrier(); }
     bool isDelayedExplosion() const { return _info.isDelayedExplosion(); }

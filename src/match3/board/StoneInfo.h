@@ -84,7 +84,8 @@ public:
     bool availableExplode() const;
     bool isIndestructible() const;
     bool isDestroyed() const;
-    bool isMovable() const { return _movable; }
+    /// Whether stones of this kind can be moved at all; GameStone::isMovable() tells it of this one.
+    bool isMovableKind() const { return _movable; }
     bool isBarrier() const;
     bool canMatch() const { return relativeStoneType()->canMatch && !isDelayedExplosion(); }
     /// Whether the stone was hit once and explodes later.

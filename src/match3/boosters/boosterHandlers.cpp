@@ -146,10 +146,10 @@ bool useLollipop(const BoosterUse& use) {
     return explodeInBoosterCycle(use, {blast}, /*skipBonusSelector=*/true);
 }
 
-// The swap lets any two stones change places.
+// The swap lets any two stones change places, unless something holds them.
 
 bool isSwapTarget(const GameStone& stone) {
-    return stone.getInfo().isMovable() || stone.ownKind() == StoneType::WOLF;
+    return stone.isMovable() || stone.ownKind() == StoneType::WOLF;
 }
 
 bool useSwap(const BoosterUse& use) {

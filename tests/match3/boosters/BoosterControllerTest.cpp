@@ -130,6 +130,22 @@ TEST(BoosterHandlersTest, eachHitsItsStonesOnlyAfterTheServerHasAgreedAndCostsNo
     }
 }
 
+TEST_F(BoosterControllerTest, theSwapPicksUpOnlyWhatNothingHolds) {
+    board.stone(0, 0)->netLevel = 1;
+    board.stone(1, 0)->amberLevel = 1;
+    board.stone(2, 0)->sandLevel = 1;
+    board.stone(3, 0)->inkElementLevel = 1;
+    board.stone(0, 1)->allowedMove = false;
+    board.pick("move");
+    for (const Position held : {Position{0, 0}, {1, 0}, {2, 0}, {3, 0}, {0, 1}, {2, 2}}) {
+        board.tap(held.x, held.y);
+    }
+    EXPECT_THAT(board.server.journal, IsEmpty());
+    board.tap(3, 3);
+    board.play(10);
+    EXPECT_THAT(board.server.journal, ElementsAre("move x1"));
+}
+
 TEST_F(BoosterControllerTest, theWandHitsDeepSandTwice) {
     board.stone(1, 3)->sandLevel = 2;
     board.pick("wand");

@@ -117,4 +117,11 @@ LevelRequirements parseRequirements(const ValueList& list) {
     return result;
 }
 
+LevelRequirements copyRequirements(const LevelRequirements& list) {
+    LevelRequirements result;
+    std::ranges::transform(list, std::back_inserter(result),
+                           [](const auto& goal) { return std::make_shared<LevelRequirement>(*goal); });
+    return result;
+}
+
 }  // namespace game::match3

@@ -97,5 +97,7 @@ private:
 
 /// Parses goals from a list of settings.
 LevelRequirements parseRequirements(const ValueList& list);
+/// New goals with the same settings and counts.
+LevelRequirements copyRequirements(const LevelRequirements& list);
 
 }  // namespace game::match3

@@ -143,10 +143,8 @@ void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
         return;
     }
     Cc::logch(CHANNEL, "Use churn bonus!");
-    const auto moves = std::ranges::find(builderDO.requirements, "moves", &LevelRequirement::getType);
-    if (moves != builderDO.requirements.end()) {
-        *moves = std::make_shared<LevelRequirement>(**moves);  // copied, because the next attempt needs the original
-        (*moves)->count += *builderDO.churnBonusMoves;
+    if (LevelRequirement* moves = builderDO.getRequirementByType("moves")) {
+        moves->count += *builderDO.churnBonusMoves;
     }
     builderDO.loseStreak = FieldBuilderDO::ALL_HELP;
 }

@@ -29,7 +29,7 @@ FieldBuilderDO::FieldBuilderDO(const DataSources& data)
       randomizeColor(data.randomizeColor),
       motionPriorityFree(data.motionPriorityFree),
       balanceData(data.balanceData),
-      requirements(data.requirements),
+      requirements(copyRequirements(data.requirements)),
       starsData(data.starsData),
       cameras(data.cameras),
       climbPenalty(data.climbPenalty),

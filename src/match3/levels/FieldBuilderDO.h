@@ -44,6 +44,7 @@ struct FieldBuilderDO {
     /// Energy goes to motion stones whose way is free before those that are held up.
     bool motionPriorityFree = false;
     BalanceDataSource balanceData;
+    /// This board's own goals, whose counts may change during play.
     LevelRequirements requirements;
     StarsDataSource starsData;
     CamerasDataSource cameras;

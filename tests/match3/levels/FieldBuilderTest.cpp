@@ -121,13 +121,13 @@ TEST_F(FieldBuilderTest, takesBarriersAwayForTheHandToBring) {
 }
 
 TEST_F(FieldBuilderTest, helpsAPlayerWhoIsAboutToLeave) {
-    const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(colors({"RB"}));
-    builderDO->requirements = parseRequirements(readJson(R"([{"type": "moves", "count": 20}])")->items());
-    const Ref<LevelRequirement> ofTheFile = builderDO->requirements.front();
+    DataSources data = colors({"RB"});
+    data.requirements = parseRequirements(readJson(R"([{"type": "moves", "count": 20}])")->items());
+    const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(data);
     builderDO->churnBonusMoves = 5;
     const TestLevel level(builderDO);
     EXPECT_EQ(builderDO->getRequirementByType("moves")->getCount(), 25);
-    EXPECT_EQ(ofTheFile->getCount(), 20) << "or attempts would add up";
+    EXPECT_EQ(data.requirements.front()->getCount(), 20) << "or attempts would add up";
     EXPECT_EQ(builderDO->getLoseStreak(), FieldBuilderDO::ALL_HELP);
     EXPECT_TRUE(said("Use churn bonus!"));
 }

@@ -59,9 +59,7 @@ Ref<FieldBuilderDO> CloneGameBuilder::prepareBuilderDO() const {
     clone->levelSource.height = _field->height();
     clone->levelSource.activeWidth = _field->activeArea().width();
     clone->levelSource.activeHeight = _field->activeArea().height();
-    for (Ref<LevelRequirement>& goal : clone->requirements) {
-        goal = std::make_shared<LevelRequirement>(*goal);
-    }
+    clone->requirements = copyRequirements(clone->requirements);
     return clone;
 }
 

@@ -35,7 +35,7 @@ const ClassInfo& PosterController::info() {
 }
 
 void PosterController::setupSource() {
-    const LevelRequirement* goal = _builderDO->getRequirementByType("poster");
+    LevelRequirement* goal = _builderDO->getRequirementByType("poster");
     std::vector<Poster*> candidates = goal ? getPosters() : std::vector<Poster*>{};
     if (candidates.empty()) {
         return;
@@ -52,7 +52,7 @@ void PosterController::setupSource() {
     if (std::ssize(_allPosters) < goal->getCount()) {
         Cc::warnch(POSTER_CHANNEL, fmt::format("Can't create {} ! Please fix this level.", goal->getCount()));
         Cc::warnch(POSTER_CHANNEL, "Fixing requirement to prevent deadlock");
-        lowerGoalToPlacedPosters();
+        goal->count = static_cast<int>(_allPosters.size());
     }
     setPostersToField();
     for (const Poster* poster : candidates) {
@@ -119,14 +119,6 @@ void PosterController::anomalySelectPostersToDeploy(const std::vector<Poster*>& 
 
 bool PosterController::overlapsPlaced(const Poster& poster) const {
     return std::ranges::any_of(_allPosters, [&](const Poster* placed) { return placed->hitTestPoster(poster); });
-}
-
-/// Replaces the goal with a copy for this board, because the level's clone and later attempts share the original.
-void PosterController::lowerGoalToPlacedPosters() {
-    Ref<LevelRequirement>& goal = *std::ranges::find(_builderDO->requirements, "poster", &LevelRequirement::getType);
-    goal = std::make_shared<LevelRequirement>(*goal);
-    goal->addCountReset();
-    goal->count = static_cast<int>(_allPosters.size());
 }
 
 void PosterController::setPostersToField() {

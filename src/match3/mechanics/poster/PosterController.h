@@ -38,7 +38,6 @@ private:
     void selectedPostersToDeploy(const std::vector<Poster*>& candidates, int wanted);
     void anomalySelectPostersToDeploy(const std::vector<Poster*>& candidates);
     bool overlapsPlaced(const Poster& poster) const;
-    void lowerGoalToPlacedPosters();
     void explode(Poster* poster);
 
     GameField* _field = nullptr;

@@ -3,6 +3,8 @@
 #include "match3/board/Poster.h"
 #include "match3/mechanics/poster/PosterController.h"
 #include "tests/match3/RunningBoard.h"
+#include "tests/match3/TestLevel.h"
+#include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -19,8 +21,7 @@ protected:
                    board.field().arena().create<Poster>(board.cell(x, y), board.cell(x + width - 1, y + height - 1));
     }
     void start(int count) {
-        levelsGoal = parseRequirements({Value::map({{"type", "poster"}, {"count", count}})}).front();
-        level.requirements.push_back(levelsGoal);
+        level.requirements.push_back(parseRequirements({Value::map({{"type", "poster"}, {"count", count}})}).front());
         posters.setupSource();
     }
 
@@ -28,20 +29,33 @@ protected:
     RunningBoard board{{"RGBYRG", "BYRGBY", "GRYBGR"}};
     PosterController& posters = board.get<PosterController>();
     FieldBuilderDO& level = board.get<FieldBuilderDO>();
-    Ref<LevelRequirement> levelsGoal;
 };
 
 }  // namespace
 
-TEST_F(PosterControllerTest, lowersOnlyThisBoardsGoalToWhatFits) {
+TEST_F(PosterControllerTest, lowersTheGoalToWhatFits) {
     offer(1, 0, 1, 2);
     Poster* largest = offer(0, 0, 2, 3);
     offer(4, 0, 1, 2, 0);  // without ice the poster could never be uncovered
     start(2);
     EXPECT_EQ(posters.allPosters(), std::vector{largest});
     EXPECT_EQ(level.getRequirementByType("poster")->getCount(), 1);
-    EXPECT_EQ(levelsGoal->getCount(), 2);
     EXPECT_FALSE(board.cell(1, 0)->poster);
+}
+
+TEST(PosterController, aLoweredGoalStillHurtsTheBoss) {
+    const test::LogLines log;
+    DataSources data = readLevel(samplesNamed({"20-posters"}).front());
+    data.requirements = readLevel(samplesNamed({"60-boss-fight"}).front()).requirements;
+    std::erase_if(data.requirements, [](const auto& goal) { return goal->getType() == "stone"; });
+    data.requirements.push_back(
+        parseRequirements({Value::map({{"type", "poster"}, {"count", 99}, {"damage", 10}})}).front());
+    TestLevel level(data);
+    ASSERT_LT(level.get<FieldBuilderDO>().getRequirementByType("poster")->getCount(), 99);
+    level.field().getCounter()->addCounterValue("poster", 1);
+    level.get<BossFightController>().updateDamage();
+    EXPECT_EQ(level.field().getCounter()->getValue("boss_fight"), 10);
+    EXPECT_EQ(data.requirements.back()->getCount(), 99) << "the next attempt begins with the level's own goal";
 }
 
 TEST_F(PosterControllerTest, limitsDecideInPlaceOfTheGoal) {

@@ -2,40 +2,46 @@
 
 #include <algorithm>
 
-#include "match3/board/LevelCounter.h"
-#include "match3/board/StoneType.h"
+#include "match3/mechanics/LevelCompleteController.h"
 
 namespace game::match3 {
 
 const ClassInfo& SuccessfulActionController::info() {
     static const ClassInfo info =
         ClassInfo::of<SuccessfulActionController, Object>("match3.explosions.SuccessfulActionController")
-            .inject(&SuccessfulActionController::_counter);
+            .inject(&SuccessfulActionController::_lCController);
     return info;
 }
 
 void SuccessfulActionController::setRequirements(const LevelRequirements& requirements) {
-    _uiRequirementList.clear();
-    for (const Ref<LevelRequirement>& requirement : requirements) {
-        _uiRequirementList.push_back(requirement->getType());
+    _progressAtStart.clear();
+    const auto boss = std::ranges::find(requirements, "boss_fight", &LevelRequirement::getType);
+    if (boss != requirements.end()) {
+        _goals = {*boss};  // the other goals are tasks, which count only as far as they hurt him
+        return;
     }
+    _goals = requirements;
+    std::erase_if(_goals, [](const auto& goal) { return goal->getType() == "moves" || goal->getType() == "boss_ai"; });
 }
 
 void SuccessfulActionController::startMove() {
     _success = false;
-    _startCounter = _counter->copy();
+    _progressAtStart = measure();
 }
 
 void SuccessfulActionController::endMove() {
-    _success =
-        _startCounter && std::ranges::any_of(_uiRequirementList, [this](const std::string& key) { return check(key); });
+    const std::vector<double> progress = measure();
+    _success = false;
+    for (size_t goal = 0; goal < _progressAtStart.size(); ++goal) {
+        _success = _success || progress[goal] > _progressAtStart[goal];
+    }
 }
 
-bool SuccessfulActionController::check(const std::string& key) const {
-    const int before = _startCounter->getValue(key);
-    const int now = _counter->getValue(key);
-    // Water also grows by itself, so only less of it is the player's success.
-    return key == StoneType::WATER->name ? now < before : now != before;
+std::vector<double> SuccessfulActionController::measure() const {
+    std::vector<double> progress;
+    std::ranges::transform(_goals, std::back_inserter(progress),
+                           [this](const auto& goal) { return _lCController->getRequirementProgress(*goal); });
+    return progress;
 }
 
 }  // namespace game::match3

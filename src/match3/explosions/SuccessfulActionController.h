@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-#include <string_view>
 #include <vector>
 
 #include "match3/goals/LevelRequirement.h"
@@ -9,9 +7,9 @@
 
 namespace game::match3 {
 
-class LevelCounter;
+class LevelCompleteController;
 
-/// Knows whether the last move achieved anything towards a goal.
+/// Knows whether the last move brought the player nearer to a goal.
 class SuccessfulActionController : public Object {
 public:
     static const ClassInfo& info();
@@ -23,11 +21,12 @@ public:
     bool success() const { return _success; }
 
 private:
-    bool check(const std::string& key) const;
+    /// How far each goal is.
+    std::vector<double> measure() const;
 
-    LevelCounter* _counter = nullptr;
-    Ref<LevelCounter> _startCounter;
-    std::vector<std::string> _uiRequirementList;
+    LevelCompleteController* _lCController = nullptr;
+    LevelRequirements _goals;
+    std::vector<double> _progressAtStart;
     bool _success = false;
 };
 

@@ -1,21 +1,31 @@
 #include <gtest/gtest.h>
 
 #include "match3/explosions/SuccessfulActionController.h"
+#include "platform/base/Json.h"
 #include "tests/match3/TestBoard.h"
 
 namespace game::match3 {
 
-TEST(SuccessfulActionController, aMoveAchievesSomethingWhenAGoalsCounterChanges) {
+TEST(SuccessfulActionController, aMoveAchievesSomethingWhenItBringsAGoalNearer) {
+    constexpr const char* STONES = R"([{"type": "moves", "count": 9}, {"type": "stone", "stone": "red", "count": 5}])";
+    constexpr const char* WATER = R"([{"type": "water", "count": 5}])";
+    constexpr const char* BOSS = R"([{"type": "boss_fight", "count": 50},
+                                     {"type": "stone", "stone": "red", "count": 5, "damage": 2}])";
     const struct {
+        const char* goals;
         const char* key;
         int change;
         bool success;
-    } cases[] = {{"ice", 1, true}, {"ice", -1, true}, {"water", 1, false}, {"water", -1, true}, {"puddle", 1, false}};
-    for (const auto& [key, change, success] : cases) {
+    } cases[] = {{STONES, "red", 1, true},     {STONES, "blue", 1, false}, {STONES, "move_count", 1, false},
+                 {WATER, "water", -1, true},   {WATER, "water", 1, false}, {BOSS, "red", 1, false},
+                 {BOSS, "boss_fight", 2, true}};
+    for (const auto& [goals, key, change, success] : cases) {
         TestBoard board({"R"});
         GameField& field = board.field();
-        field.setRequirements({std::make_shared<LevelRequirement>(Value::map({{"type", "ice"}})),
-                               std::make_shared<LevelRequirement>(Value::map({{"type", "water"}}))});
+        field.setRequirements(parseRequirements(readJson(goals)->items()));
+        field.getCounter()->setCounterValue("water", 4);
+        field.getCounter()->mode = "modeMoves";
+        field.getCounter()->setCounterValue("has_moves", 9);
         field.endMove();
         EXPECT_FALSE(field.actionSuccess());
         field.startMove();

@@ -44,9 +44,17 @@ Ref<FieldBuilderDO> attempt(const DataSources& data, int32_t seed, int losses) {
 
 void expectPlayedToItsEnd(const DataSources& data, int32_t seed, int losses) {
     TestLevel level(attempt(data, seed, losses));
+    int goodMoves = 0;
+    level.field().setRequirements(level.get<FieldBuilderDO>().requirements);
+    const Hold counting = level.get<events::EventDispatcher>().listen(
+        M3GameEvent::MOVE_END, events::Listener::closure(&level.field(), [&](events::Event&) {
+            goodMoves += level.field().actionSuccess() ? 1 : 0;
+        }));
     EXPECT_TRUE(BoardShuffle::havePossibleCombinations(level.field())) << testing::PrintToString(level.rows());
     EXPECT_FALSE(BoardShuffle::haveCombinations(level.field(), false)) << testing::PrintToString(level.rows());
-    EXPECT_NE(make<LevelPlayer>(level, LevelPlayer::Style::HINTED, seed)->play(), "");
+    const std::string outcome = make<LevelPlayer>(level, LevelPlayer::Style::HINTED, seed)->play();
+    EXPECT_NE(outcome, "");
+    EXPECT_TRUE(goodMoves > 0 || outcome != M3GameEvent::LEVEL_COMPLETE) << "it was won without a good move";
     EXPECT_EQ(faultsOf(level.table()), "") << testing::PrintToString(level.rows());
 }
 

@@ -293,14 +293,17 @@ void FieldTable::shuffle(std::span<GameStone* const> stones) {
     std::ranges::stable_partition(order, [](const GameStoneShuffleData* data) { return !data->stoneType->regular; });
 
     for (const GameStoneShuffleData* data : order) {
-        const auto taker = std::ranges::find_if(
-            candidates, [&](const GameStone* stone) { return stone->availableShuffle(*data, shuffleTypes); });
-        GameStone* stone = *taker;
+        std::vector<GameStone*> takers;
+        std::ranges::copy_if(candidates, std::back_inserter(takers),
+                             [&](const GameStone* stone) { return stone->availableShuffle(*data, shuffleTypes); });
+        // The stones without a colour choose first, and the first taker would always stand on the left.
+        const int chosen = data->stoneType->regular ? 0 : _random->nextInt(static_cast<int>(takers.size()));
+        GameStone* stone = takers[static_cast<size_t>(chosen)];
         stone->setStoneType(data->stoneType);
         stone->setEffect(data->effect);
         stone->mark = data->mark;
         stone->setLevel(getLevel(data->stoneType, data->effect, data->level));
-        candidates.erase(taker);
+        std::erase(candidates, stone);
     }
 }
 

@@ -152,6 +152,23 @@ TEST(FieldTable, aShuffleLosesAndDoublesNothing) {
     }
 }
 
+TEST(FieldTable, aShuffleSpreadsTheStonesWithoutAColourOverTheBoard) {
+    TestBoard board({"RGBYO", "RGBYO"});
+    board.table().shuffleTypes = {StoneType::GLASS};
+    board.stone(0, 0)->setStoneType(StoneType::GLASS);
+    board.stone(0, 1)->setStoneType(StoneType::GLASS);
+    std::set<int> columns;
+    for (int times = 0; times < 50; ++times) {
+        board.table().shuffle(board.table().selectStones(nullptr));
+        for (const GameStone* stone : board.table().selectStones(nullptr)) {
+            if (stone->ownKind() == StoneType::GLASS) {
+                columns.insert(stone->posX());
+            }
+        }
+    }
+    EXPECT_EQ(columns, (std::set{0, 1, 2, 3, 4}));
+}
+
 TEST(FieldTable, theViewsBoundsLeaveOutHoles) {
     TestBoard board({"#R#", "#RG"});
     EXPECT_EQ(board.table().getAreaRect(), (Rectangle{1, 0, 2, 2}));

@@ -4,6 +4,8 @@
 #include "lessons/map/mapUtils.h"
 #include "net/ApiConnector.h"
 #include "player/M3Repository.h"
+#include "player/user/M3User.h"
+#include "screens/map/MapState.h"
 #include "shell/ITutorialGate.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -27,8 +29,14 @@ bool TutorialLeaderboardSteps::canStartTutorial() const {
     return level && level->level == tutorialData().level && level->completedFirstTime() && result.previousStar == 0;
 }
 
+/// After the last level of a location the map goes on to the next one, and the lesson with it.
+bool TutorialLeaderboardSteps::isMapHereToStay() {
+    const screens::MapState* const map = shownMap();
+    return map && map->location()->location == player::M3User::instance().findLastOpenedLocation();
+}
+
 void TutorialLeaderboardSteps::startLeaderboardTutorial(bool immidiately) {
-    if (shell::ITutorialGate::isLessonRunning() || !(immidiately || (canStartTutorial() && shownMap())) ||
+    if (shell::ITutorialGate::isLessonRunning() || !(immidiately || (canStartTutorial() && isMapHereToStay())) ||
         ui::DialogManager::getInstance().currentWindow() || !net::ApiConnector::getInstance().online()) {
         return;
     }

@@ -21,6 +21,7 @@ private:
     /// Its actions open and leave dialogs, which must not end it.
     void addHandlers() override {}
     bool canStartTutorial() const;
+    static bool isMapHereToStay();
     void startLeaderboardTutorial(bool immidiately);
 
     flow::Subscriptions _visitOfMap{*this};

@@ -21,13 +21,16 @@ public:
         _endedLevel = level;
         if (level) {
             lastEndedLevel = level;
+            isShown = false;
         }
     }
 
     /// If so, there is an ended level.
     bool isWon() const { return result == LEVEL_WON && _endedLevel; }
     /// Offline a replay doesn't raise the level's count of wins, so its earlier stars are asked too.
-    bool isFirstWin() const { return isWon() && _endedLevel->completedFirstTime() && previousStar == 0; }
+    bool isFirstWin() const { return isWon() && !isShown && _endedLevel->completedFirstTime() && previousStar == 0; }
+    /// The stars by which the level's record grew, for the map to show.
+    int gainedStars() const { return _endedLevel && !isShown ? _endedLevel->star - previousStar : 0; }
 
     /// Ends the map's dialog sequence. The fields of the second group below keep their values.
     void clean() {
@@ -47,6 +50,9 @@ public:
     bool firstQuest = false;
     bool locationCompleteShown = false;
     bool isEventLevel = false;
+    /// A visit of the map has shown the stars, story and announcements. They don't come a second time when the result
+    /// stays for the next visit.
+    bool isShown = false;
 
     /// The level's stars before a win, or after a loss or a quit.
     int previousStar = 0;

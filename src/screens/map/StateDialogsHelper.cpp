@@ -95,10 +95,7 @@ void StateDialogsHelper::showDialogs(Visit visit) {
         showScenarioDialog();
     }
     showStartDialog();
-    // A result that stays for the next visit must not bring its stars, story and announcements a second time.
-    if (const Ref<player::UserLevel>& ended = lastResult().endedLevel()) {
-        lastResult().previousStar = ended->star;
-    }
+    lastResult().isShown = true;
     tellTutorial(flow::TutorialEvent::MAP_WINDOWS_ADDED);
 }
 
@@ -411,12 +408,11 @@ bool StateDialogsHelper::checkCompleteLocation(const LevelResultDO& levelResult,
 }
 
 bool StateDialogsHelper::bonusLocationOpened(const LevelResultDO& levelResult) {
-    const Ref<player::UserLevel>& ended = levelResult.endedLevel();
-    if (!ended || ended->star <= levelResult.previousStar || !levelResult.bonusLocationOpened) {
+    if (levelResult.gainedStars() <= 0 || !levelResult.bonusLocationOpened) {
         return false;
     }
     const M3User& user = M3User::instance();
-    const Location location = LocationManager::getInstance().getLocationFromLevel(ended->level);
+    const Location location = LocationManager::getInstance().getLocationFromLevel(levelResult.endedLevel()->level);
     const Ref<player::UserLocation> bonus = user.findLocation(location->numBonusLocation);
     return bonus && bonus->locationData->exist &&
            user.getCurrentStarsByLocation(*location) >= bonus->locationData->needStars;

@@ -298,6 +298,29 @@ TEST(MapLessons, theLeaderboardFollowsTheFirstWinOfItsLevelOnline) {
     EXPECT_FALSE(isDueAfter(LEADERBOARD_LEVEL, 0));
 }
 
+TEST(MapLessons, theLeaderboardWaitsForTheNextMapAfterTheLastLevelOfALocation) {
+    const StandInProcess server;
+    MapLessonGame game(server.url());
+    game.useLessons(R"([{"enable": 1, "level": 30, "data": {"tutorialType": "leaderboard", "skip": true, "actions": [
+        {"actionType": "actionLeaderboardStart", "dialogData": {"show": true}}]}}])");
+    game.reach(30);
+    game.setConnected(true);
+    game.play(30, 1);
+    game.enter(2);
+    game.waitUntil("the location is complete",
+                   [&] { return game.dialogs().isWindowOpened(player::LOCATION_COMPLETE_DIALOG.id); });
+    game.player().seconds(1);
+    game.tap("PopupCanvas.ButtonClose");
+    game.waitForMap(3);
+    game.waitUntil("the lesson begins", [&] {
+        if (game.dialogs().currentWindow()) {
+            game.closeDialogs();
+        }
+        return ITutorialGate::isLessonRunning();
+    });
+    EXPECT_EQ(game.map().location()->location, 3);
+}
+
 TEST(MapLessons, aStartBoosterIsTaughtBeforeTheFirstAttemptOnly) {
     MapLessonGame game;
     game.reach(9);

@@ -8,10 +8,6 @@
 
 namespace game::screens {
 
-int gainedStars(const player::LevelResultDO& result) {
-    return result.endedLevel() ? result.endedLevel()->star - result.previousStar : 0;
-}
-
 void StarFlight::dispose() {
     _tween.kill();
     _onComplete = nullptr;

@@ -8,9 +8,6 @@
 
 namespace game::screens {
 
-/// The stars that a result has added to its level's best; 0 when the map wasn't entered from a level.
-int gainedStars(const player::LevelResultDO& result);
-
 /// One star that flies from the marker of the ended level to a counter in the map's menu, over all panels. The counter
 /// leaves the gained stars out until the star has landed.
 class StarFlight : public Object {

@@ -13,7 +13,7 @@ StarsFromLevelToBonusLayer::StarsFromLevelToBonusLayer(const player::LevelResult
     : StarFlight(result, std::move(location)), _bonusButton(refTo(button)) {}
 
 bool StarsFromLevelToBonusLayer::isNeedShowStars() const {
-    const int gained = gainedStars(_result);
+    const int gained = _result.gainedStars();
     if (gained <= 0 || !_location->location()->hasLevel(_result.endedLevel()->level)) {
         return false;
     }
@@ -34,9 +34,9 @@ void StarsFromLevelToBonusLayer::prepareBonusLocationUI(const BonusPanels& bonus
         return;
     }
     _panel = panel->second;
-    panel->second->prepareForStarFromLevelAnimation(gainedStars(_result));
+    panel->second->prepareForStarFromLevelAnimation(_result.gainedStars());
     if (const auto button = _bonusButton.lock()) {
-        button->setNewStars(gainedStars(_result), locationId);
+        button->setNewStars(_result.gainedStars(), locationId);
     }
 }
 

@@ -11,12 +11,12 @@ StarsFromLevelToFarm::StarsFromLevelToFarm(const player::LevelResultDO& result, 
 
 void StarsFromLevelToFarm::construct() {
     if (const auto button = _button.lock(); button && isNeedShowStars()) {
-        button->onStartStarAnimation(gainedStars(_result));
+        button->onStartStarAnimation(_result.gainedStars());
     }
 }
 
 bool StarsFromLevelToFarm::isNeedShowStars() const {
-    return gainedStars(_result) > 0 && farm::FarmUser::instance().loaded();
+    return _result.gainedStars() > 0 && farm::FarmUser::instance().loaded();
 }
 
 std::optional<Point> StarsFromLevelToFarm::getStarsEndPoint() const {

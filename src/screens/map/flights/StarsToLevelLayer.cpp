@@ -41,11 +41,11 @@ void StarsToLevelLayer::dispose() {
 }
 
 bool StarsToLevelLayer::isNeedShowStars() const {
-    return _result.isWon() && gainedStars(_result) > 0;
+    return _result.isWon() && _result.gainedStars() > 0;
 }
 
 void StarsToLevelLayer::playStarsAnimation(Delegate<void()> onComplete) {
-    const int stars = std::clamp(gainedStars(_result), 0, 3);
+    const int stars = std::clamp(_result.gainedStars(), 0, 3);
     _currentContainer = stars > 0 ? refTo(_location->findHolder(_result.endedLevel()->level)) : nullptr;
     if (!_currentContainer) {
         onComplete();

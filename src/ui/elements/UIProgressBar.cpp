@@ -44,7 +44,6 @@ void UIProgressBar::setProgress(double progress, bool animate) {
 
 void UIProgressBar::setProgressInternal(double progress, bool animate) {
     using namespace display;
-    constexpr double SECONDS = 0.8;
     if (!_bar) {
         return;
     }
@@ -52,8 +51,8 @@ void UIProgressBar::setProgressInternal(double progress, bool animate) {
     const double size = _minSize + (_maxSize - _minSize) * progress;
     const bool growsBackwards = _mode == Mode::RightToLeft || _mode == Mode::BottomToTop;
     const double position = growsBackwards ? _startPos + _maxSize - size : _startPos;
-    tween::Tween change = isVertical() ? tween::to(_bar, SECONDS, {{Y, position}, {HEIGHT, size}})
-                                       : tween::to(_bar, SECONDS, {{X, position}, {WIDTH, size}});
+    tween::Tween change = isVertical() ? tween::to(_bar, _seconds, {{Y, position}, {HEIGHT, size}})
+                                       : tween::to(_bar, _seconds, {{X, position}, {WIDTH, size}});
     if (!animate) {
         change.finish();
     }

@@ -14,6 +14,8 @@ public:
 
     void dispose() override;
 
+    /// How long an animated change takes.
+    void setSeconds(double seconds) { _seconds = seconds; }
     // Both are to be set before setBarName().
     void setMode(Mode mode) { _mode = mode; }
     /// With it on, an empty bar keeps the length of its rounded ends.
@@ -38,6 +40,7 @@ private:
 
     Mode _mode = Mode::LeftToRight;
     bool _autoMinSize = true;
+    double _seconds = 0.8;
     double _maxSize = 0;
     double _minSize = 0;
     double _startPos = 0;

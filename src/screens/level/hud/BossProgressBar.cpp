@@ -25,6 +25,7 @@ const ClassInfo& BossProgressBar::info() {
 }
 
 void BossProgressBar::onTemplateChanged() {
+    _progressBar->setSeconds(0.3);
     _progressBar->setBarName(HEALTH_FILL);
     updateBar(false);
 }

@@ -68,6 +68,7 @@ void DovizudivLevelInfoPanel::onUIInitialized() {
 
 void DovizudivLevelInfoPanel::onTemplateChanged() {
     _extraHeight = 0;
+    _progressBar->setAutoMinSize(false);
     _progressBar->setBarName("LevelProgressBar");
     onLangChanged();
     placeItems();

@@ -21,9 +21,8 @@ void showGoalIcon(ui::UIElement& panel, display::DisplayObjectContainer& contain
 }
 
 void pulseGoalIcon(display::DisplayObjectContainer& container) {
-    tween::Tweens::killTweensOf(&container);
-    container.setScale(1);
-    tween::to(&container, 0.2, {{display::SCALE, 1.2}}).yoyo().repeat(1);
+    tween::Tweens::finishTweensOf(&container);  // which gives it its own size again
+    tween::to(&container, 0.2, {{display::SCALE, 1.2 * container.scale()}}).yoyo().repeat(1);
 }
 
 }  // namespace game::screens

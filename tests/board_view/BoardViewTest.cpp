@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <cstdlib>
+#include <filesystem>
 
 #include "assets/EmbedManager.h"
 #include "assets/libraries/AssetManager.h"
@@ -55,6 +56,19 @@ BoardViewTest::BoardViewTest() : player({.recording = !picturesFolder(), .offscr
     }
     display::TextField::registerBitmapFont(EmbedManager::getFont(FONT), FONT);
     assets = player.context().add<StoneAssets>(test::readBoardSkeleton(picturesFolder() != nullptr));
+}
+
+BoardViewTest::~BoardViewTest() {
+    namespace fs = std::filesystem;
+    const fs::path folder = fs::read_symlink("/proc/self/exe").parent_path() / "content/libraries/sound";
+    const auto exists = [&](const std::string& id) {
+        return fs::exists(folder / (id + ".mp3")) ||  // music
+               fs::exists(folder / "common_data_sounds.zip" / (id + ".mp3")) ||
+               fs::exists(folder / "field_core_sounds.zip" / (id + ".mp3"));
+    };
+    for (const std::string& id : library.everAsked) {
+        EXPECT_TRUE(id.empty() || exists(id)) << "there is no sound " << id;
+    }
 }
 
 FieldWrapper& BoardViewTest::show(context::Injector& level, IGameFieldUI& ui) {

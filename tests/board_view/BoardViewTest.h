@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,8 @@ namespace game::board_view {
 class BoardViewTest : public testing::Test {
 protected:
     BoardViewTest();
+    /// Everything that was played must be among the packed sounds.
+    ~BoardViewTest() override;
 
     /// Puts a TestBoard, a RunningBoard or a TestLevel on the stage, with cell (0, 0) in the left top corner and 64
     /// pixels to a cell. The board must end before the test's own members do.
@@ -54,10 +57,12 @@ protected:
         void useSound(const std::string&) override {}
         Ref<services::SoundExt> getSound(const std::string& id) override {
             asked.push_back(id);
+            everAsked.insert(id);
             return nullptr;
         }
 
         std::vector<std::string> asked;
+        std::set<std::string> everAsked;
     };
 
     test::Player player;

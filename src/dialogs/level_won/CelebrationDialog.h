@@ -14,8 +14,10 @@ public:
         const char* jingle;
         double seconds;
     };
-    static constexpr Look BOSS_BEATEN{"PopupAnimationLevelWinBoss", "txtBossBeaten", "win_boss", 2.5};
-    static constexpr Look TRIPLE_STAR{"PopupAnimationTripleStar", "txtTripleStar", "win", 5};
+    static constexpr Look BOSS_BEATEN{
+        .templateName = "PopupAnimationLevelWinBoss", .textId = "txtBossBeaten", .jingle = "win_boss", .seconds = 2.5};
+    static constexpr Look TRIPLE_STAR{
+        .templateName = "PopupAnimationTripleStar", .textId = "txtTripleStar", .jingle = "win", .seconds = 5};
 
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }

@@ -1,6 +1,10 @@
 #include "board_view/graphics/ArmaturePoolObject.h"
 
+#include <fmt/format.h>
+
+#include "animation/data/SkeletalData.h"
 #include "board_view/graphics/StoneAssets.h"
+#include "platform/util/Cc.h"
 
 namespace game::board_view {
 
@@ -43,11 +47,16 @@ std::string_view ArmaturePoolObject::nameOr(std::string_view animation) const {
     return animation.empty() ? _config->defaultAnimation() : animation;
 }
 
+void ArmaturePoolObject::reportMissing(std::string_view animation) const {
+    Cc::errorch("Graphics", fmt::format("{} has no animation {}", armature().armatureData()->name, animation));
+}
+
 float ArmaturePoolObject::play(std::string_view animation, int playTimes) {
     const Ref<PooledArmature> figure = _figure;  // a listener may return the armature to the pool
     const auto* const state =
         figure->armature().animation().gotoAndPlay(nameOr(animation), {.fadeInTime = 0, .playTimes = playTimes});
     if (!state) {
+        reportMissing(animation);
         return 0;
     }
     figure->run();
@@ -59,6 +68,8 @@ float ArmaturePoolObject::play(std::string_view animation, int playTimes) {
 void ArmaturePoolObject::show(std::string_view animation) {
     if (armature().animation().gotoAndStop(nameOr(animation), 0)) {
         _figure->leaveJuggler();
+    } else {
+        reportMissing(animation);
     }
 }
 

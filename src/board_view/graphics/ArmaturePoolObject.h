@@ -22,11 +22,14 @@ public:
     void returnToPool();
     explicit operator bool() const { return _figure != nullptr; }
 
-    /// Plays from the beginning. An empty name is the first animation; an unknown name changes nothing. Returns the
-    /// seconds of one pass.
+    /// Plays from the beginning. An empty name is the first animation; an unknown name is logged as an error and
+    /// changes nothing. Returns the seconds of one pass.
     float play(std::string_view animation = {}, int playTimes = animation::PlaySettings::OWN_PLAY_TIMES);
     /// Shows the animation's first frame without playing.
     void show(std::string_view animation = {});
+    bool hasAnimation(std::string_view animation) const {
+        return armature().armatureData()->animations.find(animation) != nullptr;
+    }
     bool isPlaying() const { return _figure && armature().animation().isPlaying(); }
     /// The animation being played or shown.
     const std::string& animationName() const { return armature().animation().lastAnimationName(); }
@@ -48,6 +51,7 @@ public:
 private:
     void swap(ArmaturePoolObject& other) noexcept;
     std::string_view nameOr(std::string_view animation) const;
+    void reportMissing(std::string_view animation) const;
 
     Ref<ArmaturePool> _pool;
     const PoolConfigItem* _config = nullptr;

@@ -155,7 +155,9 @@ void FlowerGfx::explode() {
 void FlowerGfx::explodeAnimation() {
     constexpr float BEFORE_THE_END = 0.2F;
     showPetals("_effect");
-    _armatureObj.play(_gfxName + _postfix);
+    if (_armatureObj.hasAnimation(_gfxName + _postfix)) {  // not every order of picking so many petals is drawn
+        _armatureObj.play(_gfxName + _postfix);
+    }
     if (_stone->isDestroyed() && count(Petal::State::Collected) == 0) {
         Delayed::call(BEFORE_THE_END, this, &FlowerGfx::destroyAnimation);
     }

@@ -83,7 +83,7 @@ float tweenChest(EffectAnimation& clip, Point from, Point to, Point offset, int 
     const float shift = index == 0 ? -10.0F : index == 2 ? 10.0F : 0;
     const Point start = from + offset + Point{shift, -50};
     const Point over = from + getSwing(to - start);
-    const auto curve = make<BezierAnimator>(refTo(&clip), std::array{from, over, to});
+    const auto curve = make<BezierAnimator>(refTo(&clip), std::array{start, over, to});
     clip.setPosition(start);
     clip.setScale(SMALL);
     clip.setVisible(false);

@@ -9,6 +9,7 @@
 #include "board_view/effects/iceCreamEffects.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "board_view/stones/StoneLayer.h"
+#include "match3/board/GameField.h"
 #include "match3/board/GameStone.h"
 #include "match3/explosions/Explosion.h"
 
@@ -84,10 +85,11 @@ void effectLollipopSuper(EffectKit& kit, const Explosion& explosion) {
 
 void effectLollipopIceCream(EffectKit& kit, const Explosion& explosion) {
     const GameStone& stone = *explosion.stone();
-    rise(kit, stone, [&kit, &stone](const Head& head) {
-        kit.after(flash(kit, head, stone), [&kit, &stone] {
-            // By the stone, not by its cell: another one may have fallen there by now.
-            if (StoneWrapper* const view = kit.stones->getStoneWrapper(&stone)) {
+    // The explosion's own stone only stands in for the ice cream, and by the end another stone may have fallen there.
+    const GameStone* const iceCream = kit.field->getStone(stone.posX(), stone.posY());
+    rise(kit, stone, [&kit, &stone, iceCream](const Head& head) {
+        kit.after(flash(kit, head, stone), [&kit, iceCream] {
+            if (StoneWrapper* const view = kit.stones->getStoneWrapper(iceCream)) {
                 view->setVisible(false);
             }
             kit.playSound(SOUND);

@@ -265,6 +265,9 @@ void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
     const Point target = _targetLayer->globalToLocal(*targetPoint);
     const Ref<BezierAnimator> animator = launch(effect, start, getCeterPoint(start, target), target);
     ++_underWay[&goal];
+    if (_field->levelCompleteController()->isRequirementComplete(goal)) {
+        playHero(match3::HeroState::COLLECT_ITEM);  // she catches what completes a goal
+    }
 
     const float duration = getDuration(animator->totalLength(), GOAL_SPEED);
     const float scale = getScaleForRequirements(goal);
@@ -277,7 +280,9 @@ void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
         .ease(Ease::SineIn)
         .onComplete(this, [this, animator = animator.get(), &goal] {
             completeStarTween(*animator);
-            --_underWay[&goal];
+            if (--_underWay[&goal] == 0) {
+                playHero(match3::HeroState::COLLECT_ITEM_FINISH);
+            }
             decreaseCounter(goal);
         });
 }
@@ -301,12 +306,16 @@ void PanelFlights::showPosterFly(const match3::PosterFlyAction& action) {
     ++_underWay[_builderDO->getRequirementByType("poster")];
 
     const Point target = _targetLayer->globalToLocal(*targetPoint);
-    tween::to(effect, 1, {{X, target.x}, {Y, target.y}, {SCALE, POSTER_SCALE}}).delay(1).ease(Ease::Linear);
+    tween::to(effect, 1, {{X, target.x}, {Y, target.y}, {SCALE, POSTER_SCALE}})
+        .delay(1)
+        .ease(Ease::Linear)
+        .onStart(this, [this] { playHero(match3::HeroState::COLLECT_POSTER); });
     tween::to(effect, 0.2, {{X, target.x}, {Y, target.y}, {SCALE, 0.01}, {ALPHA, 0}})
         .delay(DELAY_HIDE_FLYING_POSTER)
         .ease(Ease::Linear)
         .onComplete(this, [this, effect = effect.get(), targetPoint, isPlayers = _field->player] {
             AccrualsEffect::putEffect(*effect);
+            playHero(match3::HeroState::COLLECT_POSTER_FINISH);
             posterToPanelCompleteAndBlink(*targetPoint, isPlayers);
         });
 }
@@ -335,8 +344,13 @@ void PanelFlights::posterToPanelCompleteAndBlink(Point targetPoint, bool isPlaye
     }
 }
 
+/// The character ignores what it can't do at the moment.
+void PanelFlights::playHero(const Ref<Object>& state) {
+    _ed->dispatchEvent(match3::HeroEvent(match3::HeroEvent::PLAY, state));
+}
+
 void PanelFlights::showDamageEffect(Point point) {
-    _ed->dispatchEvent(match3::HeroEvent(match3::HeroEvent::PLAY, match3::HeroState::DAMAGE));
+    playHero(match3::HeroState::DAMAGE);
     playBlinkEffect(point);
     _sounds->playSound("bossfight_damage");
 }

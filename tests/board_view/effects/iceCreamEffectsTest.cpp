@@ -165,6 +165,7 @@ TEST_F(Lollipop, turnsAnIceCreamIntoASweepOfBareBalls) {
     put(1, 2, StoneType::ICE_CREAM, E::ICE_CREAM);
     begin();
     Explosion& target = explosionAt(1, 2);
+    target.setStone(board.table().createStone(StoneType::ICE_CREAM, 1, 2));  // as the booster does
     childAt(2, 2, target);
     start(target, S::LOLLIPOP_ICE_CREAM);
     until(2.15);

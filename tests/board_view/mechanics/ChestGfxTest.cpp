@@ -14,9 +14,15 @@ TEST_F(ChestGfxTest, losesItsPadlocksOpensAndShowsItsNextContentUntilItIsUsedUp)
                     "counts": {"effect_bomb": 1, "plate": 1}, "chance": {"effect_bomb": 100, "plate": 100}}})"}},
          [this] { board->get<match3::ChestController>().updateChests(); });
     match3::GameStone* const stone = board->stone(1, 1);
-    const ChestGfx& chest = viewOf<ChestGfx>(stone);
+    ChestGfx& chest = viewOf<ChestGfx>(stone);
     ASSERT_EQ(chest.rewards().size(), 2U);
     EXPECT_EQ(chest.rewards()[1].animationName(), "plateLvl1");
+    for (size_t index = 0; const ArmaturePoolObject& reward : chest.rewards()) {
+        EXPECT_TRUE(reward.isPlaying());
+        EXPECT_LT(
+            Point::distance(chest.placeOfReward(index++, 2), chest.globalToLocal(reward.display().localToGlobal({}))),
+            1);
+    }
     picture("chest");
 
     startMove(stone);

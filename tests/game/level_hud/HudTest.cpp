@@ -1,5 +1,5 @@
 #include <fmt/format.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <limits>
 #include <set>
@@ -111,7 +111,9 @@ TEST_F(Hud, goalsMovesScoreAndStarsFollowThePlay) {
 
     playUntil("three are collected", [&] { return counter().getValue("red") >= 3; });
     EXPECT_FALSE(panel.getRequirementItem(0)->isCompleted()) << "the pieces are still flying";
+    waitUntil("she catches the last of them", [&] { return animationAt("CharacterContainer") == "collectingItem"; });
     settle();
+    EXPECT_THAT(animationAt("CharacterContainer"), testing::Not(testing::StartsWith("collecting")));
     EXPECT_TRUE(panel.getRequirementItem(0)->getElement("ItemDoneBg")->visible());
     EXPECT_EQ(panel.getRequirementItem(1)->getTextField("tfCount")->text(),
               std::to_string(120 - counter().getValue("blue")));
@@ -122,12 +124,16 @@ TEST_F(Hud, goalsMovesScoreAndStarsFollowThePlay) {
     EXPECT_EQ(panel.getRequirementItem(1)->count(), counted) << "never ahead of the rules";
 
     panel.setMedalScores({1000, 2000, 3000});
-    counter().setCounterValue("scores", 2000);
-    panel.updateCounter();
+    for (const int star : {1, 2, 3}) {
+        counter().setCounterValue("scores", 1000 * star);
+        panel.updateCounter();
+        EXPECT_TRUE(find(fmt::format("StarProgress_{}.StarProgressInner", star)));
+        EXPECT_FALSE(find(fmt::format("StarProgress_{}.StarProgressInner", star + 1)));
+        EXPECT_NEAR(boundsOf("LevelProgressBar").right(), boundsOf(fmt::format("StarProgress_{}", star)).center().x, 2)
+            << "the bar reaches the star that lights up";
+    }
     player().seconds(0.7);
-    EXPECT_EQ(textAt("tfScore"), "2000");
-    EXPECT_TRUE(find("StarProgress_2.StarProgressInner"));
-    EXPECT_FALSE(find("StarProgress_3.StarProgressInner"));
+    EXPECT_EQ(textAt("tfScore"), "3000");
 
     counter().setCounterValue("has_moves", counter().getValue("move_count") + 5);
     panel.updateMovesCount();
@@ -331,6 +337,8 @@ TEST_F(Hud, aDuelShowsWhoseTurnItIsAndWhatEachSideHas) {
     open("61-boss-turns");
     const match3::BossAIController& duel = *field->bossAIController();
     const auto isActive = [&](std::string_view side) { return element<DuelSide>(side).heroContainer().active(); };
+    const display::DisplayObject& goalIcon = element<DuelSide>("AntagonistContainer").goalIcon();
+    const float iconScale = goalIcon.scale();
     EXPECT_FALSE(hud->requirements().getRequirementItem(0));
     EXPECT_TRUE(isActive("ProtagonisContainer"));
 
@@ -340,6 +348,7 @@ TEST_F(Hud, aDuelShowsWhoseTurnItIsAndWhatEachSideHas) {
     playUntil("both have collected", [&] { return duel.bossCount() > 0 && duel.userCount() > 0; });
     settle();
     EXPECT_EQ(textAt("AntagonistContainer.tfCount"), fmt::format("{}/45", duel.bossCount()));
+    EXPECT_FLOAT_EQ(goalIcon.scale(), iconScale) << "it has pulsed";
     EXPECT_EQ(textAt("ProtagonisContainer.tfCount"), fmt::format("{}/{}", duel.userCount(), duel.userTotal()));
     playUntil("a bonus hits him",
               [&] { return animationAt("AntagonistContainer.CharacterContainer") == "damageIdle"; });

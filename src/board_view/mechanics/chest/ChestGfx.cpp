@@ -18,6 +18,12 @@ constexpr std::string_view REWARD_SLOTS[] = {"13", "14", "15"};
 /// The highest level of a chest that has pictures.
 constexpr int HIGHEST_CHEST = 5;
 
+/// The slots stand in a row for three rewards; fewer rewards are moved to the middle.
+float toMiddle(size_t total) {
+    constexpr float SLOT_DISTANCE = 34;
+    return static_cast<float>(std::size(REWARD_SLOTS) - total) * SLOT_DISTANCE / 2;
+}
+
 }  // namespace
 
 void ChestGfx::setStone(const match3::GameStone& stone) {
@@ -58,10 +64,8 @@ void ChestGfx::updateCurrentFrame() {
     _armatureObj.show(animationName("chestLvl", level()));
 }
 
-/// Puts the rewards into the chest's slots. These stand in a row for three rewards; fewer rewards are moved to the
-/// middle and enlarged.
+/// Puts the rewards into the chest's slots, the larger the fewer they are.
 void ChestGfx::createChestRewards() {
-    constexpr float SLOT_DISTANCE = 34;
     constexpr float SCALES[] = {1.05F, 0.9F, 0.75F};
     removeFromSlot();
     if (!_chestData || !_chestData->drop) {
@@ -75,10 +79,16 @@ void ChestGfx::createChestRewards() {
         const RewardLook look = RewardLook::of(*stone);
         display::Sprite& slot = *_armatureObj.slot(REWARD_SLOTS[_animations.size()]);
         ArmaturePoolObject& reward = _animations.emplace_back(look.gfxName, slot);
-        reward.show(look.animationName);
+        reward.play(look.animationName);
         reward.display().setScale(SCALES[count - 1]);
-        reward.display().setX(static_cast<float>(std::size(REWARD_SLOTS) - count) * SLOT_DISTANCE / 2);
+        reward.display().setX(toMiddle(count));
     }
+}
+
+Point ChestGfx::placeOfReward(size_t index, size_t total) {
+    const size_t last = std::size(REWARD_SLOTS) - 1;
+    const display::Sprite& slot = *_armatureObj.slot(REWARD_SLOTS[std::min(index, last)]);
+    return globalToLocal(slot.localToGlobal({toMiddle(std::min(total, last + 1)), 0}));
 }
 
 void ChestGfx::glowStart() {

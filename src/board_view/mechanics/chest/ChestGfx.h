@@ -31,6 +31,9 @@ public:
     StoneSubLayer defaultLayer() const override;
     bool isConstantLayer() const override { return false; }
 
+    /// Where one of so many things lies in the chest, seen from the chest's middle.
+    Point placeOfReward(size_t index, size_t total);
+
     /// The armatures of its content.
     const std::vector<ArmaturePoolObject>& rewards() const { return _animations; }
 

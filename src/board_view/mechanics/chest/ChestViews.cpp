@@ -38,8 +38,11 @@ void ChestViews::fly(const match3::ChestSpawnViewAction& action) {
     const RewardLook look = RewardLook::of(*data.spawedStone);
     const EffectKit::Clip clip = _kit->showExplosionClip(look.gfxName);
     clip->play(look.animationName);
-    tweenChest(*clip, pointOf(*data.chest), CellsLayer::getPoint(data.targetCell->posX(), data.targetCell->posY()), {},
-               data.index);
+    auto* const chest = _stones->getView<ChestGfx>(data.chest);
+    const Point offset =
+        chest ? chest->placeOfReward(static_cast<size_t>(data.index), static_cast<size_t>(data.total)) : Point();
+    tweenChest(*clip, pointOf(*data.chest), CellsLayer::getPoint(data.targetCell->posX(), data.targetCell->posY()),
+               offset, data.index);
     _kit->playSound("key_fly");
 }
 

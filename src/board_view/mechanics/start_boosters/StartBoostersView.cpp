@@ -46,16 +46,16 @@ StartBoosterBoneData StartBoostersView::thrownFrom() const {
     return _thrownFrom.value_or(StartBoosterBoneData{onStage(0.5F, 1)});
 }
 
-const StoneType* StartBoostersView::takeSquareColor() {
-    return _assetType ? std::exchange(_assetType, nullptr) : anyColor();
+const StoneType* StartBoostersView::squareColor() const {
+    return _squareColor ? _squareColor : anyColor();
 }
 
 std::string StartBoostersView::itemOf(const match3::Explosion& explosion) {
     if (explosion.spawnStone) {
         return startBoosterClipOf(*explosion.spawnStone);
     }
-    _assetType = anyColor();
-    return StoneAssets::getName(_assetType, StoneEffect::SQUARE, 1);
+    _squareColor = anyColor();
+    return StoneAssets::getName(_squareColor, StoneEffect::SQUARE, 1);
 }
 
 void StartBoostersView::start(const match3::StartBoostersStartAction& action) {

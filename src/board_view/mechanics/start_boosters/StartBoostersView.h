@@ -33,8 +33,8 @@ public:
 
     /// The place of the item that was thrown last; the bottom centre of the stage on levels without the wheelbarrow.
     StartBoosterBoneData thrownFrom() const;
-    /// The colour of the square that was shown, for the first caller; any colour after that.
-    const match3::StoneType* takeSquareColor();
+    /// The colour of the square that was shown in the wheelbarrow; any colour on levels without it.
+    const match3::StoneType* squareColor() const;
 
 private:
     void initialise();
@@ -56,7 +56,7 @@ private:
     /// One clip for each kind of booster.
     std::vector<Ref<EffectAnimation>> _items;
     std::optional<StartBoosterBoneData> _thrownFrom;
-    const match3::StoneType* _assetType = nullptr;
+    const match3::StoneType* _squareColor = nullptr;
 };
 
 /// The clip of the bonus that a start booster leaves on the board.

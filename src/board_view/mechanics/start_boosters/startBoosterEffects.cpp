@@ -21,7 +21,7 @@ void throwStartBooster(EffectKit& kit, std::string_view assetId, const match3::G
 }  // namespace
 
 void effectSquareStartBooster(EffectKit& kit, const match3::Explosion& explosion) {
-    throwStartBooster(kit, StoneAssets::getName(kit.startBoosters->takeSquareColor(), match3::StoneEffect::SQUARE, 1),
+    throwStartBooster(kit, StoneAssets::getName(kit.startBoosters->squareColor(), match3::StoneEffect::SQUARE, 1),
                       *explosion.stone());
     kit.playSound("square_fly_to_target");
 }

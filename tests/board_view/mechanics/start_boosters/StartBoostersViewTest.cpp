@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "board_view/effects/EffectAnimation.h"
 #include "board_view/effects/EffectKit.h"
 #include "display/tree/BaseLayer.h"
@@ -61,7 +63,8 @@ TEST_F(StartBoostersViewTest, eachItemLeavesTheWheelbarrowFromWhereItWasShown) {
     EXPECT_LT(Point::distance(flying().front()->localToGlobal({}), barrow()->slot("1")->localToGlobal({})), 20);
     EXPECT_EQ(barrow()->slot("1")->numChildren(), 0);
     ASSERT_TRUE(player.waitFor([&] { return flying().size() == 6; }, 3));
-    EXPECT_EQ(flying()[2]->id(), square);
+    const std::vector<EffectAnimation*> thrown = flying();
+    EXPECT_TRUE(std::all_of(thrown.begin() + 2, thrown.end(), [&](const auto* clip) { return clip->id() == square; }));
     player.seconds(0.3);
     picture("start-boosters-thrown");
 

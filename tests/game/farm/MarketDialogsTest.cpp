@@ -17,9 +17,10 @@ using farm::MarketManager;
 using testing::ElementsAre;
 
 struct TradingGame : FarmGame {
-    TradingGame() : FarmGame(Outside) {
-        reachLevel(6);
-        for (const char* const tag : {"board", "market"}) {
+    explicit TradingGame(int level = 6, const std::vector<const char*>& buildings = {"board", "market"})
+        : FarmGame(Outside) {
+        reachLevel(level);
+        for (const char* const tag : buildings) {
             build(tag);
         }
         give("inventorySize", 200);
@@ -144,6 +145,21 @@ TEST(MarketDialogs, anOrderIsDeletedReplacedAndSentWithBoughtGoods) {
     game.tap(std::string(player::NO_RESOURCES_DIALOG.id) + ".ButtonBuy");
     game.waitUntil("the order is sent", [&] { return MarketManager::instance()->getLastSoldPack() == order; });
     game.waitUntil("the board is closed", [&] { return !game.dialogs().getWindow(farm::MARKET_SELL_DIALOG.id); });
+}
+
+TEST(MarketDialogs, anOrderIsReplacedAlsoWhenNoOtherCropIsKnown) {
+    TradingGame game(2, {"board"});
+    ASSERT_EQ(game.user().level(), 2);
+    game.open("board", farm::MARKET_SELL_DIALOG.id);
+    game.tapAndWait("order0");
+    game.tapAndWait("ButtonDelete");
+    game.tapAndWait("order0");
+    const int coins = game.coins();
+    const int price = std::stoi(game.textAt("BlockOrderCancel.ButtonBuy.tfPrice"));
+    game.tapAndWait("BlockOrderCancel.ButtonBuy");
+    game.picture("orders-replaced");
+    EXPECT_TRUE(game.find("order0.BlockNormal"));
+    EXPECT_EQ(game.coins(), coins - price);
 }
 
 TEST(MarketDialogs, goodsBoughtForAnOrderThatHasGoneSendNoOther) {

@@ -66,7 +66,9 @@ void TasksManager::createOrUpdateTask(const Value& record) {
         Cc::log("Create task " + name + " fail. Task config not exist");
         return;
     }
-    _tasksInQueue.erase(name);
+    if (!record["isFinished"].asBool()) {  // the end of a former run leaves the next one's start in the queue
+        _tasksInQueue.erase(name);
+    }
     if (const Ref<UserTask> known = getTask(name)) {
         known->parse(record);
         return;

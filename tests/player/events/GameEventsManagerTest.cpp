@@ -107,6 +107,15 @@ TEST_F(GameEventsManagerTest, AnEventFailsAtItsEndAndComesBackAfterEachCooldown)
     EXPECT_FALSE(event("endless").finished());
 }
 
+TEST_F(GameEventsManagerTest, AnEventThatMayBeginAgainAtOnceIsPaidForOnceInEachRun) {
+    start(R"([{"name": "e", "duration": 100}])");
+    for (int run = 1; run <= 3; ++run) {
+        EXPECT_EQ(coins(), 500 - run);
+        wait(101);
+        wait();
+    }
+}
+
 TEST_F(GameEventsManagerTest, StartsOnlyWithinItsDatesAndItsDaysWindow) {
     start(R"([{"name": "e", "duration": 86400, "requirements": [{"type": "dayofweek", "value": 5}]},
               {"name": "anyHour", "duration": 86400, "requirements": [{"type": "dayofweek", "values": [5]}]},

@@ -9,7 +9,9 @@
 #include "platform/base/Json.h"
 #include "player/config/GameConfig.h"
 #include "player/dialogs/settingsDialogs.h"
+#include "player/tasks/TasksManager.h"
 #include "player/triggers/TriggerManager.h"
+#include "player/user/User.h"
 #include "services/text/T.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/farm/FarmGame.h"
@@ -27,10 +29,13 @@ struct SpeechGame : FarmGame {
     using FarmGame::FarmGame;
 
     /// Triggers a speech with these entries of "data".
-    static void speak(std::string_view data) {
-        const std::string list = fmt::format(R"([{{"trigger": {{"event": "test"}}, "data": {{{}}}}}])", data);
-        player::GameConfig::instance().speakConfig = player::ScenarioConfig(readJson(list).value());
-        player::TriggerManager::getInstance().dispatchTrigger("test", "");
+    static void speak(std::string_view data, const std::string& triggerValue = {}) {
+        Value list = readJson(fmt::format(R"([{{"trigger": {{"event": "test"}}, "data": {{{}}}}}])", data)).value();
+        if (!triggerValue.empty()) {
+            Value(list[0]["trigger"]).set("value", triggerValue);
+        }
+        player::GameConfig::instance().speakConfig = player::ScenarioConfig(list);
+        player::TriggerManager::getInstance().dispatchTrigger("test", triggerValue);
     }
     static bool isOver() { return state().animations().isEmptyScenario(); }
     void waitForTheEnd(double seconds = 10) { waitUntil("the speech is over", &isOver, seconds); }
@@ -98,6 +103,21 @@ TEST(Speech, skippingEndsTheRunningStepsAndWithdrawsTheOtherActs) {
     EXPECT_FALSE(game.field().getCharacter("dider")) << "The skipped step's removal still counts";
     EXPECT_THAT(game.takeRequests(), testing::ElementsAre("MetaSpeak"));
     game.expectNothingLocked();
+}
+
+TEST(Speech, completesTheTaskThatWaitsForIt) {
+    SpeechGame game;
+    player::TasksConfig& definitions = player::GameConfig::instance().tasks;
+    definitions.parse(readJson(R"([{"name": "listen", "goal": [{"type": "scenario", "value": 1}]}])").value());
+    player::TasksManager& tasks = player::User::instance().tasks();
+    tasks._debugCheatStart(*definitions.getByName("listen"));
+    game.waitUntil("the task starts", [&] { return tasks.getTask("listen") != nullptr; });
+
+    game.speak(THREE_LINES, "listen");
+    game.waitFor("MetaSpeak");
+    EXPECT_FALSE(tasks.checkTaskCompleted("listen"));
+    game.tap("MetaSpeak.ButtonSkip");
+    game.waitUntil("the task is completed", [&] { return tasks.checkTaskCompleted("listen"); });
 }
 
 TEST(Speech, reportsHowManyActsWereViewed) {

@@ -10,8 +10,10 @@ bool IsoClickZone::check(Point iso) const {
     const float height = _sprite.isoHeight;
     const Rectangle zone{_sprite.isoX - height, _sprite.isoY - height, _sprite.isoWidth + height,
                          _sprite.isoLength + height};
-    return zone.contains(iso - IsoField::localToIso(_offset)) &&
-           _sprite.hitTest(_sprite.parentToLocal(IsoField::isoToLocal(iso)), false);
+    const Point local = _sprite.parentToLocal(IsoField::isoToLocal(iso));
+    // The hit test also finds the hidden pieces of the building's other levels and styles, which the bounds leave out.
+    return zone.contains(iso - IsoField::localToIso(_offset)) && _sprite.getBounds(&_sprite).contains(local) &&
+           _sprite.hitTest(local, false);
 }
 
 Ref<display::DisplayObject> IsoClickZone::createDebugView() const {

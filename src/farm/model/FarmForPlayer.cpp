@@ -24,7 +24,7 @@ auto FarmForPlayer::entity(std::string_view name) const -> Entity {
     if (!info) {
         return {};
     }
-    return {info->type, info->params.getParam("uniq").asBool() || info->params.isSet("uniq"), &info->reward};
+    return {info->type, info->params.isSet("uniq"), &info->reward};
 }
 
 bool FarmForPlayer::isEffect(std::string_view name) const {

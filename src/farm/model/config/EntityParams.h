@@ -21,8 +21,8 @@ public:
 
     /// Null where there is none.
     const Value& getParam(std::string_view name) const { return _rawData[name]; }
-    /// A flag is set only by the number 1.
-    bool isSet(std::string_view name) const { return getParam(name) == 1; }
+    /// A flag is set by 1 or true.
+    bool isSet(std::string_view name) const { return getParam(name) == 1 || getParam(name) == true; }
 
 private:
     Value _rawData;

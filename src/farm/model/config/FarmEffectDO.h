@@ -20,9 +20,9 @@ struct EffectDataParams : EntityParams {
     int sortPerk() const { return getParam("sortPerk").asInt(); }
     int movesAdd() const { return getParam("movesAdd").asInt(); }
     /// Whether the perk is used in the puzzle's levels.
-    bool m3Used() const { return getParam("m3Used").asBool(); }
+    bool m3Used() const { return isSet("m3Used"); }
     /// Whether the perks dialog shows it.
-    bool showedPerk() const { return getParam("showedPerk").asBool(); }
+    bool showedPerk() const { return isSet("showedPerk"); }
 };
 
 /// The configuration of an effect, or perk: an item that shortens waits, adds to yields or helps in a level.

@@ -3,6 +3,7 @@
 #include "assets/DovizudivCoreLoader.h"
 #include "farm/model/user/FarmUser.h"
 #include "platform/base/Utf8.h"
+#include "player/rewards/Reward.h"
 #include "services/text/T.h"
 #include "ui/elements/UIButton.h"
 #include "ui/images/IconConinater.h"
@@ -49,6 +50,9 @@ void MetagameClothesTile::construct() {
     for (const player::RewardItem& cost : _item.reward.items(player::RewardAction::BUY)) {
         if (cost.q < 0) {
             getButton("ButtonBuy")->setLabel(std::to_string(-cost.q));
+            for (const std::string currency : {player::RewardNames::FARM_MONEY, player::RewardNames::COINS}) {
+                getElement("ButtonBuy." + currency)->setVisible(cost.itemName == currency);
+            }
         }
     }
     update();
@@ -69,7 +73,7 @@ void MetagameClothesTile::update() const {
     getElement("tfName")->setVisible(_selected);
     getElement("ButtonGet")->setVisible(_selected && !isOwned && !isForSale);
     getElement("ButtonBuy")->setVisible(_selected && !isOwned && isForSale);
-    getElement("ButtonDress")->setVisible(isOwned && !(isWorn && _item.params.getParam("cantTakeOff").asBool()));
+    getElement("ButtonDress")->setVisible(isOwned && !(isWorn && _item.params.isSet("cantTakeOff")));
     getElement("CheckIconSelected")->setVisible(isWorn);
     getButton("ButtonDress")->setLabel(T::domainText("clothesTab", isWorn ? "undress" : "dress"));
     setAlert(user.inventory().isNewItem(_item));

@@ -5,9 +5,20 @@
 #include "platform/tween/Delayed.h"
 #include "services/sound/SoundManager.h"
 #include "services/text/T.h"
+#include "widgets/farm/MetaItemCount.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
 
 namespace game::dialogs {
+
+namespace {
+
+class TaskReward : public widgets::MetaItemCount {
+    const char* getTemplateName() const override { return "TaskReward"; }
+    float getIconContainerSize() const override { return 56; }
+    void initIcon(const std::string& iconName) override { _icon->updateByName(iconName); }
+};
+
+}  // namespace
 
 const ClassInfo& TaskRowTile::info() {
     static const ClassInfo info = ClassInfo::of<TaskRowTile, UIOrientation>("dialogs.TaskRowTile")
@@ -16,7 +27,6 @@ const ClassInfo& TaskRowTile::info() {
                                       .bind(&TaskRowTile::_chapter, "tfChapter")
                                       .bind(&TaskRowTile::_tfDescr, "tfDescr")
                                       .bind(&TaskRowTile::_tfRewardTitle, "tfRewardTitle")
-                                      .bind(&TaskRowTile::_tfRewardCount, "tfRewardCount")
                                       .bind(&TaskRowTile::_rewardContainer, "ContainerImageReward");
     return info;
 }
@@ -37,11 +47,11 @@ void TaskRowTile::showChapter(const std::string& text) const {
     _subtitile->setVisible(!text.empty());
 }
 
-void TaskRowTile::showReward(const std::string& iconName, int count) const {
-    setTfObjectText(_tfRewardTitle, services::T::domainText("builder", "reward"), count > 0);
-    setTfObjectText(_tfRewardCount, std::to_string(count), count > 0);
-    _rewardContainer->targetSize(56, 56);
-    _rewardContainer->updateByName(iconName);
+void TaskRowTile::showRewards(const player::Rewards& rewards) {
+    setTfObjectText(_tfRewardTitle, services::T::domainText("builder", "reward"), !rewards.empty());
+    const size_t columns = rewards.size() > 2 ? (rewards.size() + 1) / 2 : 0;
+    _rewards.show<TaskReward>(*_rewardContainer, rewards,
+                              {.step = 66, .columns = columns, .maxWidth = 118, .maxHeight = 92});
 }
 
 animation::SkeletalAnimationClip& TaskRowTile::checkAnim() const {
@@ -49,8 +59,8 @@ animation::SkeletalAnimationClip& TaskRowTile::checkAnim() const {
     return clip ? *clip : throw std::runtime_error("The tile has no check animation");
 }
 
-void TaskRowTile::tickOff(player::RewardAnimationData reward, Hold screenLock) {
-    _flight = std::move(reward);
+void TaskRowTile::tickOff(std::vector<player::RewardAnimationData> flights, Hold screenLock) {
+    _flights = std::move(flights);
     _screenLock = std::move(screenLock);
     tween::Delayed::call(1, this, &TaskRowTile::showComplete);
 }
@@ -61,16 +71,13 @@ void TaskRowTile::showComplete() {
 }
 
 void TaskRowTile::onCheckAnimationComplete() {
-    if (_flight.count <= 0) {
+    if (_flights.empty()) {
         onRewardLanded();
         return;
     }
-    player::RewardAnimationData flight = std::exchange(_flight, {});
-    flight.startDisplayObject = refTo(_rewardContainer);
-    widgets::RewardEffectsLayer::getInstance().showRewards({flight},
+    widgets::RewardEffectsLayer::getInstance().showRewards(std::exchange(_flights, {}),
                                                            {.onComplete = {this, &TaskRowTile::onRewardLanded}});
     if (!disposed()) {
-        _tfRewardCount->setVisible(false);
         _rewardContainer->setVisible(false);
     }
 }

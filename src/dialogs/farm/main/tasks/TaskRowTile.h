@@ -4,12 +4,12 @@
 
 #include "animation/SkeletalAnimationClip.h"
 #include "dialogs/farm/main/MetagameMainBaseTile.h"
-#include "player/rewards/RewardAnimationData.h"
 #include "widgets/farm/MetagameIconConinater.h"
+#include "widgets/rewards/RewardRow.h"
 
 namespace game::dialogs {
 
-/// What the tiles of tasks and of the video share: a picture, a line of text, a reward, and the way they are ticked
+/// What the tiles of tasks and of the video share: a picture, a line of text, the rewards, and the way they are ticked
 /// off.
 class TaskRowTile : public MetagameMainBaseTile {
 public:
@@ -27,14 +27,16 @@ protected:
     void showIcon(const std::string& pathOrName) const;
     /// An empty text hides the line.
     void showChapter(const std::string& text) const;
-    void showReward(const std::string& iconName, int count) const;
+    void showRewards(const player::Rewards& rewards);
+    /// One for each reward that is shown.
+    std::vector<player::RewardAnimationData> rewardFlights() const { return _rewards.flights(); }
 
     // These need the template "ElementOrderDone".
 
     void showEmptyCheck() const { checkAnim().gotoAndPlay("AnimCheckEmpty", 1); }
-    /// A second later the tick appears, the reward flies away, and completeShowRewards() follows. The tile keeps the
+    /// A second later the tick appears, the rewards fly away, and completeShowRewards() follows. The tile keeps the
     /// lock until it is disposed.
-    void tickOff(player::RewardAnimationData reward, Hold screenLock);
+    void tickOff(std::vector<player::RewardAnimationData> flights, Hold screenLock);
     virtual void completeShowRewards() { dispatchEventWith(TICKED_OFF, true); }
 
     display::TextField* _tfDescr = nullptr;
@@ -49,10 +51,10 @@ private:
     DisplayObject* _subtitile = nullptr;
     display::TextField* _chapter = nullptr;
     display::TextField* _tfRewardTitle = nullptr;
-    display::TextField* _tfRewardCount = nullptr;
-    widgets::MetagameIconConinater* _rewardContainer = nullptr;
+    DisplayObjectContainer* _rewardContainer = nullptr;
+    widgets::RewardRow _rewards;
 
-    player::RewardAnimationData _flight;
+    std::vector<player::RewardAnimationData> _flights;
     Hold _screenLock;
 };
 

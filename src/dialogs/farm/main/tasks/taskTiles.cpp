@@ -55,6 +55,16 @@ const farm::BuildingDO* purchaseOf(const player::TaskDataGoal& goal) {
     return nullptr;
 }
 
+player::Rewards gainsOf(const player::TaskData& task) {
+    player::Rewards gains;
+    for (const player::RewardItem& item : task.reward.items(player::RewardAction::FINISH)) {
+        if (item.q > 0) {
+            gains.push_back({.name = item.itemName, .count = item.q});
+        }
+    }
+    return gains;
+}
+
 }  // namespace
 
 Ref<MetagameTaskBaseTile> MetagameTaskBaseTile::create(const Ref<UserTask>& task, DovizudivMetagameMainDialog& dialog) {
@@ -74,7 +84,7 @@ void MetagameTaskBaseTile::updateView() {
     const player::TaskData& config = *_userTask->config;
     showIcon(DovizudivUpgradeDescriptionHelper::getTaskIcon(config));
     showChapter(config.descr.empty() ? "" : T::text(config.descr));
-    showReward(_userTask->rewardFinishName(), _userTask->rewardFinishCount());
+    showRewards(gainsOf(config));
     _tfDescr->setText(DovizudivUpgradeDescriptionHelper::getTaskTile(config));
     setTfObjectText(getTextField("tfCount"), fmt::format("{}/{}", _userTask->countCurrent(), _userTask->countNeed()),
                     _userTask->countNeed() > 1);
@@ -86,14 +96,17 @@ const ClassInfo& MetagameTaskTile::info() {
     static const ClassInfo info = ClassInfo::of<MetagameTaskTile, TaskRowTile>("dialogs.MetagameTaskTile")
                                       .bind(&MetagameTaskTile::_requiredCouns, "BlockRequiredBuild_2")
                                       .bind(&MetagameTaskTile::_buttonBuildStars, "ButtonBuild")
-                                      .bind(&MetagameTaskTile::_buttonBuild, "ButtonGo");
+                                      .bind(&MetagameTaskTile::_buttonBuild, "ButtonGo")
+                                      .bind(&MetagameTaskTile::_priceOfGo, "ButtonGo.Price");
     return info;
 }
 
 void MetagameTaskTile::updateView() {
     MetagameTaskBaseTile::updateView();
-    _buttonBuild->setLabel(isProductReady() ? T::domainText("common", "get") : T::domainText("builder", "task_start"));
     setRequirementsBuild();
+    _buttonBuild->setLabel(_priceOfGo->visible() ? ""
+                           : isProductReady()    ? T::domainText("common", "get")
+                                                 : T::domainText("builder", "task_start"));
     ui::whenTapped(this, _buttonBuild, [this] { onBuyClick(); });
     ui::whenTapped(this, _buttonBuildStars, [this] { onBuyClick(); });
 }
@@ -106,11 +119,14 @@ bool MetagameTaskTile::isProductReady() const {
 
 void MetagameTaskTile::setRequirementsBuild() const {
     _requiredCouns->reset();
+    _priceOfGo->reset();
     _buttonBuildStars->reset();
     for (const player::UserTaskCounter& counter : _userTask->counters()) {
         const bool isBuilding = counter.config.type == farm::FarmGoal::ON_FIELD;
         if (const farm::BuildingDO* const purchase = isBuilding ? purchaseOf(counter.config) : nullptr) {
-            showCreateCosts(purchase->reward, *_requiredCouns, *_buttonBuildStars);
+            const bool costsStars = player::RewardManager::existRequirement(purchase->reward, farm::FarmAction::CREATE,
+                                                                            player::RewardNames::FARM_STARS);
+            showCreateCosts(purchase->reward, costsStars ? *_requiredCouns : *_priceOfGo, *_buttonBuildStars);
         }
     }
     _buttonBuild->setVisible(!_buttonBuildStars->visible());
@@ -213,7 +229,7 @@ void MetagameTaskCompleteTile::updateView() {
     if (buttonEnd.visible()) {
         ui::whenTapped(this, &buttonEnd, [this] { onCompleteClick(); });
     } else {
-        tickOff({_userTask->rewardFinishName(), _userTask->rewardFinishCount()}, _dialog.lockScreen());
+        tickOff(rewardFlights(), _dialog.lockScreen());
     }
 }
 

@@ -42,7 +42,9 @@ private:
     void setRequirementsBuild() const;
     void onBuyClick();
 
+    /// The farm money that the task takes beside stars. Alone, it is the price on the button "Go".
     RequirementCoinsTile* _requiredCouns = nullptr;
+    RequirementCoinsTile* _priceOfGo = nullptr;
     RequirementStarsButton* _buttonBuildStars = nullptr;
     ui::UIButton* _buttonBuild = nullptr;
 };

@@ -17,7 +17,7 @@ player::RewardItem MetagameVideoTileBase::getReward() {
 void MetagameVideoTileBase::updateView() {
     showIcon("metaGame/icons/buildings/icon_video.png");
     showChapter({});
-    showReward("coin_one", getReward().q);
+    showRewards({{.name = "coin_one", .count = getReward().q}});
     _tfDescr->setText(services::T::text("q_coins_video_task"));
 }
 
@@ -32,12 +32,14 @@ void MetagameVideoFakeTaskCompleteTile::updateView() {
     MetagameVideoTileBase::updateView();
     getButton("ButtonEnd")->setVisible(false);
     showEmptyCheck();
-    const player::RewardItem reward = getReward();
-    player::RewardAnimationData flight{reward.itemName, reward.q};
-    if (reward.itemName == player::RewardNames::FARM_MONEY) {
-        flight.endDisplayObject = refTo(&_dialog.farmMoneyCounter());
+    std::vector<player::RewardAnimationData> flights = rewardFlights();
+    for (player::RewardAnimationData& flight : flights) {
+        flight.name = getReward().itemName;
+        if (flight.name == player::RewardNames::FARM_MONEY) {
+            flight.endDisplayObject = refTo(&_dialog.farmMoneyCounter());
+        }
     }
-    tickOff(std::move(flight), _dialog.lockScreen());
+    tickOff(std::move(flights), _dialog.lockScreen());
 }
 
 }  // namespace game::dialogs

@@ -95,15 +95,9 @@ void FarmGame::reachLevel(int level) {
     }
 }
 
-void FarmGame::startBuilding(std::string_view tag) {
-    const Ref<farm::FarmBuilding> placed = user().getFarmBuildingByTag(tag);
-    const farm::BuildingDO* const current = placed ? placed->info : config().buildingInfo.getByTag(tag, 0);
-    const farm::BuildingDO* const next = current ? current->upgradeDO : config().buildingInfo.getByTag(tag, 1);
-    if (!next) {
-        throw std::runtime_error("No further level can be built of " + std::string(tag));
-    }
+void FarmGame::giveCosts(const farm::BuildingDO& next) {
     const auto costs = make<player::RewardRequirementCheckParams>();
-    player::RewardManager::getInstance().checkRewardRequirements(next->reward, farm::FarmAction::CREATE, costs, false);
+    player::RewardManager::getInstance().checkRewardRequirements(next.reward, farm::FarmAction::CREATE, costs, false);
     for (const player::RewardItem& cost : costs->allRequirements()) {
         if (cost.itemName == "farmLevel") {
             reachLevel(std::abs(cost.q));
@@ -111,6 +105,16 @@ void FarmGame::startBuilding(std::string_view tag) {
             give(cost.itemName, std::abs(cost.q));
         }
     }
+}
+
+void FarmGame::startBuilding(std::string_view tag) {
+    const Ref<farm::FarmBuilding> placed = user().getFarmBuildingByTag(tag);
+    const farm::BuildingDO* const current = placed ? placed->info : config().buildingInfo.getByTag(tag, 0);
+    const farm::BuildingDO* const next = current ? current->upgradeDO : config().buildingInfo.getByTag(tag, 1);
+    if (!next) {
+        throw std::runtime_error("No further level can be built of " + std::string(tag));
+    }
+    giveCosts(*next);
     call(placed ? make<farm::MethodBuildStart>(placed->id, *next)
                 : make<farm::MethodBuildStart>(std::nullopt, current ? *current : *next));
 }

@@ -53,6 +53,8 @@ public:
     void give(std::string_view item, int count);
     /// Gives the experience that is missing for this farm level.
     void reachLevel(int level);
+    /// Gives what is missing to build this level.
+    void giveCosts(const farm::BuildingDO& next);
     /// Starts the building's next level and gives what that costs. Checks no requirements.
     void startBuilding(std::string_view tag);
     /// Does so, skips the wait and finishes, until the building has this level.

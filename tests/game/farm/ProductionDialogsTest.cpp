@@ -3,8 +3,10 @@
 #include "dialogs/farm/production/AnimalTile.h"
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/panels/MatagameFactoryPanel.h"
+#include "farm/model/commands/BuildingCommands.h"
 #include "flow/ArrowController.h"
 #include "player/dialogs/missingItemDialogs.h"
+#include "player/dialogs/openDialog.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
 #include "tests/game/farm/FarmGame.h"
@@ -176,6 +178,23 @@ TEST(ProductionDialogs, oneDragFeedsTwoAnimalsAndATapCollects) {
     game.player().seconds(1);
     EXPECT_EQ(game.stock("egg"), 2);
     EXPECT_TRUE(!hen.isCompleted() && hen.touchable && hen.availableAnimal());
+}
+
+TEST(ProductionDialogs, theArrowOfATaskPointsAtItsOwnAnimal) {
+    ProducingGame game({"animal1_hen"}, 2);
+    game.give("hen_feed", 1);
+    game.call(make<farm::MethodContractStart>(game.user().getFarmBuildingByTag("animal1_hen")->id, "egg", true));
+    game.skipTime(100);
+    const auto arrowFor = [&](const char* product) {
+        game.dialogs().closeAll();
+        player::openDialog(farm::COWSHED_DIALOG,
+                           make<farm::FactoryDialogParams>(game.object<farm::BuildingBase>("cowshed"), product));
+        game.player().seconds(1.5);
+        return game.at("PopupMetagameCowshed.BigRedArrow").x;
+    };
+    EXPECT_NEAR(arrowFor("egg"), game.at("animal1_hen").x, 30);
+    EXPECT_NEAR(arrowFor("milk"), game.at("animal2_cow").x, 30)
+        << "the eggs are ready, but the cow has yet to be bought";
 }
 
 TEST(ProductionDialogs, anAnimalEatsInFourStages) {

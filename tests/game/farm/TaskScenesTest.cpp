@@ -4,6 +4,7 @@
 #include "farm/field/farmDialogs.h"
 #include "farm/field/scenes/MarketGuideMessage.h"
 #include "farm/field/scenes/StyleChangingBlink.h"
+#include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/market/MarketEvent.h"
 #include "farm/model/tasks/FarmTasksScenarios.h"
 #include "flow/ArrowController.h"
@@ -104,6 +105,23 @@ TEST(TaskScenes, leadToTheBuildingOrEndAtOnceWithoutOne) {
     game.player().seconds(0.2);
     game.leave();
     EXPECT_FALSE(game.dialogs().isWaitViewVisible() || game.dialogs().lockedShow());
+}
+
+TEST(TaskScenes, theTasksButtonFinishesAnUpgradeAlsoWhereGoodsAreReady) {
+    TaskGame game(FarmGame::Outside);
+    game.reachLevel(4);
+    game.build("cowshed");
+    game.build("animal1_hen");
+    game.give("hen_feed", 1);
+    game.call(make<farm::MethodContractStart>(game.user().getFarmBuildingByTag("animal1_hen")->id, "egg", true));
+    game.startBuilding("cowshed");
+    game.skipTime(3600);
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    FarmTasksScenarios::getInstance().completeTaskScanario("cowshed");
+    game.waitUntil("the shed is finished",
+                   [&] { return game.user().getFarmBuildingByTag("cowshed")->info->level == 2; });
+    EXPECT_FALSE(game.dialogs().isWindowOpened(farm::COWSHED_DIALOG.id));
 }
 
 TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {

@@ -349,9 +349,23 @@ bool DovizudivCowshedDialog::needsArrow() const {
     return !_tiles.empty() && (!hasFirstAnimal() || !params(farm::COWSHED_DIALOG).highlightProduct.empty());
 }
 
-/// Points at the first animal while it is for sale, else at a waiting product, else at the feed for a hungry animal.
+/// The first animal while it is for sale. After that, the one that makes the wanted product, while it is for sale or
+/// has the product ready; or any that has something ready, where no shown animal makes it. Null for none of these.
+AnimalTile* DovizudivCowshedDialog::tileToPointAt() const {
+    if (!hasFirstAnimal()) {
+        return _tiles.front().get();
+    }
+    const auto maker = std::ranges::find(_tiles, params(farm::COWSHED_DIALOG).highlightProduct,
+                                         [](const auto& tile) { return tile->contract.produceRewardItem.itemName; });
+    if (maker == _tiles.end()) {
+        return findTile(&AnimalTile::isCompleted);
+    }
+    return (*maker)->haveFactory() && !(*maker)->isCompleted() ? nullptr : maker->get();
+}
+
+/// Points at that tile, else at the feed for a hungry animal.
 void DovizudivCowshedDialog::highlightProduct() {
-    AnimalTile* const target = hasFirstAnimal() ? findTile(&AnimalTile::isCompleted) : _tiles.front().get();
+    AnimalTile* const target = tileToPointAt();
     if (!target && !findTile(&AnimalTile::availableAnimal)) {
         return;
     }

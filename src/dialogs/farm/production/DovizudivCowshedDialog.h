@@ -54,6 +54,7 @@ private:
 
     // The arrow.
     bool needsArrow() const;
+    AnimalTile* tileToPointAt() const;
     void highlightProduct();
     void arrowToAnimal(AnimalTile* tile);
     void arrowToFeed();

@@ -7,6 +7,7 @@
 #include "farm/model/tasks/FarmGoal.h"
 #include "farm/model/tasks/FarmTasksScenarios.h"
 #include "farm/model/user/FarmUser.h"
+#include "player/M3Repository.h"
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/openDialog.h"
@@ -63,6 +64,8 @@ void FarmTasksHelper::startTaskCounter(UserTask& task, const UserTaskCounter& co
         findProductAndScroll(goal.name);
     } else if (goal.type == TaskDataGoal::EVENT && goal.event == FarmGameEvent::MARKET_SELL_PACK) {
         scenarios.marketSellTaskScanario();
+    } else if (goal.type == TaskDataGoal::USER && goal.name == "stars") {
+        player::M3Repository::getInstance().gotoLastLocation();  // the puzzle's levels give them
     } else if (goal.type == TaskDataGoal::DAY) {
         scenarios.newDayScanario(task);
     } else if (goal.type == TaskDataGoal::ORDER) {

@@ -5,6 +5,7 @@
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/scenes/tasks/MarketSellTaskScanario.h"
 #include "farm/field/scenes/tasks/taskScenes.h"
+#include "farm/model/config/FarmGameConfig.h"
 #include "player/dialogs/openDialog.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
@@ -34,8 +35,10 @@ void DovizudivTasksScenarios::fieldTaskStartScanario(std::string_view buildingNa
     playOnFarm(make<FieldTaskStartScanario>(std::string(buildingName), refTo(&task)));
 }
 
-void DovizudivTasksScenarios::animalTaskStartScanario(std::string_view buildingName, Task&, const Counter&) {
-    playOnFarm(make<AnimalTaskStartScanario>(std::string(buildingName)));
+void DovizudivTasksScenarios::animalTaskStartScanario(std::string_view buildingName, Task&, const Counter& counter) {
+    const BuildingDO* const animal = FarmGameConfig::instance().buildingInfo.getByName(counter.config.name);
+    const bool isKnown = animal && !animal->productNames.empty();
+    playOnFarm(make<AnimalTaskStartScanario>(std::string(buildingName), isKnown ? animal->productNames.front() : ""));
 }
 
 void DovizudivTasksScenarios::completeTaskScanario(std::string_view name) {

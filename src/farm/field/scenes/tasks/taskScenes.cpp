@@ -127,6 +127,7 @@ void AnimalTaskStartScanario::start() {
 }
 
 void AnimalTaskStartScanario::onScrollComplete(bool /*hasArrived*/) {
+    state().getField()->getCurrentTool()->highlightBuilding(*_building, _productName);
     _building->onClicked();
     abortAndDelete();
 }
@@ -175,7 +176,12 @@ void CompleteTaskScanario::start() {
 }
 
 void CompleteTaskScanario::onScrollComplete(bool /*hasArrived*/) {
-    _building->onClicked();
+    if (_building->isJobFinished() && !_building->isDecor()) {
+        _building
+            ->finishBuild();  // a tap on a workshop collects its goods first, and one on the cowshed opens its dialog
+    } else {
+        _building->onClicked();
+    }
     after(0.8, [this] { abortAndDelete(); });
 }
 

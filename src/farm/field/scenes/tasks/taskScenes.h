@@ -59,10 +59,11 @@ private:
     void onPaid() override;
 };
 
-/// Goes to an animal's shed, and opens its dialog.
+/// Goes to an animal's shed, and opens its dialog with an arrow at the animal that makes the product.
 class AnimalTaskStartScanario : public TaskScene {
 public:
-    explicit AnimalTaskStartScanario(std::string shedTag) : _buildingName(std::move(shedTag)) {}
+    AnimalTaskStartScanario(std::string shedTag, std::string product)
+        : _buildingName(std::move(shedTag)), _productName(std::move(product)) {}
 
     void start() override;
 
@@ -70,6 +71,7 @@ private:
     void onScrollComplete(bool hasArrived) override;
 
     std::string _buildingName;
+    std::string _productName;
     Ref<BuildingBase> _building;
 };
 

@@ -291,8 +291,10 @@ void FarmBot::makeRoom(int places) {
 bool FarmBot::mayBuild(const BuildingDO& building) const {
     const Ref<FarmBuilding> placed = farmUser().getFarmBuildingByTag(building.tag);
     const bool isNext = placed ? !placed->upgradeInfo && placed->info->upgradeDO == &building : building.level == 1;
-    return isNext && costOf(building.reward, "farmLevel") <= farmUser().level() &&
-           player::GlobalChecker::instance().check(building.requirements) && isRevealed(building);
+    const bool isOpen = isNext && costOf(building.reward, "farmLevel") <= farmUser().level() &&
+                        player::GlobalChecker::instance().check(building.requirements);
+    EXPECT_TRUE(!isOpen || isRevealed(building)) << building.name << " can be built under the fog";
+    return isOpen;
 }
 
 bool FarmBot::wantsToBuild(const BuildingDO& building) const {

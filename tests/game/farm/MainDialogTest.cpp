@@ -3,6 +3,7 @@
 
 #include "dialogs/farm/collections/collectionKeys.h"
 #include "dialogs/farm/collections/effectDialogs.h"
+#include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
 #include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
 #include "dialogs/farm/main/upgrades/upgradeTiles.h"
 #include "farm/field/objects/FactoryBase.h"
@@ -133,6 +134,24 @@ TEST(FarmMainDialog, runningTasksShowTheirTimersUntilTheirJobsAreOver) {
     inspectMainDialog(game, "waiting-tasks");
 }
 
+TEST(FarmMainDialog, aTaskShowsItsPriceAndAllItsRewards) {
+    FarmGame game(FarmGame::Outside);
+    game.build("crop1", 2);
+    game.build("main_house");
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    startFarmTask(game, "second_bed");
+    game.give("farmMoney", 50);
+    auto& dialog = openMainDialog(game);
+    inspectMainDialog(game, "priced-task");
+    const int money = FarmGame::user().farmMoney();
+    EXPECT_EQ(game.textAt("ButtonGo.Price.tfCount"), "10");
+    auto& row = dynamic_cast<dialogs::TileRow&>(*dialog.getTaskTile("second_bed"));
+    EXPECT_EQ(row.getOrCreateTile().getContainer("ContainerImageReward")->numChildren(), 2) << "money and experience";
+    game.tap("ButtonGo");
+    game.waitUntil("the money is paid", [&] { return FarmGame::user().farmMoney() == money - 10; });
+}
+
 TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
     const StandInProcess server;
     FarmGame game(FarmGame::OnTheFarm, server.url());
@@ -184,7 +203,8 @@ TEST(FarmMainDialog, anIdlePlayerGetsOneArrowAndWithoutStarsIsSentToTheMap) {
 TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {
     FarmGame game(FarmGame::Outside);
     game.reachLevel(6);
-    for (const char* const tag : {"main_house", "well", "barn", "windmill", "cowshed"}) {
+    for (const char* const tag : {"main_house", "well", "barn", "windmill", "kitchen", "feed_mill", "market",
+                                  "scarecrow", "wardrobe", "museum", "dairy", "cowshed"}) {
         game.build(tag);
     }
     game.startBuilding("well");
@@ -218,6 +238,21 @@ TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {
     ASSERT_EQ(opened.size(), 2);
     EXPECT_EQ(opened[0].icon, "milk");
     EXPECT_EQ(opened[1].text, "Cow");
+}
+
+TEST(FarmMainDialog, theUpgradesTabListsWhatIsBuiltAndLeadsToWhatCostsOnlyMoney) {
+    FarmGame game(FarmGame::Outside);
+    game.reachLevel(3);
+    game.build("well");
+    game.give("farmMoney", 100);
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    openMainDialog(game, "upgrades");
+    const auto& list = dynamic_cast<ui::UIGridScrollController&>(game.waitFor("MetaMain.ContainerItems"));
+    ASSERT_EQ(list.tiles().size(), 1) << "places on which nothing stands are no buildings";
+    game.tapAt(game.waitFor("MetaMain.ContainerItems.tfDescr").localToGlobal({5, 5}));
+    game.waitFor(farm::BUILD_BUY_DIALOG.id);
+    EXPECT_FALSE(game.find("MetaMain"));
 }
 
 TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
@@ -261,6 +296,22 @@ TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
     game.tap("back");
     EXPECT_TRUE(game.find("fisher"));
     EXPECT_FALSE(game.find("wizard"));
+}
+
+TEST(FarmMainDialog, clothesNameTheirCurrencyAndTheFreeOnesStayOn) {
+    FarmGame game;
+    openMainDialog(game, "clothers");
+    game.tap("ButtonCatTop");
+    game.tap("top");
+    game.waitFor("linen_shirt.CheckIconSelected");
+    EXPECT_FALSE(game.find("linen_shirt.ButtonDress"));
+    game.tap("garden_apron.ButtonItem");
+    EXPECT_TRUE(game.find("garden_apron.ButtonBuy.farmMoney") && !game.find("garden_apron.ButtonBuy.coins"));
+    game.tap("ButtonViolett");
+    game.tap("ButtonCatAccess");
+    game.tap("hand");
+    game.tap("oak_staff.ButtonItem");
+    EXPECT_TRUE(game.find("oak_staff.ButtonBuy.coins") && !game.find("oak_staff.ButtonBuy.farmMoney"));
 }
 
 TEST(FarmMainDialog, aCollectionIsGatheredCompletedAndItsPerkUsed) {
@@ -334,6 +385,21 @@ TEST(FarmMainDialog, aBuildingsEffectAddsUpOverItsLevels) {
     game.waitFor("PopupEffectInfo");
     EXPECT_EQ(game.textAt("tfPower"), "20% less waiting");
     EXPECT_EQ(game.textAt("tfHouseLevel.tfHouseLevel"), "2");
+}
+
+TEST(FarmMainDialog, noLevelOfABuildingPromisesAnEffectThatItLacks) {
+    const FarmGame game(FarmGame::Outside);
+    int promises = 0;
+    for (const farm::BuildingDO* info : FarmGame::config().buildingInfo.all()) {
+        if (info->upgradeDO &&
+            dialogs::DovizudivUpgradeDescriptionHelper::getUpgradeDescription(*info, true).find('%') !=
+                std::string::npos) {
+            ++promises;
+            EXPECT_TRUE(FarmGame::config().farmEffects.rewardGetEffect(info->upgradeDO->reward, "finish"))
+                << info->upgradeDO->name;
+        }
+    }
+    EXPECT_GT(promises, 0);
 }
 
 }  // namespace

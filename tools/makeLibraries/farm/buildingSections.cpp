@@ -1,5 +1,8 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cmath>
+
 #include "tools/makeLibraries/farm/sections.h"
 
 namespace game::tools {
@@ -58,14 +61,54 @@ Value buildingEntity(FarmOutput& farm, const Value& building, size_t level) {
     return entity;
 }
 
+/// Whether the zone's circles cover a place, in cells.
+bool covers(const Value& zone, double x, double y) {
+    const double fieldX = 2000 + 75 * (x - y);
+    const double fieldY = 340 + 25 * (x + y);
+    return std::ranges::any_of(zone["data"].items(), [&](const Value& circle) {
+        const double radius = circle["r"].asDouble();
+        return radius < 0 || std::hypot(fieldX - circle["x"].asDouble(), fieldY - circle["y"].asDouble()) <= radius;
+    });
+}
+
+/// The building's own conditions, and those of the zones in which its corners lie. So it can't be built under the fog.
+/// What has no place of its own, such as an animal, has only the first.
+Value requirementsOf(FarmOutput& farm, const Value& building) {
+    Value list = farm.requirements(building);
+    const Value zones = hasSlot(building) ? farm.response["builder"]["zones"] : Value();
+    for (const int corner : {0, 1, 2, 3}) {
+        const double x = building["at"][0].asDouble() + (corner % 2) * building["size"][0].asDouble();
+        const double y = building["at"][1].asDouble() + (corner / 2) * building["size"][1].asDouble();
+        const auto zone = std::ranges::find_if(zones.items(), [&](const Value& each) { return covers(each, x, y); });
+        if (zone == zones.items().end()) {
+            continue;
+        }
+        for (const Value& requirement : (*zone)["requirements"].items()) {
+            if (std::ranges::count(list.items(), requirement) == 0) {
+                list.append(requirement);
+            }
+        }
+    }
+    return list;
+}
+
 void addSlot(FarmOutput& farm, const Value& building) {
     const Value& slot = building["slot"];
     allowKeys(farm, slot, "class type");
+    Value params = paramsOf(farm, building, {}, slot["class"]);
+    params.set("construct", 1);
     const Value own = Value::map({{"type", slot["type"].asString("slot")},
                                   {"arm", entityName(building, 0)},
                                   {"frame", building["tag"].asString() + "_level0"},
-                                  {"params", paramsOf(farm, building, {}, slot["class"])}});
+                                  {"params", params}});
     farm.addEntity(overlaid(buildingEntity(farm, building, 0), own));
+}
+
+/// Whether all levels before this one are construction sites.
+bool isFirstFinished(const Value& building, size_t number) {
+    const ValueList& levels = building["levels"].items();
+    return std::all_of(levels.begin(), levels.begin() + static_cast<std::ptrdiff_t>(number) - 1,
+                       [](const Value& each) { return each["params"]["construct"].asBool(); });
 }
 
 void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {
@@ -76,6 +119,9 @@ void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {
     farm.define(FarmOutput::UPGRADE, upgradeName(building["tag"].asString(), static_cast<int>(number)));
 
     Value params = paramsOf(farm, building, level, record["class"]);
+    if (isFirstFinished(building, number)) {
+        params.remove("upTabDesc");  // it tells what an upgrade adds
+    }
     Value styles = Value::list();
     for (const Value& style : building["styles"].items()) {
         styles.append(fmt::format("{0}.{0}_{1}.{0}_{1}", kind, style.asString()));
@@ -89,7 +135,7 @@ void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {
          {"frame", level["frame"].asString(fmt::format("{}_level{}", kind, number))},
          {"stageLength", level["seconds"].asInt()},
          {"effects", Value::list({farm.use(FarmOutput::EFFECT, "build_speed")})},
-         {"requirements", farm.requirements(building)},
+         {"requirements", requirementsOf(farm, building)},
          {"reward", farm.reward(Value::map({{"create", costs(level, level["cost"])}, {"finish", level["gives"]}}))},
          {"params", params}});
     for (const Value& contract : record["makes"].items()) {

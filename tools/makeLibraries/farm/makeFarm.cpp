@@ -12,14 +12,15 @@ namespace {
 
 using AddRecord = void (*)(FarmOutput&, const Value&);
 
-/// The sections in the order in which they are read. It matters, because tasks show the icons of buildings.
+/// The sections in the order in which they are read. It matters, because buildings wait for their zones, and tasks show
+/// the icons of buildings.
 constexpr std::pair<std::string_view, AddRecord> farmSections[] = {
-    {"buildings", addBuilding}, {"scenery", addScenery},          {"zones", addZone},
-    {"goods", addGood},         {"supplies", addSupply},          {"recipes", addRecipe},
-    {"effects", addEffect},     {"collections", addCollection},   {"clothes", addClothes},
-    {"levels", addLevel},       {"leagues", addLeague},           {"tasks", addTask},
-    {"orders", addOrder},       {"boosterPacks", addBoosterPack}, {"shop", addShopItem},
-    {"tables", addTables},      {"rewards", addRewards},          {"marketBalance", addMarketBalance},
+    {"zones", addZone},     {"buildings", addBuilding},       {"scenery", addScenery},
+    {"goods", addGood},     {"supplies", addSupply},          {"recipes", addRecipe},
+    {"effects", addEffect}, {"collections", addCollection},   {"clothes", addClothes},
+    {"levels", addLevel},   {"leagues", addLeague},           {"tasks", addTask},
+    {"orders", addOrder},   {"boosterPacks", addBoosterPack}, {"shop", addShopItem},
+    {"tables", addTables},  {"rewards", addRewards},          {"marketBalance", addMarketBalance},
 };
 
 /// The reward items that the game's code knows. In a perk, "resource" stands for the product of the contract.

@@ -1,7 +1,9 @@
 #include "dialogs/farm/lacks/lackDialogs.h"
 
 #include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
+#include "farm/field/BuilderState.h"
 #include "farm/field/farmStateDialogs.h"
+#include "farm/field/scenes/upgradeScenes.h"
 #include "farm/model/statistics/CategoryMetagame.h"
 #include "farm/model/user/FarmUser.h"
 #include "player/M3Repository.h"
@@ -45,9 +47,15 @@ std::string DovizudivLacksBuildingDialog::description() const {
 }
 
 void DovizudivLacksBuildingDialog::buttonContinueClick() {
-    if (!_dialogManager->hasWindow(farm::META_MAIN_DIALOG.id)) {
-        const farm::MetagameMainTabParams tab{
-            Descriptions::getRequirementInfo(params(farm::LACKS_BUILDING_DIALOG).requirement)};
+    const farm::BuildingDO* const missing =
+        Descriptions::getRequirementInfo(params(farm::LACKS_BUILDING_DIALOG).requirement);
+    const farm::BuilderState* const state = missing ? farm::BuilderState::instance() : nullptr;
+    const auto place =
+        state ? state->getField()->getObjectAs<farm::BuildingBase>(farm::TagSelector{missing->tag}) : nullptr;
+    if (place && !place->isCompletedBuilding()) {
+        state->animations().add(make<farm::UpgradeOfferTileScanario>(place));  // the list of upgrades doesn't have it
+    } else if (!_dialogManager->hasWindow(farm::META_MAIN_DIALOG.id)) {
+        const farm::MetagameMainTabParams tab{missing};
         _dialogManager->createWindow(farm::META_MAIN_DIALOG, make<farm::MetagameMainDialogParams>("upgrades", tab),
                                      {.top = true});
     }

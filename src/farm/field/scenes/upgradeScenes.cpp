@@ -119,4 +119,9 @@ void UpgradeFinishTileScanario::onScrollComplete(bool /*hasArrived*/) {
     abortAndDelete();
 }
 
+void UpgradeOfferTileScanario::onScrollComplete(bool /*hasArrived*/) {
+    _building->uiUpgradeClick();
+    abortAndDelete();
+}
+
 }  // namespace game::farm

@@ -67,10 +67,19 @@ public:
 
     void start() override;
 
-private:
+protected:
     void onScrollComplete(bool hasArrived) override;
 
     Ref<BuildingBase> _building;
+};
+
+/// The same move of the camera, after which the dialog offers the building's next level.
+class UpgradeOfferTileScanario : public UpgradeFinishTileScanario {
+public:
+    using UpgradeFinishTileScanario::UpgradeFinishTileScanario;
+
+private:
+    void onScrollComplete(bool hasArrived) override;
 };
 
 }  // namespace game::farm

@@ -59,6 +59,13 @@ std::vector<UpgradeItemData> newAnimals(const BuildingDO& cowshed) {
     return items;
 }
 
+template <class Scene>
+void playScene(const Ref<farm::BuildingBase>& building) {
+    if (const farm::BuilderState* const state = farm::BuilderState::instance()) {
+        state->animations().add(make<Scene>(building));
+    }
+}
+
 }  // namespace
 
 const ClassInfo& MetagameUpgradeBaseTile::info() {
@@ -107,6 +114,10 @@ void MetagameUpgradeTile::updateView() {
     _requiredCouns->reset();
     _buttonBuild->reset();
     showCreateCosts(next().reward, *_requiredCouns, *_buttonBuild);
+    if (!_buttonBuild->visible()) {
+        initTouch();
+        ui::whenTapped(this, this, [this] { playScene<farm::UpgradeOfferTileScanario>(_building); });
+    }
 }
 
 std::vector<UpgradeItemData> MetagameUpgradeTile::getDataList(const BuildingDO& info) {
@@ -191,11 +202,7 @@ void MetagameUpgradeFinishedTile::updateView() {
     setTfText("tfDescr", T::domainText("upgradeTab", "finish_descr"));
     ui::UIButton* const button = getButton("ButtonEnd");
     button->setLabel(T::domainText("builder", "finish"));
-    ui::whenTapped(this, button, [this] {
-        if (const farm::BuilderState* const state = farm::BuilderState::instance()) {
-            state->animations().add(make<farm::UpgradeFinishTileScanario>(_building));
-        }
-    });
+    ui::whenTapped(this, button, [this] { playScene<farm::UpgradeFinishTileScanario>(_building); });
 }
 
 void MetagameUpgradeLockedTile::updateView() {

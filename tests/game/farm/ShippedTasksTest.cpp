@@ -91,10 +91,15 @@ struct TaskListGame : FarmGame {
 TEST(ShippedTasks, goLeadsToTheGoal) {
     TaskListGame game;
     std::vector<std::string> aboutStars;
+    std::vector<std::string> aboutSpeeches;
     for (const Ref<player::TaskData>& definition : player::GameConfig::instance().tasks.taskArray()) {
         SCOPED_TRACE(definition->name);
         if (definition->getGoalByName("stars", TaskDataGoal::USER)) {
             aboutStars.push_back(definition->name);
+            continue;
+        }
+        if (definition->getGoalByName({}, farm::FarmGoal::SCENARIO)) {
+            aboutSpeeches.push_back(definition->name);
             continue;
         }
         for (const TaskDataGoal& goal : definition->goal) {
@@ -109,6 +114,12 @@ TEST(ShippedTasks, goLeadsToTheGoal) {
         for (const TaskDataGoal& goal : definition->goal) {
             game.fulfil(goal);
         }
+    }
+    game.allowSpeeches();
+    for (const std::string& name : aboutSpeeches) {
+        game.pressGo(game.openOnly(name));
+        game.tap("MetaSpeak.ButtonSkip");
+        game.waitUntil(name + " is completed", [&] { return TaskListGame::tasks().checkTaskCompleted(name); });
     }
     for (const std::string& name : aboutStars) {
         game.pressGo(game.openOnly(name));

@@ -1,5 +1,6 @@
 #include "player/offline/InterruptedLevel.h"
 
+#include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/context/AppContext.h"
 #include "player/M3Repository.h"
@@ -48,10 +49,11 @@ void InterruptedLevel::forgetWin() {
 }
 
 void InterruptedLevel::reportWin() {
-    if (!hasWin()) {
+    const int level = _win["level"].asInt();
+    if (!match3::LocationManager::getInstance().getLocationFromLevel(level, true)) {
+        forgetWin();  // there is none, or its level has been removed from the game
         return;
     }
-    const int level = _win["level"].asInt();
     M3LocalLevelsProcessor::instance().createLevel(level);  // the server's player may not have come so far
     net::ApiConnector::getInstance().call(make<MethodLevelEnd>(level, _win["scores"].asInt(), _win["star"].asInt(),
                                                                true, 0, 0, _win["difficulty"].asInt()),

@@ -85,7 +85,7 @@ const std::string& Device::id() {
     }
     const std::string stored = storedId(_files);
     const std::string& copy = _preferences.getString(ID_KEY);
-    _id = isId(stored) ? stored : isId(copy) ? copy : newId();
+    _id = isId(copy) ? copy : isId(stored) ? stored : newId();  // only the preferences have a checksum
     if (stored != _id) {
         storeId(_files, _id);
     }

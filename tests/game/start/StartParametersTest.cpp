@@ -41,7 +41,7 @@ TEST_F(StartParametersTest, areTheFirstGoodOnes) {
     StartParameters::loadVarsFromEmbedStartVars(store);
     EXPECT_EQ(services::InternetExtension::getInstance()->PING_URL, "http://localhost/ping");
 
-    const std::string saved = R"({"response": {"from": "saved", "token": "secret"}})";
+    const std::string saved = R"({"response": {"from": "saved", "token": "secret", "appType": "mobile"}})";
     struct Case {
         std::string file, from;
     };
@@ -60,7 +60,8 @@ TEST_F(StartParametersTest, areTheFirstGoodOnes) {
 TEST_F(StartParametersTest, areTakenFromAChangedCopyWhenThereIsNoOther) {
     embed("{}");
     store.mode = "qa";
-    player.game().files().write("localData/commands/config.flashVars", changed(R"({"response": {"from": "saved"}})"));
+    player.game().files().write("localData/commands/config.flashVars",
+                                changed(R"({"response": {"from": "saved", "appType": "mobile"}})"));
     EXPECT_EQ(StartParameters::getParamsDictionary(store)["from"], "saved");
     store.resetCache();
     EXPECT_THAT([&] { StartParameters::getParamsDictionary(store); },

@@ -30,8 +30,10 @@ TEST_F(DeviceTest, keepsItsId) {
     EXPECT_THAT(id, SizeIs(32));
     EXPECT_EQ(idOfARun(), id);
 
-    files.write("device-id", "damaged");
-    EXPECT_EQ(idOfARun(), id);
+    for (const std::string& damaged : {std::string("damaged"), std::string(32, 'a')}) {
+        files.write("device-id", damaged);
+        EXPECT_EQ(idOfARun(), id);
+    }
     files.remove("device-id");
     files.makeFolder("device-id/in/the/way");
     EXPECT_EQ(idOfARun(), id);

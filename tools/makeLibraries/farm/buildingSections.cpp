@@ -80,13 +80,8 @@ Value requirementsOf(FarmOutput& farm, const Value& building) {
         const double x = building["at"][0].asDouble() + (corner % 2) * building["size"][0].asDouble();
         const double y = building["at"][1].asDouble() + (corner / 2) * building["size"][1].asDouble();
         const auto zone = std::ranges::find_if(zones.items(), [&](const Value& each) { return covers(each, x, y); });
-        if (zone == zones.items().end()) {
-            continue;
-        }
-        for (const Value& requirement : (*zone)["requirements"].items()) {
-            if (std::ranges::count(list.items(), requirement) == 0) {
-                list.append(requirement);
-            }
+        if (zone != zones.items().end()) {
+            addMissingRequirements(list, (*zone)["requirements"]);
         }
     }
     return list;

@@ -25,6 +25,16 @@ std::string buildingIcon(const FarmOutput& farm, const std::string& tag) {
     return {};
 }
 
+/// What a level of a building waits for. So does a task to build it, which would else point into the fog.
+Value upgradeRequirements(const FarmOutput& farm, const std::string& tag, const Value& level) {
+    for (const Value& entity : farm.response["builder"]["buildEntities"].items()) {
+        if (entity["tag"] == tag && entity["level"] == level) {
+            return entity["requirements"];
+        }
+    }
+    return {};
+}
+
 }  // namespace
 
 void addLevel(FarmOutput& farm, const Value& level) {
@@ -47,10 +57,12 @@ void addLeague(FarmOutput& farm, const Value& league) {
 void addTask(FarmOutput& farm, const Value& task) {
     allowKeys(farm, task, "name farmLevel after needs build produce orders scene gives");
     Value goals = Value::list();
+    Value requirements = farm.requirements(task);
     std::string icon = buildingIcon(farm, "board");
     for (const auto& [tag, level] : task["build"].entries()) {
         farm.use(FarmOutput::UPGRADE, upgradeName(tag, level.asInt()));
         goals.append(Value::map({{"type", "onfield"}, {"name", tag}, {"level", level}, {"value", 1}}));
+        addMissingRequirements(requirements, upgradeRequirements(farm, tag, level));
         icon = buildingIcon(farm, tag);
     }
     for (const auto& [item, count] : task["produce"].entries()) {
@@ -72,7 +84,7 @@ void addTask(FarmOutput& farm, const Value& task) {
     const Value record =
         Value::map({{"name", task["name"]},
                     {"icon", icon},
-                    {"requirements", farm.requirements(task)},
+                    {"requirements", requirements},
                     {"goal", goals},
                     {"reward", farm.reward(Value::map({{"start", costs(task, {})}, {"finish", task["gives"]}}))}});
     farm.setTexts(record, "task_" + task["name"].asString());

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <map>
 
 #include "tools/makeLibraries/farm/sections.h"
@@ -86,6 +87,14 @@ void allowKeys(const FarmOutput& farm, const Value& record, std::string_view key
     for (const auto& [key, value] : record.entries()) {
         if (!key.starts_with("//") && allowed.find(" " + key + " ") == std::string::npos) {
             farm.fail(fmt::format("\"{}\" is none of the keys {}", key, keys));
+        }
+    }
+}
+
+void addMissingRequirements(Value& list, const Value& requirements) {
+    for (const Value& requirement : requirements.items()) {
+        if (std::ranges::count(list.items(), requirement) == 0) {
+            list.append(requirement);
         }
     }
 }

@@ -9,6 +9,9 @@ namespace game::tools {
 /// Fails for a key of the record that is neither a comment nor one of the blank-separated `keys`.
 void allowKeys(const FarmOutput& farm, const Value& record, std::string_view keys);
 
+/// Appends each requirement that the list lacks.
+void addMissingRequirements(Value& list, const Value& requirements);
+
 // buildingSections.cpp
 
 void addBuilding(FarmOutput& farm, const Value& building);

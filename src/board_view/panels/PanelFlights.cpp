@@ -266,7 +266,7 @@ void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
     const Ref<BezierAnimator> animator = launch(effect, start, getCeterPoint(start, target), target);
     ++_underWay[&goal];
     if (_field->levelCompleteController()->isRequirementComplete(goal)) {
-        catchWith(match3::HeroState::COLLECT_ITEM);
+        playHero(match3::HeroState::COLLECT_ITEM);  // she catches what completes a goal
     }
 
     const float duration = getDuration(animator->totalLength(), GOAL_SPEED);
@@ -309,7 +309,7 @@ void PanelFlights::showPosterFly(const match3::PosterFlyAction& action) {
     tween::to(effect, 1, {{X, target.x}, {Y, target.y}, {SCALE, POSTER_SCALE}})
         .delay(1)
         .ease(Ease::Linear)
-        .onStart(this, [this] { catchWith(match3::HeroState::COLLECT_POSTER); });
+        .onStart(this, [this] { playHero(match3::HeroState::COLLECT_POSTER); });
     tween::to(effect, 0.2, {{X, target.x}, {Y, target.y}, {SCALE, 0.01}, {ALPHA, 0}})
         .delay(DELAY_HIDE_FLYING_POSTER)
         .ease(Ease::Linear)
@@ -341,13 +341,6 @@ void PanelFlights::posterToPanelCompleteAndBlink(Point targetPoint, bool isPlaye
         showDamageEffect(targetPoint);
     } else {
         playBlinkEffect(targetPoint);
-    }
-}
-
-/// The heroine catches posters and what completes a goal. If that wins the level, she has a win to celebrate instead.
-void PanelFlights::catchWith(const Ref<Object>& state) {
-    if (_field->isLevelEnd() == match3::LevelStatus::PLAYING) {
-        playHero(state);
     }
 }
 

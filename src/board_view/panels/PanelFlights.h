@@ -83,7 +83,6 @@ private:
     void flyFromStone(const match3::FlyToPanelData& data, Point targetPoint, StarFlight flight);
     void showPosterFly(const match3::PosterFlyAction& action);
     void posterToPanelCompleteAndBlink(Point targetPoint, bool isPlayers);
-    void catchWith(const Ref<Object>& state);
     void playHero(const Ref<Object>& state);
     void decreaseCounter(const match3::LevelRequirement& goal);
     void onCascadeComplete(events::Event& event);

@@ -29,6 +29,8 @@ constexpr const char* MILL_FARM = R"({
     "tasks": [
         {"name": "mill", "goal": [{"type": "onfield", "name": "mill", "level": 2, "value": 1}]},
         {"name": "flour", "goal": [{"type": "event", "event": "resourceProduced", "name": "flour", "value": 5}]},
+        {"name": "feast", "goal": [{"type": "event", "event": "resourceProduced", "name": "flour", "value": 3},
+                                   {"type": "event", "event": "resourceProduced", "name": "bread", "value": 1}]},
         {"name": "orders", "goal": [{"type": "event", "event": "marketSellPack", "value": 2}]},
         {"name": "day2", "goal": [{"type": "day", "level": 2, "value": 1}],
          "reward": {"finish": [{"items": [{"item": "farmStars", "q": -2}]}]}},
@@ -111,6 +113,13 @@ TEST_F(FarmTasks, eventsAdvanceOnlyTheGoalsThatNameThem) {
     game.user().dispatchEvent(FarmGameEvent(FarmGameEvent::MARKET_SELL_PACK, "any"));
     EXPECT_EQ(task("flour").countCurrent(), 3);
     EXPECT_EQ(task("orders").countCurrent(), 1);
+}
+
+TEST_F(FarmTasks, theButtonOfATaskWithSeveralGoalsLeadsToTheFirstThatIsOpen) {
+    TasksHelper::getInstance().startTask(task("feast"));
+    game.user().dispatchEvent(FactoryEvent::resourceProduced("flour", 3));
+    TasksHelper::getInstance().startTask(task("feast"));
+    EXPECT_THAT(scenes->played, ElementsAre("product flour", "product bread"));
 }
 
 TEST_F(FarmTasks, aProductionGoalIsInProgressUntilItsProductIsReady) {

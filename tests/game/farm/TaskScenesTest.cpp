@@ -12,6 +12,7 @@
 #include "platform/tween/Tweens.h"
 #include "player/M3Repository.h"
 #include "player/config/GameConfig.h"
+#include "player/tasks/TasksHelper.h"
 #include "player/tasks/TasksManager.h"
 #include "player/triggers/TriggerManager.h"
 #include "player/user/User.h"
@@ -122,6 +123,20 @@ TEST(TaskScenes, theTasksButtonFinishesAnUpgradeAlsoWhereGoodsAreReady) {
     game.waitUntil("the shed is finished",
                    [&] { return game.user().getFarmBuildingByTag("cowshed")->info->level == 2; });
     EXPECT_FALSE(game.dialogs().isWindowOpened(farm::COWSHED_DIALOG.id));
+}
+
+TEST(TaskScenes, theTasksButtonLetsThePlayerHearASpeechThatHeHasMissed) {
+    TaskGame game;
+    player::TasksManager& tasks = player::User::instance().tasks();
+    tasks._debugCheatStart(*player::GameConfig::instance().tasks.getByName("grandpas_letter"));
+    game.waitUntil("the task starts", [&] { return tasks.getTask("grandpas_letter") != nullptr; });
+    game.player().seconds(1);
+    EXPECT_FALSE(tasks.checkTaskCompleted("grandpas_letter"));
+
+    game.allowSpeeches();
+    player::TasksHelper::getInstance().startTask(*tasks.getTask("grandpas_letter"));
+    game.tap("MetaSpeak.ButtonSkip");
+    game.waitUntil("the speech is heard", [&] { return tasks.checkTaskCompleted("grandpas_letter"); });
 }
 
 TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {

@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include <limits>
 #include <set>
 
 #include "board_view/boss/BossViews.h"
@@ -16,6 +15,7 @@
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/PersonageBunusSwapAction.h"
 #include "player/M3Repository.h"
+#include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
 #include "screens/level/hud/BossProgressBar.h"
 #include "screens/level/hud/DuelSide.h"
@@ -197,7 +197,7 @@ TEST_F(Hud, boosterButtonsShowTheStockAndAskOnlyWhenAllowed) {
         farm::FarmUser::instance().effectsManager().parse(
             Value::list({Value::map({{"name", "perk_paw_1"}, {"q", 1}, {"endTime", endTime}})}));
     };
-    ownPerk(std::numeric_limits<int>::max());
+    ownPerk(static_cast<int>(player::TimeUtil::instance().serverTimeSeconds()) + 60);
     EXPECT_TRUE(find("BoosterSpecial.IconRechargeBg"));
     EXPECT_FALSE(find("BoosterSpecial.tfCount"));
     ownPerk(0);

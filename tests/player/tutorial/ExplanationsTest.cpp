@@ -110,25 +110,9 @@ const std::set<std::string, std::less<>> NOTHING_TO_EXPLAIN{
     "requirements",
     "stars",
     "hardLevel",
+    "simplification",
     "tutorials",
     "comix",
-    "goal moves",
-    "goal stone",
-    "goal bonus",
-    "goal blocker",
-    "goal ice",
-    "goal puddle",
-    "goal mark",
-    "goal rune",
-    "goal poster",
-    "goal milk",
-    "goal flower_levels",
-    "goal motion_stone",
-    "goal column",
-    "goal water",
-    "goal fish",
-    "goal ink_element",
-    "goal cell_color",
 };
 
 /// The name of a cell's key, and what makes another thing of it.
@@ -159,8 +143,11 @@ std::set<std::string> thingsIn(const Value& level) {
             things.insert(effect.asString());
         }
     }
+    // Most goals only ask for what is on the board.
     for (const Value& goal : level["requirements"].items()) {
-        things.insert("goal " + goal["type"].asString());
+        if (const std::string name = "goal " + goal["type"].asString(); EXPLANATIONS.contains(name)) {
+            things.insert(name);
+        }
     }
     return things;
 }

@@ -9,11 +9,14 @@
 #include "flow/StateManager.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
+#include "match3/generation/StoneGenerator.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "net/ApiConnector.h"
 #include "player/M3Repository.h"
 #include "player/ads/StandInAdsSdk.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/social/SocialApi.h"
 #include "player/store/MobileBillingApi.h"
@@ -210,6 +213,20 @@ TEST_F(LevelPurchases, aLifeBoughtFromTheRetryDialogReplaysTheLevel) {
     EXPECT_TRUE(level.waitForBoard());
     EXPECT_EQ(player::User::instance().currency().coins, coins - 100);
     EXPECT_FALSE(game.find("RewardEffectsLayer"));
+}
+
+TEST_F(LevelPurchases, theServerKeepsWhatMakesALevelEasier) {
+    level.open(1);
+    const int moves = LevelPlayer::movesLeft();
+    giveUp();
+    waitForDialog(player::RETRY_DIALOGS.normal.id);
+    net::ApiConnector::getInstance().call(player::Methods::makeSimplificationByBooster(1, 1));
+    giveUp();
+    waitForDialog(player::RETRY_DIALOGS.normal.id);
+    game.restart();
+    level.open(1);
+    EXPECT_EQ(LevelPlayer::movesLeft(), moves + 1);
+    EXPECT_EQ(LevelPlayer::get<match3::StoneGenerator>().ease()->key, "medium");
 }
 
 TEST_F(LevelPurchases, aStartBoosterWonByAVideoIsPlacedAndCostsNoneOfTheStock) {

@@ -263,6 +263,7 @@ void MarketManager::speedUpCancelledSellPackRefresh(const MarketPackConfigDO& pa
         if (!generateOrders(false)) {
             warnOfAction("speedUpCancelledSellPackRefresh", "There is no order to take its place");
             undo(*_marketDo);
+            announce(MarketEvent::MARKET_UPDATED);  // the dialog waits for it
             return;
         }
     }

@@ -250,7 +250,9 @@ TEST(MarketManager, aPaidRefillAlwaysBringsAnOrder) {
     Value(config["market"][0]).set("farmLevelFrom", 50);  // leaves only corn
     market.game.config().parse(Value::map({{"builder", config}}));
     const Value before = market.side("board");
+    market.heard->take();
     market.manager->speedUpCancelledSellPackRefresh(market.order(0));
+    EXPECT_THAT(market.heard->take(), Contains(MarketEvent::MARKET_UPDATED)) << "the board's dialog waits for it";
     market.settle();
     EXPECT_EQ(market.side("board"), before);
     EXPECT_EQ(market.amountOf("coins"), 25) << "what brings nothing costs nothing";

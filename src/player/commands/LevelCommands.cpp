@@ -267,9 +267,19 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
     if (const Value& farm = _cachedResponse["builder"]; farm.isMap() && response.isMap()) {
         mergeEntries(farm.clone(), mapAt(response, "builder"));
     }
+    // The reply's record has replaced the device's. If it is damaged, it must not take back the win that it answers.
+    const bool isWon = _params["completed"].asBool();
+    const Value received = response["ended"];
+    const bool hasWin = received["level"] == _level && received["completed"].asInt() != 0 &&
+                        received["star"].asInt() >= _params["star"].asInt();
+    if (isWon && received.isMap() && !hasWin) {
+        response.set("ended", M3LocalLevelsProcessor::instance().updateLevelParams(
+                                  _level, true, _params["scores"].asInt(), _params["star"].asInt(),
+                                  _params["loseAttempts"].asInt(), _params["freezeAttempts"].asInt()));
+    }
     // The server may know a lost level as won on another device.
     const Value ended = response["ended"];
-    if (!LevelsManager::isBonusLevel(_level) && !_params["completed"].asBool() && !response.has("openedLv") &&
+    if (!LevelsManager::isBonusLevel(_level) && !isWon && !response.has("openedLv") &&
         ended["completed"].asInt() != 0) {
         M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();
         levels.updateLevelParams(_level, true, ended["scores"].asInt(), ended["star"].asInt(),

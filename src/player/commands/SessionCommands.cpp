@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "match3/levels/LocationManager.h"
@@ -18,6 +19,7 @@
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/offline/NumberedRecords.h"
 #include "player/offline/UserLocalTimestamp.h"
 #include "player/social/SocialApi.h"
 #include "player/time/TimeUtil.h"
@@ -68,6 +70,41 @@ Value loadStoredUser() {
         Value(stored["response"]).set("lives", M3LocalUserModule::instance().getLives());
     }
     return stored;
+}
+
+/// Whether the device's record of a level or location has more stars, say, than the server's.
+bool hasMore(const Value& known, const Value& received, std::initializer_list<const char*> achievements) {
+    constexpr int MOST_STARS = 3;
+    const auto amount = [](const Value& value) {
+        const int number = value.asBool() ? 1 : value.asInt();
+        return number > MOST_STARS ? 0 : number;
+    };
+    return std::ranges::any_of(achievements,
+                               [&](const char* key) { return amount(known[key]) > amount(received[key]); });
+}
+
+/// The server knows all wins that were uploaded. So where its player lacks one, the reply is damaged, and the device's
+/// record stays. Events end, and take their levels along.
+void keepWins(const Value& known, const Value& response) {
+    const match3::LocationManager& map = match3::LocationManager::getInstance();
+    NumberedRecords levels("level");
+    levels.assign(response["levels"]);
+    for (const Value& record : known["levels"].items()) {
+        const int number = record["level"].asInt();
+        const auto location = map.getLocationFromLevel(number, true);
+        if (location && !location->isEvent && hasMore(record, levels.find(number), {"star", "completed"})) {
+            levels.put(record.clone());
+        }
+    }
+    NumberedRecords locations("location");
+    locations.assign(response["locations"]);
+    for (const Value& record : known["locations"].items()) {
+        const int number = record["location"].asInt();
+        if (map.isLocationExist(number) && !map.getLocationById(number)->isEvent &&
+            hasMore(record, locations.find(number), {"opened", "completed"})) {
+            locations.put(record.clone());
+        }
+    }
 }
 
 /// Opens the locations of the levels that the player has reached, and counts the stars.
@@ -223,7 +260,8 @@ Value MethodConfigGame::emulateServerResponse() {
         return {};
     }
     const Value saved = requiredReply(method(), "config.game response");
-    return isValidReply(saved) ? saved : savedReplies().forceGetResponse(method(), services::LocalDataUtil::Copy::Embedded);
+    return isValidReply(saved) ? saved
+                               : savedReplies().forceGetResponse(method(), services::LocalDataUtil::Copy::Embedded);
 }
 
 bool MethodConfigGame::isValidReply(const Value& reply) const {
@@ -254,6 +292,7 @@ bool MethodUserGet::isValidReply(const Value& reply) const {
 void MethodUserGet::checkServerResponse(Value& reply) {
     const Value stored = LocalSyncProcessor::instance().needSync() ? loadStoredUser() : Value();
     if (stored.isNull()) {
+        keepWins(LocalGameManager::getInstance().loadFromLocalData()["response"], reply["response"]);
         LocalGameManager::getInstance().loadFromResponse(reply, true);
         LocalSyncProcessor::instance().setLocalChanged(false);
         return;

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <random>
 
+#include "flow/StateManager.h"
 #include "platform/base/Json.h"
 #include "platform/base/Numbers.h"
 #include "player/user/M3User.h"
@@ -50,6 +51,7 @@ struct HostileServer : testing::Test {
         OnlineGame game(server.url(), {.isConnected = false});
         game.play(1, 3);
         game.settle();
+        game.restart();  // so that there is a good reply of each kind
         for (int level = 2; level < rounds + 2; ++level) {
             const char* const command = REPLIES[static_cast<size_t>(level) % std::size(REPLIES)];
             SCOPED_TRACE(spoil(server, command));
@@ -73,8 +75,30 @@ struct HostileServer : testing::Test {
 
 TEST_F(HostileServer, endsNoStartAndTakesNothingThatWasWon) {
     constexpr int LEVELS = 40;
-    for (int left = std::getenv("SPOILED") ? parseInt(std::getenv("SPOILED")) : 14; left > 0; left -= LEVELS) {
+    for (int left = std::getenv("SPOILED") ? parseInt(std::getenv("SPOILED")) : 14; left > 0 && !HasFailure();
+         left -= LEVELS) {
         play(std::min(left, LEVELS));
+    }
+}
+
+TEST_F(HostileServer, doesNotKeepThePlayerFromTheMap) {
+    constexpr const char* REPLIES_OF_A_START[] = {"config.game", "user.get", "mobile.login"};
+    const int rounds = std::getenv("SPOILED") ? parseInt(std::getenv("SPOILED")) : 6;
+    const test::StandInProcess server;
+    const test::FreshFolder saves;
+    {
+        OnlineGame game(server.url(), {.dataFolder = saves.path()});
+        game.play(1, 3);
+        game.settle();
+    }
+    test::RunningGame game(&make<app::AppBase>, {.dataFolder = saves.path()}, server.url());
+    for (int round = 0; round < rounds; ++round) {
+        SCOPED_TRACE(spoil(server, REPLIES_OF_A_START[static_cast<size_t>(round) % std::size(REPLIES_OF_A_START)]));
+        game.quitAndStartAgain();
+        game.waitUntil("the menu", [&] { return game.tapIfPossible("MainMenu.ButtonPlay"); });
+        game.waitUntil("the map",
+                       [&] { return game.find("lvl2") && flow::StateManager::getInstance().isStateStarted(); });
+        game.log.takeErrors();
     }
 }
 

@@ -42,12 +42,13 @@ TEST_F(StartParametersTest, areTheFirstGoodOnes) {
     EXPECT_EQ(services::InternetExtension::getInstance()->PING_URL, "http://localhost/ping");
 
     const std::string saved = R"({"response": {"from": "saved", "token": "secret", "appType": "mobile"}})";
+    const std::string noPhone = R"({"response": {"from": "saved", "token": "secret", "appType": "web"}})";
     struct Case {
         std::string file, from;
     };
     for (const auto& [file, from] :
-         {Case{intact(saved), "saved"}, Case{changed(saved), "embedded"}, Case{intact(R"({"error": 1})"), "embedded"},
-          Case{intact("[1"), "embedded"}, Case{"", "embedded"}}) {
+         {Case{intact(saved), "saved"}, Case{changed(saved), "embedded"}, Case{intact(noPhone), "embedded"},
+          Case{intact(R"({"error": 1})"), "embedded"}, Case{intact("[1"), "embedded"}, Case{"", "embedded"}}) {
         player.game().files().write("localData/commands/config.flashVars", file);
         const Value parameters = StartParameters::getParamsDictionary(store);
         EXPECT_EQ(parameters["from"], from) << file;

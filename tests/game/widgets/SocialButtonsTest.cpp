@@ -100,7 +100,7 @@ struct SocialButtons : testing::Test {
 TEST_F(SocialButtons, theConnectButtonLogsInAndFollowsTheLogin) {
     build();
     game.picture("social-buttons");
-    EXPECT_EQ(connectLook(), "FbIcon FbBonusCoins Connect");
+    EXPECT_EQ(connectLook(), "FbIcon FbBonusCoins Log in");
     EXPECT_EQ(panel->connect->getTextField("FbBonusCoins.tfCount")->text(), "300");
     EXPECT_FALSE(game.find("CheckboxShare") || game.find("tfShare"));
 
@@ -116,7 +116,7 @@ TEST_F(SocialButtons, theConnectButtonOffersAChoiceWhereThereAreSeveralNetworks)
     setParameter("userCountryCode", "RU");
     setParameter("allowedSocialNetworks", "FB,OK");
     build();
-    EXPECT_EQ(connectLook(), "UniversalIcon FbBonusCoins Connect");
+    EXPECT_EQ(connectLook(), "UniversalIcon FbBonusCoins Log in");
     game.tap("ButtonFbConnect");
     EXPECT_THAT(dialogs.opened, ElementsAre(player::CONNECT_DIFFERENT_NETWORK_DIALOG.id));
 }

@@ -327,7 +327,7 @@ void LevelState::openPauseWindow() {
     const auto params = make<player::GamePauseWindowParams>();
     params->state = refTo(this);
     params->fuuuChecker = injector()->get<match3::FuuuChecker>();
-    _dialogManager->createWindow(player::GAME_PAUSE_DIALOG, params);
+    _dialogManager->createWindow(player::GAME_PAUSE_DIALOG, params, {.top = true});
 }
 
 void LevelState::disableGameLoose() {

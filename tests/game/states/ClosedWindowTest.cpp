@@ -3,6 +3,8 @@
 
 #include "platform/engine/Input.h"
 #include "player/config/M3GameConfig.h"
+#include "player/dialogs/openDialog.h"
+#include "player/dialogs/rewardDialogs.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/user/M3User.h"
 #include "tests/game/EmptyGame.h"
@@ -75,6 +77,16 @@ TEST_F(ClosedWindowTest, inALevelAsksFirstAsTheExitDoes) {
     startAgain();
     EXPECT_EQ(M3User::instance().lives().lives(), lives - 1);
     EXPECT_EQ(game.dialogs().currentWindow(), nullptr);
+}
+
+TEST_F(ClosedWindowTest, inALevelAsksAlsoWhileAnotherDialogIsOpen) {
+    openLevel();
+    player::openDialog(player::BOOSTER_SHOP_DIALOG, make<player::BoosterBuyWindowParams>("wand"));
+    game.waitFor("PopupCanvas.ButtonBuy");
+    pressClose();
+    game.player().seconds(1);
+    game.picture("closed-window-over-a-shop");
+    EXPECT_TRUE(game.find("PopupCanvas.ButtonExit"));
 }
 
 TEST_F(ClosedWindowTest, pressedTwiceInALevelEndsTheGameAndTheNextStartSaysWhatThatCost) {

@@ -1,18 +1,22 @@
 #include "dialogs/shop/PurchaseFailedDialog.h"
 
 #include "dialogs/shop/showFarmMoneyPicture.h"
+#include "player/billing/BillingApi.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
-#include "player/store/MobileBillingApi.h"
 
 namespace game::dialogs {
+
+namespace {
+
+bool isPaid() {
+    return player::BillingApi::getInstance().isLastPurchasePaid();
+}
+
+}  // namespace
 
 PurchaseFailedDialog::PurchaseFailedDialog(std::string templateName)
     : NoticeDialog(isPaid() ? "PopupPurchasePaid" : std::move(templateName), "purchaseFailedDialog",
                    "PurchaseFailedDialog") {}
-
-bool PurchaseFailedDialog::isPaid() {
-    return !player::MobileBillingApi::getInstance().getNotFinishedProducts().empty();
-}
 
 void PurchaseFailedDialog::initialize() {
     translate("MainBgPopup.tfTitle", isPaid() ? "txtTitlePaid" : "txtTitle");

@@ -10,8 +10,6 @@ public:
     explicit PurchaseFailedDialog(std::string templateName = "PopupPurchaseFailed");
 
 private:
-    /// Whether a payment waits for the server's confirmation.
-    static bool isPaid();
     void initialize() override;
 };
 

@@ -23,6 +23,7 @@
 #include "player/dialogs/openDialog.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/social/SocialApi.h"
+#include "player/store/MobileBillingApi.h"
 #include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -109,7 +110,12 @@ Ref<BillingTransactionBase> BillingApi::startTransaction(Ref<BillingTransactionB
 }
 
 void BillingApi::transactionFinished(const BillingTransactionBase& transaction) {
+    _lastItem = transaction.billingItem()->nameItem();
     std::erase_if(_activeTransactions, [&](const auto& active) { return active.get() == &transaction; });
+}
+
+bool BillingApi::isLastPurchasePaid() const {
+    return MobileBillingApi::getInstance().isPending(_lastItem);
 }
 
 // Order events.

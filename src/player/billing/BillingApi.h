@@ -51,6 +51,8 @@ public:
     void checkForNotFinishedPurchaes();
 
     bool hasActiveTransactions() const { return !_activeTransactions.empty(); }
+    /// Whether the purchase that ended last is paid for, and waits for the server's confirmation.
+    bool isLastPurchasePaid() const;
 
     // For transactions.
 
@@ -71,6 +73,7 @@ private:
     void onFailNotFinished(std::string_view reason);
 
     std::vector<Ref<BillingTransactionBase>> _activeTransactions;
+    std::string _lastItem;
 };
 
 }  // namespace game::player

@@ -78,6 +78,21 @@ struct OnlineShops : testing::Test {
     const int coinsBefore = coinsOwned();
 };
 
+TEST_F(OnlineShops, whatIsPaidForIsOnItsWayAndWhatIsCancelledIsNot) {
+    server.script(R"({"command": "googlePlay.verifyPurchase", "error": {"code": 7, "message": "busy"}})");
+    openCoinShop();
+    for (const auto& [pack, title] : {std::pair("c_coins_2", "On its way"), {"c_coins_1", "Purchase failed"}}) {
+        game.tap(std::string(pack) + ".ButtonBuy");
+        waitUntilOpened(PURCHASE_FAILED_DIALOG.id);
+        const auto& shown = dynamic_cast<display::TextField&>(*game.find("PurchaseFailedTemplate.MainBgPopup.tfTitle"));
+        EXPECT_EQ(shown.text(), title);
+        game.tap("PurchaseFailedTemplate.ButtonContinue");
+        game.waitUntilGone(PURCHASE_FAILED_DIALOG.id);
+        store().next("purchase", {.outcome = Outcome::Cancel});
+    }
+    game.log.takeErrors();
+}
+
 TEST_F(OnlineShops, coinsAreBoughtOnceAfterACancelAndAnError) {
     openCoinShop();
     for (const Outcome outcome : {Outcome::Cancel, Outcome::Error}) {

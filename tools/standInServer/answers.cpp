@@ -290,17 +290,28 @@ Value getUser(ServerPlayer& player, Params) {
 }
 
 /// The coins for the first login are paid here, because the upload replaces the server's coins by the device's.
-Value syncUser(ServerPlayer& player, Params p) {
-    player.merge(p["data"]);
+void payLoginBonus(Value diff) {
     const RewardAction* const bonus = GameConfig::instance().rewardsForFacebookLogin().getActionNyName("buy");
     if (!bonus || !database().getSavedResponse(LOGIN_BONUS)["isDue"].asBool()) {
-        return Value::map();
+        return;
     }
     database().updateSavedResponse(LOGIN_BONUS, Value::map({{"isDue", false}}));
     const int coins = bonus->getFirstReward(RewardAction::Filter::Gains).q;
     LocalUserProcessor::instance().applyRewards(Rewards{{.name = RewardNames::COINS, .count = coins}});
     User::instance().updateData(makeGrantAnswer(true).clone());
-    return Value::map({{"diff", Value::map({{"currency", LocalUserProcessor::instance().getCurrency().clone()}})}});
+    diff.set("currency", LocalUserProcessor::instance().getCurrency().clone());
+}
+
+/// The levels that were won without a connection may include the one that the next chest waits for.
+Value syncUser(ServerPlayer& player, Params p) {
+    const int levelBefore = player.lastLevel();
+    player.merge(p["data"]);
+    const Value diff = Value::map();
+    payLoginBonus(diff);
+    if (player.lastLevel() > levelBefore) {
+        addChestEvent(player, diff);
+    }
+    return diff.size() > 0 ? Value::map({{"diff", diff}}) : Value::map();
 }
 
 Value getCustomParams(ServerPlayer&, Params p) {

@@ -163,7 +163,12 @@ TEST_F(HandshakeTest, aChestOnTheRoadCanBeClaimedOnceItsLevelIsWonAndTheLastOneE
     UserRewardEvent& chests = M3User::instance().chests();
     int claimed = 0;
     for (int level = 1; level <= LEVELS; ++level) {
+        game.setConnected(level != 27);
         game.play(level, 1);
+        if (level == 27) {
+            game.setConnected(true);
+            game.settle();
+        }
         for (const Ref<RewardEvent>& chest : chests.getRewardsCanClaim()) {
             EXPECT_EQ(chest->level(), level);
             const int coins = User::instance().currency().coins;

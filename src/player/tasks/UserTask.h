@@ -52,8 +52,6 @@ public:
 
     /// The first gain of the "finish" action; an empty item where there is none.
     RewardItem getRewardFinishItem() const;
-    std::string rewardFinishName() const { return getRewardFinishItem().itemName; }
-    int rewardFinishCount() const { return getRewardFinishItem().q; }
 
     bool inProgress() const;
     bool userCanDoSomething() const;

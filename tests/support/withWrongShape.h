@@ -8,8 +8,8 @@
 
 namespace game::test {
 
-/// One value, at a random depth, is replaced by one of another kind or by an extreme one, or is missing. Changes the given
-/// lists and maps in place.
+/// One value, at a random depth, is replaced by one of another kind or by an extreme one, or is missing. Changes the
+/// given lists and maps in place.
 inline Value withWrongShape(Value value, std::mt19937& random) {
     static const Value JUNK = *readJson(R"([null, true, -1, 1e300, -2147483649, "", "text", [], [5], {}, {"a": {}}])");
     if (value.size() == 0 || random() % 8 == 0) {

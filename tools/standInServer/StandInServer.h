@@ -18,7 +18,8 @@ namespace game::stand_in {
 /// events in memory only.
 ///
 /// Tests have four more addresses. GET /events gives those events. GET /player?deviceId=ID gives a player's record, and
-/// GET /response?command=NAME the last good "response" to a command. POST /script takes a JSON map that spoils the next request, or the next one that carries the "command" it names:
+/// GET /response?command=NAME the last good "response" to a command. POST /script takes a JSON map that spoils the next
+/// request, or the next one that carries the "command" it names:
 ///
 ///     "error": {"code": 7, "message": "no"}   answers with this error and does nothing
 ///     "response": {...}                       replaces that command's "response"

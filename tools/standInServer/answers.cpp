@@ -182,18 +182,15 @@ void addChestEvent(const ServerPlayer& player, Value response) {
                                      {"canClaimReward", player.lastLevel() > level}}));
         }
     }
-    response.set("chests", Value::map({{"actionId", 1},
-                                       {"actionType", "RegularChest"},
-                                       {"expires", expires},
-                                       {"items", items}}));
+    response.set("chests",
+                 Value::map({{"actionId", 1}, {"actionType", "RegularChest"}, {"expires", expires}, {"items", items}}));
 }
 
 /// The level may have been the one that the next chest waits for.
 Value endLevel(ServerPlayer& player, Params p) {
-    Value response = player.apply(make<MethodLevelEnd>(p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(),
-                                                       p["completed"].asBool(), p["loseAttempts"].asInt(),
-                                                       p["freezeAttempts"].asInt(),
-                                                       packedLevelDifficulty(p["lv"].asInt())));
+    Value response = player.apply(make<MethodLevelEnd>(
+        p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(), p["loseAttempts"].asInt(),
+        p["freezeAttempts"].asInt(), packedLevelDifficulty(p["lv"].asInt())));
     addChestEvent(player, response);
     return response;
 }

@@ -128,7 +128,8 @@ void FriendsTopPanel::updateFacebookLoginButton() {
     const bool offersLogin = config.isMobile() && !SocialApi::getInstance().isLoginedIn();
     _buttonFBConnect->setVisible(offersLogin);
     _buttonInvite->setVisible(!offersLogin);
-    const bool namesBothNetworks = !config.isSocialNetworkFacebookAllowedOnly() && SocialApi::getInstance().knowsSeveralNetworks();
+    const bool namesBothNetworks =
+        !config.isSocialNetworkFacebookAllowedOnly() && SocialApi::getInstance().knowsSeveralNetworks();
     _tfConnect->setText(
         T::domainText("common", namesBothNetworks ? "textLoginOKForProgress" : "textLoginFBForProgress"));
     _tfConnect->setVisible(offersLogin);

@@ -177,7 +177,8 @@ bool LeaderboardPanel::checkConnected() {
     if (isOnline() && (_topSelected || !needsLogin())) {
         return true;
     }
-    const bool offersOk = !config.isSocialNetworkFacebookAllowedOnly() && player::SocialApi::getInstance().knowsSeveralNetworks();
+    const bool offersOk =
+        !config.isSocialNetworkFacebookAllowedOnly() && player::SocialApi::getInstance().knowsSeveralNetworks();
     setTfObjectText(_tfConnect, isOnline() ? leaderboardText(offersOk ? "connectToOk" : "connectToFacebook")
                                            : services::T::domainText("connectDialog", "need_connect"));
     _connectPicture->setVisible(true);

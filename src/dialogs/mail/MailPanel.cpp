@@ -30,7 +30,8 @@ const ClassInfo& MailPanel::info() {
 
 void MailPanel::initialize(const player::MapMenuTabParams* /*params*/) {
     const shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
-    const bool offersOk = !config.isSocialNetworkFacebookAllowedOnly() && player::SocialApi::getInstance().knowsSeveralNetworks();
+    const bool offersOk =
+        !config.isSocialNetworkFacebookAllowedOnly() && player::SocialApi::getInstance().knowsSeveralNetworks();
     _tfTitle->setText(T::domainText("mailDialog", "txtTitle"));
     _txtEmpty->setText(T::domainText("mailDialog", "txtEmpty"));
     _txtConnect->setText(T::domainText("common", offersOk ? "textLoginOKForProgress" : "textLoginFBForProgress"));

@@ -33,8 +33,8 @@ std::string pingUrl(const std::string& apiHost) {
 /// A login that isn't a phone's would end each start with an error.
 bool isUsable(Copy copy, const Value& reply) {
     const Value& parameters = reply["response"];
-    return parameters.isMap() && (copy == Copy::Embedded || shell::ApplicationConfig::runTypeOf(parameters) ==
-                                                                shell::PlatformInfo::MOBILE);
+    return parameters.isMap() &&
+           (copy == Copy::Embedded || shell::ApplicationConfig::runTypeOf(parameters) == shell::PlatformInfo::MOBILE);
 }
 
 Value intactParameters(const LocalDataUtil& store) {

@@ -71,7 +71,11 @@ MethodBillingVerificatePurchase::MethodBillingVerificatePurchase(std::string_vie
                                                                  std::string_view userCurrency)
     : Method(receiptCheckName(),
              {{"item", productId}, {"receipt", NOT_SHOWN}, {"userPrice", userPrice}, {"userCurrency", userCurrency}},
-             {.versionCheck = false, .wrapInCommand = false, .allowOffline = false, .canWait = false, .apiDomain = "billing"}),
+             {.versionCheck = false,
+              .wrapInCommand = false,
+              .allowOffline = false,
+              .canWait = false,
+              .apiDomain = "billing"}),
       _receipt(std::move(receipt)) {}
 
 void MethodBillingVerificatePurchase::addParamsIntoDictionary(Value& vars) {

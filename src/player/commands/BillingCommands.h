@@ -51,8 +51,8 @@ struct MethodBillingUseSpecialOffer : net::Method {
         : Method("billing.useSpecialOffer", {{"item", item}}, {.customResponse = true}) {}
 };
 
-/// Has the server verify a store's receipt. Without a connection it fails at once, and the player goes on: the store keeps
-/// the payment. Throws std::runtime_error on a platform that has no store.
+/// Has the server verify a store's receipt. Without a connection it fails at once, and the player goes on: the store
+/// keeps the payment. Throws std::runtime_error on a platform that has no store.
 class MethodBillingVerificatePurchase : public net::Method {
 public:
     MethodBillingVerificatePurchase(std::string_view productId, std::string receipt, std::string_view userPrice,

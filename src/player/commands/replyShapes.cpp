@@ -43,8 +43,7 @@ bool isWholeUserRecord(const Value& response) {
 
 bool isUsableLogin(const Value& response) {
     const std::string& server = response["apiHost"].asString();
-    return (server.starts_with("http://") || server.starts_with("https://")) &&
-           !response["token"].asString().empty() &&
+    return (server.starts_with("http://") || server.starts_with("https://")) && !response["token"].asString().empty() &&
            shell::ApplicationConfig::runTypeOf(response) == shell::PlatformInfo::MOBILE;
 }
 

@@ -14,7 +14,8 @@ bool isWellFormedDiff(const Value& diff);
 /// Whether it is a whole user record, which may replace the stored one.
 bool isWholeUserRecord(const Value& response);
 
-// The next starts run on these replies, also without a connection. One that the game can't start with must not be saved.
+// The next starts run on these replies, also without a connection. One that the game can't start with must not be
+// saved.
 
 /// Whether the start parameters are a phone's, with a token and a server.
 bool isUsableLogin(const Value& response);

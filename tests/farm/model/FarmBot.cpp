@@ -298,18 +298,19 @@ bool FarmBot::mayBuild(const BuildingDO& building) const {
 }
 
 bool FarmBot::wantsToBuild(const BuildingDO& building) const {
-    return mayBuild(building) &&
-           (_wants == Wants::Everything || std::ranges::any_of(openCounters(), [&](const player::UserTaskCounter& open) {
-                return open.config.type == FarmGoal::ON_FIELD && open.config.name == building.tag &&
-                       open.config.level >= building.level;
-            }));
+    return mayBuild(building) && (_wants == Wants::Everything ||
+                                  std::ranges::any_of(openCounters(), [&](const player::UserTaskCounter& open) {
+                                      return open.config.type == FarmGoal::ON_FIELD &&
+                                             open.config.name == building.tag && open.config.level >= building.level;
+                                  }));
 }
 
 bool FarmBot::wantsOrders() const {
     return _wants == Wants::Everything ||
-           std::ranges::any_of(openCounters(), [](const player::UserTaskCounter& open) {
-               return open.config.event == FarmGameEvent::MARKET_SELL_PACK;
-           }) ||
+           std::ranges::any_of(openCounters(),
+                               [](const player::UserTaskCounter& open) {
+                                   return open.config.event == FarmGameEvent::MARKET_SELL_PACK;
+                               }) ||
            std::ranges::any_of(allUpgrades(), [this](const BuildingDO* upgrade) {
                return wantsToBuild(*upgrade) && costOf(upgrade->reward, "farmMoney") > farmUser().farmMoney();
            });
@@ -358,7 +359,8 @@ void FarmBot::trade() {
             settle();
         }
     }
-    if (_wants == Wants::Everything && !_hasBoughtBoosters && _market->hasBoosterForSale() && _market->haveEnoughMoneyForBoosters()) {
+    if (_wants == Wants::Everything && !_hasBoughtBoosters && _market->hasBoosterForSale() &&
+        _market->haveEnoughMoneyForBoosters()) {
         _market->buyBoosters();
         _hasBoughtBoosters = true;
         settle();

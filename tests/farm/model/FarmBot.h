@@ -15,9 +15,9 @@ namespace game::test {
 /// The corners of a building's ground, in the field's pixels.
 std::vector<Point> groundCorners(const farm::BuildingDO& building);
 
-/// Plays the farm through its real commands, as a patient player: it builds what it can afford, makes what tasks, orders
-/// and buildings ask for, and skips the clock over every wait. It spends no coins, and wins a puzzle level only when it
-/// lacks stars.
+/// Plays the farm through its real commands, as a patient player: it builds what it can afford, makes what tasks,
+/// orders and buildings ask for, and skips the clock over every wait. It spends no coins, and wins a puzzle level only
+/// when it lacks stars.
 class FarmBot {
 public:
     enum class Wants : uint8_t {

@@ -48,7 +48,7 @@ MethodBuildBoost::MethodBuildBoost(FarmBuildingID id, int multiplier, bool tutor
 
 Value MethodBuildBoost::emulateServerResponse() {
     return answerOrRefuse(LocalEntityProcessor::instance().boostBuild(buildingId, _params["multiplier"].asInt(),
-                                                                    _params["tutorial"] == 1));
+                                                                      _params["tutorial"] == 1));
 }
 
 MethodBuildUseBoost::MethodBuildUseBoost(FarmBuildingID id, std::string_view resourceName)
@@ -77,7 +77,7 @@ MethodContractStart::MethodContractStart(FarmBuildingID id, std::string_view con
 
 Value MethodContractStart::emulateServerResponse() {
     return answerOrRefuse(LocalEntityProcessor::instance().startContract(buildingId, _params["name"].asString(),
-                                                                       _params["tutorial"] == 1));
+                                                                         _params["tutorial"] == 1));
 }
 
 MethodContractFinish::MethodContractFinish(FarmBuildingID id, int index)
@@ -105,8 +105,8 @@ MethodContractUseBoost::MethodContractUseBoost(FarmBuildingID id, int contractIn
 }
 
 Value MethodContractUseBoost::emulateServerResponse() {
-    return answerOrRefuse(LocalEntityProcessor::instance().useBoostContract(buildingId, _params["contractIndex"].asInt(),
-                                                                          _params["resource"].asString()));
+    return answerOrRefuse(LocalEntityProcessor::instance().useBoostContract(
+        buildingId, _params["contractIndex"].asInt(), _params["resource"].asString()));
 }
 
 }  // namespace game::farm

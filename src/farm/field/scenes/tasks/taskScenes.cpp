@@ -177,8 +177,8 @@ void CompleteTaskScanario::start() {
 
 void CompleteTaskScanario::onScrollComplete(bool /*hasArrived*/) {
     if (_building->isJobFinished() && !_building->isDecor()) {
-        _building
-            ->finishBuild();  // a tap on a workshop collects its goods first, and one on the cowshed opens its dialog
+        // A tap on a workshop collects its goods first, and one on the cowshed opens its dialog.
+        _building->finishBuild();
     } else {
         _building->onClicked();
     }

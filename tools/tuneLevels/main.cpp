@@ -80,8 +80,8 @@ int scoreAt(std::vector<Win> wins, double share) {
     return wins[static_cast<size_t>(share * std::ssize(wins))].score;
 }
 
-/// Every win earns a star, and two in three a second one. The third is for quick wins, which leave a third of the
-/// moves: two in three of them get it. Where they are rare, it is for the best eighth of all wins.
+/// Every win earns a star, and most earn a second one. The third is for quick wins, which leave a third of the moves:
+/// two in three of them get it. Where they are rare, it is for the best eighth of all wins.
 StarsDataSource suggestStars(const std::vector<Win>& wins, int moves) {
     if (wins.empty()) {
         return {};

@@ -177,7 +177,7 @@ TEST(FarmPanels, SeedsShowWhatTheyNeedAndLockedOnesGiveNoTool) {
     game.player().release();
 
     sweep(game, {seedTile("corn")});
-    EXPECT_EQ(game.textAt("FieldMenu.tfLevel"), "Opens at farm level 3");
+    EXPECT_EQ(game.textAt("FieldMenu.tfLevel"), "Opens at farm level 2");
     game.picture("farm-seeds-locked");
     game.player().moveMouse({game.onStage("crop1").x, game.onStage("crop1").y});
     EXPECT_FALSE(panel.tooltip());

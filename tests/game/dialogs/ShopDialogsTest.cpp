@@ -86,6 +86,7 @@ TEST_F(OnlineShops, whatIsPaidForIsOnItsWayAndWhatIsCancelledIsNot) {
         waitUntilOpened(PURCHASE_FAILED_DIALOG.id);
         const auto& shown = dynamic_cast<display::TextField&>(*game.find("PurchaseFailedTemplate.MainBgPopup.tfTitle"));
         EXPECT_EQ(shown.text(), title);
+        game.picture(std::string("not-bought-") + pack);
         game.tap("PurchaseFailedTemplate.ButtonContinue");
         game.waitUntilGone(PURCHASE_FAILED_DIALOG.id);
         store().next("purchase", {.outcome = Outcome::Cancel});

@@ -7,6 +7,7 @@
 #include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
 #include "dialogs/farm/main/upgrades/upgradeTiles.h"
 #include "farm/field/objects/FactoryBase.h"
+#include "farm/field/panels/MetagameTopMenu.h"
 #include "flow/ArrowController.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
@@ -150,6 +151,18 @@ TEST(FarmMainDialog, aTaskShowsItsPriceAndAllItsRewards) {
     EXPECT_EQ(row.getOrCreateTile().getContainer("ContainerImageReward")->numChildren(), 2) << "money and experience";
     game.tap("ButtonGo");
     game.waitUntil("the money is paid", [&] { return FarmGame::user().farmMoney() == money - 10; });
+
+    game.waitUntilGone("MetaMain");
+    game.skipTime(600);
+    openMainDialog(game);
+    game.tap("ButtonEnd");
+    game.waitUntilGone("MetaMain");
+    game.waitFor("MetaMain");
+    game.waitFor("RewardIcon");
+    game.player().seconds(1);
+    game.picture("main-task-rewards");
+    EXPECT_FALSE(farm::MetagameTopMenu::instance()->getPanel("farmMoney")->visible()) << "over the dialog's counter";
+    game.waitUntil("the reward is paid", [&] { return FarmGame::user().farmMoney() == money; });
 }
 
 TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
 #include "platform/tween/Delayed.h"
 #include "services/sound/SoundManager.h"
 #include "services/text/T.h"
@@ -59,9 +60,15 @@ animation::SkeletalAnimationClip& TaskRowTile::checkAnim() const {
     return clip ? *clip : throw std::runtime_error("The tile has no check animation");
 }
 
-void TaskRowTile::tickOff(std::vector<player::RewardAnimationData> flights, Hold screenLock) {
+void TaskRowTile::tickOff(std::vector<player::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog) {
     _flights = std::move(flights);
-    _screenLock = std::move(screenLock);
+    for (player::RewardAnimationData& flight : _flights) {
+        if (flight.name == player::RewardNames::FARM_MONEY) {
+            // The farm's own money panel would appear over this counter.
+            flight.endDisplayObject = refTo(&dialog.farmMoneyCounter());
+        }
+    }
+    _screenLock = dialog.lockScreen();
     tween::Delayed::call(1, this, &TaskRowTile::showComplete);
 }
 

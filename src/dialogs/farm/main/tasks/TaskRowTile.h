@@ -9,6 +9,8 @@
 
 namespace game::dialogs {
 
+class DovizudivMetagameMainDialog;
+
 /// What the tiles of tasks and of the video share: a picture, a line of text, the rewards, and the way they are ticked
 /// off.
 class TaskRowTile : public MetagameMainBaseTile {
@@ -34,9 +36,9 @@ protected:
     // These need the template "ElementOrderDone".
 
     void showEmptyCheck() const { checkAnim().gotoAndPlay("AnimCheckEmpty", 1); }
-    /// A second later the tick appears, the rewards fly away, and completeShowRewards() follows. The tile keeps the
-    /// lock until it is disposed.
-    void tickOff(std::vector<player::RewardAnimationData> flights, Hold screenLock);
+    /// A second later the tick appears, the rewards fly away, and completeShowRewards() follows. The dialog stays
+    /// locked until the tile is disposed.
+    void tickOff(std::vector<player::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog);
     virtual void completeShowRewards() { dispatchEventWith(TICKED_OFF, true); }
 
     display::TextField* _tfDescr = nullptr;

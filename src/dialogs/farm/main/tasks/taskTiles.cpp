@@ -229,7 +229,7 @@ void MetagameTaskCompleteTile::updateView() {
     if (buttonEnd.visible()) {
         ui::whenTapped(this, &buttonEnd, [this] { onCompleteClick(); });
     } else {
-        tickOff(rewardFlights(), _dialog.lockScreen());
+        tickOff(rewardFlights(), _dialog);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "dialogs/farm/main/tasks/videoTiles.h"
 
-#include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
 #include "player/billing/BillingItem.h"
 #include "player/rewards/Reward.h"
 #include "player/user/M3User.h"
@@ -35,11 +34,8 @@ void MetagameVideoFakeTaskCompleteTile::updateView() {
     std::vector<player::RewardAnimationData> flights = rewardFlights();
     for (player::RewardAnimationData& flight : flights) {
         flight.name = getReward().itemName;
-        if (flight.name == player::RewardNames::FARM_MONEY) {
-            flight.endDisplayObject = refTo(&_dialog.farmMoneyCounter());
-        }
     }
-    tickOff(std::move(flights), _dialog.lockScreen());
+    tickOff(std::move(flights), _dialog);
 }
 
 }  // namespace game::dialogs

@@ -77,16 +77,22 @@ void BuildingBase::onUIClicked() {
 void BuildingBase::send(const Ref<net::Method>& command, std::function<void()> onSuccess,
                         std::function<void()> onFailure) {
     lock();
-    const auto onReply = [self = refTo(this), onSuccess, onFailure](const Value& reply) {
+    // ApiConnector::clear() drops callbacks. The Hold ends with the callback, whether that has run or not.
+    const auto succeeded = std::make_shared<bool>(false);
+    const auto end = [self = refTo(this), succeeded, onSuccess, onFailure] {
         self->unlock();
         if (!self->disposed()) {
             self->tick();
         }
-        if (const std::function<void()>& next = reply.has("error") ? onFailure : onSuccess) {
+        if (const std::function<void()>& next = *succeeded ? onSuccess : onFailure) {
             next();
         }
     };
-    net::ApiConnector::getInstance().call(command, net::ReplyCallback::closure(&FarmUser::instance(), onReply));
+    const auto pending = std::make_shared<Hold>(&FarmUser::instance(), end);
+    net::ApiConnector::getInstance().call(command, net::ReplyCallback::closure(this, [=](const Value& reply) {
+                                              *succeeded = !reply.has("error");
+                                              pending->release();
+                                          }));
 }
 
 bool BuildingBase::isBoosterInUse(const net::Method& command) {

@@ -227,7 +227,7 @@ Value claimInviteReward(ServerPlayer& player, Params p) {
 
 /// There is always a sale, which ends at the next midnight but one.
 Value currentSale() {
-    const double end = TimeUtil::instance().getServerMidnightTime() + 2.0 * TimeUtil::SECONDS_IN_DAY;
+    const int64_t end = TimeUtil::instance().getServerMidnightTime() + 2 * TimeUtil::SECONDS_IN_DAY;
     return Value::map({{"actionId", 1}, {"itemId", "sale_pack"}, {"actionType", "Universal"}, {"expires", end * 1000}});
 }
 
@@ -238,7 +238,7 @@ constexpr const char* START_BOOSTER_VIDEOS = "AdsVideoStartBoosterOffer";
 /// The videos that bring coins or a start booster, with what the player has watched today.
 Value adOffer() {
     constexpr int START_BOOSTERS_PER_DAY = 3;
-    const int today = TimeUtil::instance().beginOfDay();
+    const int64_t today = TimeUtil::instance().beginOfDay();
     const Value saved = database().getSavedResponse(AD_OFFER);
     return saved["day"] == today
                ? saved.clone()
@@ -258,7 +258,7 @@ void countVideo(const std::string& item) {
         const int viewed = coins["viewedCount"].asInt() % block + 1;
         coins.set("viewedCount", viewed);
         coins.set("blockViewedCount", coins["blockViewedCount"].asInt() + (viewed == block ? 1 : 0));
-        coins.set("lastViewed", toInt(TimeUtil::instance().serverTimeSeconds()));
+        coins.set("lastViewed", TimeUtil::instance().wholeServerSeconds());
     } else if (std::ranges::count(match3::BoosterNames::START_VIDEO_BOOSTERS_LIST, item) > 0) {
         startBoosters.set("viewedCount", startBoosters["viewedCount"].asInt() + 1);
     }
@@ -328,13 +328,13 @@ Value getCustomParams(ServerPlayer&, Params p) {
 
 Value startEvent(ServerPlayer& player, Params p) {
     const GameEventStart start{p["name"].asString(), p["duration"].asInt(),  p["keepCounters"].asBool(),
-                               p["endTime"].asInt(), p["startTime"].asInt(), p["counters"]};
+                               p["endTime"].asInt64(), p["startTime"].asInt64(), p["counters"]};
     if (const Value response = player.apply(make<MethodEventStart>(start)); !response.isNull()) {
         return response;
     }
     // A tournament, which has no offline rule.
     GameEventsManager& events = User::instance().events();
-    const int endTime = start.endTime > 0 ? start.endTime : toInt(p["time"].asDouble() / 1000 + start.duration);
+    const int64_t endTime = start.endTime > 0 ? start.endTime : toInt64(p["time"].asDouble() / 1000 + start.duration);
     const Value record = Value::map({{"id", events.getLastUserEventId() + 1},
                                      {"name", start.name},
                                      {"isFinished", false},

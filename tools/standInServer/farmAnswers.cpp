@@ -52,7 +52,7 @@ void markDeviceUpToDate() {
 
 void markOtherDevicesOutdated() {
     editNotes([](Value& notes) {
-        notes.set("changed", toInt(player::TimeUtil::instance().serverTimeSeconds()));
+        notes.set("changed", player::TimeUtil::instance().wholeServerSeconds());
         Value devices = player::mapAt(notes, "devices");
         for (auto& [device, isUpToDate] : devices.editEntries()) {
             isUpToDate = isUpToDate.asBool() && notes["device"] == device;
@@ -234,7 +234,7 @@ const std::map<std::string, std::function<Ref<net::Method>(Params)>> FARM_RULES 
 
 void replaceDurationByEndTime(Value stage) {
     const double duration = stage["duration"].asDouble();
-    stage.set("endTime", duration > 0 ? toInt(player::TimeUtil::instance().serverTimeSeconds()) + duration : 0);
+    stage.set("endTime", duration > 0 ? player::TimeUtil::instance().wholeServerSeconds() + duration : 0);
     stage.remove("duration");
 }
 

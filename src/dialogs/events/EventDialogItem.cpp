@@ -82,8 +82,8 @@ void EventDialogItem::initProgress(player::UserTaskCounter& counter) {
 }
 
 double EventDialogItem::getProgressTimeRation() const {
-    const double start = _userEvent->startTime();
-    const double duration = _userEvent->endTime() - start;
+    const auto start = static_cast<double>(_userEvent->startTime());
+    const double duration = static_cast<double>(_userEvent->endTime()) - start;
     return duration <= 0 ? 1 : std::min(1.0, (player::TimeUtil::instance().serverTimeSeconds() - start) / duration);
 }
 

@@ -1,14 +1,22 @@
 #pragma once
 
 #include <algorithm>
-#include <climits>
-#include <cstdint>
+#include <concepts>
+#include <limits>
+#include <type_traits>
 
 namespace game {
 
-/// a + b for counts that come from outside. The result stays within ±INT_MAX, so it can also be negated.
-constexpr int clampedSum(int a, int b) {
-    return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, -INT_MAX, INT_MAX));
+/// a + b for counts and times that come from outside. The result stays within ± the type's maximum, so it can also be
+/// negated.
+template <std::signed_integral A, std::signed_integral B>
+constexpr auto clampedSum(A a, B b) {
+    using Sum = std::common_type_t<A, B>;
+    constexpr Sum MOST = std::numeric_limits<Sum>::max();
+    if (b > 0 && a > MOST - b) {
+        return MOST;
+    }
+    return b < 0 && a < -MOST - b ? -MOST : std::max<Sum>(a + b, -MOST);
 }
 
 }  // namespace game

@@ -20,10 +20,10 @@ void AdCoinsOffer::update(const Value& data) {
     _enabled = data.isMap();
     _viewedCount = data["viewedCount"].asInt(_viewedCount);
     _blockViewedCount = data["blockViewedCount"].asInt(_blockViewedCount);
-    _lastViewed = data["lastViewed"].asInt(_lastViewed);
+    _lastViewed = data["lastViewed"].asInt64(_lastViewed);
     tween::Delayed::killCallsTo(this, &AdCoinsOffer::enableNextBlock);
-    if (_enabled && _lastViewed > 0 && _lastViewed < TimeUtil::instance().serverTimeSeconds()) {
-        scheduleNextBlock(TimeUtil::instance().serverTimeSeconds() - _lastViewed);
+    if (_enabled && _lastViewed > 0 && _lastViewed < TimeUtil::instance().wholeServerSeconds()) {
+        scheduleNextBlock(TimeUtil::instance().serverTimeSeconds() - static_cast<double>(_lastViewed));
     }
 }
 

@@ -32,7 +32,7 @@ private:
     Value _firstRecord;
     int _viewedCount = 0;  // in the current block
     int _blockViewedCount = 0;
-    int _lastViewed = 0;  // server time in seconds
+    int64_t _lastViewed = 0;  // server time in seconds
     bool _enabled = false;
     Delegate<void()> _onSuccessCallback;
 };

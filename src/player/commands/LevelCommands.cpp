@@ -107,7 +107,7 @@ void trackLocationComplete(int locationId) {
 // level.begin
 
 MethodLevelBegin::MethodLevelBegin(int level, int testAB, bool addLevel, bool sendLevel, bool isEventLevel,
-                                   int eventEndTime)
+                                   int64_t eventEndTime)
     : Method("level.begin",
              {{"lv", level},
               {"testAB", testAB},

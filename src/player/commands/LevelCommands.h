@@ -16,7 +16,7 @@ namespace game::player {
 /// Reserves a life and counts the try. With `sendLevel` the level's data must come from the server.
 class MethodLevelBegin : public net::Method {
 public:
-    MethodLevelBegin(int level, int testAB, bool addLevel, bool sendLevel, bool isEventLevel, int eventEndTime);
+    MethodLevelBegin(int level, int testAB, bool addLevel, bool sendLevel, bool isEventLevel, int64_t eventEndTime);
 
 private:
     Value emulateServerResponse() override;

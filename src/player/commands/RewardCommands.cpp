@@ -23,7 +23,7 @@ Value MethodClaimDailyBonusReward::emulateServerResponse() {
         skipRequest();
         return makeResponse(Value::map({{"completed", false}}));
     }
-    const int lastLogin = User::instance().lastLogin;
+    const int64_t lastLogin = User::instance().lastLogin;
     M3LocalUserModule& stored = M3LocalUserModule::instance();
     LocalUserProcessor::instance().applyRewards(Rewards{{.name = today->item, .count = today->count}});
     user.counters().loginBonus = true;

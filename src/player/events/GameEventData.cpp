@@ -10,8 +10,8 @@ namespace game::player {
 GameEventData::GameEventData(const Value& record)
     : TaskData(record),
       duration(record["duration"].asInt()),
-      dateBegin(record["dateBegin"].asInt()),
-      dateEnd(record["dateEnd"].asInt()),
+      dateBegin(record["dateBegin"].asInt64()),
+      dateEnd(record["dateEnd"].asInt64()),
       cooldown(record["cooldown"].asInt()),
       params(record["params"].isMap() ? record["params"] : Value::map()),
       notif(record["notif"]) {
@@ -36,7 +36,7 @@ bool GameEventData::isLevelOfLocation() const {
 }
 
 int GameEventData::timeRemainTillNextStart() const {
-    return clampedSum(nextStartTime, -TimeUtil::instance().wholeServerSeconds());
+    return TimeUtil::instance().secondsUntil(nextStartTime);
 }
 
 int GameEventData::getParam(std::string_view key, int fallback) const {

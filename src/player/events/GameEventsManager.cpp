@@ -37,11 +37,11 @@ const GameEventData& asEventData(const TaskData& definition) {
     return static_cast<const GameEventData&>(definition);
 }
 
-int serverSeconds() {
+int64_t serverSeconds() {
     return TimeUtil::instance().wholeServerSeconds();
 }
 
-int endOfCooldown(const UserGameEvent& finishedEvent) {
+int64_t endOfCooldown(const UserGameEvent& finishedEvent) {
     return clampedSum(finishedEvent.endTime(), finishedEvent.eventConfig().cooldown);
 }
 
@@ -124,7 +124,7 @@ Ref<UserGameEvent> GameEventsManager::getParentIndividualEvent(const TaskData& t
     });
 }
 
-GameEventsManager::Definitions GameEventsManager::getComingSoonEvents(int maximumStartTime, bool checkRequirements,
+GameEventsManager::Definitions GameEventsManager::getComingSoonEvents(int64_t maximumStartTime, bool checkRequirements,
                                                                       size_t limit) {
     if (!_gameEventsCache) {
         _gameEventsCache = findWeeklyEvents();
@@ -154,8 +154,9 @@ GameEventsManager::Definitions GameEventsManager::findWeeklyEvents() const {
         } else if (task->requirements.getByType(GlobalRequirementItem::DAY_OF_WEEK) && !task->hasTrigger()) {
             // A cooldown that ended weeks ago must not put the next start into the past.
             const Ref<UserGameEvent> last = getEvent(task->name);
-            const int earliest = std::max(serverSeconds(), last && last->finished() ? endOfCooldown(*last) : 0);
-            if (const std::optional<int> start = calcEventNextStartTimeUnixTimeSeconds(*definition, earliest)) {
+            const int64_t earliest =
+                std::max(serverSeconds(), last && last->finished() ? endOfCooldown(*last) : int64_t{0});
+            if (const std::optional<int64_t> start = calcEventNextStartTimeUnixTimeSeconds(*definition, earliest)) {
                 definition->nextStartTime = *start;
                 weekly.push_back(definition);
             }

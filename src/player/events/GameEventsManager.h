@@ -41,7 +41,7 @@ public:
     Ref<UserGameEvent> getParentIndividualEvent(const TaskData& tournament) const;
 
     /// The weekly events that are not running, by their next start. 0 means no latest start and no limit.
-    Definitions getComingSoonEvents(int maximumStartTime, bool checkRequirements, size_t limit = 0);
+    Definitions getComingSoonEvents(int64_t maximumStartTime, bool checkRequirements, size_t limit = 0);
 
     /// Whether an unfinished event is newer than the last one seen. With doUpdate, each event's isNew is set too.
     bool checkNewEvents(bool doUpdate);

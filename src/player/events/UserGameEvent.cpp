@@ -8,7 +8,7 @@ namespace game::player {
 
 void UserGameEvent::parse(const Value& record) {
     UserTask::parse(record);
-    _endTime = record["endTime"].asInt();
+    _endTime = record["endTime"].asInt64();
     _lbId = record["lbId"].asString();
     _completed = false;
 }
@@ -37,7 +37,7 @@ Ref<net::Method> UserGameEvent::makeCompleteCommand() {
 }
 
 int UserGameEvent::timeLeft() const {
-    return _endTime < 1 ? 0 : clampedSum(_endTime, -TimeUtil::instance().wholeServerSeconds());
+    return _endTime < 1 ? 0 : TimeUtil::instance().secondsUntil(_endTime);
 }
 
 UserGameEvent::LevelResult UserGameEvent::getLocationLevelResult(int levelIndex) const {

@@ -41,7 +41,7 @@ public:
     const GameEventData& eventConfig() const { return static_cast<const GameEventData&>(*config); }
 
     /// Server time in seconds; 0 means no end.
-    int endTime() const { return _endTime; }
+    int64_t endTime() const { return _endTime; }
     /// In seconds: negative once the run is over, and 0 for one without end.
     int timeLeft() const;
 
@@ -70,7 +70,7 @@ public:
 private:
     Ref<net::Method> makeCompleteCommand() override;
 
-    int _endTime = 0;
+    int64_t _endTime = 0;
     std::string _lbId;
     std::vector<EventLeaderboardUser> _leaderboardUsers;
     std::optional<EventLeaderboardUser> _leaderboardMe;

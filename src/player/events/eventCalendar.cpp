@@ -15,13 +15,13 @@ namespace game::player {
 namespace {
 
 /// The time itself on a day that the requirements accept, else the start of the next such day.
-int firstMatchingDay(int time, const GlobalRequirementItem& days, const GlobalRequirementItem* weeks) {
+int64_t firstMatchingDay(int64_t time, const GlobalRequirementItem& days, const GlobalRequirementItem* weeks) {
     constexpr int mostTries = 60;
-    const auto accepts = [&](int day, int when) {
+    const auto accepts = [&](int day, int64_t when) {
         return days.checkValueIsEqual(day) &&
-               (!weeks || weeks->checkValueIsEqual(TimeUtil::instance().weekNumberMod4(when * 1000.0)));
+               (!weeks || weeks->checkValueIsEqual(TimeUtil::instance().weekNumberMod4(static_cast<double>(when) * 1000)));
     };
-    int day = TimeUtil::dayOfWeekFromTime(time);
+    int day = TimeUtil::dayOfWeekFromTime(static_cast<double>(time));
     if (accepts(day, time)) {
         return time;
     }
@@ -44,26 +44,26 @@ int calcDurationForEvent(const GameEventData& definition) {
         std::ranges::none_of(definition.requirements.requirements, isToday)) {
         return definition.duration;
     }
-    return clampedSum(definition.duration, time.beginOfDay() - time.wholeServerSeconds());
+    return clampedSum(definition.duration, time.secondsUntil(time.beginOfDay()));
 }
 
-std::optional<int> findNextStart(const GameEventData& definition, int earliest) {
+std::optional<int64_t> findNextStart(const GameEventData& definition, int64_t earliest) {
     const GlobalRequirements& requirements = definition.requirements;
-    int time = definition.dateBegin > 0 ? std::max(earliest, definition.dateBegin) : earliest;
+    int64_t time = definition.dateBegin > 0 ? std::max(earliest, definition.dateBegin) : earliest;
     if (const GlobalRequirementItem* days = requirements.getByType(GlobalRequirementItem::DAY_OF_WEEK)) {
         time = firstMatchingDay(time, *days, requirements.getByType(GlobalRequirementItem::WEEK_NUMBER_MOD4));
     }
     return definition.dateEnd > 0 && time >= definition.dateEnd ? std::nullopt : std::optional(time);
 }
 
-std::optional<int> calcEventNextStartTimeUnixTimeSeconds(const GameEventData& definition, int earliest) {
-    const std::optional<int> start = findNextStart(definition, earliest);
+std::optional<int64_t> calcEventNextStartTimeUnixTimeSeconds(const GameEventData& definition, int64_t earliest) {
+    const std::optional<int64_t> start = findNextStart(definition, earliest);
     if (!start) {
         Cc::logch(GameEventsManager::CHANNEL, fmt::format("{} will never start again because of dateEnd ({})",
                                                           definition.name, definition.dateEnd));
         return std::nullopt;
     }
-    const double days = (*start - TimeUtil::instance().serverTimeSeconds()) / TimeUtil::SECONDS_IN_DAY;
+    const double days = (static_cast<double>(*start) - TimeUtil::instance().serverTimeSeconds()) / TimeUtil::SECONDS_IN_DAY;
     Cc::logch(GameEventsManager::CHANNEL,
               fmt::format("{} will start at {} - in {} days", definition.name, *start, numberToText(days)));
     return start;

@@ -13,8 +13,8 @@ int calcDurationForEvent(const GameEventData& definition);
 
 /// The first time, from `earliest` on, at which the definition's dates, weekdays and weeks let it start. Nothing when
 /// that lies past its last date. The search gives up after 60 days.
-std::optional<int> findNextStart(const GameEventData& definition, int earliest);
+std::optional<int64_t> findNextStart(const GameEventData& definition, int64_t earliest);
 /// The same, and logs the result.
-std::optional<int> calcEventNextStartTimeUnixTimeSeconds(const GameEventData& definition, int earliest);
+std::optional<int64_t> calcEventNextStartTimeUnixTimeSeconds(const GameEventData& definition, int64_t earliest);
 
 }  // namespace game::player

@@ -198,7 +198,7 @@ void M3LocalUserModule::addBooster(std::string_view boosterName, int count) {
 
 // The rest of the record.
 
-void M3LocalUserModule::updateDailyBonus(int loginSeries, bool loginBonus, int lastLogin) {
+void M3LocalUserModule::updateDailyBonus(int loginSeries, bool loginBonus, int64_t lastLogin) {
     change(getCounters(), "loginSeries", loginSeries);
     change(getCounters(), "loginBonus", loginBonus);
     change(_user, "lastLogin", lastLogin);

@@ -28,7 +28,7 @@ public:
     Value getBoosters() const;
     Value getLives() const;
     Value getCounters() const;
-    int getLastLogin() const { return _user["lastLogin"].asInt(); }
+    int64_t getLastLogin() const { return _user["lastLogin"].asInt64(); }
 
     // Lives.
 
@@ -58,7 +58,7 @@ public:
 
     // The rest of the record.
 
-    void updateDailyBonus(int loginSeries, bool loginBonus, int lastLogin);
+    void updateDailyBonus(int loginSeries, bool loginBonus, int64_t lastLogin);
     void updateDailyBonusCurrent(int current);
     void setLoseLifeInfo(int levelFirstLifeLost, int levelFirstAllLivesLost, int levelFirstTotalDie);
     void updateTutorialParams(const Value& params);

@@ -20,7 +20,7 @@ void UserTask::parse(const Value& record) {
     _finished = record["isFinished"].asBool();
     sync = record["sync"].asInt();
     _status = record["status"].asString();
-    _startTime = record["startTime"].asInt();
+    _startTime = record["startTime"].asInt64();
     _updated = record["updated"].asDouble();
     for (size_t i = 0; record["counters"].isList() && i < _counters.size(); ++i) {
         _counters[i].value = record["counters"][i].asInt();

@@ -34,7 +34,7 @@ public:
     /// Server time of the last change, in milliseconds.
     double updated() const { return _updated; }
     /// Server time from which the task is active, in seconds; 0 means at once.
-    int startTime() const { return _startTime; }
+    int64_t startTime() const { return _startTime; }
     /// Not finished, and not scheduled for later.
     bool isActive() const;
 
@@ -90,7 +90,7 @@ private:
     double _updated = 0;
     std::string _status;
     std::vector<UserTaskCounter> _counters;
-    int _startTime = 0;
+    int64_t _startTime = 0;
     bool _isNewTask = true;
 };
 

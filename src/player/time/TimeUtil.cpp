@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "platform/base/Numbers.h"
+#include "platform/base/clampedSum.h"
 #include "platform/context/AppContext.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
@@ -88,14 +89,14 @@ int TimeUtil::dayOfWeekFromTime(double timeSeconds) {
     return sinceSunday == 0 ? 7 : sinceSunday;
 }
 
-int TimeUtil::beginOfDay() const {
-    return toInt(serverTimeSeconds()) / SECONDS_IN_DAY * SECONDS_IN_DAY;
+int64_t TimeUtil::beginOfDay() const {
+    return toInt64(serverTimeSeconds()) / SECONDS_IN_DAY * SECONDS_IN_DAY;
 }
 
-int TimeUtil::getServerMidnightTime() const {
+int64_t TimeUtil::getServerMidnightTime() const {
     constexpr double DAY_MS = SECONDS_IN_DAY * 1000.0;
     const double midnightInZone = std::floor((serverTimeMs() + _serverTimeZoneOffset) / DAY_MS) * DAY_MS;
-    return toInt(std::floor((midnightInZone - _serverTimeZoneOffset) / 1000));
+    return toInt64(std::floor((midnightInZone - _serverTimeZoneOffset) / 1000));
 }
 
 int TimeUtil::weekNumber(double unixTimeMs) const {
@@ -109,12 +110,16 @@ int TimeUtil::weekNumber(double unixTimeMs) const {
     return toInt((timeMs / 1000 - firstWeekBegin) / (7 * SECONDS_IN_DAY) + 1);
 }
 
-int TimeUtil::nowPlusDelta(int seconds, int minutes, int hours, int days) const {
-    return toInt(std::trunc(serverTimeSeconds()) + seconds + 60.0 * minutes + 3600.0 * hours + 86'400.0 * days);
+int64_t TimeUtil::nowPlusDelta(int seconds, int minutes, int hours, int days) const {
+    return toInt64(std::trunc(serverTimeSeconds()) + seconds + 60.0 * minutes + 3600.0 * hours + 86'400.0 * days);
 }
 
-bool TimeUtil::isServerTimeSecondsBetween(int timeSecondsFrom, int timeSecondsTo) const {
-    const int now = toInt(serverTimeSeconds());
+int TimeUtil::secondsUntil(int64_t time) const {
+    return toInt(static_cast<double>(clampedSum(time, -wholeServerSeconds())));
+}
+
+bool TimeUtil::isServerTimeSecondsBetween(int64_t timeSecondsFrom, int64_t timeSecondsTo) const {
+    const int64_t now = wholeServerSeconds();
     return timeSecondsFrom <= now && now <= timeSecondsTo;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -30,7 +31,7 @@ public:
     double diffWithServerTimeMs() const { return _diffWithServerTimeMs; }
     double serverTimeMs() const { return localTime() + _diffWithServerTimeMs; }
     double serverTimeSeconds() const { return serverTimeMs() / 1000; }
-    int wholeServerSeconds() const { return nowPlusDelta(0); }
+    int64_t wholeServerSeconds() const { return nowPlusDelta(0); }
 
     /// Takes the whole reply of "sync.time". A reply made offline restores the last difference that was stored.
     void setDiffWithServerTimeMs(const Value& data);
@@ -45,17 +46,19 @@ public:
     int dayOfWeek() const { return dayOfWeekFromTime(serverTimeSeconds()); }
     static int dayOfWeekFromTime(double timeSeconds);
     /// The start of the current UTC day, in seconds.
-    int beginOfDay() const;
+    int64_t beginOfDay() const;
     /// The start of the current day in the server's time zone, in seconds.
-    int getServerMidnightTime() const;
+    int64_t getServerMidnightTime() const;
     /// The local week of the year; 0 stands for now. Weeks begin on Sunday, and week 1 contains 1 January.
     int weekNumber(double unixTimeMs = 0) const;
     /// Which of four rotating weeks it is, from 1 to 4.
     int weekNumberMod4(double unixTimeMs = 0) const { return (weekNumber(unixTimeMs) - 1) % 4 + 1; }
     /// Server time in seconds, moved by the given span.
-    int nowPlusDelta(int seconds, int minutes = 0, int hours = 0, int days = 0) const;
+    int64_t nowPlusDelta(int seconds, int minutes = 0, int hours = 0, int days = 0) const;
+    /// Negative once that time, in seconds, has passed.
+    int secondsUntil(int64_t time) const;
     /// Both bounds are included.
-    bool isServerTimeSecondsBetween(int timeSecondsFrom, int timeSecondsTo) const;
+    bool isServerTimeSecondsBetween(int64_t timeSecondsFrom, int64_t timeSecondsTo) const;
     /// Whether two times, in milliseconds, fall on the same local date.
     static bool isDaysEqual(double timeMs1, double timeMs2);
 

@@ -80,12 +80,12 @@ bool DailyBonusHelper::isAvailable() {
 }
 
 int DailyBonusHelper::daysToRollOffline(const DailyBonusData& track) {
-    const int lastLogin = User::instance().lastLogin;
+    const int64_t lastLogin = User::instance().lastLogin;
     if (!mayClaimOffline() || lastLogin <= 0 || track.bonuses.empty() || net::ApiConnector::getInstance().online()) {
         return 0;
     }
-    const int midnight = TimeUtil::instance().getServerMidnightTime();
-    const int days = toInt((static_cast<double>(midnight) - lastLogin) / TimeUtil::SECONDS_IN_DAY);
+    const int64_t midnight = TimeUtil::instance().getServerMidnightTime();
+    const int days = toInt(static_cast<double>(midnight - lastLogin) / TimeUtil::SECONDS_IN_DAY);
     if (days < 0) {  // the device's clock was ahead at the last login
         const UserCounters& counters = M3User::instance().counters();
         User::instance().lastLogin = midnight;
@@ -94,7 +94,7 @@ int DailyBonusHelper::daysToRollOffline(const DailyBonusData& track) {
     return days;
 }
 
-void DailyBonusHelper::startDay(DailyBonusData& track, int loginSeries, int lastLogin) {
+void DailyBonusHelper::startDay(DailyBonusData& track, int loginSeries, int64_t lastLogin) {
     UserCounters& counters = M3User::instance().counters();
     counters.loginBonus = false;
     counters.loginSeries = loginSeries;

@@ -43,7 +43,7 @@ public:
 private:
     /// The days since the last login if they are to be counted here, offline; otherwise 0.
     static int daysToRollOffline(const DailyBonusData& track);
-    static void startDay(DailyBonusData& track, int loginSeries, int lastLogin);
+    static void startDay(DailyBonusData& track, int loginSeries, int64_t lastLogin);
     /// The result of asking the friend. The claim goes out either way.
     void friendRequestCallback(const Ref<SocialRequest>& request);
     void requestWithoutFriend();

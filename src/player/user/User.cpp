@@ -51,7 +51,7 @@ void User::parse(const Value& data) {
     _deferredUpdate = mapEntry(data, "updates");
     hasLinkedAccount = !data.has("hasLinkedAccount") || data["hasLinkedAccount"].asBool();
     _rateDialogEnabled = data["rateDialogEnabled"].asBool();
-    lastLogin = data["lastLogin"].asInt();
+    lastLogin = data["lastLogin"].asInt64();
     _customName = data["customName"].asString();
     acceptedPolicyVersion = data["acceptedPolicyVersion"].asInt();
 
@@ -99,7 +99,7 @@ void User::updateOwnFields(const Value& response) {
     if (const Value& flags = mapEntry(response, "analyticsFlags"); !flags.isNull()) {
         _analyticsFlags = flags;
     }
-    lastLogin = response["lastLogin"].asInt(lastLogin);
+    lastLogin = response["lastLogin"].asInt64(lastLogin);
     if (response.has("customName")) {
         _customName = response["customName"].asString();
     }

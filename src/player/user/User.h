@@ -98,7 +98,7 @@ public:
     /// Whether the account is linked to one of a social network.
     bool hasLinkedAccount = false;
     /// The server time, in seconds, of the day of the last login.
-    int lastLogin = 0;
+    int64_t lastLogin = 0;
     int acceptedPolicyVersion = 0;
 
 private:

@@ -41,7 +41,7 @@ int levelNumberOf(std::string_view levelName) {
 }
 
 /// When the live event ends that the level belongs to; 0 for any other level.
-int eventEndTimeOf(int level) {
+int64_t eventEndTimeOf(int level) {
     if (!LevelsManager::isEventLevel(level)) {
         return 0;
     }

@@ -50,7 +50,7 @@ private:
     Ref<DisplayObject> _messageTooltip;
 
     std::string _shownOffers;
-    int _shownUpdateTime = 0;
+    int64_t _shownUpdateTime = 0;
     int _shownSeconds = -1;
     /// After a purchase, not even a renewal scrolls the shelves back.
     bool _isKeepScrollBarPosition = false;

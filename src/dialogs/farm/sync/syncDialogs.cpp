@@ -63,7 +63,7 @@ void DovizudivMetaSyncDialog::setProgress(const std::string& block, std::string_
     };
     const int nextXp = xpForNextLevel(progress);
     const double secondsAgo =
-        std::round(params(farm::META_SYNC_DIALOG).serverTime / 1000) - progress["lastLogin"].asInt();
+        std::round(params(farm::META_SYNC_DIALOG).serverTime / 1000) - progress["lastLogin"].asDouble();
     show("tfTilte", text(titleId));
     show("tfFarmLevel", std::to_string(progress["farmLevel"].asInt()));
     show("tfProgressCount", nextXp > 0 ? fmt::format("{} / {}", progress["xp"].asInt(), nextXp) : "");

@@ -19,16 +19,16 @@ namespace game::farm {
 namespace {
 
 /// Servers write the numbers of the state as numbers or as their decimal texts.
-int stateNumber(const Value& value) {
-    return value.isString() ? value.toInt() : value.asInt();
+double stateNumber(const Value& value) {
+    return value.isString() ? parseNumber(value.asString()).value_or(0) : value.asDouble();
 }
 
 void reportInState(std::string_view problem) {
     Cc::error(fmt::format("MarketDO :: parse, {}", problem));
 }
 
-int secondsLeftOf(int waitSeconds, int startTime) {
-    const double passed = std::trunc(player::TimeUtil::localTimeSeconds() - startTime);
+int secondsLeftOf(int waitSeconds, int64_t startTime) {
+    const double passed = std::trunc(player::TimeUtil::localTimeSeconds() - static_cast<double>(startTime));
     return passed < 0 ? 0 : toInt(waitSeconds - passed);  // the device's clock was ahead at the start
 }
 
@@ -40,14 +40,14 @@ std::optional<MarketResourceConfigDO> storedResource(int id, const Value& count)
         return std::nullopt;
     }
     MarketResourceConfigDO resource = *config;
-    resource.count = stateNumber(count);
+    resource.count = toInt(stateNumber(count));
     return resource;
 }
 
 /// `entry` is the order's id, followed by the id and the count of each resource.
 Ref<const MarketPackConfigDO> storedOrder(MarketPackConfigDO order, const ValueList& entry) {
     for (size_t index = 1; index + 1 < entry.size(); index += 2) {
-        const int resourceId = stateNumber(entry[index]);
+        const int resourceId = toInt(stateNumber(entry[index]));
         if (const std::optional<MarketResourceConfigDO> resource = storedResource(resourceId, entry[index + 1])) {
             order.resources.push_back(*resource);
         } else {
@@ -73,11 +73,13 @@ void MarketDO::parse(const Value& state) {
     if (extraBuySlots != slots) {
         reportInState(fmt::format("can't have {} extra slots", slots));
     }
-    buyUpdateTime = player::intEntry(state, "buyUpdateTime", buyUpdateTime);
+    if (state.has("buyUpdateTime")) {
+        buyUpdateTime = toInt64(stateNumber(state["buyUpdateTime"]));
+    }
     if (state.has("sellSlotsCancellTime")) {
         sellSlotsCancellTime.clear();
         for (const auto& [slot, time] : player::mapEntry(state, "sellSlotsCancellTime").entries()) {
-            sellSlotsCancellTime.set(parseInt(slot), stateNumber(time));
+            sellSlotsCancellTime.set(parseInt(slot), toInt64(stateNumber(time)));
         }
     }
     if (state.has("boostersId")) {
@@ -121,7 +123,7 @@ void MarketDO::parseBoosters(const Value& state) {
 void MarketDO::parseLots(const Value& pairs) {
     buyResourcesArray.clear();
     for (const Value& pair : pairs.items()) {
-        const int id = stateNumber(pair[0]);
+        const int id = toInt(stateNumber(pair[0]));
         if (pair.items().size() < 2) {
             reportInState("a lot lacks its id or its count");
         } else if (std::optional<MarketResourceConfigDO> lot = storedResource(id, pair[1])) {
@@ -137,7 +139,7 @@ void MarketDO::parseOrders(const Value& entries) {
     const MarketDOManager& configs = FarmGameConfig::instance().marketDOManager;
     sellLotsArray.clear();
     for (const Value& entry : entries.items()) {
-        const int id = stateNumber(entry[0]);
+        const int id = toInt(stateNumber(entry[0]));
         if (entry.items().size() % 2 == 0) {
             reportInState("an order lacks its id or a count");
         } else if (id == 0) {
@@ -196,10 +198,13 @@ Value MarketDO::boardHalf() const {
 void MarketDO::merge(const MarketDO& another) {
     for (int MarketDO::*const field :
          {&MarketDO::buyBoostersConfigId, &MarketDO::buyBoostersPrice, &MarketDO::buyBoostersDiscount,
-          &MarketDO::buyBoostersPosition, &MarketDO::extraBuySlots, &MarketDO::buyUpdateTime}) {
+          &MarketDO::buyBoostersPosition, &MarketDO::extraBuySlots}) {
         if (this->*field == 0) {
             this->*field = another.*field;
         }
+    }
+    if (buyUpdateTime == 0) {
+        buyUpdateTime = another.buyUpdateTime;
     }
     if (sellLotsArray.empty() && !another.sellLotsArray.empty()) {
         sellLotsArray = another.sellLotsArray;
@@ -223,7 +228,7 @@ Ref<const MarketPackConfigDO> MarketDO::getSellLots(int slotIndex) const {
 
 int MarketDO::getSecondsRemainBeforeSellUpdate(int slotIndex) const {
     const int wholeWait = FarmGameConfig::instance().marketBalance.getSellUpdateTimeSeconds();
-    const int* cancelTime = sellSlotsCancellTime.find(slotIndex);
+    const int64_t* cancelTime = sellSlotsCancellTime.find(slotIndex);
     if (slotIndex == EARLIEST_SLOT) {
         for (const auto& [slot, time] : sellSlotsCancellTime) {
             if (!cancelTime || time < *cancelTime) {
@@ -234,7 +239,7 @@ int MarketDO::getSecondsRemainBeforeSellUpdate(int slotIndex) const {
     return cancelTime ? secondsLeftOf(wholeWait, *cancelTime) : wholeWait;
 }
 
-void MarketDO::setSecondsRemainBeforeSellUpdate(int slotIndex, int timestamp) {
+void MarketDO::setSecondsRemainBeforeSellUpdate(int slotIndex, int64_t timestamp) {
     if (timestamp > 0) {
         sellSlotsCancellTime.set(slotIndex, timestamp);
     } else {

@@ -48,12 +48,12 @@ public:
     /// The wait until a cancelled order is replaced; the whole wait for a slot that isn't cancelled.
     int getSecondsRemainBeforeSellUpdate(int slotIndex) const;
     /// Stores the time at which the slot was cancelled; 0 or less forgets it.
-    void setSecondsRemainBeforeSellUpdate(int slotIndex, int timestamp);
+    void setSecondsRemainBeforeSellUpdate(int slotIndex, int64_t timestamp);
 
     /// The lots, by slot. One that was bought stays, with the count 0.
     std::vector<MarketResourceConfigDO> buyResourcesArray;
     /// When all lots were last renewed.
-    int buyUpdateTime = 0;
+    int64_t buyUpdateTime = 0;
     /// The slots that the player has bought.
     int extraBuySlots = 0;
 
@@ -66,7 +66,7 @@ public:
 
     /// The orders, by slot; null is an empty slot. An order is known by its address.
     Orders sellLotsArray;
-    OrderedMap<int, int> sellSlotsCancellTime;
+    OrderedMap<int, int64_t> sellSlotsCancellTime;
 
 private:
     void parseBoosters(const Value& state);

@@ -54,8 +54,8 @@ void restoreBoosterPack(MarketDO& state, const MarketDO& before) {
 
 /// Returns what gives the slot its present order and cancel time back.
 auto undoOfOrderSlot(const MarketDO& before, int slot) {
-    const int* const cancelTime = before.sellSlotsCancellTime.find(slot);
-    return [slot, order = before.getSellLots(slot), time = cancelTime ? *cancelTime : 0](MarketDO& state) {
+    const int64_t* const cancelTime = before.sellSlotsCancellTime.find(slot);
+    return [slot, order = before.getSellLots(slot), time = cancelTime ? *cancelTime : int64_t{0}](MarketDO& state) {
         if (slot < std::ssize(state.sellLotsArray)) {
             state.sellLotsArray[slot] = order;
             state.setSecondsRemainBeforeSellUpdate(slot, time);
@@ -242,7 +242,7 @@ void MarketManager::cancelSellPack(const MarketPackConfigDO& packToCancel) {
         return;
     }
     const Undo undo = undoOfOrderSlot(*_marketDo, slot);
-    _marketDo->setSecondsRemainBeforeSellUpdate(slot, toInt(player::TimeUtil::localTimeSeconds()));
+    _marketDo->setSecondsRemainBeforeSellUpdate(slot, toInt64(player::TimeUtil::localTimeSeconds()));
 
     const char* const side = MarketType::BOARD;
     send(make<MethodMarketCancel>(getMarketBuildingId(side), slot, stateText(side), side), side,

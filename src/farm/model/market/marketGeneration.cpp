@@ -130,7 +130,7 @@ void generateBuyLots(MarketDO& state, int slotsCount, bool force) {
         lots.clear();
     }
     if (lots.empty()) {
-        state.buyUpdateTime = toInt(player::TimeUtil::localTimeSeconds());
+        state.buyUpdateTime = toInt64(player::TimeUtil::localTimeSeconds());
     }
     const MarketDOManager& configs = FarmGameConfig::instance().marketDOManager;
     const int level = FarmUser::instance().level();

@@ -54,7 +54,7 @@ std::vector<UsableEffect> usableEffects(std::string FarmEffectDO::*field, std::s
     for (const Value& record : effectRecords()) {
         const FarmEffectDO* const config = FarmGameConfig::instance().farmEffects.getByName(record["name"].asString());
         if (config && config->*field == value && record["q"].asInt() > 0 &&
-            secondsUntil(record["endTime"].asInt(), config->cooldown) == 0) {
+            secondsUntil(std::trunc(record["endTime"].asDouble()), config->cooldown) == 0) {
             usable.push_back({record, config});
         }
     }

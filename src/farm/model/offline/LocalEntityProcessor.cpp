@@ -50,7 +50,7 @@ void addToEntitySync(Value entity, double change) {
     entity.set("sync", std::max(toInt(std::max(entity["sync"].asInt(), 0) + change), 0));
 }
 
-void replaceEndTimeByDuration(Value stage, int now) {
+void replaceEndTimeByDuration(Value stage, double now) {
     if (stage.isMap()) {
         stage.set("duration", std::max(stage["endTime"].asDouble() - now, 0.0));
         stage.remove("endTime");
@@ -150,7 +150,7 @@ bool LocalEntityProcessor::needSync() const {
 }
 
 void LocalEntityProcessor::addSyncData(Value& builder, bool full) const {
-    const int now = toInt(player::TimeUtil::instance().serverTimeSeconds());
+    const double now = std::trunc(player::TimeUtil::instance().serverTimeSeconds());
     Value copies;
     for (const Value& entity : _entities.items()) {
         if (!full && entity["sync"].asInt() <= 0) {

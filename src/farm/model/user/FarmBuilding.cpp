@@ -70,7 +70,7 @@ void FarmBuilding::parse(const Value& data) {
     x = static_cast<float>(data["x"].asDouble());
     y = static_cast<float>(data["y"].asDouble());
     rotated = data["r"] == 1;
-    endTime = data["endTime"].asInt();
+    endTime = std::trunc(data["endTime"].asDouble());
     effects = textsOf(data["effects"]);
     params.parse(player::mapEntry(data, "params"));
     params.slotsCount = std::max(params.slotsCount, info->minSlots());

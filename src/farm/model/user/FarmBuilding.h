@@ -99,7 +99,7 @@ public:
     float z = 0;
     bool rotated = false;
     /// Server time in seconds.
-    int endTime = 0;
+    double endTime = 0;
     /// Whether it is only a placeholder that the field has made.
     bool fake = false;
     std::vector<std::string> effects;

@@ -32,7 +32,7 @@ FarmEffectInfo::FarmEffectInfo(const FarmEffectDO& configuration, const Value& d
       collection(FarmGameConfig::instance().listCollectionsData.getByEffect(configuration.name)),
       quantity(data["q"].asInt()),
       usedCount(data["usedCount"].asInt()),
-      endTime(data["endTime"].asInt()) {}
+      endTime(std::trunc(data["endTime"].asDouble())) {}
 
 int FarmEffectInfo::timeRemain() const {
     return secondsUntil(endTime, config.cooldown);

@@ -26,7 +26,7 @@ public:
     int quantity;
     int usedCount;
     /// Server time in seconds.
-    int endTime;
+    double endTime;
 };
 
 /// The player's effects, or perks: how they shorten waits and add to yields, and when their cooldowns end.

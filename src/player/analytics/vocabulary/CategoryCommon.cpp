@@ -24,7 +24,7 @@ void CategoryCommon::sendReturnRef() {
     }
     const User& user = User::instance();
     if (user.lastLogin > 0) {
-        const double secondsAway = static_cast<double>(TimeUtil::instance().getServerMidnightTime()) - user.lastLogin;
+        const double secondsAway = static_cast<double>(TimeUtil::instance().getServerMidnightTime() - user.lastLogin);
         params.set("Inactive", secondsAway / TimeUtil::SECONDS_IN_DAY);
     }
     params.set("ProfileGroup", user.profileGroup());

@@ -3,8 +3,11 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <set>
 
 #include "platform/base/random.h"
+#include "player/config/GameConfig.h"
+#include "player/rewards/Reward.h"
 #include "player/user/User.h"
 #include "tests/farm/model/FarmBot.h"
 #include "tests/player/ShopServer.h"
@@ -65,6 +68,44 @@ TEST(EmbeddedFarm, TheListOfTasksAloneLeadsABotToTheLastLevel) {
     printProgress(bot);
     EXPECT_EQ(game.user().level(), LAST_LEVEL);
     EXPECT_EQ(game.log.takeErrors(), "");
+}
+
+/// This task and all that had to be finished before it.
+std::set<std::string> finishedWith(const player::TaskData& task) {
+    std::set<std::string> finished{task.name};
+    for (const player::GlobalRequirementItem& needed : task.requirements.requirements) {
+        if (needed.type == player::GlobalRequirementItem::QUEST) {
+            finished.merge(finishedWith(*player::GameConfig::instance().tasks.getByName(needed.name)));
+        }
+    }
+    return finished;
+}
+
+int farmLevelOf(const player::TaskData& task) {
+    return std::abs(task.reward.getCount(player::RewardAction::START, player::RewardNames::FARM_LEVEL));
+}
+
+TEST(EmbeddedFarm, ANewTaskOfASpeechIsInTheListWhenTheSpeechIsHeard) {
+    const HeadlessFarm game;
+    const player::GameConfig& config = player::GameConfig::instance();
+    int newTasks = 0;
+    for (const Ref<player::ScenarioData>& speech : config.speakConfig.listData) {
+        for (const player::ScenarioStepItem& step : speech->speakArrayByAct.at(1)) {
+            const Ref<player::TaskData> next = config.tasks.getByName(step.text("quest"));
+            if (!next) {
+                continue;
+            }
+            ++newTasks;
+            const player::TaskData& heardWith = *config.tasks.getByName(speech->trigger.value);
+            const std::set<std::string> finished = finishedWith(heardWith);
+            EXPECT_LE(farmLevelOf(*next), farmLevelOf(heardWith)) << next->name;
+            for (const player::GlobalRequirementItem& needed : next->requirements.requirements) {
+                EXPECT_TRUE(needed.type != player::GlobalRequirementItem::QUEST || finished.contains(needed.name))
+                    << next->name << " also waits for " << needed.name;
+            }
+        }
+    }
+    EXPECT_GT(newTasks, 0);
 }
 
 TEST(EmbeddedFarm, BuildingsStandOnTheFieldAndNotOnEachOther) {

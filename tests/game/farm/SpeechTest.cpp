@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "assets/libraries/AssetManager.h"
+#include "farm/field/farmDialogs.h"
+#include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/MetaCharacter.h"
 #include "farm/field/scenes/speech/speechDialogs.h"
 #include "flow/tutorial/TutorialView.h"
@@ -118,6 +120,27 @@ TEST(Speech, completesTheTaskThatWaitsForIt) {
     EXPECT_FALSE(tasks.checkTaskCompleted("listen"));
     game.tap("MetaSpeak.ButtonSkip");
     game.waitUntil("the task is completed", [&] { return tasks.checkTaskCompleted("listen"); });
+}
+
+TEST(Speech, aboutATaskOfANewFarmLevelLeavesTheLevelsDialogsForLater) {
+    SpeechGame game(FarmGame::Outside);
+    game.reachLevel(4);
+    Value finished = Value::list();
+    for (const Ref<player::TaskData>& task : player::GameConfig::instance().tasks.taskArray()) {
+        if (task->name != "build_dairy") {
+            finished.append(Value::map({{"name", task->name}, {"isFinished", true}}));
+        }
+    }
+    player::User::instance().tasks().parse(finished);
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    game.allowSpeeches();
+    FarmGame::dialogs().createWindow(farm::META_MAIN_DIALOG);
+    game.waitFor("MetaMain");
+    game.reachLevel(5);
+    game.waitForLine("speech_milk_1");
+    game.tap("MetaSpeak.ButtonSkip");
+    game.waitFor(farm::FARM_LEVEL_UP_DIALOG.id);
 }
 
 TEST(Speech, reportsHowManyActsWereViewed) {

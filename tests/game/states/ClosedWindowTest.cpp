@@ -96,7 +96,7 @@ TEST_F(ClosedWindowTest, pressedTwiceInALevelEndsTheGameAndTheNextStartSaysWhatT
     EXPECT_TRUE(hasEnded());
     startAgain();
     EXPECT_EQ(M3User::instance().lives().lives(), lives - 1);
-    EXPECT_EQ(shownText(), "The game was closed in the middle of a level. That has cost a life.");
+    EXPECT_EQ(shownText(), "The game was closed in the middle of a level, and you have lost a life.");
     game.picture("interrupted-level");
     startAgain();
     EXPECT_EQ(game.dialogs().currentWindow(), nullptr);

@@ -83,9 +83,18 @@ bool hasMore(const Value& known, const Value& received, std::initializer_list<co
                                [&](const char* key) { return amount(known[key]) > amount(received[key]); });
 }
 
-/// The server knows all wins that were uploaded. So where its player lacks one, the reply is damaged, and the device's
-/// record stays. Events end, and take their levels along.
-void keepWins(const Value& known, const Value& response) {
+/// Puts the device's record in the place of the server's, to be uploaded with the next sync.
+void keepRecord(NumberedRecords& records, const Value& known) {
+    Value record = known.clone();
+    record.set(NumberedRecords::NEED_SYNC, true);
+    records.put(record);
+}
+
+/// The server knows all wins that were uploaded. So where its player lacks one, the reply is damaged, or the server took
+/// the device for a new one, and the device's record stays. Events end, and take their levels along. Returns whether
+/// the server lacks anything.
+bool keepWins(const Value& known, const Value& response) {
+    bool lacksWins = false;
     const match3::LocationManager& map = match3::LocationManager::getInstance();
     NumberedRecords levels("level");
     levels.assign(response["levels"]);
@@ -93,7 +102,8 @@ void keepWins(const Value& known, const Value& response) {
         const int number = record["level"].asInt();
         const auto location = map.getLocationFromLevel(number, true);
         if (location && !location->isEvent && hasMore(record, levels.find(number), {"star", "completed"})) {
-            levels.put(record.clone());
+            keepRecord(levels, record);
+            lacksWins = true;
         }
     }
     NumberedRecords locations("location");
@@ -102,9 +112,11 @@ void keepWins(const Value& known, const Value& response) {
         const int number = record["location"].asInt();
         if (map.isLocationExist(number) && !map.getLocationById(number)->isEvent &&
             hasMore(record, locations.find(number), {"opened", "completed"})) {
-            locations.put(record.clone());
+            keepRecord(locations, record);
+            lacksWins = true;
         }
     }
+    return lacksWins;
 }
 
 /// Opens the locations of the levels that the player has reached, and counts the stars.
@@ -292,9 +304,10 @@ bool MethodUserGet::isValidReply(const Value& reply) const {
 void MethodUserGet::checkServerResponse(Value& reply) {
     const Value stored = LocalSyncProcessor::instance().needSync() ? loadStoredUser() : Value();
     if (stored.isNull()) {
-        keepWins(LocalGameManager::getInstance().loadFromLocalData()["response"], reply["response"]);
+        const bool lacksWins =
+            keepWins(LocalGameManager::getInstance().loadFromLocalData()["response"], reply["response"]);
         LocalGameManager::getInstance().loadFromResponse(reply, true);
-        LocalSyncProcessor::instance().setLocalChanged(false);
+        LocalSyncProcessor::instance().setLocalChanged(lacksWins);
         return;
     }
     Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");

@@ -11,7 +11,7 @@ namespace game::widgets {
 /// "Level 12" for a locked booster: the first level in which it can be used.
 inline std::string openingLevelText(std::string_view booster) {
     const int lastLevelWithout = player::M3Repository::getInstance().boostersAvailable().getReqLevel(booster);
-    return services::T::text("gameStartDialog_levelLabel", services::T::Params{std::to_string(lastLevelWithout + 1)});
+    return services::T::domainText("common", "openingLevel", services::T::Params{std::to_string(lastLevelWithout + 1)});
 }
 
 }  // namespace game::widgets

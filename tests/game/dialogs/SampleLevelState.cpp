@@ -1,6 +1,7 @@
 #include "tests/game/dialogs/SampleLevelState.h"
 
 #include "match3/goals/near_miss/FuuuChecker.h"
+#include "match3/levels/FieldBuilderDO.h"
 #include "platform/context/AppContext.h"
 #include "tests/match3/sampleLevels.h"
 
@@ -23,7 +24,7 @@ SampleLevelState::SampleLevelState(std::string_view file, int level)
     : _level(level), _data(match3::readLevel(match3::sampleLevels().front().parent_path() / file)) {}
 
 void SampleLevelState::makeNearMiss() {
-    for (const Ref<match3::LevelRequirement>& goal : _data.requirements) {
+    for (const Ref<match3::LevelRequirement>& goal : injector()->get<match3::FieldBuilderDO>()->requirements) {
         goal->count = 2;
     }
 }

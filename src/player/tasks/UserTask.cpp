@@ -54,6 +54,11 @@ Value UserTask::getCountersData() const {
     return values;
 }
 
+const UserTaskCounter* UserTask::openCounter() const {
+    const auto open = std::ranges::find_if_not(_counters, &UserTaskCounter::completed);
+    return open == _counters.end() ? nullptr : &*open;
+}
+
 bool UserTask::areCountersCompleted() const {
     return std::ranges::all_of(_counters, &UserTaskCounter::completed);
 }

@@ -43,6 +43,8 @@ public:
     const std::vector<UserTaskCounter>& counters() const { return _counters; }
     /// Null for a task without goals.
     const UserTaskCounter* firstCounter() const { return _counters.empty() ? nullptr : &_counters.front(); }
+    /// What the task asks for next: the first counter that isn't completed, or null.
+    const UserTaskCounter* openCounter() const;
     /// The list of the counters' values.
     Value getCountersData() const;
     bool areCountersCompleted() const;

@@ -115,11 +115,14 @@ TEST_F(FarmTasks, eventsAdvanceOnlyTheGoalsThatNameThem) {
     EXPECT_EQ(task("orders").countCurrent(), 1);
 }
 
-TEST_F(FarmTasks, theButtonOfATaskWithSeveralGoalsLeadsToTheFirstThatIsOpen) {
+TEST_F(FarmTasks, theButtonsOfATaskWithSeveralGoalsLeadToTheFirstThatIsOpen) {
     TasksHelper::getInstance().startTask(task("feast"));
+    setMill(R"("tName": "mill", "params": {{"contracts": [{{"contract": "grind", "endTime": {}}}]}})", 50);
+    TasksHelper::getInstance().speedUpTask(task("feast"));
     game.user().dispatchEvent(FactoryEvent::resourceProduced("flour", 3));
     TasksHelper::getInstance().startTask(task("feast"));
-    EXPECT_THAT(scenes->played, ElementsAre("product flour", "product bread"));
+    TasksHelper::getInstance().speedUpTask(task("feast"));
+    EXPECT_THAT(scenes->played, ElementsAre("product flour", "boost mill 0", "product bread"));
 }
 
 TEST_F(FarmTasks, aProductionGoalIsInProgressUntilItsProductIsReady) {

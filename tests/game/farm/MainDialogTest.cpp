@@ -8,6 +8,7 @@
 #include "dialogs/farm/main/upgrades/upgradeTiles.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/panels/MetagameTopMenu.h"
+#include "farm/model/FactoryEvent.h"
 #include "flow/ArrowController.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
@@ -97,6 +98,12 @@ void startFarmTask(FarmGame& game, const char* name) {
     game.waitUntil("the task starts", [&] { return farmTasks().getTask(name) != nullptr; });
 }
 
+/// Null where the task's card has no such part.
+display::DisplayObject* partOfTask(const dialogs::DovizudivMetagameMainDialog& dialog, const char* task,
+                                   const char* path) {
+    return dynamic_cast<dialogs::TileRow&>(*dialog.getTaskTile(task)).getOrCreateTile().getElement(path);
+}
+
 TEST(FarmMainDialog, runningTasksShowTheirTimersUntilTheirJobsAreOver) {
     FarmGame game(FarmGame::Outside);
     game.reachLevel(5);
@@ -115,10 +122,8 @@ TEST(FarmMainDialog, runningTasksShowTheirTimersUntilTheirJobsAreOver) {
     ASSERT_TRUE(game.object<farm::FactoryBase>("crop1")->tryStartContract(
         *FarmGame::config().listContractsData.getByName("carrot"), true));
     game.player().seconds(1);
-    auto& dialog = openMainDialog(game);
-    const auto partOf = [&](const char* task, const char* path) {
-        return dynamic_cast<dialogs::TileRow&>(*dialog.getTaskTile(task)).getOrCreateTile().getElement(path);
-    };
+    const auto& dialog = openMainDialog(game);
+    const auto partOf = [&](const char* task, const char* path) { return partOfTask(dialog, task, path); };
     inspectMainDialog(game, "running-tasks");
     EXPECT_TRUE(partOf("grow_carrots", "TimerProgress"));
     EXPECT_TRUE(partOf("build_windmill", "TimerProgress"));
@@ -133,6 +138,24 @@ TEST(FarmMainDialog, runningTasksShowTheirTimersUntilTheirJobsAreOver) {
     EXPECT_TRUE(partOf("build_windmill", "ButtonEnd")->visible());
     EXPECT_EQ(dynamic_cast<ui::UIButton&>(*partOf("grow_carrots", "ButtonGo")).label(), "Get it");
     inspectMainDialog(game, "waiting-tasks");
+}
+
+TEST(FarmMainDialog, theCardOfATaskForSeveralGoodsIsAboutTheFirstThatIsStillWanted) {
+    FarmGame game(FarmGame::Outside);
+    game.build("crop1", 2);
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    startFarmTask(game, "first_supplies");  // wheat and carrots
+    ASSERT_TRUE(game.object<farm::FactoryBase>("crop1")->tryStartContract(
+        *FarmGame::config().listContractsData.getByName("carrot"), true));
+    game.player().seconds(1);
+    EXPECT_TRUE(partOfTask(openMainDialog(game), "first_supplies", "ButtonGo")) << "to the wheat";
+
+    FarmGame::dialogs().closeAll();
+    FarmGame::user().dispatchEvent(farm::FactoryEvent::resourceProduced("wheat", 6));
+    game.player().seconds(1);
+    const auto* const timer = partOfTask(openMainDialog(game), "first_supplies", "TimerProgress");
+    EXPECT_TRUE(timer && timer->visible()) << "of the carrots";
 }
 
 TEST(FarmMainDialog, aTaskShowsItsPriceAndAllItsRewards) {

@@ -44,8 +44,8 @@ bool FarmTasksHelper::canStartTaskCounter(const UserTask& task, const TaskDataGo
 }
 
 void FarmTasksHelper::startTask(UserTask& task) {
-    const auto open = std::ranges::find_if_not(task.counters(), &UserTaskCounter::completed);
-    if (open != task.counters().end() && canStartTaskCounter(task, open->config, false)) {
+    const UserTaskCounter* const open = task.openCounter();
+    if (open && canStartTaskCounter(task, open->config, false)) {
         startTaskCounter(task, *open);
     }
 }
@@ -76,15 +76,18 @@ void FarmTasksHelper::startTaskCounter(UserTask& task, const UserTaskCounter& co
 }
 
 void FarmTasksHelper::speedUpTask(UserTask& task) {
-    for (const TaskDataGoal& goal : task.config->goal) {
-        if (goal.type == FarmGoal::ON_FIELD) {
-            if (const Ref<FarmBuilding> building = FarmUser::instance().getFarmBuildingByTag(goal.name)) {
-                FarmTasksScenarios::getInstance().boostBuildingWDialog(*building);
-            }
-        } else if (const auto factory = FarmGoal::isProduction(goal) ? activeContractBuilding(goal.name) : nullptr) {
-            const auto index = factory->params.activeContract() - factory->params.contracts.data();
-            FarmTasksScenarios::getInstance().boostContractWDialog(*factory, static_cast<int>(index));
+    const UserTaskCounter* const open = task.openCounter();
+    if (!open) {
+        return;
+    }
+    const TaskDataGoal& goal = open->config;
+    if (goal.type == FarmGoal::ON_FIELD) {
+        if (const Ref<FarmBuilding> building = FarmUser::instance().getFarmBuildingByTag(goal.name)) {
+            FarmTasksScenarios::getInstance().boostBuildingWDialog(*building);
         }
+    } else if (const auto factory = FarmGoal::isProduction(goal) ? activeContractBuilding(goal.name) : nullptr) {
+        const auto index = factory->params.activeContract() - factory->params.contracts.data();
+        FarmTasksScenarios::getInstance().boostContractWDialog(*factory, static_cast<int>(index));
     }
 }
 

@@ -71,13 +71,14 @@ Ref<MetagameTaskBaseTile> MetagameTaskBaseTile::create(const Ref<UserTask>& task
     if (task->completed() || task->availableToShowCompleteBtn) {
         return make<MetagameTaskCompleteTile>(task, dialog);
     }
-    if (!task->inProgress()) {
-        return make<MetagameTaskTile>(task);
-    }
     if (const Ref<farm::FarmBuilding> factory = MetagameTaskContractProgressTile::getContractFactory(*task)) {
         return make<MetagameTaskContractProgressTile>(task, factory);
     }
-    return make<MetagameTaskProgressTile>(task, upgradingBuildingOf(*task));
+    const Ref<farm::FarmBuilding> building = task->inProgress() ? upgradingBuildingOf(*task) : nullptr;
+    if (building) {
+        return make<MetagameTaskProgressTile>(task, building);
+    }
+    return make<MetagameTaskTile>(task);  // also while only goods are being made that the task asks for later
 }
 
 void MetagameTaskBaseTile::updateView() {
@@ -113,8 +114,8 @@ void MetagameTaskTile::updateView() {
 
 bool MetagameTaskTile::isProductReady() const {
     const farm::BuilderField* const field = farm::BuilderField::instance();
-    const player::UserTaskCounter* const first = _userTask->firstCounter();
-    return field && first && field->getObject(farm::FactoryActiveContractSelector{first->config.name, true});
+    const player::UserTaskCounter* const open = _userTask->openCounter();
+    return field && open && field->getObject(farm::FactoryActiveContractSelector{open->config.name, true});
 }
 
 void MetagameTaskTile::setRequirementsBuild() const {
@@ -149,11 +150,6 @@ const ClassInfo& MetagameTaskProgressTile::info() {
 
 void MetagameTaskProgressTile::updateView() {
     MetagameTaskBaseTile::updateView();
-    _boost->setVisible(_building != nullptr);
-    _progress->setVisible(_building != nullptr);
-    if (!_building) {
-        return;
-    }
     _tfDescr->setText(description());
     updateTime(false);
     _boost->updateBoost(boostItems(), timeRemain());
@@ -180,7 +176,7 @@ void MetagameTaskProgressTile::onTick(float /*milliseconds*/) {
 
 void MetagameTaskProgressTile::updateTime(bool animate) const {
     _progress->show(timeRemain(), stageLength(), animate);
-    _boost->setPrice(_userTask->speedUpPrice());
+    _boost->setPrice(speedUpPrice());
 }
 
 void MetagameTaskProgressTile::onBoosted(events::Event& /*event*/) {
@@ -196,12 +192,16 @@ void MetagameTaskProgressTile::onBuyClick() {
 }
 
 Ref<farm::FarmBuilding> MetagameTaskContractProgressTile::getContractFactory(const UserTask& task) {
-    for (const player::UserTaskCounter& counter : task.counters()) {
-        if (farm::FarmGoal::isProduction(counter.config)) {
-            return farm::FarmTasksHelper::activeContractBuilding(counter.config.name);
-        }
-    }
-    return nullptr;
+    const player::UserTaskCounter* const open = task.openCounter();
+    return open && farm::FarmGoal::isProduction(open->config)
+               ? farm::FarmTasksHelper::activeContractBuilding(open->config.name)
+               : nullptr;
+}
+
+/// Of this contract. The task's own price is that of the last of its goods that are being made.
+int MetagameTaskContractProgressTile::speedUpPrice() const {
+    return farm::FarmGameConfig::instance().contractTimePrice.boostPrice(timeRemain(),
+                                                                         _currentContract.contract->boostReward());
 }
 
 std::string MetagameTaskContractProgressTile::description() const {

@@ -49,13 +49,13 @@ private:
     ui::UIButton* _buttonBuild = nullptr;
 };
 
-/// A task whose building is being upgraded. Without such a building it has neither a timer nor a speed-up.
+/// A task whose building is being upgraded.
 class MetagameTaskProgressTile : public MetagameTaskBaseTile {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    /// `subject` is the building whose job the task waits for; it may be null.
+    /// `subject` is the building whose job the task waits for.
     MetagameTaskProgressTile(Ref<player::UserTask> task, Ref<farm::FarmBuilding> subject)
         : MetagameTaskBaseTile("ElementOrderActive", std::move(task)), _building(std::move(subject)) {}
     void dispose() override;
@@ -68,6 +68,7 @@ protected:
     virtual farm::BoostItems boostItems() const { return farm::BUILD_BOOST_ITEMS; }
     virtual int timeRemain() const { return _building->timeRemain(); }
     virtual int stageLength() const { return _building->upgradeInfo ? _building->upgradeInfo->stageLength : 0; }
+    virtual int speedUpPrice() const { return _userTask->speedUpPrice(); }
     virtual void onTick(float milliseconds);
 
     Ref<farm::FarmBuilding> _building;
@@ -85,7 +86,7 @@ private:
 /// A task whose product is being made. It asks for a new tile when the factory's running contract is another.
 class MetagameTaskContractProgressTile : public MetagameTaskProgressTile {
 public:
-    /// The factory that is making what the task asks for, or null.
+    /// The factory that is making what the task asks for next, or null.
     static Ref<farm::FarmBuilding> getContractFactory(const player::UserTask& task);
 
     MetagameTaskContractProgressTile(Ref<player::UserTask> task, const Ref<farm::FarmBuilding>& factory)
@@ -96,6 +97,7 @@ private:
     farm::BoostItems boostItems() const override { return farm::CONTRACT_BOOST_ITEMS; }
     int timeRemain() const override { return farm::secondsUntil(_currentContract.endTime); }
     int stageLength() const override { return _currentContract.getStageLengthWEffects(); }
+    int speedUpPrice() const override;
     void onTick(float milliseconds) override;
 
     farm::Contract _currentContract;

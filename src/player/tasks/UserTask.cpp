@@ -74,7 +74,7 @@ int UserTask::countNeed() const {
 int UserTask::countCurrent() const {
     int sum = 0;
     for (const UserTaskCounter& counter : _counters) {
-        sum = clampedSum(sum, counter.value);
+        sum = clampedSum(sum, counter.completed() ? counter.config.value : counter.value);
     }
     return sum;
 }

@@ -48,7 +48,7 @@ public:
     /// The list of the counters' values.
     Value getCountersData() const;
     bool areCountersCompleted() const;
-    /// The sums over all counters.
+    /// The sums over all counters. What one has beyond its target doesn't make up for another.
     int countNeed() const;
     int countCurrent() const;
 

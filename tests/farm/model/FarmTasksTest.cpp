@@ -119,7 +119,8 @@ TEST_F(FarmTasks, theButtonsOfATaskWithSeveralGoalsLeadToTheFirstThatIsOpen) {
     TasksHelper::getInstance().startTask(task("feast"));
     setMill(R"("tName": "mill", "params": {{"contracts": [{{"contract": "grind", "endTime": {}}}]}})", 50);
     TasksHelper::getInstance().speedUpTask(task("feast"));
-    game.user().dispatchEvent(FactoryEvent::resourceProduced("flour", 3));
+    game.user().dispatchEvent(FactoryEvent::resourceProduced("flour", 4));
+    EXPECT_EQ(task("feast").countCurrent(), 3) << "the fourth is no bread";
     TasksHelper::getInstance().startTask(task("feast"));
     TasksHelper::getInstance().speedUpTask(task("feast"));
     EXPECT_THAT(scenes->played, ElementsAre("product flour", "boost mill 0", "product bread"));

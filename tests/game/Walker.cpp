@@ -143,9 +143,13 @@ void Walker::scrollTo(const display::DisplayObject& marker) {
 
 void Walker::start(int number) {
     waitForALife();
-    const auto& marker = *startedMap()->locationView().findLabelOrEvent(number);
     // A dialog may have opened since the map was cleared: an event's, or the next level's own. It keeps the map still.
+    // A lesson may even have led to the farm, and then back to a new map.
     closeDialogsUntil(fmt::format("level {} is tapped", number), [&] {
+        if (!startedMap()) {
+            return false;
+        }
+        const auto& marker = *startedMap()->locationView().findLabelOrEvent(number);
         if (!dialogsOfGame().currentWindow()) {
             scrollTo(marker);
         }

@@ -83,6 +83,22 @@ TEST(Speech, oneDialogShowsAllLinesAndOtherDialogsWaitForItsEnd) {
     game.expectNothingLocked();
 }
 
+TEST(Speech, aTapTooManyNeitherLeavesTheFarmNorBeginsAnythingThere) {
+    SpeechGame game;
+    display::DisplayObject& back = game.waitFor("BtnBack.ButtonBack");
+    const Point wayToTheMap = back.localToGlobal({});
+    game.speak(R"("speak": [{"tag": "fairy", "textId": "speech_welcome_1"}])");
+    game.waitForLine("speech_welcome_1");
+    EXPECT_FALSE(game.waitFor("MetaSpeak.ButtonNext").getBounds(nullptr).contains(wayToTheMap));
+    game.tapAt(wayToTheMap);
+    game.waitForTheEnd();
+    game.tapAt(wayToTheMap);
+    game.expectNothingLocked();
+    EXPECT_TRUE(game.state().active());
+    EXPECT_THAT(game.takeRequests(), testing::ElementsAre("MetaSpeak"));
+    game.tap("BtnBack.ButtonBack");  // works again
+}
+
 TEST(Speech, loadsNoPictureThatIsNotShown) {
     SpeechGame game;
     game.speak(R"("speak": [{"type": 2, "textId": "speech_welcome_1", "emotionArt": "happy"}])");

@@ -22,6 +22,7 @@
 #include "net/ApiConnector.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
+#include "player/UIEvent.h"
 #include "player/ads/VideoAdManager.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/commands/M3AnalyticsExtension.h"
@@ -52,6 +53,7 @@
 #include "shell/dialogs/GameUpdateParams.h"
 #include "shell/states/StateIds.h"
 #include "ui/dialogs/DialogManager.h"
+#include "widgets/farm/UIMessage.h"
 
 namespace game::app {
 
@@ -205,6 +207,8 @@ void AppBase::onGameInited(Event& /*event*/) {
         installConsole();
     }
     assets::ResourceLoaders::getInstance().askToRetry = {this, &AppBase::onDownloadsFailed};
+    player::M3Repository::getInstance().eventDispatcher().addEventListener(player::UIEvent::FRIENDS_MESSAGE_ANSWERED,
+                                                                           {this, &AppBase::onFriendsMessageAnswered});
     engine::Engine::current().add(make<CloseGuard>());
     player::InterruptedLevel::instance().reportWin();
     startGame();
@@ -289,6 +293,12 @@ void AppBase::onDamagedLibrary(const std::string& description) {
 }
 
 /// Alerts the player only once, because from then on every save fails.
+/// The dialog that has sent the message is often gone by now.
+void AppBase::onFriendsMessageAnswered(Event& event) {
+    const bool isSent = event.data().asBool();
+    widgets::UIMessage::showInTheMiddle(services::T::text(isSent ? "friendsMessage_sent" : "friendsMessage_notSent"));
+}
+
 void AppBase::onFullDiskErrorHandler(const std::string& description) {
     if (std::exchange(_isDiskFull, true)) {
         return;

@@ -41,6 +41,7 @@ private:
     void sceneryErrorHandler(display::Event& event);
     void onDownloadsFailed(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel);
     void onDamagedLibrary(const std::string& description);
+    void onFriendsMessageAnswered(events::Event& event);
     void onFullDiskErrorHandler(const std::string& description);
     void onWriteFailed();
 

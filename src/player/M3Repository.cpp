@@ -154,7 +154,7 @@ void M3Repository::gotoLastLocation() {
 // Dialogs and social networks.
 
 bool M3Repository::showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose) {
-    if (ConnectDialog::showIfOffline()) {
+    if (ConnectDialog::showIfOffline(onClose ? "coins_are_missing" : "shop_needs_connection")) {
         return false;
     }
     const bool canBuy = SocialApi::getInstance().isBillingSupported();

@@ -34,6 +34,8 @@ public:
     /// Payload: the trigger that has no speech.
     static constexpr const char* NO_SPEECH_TRIGGERED = "noSpeechTriggered";
     static constexpr const char* EMPTY_SCENARIO = "emptyScenario";
+    /// The network has taken a message to friends, or hasn't. Payload: whether it has.
+    static constexpr const char* FRIENDS_MESSAGE_ANSWERED = "friendsMessageAnswered";
 
     explicit UIEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
 };

@@ -43,8 +43,8 @@ void DialogWindowWithBilling::onBillingError(Event& event) {
     close();  // still hidden: it was never filled
     const std::string reason = event.data().asString();
     if (reason == player::MobileBillingApi::ERROR_TIMEOUT) {
-        player::ConnectDialog::show();
-    } else if (!player::ConnectDialog::showIfOffline()) {
+        player::ConnectDialog::show({}, {}, "shop_needs_connection");
+    } else if (!player::ConnectDialog::showIfOffline("shop_needs_connection")) {
         const auto alert = make<shell::AlertDialogParams>();
         alert->title = services::T::text("billing_unavailable_title");
         alert->message = reason;

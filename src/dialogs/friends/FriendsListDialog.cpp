@@ -122,7 +122,9 @@ void FriendsListDialog::search() {
     });
     updateTiles(found);
     selectAll(_chkSelectAll->checked());
-    setTfObjectText(&part<display::TextField>("tfEmpty"), text("txtEmpty"), found.empty());
+    const bool hasSentToAll = !_sentUsersIds.empty() && _searchText.empty();
+    setTfObjectText(&part<display::TextField>("tfEmpty"), text(hasSentToAll ? "txtAllSent" : "txtEmpty"),
+                    found.empty());
 }
 
 void FriendsListDialog::updateTiles(const shell::SocialUsers& users) {

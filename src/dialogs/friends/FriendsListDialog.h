@@ -25,7 +25,10 @@ public:
     void onListSelectedEmpty() override { search(); }
     void addSentUsersIds(const std::vector<std::string>& ids) override { _sentUsersIds.insert(ids.begin(), ids.end()); }
     int getCacheListLength() const override { return static_cast<int>(_cacheList.size()); }
-    void spliceUser(const Ref<shell::SocialUser>& user) override { std::erase(_cacheList, user); }
+    void spliceUser(const Ref<shell::SocialUser>& user) override {
+        std::erase(_cacheList, user);
+        _sentUsersIds.insert(user->userId);
+    }
 
 protected:
     /// The path of the search field is below "PopupCanvas".

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/ApiConnector.h"
 #include "player/social/SocialApi.h"
 #include "player/social/mail/MailManager.h"
 #include "services/text/T.h"
@@ -33,7 +34,6 @@ void MailPanel::initialize(const player::MapMenuTabParams* /*params*/) {
     const bool offersOk =
         !config.isSocialNetworkFacebookAllowedOnly() && player::SocialApi::getInstance().knowsSeveralNetworks();
     _tfTitle->setText(T::domainText("mailDialog", "txtTitle"));
-    _txtEmpty->setText(T::domainText("mailDialog", "txtEmpty"));
     _txtConnect->setText(T::domainText("common", offersOk ? "textLoginOKForProgress" : "textLoginFBForProgress"));
     _buttonInvite->setLabel(T::domainText("mailDialog", "btnInvite"));
     ui::whenClicked(this, _buttonInvite, &inviteFriends);
@@ -96,6 +96,9 @@ void MailPanel::updateUIForMobileFacebook() {
     const bool isEmpty = MailManager::getInstance().list().empty() && (_loaded || isMobile);
     const bool offersLogin = isEmpty && isMobile && !player::SocialApi::getInstance().isLoginedIn();
     _noMailBlock->setVisible(isEmpty && !offersLogin);
+    _txtEmpty->setText(T::domainText("mailDialog", !net::ApiConnector::getInstance().online() ? "txtNoConnection"
+                                                   : _loaded                                  ? "txtEmpty"
+                                                                                              : "txtLoading"));
     _buttonFBConnect->setVisible(offersLogin);
     _txtConnect->setVisible(offersLogin);
     _connectPicture->setVisible(offersLogin);

@@ -70,9 +70,6 @@ void BuyLifeDialog::initialize() {
     if (disposed()) {
         return;  // the template is broken
     }
-    const player::UserLives& lives = M3User::instance().lives();
-    _tfTitle->setText(
-        T::domainText("shopLife", lives.lives() > 0 || lives.hasUnlimitedLife() ? "txtTitle" : "txtTitleOutOfLives"));
     _blockFreeLives->setTfText("tfFreeLives", T::domainText("shopLife", "freeLives"));
     listenToButtons();
     for (const char* const type : {player::UserEvent::USER_UPDATED, player::UserEvent::USER_LIFE_TIME_CHANGED}) {
@@ -106,6 +103,8 @@ void BuyLifeDialog::completeTweenOpen() {
 
 void BuyLifeDialog::updateUI() {
     const player::UserLives& lives = M3User::instance().lives();
+    _tfTitle->setText(
+        T::domainText("shopLife", lives.lives() > 0 || lives.hasUnlimitedLife() ? "txtTitle" : "txtTitleOutOfLives"));
     _buyLifeTile->setContent(_item.get(), lives.lives() >= lives.maxLives() || lives.hasUnlimitedLife());
     if (_buyUnlimitedLifeTile) {
         _buyUnlimitedLifeTile->setContent(*_unlimitedLivesBillingItem, lives.hasUnlimitedLife());

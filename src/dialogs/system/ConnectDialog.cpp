@@ -50,8 +50,9 @@ void ConnectDialog::initialize() {
     _buttonOk->addEventListener(Event::TRIGGERED, {this, &ConnectDialog::onOkClick});
     _buttonClose->addEventListener(Event::TRIGGERED, {this, &ConnectDialog::onCloseClick});
     showIcons(true, false, false, false);
-    if (const auto* const actions = dynamic_cast<const player::ConnectDialogParams*>(_params.get())) {
-        addCallbacks(actions->onOk, actions->onCancel);
+    const auto* const failure = dynamic_cast<const player::ConnectDialogParams*>(_params.get());
+    if (failure) {
+        addCallbacks(failure->onOk, failure->onCancel);
     }
     _buttonClose->setVisible(!_onCancelCallbacks.empty());
     if (name() == player::CONNECT_DIALOG.id) {  // not for a subclass under another id
@@ -59,6 +60,9 @@ void ConnectDialog::initialize() {
                                                               {this, &ConnectDialog::onAnotherFailure});
     }
     updateStatus();
+    if (failure && !failure->textId.empty()) {
+        _tfText->setText(T::domainText(CONNECT_TEXTS, failure->textId));
+    }
 }
 
 void ConnectDialog::showIcons(bool imgInternet, bool imgFB, bool imgOK, bool imgVK) {

@@ -6,7 +6,7 @@
 namespace game::farm {
 
 void showFarmCoinsShop(player::ShopCoinsWindowParams::CloseCallback onClose) {
-    if (!player::ConnectDialog::showIfOffline()) {
+    if (!player::ConnectDialog::showIfOffline("shop_needs_connection")) {
         const auto params = onClose ? make<player::ShopCoinsWindowParams>(std::move(onClose)) : nullptr;
         player::openDialog(FARM_COINS_DIALOG, params, {.top = true});
     }

@@ -5,7 +5,7 @@
 
 namespace game::player {
 
-bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel) {
+bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel, std::string textId) {
     shell::IDialogManager* const dialogs = findDialogManager();
     if (!dialogs || !dialogs->readyToShowDialogs() || !dialogs->isDialogRegistered(CONNECT_DIALOG.id)) {
         return false;
@@ -13,6 +13,7 @@ bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel) {
     const Ref<ConnectDialogParams> params = make<ConnectDialogParams>();
     params->onOk = std::move(onOk);
     params->onCancel = std::move(onCancel);
+    params->textId = std::move(textId);
     if (dialogs->isWindowOpened(CONNECT_DIALOG.id)) {
         shell::Repository::getInstance()->dispatchEvent(ConnectFailureEvent(params));
         return true;
@@ -22,10 +23,10 @@ bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel) {
     return true;
 }
 
-bool ConnectDialog::showIfOffline() {
+bool ConnectDialog::showIfOffline(std::string textId) {
     const bool isOffline = !net::ApiConnector::getInstance().online();
     if (isOffline && !isDialogOpen(CONNECT_DIALOG.id)) {
-        show();
+        show({}, {}, std::move(textId));
     }
     return isOffline;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "platform/base/Delegate.h"
 #include "platform/events/Event.h"
 #include "shell/dialogs/DialogKey.h"
@@ -10,6 +12,7 @@ class ConnectDialogParams : public Object {
 public:
     Delegate<void()> onOk;      ///< tries again
     Delegate<void()> onCancel;  ///< without it the dialog has no close button
+    std::string textId;         ///< what needs the connection, if that isn't plain; in the domain "connectDialog"
 };
 
 inline constexpr shell::DialogKey<ConnectDialogParams> CONNECT_DIALOG{"ConnectDialog"};
@@ -30,9 +33,9 @@ struct ConnectDialog {
     ConnectDialog() = delete;
 
     /// Returns false when no dialog can be shown; neither action is called then.
-    static bool show(Delegate<void()> onOk = {}, Delegate<void()> onCancel = {});
+    static bool show(Delegate<void()> onOk = {}, Delegate<void()> onCancel = {}, std::string textId = {});
     /// Guards an action that needs the server: true means that the game is offline and the caller has to stop.
-    static bool showIfOffline();
+    static bool showIfOffline(std::string textId = {});
 };
 
 }  // namespace game::player

@@ -17,6 +17,7 @@
 #include "player/store/StandInStore.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "services/text/T.h"
 #include "shell/config/PlatformInfo.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/online/OnlineGame.h"
@@ -282,13 +283,16 @@ TEST_F(OfflineShops, aRefillIsPaidOnceAndTheOpenerHearsWhenTheHeartLands) {
     EXPECT_EQ(successes, 1);
     EXPECT_EQ(coinsOwned(), 150);
     EXPECT_EQ(M3User::instance().lives().lives(), 5);
+    EXPECT_EQ(game.textAt("ShopLifeTemplate.tfTitle.tfTitle"), services::T::text("shopLife_txtTitle"));
     EXPECT_FALSE(button.enabled());
     EXPECT_FALSE(game.dialogs().isWaitViewVisible());
 }
 
-TEST_F(OfflineShops, aPlayerWhoCannotPayIsToldOnlyOfTheConnection) {
+TEST_F(OfflineShops, aPlayerWhoCannotPayIsToldWhatIsMissing) {
     openLivesShopWithoutLives(99);
     game.tap("BlockBuyLives.ButtonBuy");
+    game.waitFor("ConnectDialog");
+    EXPECT_EQ(game.textAt("ConnectDialog.tfText.tfText"), services::T::text("connectDialog_coins_are_missing"));
     game.tap("ConnectDialog.ButtonUpdate");
     game.player().seconds(1);
     EXPECT_EQ(game.dialogs().currentWindow()->name(), SHOP_LIFE_DIALOG.id);

@@ -15,6 +15,7 @@
 #include "player/user/User.h"
 #include "services/device/InternetExtension.h"
 #include "services/logs/FileLogExtension.h"
+#include "services/text/T.h"
 #include "shell/Repository.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/online/StandInProcess.h"
@@ -60,6 +61,10 @@ struct MailAndLeaderboardTest : testing::Test {
     bool isEnabled(std::string_view button) { return dynamic_cast<ui::UIElement&>(game.waitFor(button)).enabled(); }
     ui::UIGridScrollController& list() {
         return dynamic_cast<ui::UIGridScrollController&>(game.waitFor("ContainerItems"));
+    }
+    std::string answer() {
+        game.waitFor("UIMessage");
+        return game.textAt("UIMessage.tfLabel");
     }
     static int coins() { return player::User::instance().currency().coins; }
 
@@ -119,11 +124,22 @@ TEST_F(MailAndLeaderboardTest, giftsAreTakenAndRequestsAnswered) {
 
     game.tap("mail_3.ButtonAsk");
     game.tap("StandInDialog.ButtonCancel");
+    EXPECT_EQ(answer(), services::T::text("friendsMessage_notSent"));
     game.waitUntil("the button is back", [&] { return isEnabled("mail_3.ButtonAsk"); });
-    game.player().seconds(1);
+    game.player().seconds(3);
     game.tap("mail_3.ButtonAsk");
     game.tap("StandInDialog.ButtonAccept");
+    EXPECT_EQ(answer(), services::T::text("friendsMessage_sent"));
     game.waitUntilGone("mail_3");
+}
+
+TEST_F(MailAndLeaderboardTest, aMailboxWithoutAConnectionDoesNotCallItselfEmpty) {
+    logIn();
+    setConnected(false);
+    openMenu(MapMenuDialogParams::MAIL);
+    game.waitUntil("it says what is missing", [&] {
+        return game.textAt("NoMailBlock.tfNoMail") == services::T::text("mailDialog_txtNoConnection");
+    });
 }
 
 TEST_F(MailAndLeaderboardTest, theSameListKeepsItsTilesUnderThePlayersFinger) {

@@ -1,6 +1,8 @@
 #include "widgets/farm/UIMessage.h"
 
 #include <algorithm>
+#include <cmath>
+#include <vector>
 
 #include "assets/CoreLoaderBase.h"
 #include "display/tree/Stage.h"
@@ -15,9 +17,12 @@ namespace {
 
 constexpr double MESSAGE_SECONDS = 2;
 
-struct LastMessage : Object {
-    double time = 0;
-    Rectangle bounds;
+struct RecentMessages : Object {
+    struct Place {
+        double time;
+        Rectangle bounds;
+    };
+    std::vector<Place> places;
 };
 
 }  // namespace
@@ -56,16 +61,20 @@ void UIMessage::place(Point point, const Rectangle& text) {
     point.x = std::min(stageWidth - MARGIN - text.width / 2, std::max(text.width / 2 + MARGIN, point.x));
     point.y = std::min(stageHeight - MARGIN - text.height / 2, std::max(text.height / 2 + TOP_MARGIN, point.y));
 
-    LastMessage& last = context::AppContext::getOrAdd<LastMessage>();
+    // Several harvests or rewards at once speak one below the other.
+    Rectangle bounds{point.x - text.width / 2, point.y - text.height / 2, text.width, text.height};
+    std::vector<RecentMessages::Place>& recent = context::AppContext::getOrAdd<RecentMessages>().places;
     const double now = player::TimeUtil::localTimeSeconds();
-    if (now - last.time < MESSAGE_SECONDS &&
-        (last.bounds.contains(point) || last.bounds.contains(point + Point{text.width, text.height}))) {
-        point.y = last.bounds.bottom();
+    std::erase_if(recent, [now](const auto& other) { return std::abs(now - other.time) >= MESSAGE_SECONDS; });
+    std::ranges::sort(recent, {}, [](const auto& other) { return other.bounds.y; });
+    for (const RecentMessages::Place& other : recent) {
+        if (bounds.intersects(other.bounds) && other.bounds.bottom() + text.height < stageHeight) {
+            bounds.y = other.bounds.bottom();
+        }
     }
-    last.time = now;
-    last.bounds = {point.x, point.y, text.width, text.height};
+    recent.push_back({now, bounds});
     setX(point.x);
-    setY(point.y);
+    setY(bounds.y + text.height / 2);
 }
 
 }  // namespace game::widgets

@@ -8,7 +8,7 @@ namespace game::widgets {
 class UIMessage : public ui::UIConstructor {
 public:
     /// The point is in the coordinates of `targetSpace`, or of the stage. A message stays on the screen, and goes below
-    /// one that has just appeared in its place.
+    /// those that are still there.
     static void show(std::string_view text, Point point, const DisplayObject* targetSpace = nullptr,
                      std::string_view templateName = "LockedItemText");
     static void showInTheMiddle(std::string_view text);

@@ -1,7 +1,7 @@
 #include "widgets/rewards/rewardMessage.h"
 
 #include "farm/model/config/FarmGameConfig.h"
-#include "platform/util/StringUtils.h"
+#include "player/time/TimeUtil.h"
 #include "services/text/T.h"
 
 namespace game::widgets {
@@ -9,20 +9,33 @@ namespace game::widgets {
 using player::RewardNames;
 using services::T;
 
+namespace {
+
+/// "+1 Star" and "+3 Stars"; empty for what isn't counted in pieces.
+std::string countedName(const std::string& name, int count) {
+    const std::string one = name + "_one";
+    const std::string few = name + "_few";
+    const std::string many = name + "_many";
+    return T::existsId(one) ? T::text(player::TimeUtil::choosePluralKey(count, {one, few, many})) : "";
+}
+
+}  // namespace
+
 std::string rewardMessage(const player::RewardAnimationData& reward) {
     if (reward.name == RewardNames::UNLIMITED_LIVES) {
         return {};
     }
     const std::string amount = (reward.negative ? "-" : "+") + std::to_string(reward.count);
-    if (reward.name == RewardNames::COINS || reward.name == "coin_one") {
-        return StringUtils::replaceAll(T::text("bill_coins_title"), "{{coins}}", amount);
+    const bool isCoin = reward.name == RewardNames::COINS || reward.name == "coin_one";
+    if (const std::string name = countedName(isCoin ? "coin" : reward.name, reward.count); !name.empty()) {
+        return amount + " " + name;
     }
     std::string titleId = reward.name + "_title";
     if (!T::existsId(titleId)) {
         const farm::BuildingDO* const farmItem = farm::FarmGameConfig::instance().buildingInfo.getByName(reward.name);
         titleId = farmItem ? farmItem->title : reward.name;
     }
-    return amount + " " + T::text(titleId);
+    return T::text(titleId) + ": " + amount;
 }
 
 }  // namespace game::widgets

@@ -5,8 +5,11 @@
 #include "player/rewards/RewardData.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "shell/layout/ApplicationLayers.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/player/HeadlessPlayer.h"
+#include "tests/ui/inspectScreen.h"
+#include "widgets/farm/UIMessage.h"
 #include "widgets/panels/CoinsPanel.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
 #include "widgets/rewards/rewardMessage.h"
@@ -70,7 +73,26 @@ TEST_F(RewardLayer, panelsKeepTheOldCountsUntilTheirIconsLand) {
 
 TEST_F(RewardLayer, messagesNameTheBoosterBehindItsCount) {
     for (const char* booster : {"wand", "paw", "move", "lollipop", "makeSuper", "makeIceCream", "explodeSquare"}) {
-        EXPECT_THAT(rewardMessage(reward(booster, 2)), testing::MatchesRegex("\\+2 [A-Z][a-z ]+")) << booster;
+        EXPECT_THAT(rewardMessage(reward(booster, 2)), testing::MatchesRegex("\\+2 [A-Z][a-z ]+s")) << booster;
+    }
+    EXPECT_EQ(rewardMessage(reward("farmStars", 1)), "+1 Star");
+    ui::switchLanguage(game.player(), "ru");
+    EXPECT_EQ(rewardMessage(reward("wand", 1)), "+1 Палочка");
+    EXPECT_EQ(rewardMessage(reward("wand", 22)), "+22 Палочки");
+    EXPECT_EQ(rewardMessage(reward("coins", 11)), "+11 монет");
+}
+
+TEST_F(RewardLayer, messagesInOnePlaceStandBelowEachOther) {
+    constexpr float LINE = 25;
+    std::vector<float> lines;
+    const Ref<display::DisplayObjectContainer> layer = shell::ApplicationLayers::getInstance()->cursorLayer;
+    for (const float y : {200.0F, 205.0F, 190.0F, 200.0F}) {
+        UIMessage::show("Carrot: +2", {300, y});
+        lines.push_back(layer->getChildAt(layer->numChildren() - 1)->y());
+    }
+    std::ranges::sort(lines);
+    for (size_t i = 1; i < lines.size(); ++i) {
+        EXPECT_GE(lines[i] - lines[i - 1], LINE);
     }
 }
 
@@ -182,7 +204,7 @@ TEST_F(RewardLayer, theFarmsItemsFlyToAndFromItsPanels) {
         R"({"start": [{"items": [{"item": "farmMoney", "q": -4}, {"item": "farmLevel", "q": -2}, {"item": "xp", "q": 3}]}]})"));
     EXPECT_EQ(layer.useResourse(costs, "start", source).size(), 1);
     game.player().seconds(0.7);
-    EXPECT_EQ(game.textAt("UIMessage.tfLabel"), "-4 Farm money");
+    EXPECT_EQ(game.textAt("UIMessage.tfLabel"), "Farm money: -4");
 }
 
 TEST_F(RewardLayer, onlyGainsThatHaveAStartFly) {

@@ -1,5 +1,6 @@
 #include "flow/tutorial/TutorialEvent.h"
 #include "player/M3Repository.h"
+#include "player/dialogs/settingsDialogs.h"
 #include "screens/map/hero/MainCharacterLayer.h"
 #include "tests/game/location/LocationFixture.h"
 
@@ -82,6 +83,16 @@ TEST_F(Heroine, herBubbleStaysOnTheScreenAndEndsWithATapOrALesson) {
         EXPECT_EQ(clip->lastPlayedAnimationName(), "Idle");
         game.waitUntilGone("mainCharactertSpeechBubble", 0.4);
     }
+}
+
+TEST_F(Heroine, doesNotTalkBehindADialog) {
+    enter(1);
+    ASSERT_TRUE(clip->animate("TextBable", false));
+    wait(0.5);
+    game.dialogs().createWindow(player::SETTINGS_DIALOG);
+    game.waitFor("SettingsDialog");
+    game.waitUntilGone("mainCharactertSpeechBubble", 0.4);
+    EXPECT_FALSE(clip->animate("TextBable", false));
 }
 
 }  // namespace

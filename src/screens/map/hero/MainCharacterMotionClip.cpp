@@ -13,6 +13,8 @@
 #include "screens/map/location/commonClips.h"
 #include "services/text/T.h"
 #include "shell/ITutorialGate.h"
+#include "shell/dialogs/DialogEvent.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace game::screens {
 
@@ -39,14 +41,16 @@ void MainCharacterMotionClip::construct() {
         addChild(_animation);
     }
     rest();
-    _hearingLessons = player::M3Repository::getInstance().eventDispatcher().listen(
-        flow::TutorialEvent::PREPARE, {this, &MainCharacterMotionClip::stepPrepareHandler});
+    for (const char* const interruption : {flow::TutorialEvent::PREPARE, shell::DialogEvent::OPEN_DIALOG}) {
+        _interruptions.push_back(player::M3Repository::getInstance().eventDispatcher().listen(
+            interruption, {this, &MainCharacterMotionClip::onInterrupted}));
+    }
 }
 
 void MainCharacterMotionClip::dispose() {
     _tween.kill();
     _talk.kill();
-    _hearingLessons.release();
+    _interruptions.clear();
     _speechBubble = nullptr;
     Sprite::dispose();
 }
@@ -93,9 +97,13 @@ void MainCharacterMotionClip::pickProperOrientation() {
 
 // Animations.
 
+bool MainCharacterMotionClip::mayTalk() {
+    return !shell::ITutorialGate::isLessonRunning() && !ui::DialogManager::getInstance().currentWindow();
+}
+
 bool MainCharacterMotionClip::animate(std::string_view name, bool loop, Delegate<void()> onCompleted) {
     const bool isTalk = name == ANIM_TALK;
-    if (!_animation || (isTalk && shell::ITutorialGate::isLessonRunning())) {
+    if (!_animation || (isTalk && !mayTalk())) {
         return false;
     }
     _lastPlayedAnimationName = name;
@@ -120,7 +128,7 @@ void MainCharacterMotionClip::rest() {
     animate(ANIM_IDLE, true);
 }
 
-void MainCharacterMotionClip::stepPrepareHandler(events::Event& /*event*/) {
+void MainCharacterMotionClip::onInterrupted(events::Event& /*event*/) {
     if (_lastPlayedAnimationName == ANIM_TALK) {
         rest();
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "animation/SkeletalAnimationClip.h"
 #include "platform/events/Event.h"
 #include "platform/tween/Tween.h"
@@ -23,7 +25,8 @@ public:
     bool playRandomIdle();
     void onResized() { removeSpeechBubble(); }
 
-    /// Plays an animation of the armature. Returns false when she can't: she never talks during a lesson.
+    /// Plays an animation of the armature. Returns false when she can't: she never talks during a lesson
+    /// or behind a dialog.
     bool animate(std::string_view name, bool loop, Delegate<void()> onCompleted = {});
     const std::string& lastPlayedAnimationName() const { return _lastPlayedAnimationName; }
 
@@ -32,7 +35,8 @@ private:
     void onMoveStartComplete();
     void onTweenFinished();
     void rest();
-    void stepPrepareHandler(events::Event& event);
+    static bool mayTalk();
+    void onInterrupted(events::Event& event);
     void addSpeechBubble(const std::string& text);
     void onBubbleClicked(display::Event& event);
     void removeSpeechBubble();
@@ -43,7 +47,7 @@ private:
     bool _tweenMovementInProgress = false;
     tween::Tween _talk;  // ends the talk
     Ref<MainCharactertSpeechBubble> _speechBubble;
-    Hold _hearingLessons;
+    std::vector<Hold> _interruptions;
 };
 
 }  // namespace game::screens

@@ -56,6 +56,9 @@ void DiderDecor::change() {
         data().params.style = _triedStyle;  // a late reply to an earlier command has brought the stored style back
     }
     DovizUdivBuilding::change();
+    if (_isStyleChoosing) {
+        destroyScaffold();
+    }
 }
 
 bool DiderDecor::scrollToBuilding() {
@@ -89,6 +92,7 @@ void DiderDecor::beginChoosingStyle() {
     scrollToBuilding();
     _fakeDecors = selectGroup();
     disposeUI();
+    destroyScaffold();  // its bow would cover the styles
     if (!params.style && !getAvailableStyles().empty()) {
         params.style = getAvailableStyles().front();
     }

@@ -5,7 +5,6 @@
 #include "dialogs/farm/levels/LevelProgressBarWithPresents.h"
 #include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
 #include "farm/field/panels/MetagameBuildStylesMenu.h"
-#include "farm/field/panels/MetagameTopMenu.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/tutorial/TutorialActionStepsBase.h"
@@ -19,8 +18,6 @@ namespace game::lessons {
 using MainDialog = dialogs::DovizudivMetagameMainDialog;
 
 namespace {
-
-constexpr std::string_view STARS_PANEL = "farmStars";
 
 Ref<display::DisplayObject> findTaskButton(std::string_view taskName) {
     MainDialog* const dialog = topDialog<MainDialog>();
@@ -106,22 +103,16 @@ void DrawBlockerTaskTileUtill::execute() {
     // The dialog then lists its tasks anew.
     _subscriptions.on(player::User::instance().tasks(), player::UserEvent::TASK_CREATED,
                       [this] { _subscriptions.after(0.05, [this] { steps().resize(); }); });
-    if (farm::MetagameTopMenu* const menu = farm::MetagameTopMenu::instance()) {
-        menu->showPanel(STARS_PANEL);
-    }
 }
 
-/// A turned window has new tiles, too.
+/// The task has one hole, and the stars that pay for it have another. A turned window has new tiles, too.
 void DrawBlockerTaskTileUtill::resize() {
     if (const Ref<display::DisplayObject> tile = findTaskTile(_taskName)) {
+        const Ref<display::DisplayObject> stars = refTo(topDialog<MainDialog>()->getElement("PanelStars"));
         const Rectangle box = tile->getBounds(tile.get());
-        view().drawMultiRoundBlocker({{tile, box.center(), box.width / 2 + 10, box.height / 2 + 15}});
-    }
-}
-
-void DrawBlockerTaskTileUtill::onDispose() {
-    if (farm::MetagameTopMenu* const menu = farm::MetagameTopMenu::instance()) {
-        menu->hidePanel(STARS_PANEL);
+        const Rectangle balance = stars->getBounds(stars.get());
+        view().drawMultiRoundBlocker({{tile, box.center(), box.width / 2 + 10, box.height / 2 + 15},
+                                      {stars, balance.center(), balance.width / 2, balance.height / 2}});
     }
 }
 

@@ -87,7 +87,6 @@ public:
 private:
     void execute() override;
     void resize() override;
-    void onDispose() override;
 
     std::string _taskName;
 };

@@ -101,10 +101,12 @@ void Pupil::followHolesAndArrows() {
     const std::vector<Rectangle> holes = view.viewBlocker().targets();
     const auto middleOf = [&](const Rectangle& hole) { return view.viewBlocker().localToGlobal(hole.center()); };
     display::DisplayObject* const pointedAt = view.arrows().empty() ? nullptr : view.arrows().back()->target();
-    if (holes.size() == 2 && farm::BuilderState::instance()) {
-        _game.drag(middleOf(holes.back()), middleOf(holes.front()));  // a seed or the sickle, to the bed
-    } else if (holes.empty() || (holes.size() == 1 && dynamic_cast<ui::UIButton*>(pointedAt))) {
+    const bool isOnTheFarm = farm::BuilderState::instance() != nullptr;
+    const bool pointsAtButton = (holes.size() == 1 || isOnTheFarm) && dynamic_cast<ui::UIButton*>(pointedAt);
+    if (holes.empty() || pointsAtButton) {
         _game.tapAt(pointedAt->localToGlobal(pointedAt->getBounds(pointedAt).center()));
+    } else if (holes.size() == 2 && isOnTheFarm) {
+        _game.drag(middleOf(holes.back()), middleOf(holes.front()));  // a seed or the sickle, to the bed
     } else {
         _game.tapAt(middleOf(holes.front()));
     }

@@ -9,6 +9,7 @@
 #include "player/dialogs/openDialog.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
+#include "services/text/T.h"
 #include "tests/game/farm/FarmGame.h"
 #include "widgets/farm/CursorToolController.h"
 
@@ -80,6 +81,15 @@ TEST(ProductionDialogs, aRecipeIsOrderedOnlyByADropOnAFreeSlot) {
     game.picture("factory-full");
     EXPECT_EQ(game.queued("windmill"), slots);
     EXPECT_TRUE(game.find("BlockProductionActive"));
+    game.waitUntil("another slot is offered", [&] {
+        return game.find("tfDescr") && game.textAt("tfDescr") == services::T::text("common_factorySlotHint");
+    });
+    game.picture("factory-slot-hint");
+    const auto placeOf = [&](std::string_view path) {
+        display::DisplayObject& object = game.waitFor(path);
+        return object.getBounds(object.stage());
+    };
+    EXPECT_FALSE(placeOf("tfDescr").intersects(placeOf("Boost.ButtonBuyBooster")));
 
     game.give("coins", 500);
     game.tap("newSlot");

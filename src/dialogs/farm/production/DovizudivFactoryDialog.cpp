@@ -324,9 +324,9 @@ void DovizudivFactoryDialog::metagameStateInactiveHandler() {
                                          .hintPosition = Point{0, -slot.tileBounds.height / 2}});
         }
     } else if (_slotExtra->visible() && !std::exchange(hints.userKnowsHowToBuySlot, true)) {
-        const Rectangle tile = _slotExtra->getBounds(this);
+        const Rectangle tile = _slotExtra->getBounds(this);  // above it is the button that speeds work up
         _inactiveHint->showTextBubble(services::T::domainText("common", "factorySlotHint"),
-                                      {tile.x + tile.width / 2, tile.y});
+                                      {tile.x + tile.width / 2, tile.bottom()}, /*up=*/true);
     }
 }
 

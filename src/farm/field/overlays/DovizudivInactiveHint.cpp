@@ -47,7 +47,11 @@ void DovizudivInactiveHint::showTextBubble(const std::string& hintText, Point ta
     if (_isDestroyed || !root) {
         return;
     }
+    if (_messageTooltip && _tipPointsUp != up) {
+        std::exchange(_messageTooltip, nullptr)->removeFromParent(true);
+    }
     if (!_messageTooltip) {
+        _tipPointsUp = up;
         _messageTooltip = make<SingleTextTooltip>(hintText, up, false);
         _messageTooltip->touchable = false;
     }

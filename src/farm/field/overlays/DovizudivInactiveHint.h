@@ -40,7 +40,7 @@ public:
     bool canShow() const { return !_isActive && !_isDestroyed && (_showLimit == 0 || _showedTimesCount < _showLimit); }
     /// Does nothing during a show.
     void showDragDrop(InactiveHintParams params);
-    /// Shows only the bubble, at a point of the root container. The first call decides where its tip points.
+    /// Shows only the bubble, at a point of the root container; with `up` below it.
     void showTextBubble(const std::string& hintText, Point targetPoint, bool up = false);
     void hide();
     /// Lets the running drag end first.
@@ -58,6 +58,7 @@ private:
     Weak<display::DisplayObjectContainer> _rootDisplayObject;
     Ref<animation::SkeletalAnimationClip> _armatureObj;
     Ref<SingleTextTooltip> _messageTooltip;
+    bool _tipPointsUp = false;
     InactiveHintParams _params;
     Point _rootPointFrom;
     Point _rootPointTo;

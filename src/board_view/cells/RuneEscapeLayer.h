@@ -21,6 +21,9 @@ public:
     /// An existing mark keeps its rotation.
     void updateCellView(int posX, int posY, bool isRune, const match3::Direction* direction);
 
+    /// The cells with the room that the marks take beyond their edges.
+    Rectangle withExits(const Rectangle& cells) const;
+
     void updateCellGraphics(const match3::GameCell& cell) override;
     display::DisplayObject* getView(int posX, int posY) const override { return _items.getItem(posX, posY).get(); }
 

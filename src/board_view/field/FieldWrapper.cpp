@@ -4,6 +4,7 @@
 
 #include "board_view/cells/BaseCellLayer.h"
 #include "board_view/cells/PostersLayer.h"
+#include "board_view/cells/RuneEscapeLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/createGraphics.h"
 #include "board_view/field/BackgroundLayer.h"
@@ -66,6 +67,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_clipMask)
                                       .inject(&FieldWrapper::_posters)
                                       .inject(&FieldWrapper::_specialDropLayer)
+                                      .inject(&FieldWrapper::_runeEscapeLayer)
                                       .inject(&FieldWrapper::_stones)
                                       .inject(&FieldWrapper::_flights)
                                       .postConstruct(&FieldWrapper::initialize)
@@ -132,7 +134,8 @@ void FieldWrapper::resize(const Rectangle& place, Point stageSize) {
     }
     const Rectangle played = playedRect();
     const Rectangle bordered{played.x, played.y, played.width, played.height + _fieldBorder->thickness()};
-    const Rectangle all = bordered.unionWith(_specialDropLayer->withSmallArrows(played));
+    const Rectangle all =
+        bordered.unionWith(_specialDropLayer->withSmallArrows(played)).unionWith(_runeEscapeLayer->withExits(played));
     const float scale = std::min(place.width / all.width, place.height / all.height);
     resize(place.center() + (played.center() - all.center()) * scale, scale, stageSize);
 }

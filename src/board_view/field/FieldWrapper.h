@@ -39,6 +39,7 @@ class MaskLayer;
 class PanelFlights;
 class PostersLayer;
 class ShakeAnimator;
+class RuneEscapeLayer;
 class SpecialDropLayer;
 class StoneLayer;
 struct BoardLook;
@@ -57,7 +58,7 @@ public:
 
     /// Puts the centre of the played area at a point.
     void resize(Point centre, float scale, Point stageSize);
-    /// Scales the board to fit into a rectangle, including its border and protruding drop arrows.
+    /// Scales the board to fit into a rectangle, including its border, protruding drop arrows and exits.
     void resize(const Rectangle& place, Point stageSize);
     Rectangle backBounds() const;
     /// The played area in the wrapper's own coordinates: the window or, for a board without cameras, only the part that
@@ -163,6 +164,7 @@ private:
     ClipMaskLayer* _clipMask = nullptr;
     PostersLayer* _posters = nullptr;
     SpecialDropLayer* _specialDropLayer = nullptr;
+    RuneEscapeLayer* _runeEscapeLayer = nullptr;
     StoneLayer* _stones = nullptr;
     PanelFlights* _flights = nullptr;
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "board_view/boss/BossViews.h"
+#include "board_view/cells/RuneEscapeLayer.h"
 #include "board_view/effects/EffectsLayer.h"
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/stones/StoneLayer.h"
@@ -101,6 +102,15 @@ TEST_F(Hud, everyModeFitsAroundTheBoardInBothOrientationsAndLanguages) {
     closeLevel();
     player().frames(2);
     EXPECT_TRUE(last.expired());
+}
+
+TEST_F(Hud, exitsStayInTheBoardsRoom) {
+    open("18-runes");
+    resize(950, 500);
+    const Ref<board_view::RuneEscapeLayer> exits = level().get<board_view::RuneEscapeLayer>();
+    ASSERT_GT(exits->numChildren(), 0);
+    EXPECT_LT(exits->getBounds(hud->stage()).bottom(),
+              hud->getElement("ContainerGamefield")->getBounds(hud->stage()).bottom() + 2);
 }
 
 TEST_F(Hud, goalsMovesScoreAndStarsFollowThePlay) {

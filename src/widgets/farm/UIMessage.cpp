@@ -8,7 +8,10 @@
 #include "display/tree/Stage.h"
 #include "display/tree/tweenProperties.h"
 #include "platform/tween/Tween.h"
+#include "platform/tween/Tweens.h"
+#include "player/M3Repository.h"
 #include "player/time/TimeUtil.h"
+#include "shell/dialogs/DialogEvent.h"
 #include "shell/layout/ApplicationLayers.h"
 
 namespace game::widgets {
@@ -42,10 +45,20 @@ void UIMessage::show(std::string_view text, Point point, const DisplayObject* ta
     DisplayObjectContainer& layer = *shell::ApplicationLayers::getInstance()->cursorLayer;
     message->place(layer.globalToLocal(targetSpace ? targetSpace->localToGlobal(point) : point), label.textBounds());
     layer.addChild(message);
+    message->_hearingDialogs = player::M3Repository::getInstance().eventDispatcher().listen(
+        shell::DialogEvent::OPEN_DIALOG, {message.get(), &UIMessage::giveWay});
     tween::to(message, MESSAGE_SECONDS, {{display::Y, message->y() - RISE}, {display::ALPHA, 0}})
         .delay(0.1)
         .ease(tween::Ease::QuadIn)
         .onComplete(message.get(), [raw = message.get()] { raw->removeFromParent(true); });
+}
+
+/// It would lie over the dialog, to which it doesn't belong.
+void UIMessage::giveWay(events::Event& /*event*/) {
+    constexpr double SECONDS = 0.2;
+    _hearingDialogs.release();
+    tween::Tweens::killTweensOf(this);
+    tween::to(this, SECONDS, {{display::ALPHA, 0}}).onComplete(this, [this] { removeFromParent(true); });
 }
 
 void UIMessage::showInTheMiddle(std::string_view text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/events/Event.h"
 #include "ui/templates/UIConstructor.h"
 
 namespace game::widgets {
@@ -15,6 +16,9 @@ public:
 
 private:
     void place(Point point, const Rectangle& text);
+    void giveWay(events::Event& event);
+
+    Hold _hearingDialogs;
 };
 
 }  // namespace game::widgets

@@ -2,6 +2,7 @@
 
 #include "display/drawing/Quad.h"
 #include "player/M3Repository.h"
+#include "player/dialogs/settingsDialogs.h"
 #include "player/rewards/RewardData.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -94,6 +95,13 @@ TEST_F(RewardLayer, messagesInOnePlaceStandBelowEachOther) {
     for (size_t i = 1; i < lines.size(); ++i) {
         EXPECT_GE(lines[i] - lines[i - 1], LINE);
     }
+}
+
+TEST_F(RewardLayer, messagesGiveWayToADialog) {
+    UIMessage::showInTheMiddle("+50 coins");
+    game.waitFor("UIMessage");
+    game.dialogs().createWindow(player::SETTINGS_DIALOG);
+    game.waitUntilGone("UIMessage", 0.5);
 }
 
 TEST_F(RewardLayer, aResizeCutsTheFlightsShortAndReleasesEverything) {

@@ -2,7 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cmath>
 #include <regex>
+#include <set>
 #include <stdexcept>
 
 #include "assets/CoreLoaderBase.h"
@@ -26,6 +29,8 @@ constexpr float TOLERANCE = 4;
 constexpr std::string_view FIREWORK = "salute";
 /// So may the stars that the cheering heroine throws.
 constexpr std::string_view CHEERING = "animation_MainCharacter__lastActionToWin";
+/// An animation, whose parts move.
+constexpr std::string_view ARMATURE = "Armature";
 
 struct Inspector {
     void inspect(display::DisplayObject& object, const std::string& parentPath, bool isClipped) {
@@ -82,7 +87,90 @@ struct Inspector {
     std::vector<std::string> faults;
 };
 
+void collectSights(display::DisplayObject& object, const std::string& parentPath, std::vector<Sight>& sights) {
+    static const std::regex DIGIT("[0-9]");
+    if (!object.visible() || object.alpha() == 0 || object.name() == ARMATURE) {
+        return;
+    }
+    const std::string path = parentPath + (parentPath.empty() || object.name().empty() ? "" : ".") + object.name();
+    auto* const text = dynamic_cast<display::TextField*>(&object);
+    auto* const container = dynamic_cast<display::DisplayObjectContainer*>(&object);
+    if (container && !text && container->numChildren() > 0) {
+        for (int i = 0; i < container->numChildren(); ++i) {
+            collectSights(*container->getChildAt(i), path, sights);
+        }
+        return;
+    }
+    const Rectangle place = object.getBounds(display::Stage::globalStage);
+    if (!place.isEmpty()) {
+        sights.push_back(
+            {path + (text ? fmt::format(" \"{}\"", std::regex_replace(text->text(), DIGIT, "0")) : ""), place});
+    }
+}
+
+bool isSame(const Sight& one, const Sight& other) {
+    const auto isNear = [](float a, float b) { return std::abs(a - b) <= TOLERANCE / 2; };
+    return one.name == other.name && isNear(one.place.x, other.place.x) && isNear(one.place.y, other.place.y) &&
+           isNear(one.place.right(), other.place.right()) && isNear(one.place.bottom(), other.place.bottom());
+}
+
+/// Sorts the sights by whether `others` has them too. Each of these stands for one.
+struct Comparison {
+    Comparison(const std::vector<Sight>& sights, const std::vector<Sight>& others) {
+        std::set<size_t> taken;
+        for (const Sight& sight : sights) {
+            size_t i = 0;
+            while (i < others.size() && (taken.contains(i) || !isSame(sight, others[i]))) {
+                ++i;
+            }
+            if (i == others.size()) {
+                missing.push_back(sight);
+            } else {
+                taken.insert(i);
+                common.push_back(sight);
+                places.push_back(i);
+            }
+        }
+    }
+
+    std::vector<Sight> missing;
+    std::vector<Sight> common;
+    std::vector<size_t> places;  // of the common ones among the others
+};
+
 }  // namespace
+
+std::vector<Sight> lookAt(display::DisplayObject& screen, test::Player& player) {
+    std::vector<Sight> first;
+    collectSights(screen, "", first);
+    player.seconds(1.1);
+    std::vector<Sight> second;
+    collectSights(screen, "", second);
+    return Comparison(first, second).common;
+}
+
+std::vector<std::string> compareSights(const std::vector<Sight>& before, const std::vector<Sight>& after) {
+    std::vector<std::string> differences;
+    const auto report = [&](const std::vector<Sight>& sights, std::string_view what) {
+        for (const Sight& sight : sights) {
+            differences.push_back(fmt::format("{} at {:.0f},{:.0f}, {:.0f} x {:.0f}, {}", sight.name, sight.place.x,
+                                              sight.place.y, sight.place.width, sight.place.height, what));
+        }
+    };
+    const Comparison comparison(before, after);
+    report(comparison.missing, "is gone");
+    report(Comparison(after, before).missing, "is new");
+    const std::vector<Sight>& common = comparison.common;
+    for (size_t above = 0; above < common.size(); ++above) {
+        for (size_t below = 0; below < above; ++below) {
+            if (comparison.places[above] < comparison.places[below] &&
+                common[above].place.intersects(common[below].place)) {
+                differences.push_back(fmt::format("{} now covers {}", common[below].name, common[above].name));
+            }
+        }
+    }
+    return differences;
+}
 
 std::vector<std::string> inspectScreen(display::DisplayObject& screen) {
     Inspector inspector;

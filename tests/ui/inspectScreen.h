@@ -15,6 +15,18 @@ namespace game::ui {
 /// - is a text that shows a translation's key, is cut off, or has shrunk below two thirds of its font or past reading.
 std::vector<std::string> inspectScreen(display::DisplayObject& screen);
 
+/// A visible picture or text, where it stands in the window. A text's digits are zeros, because clocks run.
+struct Sight {
+    std::string name;
+    Rectangle place;
+};
+
+/// What can be seen below `screen`, without what moves by itself: it is looked for twice, more than a second apart.
+std::vector<Sight> lookAt(display::DisplayObject& screen, test::Player& player);
+
+/// One line for each sight that only one of the two has.
+std::vector<std::string> compareSights(const std::vector<Sight>& before, const std::vector<Sight>& after);
+
 /// Builds the screen, and each screen within it, from every template that it names for any shape of window, and then
 /// from its own again. Returns the errors: required elements that a template lacks or has of another type.
 std::vector<std::string> checkBindingsInEveryVariant(display::DisplayObject& screen);

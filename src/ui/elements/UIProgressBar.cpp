@@ -21,6 +21,7 @@ void UIProgressBar::setBarName(std::string_view barName) {
         return;
     }
     _bar = refTo(bar);
+    _barName = barName;
     _maxSize = isVertical() ? bar->height() : bar->width();
     _startPos = isVertical() ? bar->y() : bar->x();
     if (!_autoMinSize) {
@@ -32,6 +33,13 @@ void UIProgressBar::setBarName(std::string_view barName) {
         _minSize = 0.05 * _maxSize;
     }
     setProgressInternal(_curProgress, false);
+}
+
+void UIProgressBar::onTemplateChanged() {
+    // The first build may have measured the bar already, and made it shorter.
+    if (std::exchange(_isBuilt, true) && _bar) {
+        setBarName(std::string(_barName));
+    }
 }
 
 void UIProgressBar::setProgress(double progress, bool animate) {
@@ -68,6 +76,11 @@ void UIProgressBarMultiColor::setProgress(double progress, bool animate) {
     UIProgressBar::setProgress(progress, animate);
 }
 
+void UIProgressBarMultiColor::onTemplateChanged() {
+    UIProgressBar::onTemplateChanged();
+    toggleBarColorByValue(_curProgress);
+}
+
 void UIProgressBarMultiColor::toggleBarColorByValue(double value) {
     const ColorBar* selected = nullptr;
     for (const ColorBar& color : _colors | std::views::reverse) {
@@ -85,6 +98,7 @@ void UIProgressBarMultiColor::toggleBarColorByValue(double value) {
         return;
     }
     const Ref<DisplayObject> former = std::exchange(_bar, refTo(getElement(selected->path)));
+    _barName = selected->path;
     _bar->setY(former->y());
     _bar->setX(former->x());
     _bar->setHeight(former->height());

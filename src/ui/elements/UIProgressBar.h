@@ -31,13 +31,18 @@ public:
     double startPos() const { return _startPos; }
 
 protected:
+    /// A rebuild gives the bar the length that the new template has for it.
+    void onTemplateChanged() override;
+
     Ref<DisplayObject> _bar;
     double _curProgress = 1;
+    std::string _barName;
 
 private:
     bool isVertical() const { return _mode == Mode::TopToBottom || _mode == Mode::BottomToTop; }
     void setProgressInternal(double progress, bool animate);
 
+    bool _isBuilt = false;
     Mode _mode = Mode::LeftToRight;
     bool _autoMinSize = true;
     double _seconds = 0.8;
@@ -52,6 +57,9 @@ public:
     /// The layer at this path is the bar from that progress on. Colours are added in rising order.
     void addColorBar(std::string barName, float valueFrom);
     void setProgress(double progress, bool animate) override;
+
+protected:
+    void onTemplateChanged() override;
 
 private:
     struct ColorBar {

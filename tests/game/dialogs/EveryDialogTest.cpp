@@ -57,6 +57,11 @@ protected:
         EXPECT_EQ(game.log.takeErrors(), "");
     }
 
+    std::vector<ui::Sight> look() {
+        game.player().seconds(1);  // bars fill
+        return ui::lookAt(*dialog.lock(), game.player());
+    }
+
     /// What a dialog's listeners could still do is safe once it is freed, because they hold it weakly.
     void expectNothingLeft() {
         game.waitUntilGone(row.sample.id, 5);
@@ -106,6 +111,24 @@ TEST_P(EveryDialog, opensTurnsAndCloses) {
         game.dialogs().closeWindow(row.sample.id);
     }
     expectNothingLeft();
+}
+
+TEST_P(EveryDialog, looksTheSameAfterTurningAsWhenItOpens) {
+    if (row.closesWhenTurned || row.closesByItself) {
+        return;
+    }
+    turnTo(Shape::Landscape);
+    open();
+    const std::vector<ui::Sight> wide = look();
+    turnTo(Shape::Portrait);
+    const std::vector<ui::Sight> turnedTall = look();
+    game.dialogs().closeWindow(row.sample.id);
+    expectNothingLeft();
+    open();
+    EXPECT_THAT(ui::compareSights(look(), turnedTall), IsEmpty()) << "after a wide window";
+    turnTo(Shape::Landscape);
+    EXPECT_THAT(ui::compareSights(wide, look()), IsEmpty()) << "after a tall window";
+    EXPECT_EQ(game.log.takeErrors(), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryDialog, testing::ValuesIn(DialogRows::all()),

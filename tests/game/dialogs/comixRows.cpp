@@ -10,7 +10,7 @@ Ref<player::ComixDialogParams> sampleComic() {
 }
 
 const DialogRows COMIX_ROWS{
-    {.sample = {player::COMIX_DIALOG, sampleComic}, .closeButton = "ButtonComicsSkip"},
+    {.sample = {player::COMIX_DIALOG, sampleComic}, .closeButton = "ButtonComicsSkip", .secondsToSettle = 3},
 };
 
 }  // namespace

@@ -14,7 +14,7 @@ auto sampleEvent(const char* name, int counter) {
 }
 
 void runEveryKindOfEvent(EmptyGame& /*game*/) {
-    int id = 0;
+    static int id = 0;  // an event that was seen isn't new any more
     for (const auto& [name, counter] : {std::pair{"e_red_harvest", 140},
                                         {"e_first_try_cup", 35},
                                         {"e_forest_trail", 2},

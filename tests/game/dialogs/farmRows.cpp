@@ -119,7 +119,9 @@ const DialogRows FARM_ROWS{
     {.sample = {farm::STORAGE_DIALOG},
      .prepare =
          [](EmptyGame& game) {
-             giveItems(game, {"wheat", "flour", "bread", "apple", "egg", "carrot"}, 3);
+             if (!farm::FarmUser::instance().inventory().hasItemName("wheat")) {
+                 giveItems(game, {"wheat", "flour", "bread", "apple", "egg", "carrot"}, 3);
+             }
          }},
     {.sample = {player::FULL_STORAGE_DIALOG}},
     {.sample = {farm::META_OFFLINE_DIALOG}, .closeButton = "PopupCanvas.ButtonUpdate"},

@@ -15,7 +15,7 @@ Ref<farm::SpeechDialogParam> sampleLine() {
 }
 
 const DialogRows SPEECH_ROWS{
-    {.sample = {farm::SPEECH_DIALOG, sampleLine}, .closeButton = ""},
+    {.sample = {farm::SPEECH_DIALOG, sampleLine}, .closeButton = "", .secondsToSettle = 5},
 };
 
 }  // namespace

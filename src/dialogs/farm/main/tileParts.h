@@ -31,8 +31,6 @@ public:
 
 private:
     void onUIInitialized() override { setBarName("StorageProgressBar"); }
-    /// A rebuild gives the bar its full length.
-    void onTemplateChanged() override { setProgress(_curProgress, false); }
 };
 
 }  // namespace game::dialogs

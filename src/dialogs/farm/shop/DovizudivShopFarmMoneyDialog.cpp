@@ -24,19 +24,28 @@ class DovizudivShopFarmCoinItem : public widgets::ShopCoinItem {
     void setContent(const Ref<player::BillingItem>& item, int index, const player::BillingItem* standard) override {
         ShopCoinItem::setContent(item, index, standard);
         if (!item->isRealPayment()) {
-            const auto coin = make<widgets::MetagameIconConinater>();
-            coin->targetSize(50, 50);
-            coin->updateByName("coin_one");
-            coin->setX(76);
-            coin->setY(-6);
-            _buttonBuy->addChild(coin);
+            _coin = make<widgets::MetagameIconConinater>();
+            _coin->targetSize(50, 50);
+            _coin->updateByName("coin_one");
+            _coin->setX(76);
+            _coin->setY(-6);
+            _buttonBuy->addChild(_coin);
         }
     }
+    void onTemplateChanged() override {
+        ShopCoinItem::onTemplateChanged();
+        if (_coin) {
+            _buttonBuy->addChild(_coin);  // a rebuild puts the button's own layers on top
+        }
+    }
+    const char* getTemplateName() const override { return "ShopItemForCoins"; }
     std::string getIcon(int index) const override { return "FarmCoinsPackImage_" + std::to_string(index); }
     std::string getPackName(int index) const override {
         return T::domainText("farmCoinsDialog", "packName" + std::to_string(index));
     }
     int getPackSize() const override { return farmMoneyOf(*_billingItem); }
+
+    Ref<widgets::MetagameIconConinater> _coin;
 };
 
 class DovizudivShopFarmActionItem : public widgets::ShopActionItem {

@@ -141,7 +141,9 @@ void DovizudivStorageDialog::uiRefillInventoryContent() {
     updateEmptyTiles(static_cast<int>(items.size()));
 
     _containerItems->sortItems([](const auto& a, const auto& b) {
-        return static_cast<const Tile&>(*b).count() - static_cast<const Tile&>(*a).count();
+        const auto& one = static_cast<const Tile&>(*a);
+        const auto& other = static_cast<const Tile&>(*b);
+        return one.count() == other.count() ? one.itemName().compare(other.itemName()) : other.count() - one.count();
     });
     _containerItems->setOffset({isPortrait() ? 5.0F : 20.0F, 0}, {});
     _containerItems->setMaxPerRow(columns());

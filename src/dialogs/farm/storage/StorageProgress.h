@@ -14,7 +14,10 @@ public:
 
 private:
     void onUIInitialized() override;
-    void onTemplateChanged() override { update(false); }
+    void onTemplateChanged() override {
+        UIProgressBarMultiColor::onTemplateChanged();
+        update(false);
+    }
 };
 
 }  // namespace game::dialogs

@@ -15,7 +15,8 @@ void EventPreLoseDialog::initialize() {
     translate("tfDescr.tfDescr", "tfDescr");
     translate("BlockShowHide.tfCheck.tfCheck", "tfCheck");
     wireButton("ButtonUpgrade", "buttonUpgrade");
-    wireButton("ButtonClose", {}, {this, &EventPreLoseDialog::onButtonCloseClick});
+    wireButton("ButtonClose", "buttonClose", {this, &EventPreLoseDialog::onButtonCloseClick});
+    wireButton("ButtonStay");
 
     const auto& goals = warning.goalsProgress->goals();
     std::vector<Ref<widgets::EventGoalItem>> items;

@@ -4,8 +4,8 @@
 
 namespace game::dialogs {
 
-/// Lists what the live events lose if the level is given up. Its close button gives up all the same; its other button,
-/// and any other way of closing, goes back.
+/// Lists what the live events lose if the level is given up. One button gives up all the same; the other, the cross and
+/// any other way of closing go back.
 class EventPreLoseDialog : public NoticeDialog {
 public:
     EventPreLoseDialog() : NoticeDialog("PopupEventPreLoose", "eventPreLoseDialog") {}

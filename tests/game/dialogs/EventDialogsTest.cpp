@@ -246,7 +246,9 @@ TEST_F(EventDialogs, theWarningRunsOneOfItsTwoActionsOnce) {
     warnOf("blue");
     EXPECT_THAT(placesOfItems(), ElementsAre(Point{-245, -67.5}, Point{-55, -67.5}, Point{135, -67.5}));
     game.tap("BlockShowHide.Check");
-    game.tap("ButtonUpgrade");
+    game.tap("ButtonStay");  // the cross costs nothing
+    game.waitUntilGone("PopupEventPreLoose");
+    EXPECT_EQ(actions, "back lose back ");
     PrefailSession& session = PrefailSession::getInstance();
     EXPECT_TRUE(session.getEventPreLoseDialogNeverShow());
 

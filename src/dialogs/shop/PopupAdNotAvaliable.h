@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dialogs/bases/NoticeDialog.h"
+#include "dialogs/bases/showPicture.h"
 
 namespace game::dialogs {
 
@@ -11,6 +12,7 @@ public:
 
 private:
     void initialize() override {
+        showPicture(*this, "IconNoVideo");
         translate("MainBgPopup.tfTitle", "title");
         translate("tfText.tfText", "text");
         wireButton("ButtonUpdate", "continue");

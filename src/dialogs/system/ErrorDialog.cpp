@@ -1,5 +1,6 @@
 #include "dialogs/system/ErrorDialog.h"
 
+#include "dialogs/bases/showPicture.h"
 #include "services/text/T.h"
 #include "shell/dialogs/ErrorDialogWindowParams.h"
 
@@ -25,6 +26,7 @@ void ErrorDialog::construct() {
 }
 
 void ErrorDialog::initialize() {
+    showPicture(*this, "IconWarning");
     _tfTitle->setText(params(ERROR_DIALOG).title);
     _tfText->setText(params(ERROR_DIALOG).message);
     if (_buttonClose) {

@@ -1,5 +1,6 @@
 #include "dialogs/system/PopupGameUpdate.h"
 
+#include "dialogs/bases/showPicture.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
@@ -33,6 +34,7 @@ void PopupGameUpdate::construct() {
 
 void PopupGameUpdate::initialize() {
     const shell::GameUpdateParams& update = params(GAME_UPDATE_DIALOG);
+    showPicture(*this, "IconUpdate");
     _tfTitle->setText(update.title);
     _tfText->setText(update.message);
     _buttonClose->setVisible(!update.forceUpdate);

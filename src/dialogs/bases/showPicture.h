@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+namespace game::ui {
+class UIElement;
+}
+
+namespace game::dialogs {
+
+/// Of the pictures in the container "PopupCanvas.Pictures", shows only the one with this name.
+void showPicture(const ui::UIElement& dialog, std::string_view name);
+
+}  // namespace game::dialogs

@@ -100,6 +100,7 @@ TEST_F(FarmDialogs, aBuildingIsPaidForAndSpedUp) {
     EXPECT_TRUE(game.find("BlockGetCoins.ButtonBuy"));
     EXPECT_FALSE(game.find("BlockGetStars"));
     EXPECT_EQ(game.textAt("PopupBuildBuy.tfDescr.tfDescr"), "More room in the storage: +25");
+    EXPECT_TRUE(game.find("ButtonBuild.active"));
     inspect(farm::BUILD_BUY_DIALOG.id, "build-buy-money");
     game.tap("ButtonBuild");
     waitUntilOpen(player::LACKS_MONEY_DIALOG.id);
@@ -107,6 +108,7 @@ TEST_F(FarmDialogs, aBuildingIsPaidForAndSpedUp) {
 
     game.give("farmMoney", 50);
     game.waitFor("BlockGetCoins.CheckIconSelected", 2);
+    EXPECT_FALSE(game.find("ButtonBuild.active"));
     game.tap("ButtonBuild");
     game.waitUntil("the upgrade runs", [&] { return game.object("barn")->isUpgrading(); });
     EXPECT_EQ(game.user().farmMoney(), 0);

@@ -22,7 +22,8 @@ using services::T;
 const ClassInfo& DovizudivBuildBuyDialog::info() {
     static const ClassInfo info =
         ClassInfo::of<DovizudivBuildBuyDialog, DialogWindowScenery>("dialogs.DovizudivBuildBuyDialog")
-            .bind(&DovizudivBuildBuyDialog::_icon, "PopupCanvas.ContainerImage");
+            .bind(&DovizudivBuildBuyDialog::_icon, "PopupCanvas.ContainerImage")
+            .bind(&DovizudivBuildBuyDialog::_buttonBuild, "PopupCanvas.ButtonBuild");
     return info;
 }
 
@@ -46,7 +47,7 @@ void DovizudivBuildBuyDialog::initialize() {
     _icon->targetSize(190, 190);
     _icon->updateDO(*_upgInfo);
 
-    part<ui::UIButton>("ButtonBuild").setLabel(_upgInfo->viewLevel() > 1 ? text("build", level) : text("build_first"));
+    _buttonBuild->setLabel(_upgInfo->viewLevel() > 1 ? text("build", level) : text("build_first"));
     onClick("ButtonBuild", "BildClick", [this] { onBildClick(); });
     const auto onShopClosed = [this](bool /*success*/, const auto& /*item*/) { refresh(); };
     for (const std::string blocks : {"", "BlockCoinsStars."}) {
@@ -78,6 +79,8 @@ void DovizudivBuildBuyDialog::refresh() {
     const farm::FarmUser& user = farm::FarmUser::instance();
     showCost(blocks + "BlockGetCoins", RewardNames::FARM_MONEY, user.farmMoney(), "ButtonBuy");
     showCost(blocks + "BlockGetStars", RewardNames::FARM_STARS, user.farmStars(), "tfNoStars");
+    _buttonBuild->setActive(!RewardManager::getInstance().checkRequirements(
+        RewardManager::getRequirements(_upgInfo->reward, FarmAction::CREATE)));
 }
 
 void DovizudivBuildBuyDialog::showCost(const std::string& block, const char* currency, int have,

@@ -27,6 +27,7 @@ private:
     void onBildClick();
 
     widgets::MetagameIconConinater* _icon = nullptr;
+    ui::UIActiveButton* _buttonBuild = nullptr;  // its second look is grey, and can still be tapped to see what lacks
     Ref<farm::BuildingBase> _building;
     const farm::BuildingDO* _upgInfo = nullptr;
     Hold _hearingTheUser;

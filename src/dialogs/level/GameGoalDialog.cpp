@@ -25,8 +25,11 @@ void GameGoalDialog::construct() {
 void GameGoalDialog::initialize() {
     const player::GameGoalWindowParams& goals = params(player::GOAL_DIALOG);
     _closeCallback = goals.callback;
-    _bossIcon->setVisible(hasGoalOfType(goals.requirements, "boss_fight"));
-    if (!_bossIcon->visible()) {
+    const bool isBossFight = hasGoalOfType(goals.requirements, "boss_fight");
+    _bossIcon->setVisible(isBossFight);
+    getElement("PopupCanvas.BossGarland")->setVisible(isBossFight);
+    getElement("PopupCanvas.Garland")->setVisible(!isBossFight);
+    if (!isBossFight) {
         showGoals(*_containerGoalsItems, goals.requirements);
     }
     _tfTitle->setText(T::domainText("gameGoalDialog", "txtTitle"));

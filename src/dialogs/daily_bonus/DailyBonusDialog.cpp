@@ -131,9 +131,10 @@ void DailyBonusDialog::playCharacterIdle() {
     _character->gotoAndPlay("idleDailyBonus");
 }
 
-/// The dialog waits for its background, and goes without one that doesn't come.
+/// The dialog shows itself with its background, and goes without one that doesn't come.
 void DailyBonusDialog::loadBackground() {
     constexpr double PATIENCE_SECONDS = 3;
+    _isLoading = true;
     hideWhileLoadData();
     tween::Delayed::call(PATIENCE_SECONDS, this, &DailyBonusDialog::onBackgroundLoaded);
     _background = make<ui::ImageLoader>(
@@ -147,13 +148,24 @@ void DailyBonusDialog::loadBackground() {
 
 void DailyBonusDialog::onBackgroundLoaded() {
     tween::Delayed::killCallsTo(this, &DailyBonusDialog::onBackgroundLoaded);
+    _isLoading = false;
     if (!closed()) {
         showComleteLoadData();
+        setAllTopChildrenVisible(true);
+    }
+}
+
+void DailyBonusDialog::setAllTopChildrenVisible(bool visible) {
+    for (int i = 0; i < numChildren(); ++i) {
+        getChildAt(i)->setVisible(visible);
     }
 }
 
 /// The square background covers a window of any shape.
 void DailyBonusDialog::onPostResize(int /*width*/, int /*height*/) {
+    if (_isLoading) {
+        setAllTopChildrenVisible(false);
+    }
     if (_background) {
         const double side = std::max(resizer().stageWidth(), resizer().stageHeight()) / uiScale();
         _background->setScale(static_cast<float>(side / BACKGROUND_SIZE));

@@ -26,6 +26,7 @@ private:
     void playCharacterIdle();
     void loadBackground();
     void onBackgroundLoaded();
+    void setAllTopChildrenVisible(bool visible);
     void onPostResize(int width, int height) override;
 
     void setFriend();
@@ -40,6 +41,7 @@ private:
     player::DailyBonusDayData _today;
     int _current = 0;
     std::string _friendId;
+    bool _isLoading = false;
     bool _isOpening = false;
     bool _isTakingReward = false;
     bool _isClaimed = false;

@@ -116,7 +116,7 @@ void ItemAskMoves::triggered() {
     if (_buttonFBConnect->visible()) {
         _buttonFBConnect->triggered();
     } else if (!_waitScreen) {
-        _waitScreen = player::holdWaitScreen();
+        _waitScreen = player::holdWaitScreen(shell::WaitScreen::WithLoader);
         tween::Delayed::call(PATIENCE_SECONDS, this, &ItemAskMoves::stopWaiting);
         player::GiftHelper::getInstance().randomRequest("moves", T::text("mail_Request_Boost"),
                                                         {this, &ItemAskMoves::friendRequestCallback});

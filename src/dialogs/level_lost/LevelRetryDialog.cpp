@@ -185,7 +185,7 @@ void LevelRetryDialog::makeLevelEnd(Delegate<void()> then) {
         then();
         return;
     }
-    _waitingForLevelEnd = player::holdWaitScreen(shell::WaitScreen::WithoutLoader);
+    _waitingForLevelEnd = player::holdWaitScreen();
     match3::FuuuChecker& attempts = *loss().fuuuChecker;
     attempts.updateFuuuAttempts(false);
     const auto onReply = [this, then](const Value& reply) {

@@ -12,6 +12,7 @@
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/config/GameConfig.h"
 #include "player/dialogs/ConnectDialog.h"
+#include "player/dialogs/openDialog.h"
 #include "player/notifications/NotificationsManager.h"
 #include "player/social/SocialApi.h"
 #include "player/support/SupportUtil.h"
@@ -23,7 +24,6 @@
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/states/StateIds.h"
-#include "ui/dialogs/DialogManager.h"
 #include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
@@ -219,7 +219,7 @@ void SettingsDialog::onSupportClick() {
     Analytics::trackDesign("Interface:Settings:Help", 1);
     player::CategoryInterface::helpButtonPressed();
     if (ApplicationConfig::getInstance().isMobile()) {
-        _sendingLogs = ui::DialogManager::getInstance().showWaitScreen(shell::WaitScreen::WithLoader);
+        _sendingLogs = player::holdWaitScreen();
         _buttonSupport->setEnabled(false);
         player::SupportUtil::getInstance().sendLetter({this, &SettingsDialog::onLogSent});
     } else {

@@ -26,7 +26,8 @@ inline bool isDialogOpen(std::string_view id) {
     return findDialogManager() && findDialogManager()->isWindowOpened(id);
 }
 
-inline Hold holdWaitScreen(shell::WaitScreen look = shell::WaitScreen::WithLoader) {
+/// A plain wait only darkens the game.
+inline Hold holdWaitScreen(shell::WaitScreen look = shell::WaitScreen::WithoutLoader) {
     return findDialogManager() ? findDialogManager()->showWaitScreen(look) : Hold();
 }
 

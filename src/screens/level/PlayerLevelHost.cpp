@@ -57,7 +57,7 @@ void PlayerLevelHost::preDestroy() {
 // The end of the level.
 
 void PlayerLevelHost::endLevel(const Value& result, const Answer& answer) {
-    _waitScreen = player::holdWaitScreen();
+    _waitScreen = player::holdWaitScreen(shell::WaitScreen::WithLoader);
     const auto onReply = [this, answer](const Value& reply) {
         _waitScreen.release();
         answer(reply);

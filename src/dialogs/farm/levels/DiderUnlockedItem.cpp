@@ -9,18 +9,12 @@ namespace game::dialogs {
 void DiderUnlockedItem::construct() {
     UIConstructor::construct();
     setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
-    buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::DIALOGS, "BlockResIcon"));
+    buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::DIALOGS, _templateName));
     setTfText("tfContinue", farm::FarmGameConfig::instance().buildingInfo.getUpgradeTitle(_info, true));
     const auto icon = make<widgets::MetagameIconConinater>();
     icon->targetSize(150, 150);
     icon->updateDO(_info);
     getContainer("ContainerImage")->addChild(icon);
-}
-
-void DiderUnlockedItem::hideTitle() {
-    getElement("tfContinue")->setVisible(false);
-    getElement("ContainerImage")->setY(-4);
-    getElement("ContainerImage")->setScale(1);
 }
 
 }  // namespace game::dialogs

@@ -8,13 +8,13 @@ namespace game::dialogs {
 /// A tile, around its origin, with the icon and the title of something that a farm level unlocks.
 class DiderUnlockedItem : public ui::UIConstructor {
 public:
-    explicit DiderUnlockedItem(const farm::BuildingDO& info) : _info(info) {}
+    DiderUnlockedItem(const farm::BuildingDO& info, const char* templateName)
+        : _info(info), _templateName(templateName) {}
     void construct() override;
-    /// Gives the whole tile to the icon.
-    void hideTitle();
 
 private:
     const farm::BuildingDO& _info;
+    const char* const _templateName;
 };
 
 }  // namespace game::dialogs

@@ -24,23 +24,22 @@ Unlocks unlocksAt(int farmLevel) {
     return farm::FarmGameConfig::instance().buildingInfo.getAllBuildingsUnlockAtLevel(farmLevel);
 }
 
-/// Centres the items on the container's origin, in up to three lines. More than ten items shrink and lose their titles.
+/// Centres the items on the container's origin. More than five take smaller tiles, in several lines.
 void showUnlocks(display::DisplayObjectContainer& container, const Unlocks& unlocks) {
-    constexpr Point STEP{170, 206};
+    constexpr Point ROOM{860, 430};
     const int count = static_cast<int>(unlocks.size());
-    const int lines = count <= 5 ? 1 : count <= 14 ? 2 : 3;
+    const bool areFew = count <= 5;
+    const Point step = areFew ? Point{170, 206} : Point{143, 143};
+    const int lines = areFew ? 1 : std::max(2, (count + 5) / 6);
     const int columns = (count + lines - 1) / lines;
+    const float scale = areFew ? 1 : std::min(ROOM.x / (columns * step.x), ROOM.y / (lines * step.y));
     for (int i = 0; i < count; ++i) {
         const int line = i / columns;
         const int inLine = std::min(columns, count - line * columns);
-        const float scale = std::min({1.0F, 5.0F / columns, 2.0F / lines});
-        const auto item = make<DiderUnlockedItem>(*unlocks[i]);
-        if (scale < 1) {
-            item->hideTitle();
-        }
+        const auto item = make<DiderUnlockedItem>(*unlocks[i], areFew ? "BlockResIcon" : "BlockResIconSmall");
         item->setScale(scale);
-        item->setX((i % columns - (inLine - 1) / 2.0F) * STEP.x * scale);
-        item->setY((line - (lines - 1) / 2.0F) * STEP.y * scale);
+        item->setX((i % columns - (inLine - 1) / 2.0F) * step.x * scale);
+        item->setY((line - (lines - 1) / 2.0F) * step.y * scale);
         container.addChild(item);
     }
 }

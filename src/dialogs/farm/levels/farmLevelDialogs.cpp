@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "dialogs/farm/levels/DiderUnlockedItem.h"
 #include "farm/field/farmStateDialogs.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/statistics/CategoryMetagame.h"
@@ -19,29 +18,51 @@ namespace game::dialogs {
 namespace {
 
 using Unlocks = farm::EntityDOManager::Records;
+using UnlockedItems = std::vector<Ref<DiderUnlockedItem>>;
+
+constexpr int MOST_IN_A_LINE = 5;
 
 Unlocks unlocksAt(int farmLevel) {
     return farm::FarmGameConfig::instance().buildingInfo.getAllBuildingsUnlockAtLevel(farmLevel);
 }
 
-/// Centres the items on the container's origin. More than five take smaller tiles, in several lines.
-void showUnlocks(display::DisplayObjectContainer& container, const Unlocks& unlocks) {
-    constexpr Point ROOM{860, 430};
-    const int count = static_cast<int>(unlocks.size());
-    const bool areFew = count <= 5;
-    const Point step = areFew ? Point{170, 206} : Point{143, 143};
-    const int lines = areFew ? 1 : std::max(2, (count + 5) / 6);
-    const int columns = (count + lines - 1) / lines;
-    const float scale = areFew ? 1 : std::min(ROOM.x / (columns * step.x), ROOM.y / (lines * step.y));
+/// More than one line of them takes smaller tiles.
+UnlockedItems addUnlocks(display::DisplayObjectContainer& container, const Unlocks& unlocks) {
+    UnlockedItems items;
+    for (const farm::BuildingDO* const unlock : unlocks) {
+        items.push_back(
+            make<DiderUnlockedItem>(*unlock, unlocks.size() > MOST_IN_A_LINE ? "BlockResIconSmall" : "BlockResIcon"));
+        container.addChild(items.back());
+    }
+    return items;
+}
+
+/// Centres the items on their container's origin, in lines of equal length.
+void placeInLines(const UnlockedItems& items, int columns, Point step, float scale) {
+    const int count = static_cast<int>(items.size());
+    const int lines = (count + columns - 1) / columns;
     for (int i = 0; i < count; ++i) {
         const int line = i / columns;
         const int inLine = std::min(columns, count - line * columns);
-        const auto item = make<DiderUnlockedItem>(*unlocks[i], areFew ? "BlockResIcon" : "BlockResIconSmall");
-        item->setScale(scale);
-        item->setX((i % columns - (inLine - 1) / 2.0F) * step.x * scale);
-        item->setY((line - (lines - 1) / 2.0F) * step.y * scale);
-        container.addChild(item);
+        items[i]->setScale(scale);
+        items[i]->setX((i % columns - (inLine - 1) / 2.0F) * step.x * scale);
+        items[i]->setY((line - (lines - 1) / 2.0F) * step.y * scale);
     }
+}
+
+void placeInOneLine(const UnlockedItems& items) {
+    placeInLines(items, MOST_IN_A_LINE, {170, 206}, 1);
+}
+
+/// As large as the window allows.
+void placeInManyLines(const UnlockedItems& items, bool isTall) {
+    constexpr Point STEP{163, 143};
+    const Point room = isTall ? Point{860, 572} : Point{1160, 430};
+    const int count = static_cast<int>(items.size());
+    const int mostInALine = static_cast<int>(room.x / STEP.x);
+    const int lines = std::max(2, (count + mostInALine - 1) / mostInALine);
+    const int columns = (count + lines - 1) / lines;
+    placeInLines(items, columns, STEP, std::min(room.x / (columns * STEP.x), room.y / (lines * STEP.y)));
 }
 
 /// Puts the number on the shield of the dialog's animation, where it has one.
@@ -71,17 +92,16 @@ const ClassInfo& DovizudivFarmLevelDialog::info() {
 }
 
 void DovizudivFarmLevelDialog::initialize() {
-    constexpr size_t MOST_UNLOCKS = 5;
     DovizudivRequiredBaseDialog::initialize();
     const int nextLevel = farm::FarmUser::instance().level() + 1;
     translate(TITLE, "title");
     translate("tfDescr.tfDescr", "desc", {{std::to_string(nextLevel)}});
     Unlocks unlocks = unlocksAt(nextLevel);
-    while (unlocks.size() > MOST_UNLOCKS) {
+    while (unlocks.size() > MOST_IN_A_LINE) {
         const auto upgrade = std::ranges::find_if(unlocks, [](const auto* unlock) { return unlock->viewLevel() != 1; });
         unlocks.erase(upgrade != unlocks.end() ? upgrade : unlocks.end() - 1);
     }
-    showUnlocks(part<DisplayObjectContainer>("ContainerItems"), unlocks);
+    placeInOneLine(addUnlocks(part<DisplayObjectContainer>("ContainerItems"), unlocks));
     if (&farm::FarmUser::instance().nextLevelDO() == &farm::FarmGameConfig::instance().farmLevels.maxLevel()) {
         setTfText("PopupCanvas.tfDescr.tfDescr", services::T::domainText("builder", "maximum_level"));
     }
@@ -98,9 +118,14 @@ void DovizudivFarmLevelUpDialog::initialize() {
     translate("tfContinue.tfContinue",
               shell::ApplicationConfig::getInstance().isMobileOrMobileCanvas() ? "click_mobile" : "click");
     initTouch();
-    showUnlocks(part<DisplayObjectContainer>("ContainerItems"), unlocksAt(level));
+    _unlocked = addUnlocks(part<DisplayObjectContainer>("ContainerItems"), unlocksAt(level));
+    placeUnlocks();
     createLevelTfForAnimation(*this, level);
     services::SoundManager::getInstance()->playSound("new_level");
+}
+
+void DovizudivFarmLevelUpDialog::placeUnlocks() const {
+    _unlocked.size() > MOST_IN_A_LINE ? placeInManyLines(_unlocked, isPortrait()) : placeInOneLine(_unlocked);
 }
 
 void DovizudivFarmLevelUpDialog::triggered() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "dialogs/farm/common/DovizudivRequiredBaseDialog.h"
+#include "dialogs/farm/levels/DiderUnlockedItem.h"
 #include "dialogs/farm/levels/LevelProgressBarWithPresents.h"
 #include "dialogs/farm/rewards/DovizudivFarmCommonRewardDialog.h"
 
@@ -24,13 +25,18 @@ private:
 /// Announces a new level with all that it unlocks, until a tap anywhere. The level's present follows once it has gone.
 class DovizudivFarmLevelUpDialog : public NoticeDialog {
 public:
-    DovizudivFarmLevelUpDialog() : NoticeDialog("PopupLvlUpInfo", "farmLevelUp", "FarmLevelUpDialog") {}
+    DovizudivFarmLevelUpDialog()
+        : NoticeDialog(ui::TemplateVariants::both("PopupLvlUpInfo"), "farmLevelUp", "FarmLevelUpDialog") {}
 
     void triggered() override;
 
 private:
     void initialize() override;
+    void onPostResize(int /*width*/, int /*height*/) override { placeUnlocks(); }
+    void placeUnlocks() const;
     void completeTweenClose() override;
+
+    std::vector<Ref<DiderUnlockedItem>> _unlocked;
 };
 
 /// One present of a level. For a present on the way, the bar first moves up to its marker.

@@ -15,6 +15,7 @@ void WaitLoader::construct() {
     if (!_clip) {
         _clip = make<animation::SkeletalAnimationClip>();  // plays nothing; the screen is covered all the same
     }
+    _clip->setName("turningLoader");
     addChild(_clip);
     hide();
     layOut();

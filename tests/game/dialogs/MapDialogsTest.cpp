@@ -143,6 +143,8 @@ TEST_F(DialogsOnTheMap, aWallPostAnswersOnceAndTakesItsWaitScreenAway) {
         post.post(Postings::getQuestPosting(), "test",
                   widgets::WallPost::Callback::closure(owner.get(), [this](bool) { ++calls; }));
     }
+    EXPECT_TRUE(game.find("WaitLoader.waitLoaderBack"));
+    EXPECT_FALSE(game.find("WaitLoader.turningLoader")) << "only a payment, or a lost level, shows it";
     game.player().seconds(widgets::WallPost::TIMEOUT + 1);
     EXPECT_EQ(calls, 1);
     EXPECT_FALSE(post.isRunning());

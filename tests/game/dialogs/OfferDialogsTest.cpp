@@ -82,6 +82,16 @@ TEST(OfflineOffers, theMapOffersTheDailyBonusWhichIsPaidOnce) {
     EXPECT_EQ(coinsInPurse(), before + 50);
 }
 
+TEST(OfflineOffers, theDailyBonusShowsNothingBeforeItsBackground) {
+    test::EmptyGame game;
+    M3User::instance().dailyBonus()->current = 3;
+    game.dialogs().createWindow(DAILY_BONUS_DIALOG);
+    game.waitUntil("the dialog is there", [&] { return game.dialogs().isWindowOpened(DAILY_BONUS_DIALOG.id); });
+    EXPECT_FALSE(game.find("DailyRewardItems") || game.find("TakeBonusBlock"));
+    game.waitFor("DailyRewardItems");
+    EXPECT_TRUE(game.find("TakeBonusBlock"));
+}
+
 TEST(OfflineOffers, theSaleFollowsALossAndHidesItsTimerAtTheEnd) {
     test::MapGame game;
     game.openStore();

@@ -1,5 +1,7 @@
 #include "tools/makeLibraries/farm/sections.h"
 
+#include <fmt/format.h>
+
 namespace game::tools {
 
 namespace {

@@ -1,6 +1,7 @@
 #include "farm/model/user/FarmBuilding.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/user/FarmUser.h"

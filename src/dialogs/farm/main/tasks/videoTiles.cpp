@@ -4,6 +4,7 @@
 #include "player/rewards/Reward.h"
 #include "player/user/M3User.h"
 #include "services/text/T.h"
+#include "ui/elements/UIButton.h"
 #include "ui/scroll/whenTapped.h"
 
 namespace game::dialogs {

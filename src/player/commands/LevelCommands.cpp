@@ -72,18 +72,6 @@ void rollBackEventLocation(Value& reply, const Value& params) {
     }
 }
 
-/// Takes or releases the life that the level's start has reserved. Only the loss of the first life starts the
-/// restoration timer: a level that costs no life leaves a running timer alone.
-void settleReservedLife(bool isLost) {
-    M3LocalUserModule& user = M3LocalUserModule::instance();
-    const Value lives = user.getLives();
-    const bool wasFull = lives["lives"].asInt() == lives["maxLives"].asInt();
-    user.checkReservedLives(isLost);
-    if (wasFull && lives["lives"].asInt() < lives["maxLives"].asInt()) {
-        UserLocalTimestamp::updateLivesRestored(lives);
-    }
-}
-
 Value markUnsent(Value record) {
     if (record.isMap()) {
         record.set(NumberedRecords::NEED_SYNC, true);
@@ -204,7 +192,7 @@ Value MethodLevelEnd::endLocally() {
     } else {
         rollBackEventLocation(reply, _params);
     }
-    settleReservedLife(!isWon);
+    M3LocalUserModule::instance().checkReservedLives(!isWon);
     LocalUserProcessor::instance().addCommonDataToEmulatedResponse(reply);
     InterruptedLevel::instance().forgetWin();
     LocalGameManager::getInstance().flush();  // the player sees the result next, and the game may be killed then
@@ -301,7 +289,7 @@ MethodLevelClose::MethodLevelClose(int level, int loseAttempts, int freezeAttemp
 
 Value MethodLevelClose::emulateServerResponse() {
     Value reply = Value::map();
-    settleReservedLife(true);
+    M3LocalUserModule::instance().checkReservedLives(true);
     M3LocalUserModule::instance().addCommonDataToEmulatedResponse(reply);
     reply.set("ended", M3LocalLevelsProcessor::instance().updateLevelParams(_params["lv"].asInt(), false, 0, 0,
                                                                             _params["loseAttempts"].asInt(),

@@ -138,7 +138,11 @@ void M3LocalUserModule::checkReservedLives(bool removeFromUser) {
         return;
     }
     if (removeFromUser && lives[LIVES_RESERVED].asInt() > 0) {
+        const bool wasFull = lives["lives"].asInt() == lives["maxLives"].asInt();
         change(lives, "lives", std::max(lives["lives"].asInt(), 1) - 1);
+        if (wasFull) {
+            setLivesRestored(UserLocalTimestamp::NOW);
+        }
     }
     change(lives, LIVES_RESERVED, 0);
 }

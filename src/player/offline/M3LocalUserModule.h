@@ -34,7 +34,8 @@ public:
 
     /// Reserves a life for the level that starts. It is only taken when checkReservedLives(true) follows.
     void removeLife();
-    /// Ends the reservation: after a win with false; after a loss, a quit, or a run that was killed, with true.
+    /// Ends the reservation: after a win with false; after a loss, a quit, or a run that was killed, with true. The wait
+    /// for new lives begins when the first one is lost.
     void checkReservedLives(bool removeFromUser);
     /// May go above the maximum.
     void addLife(int count);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "player/M3Repository.h"
+#include "player/commands/Methods.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/user/LivesRestorer.h"
 #include "player/user/M3User.h"
@@ -108,15 +109,23 @@ TEST(LivesRestorerTest, unlimitedLivesThatAReplyTakesAwayAreReportedOnce) {
 }
 
 TEST(LivesRestorerTest, aLostLifeStaysLostOverARestartUntilItsTimeHasCome) {
-    HeadlessPlayer game({.config = R"({"restoreDelaySec": 1800, "firstLevelsWithUnlimitedLife": 0})"});
-    game.skipTime(86'400);  // the stamp of the full lives grows old
-    game.lose(1);
-    game.restart(1790);
-    LivesRestorer::onTimerTick();
-    EXPECT_EQ(M3User::instance().lives().lives(), 4);
-    game.restart(20);
-    LivesRestorer::onTimerTick();
-    EXPECT_EQ(M3User::instance().lives().lives(), 5);
+    for (const bool isKilled : {false, true}) {
+        SCOPED_TRACE(isKilled ? "killed in the level" : "lost");
+        HeadlessPlayer game({.config = R"({"restoreDelaySec": 1800, "firstLevelsWithUnlimitedLife": 0})"});
+        game.skipTime(86'400);  // the stamp of the full lives grows old
+        if (isKilled) {
+            game.call(make<MethodLevelBegin>(1, 0, false, false, false, 0));
+            game.restart();
+        } else {
+            game.lose(1);
+        }
+        game.restart(1790);
+        LivesRestorer::onTimerTick();
+        EXPECT_EQ(M3User::instance().lives().lives(), 4);
+        game.restart(20);
+        LivesRestorer::onTimerTick();
+        EXPECT_EQ(M3User::instance().lives().lives(), 5);
+    }
 }
 
 }  // namespace

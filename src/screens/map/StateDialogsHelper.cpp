@@ -117,6 +117,7 @@ void StateDialogsHelper::showFirstVisitDialogs() {
         request(player::SALE_FREE_DIALOG);
     }
     showScenarioDialog();
+    showRewardFromEvent();  // of a level that was won offline, or just before the game ended
     showPendingRewards();
     showUnlimitedExpired();
     showInvitations();

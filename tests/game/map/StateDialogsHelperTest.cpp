@@ -40,11 +40,12 @@ TEST(MapDialogs, theFirstVisitHasItsOwnOrderAndWaitsForAVisitWithoutHurry) {
     game.openStore();
     game.winLevels(1, 9);
     player::M3User::instance().showStoryline = false;
-    for (const char* const change : {OFFERS, SALE, CHEST_EVENT}) {
+    for (const char* const change : {OFFERS, SALE, TWO_CHESTS_REACHED}) {
         game.updateUser(change);
     }
     EXPECT_EQ(dialogsOfVisit(game, 1, true), Ids{});
-    EXPECT_EQ(dialogsOfVisit(game, 1), (Ids{"DailyBonusTemplate", "WelcomeBackTemplate", "WinterSaleTemplate"}));
+    EXPECT_EQ(dialogsOfVisit(game, 1), (Ids{"DailyBonusTemplate", "WelcomeBackTemplate", "WinterSaleTemplate",
+                                            "GetEventTemplate", "GetEventTemplate"}));
     EXPECT_TRUE(game.paramsOf(player::WELCOME_BACK_DIALOG)->action->isSpecialOffer());
     EXPECT_EQ(dialogsOfVisit(game, 1), Ids{});
 }

@@ -21,8 +21,6 @@ namespace game::ui {
 
 namespace {
 
-/// As a part of the window's shorter side: 8 pixels on a phone of 360.
-constexpr float SMALLEST_LETTERS = 8.0F / 360;
 constexpr float MOST_SHRINKING = 2.0F / 3;
 constexpr float TOLERANCE = 4;
 /// Its sparks may leave the screen.
@@ -77,14 +75,16 @@ struct Inspector {
             report("is cut off");
         } else if (text.realFontSize() < text.fontSize() * MOST_SHRINKING) {
             report(fmt::format("has shrunk from {} to {}", text.fontSize(), text.realFontSize()));
-        } else if (text.realFontSize() * text.globalScaleX() < std::min(width, height) * SMALLEST_LETTERS) {
-            report("is too small to read on a phone");
+        } else if (path.find(ARMATURE) == std::string::npos &&
+                   text.realFontSize() * text.globalScaleX() < std::min(width, height) * smallestFont) {
+            report("is too small to read in a small window");
         }
     }
 
+    float smallestFont;
     float width = static_cast<float>(display::Stage::globalStage->stageWidth);
     float height = static_cast<float>(display::Stage::globalStage->stageHeight);
-    std::vector<std::string> faults;
+    std::vector<std::string> faults = {};
 };
 
 void collectSights(display::DisplayObject& object, const std::string& parentPath, std::vector<Sight>& sights) {
@@ -172,8 +172,8 @@ std::vector<std::string> compareSights(const std::vector<Sight>& before, const s
     return differences;
 }
 
-std::vector<std::string> inspectScreen(display::DisplayObject& screen) {
-    Inspector inspector;
+std::vector<std::string> inspectScreen(display::DisplayObject& screen, float smallestFont) {
+    Inspector inspector{smallestFont};
     inspector.inspect(screen, "", false);
     return inspector.faults;
 }

@@ -9,11 +9,16 @@
 
 namespace game::ui {
 
+/// The smallest font as a part of the window's shorter side, for small panels and for dialogs. In the smallest window,
+/// whose shorter side is 540, a dialog's capitals are then 10 pixels high.
+inline constexpr float SMALLEST_FONT = 12.0F / 540;
+inline constexpr float SMALLEST_FONT_OF_DIALOGS = 14.0F / 540;
+
 /// One line for each visible element below `screen` that
 ///
 /// - lies off the window, unless a clip rectangle hides it or it is a background that covers a whole side;
 /// - is a text that shows a translation's key, is cut off, or has shrunk below two thirds of its font or past reading.
-std::vector<std::string> inspectScreen(display::DisplayObject& screen);
+std::vector<std::string> inspectScreen(display::DisplayObject& screen, float smallestFont = SMALLEST_FONT);
 
 /// A visible picture or text, where it stands in the window. A text's digits are zeros, because clocks run.
 struct Sight {

@@ -50,6 +50,9 @@ bool isPaste(const SDL_Keysym& key) {
 }
 
 /// SDL's hints turn off the touch events made from mouse events, and the reverse.
+/// In a smaller window the letters of the dialogs can't be read.
+constexpr int SMALLEST_SIDE = 540;
+
 void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // the game may ask first
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -80,6 +83,9 @@ Window::Window(const std::string& title, Screen& screen, bool offscreen) : _scre
     } catch (...) {
         close();
         throw;
+    }
+    if (!offscreen) {
+        SDL_SetWindowMinimumSize(_window, SMALLEST_SIDE, SMALLEST_SIDE);
     }
     SDL_StopTextInput();
     takeSize();

@@ -53,7 +53,7 @@ protected:
         game.player().frames(2);
         game.picture(fmt::format("{}-{}", row.name(), shot));
         ASSERT_TRUE(game.dialogs().isWindowOpened(row.sample.id)) << game.log.takeErrors();
-        EXPECT_THAT(ui::inspectScreen(*dialog.lock()), IsEmpty());
+        EXPECT_THAT(ui::inspectScreen(*dialog.lock(), ui::SMALLEST_FONT_OF_DIALOGS), IsEmpty());
         EXPECT_EQ(game.log.takeErrors(), "");
     }
 

@@ -228,5 +228,46 @@ TEST_F(EveryTemplate, showsItsSamplesWithoutAFault) {
     }
 }
 
+void collectPictures(const std::vector<TemplateLayer>& layers, std::vector<std::string>& pictures) {
+    for (const TemplateLayer& layer : layers) {
+        // What a button gives, and what a task's own button may cost.
+        static const std::set<std::string> NO_PRICES{"FbBonusCoins", "FarmCoinBg", "Price"};
+        if (!NO_PRICES.contains(layer.instanceName)) {
+            pictures.push_back(layer.textureName);
+            collectPictures(layer.layers, pictures);
+        }
+    }
+}
+
+/// Adds a line for each button whose colour isn't that of its sign.
+void checkColors(const std::vector<TemplateLayer>& layers, const std::string& screen, std::vector<std::string>& faults) {
+    static const std::map<std::string, std::string> COLOR_OF_SIGN{
+        {"SignPlay", "ButtonBlue"},   {"SignUp", "ButtonBlue"},          {"SignClose", "RoundRed"},
+        {"IconCoin", "ButtonOrange"}, {"IconFarmMoney", "ButtonOrange"}, {"IconRune", "ButtonOrange"}};
+    for (const TemplateLayer& layer : layers) {
+        checkColors(layer.layers, screen, faults);
+        std::vector<std::string> pictures;
+        collectPictures(layer.layers, pictures);
+        if (layer.type != TemplateLayer::Type::Button || pictures.empty()) {
+            continue;
+        }
+        const std::string& back = pictures.front();
+        for (const std::string& picture : pictures) {
+            const auto rule = COLOR_OF_SIGN.find(picture);
+            if (rule != COLOR_OF_SIGN.end() && back.starts_with(rule->second.substr(0, 5)) && back != rule->second) {
+                faults.push_back(fmt::format("{}: {} has {} on {}", screen, layer.instanceName, picture, back));
+            }
+        }
+    }
+}
+
+TEST_F(EveryTemplate, givesEachKindOfActionItsColor) {
+    std::vector<std::string> faults;
+    for (const std::string& name : wantedTemplates()) {
+        checkColors(PreviewScreen::of(name)->currentTemplate()->layers, name, faults);
+    }
+    EXPECT_THAT(faults, testing::IsEmpty());
+}
+
 }  // namespace
 }  // namespace game::ui

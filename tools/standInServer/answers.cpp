@@ -158,8 +158,14 @@ Value claimLeaderboardReward(ServerPlayer&, Params p) {
 
 constexpr int CHEST_LEVELS[] = {24, 27, 30};
 
-std::string claimOf(std::string_view item) {
+/// Claims are noted in the same record as what they bring, like payments: when an upload replaces a record whose reply
+/// was lost, both go, and the chest can be claimed again.
+Value claimOf(std::string_view item) {
     return "claim of " + std::string(item);
+}
+
+ValueList claimsAndPayments() {
+    return LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY].items();
 }
 
 /// Adds the chests that the player has not claimed yet, once they are near. The event always ends in three days.
@@ -172,7 +178,7 @@ void addChestEvent(const ServerPlayer& player, Value response) {
     int stage = 0;
     for (const int level : CHEST_LEVELS) {
         const std::string item = "event_chest_" + std::to_string(++stage);
-        if (database().getSavedResponse(claimOf(item)).isNull()) {
+        if (std::ranges::count(claimsAndPayments(), claimOf(item)) == 0) {
             items.append(Value::map({{"actionId", 1},
                                      {"actionType", "RegularChest"},
                                      {"expires", expires},
@@ -500,8 +506,12 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
     {"billing.startTransaction", &startTransaction},
     {"billing.useSpecialOffer",
      [](ServerPlayer& player, Params p) {
-         database().updateSavedResponse(claimOf(p["item"].asString()), Value::map({{"claimed", true}}));
-         return grantItem(player, p);
+         ValueList claims = claimsAndPayments();
+         claims.push_back(claimOf(p["item"].asString()));
+         LocalUserProcessor::instance().updateParam(CREDITED_PAYMENTS_KEY, Value::list(claims));
+         Value response = grantItem(player, p);
+         response.set(CREDITED_PAYMENTS_KEY, Value::list(std::move(claims)));
+         return response;
      }},
     {"*.verifyPurchase", &verifyPurchase},
     {"*.checkVideoReward",

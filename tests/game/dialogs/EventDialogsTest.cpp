@@ -2,6 +2,7 @@
 
 #include "assets/libraries/AssetManager.h"
 #include "dialogs/level_lost/PrefailSession.h"
+#include "net/ApiConnector.h"
 #include "platform/base/Json.h"
 #include "player/M3Repository.h"
 #include "player/billing/RewardEvent.h"
@@ -9,6 +10,7 @@
 #include "player/dialogs/openDialog.h"
 #include "player/events/GameEventsManager.h"
 #include "player/events/M3EventsGoalProgress.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/game/EmptyGame.h"
@@ -327,9 +329,22 @@ TEST(ChestEvent, theStandInServerOffersEachChestUntilItIsClaimed) {
     game.restart();
     game.settle();
     ASSERT_EQ(claimable().size(), 1U);
+
+    const int coins = player::User::instance().currency().coins;
+    server.script(R"({"command": "billing.useSpecialOffer", "drop": "reply"})");
+    net::ApiConnector::getInstance().call(make<player::MethodBillingUseSpecialOffer>(claimable().front()->item()));
+    game.player().seconds(1);
+    player::LocalSyncProcessor::instance().setLocalChanged(true);  // as after any command that was made meanwhile
+    game.restart();
+    game.settle();
+    EXPECT_EQ(player::User::instance().currency().coins, coins);
+    ASSERT_EQ(claimable().size(), 1U) << "what the lost reply has brought is gone, and so is the chest";
+    game.log.takeErrors();
+
     game.call(make<player::MethodBillingUseSpecialOffer>(claimable().front()->item()));
     game.restart();
     game.settle();
+    EXPECT_GT(player::User::instance().currency().coins, coins);
     EXPECT_EQ(claimable().size(), 0U);
     EXPECT_TRUE(player::M3User::instance().chests().available());
 }

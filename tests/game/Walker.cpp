@@ -136,7 +136,8 @@ void Walker::scrollTo(const display::DisplayObject& marker) {
         if (std::abs(offset) < height / 4) {
             return;
         }
-        _game.drag(middle, {middle.x, middle.y + std::clamp(offset / 2, -height / 4, height / 4)});
+        // The map runs on after a quick drag, to about four times its length.
+        _game.drag(middle, {middle.x, middle.y + std::clamp(offset / 4, -height / 4, height / 4)});
         _game.player().seconds(1);
     }
 }

@@ -17,7 +17,7 @@ namespace {
 
 using player::M3User;
 
-/// From an empty data folder through the first location and its lessons; with LEVELS=75 through all, with TALL=1 in
+/// From an empty data folder through the first location and its lessons; with LEVELS=90 through all, with TALL=1 in
 /// portrait, and with ONLINE=1 against the stand-in server.
 TEST(NewPlayer, playsTheFirstLocationByTouches) {
     constexpr int FIRST_LOCATION = 15;

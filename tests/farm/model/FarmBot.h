@@ -27,7 +27,7 @@ public:
         ListedTasks
     };
 
-    static constexpr int PUZZLE_LEVELS = 75;
+    static constexpr int PUZZLE_LEVELS = 90;
     static constexpr int STARS_PER_LEVEL = 2;
 
     /// The state at the moment when a farm level was reached.

@@ -82,7 +82,8 @@ TEST(ShippedHelp, eachIdAndComicExistsAndIsNamedByOneLevel) {
 TEST(ShippedStory, everyPageHasItsTextsAndItsTeller) {
     EmptyGame game;
     game.enableLessons();
-    for (int location = 1; location <= 5; ++location) {
+    const int lastLocation = player::M3GameConfig::instance().levelCycleConfig.lastRealLocation;
+    for (int location = 1; location <= lastLocation; ++location) {
         const auto pages = player::M3GameConfig::instance().storyTexts.getStoryLine(location);
         EXPECT_FALSE(pages.empty()) << location;
         for (const auto& page : pages) {

@@ -41,7 +41,7 @@ TEST(M3RepositoryTest, updatesWaitForTheEndOfALevelAndNewContentForTheEndOfTheMa
 
     EXPECT_FALSE(repository.openSoftUpdate("static_reload"));
     EXPECT_TRUE(repository.openSoftUpdate("flash_reload"));
-    M3User::instance().addLocation(json(R"({"location": 4})"));
+    M3User::instance().addLocation(json(R"({"location": 5})"));
     EXPECT_TRUE(repository.openSoftUpdate("static_reload"));
 }
 

@@ -69,19 +69,20 @@ TEST(EmbeddedRepliesTest, aNewPlayerOwnsTheBoostersThatTheyAreShown) {
 
 TEST(EmbeddedRepliesTest, theMapLeadsThroughAllLocationsIntoTheEndlessCycle) {
     HeadlessPlayer game;
+    constexpr int LEVELS = 106;  // up to the first of the location after the endless cycle's first
     const int coinsAtFirst = User::instance().currency().coins;
-    for (int level = 1; level <= 91; ++level) {
+    for (int level = 1; level <= LEVELS; ++level) {
         ASSERT_EQ(M3User::instance().findLastLevel(), level);
         game.win(level, 2);
     }
     game.restart();
     const M3User& user = M3User::instance();
-    EXPECT_EQ(user.findLastOpenedLocation(), 7);
-    EXPECT_EQ(user.findLocation(6)->locationData->assetId, "2");
+    EXPECT_EQ(user.findLastOpenedLocation(), 8);
+    EXPECT_EQ(user.findLocation(7)->locationData->assetId, "2");
     EXPECT_TRUE(user.findLocation(1002) && user.findLevel(100'201));  // two stars a level open the bonus locations
-    EXPECT_TRUE(user.findLocation(1006) && user.findLevel(100'601));
+    EXPECT_TRUE(user.findLocation(1007) && user.findLevel(100'701));
     EXPECT_TRUE(M3Repository::getInstance().getLockBoosters().empty());
-    EXPECT_GE(User::instance().currency().coins, coinsAtFirst + 91 * 20);
+    EXPECT_GE(User::instance().currency().coins, coinsAtFirst + LEVELS * 20);
     EXPECT_EQ(game.log.takeErrors(), "");
 }
 

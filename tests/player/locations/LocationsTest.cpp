@@ -24,7 +24,7 @@ LocationFactory::Group groupOf(int location) {
 TEST(LocationFactoryTest, namesTheFilesOfEachKindOfLocation) {
     HeadlessPlayer game({.config = R"({"events": []})"});
     LocationFactory& factory = LocationFactory::getInstance();
-    const LocationConfiguration& cycled = factory.getLocationsConfig(groupOf(6));
+    const LocationConfiguration& cycled = factory.getLocationsConfig(groupOf(7));
     EXPECT_EQ(&cycled, &factory.getLocationsConfig(groupOf(2)));
     EXPECT_EQ(cycled.sceneryPath, "sceneryLocations/location2/location2.zip");
     EXPECT_THAT(cycled.locationResources,
@@ -48,12 +48,12 @@ TEST(LocationFactoryTest, bonusLocationsShareTheirArtUntilTheLastHoldEnds) {
     art.add("notes.txt", {}, engine::ZipWriter::Packing::None);
     AssetManager::addAssetsFromAsset(path, make<assets::ZipAssetWrapper>(make<assets::LoadedBytes>(art.finish())));
     Hold first = factory.lockLocationAssets(groupOf(1002));
-    Hold second = factory.lockLocationAssets(groupOf(1006));
+    Hold second = factory.lockLocationAssets(groupOf(1007));
 
     first.release();
-    EXPECT_FALSE(factory.getLocationZipInfo(groupOf(1006)));
+    EXPECT_FALSE(factory.getLocationZipInfo(groupOf(1007)));
     second.release();
-    EXPECT_TRUE(factory.getLocationZipInfo(groupOf(1006)));
+    EXPECT_TRUE(factory.getLocationZipInfo(groupOf(1007)));
 }
 
 TEST(LocationDownloaderTest, queuesWhatTheServerListsAndTheDeviceLacksForThreeLocations) {

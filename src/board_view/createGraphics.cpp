@@ -5,6 +5,7 @@
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellExploderView.h"
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/ClinchLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -85,6 +86,7 @@ std::vector<Component> graphicComponents() {
         Component::of<CellExploderView>(),
         Component::of<SpecialDropLayer>(),
         Component::of<ClimbOutLayer>(),
+        Component::of<ClinchLayer>(),
         Component::of<RuneEscapeLayer>(),
         Component::of<IceCreamHintLayaer>(),
 

@@ -1,9 +1,6 @@
 #include "board_view/cells/Cell.h"
 
-#include <fmt/format.h>
-
 #include "board_view/effects/EffectAnimation.h"
-#include "board_view/graphics/StoneAssets.h"
 
 namespace game::board_view {
 
@@ -74,16 +71,6 @@ void Cell::copyMirror(EffectAnimation* source) {
     playMirror();
     _mirror->armature()->animation().lastAnimationState().setCurrentTime(
         source->armature()->animation().lastAnimationState().currentTime());
-}
-
-void Cell::setClinchVisible(int id, bool value) {
-    const std::string name = fmt::format("clinch_{}", id);
-    DisplayObject* const shown = getChildByName(name);
-    if (shown && !value) {
-        shown->removeFromParent(true);
-    } else if (!shown && value) {
-        addChild(StoneAssets::getInstance()->getImage(name))->setName(name);
-    }
 }
 
 }  // namespace game::board_view

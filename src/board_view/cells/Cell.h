@@ -8,7 +8,7 @@ namespace game::board_view {
 
 class EffectAnimation;
 
-/// The view of a cell itself: its colour, its mirror, its marks. Colour and mirror stand still until they are played.
+/// The view of a cell itself: its colour and its mirror. Colour and mirror stand still until they are played.
 class Cell : public display::Sprite {
 public:
     Cell(int posX, int posY) : _posX(posX), _posY(posY) {}
@@ -31,8 +31,6 @@ public:
     float playMirror();
     /// Shows a mirror whose glint is in step with another one, if there is one.
     void copyMirror(EffectAnimation* source);
-
-    void setClinchVisible(int id, bool value);
 
     int borderType = 0;
     bool platform = false;

@@ -3,6 +3,7 @@
 #include "board_view/boss/BossViews.h"
 #include "board_view/cells/BonusLollipopLayer.h"
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/ClinchLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -71,6 +72,7 @@ std::vector<FieldLayer> fieldLayers(context::Injector& level) {
 
         // Marks, and stones that stand out
         {level.get<TeleportTopLayer>()},
+        {level.get<ClinchLayer>()},
         {level.get<SwapblockLayer>()},
         {level.get<ConveyorLayer>()->portals},
         {level.get<ClimbOutLayer>()},
@@ -123,6 +125,7 @@ std::vector<BaseCellLayer*> cellLayersOf(context::Injector& level) {
         level.get<MotionLayer>()->bottom.get(),
         level.get<MotionLayer>()->top.get(),
         level.get<ClimbOutLayer>().get(),
+        level.get<ClinchLayer>().get(),
         effects.cellEffects.get(),
         effects.blockerEffects.get(),
         effects.stoneEffects.get(),

@@ -6,6 +6,9 @@ namespace game::match3::ClinchData {
 
 namespace {
 
+/// 0 to 15.
+constexpr int IDS = 16;
+
 using Sides = unsigned;
 
 Sides side(const Direction* direction) {
@@ -22,10 +25,14 @@ Sides sides(std::initializer_list<const Direction*> directions) {
 
 }  // namespace
 
+bool isKnown(int clinchId) {
+    return clinchId > 0 && clinchId < IDS;
+}
+
 bool blocked(int clinchId, const Direction* direction) {
     using D = Direction;
     static const Sides diagonals = sides({D::TOP_LEFT, D::TOP_RIGHT, D::BOTTOM_LEFT, D::BOTTOM_RIGHT});
-    static const Sides closed[] = {
+    static const Sides closed[IDS] = {
         0,
         sides({D::BOTTOM}),
         sides({D::TOP}),
@@ -43,7 +50,7 @@ bool blocked(int clinchId, const Direction* direction) {
         diagonals | sides({D::BOTTOM, D::LEFT}),
         diagonals,
     };
-    return clinchId > 0 && clinchId < static_cast<int>(std::size(closed)) && (closed[clinchId] & side(direction));
+    return isKnown(clinchId) && (closed[clinchId] & side(direction));
 }
 
 }  // namespace game::match3::ClinchData

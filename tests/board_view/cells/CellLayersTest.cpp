@@ -1,6 +1,7 @@
 #include <numbers>
 
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/cells/ClinchLayer.h"
 #include "board_view/cells/IceCreamHintLayaer.h"
 #include "board_view/cells/PostersLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
@@ -89,15 +90,24 @@ TEST_F(CellsLayerTest, aColourIsHiddenByIceAndSandAndElseKeepsItsClip) {
     EXPECT_EQ(cells.getCell(0, 0)->numChildren(), 1);
 }
 
-TEST_F(CellsLayerTest, eachClinchIsMarkedOnce) {
-    const auto cell = make<Cell>(0, 0);
-    for (const int id : {3, 3, 4}) {
-        cell->setClinchVisible(id, true);
-    }
-    cell->setClinchVisible(3, false);
-    cell->setClinchVisible(5, false);
-    ASSERT_EQ(cell->numChildren(), 1);
-    EXPECT_EQ(cell->getChildAt(0)->name(), "clinch_4");
+TEST_F(CellsLayerTest, wallsAreDrawnWhereCellsAreClosed) {
+    TestBoard board({"RGB#"});
+    board.cell(0, 0)->clinchId = 5;
+    board.cell(1, 0)->clinchId = 16;
+    board.cell(3, 0)->clinchId = 1;
+    FieldWrapper& wrapper = show(board);
+    const auto wallsAt = [&](int x) {
+        const DisplayObject* const walls = board.get<ClinchLayer>().getView(x, 0);
+        return walls ? walls->name() : "";
+    };
+    EXPECT_EQ(wallsAt(0), "clinch_5");
+    EXPECT_EQ(wallsAt(1) + wallsAt(2) + wallsAt(3), "") << "an unknown clinch, an open cell and a hole";
+
+    board.cell(0, 0)->clinchId = 0;
+    board.cell(2, 0)->clinchId = 1;
+    wrapper.udateFieldView();
+    EXPECT_EQ(wallsAt(0), "");
+    EXPECT_EQ(wallsAt(2), "clinch_1");
 }
 
 TEST_F(CellsLayerTest, viewsFollowTheirCells) {

@@ -1,5 +1,6 @@
 #include "board_view/mechanics/platforms/PlatformsMoveView.h"
 
+#include "board_view/cells/ClinchLayer.h"
 #include "board_view/cells/RuneEscapeLayer.h"
 #include "board_view/cells/SpecialDropLayer.h"
 #include "board_view/field/FieldItemsVisibilityController.h"
@@ -42,6 +43,7 @@ void PlatformsMoveView::initialise() {
     _fixtures = {
         {&layer<SpecialDropLayer>(), &PlatformData::moveDrop},
         {&layer<ClimbOutLayer>(), &PlatformData::moveClimbEnd},
+        {&layer<ClinchLayer>(), &PlatformData::moveClinch},
         {&layer<TeleportBottomLayer>(), &PlatformData::moveTeleport},
         {&layer<TeleportTopLayer>(), &PlatformData::moveTeleport},
         {&layer<RuneEscapeLayer>(), &PlatformData::moveRuneOut},

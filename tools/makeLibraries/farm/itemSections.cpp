@@ -44,6 +44,7 @@ void addContract(FarmOutput& farm, const Value& record, const Value& gains) {
         {{"id", record["id"]},
          {"name", name},
          {"icon", gains.entries().begin()->first},
+         {"category", record["category"].asInt()},
          {"stageLength", record["seconds"].asInt()},
          {"effects", farm.effects(record)},
          {"reward", farm.reward(Value::map({{"create", costs(record, record["from"])}, {"finish", gains}}))}});
@@ -138,7 +139,7 @@ void addRandomItem(FarmOutput& farm, const std::string& name, std::string_view t
 }  // namespace
 
 void addGood(FarmOutput& farm, const Value& good) {
-    allowKeys(farm, good, "id name farmLevel price seconds count xp from lot craft effects");
+    allowKeys(farm, good, "id name category farmLevel price seconds count xp from lot craft effects");
     const std::string& name = good["name"].asString();
     addResource(farm, good, Value::map({{"size", 1}, {"craft", good["craft"].asBool() ? 1 : 0}}));
     addContract(farm, good, Value::map({{name, good["count"].asInt(1)}, {"xp", good["xp"].asInt()}}));

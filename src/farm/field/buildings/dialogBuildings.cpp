@@ -34,6 +34,10 @@ void DiderWarderope::openDialog() {
     player::openDialog(META_MAIN_DIALOG, make<MetagameMainDialogParams>("clothers"));
 }
 
+void DiderMuseum::openDialog() {
+    player::openDialog(META_MAIN_DIALOG, make<MetagameMainDialogParams>("collections"));
+}
+
 // The main house.
 
 void DiderMainHouse::openDialog() {

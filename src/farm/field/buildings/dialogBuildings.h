@@ -56,6 +56,15 @@ private:
     void openDialog() override;
 };
 
+class DiderMuseum : public DialogBuilding {
+public:
+    using DialogBuilding::DialogBuilding;
+
+private:
+    bool hasDialogNow() const override { return !isUpgrading() && isCompletedBuilding(); }
+    void openDialog() override;
+};
+
 /// The main house. At its first level it points an arrow at itself while an upgrade waits to be finished.
 class DiderMainHouse : public DialogBuilding {
 public:

@@ -68,6 +68,7 @@ Ref<BuildingBase> createByClassName(const Ref<FarmBuilding>& entity, ObjectMaker
         {"Fountain", &makeAs<DiderFountain>},
         {"Blocker", &makeAs<DiderZoneBlocker>},
         {"Warderope", &makeAs<DiderWarderope>},
+        {"Museum", &makeAs<DiderMuseum>},
         {"DiderCharacter", &makeAs<DiderCharacter>},
     };
     const auto found = CLASSES.find(entity->info->params.getParam("className").asString());

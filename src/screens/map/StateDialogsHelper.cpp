@@ -309,7 +309,7 @@ void StateDialogsHelper::showRateDialog() {
     }
 }
 
-/// Requests at most one of these dialogs: the chest event, the mail, the mobile app, the quest.
+/// Requests at most one of these dialogs: the chest event, the mail, the mobile app, the quest, the friends.
 void StateDialogsHelper::showInvitations() {
     if (isFirstDialog() && eventCall()) {
         request(player::EVENT_CALL_DIALOG);
@@ -324,6 +324,22 @@ void StateDialogsHelper::showInvitations() {
     const player::QuestManager& quests = player::QuestManager::getInstance();
     if (isFirstDialog() && !isPhone() && quests.openDialogAtStart() && !quests.showed) {
         request(player::QUEST_DIALOG);
+    }
+    if (isFirstDialog() && lastResult().isWon()) {
+        showFriendsInvite();
+    }
+}
+
+/// Once a day, and not to beginners.
+void StateDialogsHelper::showFriendsInvite() {
+    constexpr const char* SHOWN_DATE = "friends_invite_dialog_shown_date";
+    constexpr int FIRST_LEVEL = 20;
+    const player::SocialApi& social = player::SocialApi::getInstance();
+    services::LocalData& preferences = services::LocalData::getInstance();
+    if (M3User::instance().findLastLevel() >= FIRST_LEVEL && social.isLoginedIn() && social.haveFriends() &&
+        preferences.getString(SHOWN_DATE) != player::todayOnDevice()) {
+        preferences.setString(SHOWN_DATE, player::todayOnDevice());
+        request(player::FRIENDS_INVITE_DIALOG);
     }
 }
 

@@ -95,6 +95,7 @@ private:
     void showUnlimitedExpired();
     void showRateDialog();
     void showInvitations();
+    void showFriendsInvite();
     void showInstallMobDialog();
 
     const Ref<LevelStarter> _levelStarter = make<LevelStarter>();

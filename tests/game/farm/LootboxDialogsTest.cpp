@@ -55,12 +55,14 @@ TEST(LootboxDialogs, aBoxIsBoughtOpenedAndHandedOut) {
     game.waitFor("lootbox");
     game.player().seconds(0.8);
     game.picture("lootbox-flying");
+    const ui::DialogWindowScenery& shop = *game.dialogs().getWindow(player::LOOTBOX_SHOP_DIALOG.id);
+    EXPECT_TRUE(shop.visible() && shop.alpha() > 0 && shop.alpha() < 1) << "the shop fades away behind the box";
     EXPECT_EQ(game.user().inventory().getCountName("rune"), 1);
     int finds = 0;
     for (const player::RewardResult& item : game.paramsOf(farm::LOOTBOX_REWARD_DIALOG)->rewardDrop) {
         finds += std::max(item.quantity, 0);
     }
-    EXPECT_EQ(finds, 6);
+    EXPECT_GE(finds, 6);
 
     game.tap(farm::LOOTBOX_REWARD_DIALOG.id);
     game.waitUntilGone("lootbox");
@@ -71,7 +73,7 @@ TEST(LootboxDialogs, aBoxIsBoughtOpenedAndHandedOut) {
                    [&] { return !game.dialogs().getWindow(farm::LOOTBOX_REWARD_DIALOG.id); });
     game.player().seconds(1);
     game.picture("lootbox-after");
-    EXPECT_EQ(game.dialogs().getWindow(player::LOOTBOX_SHOP_DIALOG.id)->alpha(), 1);
+    EXPECT_EQ(shop.alpha(), 1);
 }
 
 TEST(LootboxDialogs, aFlyingBoxDoesNotOutliveTheFarm) {

@@ -1,6 +1,6 @@
-#include "tools/makeLibraries/farm/sections.h"
-
 #include <fmt/format.h>
+
+#include "tools/makeLibraries/farm/sections.h"
 
 namespace game::tools {
 
@@ -35,6 +35,23 @@ Value upgradeRequirements(const FarmOutput& farm, const std::string& tag, const 
         }
     }
     return {};
+}
+
+/// Gives at most one of the items, each with its chance in percent.
+Value luckyRoll(FarmOutput& farm, const Value& chances) {
+    Value items = Value::list();
+    int face = 0;
+    for (const auto& [item, percent] : chances.entries()) {
+        const int next = face + percent.asInt();
+        items.append(
+            Value::map({{"item", farm.use(FarmOutput::ITEM, item)}, {"q", 1}, {"min", face}, {"max", next - 1}}));
+        face = next;
+    }
+    constexpr int FACES = 100;
+    if (face > FACES) {
+        farm.fail("the chances add up to more than 100 percent");
+    }
+    return Value::map({{"roll", FACES - 1}, {"items", items}});
 }
 
 }  // namespace
@@ -118,12 +135,17 @@ void addBoosterPack(FarmOutput& farm, const Value& pack) {
 }
 
 void addShopItem(FarmOutput& farm, const Value& item) {
-    allowKeys(farm, item, "id name text shopType priceCoins buy");
+    allowKeys(farm, item, "id name text shopType priceCoins buy maybe");
+    const Value reward = farm.reward(Value::map({{"buy", item["buy"]}}));
+    if (item.has("maybe")) {
+        Value rolls = reward["buy"];  // shares the list
+        rolls.append(luckyRoll(farm, item["maybe"]));
+    }
     const Value record = Value::map({{"id", item["id"]},
                                      {"name", item["name"]},
                                      {"shopType", item["shopType"].asInt()},
                                      {"priceCoins", item["priceCoins"].asInt()},
-                                     {"reward", farm.reward(Value::map({{"buy", item["buy"]}}))}});
+                                     {"reward", reward}});
     farm.setTexts(record, item["text"].asString("farm_" + item["name"].asString()), "description");
     farm.addToResponse("billingItems", record);
 }

@@ -7,6 +7,9 @@
 
 namespace game::dialogs {
 
+/// The box that a completed collection gives.
+constexpr const char* COLLECTION_BOX = "lootbox_big";
+
 void DovizudivLootboxRewardDialog::initialize() {
     using Self = DovizudivLootboxRewardDialog;
     DovizudivFarmCommonRewardDialog::initialize();  // without the fireworks of the direct base
@@ -29,7 +32,8 @@ void DovizudivLootboxRewardDialog::initialize() {
         start = Rectangle{corner.x, corner.y, size.x, size.y};
     }
     _endPoint = restingPlace();
-    _lootboxAnimation->startAnimation("lootbox_cosmetic_big", start, _endPoint);
+    const std::string& bought = params(farm::LOOTBOX_REWARD_DIALOG).itemName;
+    _lootboxAnimation->startAnimation(bought.empty() ? COLLECTION_BOX : bought, start, _endPoint);
 }
 
 Point DovizudivLootboxRewardDialog::restingPlace() const {

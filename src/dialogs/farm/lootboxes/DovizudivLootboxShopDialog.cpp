@@ -1,10 +1,13 @@
 #include "dialogs/farm/lootboxes/DovizudivLootboxShopDialog.h"
 
+#include "dialogs/farm/collections/collectionKeys.h"
 #include "display/tree/tweenProperties.h"
 #include "farm/field/farmStateDialogs.h"
 #include "platform/tween/Tweens.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/dialogs/openDialog.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
 
@@ -19,6 +22,8 @@ const ClassInfo& DovizudivLootboxShopDialog::info() {
 void DovizudivLootboxShopDialog::initialize() {
     DovizudivRequiredBaseDialog::initialize();
     translate(TITLE, "title");
+    ui::whenClicked(this, getButton("PopupCanvas.PanelRunes.ButtonHint"),
+                    [] { player::openDialog(HINT_RUNES_DIALOG, nullptr, {.top = true}); });
     for (const char* const size : {"small", "medium", "big"}) {
         if (const auto item = player::BillingItemManager::getInstance().getItemById(_itemPrefix + size)) {
             part<DisplayObjectContainer>("ItemsContainer")
@@ -45,12 +50,14 @@ void DovizudivLootboxShopDialog::updateVisibility(bool visible) {
     const ui::DialogWindowScenery* const top = _dialogManager ? _dialogManager->currentWindow() : nullptr;
     if (visible || !top || top->name() != farm::LOOTBOX_REWARD_DIALOG.id) {
         std::exchange(_tweenHide, {}).kill();
+        _hasFaded = false;
         setAlpha(1);
         DovizudivRequiredBaseDialog::updateVisibility(visible);
         return;
     }
     _clickBlocker.updateVisibility(false);
-    if (this->visible() && !_tweenHide.isActive()) {
+    if (!std::exchange(_hasFaded, true)) {
+        setVisible(true);  // what the box holds has been found, and its dialog came first
         _tweenHide = tween::to(this, 1.8, {{display::ALPHA, 0}}).onComplete(this, [this] { setVisible(false); });
     }
 }

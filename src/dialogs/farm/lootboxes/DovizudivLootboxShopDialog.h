@@ -38,6 +38,7 @@ private:
     std::string _itemPrefix;
     std::vector<Ref<LootboxTile>> _tiles;
     tween::Tween _tweenHide;
+    bool _hasFaded = false;
 };
 
 class DovizudivClothesLootboxShopDialog : public DovizudivLootboxShopDialog {

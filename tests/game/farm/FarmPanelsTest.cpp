@@ -256,9 +256,6 @@ TEST(FarmPanels, AFactoryListsTheRecipesOfAllItsLevelsAndFiltersThemByTabs) {
     game.reachLevel(2);
     game.build("kitchen");
     game.enter();
-    for (const char* const name : {"pancakes", "apple_pie"}) {
-        const_cast<farm::ContractData*>(game.config().listContractsData.getByName(name))->category = 2;
-    }
     const auto host = make<FactoryPanelHost>();
     host->setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
     host->setTemplates({.socialLandscape = "KitFactoryPanel"});
@@ -277,7 +274,7 @@ TEST(FarmPanels, AFactoryListsTheRecipesOfAllItsLevelsAndFiltersThemByTabs) {
     EXPECT_TRUE(hasDefaultTool());
 
     game.tap("ButtonTab_2");
-    EXPECT_EQ(panel.containerItems().tiles().size(), 2U);
+    EXPECT_EQ(panel.containerItems().tiles().size(), 3U) << "two pies and a cake";
     game.picture("farm-recipes-tab");
     game.tap("ButtonTab_2");
     EXPECT_EQ(panel.containerItems().tiles().size(), 6U);

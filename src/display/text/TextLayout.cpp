@@ -30,6 +30,9 @@ TextLayout::Kind TextLayout::kindOf(char32_t character) {
         case U' ':
         case U'\t':
             return Kind::Space;
+        case U'–':
+        case U'—':
+            return Kind::Dash;
         default:
             return Kind::Letter;
     }
@@ -87,7 +90,8 @@ size_t TextLayout::fillLine(size_t first, float width, float spacing, bool canSh
         if (glyph.kind == Kind::Missing) {
             continue;
         }
-        if (glyph.kind == Kind::Space) {
+        const bool isBeforeDash = i + 1 < glyphs.size() && glyphs[i + 1].kind == Kind::Dash;
+        if (glyph.kind == Kind::Space && !isBeforeDash) {
             space = i;
             placedToSpace = placed.size();
         }

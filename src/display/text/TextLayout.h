@@ -18,6 +18,7 @@ public:
     enum class Kind : uint8_t {
         Letter,
         Space,      ///< lines break here
+        Dash,       ///< stays on the line of the word before it
         Ideograph,  ///< lines break before it rather than get smaller letters
         LineEnd,
         Missing,  ///< ignored by the layout

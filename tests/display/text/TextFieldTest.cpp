@@ -18,6 +18,7 @@ TEST_F(TextFieldTest, breaksLinesToFitTheBox) {
         {"ab\u00A0cd", 40, 20, "ab|cd"},
         {"abcd ef", 40, 20, "abcd|ef"},  // a blank that has no room takes none
         {"a bc defghi", 40, 40, "abc|defg|hi"},
+        {"a bc — d", 40, 40, "a|bc-|d"},  // no line begins with a dash
         {"ab\ncd\nef", 40, 29, "ab|cd"},
         {"ab\n\ncd", 40, 30, "ab|cd"},
         {"abc", 9, 100, ""},

@@ -21,16 +21,16 @@ protected:
     }
 
     /// The description of a font whose letters, size and line height are all 10. The letters lie side by side in its
-    /// picture.
+    /// picture. Its dash looks like its hyphen.
     static std::string squares(std::string_view info = "") {
         std::string xml = fmt::format(
-            "<font><info face='squares' size='10' {}/><common lineHeight='10' base='8'/><chars count='91'>"
+            "<font><info face='squares' size='10' {}/><common lineHeight='10' base='8'/><chars count='92'>"
             "<char id='32' x='0' y='0' width='0' height='0' xoffset='0' yoffset='0' xadvance='10'/>",
             info);
         for (char letter = FIRST + 1; letter <= LAST; ++letter) {
             xml += fmt::format("<char id='{}' x='{}' width='10' height='10'/>", int{letter}, (letter - FIRST) * 10);
         }
-        return xml + "</chars></font>";
+        return xml + fmt::format("<char id='8212' x='{}' width='10' height='10'/></chars></font>", ('-' - FIRST) * 10);
     }
 
     Ref<TextField> addText(std::string_view text, float width, float height) {

@@ -154,8 +154,10 @@ Rectangle TutorialMessage::visibleBounds() const {
 }
 
 void TutorialMessage::keepOnScreen() {
-    const auto shiftInto = [](float from, float to, int start, int size) {
-        return std::max(static_cast<float>(start) - from, std::min(0.0F, static_cast<float>(start + size) - to));
+    const float margin = 8 * scaleY();
+    const auto shiftInto = [margin](float from, float to, int start, int size) {
+        return std::max(static_cast<float>(start) + margin - from,
+                        std::min(0.0F, static_cast<float>(start + size) - margin - to));
     };
     const Rectangle box = visibleBounds();
     setX(x() + shiftInto(box.x, box.right(), resizer().uiX(), resizer().uiWidth()));

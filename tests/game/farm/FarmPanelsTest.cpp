@@ -363,6 +363,8 @@ TEST(FarmMenu, TheWayBackPulsesForAnIdlePlayerUnlessAnArrowIsShown) {
     game.player().seconds(0.7);
     EXPECT_TRUE(game.find("BtnBack.animation_BigRedArrow"));
     EXPECT_FLOAT_EQ(back.scale(), 1);
+    announceDialog(shell::DialogEvent::CLOSE_DIALOG, "AnyDialog");  // the one that has sent the player there
+    EXPECT_TRUE(game.find("BtnBack.animation_BigRedArrow"));
     announceDialog(shell::DialogEvent::OPEN_DIALOG, "AnyDialog");
     EXPECT_FALSE(game.find("BtnBack.animation_BigRedArrow"));
 }

@@ -50,8 +50,14 @@ void MetagameMapButton::onUIInitialized() {
     on(FarmUser::instance(), FarmGameEvent::EN_UPDATED, [this] { updateArrow(); });
     on(FarmUser::instance(), FarmGameEvent::EN_COMPLETED, [this] { updateArrow(); });
     on(eventDispatcher(), DialogEvent::CLOSE_DIALOG, [this] { updateArrow(); });
-    on(eventDispatcher(), DialogEvent::OPEN_DIALOG, [this] { setArrowShown(false); });
-    on(eventDispatcher(), UIEvent::SHOW_RETURN_ARROW, [this] { setArrowShown(true); });
+    on(eventDispatcher(), DialogEvent::OPEN_DIALOG, [this] {
+        _isSentForStars = false;
+        updateArrow();
+    });
+    on(eventDispatcher(), UIEvent::SHOW_RETURN_ARROW, [this] {
+        _isSentForStars = true;  // by a dialog that may still be closing
+        updateArrow();
+    });
     on(eventDispatcher(), UIEvent::ARROW_SHOWED, [this] { updateAnimation(); });
     on(eventDispatcher(), UIEvent::ARROW_HIDED, [this] { updateAnimation(); });
     _listening.push_back(flow::TutorialView::getInstance().listen(
@@ -93,8 +99,10 @@ void MetagameMapButton::updateArrow() {
     constexpr int HOUSE_LEVEL = 3;
     const FarmUser& user = FarmUser::instance();
     const Ref<FarmBuilding> house = user.getFarmBuildingByTag("main_house");
-    setArrowShown(user.farmStars() == 0 && house && house->info->level == HOUSE_LEVEL && house->timeRemain() >= 1 &&
-                  !ui::DialogManager::getInstance().currentWindow() && !flow::TutorialView::getInstance().isTutorial());
+    const bool hasNothingToDo =
+        user.farmStars() == 0 && house && house->info->level == HOUSE_LEVEL && house->timeRemain() >= 1;
+    setArrowShown((_isSentForStars || hasNothingToDo) && !ui::DialogManager::getInstance().currentWindow() &&
+                  !flow::TutorialView::getInstance().isTutorial());
 }
 
 void MetagameMapButton::setArrowShown(bool isShown) {

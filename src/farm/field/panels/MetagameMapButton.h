@@ -38,6 +38,7 @@ private:
     tween::Tween _pulse;
     tween::Tween _settling;
     bool _isPlayerIdle = false;
+    bool _isSentForStars = false;  // until the next dialog opens
 };
 
 }  // namespace game::farm

@@ -11,6 +11,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/dialogs/mapEntryDialogs.h"
+#include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/tasks/GlobalChecker.h"
 #include "shell/dialogs/DialogEvent.h"
@@ -113,8 +114,14 @@ Rectangle MetagameMenu::noPanelArea() const {
 // Hiding.
 
 void MetagameMenu::setShown(bool isVisible) {
-    constexpr std::string_view DIALOGS_TO_HIDE[] = {COWSHED_DIALOG.id, FACTORY_DIALOG.id, MARKET_DIALOG.id,
-                                                    player::EVENTS_MAIN_DIALOG.id};
+    // They fill the screen, or have balances of their own.
+    constexpr std::string_view DIALOGS_TO_HIDE[] = {COWSHED_DIALOG.id,
+                                                    FACTORY_DIALOG.id,
+                                                    MARKET_DIALOG.id,
+                                                    player::EVENTS_MAIN_DIALOG.id,
+                                                    HINT_STARS_DIALOG.id,
+                                                    player::LACKS_STARS_DIALOG.id,
+                                                    player::LACKS_FARM_LEVEL_DIALOG.id};
     const ui::DialogManager& dialogs = ui::DialogManager::getInstance();
     const auto isOnTop = [&](std::string_view id) { return dialogs.getWindow(id) == dialogs.currentWindow(); };
     _isVisible = isVisible;

@@ -34,7 +34,7 @@ public:
     void construct() override;
     void setField(BuilderField& field);
 
-    /// The menu also stays hidden under the dialogs that fill the screen.
+    /// The menu also stays hidden under the dialogs that fill the screen or have balances of their own.
     void setShown(bool isVisible) override;
     /// Hides every element until the Hold ends. The menu does this by itself while the main dialog is open.
     Hold hideAll();

@@ -106,7 +106,8 @@ void MetaTutorialTaskDialog2Steps::cheskStartTask() {
     }
     _visit.clear();
     onDialog(_visit, DialogEvent::CLOSE_DIALOG, [this](std::string_view id) {
-        if (!prepared() && id == META_MAIN_DIALOG.id) {
+        // Unless it is the former one, and the lesson's own is about to open.
+        if (!prepared() && id == META_MAIN_DIALOG.id && !DialogManager::getInstance().hasWindow(id)) {
             clean();
         }
     });

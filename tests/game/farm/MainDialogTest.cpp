@@ -74,7 +74,7 @@ TEST(FarmMainDialog, aTaskIsBoughtFinishedAndTickedOffAndTheNextOneFadesIn) {
 
     auto& dialog = dynamic_cast<DovizudivMetagameMainDialog&>(game.waitFor("MetaMain"));
     game.waitFor("animation_AnimCheckComplete");
-    EXPECT_FALSE(dialog.touchable);
+    EXPECT_TRUE(dialog.isScreenLocked());
     EXPECT_FALSE(farmTasks().checkTaskFinished("clear_bed"));
     const int xp = FarmGame::user().xp();
     const Point bar = game.waitFor("MetaMain.IconExpBig").localToGlobal({});
@@ -89,7 +89,7 @@ TEST(FarmMainDialog, aTaskIsBoughtFinishedAndTickedOffAndTheNextOneFadesIn) {
     EXPECT_TRUE(farmTasks().checkTaskFinished("clear_bed"));
     EXPECT_EQ(FarmGame::user().xp(), xp + 2);
     game.waitUntil(
-        "the dialog takes touches", [&] { return dialog.touchable; }, 2);
+        "the dialog takes touches", [&] { return !dialog.isScreenLocked(); }, 2);
     EXPECT_FALSE(dialog.getTaskTile("clear_bed"));
 }
 
@@ -185,7 +185,10 @@ TEST(FarmMainDialog, aTaskShowsItsPriceAndAllItsRewards) {
     game.player().seconds(1);
     game.picture("main-task-rewards");
     EXPECT_FALSE(farm::MetagameTopMenu::instance()->getPanel("farmMoney")->visible()) << "over the dialog's counter";
+    game.tap("MetaMain.ButtonClose");
     game.waitUntil("the reward is paid", [&] { return FarmGame::user().farmMoney() == money; });
+    EXPECT_TRUE(game.find("MetaMain")) << "a reward on its way arrives first";
+    game.waitUntilGone("MetaMain");
 }
 
 TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
@@ -202,14 +205,14 @@ TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
         ads.next("show", {});
         game.tap("MetaMain.ButtonVideo");
         game.waitFor("animation_AnimCheckComplete", 400);
-        EXPECT_FALSE(dialog.touchable);
+        EXPECT_TRUE(dialog.isScreenLocked());
         EXPECT_GT(player::User::instance().currency().coins, coins);
         game.waitFor("UIMessage");
         EXPECT_EQ(game.textAt("UIMessage.tfLabel"), "+25 coins");
         if (isInterrupted) {
             startFarmTask(game, "grow_wheat");
         }
-        game.waitUntil("the dialog takes touches", [&] { return dialog.touchable; });
+        game.waitUntil("the dialog takes touches", [&] { return !dialog.isScreenLocked(); });
         EXPECT_FALSE(game.find("animation_AnimCheckComplete"));
     }
 }

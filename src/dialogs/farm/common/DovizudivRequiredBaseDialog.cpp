@@ -6,7 +6,7 @@
 namespace game::dialogs {
 
 void DovizudivRequiredBaseDialog::initialize() {
-    onClick("ButtonClose", "CloseClick", [this] { close(); });
+    onClick("ButtonClose", "CloseClick", [this] { onCloseClick(); });
     farm::CategoryMetagame::trackDialog("open");
 }
 

@@ -23,6 +23,7 @@ protected:
 
     /// Overrides call it first.
     void initialize() override;
+    virtual void onCloseClick() { close(); }
 
     /// A click on the button is reported under this name, and then runs the action.
     void onClick(std::string_view path, std::string reportedAs, std::function<void()> action);

@@ -1,6 +1,7 @@
 #include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "dialogs/farm/main/clothes/MetagameClothesTab.h"
 #include "dialogs/farm/main/collections/MetagameCollectionsTab.h"
@@ -70,8 +71,11 @@ void DovizudivMetagameMainDialog::initialize() {
 
 void DovizudivMetagameMainDialog::dispose() {
     _listeners.clear();
+    _isAskedToClose = false;
+    if (const Ref<BaseMetagemeMainTab> tab = std::exchange(_currentTabDisplay, nullptr)) {
+        tab->removeFromParent(true);  // while there is a dialog that its locks can give back
+    }
     DovizudivRequiredBaseDialog::dispose();
-    _currentTabDisplay = nullptr;
 }
 
 void DovizudivMetagameMainDialog::initTabButton(MeinTabButton& button, std::string_view tab,
@@ -148,15 +152,35 @@ void DovizudivMetagameMainDialog::updateCounters() const {
 
 Hold DovizudivMetagameMainDialog::lockScreen() {
     ++_screenLocks;
-    updateTouchable();
+    onLockChanged();
     return Hold(this, [this] {
         --_screenLocks;
-        updateTouchable();
+        onLockChanged();
     });
 }
 
-void DovizudivMetagameMainDialog::updateTouchable() {
-    touchable = _screenLocks == 0 && !closed();
+void DovizudivMetagameMainDialog::onLockChanged() {
+    _tabContainer->touchable = _buttonUpgrade->touchable = !isScreenLocked();
+    for (MeinTabButton* const button : tabButtons()) {
+        button->touchable = !isScreenLocked();
+    }
+    if (!isScreenLocked()) {
+        closeIfAsked();
+    }
+}
+
+/// A reward that is on its way has to arrive first.
+void DovizudivMetagameMainDialog::onCloseClick() {
+    _isAskedToClose = true;
+    if (!isScreenLocked()) {
+        closeIfAsked();
+    }
+}
+
+void DovizudivMetagameMainDialog::closeIfAsked() {
+    if (std::exchange(_isAskedToClose, false) && !closed()) {
+        close();
+    }
 }
 
 void DovizudivMetagameMainDialog::completeTweenClose() {

@@ -50,14 +50,18 @@ public:
     Point sizeTile() const { return isPortraitTemplate() ? SIZE_P : SIZE_L; }
     LevelProgressBarWithPresents& getProgressBar() const { return *_levelProgress; }
     DisplayObject& farmMoneyCounter() const { return *_tfCoinsCount; }
-    /// The dialog takes no touches until the Hold ends.
+    /// The dialog takes no touches until the Hold ends. If the cross was tapped, it closes then.
     Hold lockScreen();
+    bool isScreenLocked() const { return _screenLocks > 0; }
+    /// Closes a locked dialog early if the cross was tapped.
+    void closeIfAsked();
 
 private:
     static constexpr Point SIZE_L{900, 185};
     static constexpr Point SIZE_P{715, 155};
 
     void initialize() override;
+    void onCloseClick() override;
     void completeTweenClose() override;
 
     void initTabButton(MeinTabButton& button, std::string_view tab, std::string_view captionPath);
@@ -70,7 +74,7 @@ private:
     void updateCounters() const;
     void farmStarsChangedHandler(events::Event& /*event*/) { updateCounters(); }
     void onProgressComplete(display::Event& /*event*/) { _levelProgress->setCurrentLevel(); }
-    void updateTouchable();
+    void onLockChanged();
 
     DisplayObjectContainer* _tabContainer = nullptr;
     TaskButton* _buttonTasks = nullptr;
@@ -86,6 +90,7 @@ private:
     Ref<BaseMetagemeMainTab> _currentTabDisplay;
     std::vector<Hold> _listeners;
     int _screenLocks = 0;
+    bool _isAskedToClose = false;  // by a tap on the cross
 };
 
 }  // namespace game::dialogs

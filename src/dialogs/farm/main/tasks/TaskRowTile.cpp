@@ -82,8 +82,9 @@ void TaskRowTile::onCheckAnimationComplete() {
         onRewardLanded();
         return;
     }
-    widgets::RewardEffectsLayer::getInstance().showRewards(std::exchange(_flights, {}),
-                                                           {.onComplete = {this, &TaskRowTile::onRewardLanded}});
+    // The dialog is locked, but for its cross.
+    widgets::RewardEffectsLayer::getInstance().showRewards(
+        std::exchange(_flights, {}), {.blockUI = false, .onComplete = {this, &TaskRowTile::onRewardLanded}});
     if (!disposed()) {
         _rewardContainer->setVisible(false);
     }

@@ -246,6 +246,7 @@ void MetagameTaskCompleteTile::completeShowRewards() {
     _dialog.getProgressBar().setReward(
         make<farm::FarmLevelRewardData>(user.nextLevelDO(), reward, true, user.xp(), user.xp() + xp));
     MetagameTaskBaseTile::completeShowRewards();
+    _dialog.closeIfAsked();  // before the next tasks come, whose lesson then opens the dialog again
     _userTask->sendComplete();
 }
 

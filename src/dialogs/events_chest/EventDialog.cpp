@@ -14,8 +14,6 @@
 
 namespace game::dialogs {
 
-using player::RewardNames;
-
 namespace {
 
 void applyClaim(const Ref<player::RewardEvent>& reward, const Value& response) {
@@ -53,19 +51,8 @@ void EventDialog::setContent() {
     if (!item) {
         return;
     }
-    player::Rewards big;
-    for (const char* name : {RewardNames::UNLIMITED_LIVES, RewardNames::COINS}) {
-        if (const std::optional<player::Reward> reward = item->getReward(name)) {
-            big.push_back(*reward);
-        }
-    }
-    player::Rewards boosters = item->rewards();
-    std::erase_if(boosters, [](const player::Reward& reward) {
-        return reward.name == RewardNames::UNLIMITED_LIVES || reward.name == RewardNames::COINS;
-    });
-    _bigItems.show<widgets::ItemCountLong>(*getContainer("PopupCanvas.ContainerSaleLifesCoins"), big);
-    _boosterItems.show<widgets::ItemCount>(*getContainer("PopupCanvas.ContainerSaleItems"), boosters,
-                                           {.step = 120, .maxWidth = 400});
+    _rewards.show(*getContainer("PopupCanvas.ContainerSaleLifesCoins"), *getContainer("PopupCanvas.ContainerSaleItems"),
+                  item->rewards());
     loadImage("ContainerEventStage_" + std::to_string(item->stage()) + ".png");
 }
 
@@ -125,9 +112,7 @@ void GetEventDialog::onGiftResponse(const Value& reply) {
         return;
     }
     player::User::instance().updateUserIfNeed();
-    std::vector<player::RewardAnimationData> flights = _bigItems.flights();
-    std::ranges::copy(_boosterItems.flights(), std::back_inserter(flights));
-    widgets::RewardEffectsLayer::getInstance().showRewards(flights,
+    widgets::RewardEffectsLayer::getInstance().showRewards(_rewards.flights(),
                                                            {.onComplete = {this, &GetEventDialog::onCloseClick}});
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "dialogs/events_chest/ChestEventDialog.h"
+#include "dialogs/offers/OfferRewards.h"
 #include "player/dialogs/rewardDialogs.h"
-#include "widgets/rewards/RewardRow.h"
 
 namespace game::dialogs {
 
@@ -11,13 +11,12 @@ class EventDialog : public ChestEventDialog {
 protected:
     const player::EventWindowParams& chest() const { return params(player::EVENT_DIALOG); }
     void initialize() override;
-    /// The chest's picture and its rewards: lives and coins on long tiles, the boosters under them.
+    /// The chest's picture and its rewards.
     void setContent();
     /// Closes the dialog; with `isFinal` the user is refreshed and the opener's callback runs.
     void finish(bool isFinal);
 
-    widgets::RewardRow _bigItems;
-    widgets::RewardRow _boosterItems;
+    OfferRewards _rewards;
 
 private:
     void onCloseClick() { finish(true); }

@@ -53,6 +53,7 @@ void LevelPrefailDialog::initialize() {
     }
     _level = state->getLevel();
     _tfTitle->setText(T::domainText("gameLoseDialog", "txtDescriptionSuper"));
+    _buttonClose->setLabel(T::domainText("gameLoseDialog", "giveUp"));
     _buttonClose->addEventListener(display::Event::TRIGGERED, {this, &LevelPrefailDialog::onCloseClick});
     showPanels(true);
     _saleBlock->start({this, &LevelPrefailDialog::trackClick});

@@ -23,7 +23,7 @@ void AdminRewardDialog::initialize() {
     wireButton("WelcomeSaleBlock.ButtonGet", "get", {this, &AdminRewardDialog::takeRewards});
     _rewards.show<widgets::DovizudivItemCountWithBack>(
         part<DisplayObjectContainer>("WelcomeSaleBlock.ContainerSaleItems"), M3User::instance().adminRewards(),
-        {.maxWidth = 640});
+        {.maxWidth = 740, .maxHeight = 280, .maxScale = 1.5F});
 }
 
 void AdminRewardDialog::takeRewards() {

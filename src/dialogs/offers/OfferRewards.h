@@ -4,8 +4,8 @@
 
 namespace game::dialogs {
 
-/// The rewards of an offer in two rows: lives and coins on long cards, and everything else below them. Both containers
-/// stand in the same place, so a row that is alone is centred.
+/// The rewards of an offer: lives and coins on long cards, then everything else. They fill one line, or two if they are
+/// too many. Both containers must stand in the same place.
 class OfferRewards {
 public:
     void show(display::DisplayObjectContainer& livesAndCoins, display::DisplayObjectContainer& others,
@@ -14,6 +14,11 @@ public:
     std::vector<player::RewardAnimationData> flights() const;
 
 private:
+    std::vector<Ref<widgets::ItemCount>> items() const;
+    float widthInOneLine() const;
+    void layOutInOneLine();
+    void layOutInTwoLines();
+
     widgets::RewardRow _livesAndCoins;
     widgets::RewardRow _others;
 };

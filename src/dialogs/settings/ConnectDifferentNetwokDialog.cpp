@@ -4,6 +4,7 @@
 #include "player/social/SocialNetworkConnectManager.h"
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
+#include "shell/layout/WindowUIAlignHelper.h"
 #include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
@@ -39,6 +40,8 @@ void ConnectDifferentNetwokDialog::initialize() {
     offer(*_buttonFacebook, "FB", "facebook");
     offer(*_buttonOdnoklassniki, "OK", "ok");
     offer(*_buttonVkontakt, "VK", "vk");
+    shell::WindowUIAlignHelper({refTo(_buttonFacebook), refTo(_buttonOdnoklassniki), refTo(_buttonVkontakt)})
+        .alignVerticalLine();
     _buttonVkontakt->setEnabled(false);  // the game has no client for this network
 }
 

@@ -160,7 +160,7 @@ void ShopCoinsDialog::checkAction() {
     const bool hasAction = action && action->available();
     const bool hasPromotion = promotion && M3Repository::getInstance().socialUser.isEligiblePromo;
     if ((hasAction || hasPromotion) && !(_mobilePay && _mobilePay->visible())) {
-        _actionItem = createActionItem();
+        _actionItem = createActionItem(!hasAction);
     }
     if (_actionItem) {
         hasAction ? _actionItem->showAction(*action) : _actionItem->showNewPayerPromotion(promotion);

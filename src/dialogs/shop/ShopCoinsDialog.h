@@ -37,7 +37,9 @@ protected:
     virtual void showBalance();
     virtual Ref<widgets::ShopCoinItem> createCoinsItem() const { return make<widgets::ShopCoinItem>(); }
     /// Null for a shop that shows no sales.
-    virtual Ref<widgets::ShopActionItem> createActionItem() const { return make<widgets::ShopActionItem>(); }
+    virtual Ref<widgets::ShopActionItem> createActionItem(bool isGift) const {
+        return make<widgets::ShopActionItem>(isGift);
+    }
     virtual bool canPayWithMobile() const;
     virtual void buyPack(const Ref<player::BillingItem>& pack);
 
@@ -88,7 +90,7 @@ public:
 private:
     Items getPacks() const override { return player::BillingItemManager::getInstance().getVideoShopCoins(); }
     Ref<widgets::ShopCoinItem> createCoinsItem() const override { return make<widgets::ShopCoinVideoItem>(); }
-    Ref<widgets::ShopActionItem> createActionItem() const override { return nullptr; }
+    Ref<widgets::ShopActionItem> createActionItem(bool /*isGift*/) const override { return nullptr; }
     bool canPayWithMobile() const override { return false; }
     void buyPack(const Ref<player::BillingItem>& pack) override;
 };

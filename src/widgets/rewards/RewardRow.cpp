@@ -27,7 +27,7 @@ void RewardRow::layOut(display::DisplayObjectContainer& container, RewardRowLayo
     const size_t columns = layout.columns > 0 ? std::min(layout.columns, _items.size()) : _items.size();
     const size_t lines = (_items.size() + columns - 1) / columns;
     const float step = layout.step > 0 ? layout.step : std::trunc(_items.front()->width()) + GAP;
-    const float scale = std::min({1.0F, layout.maxWidth / (step * static_cast<float>(columns)),
+    const float scale = std::min({layout.maxScale, layout.maxWidth / (step * static_cast<float>(columns)),
                                   layout.maxHeight / (step * static_cast<float>(lines))});
     const auto place = [&](size_t index, size_t count) {
         return (static_cast<float>(index) - static_cast<float>(count - 1) / 2) * step * scale;

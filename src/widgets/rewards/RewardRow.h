@@ -16,6 +16,8 @@ struct RewardRowLayout {
     /// A row that is larger than this is scaled down.
     float maxWidth = std::numeric_limits<float>::max();
     float maxHeight = std::numeric_limits<float>::max();
+    /// A smaller row grows up to this scale.
+    float maxScale = 1;
 };
 
 /// The widgets of some rewards, side by side and centred on the origin of their container.

@@ -28,7 +28,7 @@ const ClassInfo& ShopActionItem::info() {
 
 void ShopActionItem::construct() {
     IShopItem::construct();
-    buildBoth("ShopItemSale");
+    buildBoth(_isGift ? "ShopItemGift" : "ShopItemSale");
 }
 
 void ShopActionItem::onUIInitialized() {

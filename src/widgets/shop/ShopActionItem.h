@@ -13,6 +13,8 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
+    /// A gift has a green button.
+    explicit ShopActionItem(bool isGift = false) : _isGift(isGift) {}
     void construct() override;
 
     /// To be called once, with an action whose item exists.
@@ -30,6 +32,7 @@ private:
     void showPrice(const std::string& price, const std::string& bubble, const std::string& oldPrice);
     void onButtonClick(display::Event& /*event*/) { _callback(_itemInfo->nameItem()); }
 
+    bool _isGift;
     Ref<player::BillingItem> _itemInfo;
     ui::UISecurityButton* _buttonBuy = nullptr;
     display::TextField* _tfTitle = nullptr;

@@ -56,6 +56,12 @@ Ref<dialogs::EffectDialogParams> samplePerk() {
                                              perk, &forestAt(1)->collectionData);
 }
 
+/// The effect of the sample fountain.
+void ownTheFountain(EmptyGame& /*game*/) {
+    farm::FarmUser::instance().effectsManager().parse(
+        Value::list({Value::map({{"name", "factory_speed"}, {"q", 1}, {"endTime", 0}})}));
+}
+
 Ref<farm::MetagameBuildingDialogParams> sampleFountain() {
     const farm::BuildingDO& fountain = *farm::FarmGameConfig::instance().buildingInfo.getByTag("fountain", 1);
     return make<farm::MetagameBuildingDialogParams>(make<farm::BuildingBase>(make<farm::FarmBuilding>(fountain)));
@@ -77,7 +83,7 @@ const DialogRows FARM_MAIN_ROWS{
     {.sample = {player::USE_PERK_DIALOG}, .closeButton = CORNER_CLOSE, .prepare = ownSomePerks},
     {.sample = {dialogs::PERK_INFO_DIALOG, samplePerk}, .prepare = ownSomePerks},
     {.sample = {dialogs::PERK_INFO_DIALOG, samplePerk}, .variant = "locked"},
-    {.sample = {farm::EFFECT_INFO_DIALOG, sampleFountain}},
+    {.sample = {farm::EFFECT_INFO_DIALOG, sampleFountain}, .prepare = ownTheFountain},
 };
 
 }  // namespace

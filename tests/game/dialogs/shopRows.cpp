@@ -2,6 +2,7 @@
 #include "player/dialogs/BuyLifesWindowParams.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/ShopCoinsWindowParams.h"
+#include "player/user/User.h"
 #include "shell/Repository.h"
 #include "shell/config/PlatformInfo.h"
 #include "tests/game/dialogs/DialogRow.h"
@@ -12,6 +13,11 @@ namespace {
 Ref<player::PurchaseSuccessWindowParams> samplePurchase() {
     return make<player::PurchaseSuccessWindowParams>(
         player::BillingItemManager::getInstance().getItemById("c_coins_3"));
+}
+
+/// The panel shows the coins from before the purchase while they fly.
+void ownThePurchase(EmptyGame& /*game*/) {
+    player::User::instance().updateData(Value::map({{"currency", Value::map({{"coins", 2300}})}}));
 }
 
 void offerThePromotion(EmptyGame& game) {
@@ -37,7 +43,8 @@ const DialogRows SHOP_ROWS{
     {.sample = {player::PURCHASE_SUCCESS_DIALOG, samplePurchase},
      .closeButton = "",
      .closesByItself = true,
-     .closesWhenTurned = true},
+     .closesWhenTurned = true,
+     .prepare = ownThePurchase},
     {.sample = {player::PURCHASE_FAILED_DIALOG, samplePurchase}},
     {.sample = {player::SHOP_LIFE_DIALOG}, .closesOnBack = true, .prepare = &EmptyGame::openStore},
     {.sample = {player::SHOP_LIFE_DIALOG}, .variant = "withoutStore", .closesOnBack = true},

@@ -97,12 +97,13 @@ void addCollectionLevel(FarmOutput& farm, const Value& collection, size_t number
         Value::map({{"create", costs({}, taken)}, {"finish", perks}, {"collectionFinish", collection["repeatGives"]}});
     const Value params = Value::map(
         {{"type", family}, {"level", number}, {"title", farm.use(FarmOutput::TEXT, "farm_" + family + "_perk")}});
-    const Value record = Value::map({{"id", farm.response["builder"]["collections"].size() + 1},
-                                     {"name", fmt::format("{}_{}", family, number)},
-                                     {"icon", family},
-                                     {"reward", farm.reward(actions)},
-                                     {"params", params}});
-    farm.setTexts(record, "farm_" + family, "description");
+    Value record = Value::map({{"id", farm.response["builder"]["collections"].size() + 1},
+                               {"name", fmt::format("{}_{}", family, number)},
+                               {"icon", family},
+                               {"reward", farm.reward(actions)},
+                               {"params", params}});
+    record.set("title", farm.use(FarmOutput::TEXT, "farm_" + family));
+    record.set("description", farm.use(FarmOutput::TEXT, fmt::format("farm_{}_description_{}", family, number)));
     farm.add("collections", record);
 }
 

@@ -11,7 +11,6 @@
 #include "player/config/GameConfig.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/user/M3User.h"
-#include "shell/config/ApplicationConfig.h"
 #include "shell/states/StateIds.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/elements/whenClicked.h"
@@ -75,9 +74,7 @@ void DovizudivLacksFarmStarsDialog::initialize() {
     loadImageToContainer("PopupCanvas.ContainerImage", "misc/dialogs/NotEnoughtStars.png", "center", "center");
     setTfText("PanelStars.tfCount", std::to_string(farm::FarmUser::instance().farmStars()));
     setTfText("ButtonBack.tfLevel", std::to_string(player::M3User::instance().findLastLevel()));
-    if (!shell::ApplicationConfig::getInstance().isMobile()) {
-        getButtonBack()->setLabel(services::T::domainText("builder", "returnmap"));
-    }
+    getButtonBack()->setLabel(services::T::domainText("builder", "returnmap"));
     ui::whenClicked(this, getButtonBack(), &goToLevels);
 }
 

@@ -76,6 +76,20 @@ const ClassInfo& DovizudivItemsFoundDialog::info() {
 /// The slides that wait beside the shown ones must not stick out of the window.
 void DovizudivItemsFoundDialog::onTemplateChanged() {
     _slides->setClipRect(_uiSlick->getElement("ScrollContainer.ScrollSize")->getBounds(_slides));
+    layOutPair();
+}
+
+/// Two finds have room side by side, and none of them would be in the middle.
+void DovizudivItemsFoundDialog::layOutPair() {
+    constexpr float SCALE = 1.12F;
+    if (_uiSlick->tiles().size() != 2) {
+        return;
+    }
+    _uiSlick->advanceTime(0);
+    _uiSlick->deactivate();
+    DisplayObject& row = *_uiSlick->getElement("ScrollContainer.Content");
+    row.setScale(SCALE);
+    row.setX(-SCALE * _uiSlick->tiles().front()->tileBounds.width / 2);
 }
 
 void DovizudivItemsFoundDialog::initialize() {
@@ -101,8 +115,10 @@ void DovizudivItemsFoundDialog::initialize() {
         }
     }
     translate(TITLE, std::string("title") + (hasCollectionItem ? "_collection" : "") + (hasClothes ? "_clothes" : ""));
-    _uiSlick->gridSize(static_cast<int>(_uiSlick->tiles().size()), 0, 3, 0.25F);
+    const size_t finds = _uiSlick->tiles().size();
+    _uiSlick->gridSize(static_cast<int>(finds), 0, 3, finds == 2 ? 0 : 0.25F);
     _uiSlick->updateTiles();
+    layOutPair();
 }
 
 }  // namespace game::dialogs

@@ -20,6 +20,7 @@ private:
     void initialize() override;
     void onTemplateChanged() override;
     void onDesrtoying() override { _stateUIHidden.release(); }
+    void layOutPair();
 
     ui::UICarousel* _uiSlick = nullptr;
     display::Sprite* _slides = nullptr;

@@ -1,7 +1,9 @@
 #include "dialogs/farm/lootboxes/DovizudivLootboxInfoDialog.h"
 
+#include "assets/DovizudivCoreLoader.h"
 #include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
 #include "widgets/farm/MetaItemCount.h"
+#include "widgets/farm/MetagameIconConinater.h"
 
 namespace game::dialogs {
 
@@ -15,7 +17,17 @@ void DovizudivLootboxInfoDialog::initialize() {
     setupBlock(1, contents.garanted, "garanted");
     setupBlock(2, contents.entitys, "entitys");
     setupBlock(3, contents.simple, "simple");
+    if (_shownBlocks.size() == 1) {
+        showLootbox(lootbox.nameItem());
+    }
     alignBlocks();
+}
+
+void DovizudivLootboxInfoDialog::showLootbox(const std::string& name) {
+    const auto picture = make<widgets::MetagameIconConinater>();
+    picture->targetSize(200, 200);
+    picture->updateByUrl(assets::DovizudivCoreLoader::getLootboxIcon(name));
+    part<DisplayObjectContainer>("LootboxItems.ContainerLootbox").addChild(picture);
 }
 
 void DovizudivLootboxInfoDialog::setupBlock(int number, const std::vector<LootbofDropInfo>& items,
@@ -54,10 +66,14 @@ void DovizudivLootboxInfoDialog::setupBlock(int number, const std::vector<Lootbo
     part<DisplayObjectContainer>(path + ".ContainerItems").addChild(row);
 }
 
-/// The blocks share the well, and grow where there are fewer than three.
+/// The blocks share the well, and grow where there are fewer than three. A single one leaves room for the lootbox.
 void DovizudivLootboxInfoDialog::alignBlocks() {
     constexpr float HEIGHT = 480;
     constexpr float BLOCK_HEIGHT = 264;
+    if (_shownBlocks.size() == 1) {
+        _shownBlocks.front()->setY((HEIGHT - BLOCK_HEIGHT) / 2);
+        return;
+    }
     const auto count = static_cast<float>(_shownBlocks.size());
     for (size_t i = 0; i < _shownBlocks.size(); ++i) {
         const float scale = std::min(1.0F, HEIGHT / (count * BLOCK_HEIGHT));

@@ -30,6 +30,7 @@ private:
     void initialize() override;
     void onPostResize(int /*width*/, int /*height*/) override { alignBlocks(); }
     void setupBlock(int number, const std::vector<LootbofDropInfo>& items, std::string_view type);
+    void showLootbox(const std::string& name);
     void alignBlocks();
 
     std::vector<DisplayObject*> _shownBlocks;

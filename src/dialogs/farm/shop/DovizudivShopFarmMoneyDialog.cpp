@@ -49,6 +49,10 @@ class DovizudivShopFarmCoinItem : public widgets::ShopCoinItem {
 };
 
 class DovizudivShopFarmActionItem : public widgets::ShopActionItem {
+public:
+    using ShopActionItem::ShopActionItem;
+
+private:
     const char* getMainItem() const override { return RewardNames::FARM_MONEY; }
 };
 
@@ -83,8 +87,8 @@ Ref<widgets::ShopCoinItem> DovizudivShopFarmMoneyDialog::createCoinsItem() const
     return make<DovizudivShopFarmCoinItem>();
 }
 
-Ref<widgets::ShopActionItem> DovizudivShopFarmMoneyDialog::createActionItem() const {
-    return make<DovizudivShopFarmActionItem>();
+Ref<widgets::ShopActionItem> DovizudivShopFarmMoneyDialog::createActionItem(bool isGift) const {
+    return make<DovizudivShopFarmActionItem>(isGift);
 }
 
 void DovizudivShopFarmMoneyDialog::showBalance() {

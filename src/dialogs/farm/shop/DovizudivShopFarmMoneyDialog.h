@@ -18,7 +18,7 @@ private:
     const Ref<player::BillingAction>& getAction() const override;
     Ref<player::BillingItem> getPromotion() const override { return nullptr; }
     Ref<widgets::ShopCoinItem> createCoinsItem() const override;
-    Ref<widgets::ShopActionItem> createActionItem() const override;
+    Ref<widgets::ShopActionItem> createActionItem(bool isGift) const override;
     void showBalance() override;
 };
 

@@ -1,7 +1,9 @@
+#include "display/drawing/Quad.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/settingsDialogs.h"
 #include "screens/map/hero/MainCharacterLayer.h"
+#include "shell/layout/ApplicationLayers.h"
 #include "tests/game/location/LocationFixture.h"
 
 namespace game::screens {
@@ -85,8 +87,46 @@ TEST_F(Heroine, herBubbleStaysOnTheScreenAndEndsWithATapOrALesson) {
     }
 }
 
+TEST_F(Heroine, herBubbleMakesWayForTheMenuAndSheIsSilentUnderIt) {
+    enter(1);
+    scrollTo(1);
+    clip->setX(500);
+    const auto talk = [&] {
+        EXPECT_TRUE(clip->animate("TextBable", false));
+        wait(0.5);
+        display::DisplayObject& bubble = game.waitFor("mainCharactertSpeechBubble");
+        return bubble.getBounds(bubble.stage());
+    };
+    const Rectangle alone = talk();
+    game.tap("mainCharactertSpeechBubble");
+    game.waitUntilGone("mainCharactertSpeechBubble", 0.4);
+
+    const auto menu = make<display::Sprite>();
+    const auto button = make<display::Quad>(1.0F, 1.0F, 0U);
+    menu->addChild(button);
+    shell::ApplicationLayers::getInstance()->uiLayer->addChild(menu);
+    const auto cover = [&](const Rectangle& box) {
+        const Point corner = menu->globalToLocal({box.x, box.y});
+        const Point end = menu->globalToLocal({box.right(), box.bottom()});
+        button->setX(corner.x);
+        button->setY(corner.y);
+        button->setWidth(end.x - corner.x);
+        button->setHeight(end.y - corner.y);
+    };
+    cover({alone.center().x + 20, alone.y, 60, 40});
+    const Rectangle aside = talk();
+    EXPECT_FALSE(aside.intersects(button->getBounds(clip->stage())));
+    EXPECT_LT(std::abs(aside.x - alone.x), alone.width / 2);
+
+    cover(alone);
+    EXPECT_FALSE(clip->animate("TextBable", false));
+    EXPECT_EQ(clip->lastPlayedAnimationName(), "Idle");
+    menu->removeFromParent(true);
+}
+
 TEST_F(Heroine, doesNotTalkBehindADialog) {
     enter(1);
+    scrollTo(1);
     ASSERT_TRUE(clip->animate("TextBable", false));
     wait(0.5);
     game.dialogs().createWindow(player::SETTINGS_DIALOG);

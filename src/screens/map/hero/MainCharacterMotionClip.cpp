@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <optional>
+#include <vector>
 
 #include "board_view/panels/BezierAnimator.h"
 #include "display/tree/Stage.h"
@@ -14,6 +17,7 @@
 #include "services/text/T.h"
 #include "shell/ITutorialGate.h"
 #include "shell/dialogs/DialogEvent.h"
+#include "shell/layout/ApplicationLayers.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace game::screens {
@@ -30,6 +34,54 @@ constexpr int TALK_LOOPS = 4;
 // The room that the bubble leaves at the screen's edges.
 constexpr float BUBBLE_MARGIN_LEFT = 150;
 constexpr float BUBBLE_MARGIN_RIGHT = 40;
+
+/// The boxes of all that the menus above the map show.
+std::vector<Rectangle> menuParts(const display::DisplayObject* space) {
+    std::vector<Rectangle> parts;
+    const display::DisplayObjectContainer& menus = *shell::ApplicationLayers::getInstance()->uiLayer;
+    for (int i = 0; i < menus.numChildren(); ++i) {
+        const auto* const menu = dynamic_cast<display::DisplayObjectContainer*>(menus.getChildAt(i));
+        for (int j = 0; menu && menu->visible() && j < menu->numChildren(); ++j) {
+            if (display::DisplayObject* const part = menu->getChildAt(j); part->visible()) {
+                parts.push_back(part->getBounds(space));
+            }
+        }
+    }
+    return parts;
+}
+
+/// The shortest way to the side that brings the box out from under the obstacles; none if that is longer than half the
+/// box, or leads off the screen.
+std::optional<float> findWayOut(const Rectangle& box, const std::vector<Rectangle>& obstacles,
+                                const Rectangle& screen) {
+    constexpr float GAP = 4;
+    std::vector<float> ways{0};
+    for (const Rectangle& obstacle : obstacles) {
+        ways.push_back(obstacle.left() - GAP - box.right());
+        ways.push_back(obstacle.right() + GAP - box.left());
+    }
+    std::ranges::sort(ways, {}, [](float way) { return std::abs(way); });
+    const auto isFree = [&](float way) {
+        const Rectangle moved{box.x + way, box.y, box.width, box.height};
+        return std::abs(way) <= box.width / 2 && screen.contains(moved) &&
+               std::ranges::none_of(obstacles, [&](const Rectangle& each) { return moved.intersects(each); });
+    };
+    const auto shortest = std::ranges::find_if(ways, isFree);
+    return shortest != ways.end() ? std::optional(*shortest) : std::nullopt;
+}
+
+/// How far a speech bubble has to move to the side to be seen whole; none if it can't be.
+std::optional<float> findRoom(Rectangle bubble, const display::DisplayObject* stage) {
+    const shell::GameResizer& resizer = *player::M3Repository::getInstance().resizer();
+    const float scale = resizer.scaleStage();
+    const Rectangle screen{0, 0, resizer.stageWidth() * scale, resizer.stageHeight() * scale};
+    const float beyondRight = bubble.right() - (screen.right() - BUBBLE_MARGIN_RIGHT * scale);
+    const float beyondLeft = BUBBLE_MARGIN_LEFT * scale - bubble.left();
+    const float shift = beyondRight > 0 ? -beyondRight : std::max(beyondLeft, 0.0F);
+    bubble.x += shift;
+    const std::optional<float> wayOut = findWayOut(bubble, menuParts(stage), screen);
+    return wayOut ? std::optional(shift + *wayOut) : std::nullopt;
+}
 
 }  // namespace
 
@@ -112,7 +164,10 @@ bool MainCharacterMotionClip::animate(std::string_view name, bool loop, Delegate
         // A clip calls back after its first pass, too soon for the line to be read.
         _talk = tween::Delayed::call(_animation->totalTime() * TALK_LOOPS, onCompleted);
         const int line = randomInt(1, BUBBLE_TEXTS);
-        addSpeechBubble(services::T::text("location_character_bubble_text_" + std::to_string(line)));
+        if (!addSpeechBubble(services::T::text("location_character_bubble_text_" + std::to_string(line)))) {
+            rest();
+            return false;
+        }
     }
     return true;
 }
@@ -136,11 +191,12 @@ void MainCharacterMotionClip::onInterrupted(events::Event& /*event*/) {
 
 // The speech bubble.
 
-void MainCharacterMotionClip::addSpeechBubble(const std::string& text) {
+/// Returns false, and shows none, where it would lie under the menu.
+bool MainCharacterMotionClip::addSpeechBubble(const std::string& text) {
     removeSpeechBubble();
     const Ref<DisplayObjectContainer> slot = _animation->getBoneSlot("1");
     if (!slot) {
-        return;
+        return false;
     }
     touchable = true;
     _speechBubble = make<MainCharactertSpeechBubble>(text);
@@ -148,13 +204,14 @@ void MainCharacterMotionClip::addSpeechBubble(const std::string& text) {
     _speechBubble->addEventListener(display::Event::TRIGGERED, {this, &MainCharacterMotionClip::onBubbleClicked});
     slot->addChild(_speechBubble);
 
-    const shell::GameResizer& screen = *player::M3Repository::getInstance().resizer();
-    const Rectangle box = _speechBubble->getBounds(stage());
-    const float beyondRight = box.right() - (screen.stageWidth() - BUBBLE_MARGIN_RIGHT) * screen.scaleStage();
-    const float beyondLeft = BUBBLE_MARGIN_LEFT * screen.scaleStage() - box.left();
-    const float shift = beyondRight > 0 ? -beyondRight : std::max(beyondLeft, 0.0F);
-    _speechBubble->setX(slot->globalToLocal(slot->localToGlobal({}) + Point{shift, 0}).x);
+    const std::optional<float> shift = findRoom(_speechBubble->getBounds(stage()), stage());
+    if (!shift) {
+        std::exchange(_speechBubble, nullptr)->removeFromParent(true);
+        return false;
+    }
+    _speechBubble->setX(slot->globalToLocal(slot->localToGlobal({}) + Point{*shift, 0}).x);
     _speechBubble->start();
+    return true;
 }
 
 void MainCharacterMotionClip::onBubbleClicked(display::Event& /*event*/) {

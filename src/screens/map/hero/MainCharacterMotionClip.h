@@ -25,8 +25,8 @@ public:
     bool playRandomIdle();
     void onResized() { removeSpeechBubble(); }
 
-    /// Plays an animation of the armature. Returns false when she can't: she never talks during a lesson
-    /// or behind a dialog.
+    /// Plays an animation of the armature. Returns false when she can't: she never talks during a lesson, behind a
+    /// dialog, or where her words would be under the menu.
     bool animate(std::string_view name, bool loop, Delegate<void()> onCompleted = {});
     const std::string& lastPlayedAnimationName() const { return _lastPlayedAnimationName; }
 
@@ -37,7 +37,7 @@ private:
     void rest();
     static bool mayTalk();
     void onInterrupted(events::Event& event);
-    void addSpeechBubble(const std::string& text);
+    bool addSpeechBubble(const std::string& text);
     void onBubbleClicked(display::Event& event);
     void removeSpeechBubble();
 

@@ -255,7 +255,7 @@ void DailyBonusDialog::flyRewards() {
     const bool isOneCoin = _today.item == player::RewardNames::COINS && _today.count <= MOST_COINS_IN_ONE;
     widgets::RewardEffectsLayer::getInstance().showRewards(
         {{isOneCoin ? "coin_one" : _today.item, _today.count, refTo(&_currentDayItem->getIconContainer())}},
-        {.onComplete = {this, &DailyBonusDialog::close}});
+        {.place = name(), .onComplete = {this, &DailyBonusDialog::close}});
 }
 
 }  // namespace game::dialogs

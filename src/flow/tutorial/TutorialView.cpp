@@ -28,6 +28,7 @@ void TutorialView::construct() {
     _pointers->addChild(_swipeHandLayer);
     addChild(_viewBlocker);
     addChild(_dialog);
+    _dialog->keepClearOf([this] { return _viewBlocker->targets(); });
     addChild(_pointers);
     shell::ApplicationLayers::getInstance()->tutorialLayer->addChild(refTo(this));
     display::Scenery::current->juggler.add(this);
@@ -57,6 +58,7 @@ bool TutorialView::hitBlocker(Point globalPoint) const {
 }
 
 void TutorialView::resize() {
+    applySave();
     _dialog->updatePosition();
     for (const Ref<TutorialArrow>& arrow : _arrows) {
         arrow->updatePosition();
@@ -64,7 +66,6 @@ void TutorialView::resize() {
     if (_skipBtn) {
         _skipBtn->updatePosition();
     }
-    applySave();
     placeHand();
 }
 

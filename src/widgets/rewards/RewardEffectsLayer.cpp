@@ -38,6 +38,7 @@ const char* templateOfPlace(std::string_view place) {
     static constexpr std::pair<std::string_view, const char*> PLACES[] = {
         {"BoosterShopTemplate", "templateResourcesCoins"},
         {"PopupEventLevelsLoose", "templateResourcesCoins"},
+        {"DailyBonusTemplate", "templateResourcesCoins"},
         {"RetryDialog", "templateResourcesWin"},
         {"GameLoseTemplate", "templateResourcesPrefail"},
     };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/geom/RectangleTools.h"
+#include "platform/geom/findWayOut.h"
 
 namespace game {
 namespace {
@@ -36,6 +37,17 @@ TEST(Rectangle, containsItsOwnAreaAndItsLeftAndTopEdges) {
     EXPECT_FALSE(square.contains(square.inflated(1, 0)));
     EXPECT_TRUE(square.contains(Point{10, 10}));
     EXPECT_FALSE(square.contains(Point{20, 10}));
+}
+
+TEST(Rectangle, findsTheNearestWayOutFromUnderOthers) {
+    const Rectangle area{0, 0, 200, 100};
+    const Rectangle box{50, 40, 40, 20};
+    const std::vector<Rectangle> under{{80, 0, 30, 50}};
+    EXPECT_EQ(findWayOut(box, {}, area, Axis::X), 0);
+    EXPECT_EQ(findWayOut(box, under, area, Axis::X), -14);
+    EXPECT_EQ(findWayOut(box, under, area, Axis::Y), 14);
+    EXPECT_EQ(findWayOut(box, std::vector<Rectangle>{under[0], {0, 0, 45, 100}}, area, Axis::X), 64);
+    EXPECT_EQ(findWayOut(box, std::vector<Rectangle>{{80, 0, 30, 90}}, area, Axis::Y), std::nullopt);
 }
 
 TEST(RectangleTools, clampsPointsAndComparesEdges) {

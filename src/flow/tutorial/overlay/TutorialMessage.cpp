@@ -5,6 +5,7 @@
 #include "assets/CoreLoaderBase.h"
 #include "board_view/cells/CellsLayer.h"
 #include "flow/tutorial/overlay/fittedScale.h"
+#include "platform/geom/findWayOut.h"
 #include "platform/tween/Delayed.h"
 #include "services/text/T.h"
 #include "ui/elements/whenClicked.h"
@@ -133,6 +134,7 @@ void TutorialMessage::updatePosition() {
     _icon->setScaleX(wanted.flip ? -1 : 1);
     placeBubble(wanted.direction);
     keepOnScreen();
+    keepHolesFree();
     dispatchEventWith(display::Event::RESIZE);
 }
 
@@ -162,6 +164,13 @@ void TutorialMessage::keepOnScreen() {
     const Rectangle box = visibleBounds();
     setX(x() + shiftInto(box.x, box.right(), resizer().uiX(), resizer().uiWidth()));
     setY(y() + shiftInto(box.y, box.bottom(), resizer().uiY(), resizer().uiHeight()));
+}
+
+/// Where the target isn't where the lesson's author saw it.
+void TutorialMessage::keepHolesFree() {
+    const Rectangle screen{static_cast<float>(resizer().uiX()), static_cast<float>(resizer().uiY()),
+                           static_cast<float>(resizer().uiWidth()), static_cast<float>(resizer().uiHeight())};
+    setY(y() + findWayOut(visibleBounds(), _findHoles(), screen, Axis::Y).value_or(0));
 }
 
 }  // namespace game::flow

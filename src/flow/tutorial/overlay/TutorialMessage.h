@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "flow/tutorial/overlay/TutorialIconAnimated.h"
@@ -10,7 +11,7 @@
 namespace game::flow {
 
 /// A character with a speech bubble. Its origin is the character's middle; the bubble stands on the side that the data
-/// names. Where it would leave the screen it is pushed back in.
+/// names. Where it would leave the screen or cover a hole of the overlay, it is pushed away.
 class TutorialMessage : public ui::UIConstructor {
 public:
     static const ClassInfo& info();
@@ -24,6 +25,8 @@ public:
     bool showed() const { return _data.has_value(); }
     bool hasButton() const { return static_cast<bool>(_onClick); }
 
+    /// Finds the holes that it must not cover, in the parent's coordinates.
+    void keepClearOf(std::function<std::vector<Rectangle>()> findHoles) { _findHoles = std::move(findHoles); }
     void updateTarget(Ref<DisplayObject> target) { _target = std::move(target); }
     /// Dispatches Event::RESIZE.
     void updatePosition();
@@ -52,6 +55,7 @@ private:
     Point placeOf(Point point) const;
     void placeBubble(std::string_view direction);
     void keepOnScreen();
+    void keepHolesFree();
 
     ui::UIButton* _button = nullptr;
     DisplayObjectContainer* _icon = nullptr;
@@ -60,6 +64,7 @@ private:
     std::vector<Ref<TutorialIconAnimated>> _icons;
 
     std::optional<player::TutorialActionDialogData> _data;
+    std::function<std::vector<Rectangle>()> _findHoles = [] { return std::vector<Rectangle>(); };
     Ref<DisplayObject> _target;
     Ref<DisplayObject> _grid;
     Delegate<void()> _onClick;

@@ -10,6 +10,7 @@
 #include "display/tree/Stage.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "platform/base/random.h"
+#include "platform/geom/findWayOut.h"
 #include "platform/tween/Delayed.h"
 #include "player/M3Repository.h"
 #include "screens/map/hero/MainCharactertSpeechBubble.h"
@@ -50,26 +51,6 @@ std::vector<Rectangle> menuParts(const display::DisplayObject* space) {
     return parts;
 }
 
-/// The shortest way to the side that brings the box out from under the obstacles; none if that is longer than half the
-/// box, or leads off the screen.
-std::optional<float> findWayOut(const Rectangle& box, const std::vector<Rectangle>& obstacles,
-                                const Rectangle& screen) {
-    constexpr float GAP = 4;
-    std::vector<float> ways{0};
-    for (const Rectangle& obstacle : obstacles) {
-        ways.push_back(obstacle.left() - GAP - box.right());
-        ways.push_back(obstacle.right() + GAP - box.left());
-    }
-    std::ranges::sort(ways, {}, [](float way) { return std::abs(way); });
-    const auto isFree = [&](float way) {
-        const Rectangle moved{box.x + way, box.y, box.width, box.height};
-        return std::abs(way) <= box.width / 2 && screen.contains(moved) &&
-               std::ranges::none_of(obstacles, [&](const Rectangle& each) { return moved.intersects(each); });
-    };
-    const auto shortest = std::ranges::find_if(ways, isFree);
-    return shortest != ways.end() ? std::optional(*shortest) : std::nullopt;
-}
-
 /// How far a speech bubble has to move to the side to be seen whole; none if it can't be.
 std::optional<float> findRoom(Rectangle bubble, const display::DisplayObject* stage) {
     const shell::GameResizer& resizer = *player::M3Repository::getInstance().resizer();
@@ -79,8 +60,9 @@ std::optional<float> findRoom(Rectangle bubble, const display::DisplayObject* st
     const float beyondLeft = BUBBLE_MARGIN_LEFT * scale - bubble.left();
     const float shift = beyondRight > 0 ? -beyondRight : std::max(beyondLeft, 0.0F);
     bubble.x += shift;
-    const std::optional<float> wayOut = findWayOut(bubble, menuParts(stage), screen);
-    return wayOut ? std::optional(shift + *wayOut) : std::nullopt;
+    const std::optional<float> wayOut = findWayOut(bubble, menuParts(stage), screen, Axis::X);
+    const bool isNearHer = wayOut && std::abs(*wayOut) <= bubble.width / 2;
+    return isNearHer ? std::optional(shift + *wayOut) : std::nullopt;
 }
 
 }  // namespace

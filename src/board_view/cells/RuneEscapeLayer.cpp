@@ -1,8 +1,7 @@
 #include "board_view/cells/RuneEscapeLayer.h"
 
-#include <cmath>
-
 #include "board_view/cells/CellsLayer.h"
+#include "board_view/field/geometry.h"
 #include "board_view/graphics/StoneAssets.h"
 #include "match3/board/FieldTable.h"
 
@@ -38,14 +37,8 @@ void RuneEscapeLayer::updateCellView(int posX, int posY, bool isRune, const matc
 }
 
 Rectangle RuneEscapeLayer::withExits(const Rectangle& cells) const {
-    constexpr float BEYOND_THE_CELL = 42;
-    Rectangle all = cells;
-    for (int i = 0; i < numChildren(); ++i) {
-        const float rotation = getChildAt(i)->rotation();
-        all = all.unionWith({cells.x - BEYOND_THE_CELL * std::sin(rotation),
-                             cells.y + BEYOND_THE_CELL * std::cos(rotation), cells.width, cells.height});
-    }
-    return all;
+    constexpr float PAST_THE_CELL = 42;
+    return withMarks(cells, *this, PAST_THE_CELL);
 }
 
 void RuneEscapeLayer::updateAlphaClipping(int posX, int posY, bool visible, float alpha) {

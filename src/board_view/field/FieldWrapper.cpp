@@ -18,6 +18,7 @@
 #include "board_view/field/geometry.h"
 #include "board_view/idle/FieldGlow.h"
 #include "board_view/idle/FlareLayer.h"
+#include "board_view/mechanics/climb/ClimbOutLayer.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/stones/StoneLayer.h"
 #include "match3/board/GameField.h"
@@ -68,6 +69,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_posters)
                                       .inject(&FieldWrapper::_specialDropLayer)
                                       .inject(&FieldWrapper::_runeEscapeLayer)
+                                      .inject(&FieldWrapper::_climbExits)
                                       .inject(&FieldWrapper::_stones)
                                       .inject(&FieldWrapper::_flights)
                                       .postConstruct(&FieldWrapper::initialize)
@@ -134,8 +136,9 @@ void FieldWrapper::resize(const Rectangle& place, Point stageSize) {
     }
     const Rectangle played = playedRect();
     const Rectangle bordered{played.x, played.y, played.width, played.height + _fieldBorder->thickness()};
-    const Rectangle all =
-        bordered.unionWith(_specialDropLayer->withSmallArrows(played)).unionWith(_runeEscapeLayer->withExits(played));
+    const Rectangle all = bordered.unionWith(_specialDropLayer->withSmallArrows(played))
+                              .unionWith(_runeEscapeLayer->withExits(played))
+                              .unionWith(_climbExits->withExits(played));
     const float scale = std::min(place.width / all.width, place.height / all.height);
     resize(place.center() + (played.center() - all.center()) * scale, scale, stageSize);
 }

@@ -30,6 +30,7 @@ class BackgroundLayer;
 class BaseCellLayer;
 class CellsBackLayer;
 class CellsLayer;
+class ClimbOutLayer;
 class ClipMaskLayer;
 class FieldBorder;
 class FieldGlow;
@@ -165,6 +166,7 @@ private:
     PostersLayer* _posters = nullptr;
     SpecialDropLayer* _specialDropLayer = nullptr;
     RuneEscapeLayer* _runeEscapeLayer = nullptr;
+    ClimbOutLayer* _climbExits = nullptr;
     StoneLayer* _stones = nullptr;
     PanelFlights* _flights = nullptr;
 

@@ -6,6 +6,7 @@
 #include "board_view/boss/BossViews.h"
 #include "board_view/cells/RuneEscapeLayer.h"
 #include "board_view/effects/EffectsLayer.h"
+#include "board_view/mechanics/climb/ClimbOutLayer.h"
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/stones/StoneLayer.h"
 #include "farm/model/user/FarmUser.h"
@@ -111,6 +112,10 @@ TEST_F(Hud, exitsStayInTheBoardsRoom) {
     ASSERT_GT(exits->numChildren(), 0);
     EXPECT_LT(exits->getBounds(hud->stage()).bottom(),
               hud->getElement("ContainerGamefield")->getBounds(hud->stage()).bottom() + 2);
+    closeLevel();
+    open("25-climbers");
+    EXPECT_GT(level().get<board_view::ClimbOutLayer>()->getBounds(hud->stage()).y,
+              hud->getElement("ContainerGamefield")->getBounds(hud->stage()).y - 2);
 }
 
 TEST_F(Hud, goalsMovesScoreAndStarsFollowThePlay) {

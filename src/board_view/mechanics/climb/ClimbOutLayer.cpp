@@ -2,6 +2,7 @@
 
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/effects/EffectAnimation.h"
+#include "board_view/field/geometry.h"
 #include "match3/board/ClimbData.h"
 #include "match3/board/GameCell.h"
 
@@ -11,6 +12,11 @@ void ClimbOutLayer::play(int posX, int posY) const {
     if (auto* const mark = static_cast<EffectAnimation*>(getView(posX, posY))) {
         mark->play();
     }
+}
+
+Rectangle ClimbOutLayer::withExits(const Rectangle& cells) const {
+    constexpr float PAST_THE_CELL = 17;
+    return withMarks(cells, *this, -PAST_THE_CELL);
 }
 
 void ClimbOutLayer::updateCellGraphics(const match3::GameCell& cell) {

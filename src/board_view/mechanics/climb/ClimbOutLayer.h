@@ -11,6 +11,9 @@ public:
     /// Plays the animation of the mark at this position, if there is one.
     void play(int posX, int posY) const;
 
+    /// The cells with the room that the marks take beyond their edges.
+    Rectangle withExits(const Rectangle& cells) const;
+
     void updateCellGraphics(const match3::GameCell& cell) override;
     bool getRevert() const override { return false; }
 

@@ -78,6 +78,12 @@ constexpr HelpObject HELP_OBJECTS[] = {
     {72, 5, "Волки", "wolves"},
     {73, 5, "Загоны", "pens"},
     {74, 3, "Падение вверх", "upwards"},
+    {75, 5, "Стенки", "walls"},
+    {76, 5, "Несколько мышек", "mice"},
+    {77, 5, "Руны в песке", "buriedRunes"},
+    {78, 5, "Лента от взрыва", "busyBelts"},
+    {79, 5, "Трубы", "springs"},
+    {80, 5, "Облака", "clouds"},
 };
 
 }  // namespace

@@ -39,7 +39,11 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"glass", {.help = 60}},
     {"effect_climb", {.help = 61}},
     {"climbData", {.help = 61}},
+    {"climbData visible", {.help = 80}},
     {"climbPenalty", {.help = 61}},
+    {"rune_ball", {.help = 77}},
+    {"rune_claw", {.help = 77}},
+    {"rune_eye", {.help = 77}},
     {"craft", {.help = 31}},
     {"swirl", {.help = 65}},
     // What lies under and over the stones.
@@ -70,17 +74,22 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     // What moves, and where stones go.
     {"motionData", {.help = 37}},
     {"motionData portal", {.help = 38}},
+    {"motionData of another kind", {.help = 76}},
     {"roadType", {.help = 37}},
     {"effect_energy", {.help = 37}},
     {"conveyorData", {.help = 57}},
+    {"conveyorData by explosions", {.help = 78}},
     {"platformData", {.help = 68}},
+    {"platform_btn", {.help = 40}},
     {"platform_lever", {.help = 41}},
+    {"clinchId", {.help = 75}},
     {"swapblocksData", {.help = 58}},
     {"swapblocksData movable", {.help = 73}},
     {"teleportIn", {.help = 55}},
     {"teleportOut", {.help = 55}},
     {"direction right", {.help = 66}},
     {"direction top", {.help = 74}},
+    {"displayArt", {.help = 79}},
     {"cameras", {.help = 63}},
 };
 
@@ -124,6 +133,15 @@ std::string thingOf(const std::string& key, const Value& value) {
     if (key == "swapblocksData") {
         return has("movable", value["swapblocks"].items().front()["movable"].asBool());
     }
+    if (key == "climbData") {
+        return has("visible", value["visible"].asBool());
+    }
+    if (key == "conveyorData") {
+        return has("by explosions", value["typeActivation"].asInt() == 3);
+    }
+    if (key == "motionData" && value["motionType"].asInt() == 1) {
+        return has("of another kind", value["subTypes"].items().front().asInt() != 1);
+    }
     return key == "motionData" ? has("portal", value["motionType"].asInt() == 3) : key;
 }
 
@@ -135,6 +153,11 @@ std::set<std::string> thingsIn(const Value& level) {
     for (const Value& cell : level["schema"]["cells"].items()) {
         for (const auto& [key, value] : cell["cfg"].entries()) {
             things.insert(thingOf(key, value));
+        }
+    }
+    for (const auto& [spring, dealt] : level["balance"]["specialArrows"].entries()) {
+        if (std::ranges::any_of(dealt["stones"].items(), [](const Value& stone) { return stone.has("displayArt"); })) {
+            things.insert("displayArt");
         }
     }
     for (const Value& stone : level["balance"]["stones"].items()) {

@@ -25,7 +25,7 @@ public:
         GREEDY,
         /// Like RANDOM, and often while stones still fall.
         HASTY,
-        /// Waits for the hint, and makes that move.
+        /// Waits for the hint, and makes that move. Swipes where a goal asks for it.
         HINTED,
     };
 
@@ -75,7 +75,7 @@ public:
     }
 
     void move() {
-        if (!(_style == Style::HINTED ? swipeAsHinted() : swipe())) {
+        if (!(_style == Style::HINTED ? swipeForGoal() : swipe())) {
             timeline().addAction(chooseSwap(), 0);
         }
         ++movesMade;
@@ -126,19 +126,44 @@ private:
         return true;
     }
 
-    /// Makes the hinted move if that is a swipe, else returns false.
-    bool swipeAsHinted() {
-        const Combination* hint = _level.get<HintsManager>().getBestCombination();
-        if (!hint || !hint->swipe) {
+    /// No hint proposes a swipe. Where a goal asks for swipes, draws the longest path that there is, if there is one.
+    bool swipeForGoal() {
+        const LevelRequirements goals = _level.field().levelCompleteController()->getCurrentRequirements();
+        if (!LevelCompleteController::findRequirementByType(goals, "bonus", "swipe")) {
+            return false;
+        }
+        std::vector<GameStone*> best;
+        for (GameStone* start : _level.table().selectStones(selectors::SWIPE_STONE, SelectType::ACTIVE_FIELD)) {
+            std::vector<GameStone*> path{start};
+            lengthen(path, best);
+        }
+        if (best.size() < 3) {
             return false;
         }
         SwipeController& swipes = _level.get<SwipeController>();
-        swipes.startSwipe(hint->stone());
-        for (GameStone* stone : hint->stones()) {
-            swipes.nextSwipe(stone);
-        }
+        swipes.startSwipe(best.front());
+        std::for_each(best.begin() + 1, best.end(), [&](GameStone* stone) { swipes.nextSwipe(stone); });
         swipes.endSwipe();
         return true;
+    }
+
+    /// Tries all ways on from the end of a path that begins with a swipe stone, and keeps the longest.
+    void lengthen(std::vector<GameStone*>& path, std::vector<GameStone*>& best) {
+        constexpr size_t LONG_ENOUGH = 8;
+        if (path.size() > best.size()) {
+            best = path;
+        }
+        const GameStone& end = *path.back();
+        const Area around{end.posX() - 1, end.posY() - 1, end.posX() + 2, end.posY() + 2};
+        for (GameStone* next : _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD, &around)) {
+            const bool isNew = std::ranges::count(path, next) == 0;
+            const bool fits = path.size() == 1 || next->countsAs() == end.countsAs();
+            if (isNew && fits && next->countsAs()->regular && next->notBlocked() && best.size() < LONG_ENOUGH) {
+                path.push_back(next);
+                lengthen(path, best);
+                path.pop_back();
+            }
+        }
     }
 
     Move chooseMove() {

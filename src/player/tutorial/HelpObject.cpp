@@ -84,6 +84,13 @@ constexpr HelpObject HELP_OBJECTS[] = {
     {78, 5, "Лента от взрыва", "busyBelts"},
     {79, 5, "Трубы", "springs"},
     {80, 5, "Облака", "clouds"},
+
+    {85, 5, "Бонусы как цель", "bonusGoals"},
+    {86, 5, "Цветные рычаги", "winches"},
+    {87, 5, "Золотые раковины", "goldenShells"},
+    {88, 5, "Очки как цель", "scores"},
+    {89, 5, "Прочные банки", "strongJars"},
+    {90, 5, "Темнота", "darkness"},
 };
 
 }  // namespace

@@ -44,7 +44,7 @@ struct Comics : testing::Test {
 
 TEST_F(Comics, playsAllScenesAndGivesItsLibraryBack) {
     // The lengths are those of the comic's animations, each repeated as often as its script says.
-    for (const auto& [key, length] : {std::pair{"boss_01", 14}, {"farm_1", 32}, {"farm_2", 28}}) {
+    for (const auto& [key, length] : {std::pair{"boss_01", 14}, {"boss_02", 24}, {"farm_1", 32}, {"farm_2", 28}}) {
         SCOPED_TRACE(key);
         completions = 0;
         open(ComixDialogData::findByKey(key));
@@ -57,8 +57,8 @@ TEST_F(Comics, playsAllScenesAndGivesItsLibraryBack) {
         EXPECT_EQ(completions, 1);
         EXPECT_EQ(assets::AssetManager::getByName(fmt::format("sceneryLibs/comix/{}.zip", key)), nullptr);
     }
-    EXPECT_THAT(reportedStages(),
-                ElementsAre("init", "loaded", "finish", "init", "loaded", "finish", "init", "loaded", "finish"));
+    EXPECT_THAT(reportedStages(), ElementsAre("init", "loaded", "finish", "init", "loaded", "finish", "init", "loaded",
+                                              "finish", "init", "loaded", "finish"));
 }
 
 TEST_F(Comics, canBeSkippedButNotByBack) {
@@ -78,7 +78,7 @@ TEST_F(Comics, oneThatCannotBePlayedIsLeftOut) {
         const char* error;
     };
     for (const auto& [comic, seconds, error] : {
-             Case{ComixDialogData::findByKey("boss_02"), 0, "Unknown comix boss_02"},
+             Case{{"", "boss_03"}, 0, "Unknown comix boss_03"},
              Case{{"", "farm_1", "sceneryLibs/comix/farm_2{postfix}.zip"}, 0, "could not be loaded"},
              Case{{"", "farm_1", "sceneryLibs/comix/lost.zip"},
                   ComixDialog::LOAD_TIMEOUT_SECONDS,

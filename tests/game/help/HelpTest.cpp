@@ -69,14 +69,16 @@ TEST(ShippedHelp, eachIdAndComicExistsAndIsNamedByOneLevel) {
         SCOPED_TRACE(source.filename());
         const match3::DataSources data = match3::readShippedLevel(source);
         comics.insert(data.comixData);
+        comics.insert(data.comixEndData);
         for (const match3::PreviewMechanicItemDataSource& item : data.mechanicsPreview.getAllItems()) {
             EXPECT_NE(&HelpObject::getStartingHelpObjectById(item.mechanic), &HelpObject::NONE);
             EXPECT_TRUE(ids.insert(item.mechanic).second);
         }
     }
     EXPECT_FALSE(ids.empty());
-    EXPECT_EQ(comics.count("farm_1"), 1);
-    EXPECT_EQ(comics.count("farm_2"), 1);
+    for (const char* comic : {"boss_01", "boss_02", "farm_1", "farm_2"}) {
+        EXPECT_EQ(comics.count(comic), 1) << comic;
+    }
 }
 
 TEST(ShippedStory, everyPageHasItsTextsAndItsTeller) {

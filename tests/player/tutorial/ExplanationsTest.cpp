@@ -57,6 +57,7 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"inkElementLevel", {.help = 69}},
     {"mirror", {.help = 71}},
     {"cellColor", {.help = 28}},
+    {"cellColor dark", {.help = 90}},
     // Barriers, and who else stands in the way.
     {"plate", {.help = 20}},
     {"chest", {.help = 56}},
@@ -69,6 +70,7 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"inkwell", {.help = 70}},
     {"wolf", {.help = 72}},
     {"horn", {.help = 9}},
+    {"goal scores", {.help = 88}},
     {"goal boss_fight", {.lesson = 30}},
     {"goal boss_ai", {.lesson = 45}},
     // What moves, and where stones go.
@@ -122,6 +124,7 @@ const std::set<std::string, std::less<>> NOTHING_TO_EXPLAIN{
     "simplification",
     "tutorials",
     "comix",
+    "comixEnd",
 };
 
 /// The name of a cell's key, and what makes another thing of it.
@@ -141,6 +144,9 @@ std::string thingOf(const std::string& key, const Value& value) {
     }
     if (key == "motionData" && value["motionType"].asInt() == 1) {
         return has("of another kind", value["subTypes"].items().front().asInt() != 1);
+    }
+    if (key == "cellColor") {
+        return has("dark", value.asString() == "colorCell2");
     }
     return key == "motionData" ? has("portal", value["motionType"].asInt() == 3) : key;
 }

@@ -84,7 +84,6 @@ constexpr HelpObject HELP_OBJECTS[] = {
     {78, 5, "Лента от взрыва", "busyBelts"},
     {79, 5, "Трубы", "springs"},
     {80, 5, "Облака", "clouds"},
-
     {85, 5, "Бонусы как цель", "bonusGoals"},
     {86, 5, "Цветные рычаги", "winches"},
     {87, 5, "Золотые раковины", "goldenShells"},

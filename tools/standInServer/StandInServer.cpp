@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <chrono>
+#include <cstdio>
 #include <fstream>
 #include <map>
 #include <span>
@@ -111,6 +112,23 @@ void spoil(Value tree, std::span<const Value> path, const Value& script) {
     }
 }
 
+std::chrono::milliseconds systemTime() {
+    return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch());
+}
+
+/// The date is written like "2027-02-12".
+std::chrono::milliseconds noonOf(const std::string& date) {
+    int year = 0;
+    unsigned month = 0;
+    unsigned day = 0;
+    if (std::sscanf(date.c_str(), "%d-%u-%u", &year, &month, &day) != 3) {
+        throw std::runtime_error("not a date: " + date);
+    }
+    const std::chrono::sys_days start =
+        std::chrono::year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day));
+    return start.time_since_epoch() + std::chrono::hours(12);
+}
+
 void dropConnection(httplib::Response& response) {
     response.set_content_provider(1, JSON, [](size_t, size_t, httplib::DataSink&) { return false; });
 }
@@ -125,6 +143,11 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
     _http.set_tcp_nodelay(true);
     _http.set_mount_point("/resources", std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libraries");
     _http.Get("/ping", [](const Request&, Response& response) { response.set_content(R"({"status": "ok"})", JSON); });
+    _http.Get("/(privacy|terms)", [](const Request&, Response& response) {
+        response.set_content("This stand-in for a server runs on this machine only, and sends nothing anywhere.\n"
+                             "Этот сервер работает только на этом компьютере и никуда ничего не отправляет.\n",
+                             "text/plain; charset=utf-8");
+    });
     _http.Post("/(?:api|billing)/([\\w.]+)",
                [this](const Request& request, Response& response, const httplib::ContentReader& reader) {
                    onCommand(request, response, readForm(request, reader));
@@ -144,6 +167,8 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
         const Value script = JsonExtension::jsonToDictionary(request.body);
         if (script.has("daysAhead")) {
             _clockAhead = std::chrono::days(script["daysAhead"].asInt());
+        } else if (script.has("today")) {
+            _clockAhead = noonOf(script["today"].asString()) - systemTime();
         } else if (script.has("seed")) {
             seedRandom(static_cast<uint64_t>(script["seed"].asInt64()));
             _isRepeatable = true;
@@ -244,11 +269,9 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
         token = hasPlayer(token) ? token : tokenOfDevice(params["deviceId"].asString());
         response = logIn(params, token);
     } else if (name == "sync.time") {
-        using std::chrono::milliseconds;
-        const auto system = std::chrono::system_clock::now().time_since_epoch();
-        const auto now = _clockAhead + (_isRepeatable ? milliseconds(params["time"].asInt64())
-                                                      : std::chrono::duration_cast<milliseconds>(system));
-        response = Value::map({{"clientTime", params["time"]}, {"serverTime", now / milliseconds(1)}, {"offset", 0}});
+        const auto now =
+            _clockAhead + (_isRepeatable ? std::chrono::milliseconds(params["time"].asInt64()) : systemTime());
+        response = Value::map({{"clientTime", params["time"]}, {"serverTime", now.count()}, {"offset", 0}});
     } else if (name == "user.setSocialId") {
         response = setSocialId(params, token);
     } else if (name.ends_with(".log")) {  // logs come before any login, too
@@ -267,9 +290,11 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
 }
 
 Value StandInServer::logIn(const Value& params, const std::string& token) {
+    constexpr int FIRST_LEVEL_WITH_CHANGED_POLICY = 8;
     engine::Files(_folder).makeFolder(token);
     _player.reset();  // a login begins a new run of the player's game
-    Value parameters = playerOf(token).startParameters();
+    const int lastLevel = playerOf(token).lastLevel();
+    Value parameters = _player->startParameters();
     setFarmDevice(params["deviceId"].asString());
     if (!params["userToken"].asString().empty()) {
         _player->logInToNetwork();
@@ -279,6 +304,11 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     parameters.set("apiHost", _url);
     parameters.set("resources", _url + "resources/");
     parameters.set("lang", params["lang"]);
+    // Who begins to play accepts the first policy. It has been changed by the time that the player knows the game.
+    parameters.set("showPolicyDialog", true);
+    parameters.set("policyVersion", lastLevel < FIRST_LEVEL_WITH_CHANGED_POLICY ? 1 : 2);
+    parameters.set("privacyUrl", _url + "privacy");
+    parameters.set("termsUrl", _url + "terms");
     parameters.set("advideoBanner", true);
     parameters.set("adPreFailVideoBanner", true);
     parameters.set("cbBoosterAdLimitCount", 5);

@@ -28,8 +28,9 @@ namespace game::stand_in {
 ///     "drop": "request" or "reply"            closes the connection before or after doing the work
 ///     "delay": 200                            waits so many milliseconds first
 ///
-/// Two scripts work for good instead: {"daysAhead": 3} moves the server's clock, and {"seed": 7} makes its answers
-/// repeatable, by setting its clock to the device's at each request and its random numbers to this seed once.
+/// Three scripts work for good instead: {"daysAhead": 3} moves the server's clock, {"today": "2027-02-12"} sets it to the
+/// noon of that day, from which it goes on, and {"seed": 7} makes its answers repeatable, by setting its clock to the
+/// device's at each request and its random numbers to this seed once.
 class StandInServer {
 public:
     /// Port 0 takes a free one. Throws std::runtime_error when the port is in use.
@@ -56,7 +57,7 @@ private:
     std::deque<Value> _scripts;
     std::deque<Value> _events;
     Value _lastResponses = Value::map();  // by the commands' names
-    std::chrono::days _clockAhead{0};
+    std::chrono::milliseconds _clockAhead{0};
     bool _isRepeatable = false;
 
     std::unique_ptr<ServerPlayer> _player;  // the game's engine exists once in a process

@@ -30,7 +30,9 @@
 #include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
 #include "tools/standInServer/farmAnswers.h"
+#include "tools/standInServer/offers.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
+#include "tools/standInServer/tournaments.h"
 
 namespace game::stand_in {
 
@@ -62,12 +64,16 @@ Ref<Task> reported(TasksManager& manager, Params p) {
     return task;
 }
 
-Value madeUpTop();
-
-Ref<net::Method> completeEvent(Params p) {
-    const Ref<UserGameEvent> event = reported<UserGameEvent>(User::instance().events(), p);
-    event->updateLeaderboardData(madeUpTop(), shell::ApplicationConfig::getInstance().socialId());
-    return make<MethodEventComplete>(*event);
+/// The price of the moves for a first payment depends on the player's coins, so the device names it.
+Ref<net::Method> buyItem(Params p) {
+    const std::string& name = p["item"].asString();
+    if (const auto item = BillingItemManager::getInstance().getItemById(name);
+        item && name == M3GameConfig::instance().movesActionName) {
+        const Value clientParams = JsonExtension::jsonToDictionary(p["additional_params"].asString());
+        item->setDbPrice(std::max(item->getDbPrice(), static_cast<float>(clientParams["priceCoins"].asInt())));
+        noteFirstMoves();
+    }
+    return make<MethodBillingBuyItem>(name, Value(), Value());
 }
 
 const std::map<std::string, std::function<Ref<net::Method>(Params)>> RULES = {
@@ -85,7 +91,7 @@ const std::map<std::string, std::function<Ref<net::Method>(Params)>> RULES = {
      [](Params p) {
          return make<MethodLevelBooster>(p["lv"].asInt(), p["booster"].asString(), p["count"].asInt(), false);
      }},
-    {"billing.buyItem", [](Params p) { return make<MethodBillingBuyItem>(p["item"].asString(), Value(), Value()); }},
+    {"billing.buyItem", &buyItem},
     {"user.claimBonusReward", [](Params) { return make<MethodClaimDailyBonusReward>(); }},
     {"location.catShowed", [](Params p) { return make<MethodLocationCatShowed>(p["location"].asInt()); }},
     {"location.claimMailBoxRewards", [](Params p) { return make<MethodClaimMailBoxReward>(p["location"].asInt()); }},
@@ -100,7 +106,6 @@ const std::map<std::string, std::function<Ref<net::Method>(Params)>> RULES = {
      [](Params p) { return make<MethodSetAnalyticsFlag>(p["flagName"].asString(), p["flagValue"]); }},
     {"event.progress",
      [](Params p) { return make<MethodEventProgress>(*reported<UserGameEvent>(User::instance().events(), p)); }},
-    {"event.complete", &completeEvent},
     {"task.start", [](Params p) { return make<MethodTaskStart>(p["name"].asString()); }},
     {"task.progress",
      [](Params p) { return make<MethodTaskProgress>(reported<UserTask>(User::instance().tasks(), p)); }},
@@ -156,48 +161,13 @@ Value claimLeaderboardReward(ServerPlayer&, Params p) {
     throw std::runtime_error("no reward is due");
 }
 
-constexpr int CHEST_LEVELS[] = {24, 27, 30};
-
-/// Claims are noted in the same record as what they bring, like payments: when an upload replaces a record whose reply
-/// was lost, both go, and the chest can be claimed again.
-Value claimOf(std::string_view item) {
-    return "claim of " + std::string(item);
-}
-
-ValueList claimsAndPayments() {
-    return LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY].items();
-}
-
-/// Adds the chests that the player has not claimed yet, once they are near. The event always ends in three days.
-void addChestEvent(const ServerPlayer& player, Value response) {
-    if (player.lastLevel() < CHEST_LEVELS[0] - 3) {
-        return;
-    }
-    const double expires = TimeUtil::instance().serverTimeMs() + 3 * TimeUtil::SECONDS_IN_DAY * 1000.0;
-    Value items = Value::list();
-    int stage = 0;
-    for (const int level : CHEST_LEVELS) {
-        const std::string item = "event_chest_" + std::to_string(++stage);
-        if (std::ranges::count(claimsAndPayments(), claimOf(item)) == 0) {
-            items.append(Value::map({{"actionId", 1},
-                                     {"actionType", "RegularChest"},
-                                     {"expires", expires},
-                                     {"itemId", item},
-                                     {"level", level},
-                                     {"stage", stage},
-                                     {"canClaimReward", player.lastLevel() > level}}));
-        }
-    }
-    response.set("chests",
-                 Value::map({{"actionId", 1}, {"actionType", "RegularChest"}, {"expires", expires}, {"items", items}}));
-}
-
-/// The level may have been the one that the next chest waits for.
+/// The level may have been the one that the next chest waits for, or the first one with a sale.
 Value endLevel(ServerPlayer& player, Params p) {
     Value response = player.apply(make<MethodLevelEnd>(
         p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(), p["loseAttempts"].asInt(),
         p["freezeAttempts"].asInt(), packedLevelDifficulty(p["lv"].asInt())));
-    addChestEvent(player, response);
+    addSaleOrPresent(response);
+    addChestEvent(response);
     return response;
 }
 
@@ -229,12 +199,6 @@ Value claimInviteReward(ServerPlayer& player, Params p) {
     Value response = makeGrantAnswer(true).clone();
     response.set("inviteInstallQuest", inviteInstallQuest(player));
     return response;
-}
-
-/// There is always a sale, which ends at the next midnight but one.
-Value currentSale() {
-    const int64_t end = TimeUtil::instance().getServerMidnightTime() + 2 * TimeUtil::SECONDS_IN_DAY;
-    return Value::map({{"actionId", 1}, {"itemId", "sale_pack"}, {"actionType", "Universal"}, {"expires", end * 1000}});
 }
 
 constexpr const char* AD_OFFER = "adOffer";
@@ -272,9 +236,9 @@ void countVideo(const std::string& item) {
 }
 
 Value getUser(ServerPlayer& player, Params) {
-    constexpr int FIRST_LEVEL_WITH_SALE = 10;
     constexpr int FIRST_RANKED_LEVEL = 16;
     M3LocalUserModule::instance().checkReservedLives(true);
+    notePlayersReturn();
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
     noteStart();
@@ -282,13 +246,10 @@ Value getUser(ServerPlayer& player, Params) {
     record.set("rateDialogEnabled", true);
     record.set("inviteInstallQuest", inviteInstallQuest(player));
     record.set(AD_OFFER, adOffer());
-    if (player.lastLevel() >= FIRST_LEVEL_WITH_SALE) {
-        record.set("billingAction", currentSale());
-    }
     if (player.lastLevel() >= FIRST_RANKED_LEVEL) {
         record.set("leaderboardQuest", leaderboardQuest());
     }
-    addChestEvent(player, record);
+    addOffers(record);
     return record;
 }
 
@@ -312,11 +273,12 @@ Value syncUser(ServerPlayer& player, Params p) {
     const Value diff = Value::map();
     payLoginBonus(diff);
     if (player.lastLevel() > levelBefore) {
-        addChestEvent(player, diff);
+        addChestEvent(diff);
     }
     return diff.size() > 0 ? Value::map({{"diff", diff}}) : Value::map();
 }
 
+/// A payment is followed by this question.
 Value getCustomParams(ServerPlayer&, Params p) {
     const auto isAsked = [&p](const char* param) { return std::ranges::count(p["params_list"].items(), param) > 0; };
     Value response = makeGrantAnswer(true);
@@ -329,7 +291,18 @@ Value getCustomParams(ServerPlayer&, Params p) {
     if (const Value& payments = LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY]; payments.isList()) {
         response.set(CREDITED_PAYMENTS_KEY, payments);
     }
+    addSaleOrPresent(response);
+    addPayerType(response);
     return response.clone();
+}
+
+/// A tournament goes on from the points that the player has scored in its training, unless that is long over.
+Value pointsOfTraining(const GameEventStart& tournament) {
+    const GameEventsManager& events = User::instance().events();
+    const Ref<GameEventData> definition = GameConfig::instance().events.getEventByName(tournament.name);
+    const Ref<UserGameEvent> training = definition ? events.getParentIndividualEvent(*definition) : nullptr;
+    const bool counts = training && training->timeLeft() > -2 * TimeUtil::SECONDS_IN_DAY;
+    return counts && tournament.counters.isList() ? tournament.counters : Value::list();
 }
 
 Value startEvent(ServerPlayer& player, Params p) {
@@ -339,18 +312,36 @@ Value startEvent(ServerPlayer& player, Params p) {
         return response;
     }
     // A tournament, which has no offline rule.
-    GameEventsManager& events = User::instance().events();
-    const int64_t endTime = start.endTime > 0 ? start.endTime : toInt64(p["time"].asDouble() / 1000 + start.duration);
-    const Value record = Value::map({{"id", events.getLastUserEventId() + 1},
+    const int64_t now = TimeUtil::instance().wholeServerSeconds();
+    const int64_t endTime = start.endTime > 0 ? start.endTime : now + start.duration;
+    const Value record = Value::map({{"id", static_cast<int>(endTime / TimeUtil::SECONDS_IN_DAY)},  // higher each time
                                      {"name", start.name},
                                      {"isFinished", false},
                                      {"endTime", endTime},
                                      {"startTime", start.startTime},
-                                     {"counters", start.counters.isList() ? start.counters : Value::list()},
+                                     {"counters", pointsOfTraining(start)},
                                      {"lbId", start.name}});
     LocalUserProcessor::instance().updateEvent(record);
-    const Value response = Value::map({{"events", Value::list({record.clone()})}});
+    const Value response = Value::map({{"events", Value::list({record.clone()})}, {"builder", playersLeague()}});
     User::instance().updateData(response.clone());
+    return response;
+}
+
+Value tournamentLeaderboard(ServerPlayer&, Params p) {
+    const Ref<UserGameEvent> tournament = User::instance().events().getEvent(p["name"].asString());
+    return tournament ? tournamentTop(*tournament) : Value::map();
+}
+
+Value completeEvent(ServerPlayer& player, Params p) {
+    const Ref<UserGameEvent> event = reported<UserGameEvent>(User::instance().events(), p);
+    const bool isTournament = event->eventConfig().isTournamentEvent();
+    if (isTournament) {
+        event->updateLeaderboardData(tournamentTop(*event), M3Repository::getInstance().socialUser.userId);
+    }
+    const Value response = player.apply(make<MethodEventComplete>(*event));
+    if (isTournament && event->status() == UserTask::COMPLETED) {
+        changeLeague(*event);
+    }
     return response;
 }
 
@@ -369,10 +360,8 @@ Value madeUpTop() {
         rows.append(Value::map({{"socialId", socialId},
                                 {"user", name},
                                 {"position", place},
-                                {"rewardPlace", place},
                                 {"maxLevel", 60 / place},
                                 {"avgScore", 24'000 / place},
-                                {"totalScore", 120 / place},
                                 {"scores", 30'000 / place}}));
     };
     for (const char* name : MADE_UP_FRIENDS) {
@@ -484,8 +473,7 @@ Value verifyPurchase(ServerPlayer&, Params p) {
     if (!item) {
         throw std::runtime_error("no such item");
     }
-    const Value order = database().getSavedResponse("order of " + item->nameItem());
-    if (!creditPurchase(*item, Md5Extension::encode(p["receipt"].asString()), order)) {
+    if (!creditPayment(*item, p["receipt"].asString())) {
         return Value::map({{"completed", false}, {"reason", Value::map({{"code", ALREADY_CREDITED}})}});
     }
     User::instance().updateData(makeGrantAnswer(true).clone());
@@ -506,11 +494,10 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
     {"billing.startTransaction", &startTransaction},
     {"billing.useSpecialOffer",
      [](ServerPlayer& player, Params p) {
-         ValueList claims = claimsAndPayments();
-         claims.push_back(claimOf(p["item"].asString()));
-         LocalUserProcessor::instance().updateParam(CREDITED_PAYMENTS_KEY, Value::list(claims));
+         noteClaim(p["item"].asString());
          Value response = grantItem(player, p);
-         response.set(CREDITED_PAYMENTS_KEY, Value::list(std::move(claims)));
+         response.set(CREDITED_PAYMENTS_KEY, LocalUserProcessor::instance().getUser()[CREDITED_PAYMENTS_KEY].clone());
+         addSaleOrPresent(response);
          return response;
      }},
     {"*.verifyPurchase", &verifyPurchase},
@@ -525,7 +512,8 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
          return Value::map();
      }},
     {"event.start", &startEvent},
-    {"event.leaderBoard", &top},
+    {"event.complete", &completeEvent},
+    {"event.leaderBoard", &tournamentLeaderboard},
     {"level.top", &top},
     {"friends.top", &topByStars},
     {"leaderboard.top", &topByStars},

@@ -20,12 +20,13 @@ using services::T;
 
 namespace {
 
-/// The reward of a tournament depends on the player's place, so the leaderboard is read first.
+/// The reward of a tournament depends on the player's last place, so the leaderboard is read first. What is known from
+/// an earlier look at it may be outdated.
 void openRewardDialog(const Ref<player::UserGameEvent>& event) {
     const auto open = [event] {
         player::openDialog(player::EVENT_REWARD_DIALOG, make<player::EventRewardDialogParams>(event), {.top = true});
     };
-    if (!event->eventConfig().isTournamentEvent() || event->leaderboardMe()) {
+    if (!event->eventConfig().isTournamentEvent()) {
         open();
         return;
     }

@@ -17,13 +17,22 @@ void EventRewardDialog::initialize() {
 void EventRewardDialog::initTexts() {
     DovizudivRewardDialog::initTexts();
     setTfText("RewardBlockTop.tfTitle.tfTitle", services::T::domainText("eventRewardDialog", "title"));
-    setTfText("PopupCanvas.tfDescr.tfDescr", services::T::domainText("eventRewardDialog", "description"));
+    setTfText("PopupCanvas.tfDescr.tfDescr", description());
+}
+
+std::string EventRewardDialog::description() const {
+    const auto& me = _event->leaderboardMe();
+    if (!_event->eventConfig().isTournamentEvent() || !me) {
+        return services::T::domainText("eventRewardDialog", "description");
+    }
+    const char* const id = me->rewardLeague > 0 ? "placeUp" : me->rewardLeague < 0 ? "placeDown" : "place";
+    return services::T::domainText("eventRewardDialog", id, {{std::to_string(me->position)}});
 }
 
 player::RewardResults EventRewardDialog::getRewardDrop() const {
     player::CompareDictionary place;
     if (const auto& me = _event->leaderboardMe(); me && _event->eventConfig().isTournamentEvent()) {
-        place = {{"rewardLeague", me->rewardLeague}, {"rewardPlace", me->rewardPlace}};
+        place = me->rank();
     }
     return player::RewardManager::getPromise(_event->config->reward, player::RewardAction::FINISH, 1, place);
 }

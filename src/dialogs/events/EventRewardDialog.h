@@ -14,6 +14,7 @@ public:
 private:
     void initialize() override;
     void initTexts() override;
+    std::string description() const;
     player::RewardResults getRewardDrop() const override;
     void startClose() override;
     void onEventSendCompleteResponse(const Value& reply);

@@ -8,8 +8,10 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/base/clampedSum.h"
 #include "player/M3Repository.h"
+#include "player/rewards/RewardManager.h"
 #include "player/social/SocialApi.h"
 #include "shell/layout/ApplicationLayers.h"
+#include "widgets/events/EventGoalItem.h"
 #include "widgets/social/AvatarLoader.h"
 
 namespace game::dialogs {
@@ -20,18 +22,20 @@ using display::TouchPhase;
 
 namespace {
 
-/// Tells what has earned the chest: the event's goal and the participant's score.
+/// Shows what lies in the chest.
 class LeaderboardTooltip : public ui::UIConstructor {
 public:
-    void show(const player::GameEventData& event, int score) {
+    void show(const player::RewardResults& prize) {
+        constexpr float ROW_WIDTH = 330;
         setName("LeagueGiftTooltip");
         touchable = false;
         setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
         buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::DIALOGS, "LeagueGiftTooltip"));
-        setTfText("tfCount", std::to_string(score));
-        const auto icon = make<widgets::UIEventIconConinater>();
-        getContainer("ContainerItems")->addChild(icon);
-        icon->drawEventGoalIcons(event);
+        std::vector<Ref<widgets::EventGoalItem>> items;
+        for (const player::RewardResult& reward : prize) {
+            items.push_back(make<widgets::EventRewardInfoItem>(reward.itemName, reward.quantity));
+        }
+        widgets::EventGoalItem::addInRow(*getContainer("ContainerItems"), items, ROW_WIDTH);
     }
 };
 
@@ -68,7 +72,13 @@ void LeagueItem::updatePlace() {
     setTfObjectText(getTextField("tfLevel"), std::to_string(_user.position), _user.position > 3);
 }
 
+/// The server may leave out the player's own name and photo, which the device knows.
 void LeagueItem::updateUserPhotoName() {
+    const shell::SocialUser& me = player::M3Repository::getInstance().socialUser;
+    if (isMyself()) {
+        _user.user = _user.user.empty() ? me.getName() : _user.user;
+        _user.photoUrl = _user.photoUrl.empty() ? me.photo : _user.photoUrl;
+    }
     setTfText("tfPlayerName", _user.user);
     if (!isMyself()) {
         const bool isFriend = player::SocialApi::getInstance().getFriendInfo(_user.socialId) != nullptr;
@@ -132,7 +142,8 @@ void LeagueItem::stageTouchHandler(display::Event& event) {
 void LeagueItem::createTooltip() {
     destroyTooltip();
     const auto tooltip = make<LeaderboardTooltip>();
-    tooltip->show(_userEvent->eventConfig(), _user.totalScore);
+    tooltip->show(player::RewardManager::getPromise(_userEvent->config->reward, player::RewardAction::FINISH, 1,
+                                                    _user.rank()));
     DisplayObjectContainer& layer = *shell::ApplicationLayers::getInstance()->hintsLayer;
     tooltip->setScale(layer.globalToLocal(localToGlobal({1, 0})).x - layer.globalToLocal(localToGlobal({0, 0})).x);
     layer.addChild(tooltip);

@@ -188,6 +188,21 @@ void GameEventsManager::updateLastSeenUserEventId(int id) {
     checkNewEvents(true);
 }
 
+Ref<UserGameEvent> GameEventsManager::takeUnannounced() {
+    constexpr int LEAST_TIME_LEFT = 3600;
+    services::LocalData& preferences = services::LocalData::getInstance();
+    const auto keyOf = [](const UserGameEvent& event) { return "announced_" + event.name(); };
+    const auto endOf = [](const UserGameEvent& event) { return std::to_string(event.endTime()); };
+    const Ref<UserGameEvent> found = findEvent(getActiveEvents(), [&](const Ref<UserGameEvent>& event) {
+        return event->isNew && event->timeLeft() > LEAST_TIME_LEFT && !event->eventConfig().isParamSet("silent") &&
+               preferences.getString(keyOf(*event)) != endOf(*event);
+    });
+    if (found) {
+        preferences.setString(keyOf(*found), endOf(*found));
+    }
+    return found;
+}
+
 // Expiry.
 
 void GameEventsManager::onTimerEachSecondTick(float) {
@@ -219,7 +234,12 @@ void GameEventsManager::checkTournamentEventsToFinish() {
         return;
     }
     for (const Ref<UserGameEvent>& event : getActiveEvents()) {
-        if (event->eventConfig().isTournamentEvent() && !event->completed() && event->timeLeft() < 0) {
+        if (!event->eventConfig().isTournamentEvent() || event->completed() || event->timeLeft() >= 0) {
+            continue;
+        }
+        if (event->countCurrent() == 0) {  // a player who took no part has neither a prize nor a place to hear of
+            event->sendFailed();
+        } else {
             event->doComplete();
             dispatchTaskEvent(UserEvent::TASK_COMPLETED, *event);
         }
@@ -326,8 +346,7 @@ Value GameEventsManager::turboFinish(const UserGameEvent& event) {
             if (!event.leaderboardMe()) {
                 return {};
             }
-            rank = {{"rewardLeague", event.leaderboardMe()->rewardLeague},
-                    {"rewardPlace", event.leaderboardMe()->rewardPlace}};
+            rank = event.leaderboardMe()->rank();
         }
         RewardManager::getInstance().processDrop(event.config->reward, RewardAction::FINISH, 1, rank);
     }

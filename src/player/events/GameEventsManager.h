@@ -47,6 +47,8 @@ public:
     bool checkNewEvents(bool doUpdate);
     int getLastUserEventId() const;
     void updateLastSeenUserEventId(int id);
+    /// An event that the player has neither seen in the list nor heard of; null for none. It counts as announced then.
+    Ref<UserGameEvent> takeUnannounced();
 
     /// Starts a run without asking the start rules. forceClearCounter overrides the definition's "keepCounters".
     void sendStart(const GameEventData& definition, bool forceClearCounter);

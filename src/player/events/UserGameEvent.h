@@ -6,20 +6,25 @@
 #include <vector>
 
 #include "player/events/GameEventData.h"
+#include "player/rewards/RewardManager.h"
 #include "player/tasks/UserTask.h"
 
 namespace game::player {
 
 /// One entry of a tournament's leaderboard.
 struct EventLeaderboardUser {
+    /// What the "finish" reward of the tournament is compared with.
+    CompareDictionary rank() const { return {{"rewardLeague", rewardLeague}, {"rewardPlace", rewardPlace}}; }
+
     int id = 0;
     std::string socialId;
     std::string socialType;
     std::string user;
     int totalScore = 0;
     int position = 0;
-    /// The place and the league with which the "finish" reward is chosen.
+    /// The kind of prize, from 1 for the best; 0 for none.
     int rewardPlace = 0;
+    /// The number of leagues by which the participant will rise, or fall if it is negative.
     int rewardLeague = 0;
     std::string photoUrl;
 };

@@ -15,6 +15,7 @@
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/RewardEvent.h"
 #include "player/config/M3GameConfig.h"
+#include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/events/GameEventsManager.h"
@@ -309,11 +310,15 @@ void StateDialogsHelper::showRateDialog() {
     }
 }
 
-/// Requests at most one of these dialogs: the chest event, the mail, the mobile app, the quest, the friends.
+/// Requests at most one of these dialogs: the chest event, a live event, the mail, the mobile app, the quest, the
+/// friends.
 void StateDialogsHelper::showInvitations() {
     if (isFirstDialog() && eventCall()) {
         request(player::EVENT_CALL_DIALOG);
         player::FirebaseEventSender::eventStart(M3User::instance().chests().actionType());
+    }
+    if (const Ref<player::UserGameEvent> event = isFirstDialog() ? User::instance().events().takeUnannounced() : nullptr) {
+        request(player::CONTEST_INFO_DIALOG, make<player::EventRewardDialogParams>(event));
     }
     if (isFirstDialog() && mailDialog()) {
         request(player::MAP_MENU_DIALOG, make<player::MapMenuDialogParams>(player::MapMenuDialogParams::MAIL));

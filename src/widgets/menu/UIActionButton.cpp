@@ -1,5 +1,6 @@
 #include "widgets/menu/UIActionButton.h"
 
+#include "net/ApiConnector.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/BillingAction.h"
@@ -42,7 +43,8 @@ void UIActionButton::onLangChanged() {
 }
 
 bool UIActionButton::isOffered() const {
-    return currentSale().available() && (expires() > 0 || currentSale().isPaymentAction());
+    return net::ApiConnector::getInstance().online() && currentSale().available() &&
+           (expires() > 0 || currentSale().isPaymentAction());
 }
 
 double UIActionButton::expires() const {

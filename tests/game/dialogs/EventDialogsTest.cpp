@@ -172,9 +172,10 @@ TEST_F(EventDialogs, retryReplaysOnlyWithALifeAndWhereALossTakesNothingBack) {
         game.player().seconds(1);
         return std::pair(state->replayed, state->finished);
     };
+    Value settings = params->event->eventConfig().params;
+    settings.remove("loseRollback");
     EXPECT_EQ(retry(), std::pair(1, 0));
 
-    Value settings = params->event->eventConfig().params;
     settings.set("loseRollback", 1);
     EXPECT_EQ(retry(), std::pair(1, 1));
 
@@ -322,10 +323,8 @@ TEST(ChestEvent, theStandInServerOffersEachChestUntilItIsClaimed) {
     const test::StandInProcess server;
     test::OnlineGame game(server.url(), {});
     const auto claimable = [] { return player::M3User::instance().chests().getRewardsCanClaim(); };
-    for (int level = 1; level <= 24; ++level) {
-        game.play(level, 1);
-    }
-    game.settle();
+    game.winUpTo(21);
+    game.winUpTo(24);
     game.restart();
     game.settle();
     ASSERT_EQ(claimable().size(), 1U);
@@ -360,7 +359,7 @@ TEST_F(EventDialogsOnline, theLeagueShowsItsRowsOrThatItCouldNotBeRead) {
     game.player().seconds(1);
     game.tap("League_2.RedGiftBigBg");
     game.player().frames(2);
-    EXPECT_EQ(game.textAt("LeagueGiftTooltip.tfCount"), "60");
+    EXPECT_EQ(game.textAt("LeagueGiftTooltip.tfCount"), "2") << "beside the coins";
     game.picture("event-league");
     EXPECT_THAT(ui::inspectScreen(*game.dialogs().currentWindow()), testing::IsEmpty());
 
@@ -385,6 +384,7 @@ TEST_F(EventDialogsOnline, aTournamentPaysForThePlayersPlace) {
     openDialog(player::EVENT_SINGLE_DIALOG, params);
     game.waitFor("EventReward.ContainerItems.tfCount", 10);
     EXPECT_EQ(game.textAt("ContainerItems.tfCount"), "300");
+    EXPECT_THAT(game.textAt("EventReward.tfDescr.tfDescr"), HasSubstr("place 3"));
     game.tap("EventReward");
     game.waitUntilGone("EventReward");
     EXPECT_EQ(playersCoins(), coins + 300);

@@ -8,6 +8,8 @@
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/stand_in/IStandInScreen.h"
+#include "player/time/TimeUtil.h"
+#include "player/user/M3User.h"
 #include "services/device/InternetExtension.h"
 #include "tests/game/EmptyGame.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
@@ -108,6 +110,22 @@ void OnlineGame::play(int level, int stars) {
     call(make<player::MethodLevelBegin>(level, 0, false, false, false, 0));
     call(make<player::MethodLevelEnd>(level, 1000 * stars, stars, stars > 0, 0, 0,
                                       stand_in::packedLevelDifficulty(level)));
+}
+
+void OnlineGame::winUpTo(int level) {
+    setConnected(false);
+    waitUntil("the game is offline", [] { return !ApiConnector::getInstance().online(); });
+    for (int next = player::M3User::instance().findLastLevel(); next < level; ++next) {
+        play(next, 1);
+    }
+    settle();
+    play(level, 1);
+    settle();
+}
+
+void OnlineGame::passDays(double days) {
+    player::TimeUtil& time = player::TimeUtil::instance();
+    time.updateWithServerTimeMs(time.serverTimeMs() + days * player::TimeUtil::SECONDS_IN_DAY * 1000);
 }
 
 void OnlineGame::settle() {

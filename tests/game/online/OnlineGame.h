@@ -26,6 +26,10 @@ public:
     Value call(const Ref<net::Method>& method);
     /// "level.begin", then "level.end"; 0 stars lose the level.
     void play(int level, int stars);
+    /// Wins all levels up to this one: the last one online, and the others without a connection, which is quicker.
+    void winUpTo(int level);
+    /// Moves the server's clock, by which the stand-in server judges each command.
+    static void passDays(double days);
     /// Runs frames until the game is online and the server has everything.
     void settle();
 

@@ -66,9 +66,11 @@ void addLevel(FarmOutput& farm, const Value& level) {
 }
 
 void addLeague(FarmOutput& farm, const Value& league) {
-    allowKeys(farm, league, "id level name");
+    allowKeys(farm, league, "id level name upPercent downPercent");
     farm.add("leagues", Value::map({{"id", league["id"]},
                                     {"level", league["level"]},
+                                    {"upPercent", league["upPercent"].asInt()},
+                                    {"downPercent", league["downPercent"].asInt()},
                                     {"title", farm.use(FarmOutput::TEXT, "farm_" + league["name"].asString())},
                                     {"icon", league["name"]}}));
 }

@@ -1,0 +1,129 @@
+// What the stand-in server offers, and when.
+#include <gmock/gmock.h>
+
+#include <chrono>
+
+#include "player/billing/BillingAction.h"
+#include "player/billing/BillingItemManager.h"
+#include "player/billing/RewardEvent.h"
+#include "player/commands/BillingCommands.h"
+#include "player/commands/SettingsCommands.h"
+#include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "tests/game/online/OnlineGame.h"
+#include "tests/game/online/StandInProcess.h"
+
+namespace game::test {
+namespace {
+
+using namespace std::chrono_literals;
+using player::M3User;
+using player::User;
+
+struct OffersTest : testing::Test {
+    void startOn(const std::string& date) {
+        server.script(R"({"today": ")" + date + R"("})");
+        if (game) {
+            game->restart();
+        } else {
+            game.emplace(server.url(), OnlineGame::Options());
+        }
+    }
+    static std::string sale() {
+        const Ref<player::BillingAction>& action = User::instance().billingAction();
+        return action->actionId() > 0 ? action->actionType() : "";
+    }
+    /// As the game does after each payment.
+    void askForOffers() {
+        game->call(make<player::MethodUserGetCustomParams>(std::vector<std::string>()));
+    }
+
+    /// Returns the item that a player who comes back was given; empty for none.
+    std::string takePresent() {
+        if (!M3User::instance().specialOffer()->hasOffer()) {
+            return "";
+        }
+        const std::string item = M3User::instance().specialOffer()->data().front()->item();
+        const Value reply = game->call(make<player::MethodBillingUseSpecialOffer>(item));
+        User::instance().updateData(reply["response"]);
+        return item;
+    }
+
+    StandInProcess server;
+    std::optional<OnlineGame> game;
+};
+
+TEST_F(OffersTest, salesFollowTheCalendarAndEndWhenTheirPackIsBought) {
+    startOn("2027-03-02");
+    game->winUpTo(8);
+    EXPECT_EQ(sale(), "");
+    game->winUpTo(9);
+
+    struct Case {
+        std::chrono::year_month_day date;
+        const char* sale;
+        const char* bought = nullptr;
+    };
+    std::chrono::sys_days today = 2027y / 3 / 2;
+    for (const Case& row : {Case{2027y / 3 / 2, "FirstPayment"},
+                            {2027y / 3 / 10, ""},
+                            {2027y / 3 / 13, "FirstPayment", "new_payer_promotion"},
+                            {2027y / 3 / 14, ""},
+                            {2027y / 3 / 20, "Universal"},
+                            {2027y / 3 / 28, "Easter"},
+                            {2027y / 4 / 24, "LongtimeNoPayment"},
+                            {2027y / 7 / 2, "IndependenceDay"},
+                            {2027y / 10 / 31, "Halloween"},
+                            {2027y / 11 / 25, "ThanksgivingDay"},
+                            {2027y / 12 / 25, "Christmas"},
+                            {2028y / 1 / 1, "NewYear", "sale_pack"},
+                            {2028y / 1 / 2, ""},
+                            {2028y / 2 / 14, "StValentinesDay"}}) {
+        game->passDays(static_cast<double>((std::chrono::sys_days(row.date) - today).count()));
+        today = row.date;
+        askForOffers();
+        EXPECT_EQ(sale(), row.sale) << today.time_since_epoch().count();
+        if (row.bought) {
+            game->call(make<player::MethodBillingVerificatePurchase>(row.bought, row.sale, "1", "USD"));
+        }
+    }
+    EXPECT_TRUE(User::instance().isPayed());
+}
+
+TEST_F(OffersTest, whoComesBackAfterDaysGetsOnePresentAndNoSaleBesideIt) {
+    startOn("2027-03-26");  // Easter's sale runs until the 31st
+    game->winUpTo(10);
+    EXPECT_EQ(sale(), "Easter");
+    startOn("2027-03-29");
+    EXPECT_EQ(sale(), "");
+    EXPECT_EQ(takePresent(), "comeback_lives");
+    EXPECT_TRUE(M3User::instance().lives().hasUnlimitedLife());
+    EXPECT_EQ(sale(), "Easter");
+    game->restart();
+    EXPECT_FALSE(M3User::instance().specialOffer()->hasOffer());
+}
+
+TEST_F(OffersTest, chestsLieAheadOfThePlayerAndLookLikeTheSeason) {
+    startOn("2027-10-27");
+    game->winUpTo(21);
+    const auto levels = [] {
+        std::vector<int> list;
+        for (const Ref<player::RewardEvent>& chest : M3User::instance().chests().data()) {
+            list.push_back(chest->level());
+        }
+        return list;
+    };
+    EXPECT_TRUE(M3User::instance().chests().isHalloween());
+    EXPECT_THAT(levels(), testing::ElementsAre(24, 27, 30));
+    game->passDays(4);
+    EXPECT_FALSE(M3User::instance().chests().available());
+    game->winUpTo(23);
+    EXPECT_FALSE(M3User::instance().chests().available()) << "there is a pause between two events";
+    game->passDays(4);
+    game->winUpTo(24);
+    EXPECT_TRUE(M3User::instance().chests().isRegular());
+    EXPECT_THAT(levels(), testing::ElementsAre(28, 31, 34));
+}
+
+}  // namespace
+}  // namespace game::test

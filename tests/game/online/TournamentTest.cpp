@@ -1,0 +1,74 @@
+// A tournament from its start to the next league, by the stand-in server's rules.
+#include <gmock/gmock.h>
+
+#include "farm/model/user/FarmUser.h"
+#include "match3/board/QuestEvent.h"
+#include "player/M3Repository.h"
+#include "player/commands/EventCommands.h"
+#include "player/events/GameEventsManager.h"
+#include "player/user/User.h"
+#include "tests/game/online/OnlineGame.h"
+#include "tests/game/online/StandInProcess.h"
+
+namespace game::test {
+namespace {
+
+using player::User;
+
+struct TournamentTest : testing::Test {
+    static Ref<player::UserGameEvent> cup() { return User::instance().events().getEvent("e_first_try_cup"); }
+
+    void enterCup() {
+        server.script(R"({"today": "2027-02-20"})");  // a Saturday
+        game.emplace(server.url(), OnlineGame::Options());
+        game->winUpTo(36);
+        game->waitUntil("the cup runs", [] { return cup() && cup()->isActive(); });
+        game->settle();
+    }
+    /// Wins that many new levels at the first try.
+    void score(int levels) {
+        for (int i = 0; i < levels; ++i) {
+            const Value win = Value::map({{"newStars", 3}, {"winAttempt", 1}, {"level", 37 + i}, {"firstWin", true}});
+            player::M3Repository::getInstance().dispatchEvent(
+                match3::QuestEvent(match3::QuestEvent::LEVEL_WIN_STARS_RECEIVE, win));
+        }
+        game->settle();
+    }
+    player::EventLeaderboardUser readPlace() {
+        const Value reply = game->call(make<player::MethodEventLeaderBoard>(*cup()));
+        cup()->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialUser.userId);
+        return cup()->leaderboardMe().value();
+    }
+    StandInProcess server;
+    std::optional<OnlineGame> game;
+};
+
+TEST_F(TournamentTest, thePlaceFollowsThePointsAndDecidesAboutPrizeAndLeague) {
+    enterCup();
+    EXPECT_EQ(readPlace().position, 10);
+    EXPECT_EQ(readPlace().rewardPlace, 0);
+    score(7);
+    EXPECT_EQ(readPlace().position, 1) << "the others have hardly begun";
+
+    game->passDays(2.5);
+    game->waitUntil("the cup is over", [] { return cup()->completed(); });
+    const player::EventLeaderboardUser me = readPlace();
+    EXPECT_EQ(std::tuple(me.totalScore, me.position, me.rewardPlace, me.rewardLeague), std::tuple(70, 3, 3, 1));
+    const int coins = User::instance().currency().coins;
+    cup()->sendComplete();
+    game->settle();
+    EXPECT_EQ(User::instance().currency().coins, coins + 300);
+    EXPECT_EQ(essentials(game->record()), essentials(server.player(game->deviceId())));
+
+    game->passDays(5);
+    game->waitUntil("the next cup is planned", [] { return !cup()->finished(); });
+    EXPECT_FALSE(cup()->isActive());
+    EXPECT_EQ(farm::FarmUser::instance().leagueLevel(), 2);
+
+    game->passDays(10);
+    game->waitUntil("the next cup is over", [] { return cup()->finished(); });
+    EXPECT_EQ(cup()->status(), player::UserTask::FAILED) << "a player who took no part hears nothing of it";
+}
+
+}  // namespace
+}  // namespace game::test

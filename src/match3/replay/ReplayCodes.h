@@ -49,6 +49,7 @@ struct ReplayCodes {
         "effectPaw_zuriv",
         "effectSuper_super",
         "effectSquare_bomb",
+        "effectMove",
     };
 
     /// 0 for a booster without a code.

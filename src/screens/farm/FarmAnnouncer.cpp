@@ -10,6 +10,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
+#include "player/M3Repository.h"
 #include "player/dialogs/openDialog.h"
 #include "player/events/GameEventsManager.h"
 #include "player/tasks/TasksManager.h"
@@ -17,6 +18,7 @@
 #include "player/user/UserEvent.h"
 #include "screens/map/StateDialogsHelper.h"
 #include "shell/ITutorialGate.h"
+#include "shell/dialogs/DialogEvent.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace game::screens {
@@ -28,6 +30,16 @@ namespace {
 
 constexpr double LEVEL_DIALOG_DELAY = 0.15;
 
+/// Whether one of the announcer's dialogs is open, still closing, or queued.
+bool isAnnouncing() {
+    const ui::DialogManager& dialogs = ui::DialogManager::getInstance();
+    constexpr std::string_view IDS[] = {farm::FARM_LEVEL_UP_DIALOG.id, farm::FARM_LEVEL_REWARD_DIALOG.id,
+                                        farm::ITEMS_FOUND_DIALOG.id, farm::COLLECTION_COMPLETED_DIALOG.id,
+                                        farm::LOOTBOX_REWARD_DIALOG.id};
+    return std::ranges::any_of(IDS,
+                               [&](std::string_view id) { return dialogs.getWindow(id) || dialogs.windowInQueue(id); });
+}
+
 }  // namespace
 
 void FarmAnnouncer::construct() {
@@ -36,17 +48,20 @@ void FarmAnnouncer::construct() {
         _listening.push_back(source.listen(type, {this, handler}));
     };
     farm::FarmUser& user = farm::FarmUser::instance();
-    on(user, FarmGameEvent::LEVEL_CHANGED, &FarmAnnouncer::onLevelChanged);
+    on(user, FarmGameEvent::BEFORE_LEVEL_CHANGED, &FarmAnnouncer::beforeLevelChanged);
     on(user, FarmGameEvent::LEVEL_REWARD, &FarmAnnouncer::onLevelReward);
     on(user, FarmGameEvent::ITEMS_FOUND, &FarmAnnouncer::onItemsFound);
     on(user, FarmGameEvent::COLLECTION_COMPLETED, &FarmAnnouncer::onCollectionCompleted);
     on(user, FarmGameEvent::COLLECTION_LOOTBOX, &FarmAnnouncer::onCollectionLootbox);
     on(player::User::instance().tasks(), player::UserEvent::TASK_COMPLETED, &FarmAnnouncer::onTaskCompleted);
     on(player::User::instance().events(), player::UserEvent::TASK_COMPLETED, &FarmAnnouncer::onEventsCompleted);
+    on(player::M3Repository::getInstance().eventDispatcher(), shell::DialogEvent::CLOSE_DIALOG,
+       &FarmAnnouncer::onDialogClosed);
 }
 
 void FarmAnnouncer::dispose() {
     _listening.clear();
+    _announcements.clear();
     tween::Tweens::killTweensOf(this);
 }
 
@@ -74,44 +89,72 @@ void FarmAnnouncer::onEventsCompleted(events::Event& /*event*/) {
 
 // Farm levels.
 
-void FarmAnnouncer::onLevelChanged(events::Event& /*event*/) {
-    if (!_isRewardPending && !_isShowLevelUpDialog) {
-        _levelUpAlone = tween::Delayed::call(LEVEL_DIALOG_DELAY, this, [this] { showLevelDialogs(nullptr); });
-    }
-    _isShowLevelUpDialog = true;
+void FarmAnnouncer::beforeLevelChanged(events::Event& /*event*/) {
+    _levelBefore = _levelBefore.value_or(farm::FarmUser::instance().level());
+    announceLevelsSoon();
 }
 
 void FarmAnnouncer::onLevelReward(events::Event& event) {
-    _isRewardPending = true;
-    _levelUpAlone.kill();
-    tween::Delayed::call(LEVEL_DIALOG_DELAY, this, [this, reward = event.data().asObject<farm::FarmLevelRewardData>()] {
-        _isRewardPending = false;
-        showLevelDialogs(reward);
-    });
+    _presents.push_back(event.data().asObject<farm::FarmLevelRewardData>());
+    announceLevelsSoon();
 }
 
-void FarmAnnouncer::showLevelDialogs(const Ref<farm::FarmLevelRewardData>& reward) {
-    const bool onTop = !shell::ITutorialGate::isLessonRunning();
-    const int level = farm::FarmUser::instance().level();
-    if (std::exchange(_isShowLevelUpDialog, false) &&
-        !farm::FarmGameConfig::instance().buildingInfo.getAllBuildingsUnlockAtLevel(level).empty()) {
-        openDialog(farm::FARM_LEVEL_UP_DIALOG, make<farm::DovizudivFarmLevelUpDialogParam>(level, reward, onTop),
-                   {.top = onTop});
-    } else if (reward) {
-        openDialog(farm::FARM_LEVEL_REWARD_DIALOG, make<farm::DovizudivFarmLevelRewardDialogParam>(reward),
-                   {.top = onTop});
+void FarmAnnouncer::announceLevelsSoon() {
+    if (!std::exchange(_isAnnouncingSoon, true)) {
+        tween::Delayed::call(LEVEL_DIALOG_DELAY, this, &FarmAnnouncer::announceLevels);
     }
+}
+
+/// A new level is announced together with the present for reaching it, and so after the presents on the way there.
+void FarmAnnouncer::announceLevels() {
+    _isAnnouncingSoon = false;
+    const int reached = farm::FarmUser::instance().level();
+    int announced = std::exchange(_levelBefore, std::nullopt).value_or(reached);
+    for (const Ref<farm::FarmLevelRewardData>& present : std::exchange(_presents, {})) {
+        const int level = present->level.level;
+        if (!present->isProgressReward && announced < level && level <= reached) {
+            announceLevel(announced = level, present);
+        } else {
+            announcePresent(present);
+        }
+    }
+    if (announced < reached) {
+        announceLevel(reached, nullptr);
+    }
+}
+
+/// A level that unlocks nothing has no dialog of its own.
+void FarmAnnouncer::announceLevel(int level, const Ref<farm::FarmLevelRewardData>& present) {
+    if (!farm::FarmGameConfig::instance().buildingInfo.getAllBuildingsUnlockAtLevel(level).empty()) {
+        announce([level, present] {
+            const bool onTop = !shell::ITutorialGate::isLessonRunning();
+            openDialog(farm::FARM_LEVEL_UP_DIALOG, make<farm::DovizudivFarmLevelUpDialogParam>(level, present, onTop),
+                       {.top = onTop});
+        });
+    } else if (present) {
+        announcePresent(present);
+    }
+}
+
+void FarmAnnouncer::announcePresent(const Ref<farm::FarmLevelRewardData>& present) {
+    announce([present] {
+        openDialog(farm::FARM_LEVEL_REWARD_DIALOG, make<farm::DovizudivFarmLevelRewardDialogParam>(present),
+                   {.top = !shell::ITutorialGate::isLessonRunning()});
+    });
 }
 
 // Collections.
 
 void FarmAnnouncer::onItemsFound(events::Event& event) {
-    openDialog(farm::ITEMS_FOUND_DIALOG, make<farm::ItemsFoundDialogParams>(event.data()), {.top = true});
+    announce([found = event.data()] {
+        openDialog(farm::ITEMS_FOUND_DIALOG, make<farm::ItemsFoundDialogParams>(found), {.top = true});
+    });
 }
 
 void FarmAnnouncer::onCollectionCompleted(events::Event& event) {
-    openDialog(farm::COLLECTION_COMPLETED_DIALOG,
-               make<farm::CollectionDialogParams>(event.data().asObject<farm::Collection>()), {.top = true});
+    announce([collection = event.data().asObject<farm::Collection>()] {
+        openDialog(farm::COLLECTION_COMPLETED_DIALOG, make<farm::CollectionDialogParams>(collection), {.top = true});
+    });
 }
 
 void FarmAnnouncer::onCollectionLootbox(events::Event& event) {
@@ -123,7 +166,30 @@ void FarmAnnouncer::onCollectionLootbox(events::Event& event) {
         }
     }
     if (!gains.empty()) {
-        openDialog(farm::LOOTBOX_REWARD_DIALOG, make<farm::RewardDialogParams>(std::move(gains)), {.top = true});
+        announce(
+            [gains] { openDialog(farm::LOOTBOX_REWARD_DIALOG, make<farm::RewardDialogParams>(gains), {.top = true}); });
+    }
+}
+
+// One after another.
+
+void FarmAnnouncer::announce(std::function<void()> openDialog) {
+    _announcements.push_back(std::move(openDialog));
+    openNext();
+}
+
+/// The dialog about a level opens that of its present when it has closed, so the next one waits for a frame.
+void FarmAnnouncer::onDialogClosed(events::Event& /*event*/) {
+    if (!_announcements.empty()) {
+        tween::Delayed::call(0, this, &FarmAnnouncer::openNext);
+    }
+}
+
+void FarmAnnouncer::openNext() {
+    while (!_announcements.empty() && !isAnnouncing()) {
+        const std::function<void()> open = std::move(_announcements.front());
+        _announcements.pop_front();
+        open();
     }
 }
 

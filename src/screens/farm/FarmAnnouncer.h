@@ -1,5 +1,8 @@
 #pragma once
 
+#include <deque>
+#include <functional>
+#include <optional>
 #include <vector>
 
 #include "farm/field/scenes/AnimationScenarioManager.h"
@@ -8,30 +11,40 @@
 namespace game::screens {
 
 /// While the farm is shown, opens the dialogs and starts the scenes that tell the player of what has been achieved: a
-/// farm level and its presents, found items, completed collections, tasks and live events.
+/// farm level and its presents, found items, completed collections, tasks and live events. Dialogs that come together,
+/// as after a large reward, open one after another, each when the player has closed the one before.
 class FarmAnnouncer : public Object {
 public:
     explicit FarmAnnouncer(farm::AnimationScenarioManager& scenes) : _scenes(scenes) {}
     void construct() override;
-    /// A level or a present that is still waiting for its dialog is not announced.
+    /// What is still waiting for its dialog is not announced.
     void dispose() override;
 
 private:
     void onTaskCompleted(events::Event& event);
     void onEventsCompleted(events::Event& event);
-    void onLevelChanged(events::Event& event);
+    void beforeLevelChanged(events::Event& event);
     void onLevelReward(events::Event& event);
-    void showLevelDialogs(const Ref<farm::FarmLevelRewardData>& reward);
+    void announceLevelsSoon();
+    void announceLevels();
+    void announceLevel(int level, const Ref<farm::FarmLevelRewardData>& present);
+    void announcePresent(const Ref<farm::FarmLevelRewardData>& present);
     void onItemsFound(events::Event& event);
     void onCollectionCompleted(events::Event& event);
     void onCollectionLootbox(events::Event& event);
 
+    void announce(std::function<void()> openDialog);
+    void onDialogClosed(events::Event& event);
+    void openNext();
+
     farm::AnimationScenarioManager& _scenes;
     std::vector<Hold> _listening;
-    /// A new level waits a moment for its present, so that one dialog can show both.
-    bool _isShowLevelUpDialog = false;
-    bool _isRewardPending = false;
-    tween::Tween _levelUpAlone;
+    std::deque<std::function<void()>> _announcements;
+
+    // A new level and its presents are reported one by one, and wait a moment for each other.
+    std::vector<Ref<farm::FarmLevelRewardData>> _presents;
+    std::optional<int> _levelBefore;  // while the dialog about a new level is due
+    bool _isAnnouncingSoon = false;
 };
 
 }  // namespace game::screens

@@ -1,12 +1,16 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "assets/libraries/AssetManager.h"
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/panels/MetagameMenu.h"
+#include "farm/model/FarmGameEvent.h"
 #include "flow/StateManager.h"
 #include "net/ApiConnector.h"
+#include "player/M3Repository.h"
 #include "services/device/InternetExtension.h"
+#include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/OnlineGame.h"
@@ -161,6 +165,47 @@ TEST(FarmState, aNewLevelAndItsPresentShareOneDialog) {
     EXPECT_EQ(game.paramsOf(farm::FARM_LEVEL_UP_DIALOG)->level, 2);
     EXPECT_TRUE(game.paramsOf(farm::FARM_LEVEL_UP_DIALOG)->rewardDialogParam);
     EXPECT_THAT(dialogsAfter(60), ElementsAre("MetaFarmLevelReward"));
+}
+
+TEST(FarmState, severalNewLevelsShowEachOfTheirPresentsOnceAndInOrder) {
+    FarmGame game;
+    std::vector<std::string> expected;
+    std::vector<std::string> shown;
+    const auto nameOf = [](const farm::FarmLevelRewardData& present) {
+        return fmt::format("{} at {}", present.level.level, present.xpTo);
+    };
+    const auto listener = make<Object>();
+    const auto on = [&](events::EventDispatcher& source, const char* type, const auto& note) {
+        return source.listen(type, events::Listener::closure(listener.get(), note));
+    };
+    const Hold earning = on(game.user(), farm::FarmGameEvent::LEVEL_REWARD, [&](events::Event& event) {
+        const auto present = event.data().asObject<farm::FarmLevelRewardData>();
+        if (!present->isProgressReward) {
+            expected.push_back(fmt::format("level {}", present->level.level));
+        }
+        expected.push_back(nameOf(*present));
+    });
+    events::EventDispatcher& dialogs = player::M3Repository::getInstance().eventDispatcher();
+    const Hold opening = on(dialogs, shell::DialogEvent::OPEN_DIALOG, [&](events::Event& event) {
+        const Ref<Object> params = dynamic_cast<shell::DialogEvent&>(event).queueNode->windowParam;
+        if (const auto level = std::dynamic_pointer_cast<farm::DovizudivFarmLevelUpDialogParam>(params)) {
+            shown.push_back(fmt::format("level {}", level->level));
+        } else if (const auto present = std::dynamic_pointer_cast<farm::DovizudivFarmLevelRewardDialogParam>(params)) {
+            shown.push_back(nameOf(*present->reward));
+        }
+    });
+    game.give("xp", 400);
+    game.waitUntil("all has been read", [&] {
+        if (game.find("MetaFarmLevelUp")) {
+            game.tapAt({5, 5});
+        } else {
+            game.tapIfPossible("MetaFarmLevelReward.ButtonGo");
+        }
+        return shown.size() >= expected.size() && game.dialogs().checkDialogsEmpty();
+    });
+    game.player().seconds(1);
+    EXPECT_EQ(expected.size(), 8U);
+    EXPECT_EQ(shown, expected);
 }
 
 TEST(FarmState, thePlayerChoosesBetweenTwoFarms) {

@@ -189,65 +189,56 @@ void DailyBonusDialog::setFriend() {
 }
 
 void DailyBonusDialog::onFriendsReceived(events::Event& /*event*/) {
-    if (_friendId.empty() && !_isOpening && !closed()) {
+    if (_friendId.empty() && !_isTakingReward && !closed()) {
         setFriend();
     }
 }
 
-bool DailyBonusDialog::allowedFriendGift() const {
-    return _cbShare->checked() && !_isTakingReward &&
-           (!isMobileGame() || (SocialApi::getInstance().isLoginedIn() && net::ApiConnector::getInstance().online()));
+/// The player's own reward has flown by now.
+void DailyBonusDialog::giveToFriend() {
+    const bool isOnline =
+        !isMobileGame() || (SocialApi::getInstance().isLoginedIn() && net::ApiConnector::getInstance().online());
+    if (closed() || _friendId.empty() || !_cbShare->checked() || !isOnline) {
+        close();
+        return;
+    }
+    DailyBonusHelper::getInstance().giveToFriend({_friendId, _today.item, _today.count, _current},
+                                                 {this, &DailyBonusDialog::close});
 }
 
 // Taking the reward.
 
 void DailyBonusDialog::onTakeReward() {
-    const bool locksScreen = DailyBonusHelper::needLockScreen();
-    Cc::log(fmt::format("onTakeReward {}, {}, {}", _isTakingReward, locksScreen, isMobileGame()));
-    if (_isTakingReward) {
-        Cc::log("take reward");
-        takeReward();  // without the gift, for a friend's request that got no answer
+    if (std::exchange(_isTakingReward, true)) {
         return;
     }
-    if (std::exchange(_isOpening, true)) {
-        return;
-    }
-    if (!locksScreen && isMobileGame()) {
+    if (!DailyBonusHelper::needLockScreen() && isMobileGame()) {
         Cc::log("Mobile take reward");
         takeReward();
         _currentDayItem->startAnimation({});
     } else {
         touchable = false;
-        _currentDayItem->startAnimation({this, &DailyBonusDialog::onPresentOpened});
+        _currentDayItem->startAnimation({this, &DailyBonusDialog::takeReward});
     }
     if (_character) {
         _character->gotoAndPlay("afterDailyBonus");
     }
 }
 
-void DailyBonusDialog::onPresentOpened() {
-    touchable = !DailyBonusHelper::needLockScreen() && !closed();
-    takeReward();
-}
-
 void DailyBonusDialog::takeReward() {
-    if (closed() || _isClaimed) {
+    if (closed()) {
         return;
     }
-    const bool sendsGift = allowedFriendGift();
-    if (!std::exchange(_isTakingReward, true)) {
-        player::Analytics::trackDesign(player::CategoryBooster::boostFreeDaily(_today.item), _today.count,
-                                       player::M3Analytics::areaLastLv());
-        player::Analytics::trackResource("Source", "Daily", CategoryPayments::id2Type(_today.item), _today.item,
-                                         _today.count, CategoryPayments::getInstance().getDesignBuyArea());
-    }
-    DailyBonusHelper::getInstance().getRewards({this, &DailyBonusDialog::flyRewards},
-                                               {sendsGift, _friendId, _today.item, _current, _today.count});
+    player::Analytics::trackDesign(player::CategoryBooster::boostFreeDaily(_today.item), _today.count,
+                                   player::M3Analytics::areaLastLv());
+    player::Analytics::trackResource("Source", "Daily", CategoryPayments::id2Type(_today.item), _today.item,
+                                     _today.count, CategoryPayments::getInstance().getDesignBuyArea());
+    DailyBonusHelper::getInstance().getRewards({this, &DailyBonusDialog::flyRewards}, _current);
 }
 
 void DailyBonusDialog::flyRewards() {
     constexpr int MOST_COINS_IN_ONE = 9999;
-    if (closed() || std::exchange(_isClaimed, true)) {
+    if (closed()) {
         return;
     }
     Cc::log("Daily bonus onCallback");
@@ -255,7 +246,7 @@ void DailyBonusDialog::flyRewards() {
     const bool isOneCoin = _today.item == player::RewardNames::COINS && _today.count <= MOST_COINS_IN_ONE;
     widgets::RewardEffectsLayer::getInstance().showRewards(
         {{isOneCoin ? "coin_one" : _today.item, _today.count, refTo(&_currentDayItem->getIconContainer())}},
-        {.place = name(), .onComplete = {this, &DailyBonusDialog::close}});
+        {.place = name(), .onComplete = {this, &DailyBonusDialog::giveToFriend}});
 }
 
 }  // namespace game::dialogs

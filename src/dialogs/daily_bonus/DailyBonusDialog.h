@@ -31,10 +31,9 @@ private:
 
     void setFriend();
     void onFriendsReceived(events::Event& event);
-    bool allowedFriendGift() const;
+    void giveToFriend();
 
     void onTakeReward();
-    void onPresentOpened();
     void takeReward();
     void flyRewards();
 
@@ -42,9 +41,7 @@ private:
     int _current = 0;
     std::string _friendId;
     bool _isLoading = false;
-    bool _isOpening = false;
     bool _isTakingReward = false;
-    bool _isClaimed = false;
     Ref<DailyBonusDayItem> _currentDayItem;
     Ref<animation::SkeletalAnimationClip> _character;
     Ref<ui::ImageLoader> _background;

@@ -104,46 +104,18 @@ void DailyBonusHelper::startDay(DailyBonusData& track, int loginSeries, int64_t 
     M3LocalUserModule::instance().updateDailyBonus(loginSeries, false, lastLogin);
 }
 
-void DailyBonusHelper::getRewards(Delegate<void()> callback, Claim claim) {
+void DailyBonusHelper::getRewards(Delegate<void()> callback, int currentDay) {
+    Cc::log("Daily bonus getRewards, Platform:" + PlatformInfo::getSocialPlatform());
     _getRewardsCallback = std::move(callback);
-    _claim = std::move(claim);
-    Cc::log(fmt::format("Daily  bonus getRewards sendRequest:{}, friendId :{}, Platform:{}", _claim.sendRequest,
-                        _claim.friendId, PlatformInfo::getSocialPlatform()));
-    // If this run's claim has been sent already, no reply would come that removes the wait screen.
-    if (needLockScreen() && !_sendedRequest) {
+    if (std::exchange(_sendedRequest, true)) {
+        return;
+    }
+    if (needLockScreen()) {
         _waitScreen = holdWaitScreen();
     }
-    const bool sharesWithFriend = _claim.sendRequest && !_claim.friendId.empty();
-    if (sharesWithFriend) {
-        GiftHelper::getInstance().requestToFriend(
-            {_claim.friendId,
-             services::SocialTexts::getText(SocialApi::getInstance().network(), "KeepMyGift", {}),
-             "dailyBonus",
-             "daily",
-             /*forceRequestBox=*/true,
-             {this, &DailyBonusHelper::friendRequestCallback}});
-    }
-    // Where no wait screen is shown, a phone claims the bonus at once and doesn't wait for the friend's request.
-    if (!sharesWithFriend || (!needLockScreen() && shell::ApplicationConfig::getInstance().isMobileOrMobileCanvas())) {
-        requestWithoutFriend();
-    }
-}
-
-void DailyBonusHelper::friendRequestCallback(const Ref<SocialRequest>& request) {
-    const bool succeeded = request->succeeded();
-    if (succeeded) {
-        GiftHelper::getInstance().sendGiftToFriend(_claim.friendId, _claim.giftId, _claim.count);
-    }
-    Analytics::trackDesign(succeeded ? "DailyBonus:SendSuccess" : "DailyBonus:SendFail", _claim.currentDay);
-    requestWithoutFriend();
-}
-
-void DailyBonusHelper::requestWithoutFriend() {
-    if (!std::exchange(_sendedRequest, true)) {
-        net::ApiConnector::getInstance().call(Methods::makeClaimDailyBonusReward(),
-                                              {this, &DailyBonusHelper::dailyGetHandler});
-        Analytics::trackDesign("DailyBonus:Grab", _claim.currentDay);
-    }
+    net::ApiConnector::getInstance().call(Methods::makeClaimDailyBonusReward(),
+                                          {this, &DailyBonusHelper::dailyGetHandler});
+    Analytics::trackDesign("DailyBonus:Grab", currentDay);
 }
 
 void DailyBonusHelper::dailyGetHandler(const Value& /*reply*/) {
@@ -157,6 +129,27 @@ void DailyBonusHelper::dailyGetHandler(const Value& /*reply*/) {
     }
     M3Repository::getInstance().eventDispatcher().dispatchEvent(GameEvent(GameEvent::DAILY_BONUS_GETTED));
     std::exchange(_getRewardsCallback, {})();
+}
+
+void DailyBonusHelper::giveToFriend(FriendGift gift, Delegate<void()> callback) {
+    _friendGift = std::move(gift);
+    _friendCallback = std::move(callback);
+    GiftHelper::getInstance().requestToFriend(
+        {_friendGift.friendId,
+         services::SocialTexts::getText(SocialApi::getInstance().network(), "KeepMyGift", {}),
+         "dailyBonus",
+         "daily",
+         /*forceRequestBox=*/true,
+         {this, &DailyBonusHelper::friendRequestCallback}});
+}
+
+void DailyBonusHelper::friendRequestCallback(const Ref<SocialRequest>& request) {
+    const bool succeeded = request->succeeded();
+    if (succeeded) {
+        GiftHelper::getInstance().sendGiftToFriend(_friendGift.friendId, _friendGift.giftId, _friendGift.count);
+    }
+    Analytics::trackDesign(succeeded ? "DailyBonus:SendSuccess" : "DailyBonus:SendFail", _friendGift.currentDay);
+    std::exchange(_friendCallback, {})();
 }
 
 void DailyBonusHelper::onUserSynced() {

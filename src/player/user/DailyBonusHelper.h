@@ -16,13 +16,12 @@ class SocialRequest;
 /// the reply to the claim.
 class DailyBonusHelper : public Object {
 public:
-    /// Today's reward, and the friend who is to get the same as a gift.
-    struct Claim {
-        bool sendRequest = false;  ///< whether a gift may be sent
-        std::string friendId = {};
-        std::string giftId = {};
-        int currentDay = 0;
+    /// The same reward as today's, for a friend.
+    struct FriendGift {
+        std::string friendId;
+        std::string giftId;
         int count = 0;
+        int currentDay = 0;
     };
 
     static DailyBonusHelper& getInstance();
@@ -33,7 +32,10 @@ public:
     bool isAvailable();
 
     /// Claims today's bonus, at most once in a run, and calls back when the claim has been answered.
-    void getRewards(Delegate<void()> callback, Claim claim);
+    void getRewards(Delegate<void()> callback, int currentDay);
+    /// Has the network ask the friend, and calls back when that is over. Comes after the claim, so that the player sees
+    /// the own reward before the network's dialog covers it.
+    void giveToFriend(FriendGift gift, Delegate<void()> callback);
 
     /// Allows one more claim without a connection.
     static void onUserSynced();
@@ -44,15 +46,14 @@ private:
     /// The days since the last login if they are to be counted here, offline; otherwise 0.
     static int daysToRollOffline(const DailyBonusData& track);
     static void startDay(DailyBonusData& track, int loginSeries, int64_t lastLogin);
-    /// The result of asking the friend. The claim goes out either way.
     void friendRequestCallback(const Ref<SocialRequest>& request);
-    void requestWithoutFriend();
     void dailyGetHandler(const Value& reply);
 
     bool _firstCheck = true;
     bool _sendedRequest = false;
-    Claim _claim;
     Delegate<void()> _getRewardsCallback;
+    FriendGift _friendGift;
+    Delegate<void()> _friendCallback;
     Hold _waitScreen;
 };
 

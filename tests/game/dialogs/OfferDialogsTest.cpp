@@ -306,6 +306,18 @@ TEST_F(OnlineOffers, aFreeOfferIsClaimedByClosingAndCanBeTriedAgainAfterAnError)
     game.waitUntil("the lives are unlimited", [] { return M3User::instance().lives().hasUnlimitedLife(); });
 }
 
+TEST_F(OnlineOffers, theDailyBonusGoesToThePlayerBeforeAFriendIsAsked) {
+    logIn();
+    openOffer(game, DAILY_BONUS_DIALOG);
+    network().next("appRequest", {});
+    const size_t before = network().calls("appRequest").size();
+    game.tap("ButtonTake");
+    game.waitUntil("the coins fly", [&] { return coinsInPurse() > coinsBefore && game.find("RewardEffectsLayer"); });
+    EXPECT_EQ(network().calls("appRequest").size(), before);
+    game.waitUntilGone(DAILY_BONUS_DIALOG.id);
+    EXPECT_EQ(network().calls("appRequest").size(), before + 1);
+}
+
 TEST_F(OnlineOffers, thePromotionLeadsOnOnlyWhenItIsDeclined) {
     const auto params = make<NewPayerPromotionWindowParams>();
     params->openWindowName = PIGGY_BANK_BUY_DIALOG.id;

@@ -29,7 +29,7 @@ HeadlessPlayer::Options onThirdDay(std::string_view moreEntries = "") {
 /// Returns how often the callback was called.
 int claimBonus(HeadlessPlayer& game) {
     const auto calls = make<Box<int>>(0);
-    DailyBonusHelper::getInstance().getRewards(Delegate<void()>::closure(calls.get(), [&] { ++calls->value; }), {});
+    DailyBonusHelper::getInstance().getRewards(Delegate<void()>::closure(calls.get(), [&] { ++calls->value; }), 0);
     game.player().frames(5);
     return calls->value;
 }

@@ -154,7 +154,9 @@ void M3Repository::gotoLastLocation() {
 // Dialogs and social networks.
 
 bool M3Repository::showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose) {
-    if (ConnectDialog::showIfOffline(onClose ? "coins_are_missing" : "shop_needs_connection")) {
+    // The purchase that lacked coins has ended by then.
+    const auto retry = Delegate<void()>::closure(this, [this] { showCoinsDialog(); });
+    if (ConnectDialog::showIfOffline(retry, onClose ? "coins_are_missing" : "shop_needs_connection")) {
         return false;
     }
     const bool canBuy = SocialApi::getInstance().isBillingSupported();

@@ -6,6 +6,7 @@
 #include "player/store/MobileBillingApi.h"
 #include "services/text/T.h"
 #include "shell/dialogs/AlertDialogParams.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace game::dialogs {
 
@@ -41,10 +42,13 @@ void DialogWindowWithBilling::onBillingError(Event& event) {
         return;
     }
     close();  // still hidden: it was never filled
+    const auto reopen = Delegate<void()>::closure(&ui::DialogManager::getInstance(), [request = queueNode()] {
+        ui::DialogManager::getInstance().createWindowById(request->windowName, request->windowParam, {.top = true});
+    });
     const std::string reason = event.data().asString();
     if (reason == player::MobileBillingApi::ERROR_TIMEOUT) {
-        player::ConnectDialog::show({}, {}, "shop_needs_connection");
-    } else if (!player::ConnectDialog::showIfOffline("shop_needs_connection")) {
+        player::ConnectDialog::show(reopen, &player::ConnectDialog::giveUp, "shop_needs_connection");
+    } else if (!player::ConnectDialog::showIfOffline(reopen, "shop_needs_connection")) {
         const auto alert = make<shell::AlertDialogParams>();
         alert->title = services::T::text("billing_unavailable_title");
         alert->message = reason;

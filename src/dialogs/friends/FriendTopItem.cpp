@@ -5,11 +5,13 @@
 #include "player/analytics/Analytics.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/social/SocialApi.h"
 #include "player/social/gifts/GiftHelper.h"
 #include "services/text/SocialTexts.h"
 #include "services/text/T.h"
 #include "shell/Repository.h"
+#include "ui/elements/whenClicked.h"
 #include "widgets/social/AvatarLoader.h"
 
 namespace game::dialogs {
@@ -45,7 +47,7 @@ void FriendTopItem::onUIInitialized() {
     showPlace(0);
     _userTopBg->setVisible(false);
     _livesButton->setVisible(false);
-    _livesButton->addEventListener(display::Event::TRIGGERED, {this, &FriendTopItem::onLiveButtonClick});
+    ui::whenClicked(this, _livesButton, [this] { sendLife(); });
 }
 
 void FriendTopItem::setContent(const player::FriendTopData& row) {
@@ -91,7 +93,10 @@ void FriendTopItem::pulseGiftButton(float direction) {
                  .onComplete(this, [this, direction] { pulseGiftButton(-direction); });
 }
 
-void FriendTopItem::onLiveButtonClick(display::Event& /*event*/) {
+void FriendTopItem::sendLife() {
+    if (player::ConnectDialog::showIfOffline({this, &FriendTopItem::sendLife})) {
+        return;
+    }
     player::CategoryInterface::buttonClickDialog("ButtonLifesIcon", player::M3Analytics::areaSelectedLv());
     player::GiftHelper& gifts = player::GiftHelper::getInstance();
     gifts.requestToFriend(

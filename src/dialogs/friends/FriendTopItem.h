@@ -27,7 +27,7 @@ public:
 private:
     void onUIInitialized() override;
     void showPlace(int place);
-    void onLiveButtonClick(display::Event& event);
+    void sendLife();
     void onConfirmSend(const Ref<player::SocialRequest>& request);
     void pulseGiftButton(float direction);
 

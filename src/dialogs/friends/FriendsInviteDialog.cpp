@@ -8,6 +8,7 @@
 #include "platform/util/ArrayUtils.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/social/NetworkCodes.h"
 #include "player/social/SocialApi.h"
 #include "player/social/SocialEvent.h"
@@ -71,8 +72,9 @@ void FriendsInviteDialog::updateTiles() {
 }
 
 void FriendsInviteDialog::onInviteClick() {
-    if (!_listSelected.empty()) {
-        return;  // the last request has no answer yet
+    if (!_listSelected.empty() ||  // the last request has no answer yet
+        player::ConnectDialog::showIfOffline({this, &FriendsInviteDialog::onInviteClick})) {
+        return;
     }
     player::CategoryInterface::buttonClickDialog("btnInvite");
     _listSelected = nextToInvite();

@@ -346,7 +346,7 @@ void LeaderboardPanel::updateInfoVisible() {
 // Sharing.
 
 void LeaderboardPanel::onShareClick() {
-    if (player::ConnectDialog::showIfOffline() || !_user) {
+    if (player::ConnectDialog::showIfOffline({this, &LeaderboardPanel::onShareClick}) || !_user) {
         return;
     }
     if (needsLogin()) {

@@ -6,6 +6,7 @@
 #include "match3/boosters/BoosterNames.h"
 #include "platform/tween/Delayed.h"
 #include "player/config/M3GameConfig.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/openDialog.h"
 #include "player/social/SocialApi.h"
 #include "player/social/gifts/GiftHelper.h"
@@ -115,7 +116,7 @@ void ItemAskMoves::triggered() {
     constexpr double PATIENCE_SECONDS = 30;
     if (_buttonFBConnect->visible()) {
         _buttonFBConnect->triggered();
-    } else if (!_waitScreen) {
+    } else if (!_waitScreen && !player::ConnectDialog::showIfOffline({this, &ItemAskMoves::triggered})) {
         _waitScreen = player::holdWaitScreen(shell::WaitScreen::WithLoader);
         tween::Delayed::call(PATIENCE_SECONDS, this, &ItemAskMoves::stopWaiting);
         player::GiftHelper::getInstance().randomRequest("moves", T::text("mail_Request_Boost"),

@@ -83,7 +83,8 @@ void LevelPrefailDialog::onClickBuy(ItemBonusMoves& item) {
     player::CategoryBooster::getInstance().buyBoosterSetPlace(player::CategoryBooster::Place::LoseDialog);
     if (item.showVideoAdv()) {
         player::Analytics::getInstance().levelStatistics->setVideoAdsClick();
-        if (player::ConnectDialog::showIfOffline()) {
+        if (player::ConnectDialog::showIfOffline(
+                Delegate<void()>::closure(this, [this, item = refTo(&item)] { onClickBuy(*item); }))) {
             return;
         }
     }

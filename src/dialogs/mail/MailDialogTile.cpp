@@ -123,7 +123,7 @@ void MailDialogTile::setArmed(bool isArmed) {
 }
 
 void MailDialogTile::mailClick() {
-    const bool isOffline = player::ConnectDialog::showIfOffline();
+    const bool isOffline = player::ConnectDialog::showIfOffline({this, &MailDialogTile::mailClick});
     setArmed(isOffline);
     if (isOffline) {
         return;

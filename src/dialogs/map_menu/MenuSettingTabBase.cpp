@@ -82,8 +82,8 @@ void MenuSettingTabBase::updatePrivacyButton() {
     }
 }
 
-void MenuSettingTabBase::onSupportClick() const {
-    if (player::ConnectDialog::showIfOffline()) {
+void MenuSettingTabBase::onSupportClick() {
+    if (player::ConnectDialog::showIfOffline({this, &MenuSettingTabBase::onSupportClick})) {
         return;
     }
     _visit.trackClick("Help");

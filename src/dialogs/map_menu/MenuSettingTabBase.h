@@ -27,7 +27,7 @@ protected:
 
 private:
     void updatePrivacyButton();
-    void onSupportClick() const;
+    void onSupportClick();
     void onFullscreenClick();
 
     ui::UIButton* _buttonSupport = nullptr;

@@ -212,7 +212,7 @@ void SettingsDialog::onExitClick() {
 }
 
 void SettingsDialog::onSupportClick() {
-    if (player::ConnectDialog::showIfOffline()) {
+    if (player::ConnectDialog::showIfOffline({this, &SettingsDialog::onSupportClick})) {
         return;
     }
     updateVisibility(false);  // the letter's screenshot shows the game

@@ -94,7 +94,8 @@ Ref<BillingTransactionBase> BillingApi::buyPayerPromotion(const Ref<BillingItem>
 Ref<BillingTransactionBase> BillingApi::buyVideoItem(const Ref<BillingItem>& item, BillingSuccessCallback onSuccess,
                                                      BillingFailCallback onFail) {
     Cc::logch(BILLING_CHANNEL, "buy video " + item->nameItem());
-    if (ConnectDialog::showIfOffline()) {
+    if (ConnectDialog::showIfOffline(
+            Delegate<void()>::closure(this, [=, this] { buyVideoItem(item, onSuccess, onFail); }))) {
         return nullptr;
     }
     return startTransaction(make<VideoTransaction>(item, onSuccess, onFail));

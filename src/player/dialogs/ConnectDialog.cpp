@@ -23,10 +23,10 @@ bool ConnectDialog::show(Delegate<void()> onOk, Delegate<void()> onCancel, std::
     return true;
 }
 
-bool ConnectDialog::showIfOffline(std::string textId) {
+bool ConnectDialog::showIfOffline(Delegate<void()> onRetry, std::string textId) {
     const bool isOffline = !net::ApiConnector::getInstance().online();
     if (isOffline && !isDialogOpen(CONNECT_DIALOG.id)) {
-        show({}, {}, std::move(textId));
+        show(std::move(onRetry), &giveUp, std::move(textId));
     }
     return isOffline;
 }

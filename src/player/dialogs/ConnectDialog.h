@@ -32,10 +32,14 @@ public:
 struct ConnectDialog {
     ConnectDialog() = delete;
 
+    /// Stands for an onCancel that has nothing to do, and lets the player close the dialog.
+    static void giveUp() {}
+
     /// Returns false when no dialog can be shown; neither action is called then.
     static bool show(Delegate<void()> onOk = {}, Delegate<void()> onCancel = {}, std::string textId = {});
-    /// Guards an action that needs the server: true means that the game is offline and the caller has to stop.
-    static bool showIfOffline(std::string textId = {});
+    /// Guards an action that needs the server: true means that the game is offline and the caller has to stop. The
+    /// dialog's main button calls `onRetry`, which does the action again; the player may close the dialog instead.
+    static bool showIfOffline(Delegate<void()> onRetry, std::string textId = {});
 };
 
 }  // namespace game::player

@@ -189,7 +189,8 @@ SocialUser SocialApi::adminSocialProfile() const {
 void SocialApi::openFriendListDialog(const Ref<FriendsListParams>& params) {
     Cc::log(fmt::format("openFriendListDialog requestId:{}, giftId:{}, callback!=null:{}", params->requestId,
                         params->giftId, static_cast<bool>(params->callback)));
-    if (ConnectDialog::showIfOffline()) {
+    if (ConnectDialog::showIfOffline(
+            Delegate<void()>::closure(this, [this, params] { openFriendListDialog(params); }))) {
         return;
     }
     if (!isLoginedIn()) {

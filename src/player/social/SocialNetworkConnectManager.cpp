@@ -82,8 +82,14 @@ void SocialNetworkConnectManager::logInOutAndShowDialog(bool doLogin, bool doLog
     SocialApi& social = SocialApi::getInstance();
     if (!doLogin && (doLogout || social.isLoginedIn())) {
         social.logout();
-    } else if (!ConnectDialog::showIfOffline()) {
-        social.login();
+    } else {
+        logIn();
+    }
+}
+
+void SocialNetworkConnectManager::logIn() {
+    if (!ConnectDialog::showIfOffline({this, &SocialNetworkConnectManager::logIn})) {
+        SocialApi::getInstance().login();
     }
 }
 

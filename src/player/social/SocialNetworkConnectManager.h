@@ -37,6 +37,7 @@ public:
 private:
     using Step = void (SocialNetworkConnectManager::*)(const Value& reply);
 
+    void logIn();
     void onSocNetConnectDialogClosed();
     void onLoginChanged(events::Event& event);
     void onNetworkSwitched(events::Event& event);

@@ -81,7 +81,7 @@ void SupportUtil::sendLetter(Delegate<void()> onCompleted) {
 void SupportUtil::onAppLogSent(const Value& response) {
     _onCompleted();
     if (response["error"]["code"] == net::ApiErrorCodes::OFFLINE) {
-        ConnectDialog::show({}, {});
+        ConnectDialog::show(Delegate<void()>::closure(this, [this] { sendLetter({}); }), &ConnectDialog::giveUp);
     } else if (!response.has("response")) {
         Cc::error("Couldn't send log - server error ?!");
     } else if (response["response"]["complete"].asBool()) {

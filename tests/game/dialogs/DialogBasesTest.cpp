@@ -4,6 +4,7 @@
 #include "dialogs/bases/DialogWindowWithTopList.h"
 #include "dialogs/friends/FriendsTopPanel.h"
 #include "player/dialogs/ConnectDialog.h"
+#include "player/dialogs/ShopCoinsWindowParams.h"
 #include "player/store/MobileBillingApi.h"
 #include "player/store/StandInStore.h"
 #include "services/device/InternetExtension.h"
@@ -85,6 +86,15 @@ TEST_F(DialogBases, aShopWhoseStoreTimesOutGivesWayToTheConnectDialog) {
     EXPECT_TRUE(game.dialogs().hasWindow(player::CONNECT_DIALOG.id));
     EXPECT_FALSE(game.dialogs().hasWindow(shell::ALERT_DIALOG.id));
     EXPECT_FALSE(game.dialogs().isWaitViewVisible());
+}
+
+TEST_F(DialogBases, anotherTryLeadsFromTheConnectDialogToTheShop) {
+    connectToASlowStore();
+    game.dialogs().createWindow(player::SHOP_COIN_DIALOG);
+    player::MobileBillingApi::getInstance().dispatchEvent(
+        events::Event(events::Event::ERROR, false, false, player::MobileBillingApi::ERROR_TIMEOUT));
+    game.tap("ConnectDialog.ButtonUpdate");
+    game.waitFor(player::SHOP_COIN_DIALOG.id);
 }
 
 TEST_F(DialogBases, theFriendsPanelSlidesInAndLeavesBeforeItsDialog) {

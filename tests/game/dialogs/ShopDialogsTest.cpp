@@ -294,6 +294,8 @@ TEST_F(OfflineShops, aPlayerWhoCannotPayIsToldWhatIsMissing) {
     game.waitFor("ConnectDialog");
     EXPECT_EQ(game.textAt("ConnectDialog.tfText.tfText"), services::T::text("connectDialog_coins_are_missing"));
     game.tap("ConnectDialog.ButtonUpdate");
+    game.waitUntil("there is still no connection", [&] { return game.dialogs().isWindowOpened("ConnectDialog"); });
+    game.tap("ConnectDialog.ButtonClose");
     game.player().seconds(1);
     EXPECT_EQ(game.dialogs().currentWindow()->name(), SHOP_LIFE_DIALOG.id);
     EXPECT_EQ(coinsOwned(), 99);

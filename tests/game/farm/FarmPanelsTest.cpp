@@ -421,7 +421,7 @@ TEST(StyleChooser, TheFirstStyleIsFreeAndEachFurtherOneIsPaidOnce) {
 TEST(StyleChooser, ComesBackAfterTheConnectionDialogAndLeavesNoLock) {
     FarmGame game(FarmGame::Outside);
     enterWithABench(game);
-    player::ConnectDialog::showIfOffline();
+    player::ConnectDialog::showIfOffline({});
     game.waitUntilGone("PanelBuildings");
     game.player().seconds(1);
     game.dialogs().closeWindow(player::CONNECT_DIALOG.id);

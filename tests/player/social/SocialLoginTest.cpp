@@ -1,5 +1,6 @@
 #include "platform/base/Log.h"
 #include "player/M3Repository.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/socialLoginDialogs.h"
 #include "player/social/SocialNetworkConnectManager.h"
 #include "player/social/gifts/GiftHelper.h"
@@ -252,12 +253,17 @@ TEST_F(FacebookTest, TheFriendsListWaitsForALoginAndAsksOnlyOnce) {
     EXPECT_THAT(game.dialogs.opened, ElementsAre("FriendsSendLivesTemplate"));
 }
 
-TEST_F(FacebookTest, OfflineALoginOnlyShowsTheConnectionDialog) {
+TEST_F(FacebookTest, OfflineALoginWaitsBehindTheConnectionDialog) {
     server.disconnect(game);
     startLogin();
     settle();
     EXPECT_THAT(game.dialogs.opened, ElementsAre("SocialNetworkConnectDialog", "ConnectDialog"));
     EXPECT_THAT(script().calls("logIn"), IsEmpty());
+
+    game.dialogs.opened.pop_back();
+    server.connect(game);
+    std::dynamic_pointer_cast<ConnectDialogParams>(game.dialogs.lastParams)->onOk();
+    EXPECT_EQ(script().calls("logIn").size(), 1U) << "the player has tried again";
 }
 
 TEST(FacebookLinks, AreReportedOnce) {

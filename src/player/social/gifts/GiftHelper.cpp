@@ -73,7 +73,7 @@ void GiftHelper::requestToFriend(FriendRequest request) {
                                         request.requestKey, request.reference));
     const PendingRequest pending = _requests.insert(_requests.end(), std::move(request));
     SocialApi& social = SocialApi::getInstance();
-    if (ConnectDialog::showIfOffline()) {
+    if (ConnectDialog::showIfOffline({})) {
         requestResponseCallback(pending, SocialRequest::buildFailRequest());
     } else if (!social.isAllowedMultiUserRequests() && pending->friends.find(',') != std::string::npos) {
         social.showInviteBox();  // which doesn't tell whom it has reached
@@ -128,7 +128,7 @@ void GiftHelper::removeRequestCallback(const SocialRequest::Callback& callback) 
 void GiftHelper::randomRequest(const std::string& ref, const std::string& message, SocialRequest::Callback callback) {
     const SocialApi& social = SocialApi::getInstance();
     const Ref<SocialUser> chosen = anyOf(social.getAppFriendsInfo(), social.getAllFriendsInfo(MOST_RANDOM_CANDIDATES));
-    if (ConnectDialog::showIfOffline() || !chosen) {
+    if (ConnectDialog::showIfOffline({}) || !chosen) {
         callback(SocialRequest::buildFailRequest());
         return;
     }

@@ -80,12 +80,14 @@ void AvatarsLayer::lifeClickHandler(display::Event& event) {
         return;
     }
     _lastTapTimestamp = touches.timestamp();
-    if (!player::ConnectDialog::showIfOffline()) {
-        sendLife(holder->id());
-    }
+    sendLife(holder->id());
 }
 
 void AvatarsLayer::sendLife(const std::string& friendId) {
+    if (player::ConnectDialog::showIfOffline(
+            Delegate<void()>::closure(this, [this, friendId] { sendLife(friendId); }))) {
+        return;
+    }
     Analytics::trackDesign("Viral:FriendsOnMap:SendLife_Click", 1, "");
     const auto onAnswer = [this, friendId](const Ref<player::SocialRequest>& request) {
         friendRequestCallback(friendId, *request);

@@ -217,7 +217,22 @@ void GameEventsManager::checkAllProgress() {
     checkUnfinishedTasks();
 }
 
+/// An event that ends later than one that begins now was started while the device's clock was ahead.
+void GameEventsManager::shortenEventsOfTheFuture() {
+    constexpr int64_t TOLERANCE = 60;  // seconds
+    for (const Ref<UserGameEvent>& event : allEvents()) {
+        const GameEventData& definition = event->eventConfig();
+        const int64_t latestEnd = clampedSum(serverSeconds(), definition.duration);
+        if (definition.duration > 0 && !definition.isTournamentEvent() &&
+            event->endTime() > clampedSum(latestEnd, TOLERANCE)) {
+            event->setEndTime(latestEnd);
+            LocalUserProcessor::instance().updateEvent(event->toDictionary());
+        }
+    }
+}
+
 void GameEventsManager::checkExpired() {
+    shortenEventsOfTheFuture();
     for (const Ref<UserGameEvent>& event : getActiveEvents()) {
         const GameEventData& definition = event->eventConfig();
         // The counters decide, because reading a record clears the event's completed flag.

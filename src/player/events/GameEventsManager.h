@@ -72,6 +72,7 @@ private:
 
     void onTimerEachSecondTick(float milliseconds);
     void onTrigger(events::Event& event);
+    void shortenEventsOfTheFuture();
     void checkExpired();
     void checkTournamentEventsToFinish();
 

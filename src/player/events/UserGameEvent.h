@@ -47,6 +47,7 @@ public:
 
     /// Server time in seconds; 0 means no end.
     int64_t endTime() const { return _endTime; }
+    void setEndTime(int64_t time) { _endTime = time; }
     /// In seconds: negative once the run is over, and 0 for one without end.
     int timeLeft() const;
 

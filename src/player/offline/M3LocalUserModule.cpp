@@ -35,6 +35,7 @@ constexpr std::string_view M3_UPDATE_FIELDS[] = {"boosters",
 
 constexpr const char* LIVES_RESERVED = "livesReserved";
 constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
+constexpr const char* UNLIMITED_GRANTED = "unlimitedLifeGrantedTime";
 
 }  // namespace
 
@@ -176,8 +177,23 @@ bool M3LocalUserModule::hasUnlimitedLives() const {
 }
 
 void M3LocalUserModule::addUnlimitedLives(int seconds) {
+    restartUnlimitedLivesOfTheFuture();
     const double start = std::max(getLives()[UNLIMITED_UNTIL].asDouble(), TimeUtil::instance().serverTimeMs());
     setUnlimitedLifeExpirationTimer(start + seconds * 1000.0);
+    change(getLives(), UNLIMITED_GRANTED, UserLocalTimestamp::stamp());
+}
+
+std::optional<double> M3LocalUserModule::restartUnlimitedLivesOfTheFuture() {
+    constexpr double TOLERANCE_MS = 60'000;
+    const Value lives = getLives();
+    const double granted = lives[UNLIMITED_GRANTED].asDouble();
+    const double now = TimeUtil::instance().serverTimeMs();
+    if (granted <= now + TOLERANCE_MS) {
+        return {};
+    }
+    setUnlimitedLifeExpirationTimer(now + std::max(lives[UNLIMITED_UNTIL].asDouble() - granted, 0.0));
+    change(lives, UNLIMITED_GRANTED, UserLocalTimestamp::stamp());
+    return lives[UNLIMITED_UNTIL].asDouble();
 }
 
 void M3LocalUserModule::setUnlimitedLifeExpirationTimer(double timeMs) {

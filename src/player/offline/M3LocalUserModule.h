@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "player/offline/ILocalUserModule.h"
 #include "player/offline/M3LocalLocationsProcessor.h"
 #include "player/offline/UserLocalTimestamp.h"
@@ -34,8 +36,8 @@ public:
 
     /// Reserves a life for the level that starts. It is only taken when checkReservedLives(true) follows.
     void removeLife();
-    /// Ends the reservation: after a win with false; after a loss, a quit, or a run that was killed, with true. The wait
-    /// for new lives begins when the first one is lost.
+    /// Ends the reservation: after a win with false; after a loss, a quit, or a run that was killed, with true. The
+    /// wait for new lives begins when the first one is lost.
     void checkReservedLives(bool removeFromUser);
     /// May go above the maximum.
     void addLife(int count);
@@ -48,6 +50,9 @@ public:
     bool hasUnlimitedLives() const;
     /// Extends unlimited lives that are running; otherwise they start now.
     void addUnlimitedLives(int seconds);
+    /// Unlimited lives that were granted while the device's clock was ahead would last until then. What they had left
+    /// counts from now; the result is their new end.
+    std::optional<double> restartUnlimitedLivesOfTheFuture();
     /// 0 ends unlimited lives.
     void setUnlimitedLifeExpirationTimer(double timeMs);
 

@@ -73,6 +73,9 @@ void LivesRestorer::onTimerTick(float /*ignored*/) {
     const double now = TimeUtil::instance().serverTimeMs();
     const int period = M3GameConfig::instance().restoreDelaySec;
     if (lives.hasUnlimitedLife()) {
+        if (const auto end = M3LocalUserModule::instance().restartUnlimitedLivesOfTheFuture()) {
+            lives.setUnlimitedLifeTimeMs(*end);
+        }
         advanceUnlimitedLife(lives, now);
     } else if (lives.lives() < lives.maxLives() && period > 0) {
         restoreDueLives(lives, now, period);

@@ -23,6 +23,7 @@ public:
     bool hasUnlimitedLife() const { return _unlimitedLifeTimeMs > 0; }
     /// The time at which unlimited lives end.
     double unlimitedLifeTimeMs() const { return _unlimitedLifeTimeMs; }
+    void setUnlimitedLifeTimeMs(double timeMs) { _unlimitedLifeTimeMs = timeMs; }
     void removeUnlimitedLife();
 
     /// A preference remembers unlimited lives over restarts, to notice that they ran out while the game was closed.

@@ -107,6 +107,19 @@ TEST_F(GameEventsManagerTest, AnEventFailsAtItsEndAndComesBackAfterEachCooldown)
     EXPECT_FALSE(event("endless").finished());
 }
 
+TEST_F(GameEventsManagerTest, AnEventFromAClockThatWasAheadEndsAndComesBackInTime) {
+    start(R"([{"name": "e", "duration": 3600, "cooldown": 50}])");
+    wait(400.0 * DAY);  // it has ended, and begins again
+    ASSERT_GT(event().endTime(), NOW + 400 * DAY);
+    game->restart(-400.0 * DAY);
+    wait();
+    EXPECT_NEAR(event().endTime(), NOW + HOUR, 10);
+    game->restart(HOUR - 100);
+    EXPECT_NEAR(event().endTime(), NOW + HOUR, 10);
+    wait(100);
+    EXPECT_TRUE(manager().checkTaskFinished("e", "failed"));
+}
+
 TEST_F(GameEventsManagerTest, AnEventThatMayBeginAgainAtOnceIsPaidForOnceInEachRun) {
     start(R"([{"name": "e", "duration": 100}])");
     for (int run = 1; run <= 3; ++run) {

@@ -4,6 +4,7 @@
 #include "player/M3Repository.h"
 #include "player/commands/Methods.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/time/TimeUtil.h"
 #include "player/user/LivesRestorer.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -96,6 +97,20 @@ TEST(LivesRestorerTest, unlimitedLivesCountDownAndThenEnd) {
     EXPECT_TRUE(lives.showUnlimitedExpired);
     EXPECT_FALSE(lives.hasUnlimitedLife());
     EXPECT_EQ(M3LocalUserModule::instance().getLives()["unlimitedLifeExpirationTime"], 0);
+}
+
+TEST(LivesRestorerTest, unlimitedLivesFromAClockThatWasAheadLastNoLonger) {
+    HeadlessPlayer game;
+    game.restart(400.0 * TimeUtil::SECONDS_IN_DAY);
+    M3LocalUserModule::instance().addUnlimitedLives(3600);
+    game.restart(-400.0 * TimeUtil::SECONDS_IN_DAY);
+    for (const double secondsLeft : {3600, 3000}) {
+        LivesRestorer::onTimerTick();
+        const double end = M3User::instance().lives().unlimitedLifeTimeMs();
+        EXPECT_NEAR(end, TimeUtil::instance().serverTimeMs() + 1000 * secondsLeft, 5000);
+        EXPECT_EQ(M3LocalUserModule::instance().getLives()["unlimitedLifeExpirationTime"], end);
+        game.restart(600);
+    }
 }
 
 TEST(LivesRestorerTest, unlimitedLivesThatAReplyTakesAwayAreReportedOnce) {

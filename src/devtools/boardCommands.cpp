@@ -97,7 +97,7 @@ void printSimplification(const Arguments&) {
     const match3::GeneratorContainer& generator = *level->field()->generator();
     if (const match3::EaseData* const ease = generator.ease()) {
         const Ref<player::UserLevel> record = player::M3User::instance().findLevel(level->getLevel());
-        Cc::log(fmt::format("loseStreak: {}, allowBoosterSimplification: {}", record ? record->loseStreak : 0,
+        Cc::log(fmt::format("loseStreak: {}, allowBoosterSimplification: {}", record ? record->lossesInARow() : 0,
                             level->builderDO()->balanceData.allowSimplification));
         Cc::log(fmt::format("Color1: {}, Color2: {}, Replay: {}, indexByBooster: {}", ease->c1, ease->c2, ease->r,
                             record ? record->indexByBoosters() : 0));

@@ -117,6 +117,9 @@ Value M3LocalLevelsProcessor::updateLevelParams(int lv, bool completed, int scor
     if (record["completed"].asInt() == 0) {
         addToCount(record, completed ? "completed" : "loseStreak", 1);
     }
+    if (completed) {
+        record.set("indexByBoosters", -1);
+    }
     record.set("scores", std::max(scores, record["scores"].asInt()));
     record.set("star", std::max(star, record["star"].asInt()));
     markResult(record, loseAttempts, freezeAttempts);

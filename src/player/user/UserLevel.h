@@ -22,6 +22,9 @@ public:
     /// Whether the level has just been won for the first time.
     bool completedFirstTime() const { return completedCnt == 1; }
 
+    /// The losses for which the level becomes easier. A win ends that help, also for whoever plays the level again.
+    int lossesInARow() const { return completed() ? loseAttempts : loseStreak; }
+
     /// The step of the level's easing that the use of boosters has led to; -1 for none.
     int indexByBoosters() const { return _indexByBoosters; }
     void setIndexByBoosters(int index);
@@ -36,8 +39,9 @@ public:
     /// Number of wins.
     int completedCnt = 0;
     int attempts = 0;
-    /// Losses in a row.
+    /// Losses before the first win.
     int loseStreak = 0;
+    /// Losses since the last win, without near misses.
     int loseAttempts = 0;
     int freezeAttempts = 0;
     /// Whether a video may still be offered when the moves run out.

@@ -133,7 +133,7 @@ Ref<match3::FieldBuilderDO> LevelState::prepareBuilderDO() const {
     builderDO->easesFreezingCount = M3GameConfig::instance().easesFreezingCount;
     builderDO->indexByBoosters = -1;
     if (const auto record = M3User::instance().findLevel(_level)) {
-        builderDO->loseStreak = record->loseStreak;
+        builderDO->loseStreak = record->lossesInARow();
         builderDO->loseAttempts = record->loseAttempts;
         builderDO->freezeAttempts = record->freezeAttempts;
         builderDO->indexByBoosters = record->indexByBoosters();

@@ -182,7 +182,7 @@ TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
     EXPECT_EQ(repository().sesionAttempt, 2);
 }
 
-TEST_F(LevelStateTest, lossesAndBoostersMakeTheLevelEasierAlsoAfterARestart) {
+TEST_F(LevelStateTest, lossesAndBoostersMakeTheLevelEasierUntilItIsWon) {
     openEndlessLevel();
     const int moves = LevelPlayer::movesLeft();
     EXPECT_FALSE(LevelPlayer::get<match3::StoneGenerator>().ease());
@@ -202,6 +202,12 @@ TEST_F(LevelStateTest, lossesAndBoostersMakeTheLevelEasierAlsoAfterARestart) {
     openEndlessLevel();
     EXPECT_EQ(LevelPlayer::movesLeft(), moves + 1);
     EXPECT_EQ(LevelPlayer::get<match3::StoneGenerator>().ease()->key, "medium");
+
+    winSoon();
+    waitForDialog(player::GAME_WIN_DIALOGS.normal.id);
+    openEndlessLevel();
+    EXPECT_EQ(LevelPlayer::movesLeft(), moves) << "a winner needs no help";
+    EXPECT_FALSE(LevelPlayer::get<match3::StoneGenerator>().ease());
 }
 
 TEST_F(LevelStateTest, aBoosterIsUsedByTouchesAndThenOffered) {

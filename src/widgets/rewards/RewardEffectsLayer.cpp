@@ -34,8 +34,12 @@ constexpr double PANEL_FADE_SECONDS = 0.5;
 /// Seconds between the flights of one farm action.
 constexpr double FARM_REWARD_DELAY = 0.05;
 
+/// Any dialog that names no place of its own. The map's panels, which the layer's cover otherwise, are hidden then.
+constexpr std::string_view OVER_DIALOG = "dialog";
+
 const char* templateOfPlace(std::string_view place) {
     static constexpr std::pair<std::string_view, const char*> PLACES[] = {
+        {OVER_DIALOG, "templateResourcesDialog"},
         {"BoosterShopTemplate", "templateResourcesCoins"},
         {"PopupEventLevelsLoose", "templateResourcesCoins"},
         {"DailyBonusTemplate", "templateResourcesCoins"},
@@ -202,8 +206,7 @@ void RewardEffectsLayer::showRewards(const Rewards& rewards, const RewardShowOpt
     if (options.blockUI) {
         _waitScreen = player::holdWaitScreen(shell::WaitScreen::Invisible);
     }
-    // Panels that stand over a dialog stay where they are, unless the show names another place.
-    layOut(options.place.empty() && panelRequest() ? panelRequest()->place : options.place);
+    layOut(placeOfShow(options));
     if (!rewards.empty()) {
         shell::ApplicationLayers::getInstance()->hintsLayer->addChild(refTo(this));
         freezePanels(rewards, options.panelsUpdated);
@@ -222,6 +225,17 @@ void RewardEffectsLayer::showRewards(const Rewards& rewards, const RewardShowOpt
     if (options.completeIfEmpty || !show.fadedIn.empty()) {
         Delayed::call(show.totalTime, this, &RewardEffectsLayer::complete);
     }
+}
+
+/// Panels that stand over a dialog stay where they are, unless the show names another place.
+std::string_view RewardEffectsLayer::placeOfShow(const RewardShowOptions& options) const {
+    if (!options.place.empty()) {
+        return options.place;
+    }
+    if (const RewardPanelsOptions* const request = panelRequest()) {
+        return request->place;
+    }
+    return ui::DialogManager::getInstance().currentWindow() ? OVER_DIALOG : "";
 }
 
 /// The layer's own panels go on showing the counts from before the rewards.

@@ -102,6 +102,7 @@ private:
     Ref<const ui::TemplateData> selectTemplate(double width, double height) const override;
     void onTemplateChanged() override;
     void layOut(std::string_view place);
+    std::string_view placeOfShow(const RewardShowOptions& options) const;
 
     const RewardPanelsOptions* panelRequest() const;
     bool isRequested(const DisplayObject* panel) const;

@@ -49,6 +49,9 @@ void creditOnDevice(BillingItem& item, const std::string& paymentId) {
 
     Value credited = Value::map();
     LocalGameManager::getInstance().addCommonDataToEmulatedResponse(credited);
+    if (User::instance().billingAction()->item() == item.nameItem()) {
+        credited.set("removeBillingAction", true);
+    }
     if (const Value opened = openBoughtBonusLocation(item, item.getClientParams()); opened.isMap()) {
         credited.set("rewardBonusLocation", opened);
     }

@@ -34,6 +34,9 @@ bool creditPurchase(const BillingItem& item, const std::string& paymentId, const
         RewardManager::getInstance().processDrop(item.reward(), RewardAction::BUY, multiplier);
     }
     openBoughtBonusLocation(item, clientParams);
+    if (user.getUser()["billingAction"]["itemId"] == item.nameItem()) {
+        user.updateParam("billingAction", {});
+    }
     user.applyRewards(item.rewards());
     return true;
 }

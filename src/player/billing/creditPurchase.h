@@ -12,8 +12,8 @@ inline constexpr const char* CREDITED_PAYMENTS_KEY = "purchases";
 /// Grants a paid item in the offline store, unless the user record lists the payment already; returns whether it did.
 ///
 /// The store reports a payment again until it is confirmed, so the game may hear of one twice. The id is saved in the
-/// same record as the goods: wherever a copy of the record travels, it has both or neither.
-/// `clientParams` are those that the order was made with.
+/// same record as the goods: wherever a copy of the record travels, it has both or neither. The player's sale of the
+/// item ends, too. `clientParams` are those that the order was made with.
 bool creditPurchase(const BillingItem& item, const std::string& paymentId, const Value& clientParams);
 
 /// The key of the client parameter with the number of the bonus location that is bought.

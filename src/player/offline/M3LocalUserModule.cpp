@@ -47,7 +47,9 @@ void M3LocalUserModule::setUser(Value user) {
     _user = std::move(user);
     _locationProcessor.loadFromResponse(_user);
     _user.remove("levels");
-    _user.remove("chests");
+    for (const char* const offer : {"chests", "specialOffer"}) {  // which only a server can keep up to date
+        _user.remove(offer);
+    }
 }
 
 std::span<const std::string_view> M3LocalUserModule::getUpdateFields() const {

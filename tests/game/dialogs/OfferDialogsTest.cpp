@@ -17,6 +17,8 @@
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/socialLoginDialogs.h"
 #include "player/events/PiggyBankEventController.h"
+#include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/quests/InviteInstallQuest.h"
 #include "player/social/SocialApi.h"
 #include "player/social/SocialNetworkConnectManager.h"
@@ -267,6 +269,21 @@ TEST_F(OnlineOffers, eachPaidOfferSurvivesACancelAndIsBoughtOnce) {
     openOffer(game, UNLIMITED_LIFE_EXPIRED_DIALOG);
     EXPECT_THAT(game.textAt("tfDescr.tfDescr"), testing::Not(HasSubstr("{{")));
     EXPECT_EQ(buyAfterACancel("ButtonExtend", false), 2);
+}
+
+TEST_F(OnlineOffers, aSaleEndsWithItsPurchaseAlsoInTheSavedRecord) {
+    const Value offers = Value::map({{"billingAction", offerOf("sale_pack", "Universal")}});
+    User::instance().updateData(offers);
+    LocalGameManager::getInstance().updateFromResponse(Value::map({{"response", offers}}));
+    openOffer(game, SPECIAL_OFFER_DIALOG);
+    store().next("purchase", {});
+    game.tap("ButtonBuy");
+    waitForNoDialog(game);
+    EXPECT_FALSE(User::instance().billingAction()->available());
+    LocalSyncProcessor::instance().setLocalChanged(true);  // the next start goes on from the device's record
+    game.restart();
+    EXPECT_EQ(coinsInPurse(), coinsBefore + 1500);
+    EXPECT_FALSE(User::instance().billingAction()->available());
 }
 
 TEST_F(OnlineOffers, paymentsThatOutlastTheirDialogsAreCreditedOnce) {

@@ -368,7 +368,7 @@ void ApiConnector::sendCurrentNode() {
                                       ? _requestFactory.createJsonRequest(*_current->method, _options.networkPrefix)
                                       : _requestFactory.createRequest(*_current->method, _host.clientInfo());
     request.addHeader("X-M3RequestId", _current->id);
-    _isSendInProcess = true;
+    _isSendInProcess = _current->wasSent = true;
     _transport->send(request, {this, &ApiConnector::onTransportReply});
 }
 
@@ -380,9 +380,11 @@ void ApiConnector::askToRetry(bool canCancel) {
     }
 }
 
+/// The server may have carried out a request that got no reply, and have paid a reward. The next upload settles that.
 void ApiConnector::cancelCurrentNode() {
+    const bool mayHaveWorked = _current && _current->wasSent;
     for (MethodQueueNode& node : endRequest()) {
-        if (changedLocalData(node)) {
+        if (mayHaveWorked || changedLocalData(node)) {
             markLocalChanged();
         }
         if (isOnlineOnly(node)) {

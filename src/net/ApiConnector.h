@@ -98,6 +98,7 @@ private:
         Ref<Method> method;  ///< the batch, or the one command
         MethodQueue nodes;
         bool isBatch;
+        bool wasSent = false;
     };
 
     // Queues and modes: ApiConnector.cpp.

@@ -61,7 +61,7 @@ void ApiConnector::goOfflineAfterError(Mode reason) {
 
 /// The reply, or an error reply where it is one or where any part of it can't be used.
 Value ApiConnector::parseResponse(const std::string& content) const {
-    const auto& [id, method, nodes, isBatch] = *_current;
+    const auto& [id, method, nodes, isBatch, wasSent] = *_current;
     Cc::logch(CHANNEL, id, "=>", maskSecrets(content).substr(0, LOGGED_REPLY_LENGTH));
     if (content.empty()) {
         return makeErrorResponse(ApiErrorCodes::NO_REPLY, id + " => empty response");

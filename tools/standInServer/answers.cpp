@@ -23,6 +23,7 @@
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/offline/paidRewardIds.h"
 #include "player/social/replyTexts.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/DailyBonusHelper.h"
@@ -33,6 +34,7 @@
 #include "tools/standInServer/offers.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
 #include "tools/standInServer/tournaments.h"
+#include "tools/standInServer/paidRewards.h"
 
 namespace game::stand_in {
 
@@ -127,14 +129,18 @@ int placeByStars() {
                    FRIENDS_STARS, [own = M3User::instance().starsCount()](int stars) { return stars >= own; }));
 }
 
+std::string leaderboardRewardId(const Value& taskId) {
+    return "leaderboard " + taskId.toText();
+}
+
 Value leaderboardQuest() {
-    const Value saved = database().getSavedResponse("leaderboardQuest");
-    Value quest = saved.isMap() ? saved.clone() : *readJson(R"({"tasks": [
+    Value quest = *readJson(R"({"tasks": [
         {"id": 1, "need": 1, "rewards": [{"name": "coins", "count": 500}, {"name": "wand", "count": 2}]},
         {"id": 2, "need": 3, "rewards": [{"name": "coins", "count": 200}, {"name": "paw", "count": 1}]},
         {"id": 3, "need": 10, "rewards": [{"name": "coins", "count": 100}]}]})");
     for (Value task : quest["tasks"].items()) {
         task.set("completed", placeByStars() <= task["need"].asInt());
+        task.set("rewarded", isPaid(leaderboardRewardId(task["id"])));
     }
     return quest;
 }
@@ -149,13 +155,9 @@ void noteStart() {
 
 Value claimLeaderboardReward(ServerPlayer&, Params p) {
     const Value quest = leaderboardQuest();
-    for (Value task : quest["tasks"].items()) {
-        if (task["id"] == p["taskId"] && task["completed"].asBool() && !task["rewarded"].asBool()) {
-            task.set("rewarded", true);
-            database().updateSavedResponse("leaderboardQuest", quest);
-            LocalUserProcessor::instance().applyRewards(parseRewards(task["rewards"]));
-            User::instance().updateData(makeGrantAnswer(true).clone());
-            return makeGrantAnswer(true).clone();
+    for (const Value& task : quest["tasks"].items()) {
+        if (task["id"] == p["taskId"] && task["completed"].asBool()) {
+            return payOnce(leaderboardRewardId(task["id"]), parseRewards(task["rewards"]));
         }
     }
     throw std::runtime_error("no reward is due");
@@ -171,6 +173,8 @@ Value endLevel(ServerPlayer& player, Params p) {
     return response;
 }
 
+constexpr const char* INVITE_REWARD = "invites";
+
 /// One friend has joined for every five levels that the player has won.
 Value inviteInstallQuest(ServerPlayer& player) {
     constexpr int NEEDED = 3;
@@ -182,21 +186,17 @@ Value inviteInstallQuest(ServerPlayer& player) {
                                    {"need", NEEDED},
                                    {"invitedFriends", joined},
                                    {"completed", std::ssize(joined.items()) == NEEDED},
-                                   {"rewarded", database().getSavedResponse("inviteReward").isMap()}});
+                                   {"rewarded", isPaid(INVITE_REWARD)}});
     return Value::map(
         {{"rewards", *readJson(R"([{"name": "makeSuper", "count": 3}])")}, {"tasks", Value::list({task})}});
 }
 
 Value claimInviteReward(ServerPlayer& player, Params p) {
     const Value quest = inviteInstallQuest(player);
-    const Value& task = quest["tasks"][0];
-    if (p["type"] != "invite_install" || !task["completed"].asBool() || task["rewarded"].asBool()) {
+    if (p["type"] != "invite_install" || !quest["tasks"][0]["completed"].asBool()) {
         throw std::runtime_error("no reward is due");
     }
-    database().updateSavedResponse("inviteReward", quest);
-    LocalUserProcessor::instance().applyRewards(parseRewards(quest["rewards"]));
-    User::instance().updateData(makeGrantAnswer(true).clone());
-    Value response = makeGrantAnswer(true).clone();
+    Value response = payOnce(INVITE_REWARD, parseRewards(quest["rewards"]));
     response.set("inviteInstallQuest", inviteInstallQuest(player));
     return response;
 }
@@ -261,9 +261,9 @@ void payLoginBonus(Value diff) {
     }
     database().updateSavedResponse(LOGIN_BONUS, Value::map({{"isDue", false}}));
     const int coins = bonus->getFirstReward(RewardAction::Filter::Gains).q;
-    LocalUserProcessor::instance().applyRewards(Rewards{{.name = RewardNames::COINS, .count = coins}});
-    User::instance().updateData(makeGrantAnswer(true).clone());
-    diff.set("currency", LocalUserProcessor::instance().getCurrency().clone());
+    const Value answer = payOnce(LOGIN_BONUS, Rewards{{.name = RewardNames::COINS, .count = coins}});
+    diff.set("currency", answer["currency"]);
+    diff.set(PAID_REWARD_IDS_KEY, answer[PAID_REWARD_IDS_KEY]);
 }
 
 /// The levels that were won without a connection may include the one that the next chest waits for.
@@ -271,6 +271,7 @@ Value syncUser(ServerPlayer& player, Params p) {
     const int levelBefore = player.lastLevel();
     player.merge(p["data"]);
     const Value diff = Value::map();
+    payWhatWasLost(diff);
     payLoginBonus(diff);
     if (player.lastLevel() > levelBefore) {
         addChestEvent(diff);
@@ -306,7 +307,7 @@ Value pointsOfTraining(const GameEventStart& tournament) {
 }
 
 Value startEvent(ServerPlayer& player, Params p) {
-    const GameEventStart start{p["name"].asString(), p["duration"].asInt(),  p["keepCounters"].asBool(),
+    const GameEventStart start{p["name"].asString(),   p["duration"].asInt(),    p["keepCounters"].asBool(),
                                p["endTime"].asInt64(), p["startTime"].asInt64(), p["counters"]};
     if (const Value response = player.apply(make<MethodEventStart>(start)); !response.isNull()) {
         return response;
@@ -445,13 +446,12 @@ Value grantRequest(ServerPlayer&, Params p) {
 
 Value takeMail(ServerPlayer& player, Params p) {
     const Value mail = removeMail(player, p);
-    if (mail["mailType"] == "Gift") {
-        LocalUserProcessor::instance().applyRewards(
-            Rewards{{.name = mail["giftType"].asString(), .count = mail["count"].asInt()}});
+    if (mail["mailType"] != "Gift") {
+        return makeGrantAnswer(mail.isMap()).clone();
     }
-    Value response = makeGrantAnswer(mail.isMap()).clone();
+    Value response = payOnce("mail " + mail["mailId"].toText(),
+                             Rewards{{.name = mail["giftType"].asString(), .count = mail["count"].asInt()}});
     response.set("giftType", mail["giftType"]);
-    User::instance().updateData(response.clone());
     return response;
 }
 
@@ -502,9 +502,11 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
      }},
     {"*.verifyPurchase", &verifyPurchase},
     {"*.checkVideoReward",
-     [](ServerPlayer& player, Params p) {
-         countVideo(p["item"].asString());
-         return grantItem(player, p);
+     [](ServerPlayer&, Params p) {
+         return payOnce(p["transactionId"].asString(), [item = p["item"].asString()] {
+             countVideo(item);
+             return LocalUserProcessor::instance().buyBillingItem(item).has_value();
+         });
      }},
     {"level.boosterSimplification",
      [](ServerPlayer& player, Params p) {

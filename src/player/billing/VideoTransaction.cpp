@@ -55,13 +55,22 @@ void VideoTransaction::onCheckVideoReward(const Value& reply) {
     } else if (response["completed"].asBool(true)) {
         FirebaseEventSender::eventVideoAD();
         CategoryInterface::buttonClickDialog("eventVideoViewed_" + _currentItem->nameItem());
-        // An answer that was made offline has credited the item already.
+        // The answer has brought the item already. Only one that was made offline has the player's other figures.
+        _isRewarded = true;
         response["offline"].asBool() ? updateFromSuccessResponse(response) : updateUserCustomParams();
     } else if (++_triesVideo < mostChecks) {
         tween::Delayed::call(_triesVideo, this, &VideoTransaction::checkVideoReward);
     } else {
         Cc::errorch(BILLING_CHANNEL, "claimVideoReward used maxTries");
         cancelVideo(false);
+    }
+}
+
+void VideoTransaction::failWithError() {
+    if (_isRewarded) {
+        updateFromSuccessResponse({});
+    } else {
+        BillingTransactionBase::failWithError();
     }
 }
 

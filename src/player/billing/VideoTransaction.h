@@ -20,6 +20,7 @@ public:
 private:
     std::vector<std::string> getParamsToUpdate() const override;
 
+    void failWithError() override;
     void videoHandler(const std::string& provider, bool watched);
     void checkVideoReward();
     void onCheckVideoReward(const Value& reply);
@@ -33,6 +34,7 @@ private:
     int _triesVideo = 0;
     int _awaitedOrders = 0;
     bool _isCheckPostponed = false;
+    bool _isRewarded = false;
 };
 
 }  // namespace game::player

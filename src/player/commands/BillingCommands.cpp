@@ -8,6 +8,7 @@
 #include "player/commands/localAnswers.h"
 #include "player/farm/Farm.h"
 #include "player/offline/LocalUserProcessor.h"
+#include "player/offline/paidRewardIds.h"
 #include "shell/config/PlatformInfo.h"
 
 namespace game::player {
@@ -105,6 +106,7 @@ Value MethodCheckVideoReward::emulateServerResponse() {
         return {};
     }
     Value reply = buyOffline(_params["item"].asString());
+    notePaidReward(_params["transactionId"].asString());  // a server whose reply was lost has paid it, too
     reply.set("offline", true);
     return makeResponse(reply);
 }

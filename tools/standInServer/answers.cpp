@@ -33,8 +33,8 @@
 #include "tools/standInServer/farmAnswers.h"
 #include "tools/standInServer/offers.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
-#include "tools/standInServer/tournaments.h"
 #include "tools/standInServer/paidRewards.h"
+#include "tools/standInServer/tournaments.h"
 
 namespace game::stand_in {
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "devtools/packedLevelDifficulty.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
@@ -82,8 +83,9 @@ void LevelCheats::levelTo(const Arguments& arguments) {
 }
 
 void LevelCheats::winLevel(int level, int stars) {
-    net::ApiConnector::getInstance().call(player::Methods::makeLevelEnd(level, CHEAT_SCORE, stars, true, 0, 0, 0),
-                                          {this, &LevelCheats::onReply});
+    net::ApiConnector::getInstance().call(
+        player::Methods::makeLevelEnd(level, CHEAT_SCORE, stars, true, 0, 0, packedLevelDifficulty(level)),
+        {this, &LevelCheats::onReply});
 }
 
 void LevelCheats::onReply(const Value& reply) {

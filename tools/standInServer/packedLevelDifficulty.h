@@ -1,9 +1,9 @@
 #pragma once
 
+#include "devtools/packedLevelDifficulty.h"
+
 namespace game::stand_in {
 
-/// A level's difficulty, read from the archives that are packed with the game. It is not on the wire: a server has it
-/// from its own copy of the level. Needs a player in the application's context.
-int packedLevelDifficulty(int level);
+using devtools::packedLevelDifficulty;
 
 }  // namespace game::stand_in

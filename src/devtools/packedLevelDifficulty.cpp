@@ -1,4 +1,4 @@
-#include "tools/standInServer/packedLevelDifficulty.h"
+#include "devtools/packedLevelDifficulty.h"
 
 #include <map>
 
@@ -9,7 +9,7 @@
 #include "platform/engine/Resources.h"
 #include "platform/engine/ZipReader.h"
 
-namespace game::stand_in {
+namespace game::devtools {
 
 namespace {
 
@@ -37,4 +37,4 @@ int packedLevelDifficulty(int level) {
     return levels->hasLevel(level) ? levels->getLevelDifficulty(level) : 0;
 }
 
-}  // namespace game::stand_in
+}  // namespace game::devtools

@@ -25,6 +25,7 @@
 #include "player/user/M3User.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
+#include "tests/support/numberFromEnvironment.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::player {
@@ -184,11 +185,11 @@ private:
 TEST(Kills, eachNextStartFindsThePlayerOfAFlushWithEveryPurchaseOnce) {
     constexpr int KILLS_OF_A_PLAYER = 8;  // the record lists only the last 100 payments
     const char* wanted = std::getenv("KILLS");
-    const unsigned seed = std::random_device()();
+    const unsigned seed = test::numberFromEnvironment("SEED", std::random_device()());
     std::mt19937 random(seed);
     std::optional<KilledPlayer> player;
     for (int i = 0; i < (wanted ? parseInt(wanted) : 3) && !HasFailure(); ++i) {
-        SCOPED_TRACE(fmt::format("kill {}", i + 1));
+        SCOPED_TRACE(fmt::format("seed {}, kill {}", seed, i + 1));
         if (i % KILLS_OF_A_PLAYER == 0) {
             player.emplace();
         }

@@ -1,4 +1,5 @@
-// One file of the data folder is damaged, missing or a folder when the game starts. SPOILED=500 is the long run.
+// One file of the data folder is damaged, missing or a folder when the game starts. SPOILED=500 is the long run, and
+// SEED=7 repeats one.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
@@ -55,7 +56,7 @@ std::string spoilOne(const std::filesystem::path& folder, std::mt19937& random) 
 }
 
 TEST(SpoiledFolder, noSingleFileCostsWhatThePlayerHasWon) {
-    const unsigned seed = std::random_device()();
+    const unsigned seed = test::numberFromEnvironment("SEED", std::random_device()());
     std::mt19937 random(seed);
     for (unsigned round = 0; round < test::numberFromEnvironment("SPOILED", 3) && !HasFailure(); ++round) {
         const test::StandInProcess server;

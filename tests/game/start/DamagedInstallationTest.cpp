@@ -1,4 +1,4 @@
-// One file of the installation is damaged or missing. SPOILED=500 is the long run.
+// One file of the installation is damaged or missing. SPOILED=500 is the long run, and SEED=7 repeats one.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
@@ -103,7 +103,7 @@ void playOrRead(test::RunningGame& game) {
 }
 
 TEST(DamagedInstallation, canBePlayedOrSaysWhatToDo) {
-    const unsigned seed = std::random_device()();
+    const unsigned seed = test::numberFromEnvironment("SEED", std::random_device()());
     std::mt19937 random(seed);
     std::vector<std::string> names = anyFiles(test::numberFromEnvironment("SPOILED", 1), random);
     names.push_back(NEEDED[random() % NEEDED.size()]);

@@ -27,13 +27,14 @@ public:
     virtual void hideAll() = 0;
 };
 
-/// A dialog with a bar of the farm's level. While it is the top dialog, experience flies to that bar.
-class IExperienceDialog {
+/// A dialog that counts some of the player's things itself. While it is the top dialog, they fly to its counters and
+/// from them, because a panel above the dialogs would cover these.
+class ICountingDialog {
 public:
-    virtual ~IExperienceDialog() = default;
+    virtual ~ICountingDialog() = default;
 
-    /// Null while it is hidden.
-    virtual display::DisplayObject* levelProgressBar() = 0;
+    /// Null for what it doesn't count.
+    virtual display::DisplayObject* counterOf(std::string_view itemName) = 0;
 };
 
 }  // namespace game::widgets

@@ -10,6 +10,7 @@
 #include "player/rewards/RewardData.h"
 #include "player/rewards/RewardManager.h"
 #include "shell/config/ApplicationConfig.h"
+#include "shell/dialogs/DialogEvent.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "shell/states/StateIds.h"
 #include "ui/dialogs/DialogManager.h"
@@ -70,10 +71,9 @@ display::DisplayObject* targetIconOf(display::DisplayObject* panel) {
     return rewardPanel && rewardPanel->getTargetIcon() ? rewardPanel->getTargetIcon() : panel;
 }
 
-/// The level progress bar of the top dialog; null if it has none.
-display::DisplayObject* findExperienceBar() {
-    auto* const dialog = dynamic_cast<IExperienceDialog*>(ui::DialogManager::getInstance().currentWindow());
-    return dialog ? dialog->levelProgressBar() : nullptr;
+display::DisplayObject* findDialogCounter(std::string_view itemName) {
+    auto* const dialog = dynamic_cast<ICountingDialog*>(ui::DialogManager::getInstance().currentWindow());
+    return dialog ? dialog->counterOf(itemName) : nullptr;
 }
 
 }  // namespace
@@ -98,10 +98,13 @@ void RewardEffectsLayer::construct() {
     setAtlases(assets::CoreLoaderBase::UI_ATLAS);
     setAutoScale(true);
     _flights = make<RewardFlights>();
+    _hearingDialogs =
+        eventDispatcher().listen(shell::DialogEvent::OPEN_DIALOG, {this, &RewardEffectsLayer::onDialogOpened});
     layOut({});
 }
 
 void RewardEffectsLayer::dispose() {
+    _hearingDialogs.release();
     _panelRequests.clear();
     _frozen.release();
     _waitScreen.release();
@@ -257,13 +260,14 @@ void RewardEffectsLayer::freezePanels(const Rewards& rewards, bool panelsUpdated
 }
 
 display::DisplayObject* RewardEffectsLayer::getTarget(std::string_view name) const {
+    if (DisplayObject* const counter = findDialogCounter(name)) {
+        return counter;
+    }
     DisplayObject* panel = _boosters->getButton(name);
     if (name == RewardNames::COINS || name == "coin_one") {
         panel = _coinsPanel;
     } else if (name == RewardNames::LIFE || name == RewardNames::UNLIMITED_LIVES) {
         panel = _lifesPanel;
-    } else if (name == RewardNames::XP) {
-        panel = findExperienceBar();
     }
     if (!panel && _farmPanels) {
         panel = _farmPanels->getPanel(name);
@@ -278,7 +282,7 @@ void RewardEffectsLayer::launch(const RewardAnimationData& reward, Show& show) {
     if (!start || !end) {
         return;
     }
-    if (!reward.endDisplayObject) {
+    if (!reward.endDisplayObject && panel != findDialogCounter(reward.name)) {
         showPanel(*panel, show);
     }
     const auto endAt = [this](DisplayObject& object) {
@@ -307,7 +311,7 @@ void RewardEffectsLayer::showPanel(DisplayObject& panel, Show& show) {
         return;
     }
     const bool hasNoSlot = !panel.visible() && panel.parent() == _boosters;
-    if (isRequested(&panel) || &panel == findExperienceBar() || hasNoSlot || !show.fadedIn.insert(&panel).second) {
+    if (isRequested(&panel) || hasNoSlot || !show.fadedIn.insert(&panel).second) {
         return;
     }
     if (!panel.visible()) {
@@ -335,6 +339,17 @@ void RewardEffectsLayer::land(const std::string& rewardName, DisplayObject* end,
     callback();
     if (!_flights->hasIcons()) {
         _frozen.release();
+    }
+}
+
+/// Once all icons have landed, dialogs may open, and would lie under the panels that are still fading out.
+void RewardEffectsLayer::onDialogOpened(events::Event& /*event*/) {
+    if (!_isShowing || _flights->hasIcons()) {
+        return;
+    }
+    resetPanels();
+    if (_farmPanels) {
+        _farmPanels->hideAll();
     }
 }
 
@@ -382,7 +397,8 @@ RewardEffectsLayer::Rewards RewardEffectsLayer::useResourse(const player::Reward
         if (!_farmPanels || !item.isRequirement() || item.itemName == RewardNames::FARM_LEVEL) {
             continue;
         }
-        if (DisplayObject* const panel = _farmPanels->getPanel(item.itemName)) {
+        DisplayObject* const counter = findDialogCounter(item.itemName);
+        if (DisplayObject* const panel = counter ? counter : _farmPanels->getPanel(item.itemName)) {
             flights.push_back({.name = item.itemName,
                                .count = -item.q,
                                .startDisplayObject = refTo(panel),

@@ -114,6 +114,7 @@ private:
     void launch(const player::RewardAnimationData& reward, Show& show);
     void showPanel(DisplayObject& panel, Show& show);
     void showMessage(std::string text, Point stagePoint, bool isSpent);
+    void onDialogOpened(events::Event& event);
     void land(const std::string& rewardName, DisplayObject* end, const Delegate<void()>& callback);
 
     LifesPanel* _lifesPanel = nullptr;
@@ -127,6 +128,7 @@ private:
     std::map<int, RewardPanelsOptions> _panelRequests;  // in the order of their arrival
     int _lastPanelRequest = 0;
 
+    Hold _hearingDialogs;
     bool _isShowing = false;
     Hold _frozen;
     Hold _waitScreen;

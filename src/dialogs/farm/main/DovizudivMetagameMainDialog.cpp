@@ -138,6 +138,17 @@ void DovizudivMetagameMainDialog::refreshTask(player::UserTask& task) {
     }
 }
 
+display::DisplayObject* DovizudivMetagameMainDialog::counterOf(std::string_view itemName) {
+    using player::RewardNames;
+    if (itemName == RewardNames::FARM_STARS) {
+        return _tfStarsCount;
+    }
+    if (itemName == RewardNames::FARM_MONEY) {
+        return _tfCoinsCount;
+    }
+    return itemName == RewardNames::XP && _levelProgress->visible() ? _levelProgress : nullptr;
+}
+
 void DovizudivMetagameMainDialog::onButtonUpgradeClick() {
     const Ref<farm::BuildingBase> house = findMainHouse();
     if (house && house->uiUpgradeClick()) {

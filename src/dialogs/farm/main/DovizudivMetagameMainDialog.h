@@ -18,7 +18,7 @@ class MetagameTasksTab;
 /// and farm level.
 class DovizudivMetagameMainDialog : public DovizudivRequiredBaseDialog,
                                     public farm::ITaskTiles,
-                                    public widgets::IExperienceDialog {
+                                    public widgets::ICountingDialog {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
@@ -43,13 +43,12 @@ public:
     DisplayObject* getTaskTile(std::string_view taskName) const;
     Ref<DisplayObject> taskBuyButton(const player::UserTask& task) override;
     void refreshTask(player::UserTask& task) override;
-    DisplayObject* levelProgressBar() override { return _levelProgress->visible() ? _levelProgress : nullptr; }
+    DisplayObject* counterOf(std::string_view itemName) override;
 
     // For tabs and tiles.
 
     Point sizeTile() const { return isPortraitTemplate() ? SIZE_P : SIZE_L; }
     LevelProgressBarWithPresents& getProgressBar() const { return *_levelProgress; }
-    DisplayObject& farmMoneyCounter() const { return *_tfCoinsCount; }
     /// The dialog takes no touches until the Hold ends. If the cross was tapped, it closes then.
     Hold lockScreen();
     bool isScreenLocked() const { return _screenLocks > 0; }

@@ -42,6 +42,10 @@ const farm::MarketDO& MarketDialogBase::market() const {
     return _marketManager->marketDo() ? *_marketManager->marketDo() : none;
 }
 
+display::DisplayObject* MarketDialogBase::counterOf(std::string_view itemName) {
+    return itemName == player::RewardNames::FARM_MONEY ? &part("PanelAddCoins") : nullptr;
+}
+
 void MarketDialogBase::showFarmMoney() const {
     setTfText("PopupCanvas.PanelAddCoins.tfCoinsCount", std::to_string(farm::FarmUser::instance().farmMoney()));
 }

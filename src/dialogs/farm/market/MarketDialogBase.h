@@ -10,9 +10,12 @@
 namespace game::dialogs {
 
 /// What the market's two dialogs share. They show the MarketManager's state, and refresh() whenever it has changed.
-class MarketDialogBase : public DovizudivRequiredBaseDialog, public tween::IAnimatable {
+class MarketDialogBase : public DovizudivRequiredBaseDialog,
+                         public widgets::ICountingDialog,
+                         public tween::IAnimatable {
 public:
     void close() override;
+    DisplayObject* counterOf(std::string_view itemName) override;
 
 protected:
     using DovizudivRequiredBaseDialog::DovizudivRequiredBaseDialog;

@@ -62,12 +62,6 @@ animation::SkeletalAnimationClip& TaskRowTile::checkAnim() const {
 
 void TaskRowTile::tickOff(std::vector<player::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog) {
     _flights = std::move(flights);
-    for (player::RewardAnimationData& flight : _flights) {
-        if (flight.name == player::RewardNames::FARM_MONEY) {
-            // The farm's own money panel would appear over this counter.
-            flight.endDisplayObject = refTo(&dialog.farmMoneyCounter());
-        }
-    }
     _screenLock = dialog.lockScreen();
     tween::Delayed::call(1, this, &TaskRowTile::showComplete);
 }

@@ -30,7 +30,7 @@ const std::map<std::string_view, Names> LEFT_OUT{
     {"No server collects analytics.",
      {"analyticsGameKey", "analyticsSecretKey", "internalAnalyticsUrl", "played", "pu"}},
     {"Not yet in the game.",
-     "allowedMove",
+     {"allowedMove",
      "appName",
      "billingIconsUrl",
      "blocker_moved",

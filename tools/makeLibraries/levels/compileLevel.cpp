@@ -181,12 +181,27 @@ private:
             {{"r", help["losses"]}, {"t1", favoured[0]}, {"c1", percent}, {"t2", favoured[1]}, {"c2", percent}});
         add("balance", Value::map({{"allowSimplification", true}, {"eases", Value::map({{step, ease}})}}));
 
-        const int moves = (_moves * help["moves"].asInt() + 50) / 100;
-        const Value gift =
-            Value::map({{"easeAttempts", help["losses"]},
-                        {"boosters", help["boosters"]},
-                        {"requirements", Value::list({Value::map({{"type", "moves"}, {"count", moves}})})}});
+        const Value gift = Value::map({{"easeAttempts", help["losses"]},
+                                       {"boosters", help["boosters"]},
+                                       {"requirements", easierGoals(help["moves"].asInt())}});
         add("simplification", Value::map({{"items", Value::list({gift})}}));
+    }
+
+    /// What is added to the limit of moves. In a game against a boss the moves don't run out, so there it is taken from
+    /// the goals instead.
+    Value easierGoals(int percent) const {
+        const auto share = [percent](int count) { return (count * percent + 50) / 100; };
+        const ValueList& goals = _level["requirements"].items();
+        if (std::ranges::none_of(goals, [](const Value& goal) { return goal["type"] == "boss_ai"; })) {
+            return Value::list({Value::map({{"type", "moves"}, {"count", share(_moves)}})});
+        }
+        Value changes = Value::list();
+        for (const Value& goal : goals) {
+            if (goal["type"] != "moves" && goal["type"] != "boss_ai") {
+                changes.append(Value::map({{"type", goal["type"]}, {"count", -share(goal["count"].asInt())}}));
+            }
+        }
+        return changes;
     }
 
     DrawnBoard _board;

@@ -15,9 +15,11 @@ public:
 
 class FarmLevelDialogParams : public Object {
 public:
-    explicit FarmLevelDialogParams(int required) : level(required) {}
+    explicit FarmLevelDialogParams(int required, std::string opened = {})
+        : level(required), subject(std::move(opened)) {}
 
     int level;
+    std::string subject;  ///< what opens at that level, in the player's language; may be empty
 };
 
 class RewardManyItemsDialogParams : public Object {

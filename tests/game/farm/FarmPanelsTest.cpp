@@ -7,6 +7,7 @@
 #include "farm/field/panels/MetagameBuildStylesMenu.h"
 #include "farm/field/panels/MetagameMenu.h"
 #include "farm/field/panels/MetagameTopMenu.h"
+#include "farm/field/scenes/upgradeScenes.h"
 #include "farm/field/tools/DiderMetaSelectTool.h"
 #include "farm/field/tools/SelectTool.h"
 #include "player/M3Repository.h"
@@ -201,6 +202,16 @@ TEST(FarmPanels, SeedsShowWhatTheyNeedAndLockedOnesGiveNoTool) {
     panel.lockTooltip(true);
     game.field().setSelected(nullptr);
     EXPECT_TRUE(game.find("FieldMenu"));
+}
+
+TEST(FarmPanels, TheSeedsGoWhenTheCameraLeadsToAnotherBuilding) {
+    FarmGame game(FarmGame::Outside);
+    enterWithThreeBeds(game);
+    game.tapObject("crop1");
+    game.waitFor("FieldMenu");
+    const auto barn = std::dynamic_pointer_cast<farm::BuildingBase>(FarmGame::object("barn"));
+    FarmGame::state().animations().add(make<farm::UpgradeOfferTileScanario>(barn));
+    game.waitUntilGone("FieldMenu");
 }
 
 TEST(FarmPanels, ADialogOrLeavingTheFarmEndsADrag) {

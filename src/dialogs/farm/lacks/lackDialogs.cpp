@@ -34,7 +34,9 @@ void DovizudivLowLevelDialog::initialize() {
 }
 
 std::string DovizudivLacksFarmLevelDialog::description() const {
-    return text("desc", {{std::to_string(params(player::LACKS_FARM_LEVEL_DIALOG).level)}});
+    const player::FarmLevelDialogParams& lack = params(player::LACKS_FARM_LEVEL_DIALOG);
+    const std::string level = std::to_string(lack.level);
+    return lack.subject.empty() ? text("desc", {{level}}) : text("desc_subject", {{level, lack.subject}});
 }
 
 void DovizudivLacksBuildingDialog::onTemplateChanged() {

@@ -64,6 +64,8 @@ public:
     bool isLocked() const { return lockedClick || _apiLocked || disposed() || !builderField(); }
     /// Does what the upgrade button means now. Returns whether that is to offer the upgrade.
     virtual bool uiUpgradeClick();
+    /// Tells the player which farm level opens the next level of the building.
+    void showRequiredFarmLevel() const;
     virtual void startBuild();
     /// For UpgradeStartScanario: the camera has arrived.
     void upgradeStartScenarioComplete();

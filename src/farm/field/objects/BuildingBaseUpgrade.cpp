@@ -14,6 +14,7 @@
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/analytics/session/SessionManager.h"
+#include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/RewardManager.h"
 #include "player/triggers/TriggerManager.h"
@@ -39,11 +40,20 @@ bool BuildingBase::uiUpgradeClick() {
     } else if (!next) {
         widgets::UIMessage::showInTheMiddle(services::T::domainText("builder", "maximum_level"));
     } else if (!availableFarmLevel()) {
-        RewardManager::getInstance().checkRewardRequirements(next->reward, FarmAction::CREATE);  // says what is missing
+        showRequiredFarmLevel();
     } else {
         builderState()->showLockDialog(next->requirements);
     }
     return false;
+}
+
+void BuildingBase::showRequiredFarmLevel() const {
+    const BuildingDO& next = *info().upgradeDO;
+    const int level = RewardManager::getRequirementQuantity(next.reward, FarmAction::CREATE, "farmLevel");
+    player::openDialog(player::LACKS_FARM_LEVEL_DIALOG,
+                       make<player::FarmLevelDialogParams>(
+                           level, FarmGameConfig::instance().buildingInfo.getUpgradeTitle(next, false)),
+                       {.top = true});
 }
 
 // Beginning.

@@ -118,6 +118,7 @@ void AnimationScenarioBase::scrollToBuildng(BuildingBase& building, float animat
             onScrollComplete(hasArrived);
         }
     };
+    _state->getField()->setSelected(refTo(&building));  // which takes away the panels of the one before
     endScrollWait();
     _scrollTimeout = after(timeout, [end] { end(false); });
     _hearingScroll = _state->scroll().listen(display::Event::COMPLETE,

@@ -7,7 +7,6 @@
 #include "farm/field/scenes/ITaskTiles.h"
 #include "farm/field/views/DiderDependedView.h"
 #include "platform/util/Cc.h"
-#include "player/dialogs/missingItemDialogs.h"
 #include "player/rewards/RewardManager.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
 
@@ -80,9 +79,7 @@ bool FieldTaskStartScanario::checkUpgrade() const {
     }
     const player::RewardData& price = info.upgradeDO->reward;
     if (!_building->availableFarmLevel()) {
-        const int level = RewardManager::getRequirementQuantity(price, FarmAction::CREATE, "farmLevel");
-        DialogManager::getInstance().createWindow(player::LACKS_FARM_LEVEL_DIALOG,
-                                                  make<player::FarmLevelDialogParams>(level), {.top = true});
+        _building->showRequiredFarmLevel();
         return false;
     }
     return RewardManager::getInstance().checkRewardRequirements(price, FarmAction::CREATE) &&

@@ -4,6 +4,7 @@
 #include <functional>
 #include <set>
 
+#include "match3/board/DropData.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/match3/sampleLevels.h"
 #include "tests/support/LogLines.h"
@@ -41,6 +42,10 @@ MechanicProbe someGoal(const char* type) {
     return [type](const DataSources& data, const TestLevel&) { return data.hasRequirement(type); };
 }
 
+bool showsStones(const GameCell* cell) {
+    return cell->dropData && !cell->dropData->getSpecialDropStones().empty();
+}
+
 std::vector<std::pair<std::string, MechanicProbe>> mechanicProbes() {
     return {
         {"chests", someStoneOf(StoneType::CHEST)},
@@ -66,6 +71,8 @@ std::vector<std::pair<std::string, MechanicProbe>> mechanicProbes() {
         {"levers", someStoneOf(StoneType::PLATFORM_LEVER)},
         {"swap blocks", someCell(&GameCell::hasSwapblocks)},
         {"columns", someCell(&GameCell::workColumn)},
+        {"walls", someCell(&GameCell::isClinch)},
+        {"springs that show their stones", someCell(showsStones)},
         {"teleports", someCell(&GameCell::isTeleportIn)},
         {"cameras", [](const DataSources& data, const TestLevel&) { return data.cameras.list.size() > 1; }},
         {"a boss fight", someGoal("boss_fight")},

@@ -90,7 +90,6 @@ constexpr HelpObject HELP_OBJECTS[] = {
     {88, 5, "Очки как цель", "scores"},
     {89, 5, "Прочные банки", "strongJars"},
     {90, 5, "Темнота", "darkness"},
-    {91, 5, "Карусели", "carousels"},
 };
 
 }  // namespace

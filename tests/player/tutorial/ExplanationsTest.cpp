@@ -82,7 +82,6 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"conveyorData", {.help = 57}},
     {"conveyorData by explosions", {.help = 78}},
     {"platformData", {.help = 68}},
-    {"platformData turning", {.help = 91}},
     {"platform_btn", {.help = 40}},
     {"platform_lever", {.help = 41}},
     {"clinchId", {.help = 75}},
@@ -139,9 +138,6 @@ std::string thingOf(const std::string& key, const Value& value) {
     }
     if (key == "climbData") {
         return has("visible", value["visible"].asBool());
-    }
-    if (key == "platformData") {
-        return has("turning", value["typeMove"].asInt() > 3);
     }
     if (key == "conveyorData") {
         return has("by explosions", value["typeActivation"].asInt() == 3);

@@ -16,7 +16,7 @@ std::span<const MultilevelLook> MultilevelLook::all() {
         {StoneType::EMPTY_NET,     "netLvl",    "netLvl#",           "",                       Middle, false, false},
         {StoneType::FISH,          "fish",      "iceCubeFishLvl#",   "iceCubeDestroyFishLvl#"},
         {StoneType::CRAFT,         "craft",     "craftLvl#",         "craftDestroyLvl#"},
-        {StoneType::BLOCKER_MOVED, "craft",     "craftLvl#",         "craftDestroyLvl#"},
+        {StoneType::BLOCKER_MOVED, "barrel",    "barrelLvl#",        "barrelDestroyLvl#"},
         {StoneType::GLASS,         "glass",     "glassLvl#",         "glassDestroyLvl#",       Bottom, false, true, 1, 0.55F},
         {StoneType::PLATE,         "plate",     "plateLvl#",         "plateDestroyLvl#",       Bottom, false, true, 0.9F},
         {StoneType::GNOME,         "gnome",     "lvl#",              "destroyLvl#",            Bottom, false, true, 0.9F},

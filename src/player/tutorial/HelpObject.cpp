@@ -90,6 +90,9 @@ constexpr HelpObject HELP_OBJECTS[] = {
     {88, 5, "Очки как цель", "scores"},
     {89, 5, "Прочные банки", "strongJars"},
     {90, 5, "Темнота", "darkness"},
+    {95, 5, "Карусели", "carousels"},
+    {97, 5, "Пустые сетки", "emptyNets"},
+    {98, 5, "Бочки", "barrels"},
 };
 
 }  // namespace

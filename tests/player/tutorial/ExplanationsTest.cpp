@@ -30,8 +30,11 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"goal bonus_bonus", {.lesson = 12}},
     {"mark", {.help = 12}},
     {"rune_paw", {.help = 11}},
+    {"runeany", {.help = 11}},
     {"runeEscape", {.help = 11}},
     {"effect_milk_2", {.help = 14}},
+    {"effect_milk_3", {.help = 14}},
+    {"effect_flower_1", {.help = 43}},
     {"effect_flower_2", {.help = 43}},
     {"effect_flower_3", {.help = 43}},
     {"effect_key", {.help = 17}},
@@ -62,6 +65,8 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"plate", {.help = 20}},
     {"chest", {.help = 56}},
     {"gnome", {.help = 59}},
+    {"empty_net", {.help = 97}},
+    {"blocker_moved", {.help = 98}},
     {"columnData", {.help = 62}},
     {"water", {.help = 19}},
     {"fish", {.help = 64}},
@@ -82,6 +87,7 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"conveyorData", {.help = 57}},
     {"conveyorData by explosions", {.help = 78}},
     {"platformData", {.help = 68}},
+    {"platformData turning", {.help = 95}},
     {"platform_btn", {.help = 40}},
     {"platform_lever", {.help = 41}},
     {"clinchId", {.help = 75}},
@@ -90,6 +96,7 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"teleportIn", {.help = 55}},
     {"teleportOut", {.help = 55}},
     {"direction right", {.help = 66}},
+    {"direction left", {.help = 66}},
     {"direction top", {.help = 74}},
     {"displayArt", {.help = 79}},
     {"cameras", {.help = 63}},
@@ -113,6 +120,7 @@ const std::set<std::string, std::less<>> NOTHING_TO_EXPLAIN{
     "flowerColorsData",
     "wolfData",
     "platformTriggerData",
+    "runePath",
     "saveColor",
     "evilHand",
     "img",
@@ -135,6 +143,9 @@ std::string thingOf(const std::string& key, const Value& value) {
     }
     if (key == "swapblocksData") {
         return has("movable", value["swapblocks"].items().front()["movable"].asBool());
+    }
+    if (key == "platformData") {
+        return has("turning", value["typeMove"].asInt() > 3);
     }
     if (key == "climbData") {
         return has("visible", value["visible"].asBool());

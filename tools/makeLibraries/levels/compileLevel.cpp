@@ -187,8 +187,8 @@ private:
         add("simplification", Value::map({{"items", Value::list({gift})}}));
     }
 
-    /// What is added to the limit of moves. In a game against a boss the moves don't run out, so there it is taken from
-    /// the goals instead.
+    /// What is added to the limit of moves. A boss who takes turns may win before that is reached, so there it is taken
+    /// from the goals instead.
     Value easierGoals(int percent) const {
         const auto share = [percent](int count) { return (count * percent + 50) / 100; };
         const ValueList& goals = _level["requirements"].items();

@@ -37,6 +37,12 @@ std::string settingsText(std::string_view id) {
     return services::T::domainText("settingsDialog", id);
 }
 
+/// Elsewhere the exit leads to the map.
+bool exitEndsTheGame() {
+    const std::string_view state = shell::Repository::getInstance()->getCurrentStateName();
+    return state == shell::StateIds::MAIN_MENU || state == shell::StateIds::MAP;
+}
+
 }  // namespace
 
 const ClassInfo& SettingsDialog::info() {
@@ -141,7 +147,7 @@ void SettingsDialog::onLangChanged() {
     setTfText("PopupCanvas.LanguageChoose.tfTitleLang", settingsText("language"));
     setTfText("PopupCanvas.tfNotifications", settingsText("notification"));
     setTfText("PopupCanvas.PrivacyButton.up.tfText", settingsText("privacy"));
-    _buttonExit->setLabel(settingsText("buttonExitLabel"));
+    _buttonExit->setLabel(settingsText(exitEndsTheGame() ? "buttonExitLabel" : "buttonToMapLabel"));
     _buttonSupport->setLabel(settingsText("buttonSupportLabel"));
     updateFacebookTexts();
     updateFullScreenButtons();
@@ -200,15 +206,13 @@ void SettingsDialog::onLanguageSelect(const std::string& languageKey) {
 
 void SettingsDialog::onExitClick() {
     Analytics::trackDesign("Interface:Settings:Exit", 1);
-    shell::Repository& repository = *shell::Repository::getInstance();
-    const std::string_view state = repository.getCurrentStateName();
-    if (state == shell::StateIds::MAIN_MENU || state == shell::StateIds::MAP) {
+    if (exitEndsTheGame()) {
         Cc::debug("Exit application");
         engine::Engine::current().quit();
         return;
     }
     close();
-    repository.dispatchEvent(events::Event(match3::M3GameEvent::CLOSE_LEVEL_CLICK));
+    shell::Repository::getInstance()->dispatchEvent(events::Event(match3::M3GameEvent::CLOSE_LEVEL_CLICK));
 }
 
 void SettingsDialog::onSupportClick() {

@@ -77,7 +77,12 @@ void ConnectDialog::updateStatus() {
     _check->setVisible(false);
     _tfTitle->setText(T::domainText(CONNECT_TEXTS, "txtTitle_disconnect"));
     _tfText->setText(T::domainText(CONNECT_TEXTS, "need_connect_to_continue"));
-    _buttonOk->setLabel(T::domainText(CONNECT_TEXTS, "continue"));
+    updateButton();
+}
+
+/// Without anything to try again it only closes.
+void ConnectDialog::updateButton() {
+    _buttonOk->setLabel(T::domainText(CONNECT_TEXTS, _onRetryCallbacks.empty() ? "ok" : "continue"));
 }
 
 void ConnectDialog::addCallbacks(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel) {
@@ -88,6 +93,7 @@ void ConnectDialog::addCallbacks(const Delegate<void()>& onRetry, const Delegate
 void ConnectDialog::onAnotherFailure(events::Event& event) {
     const player::ConnectDialogParams& actions = *static_cast<player::ConnectFailureEvent&>(event).actions;
     addCallbacks(actions.onOk, actions.onCancel);
+    updateButton();
 }
 
 /// It closes first, so that an action which fails again opens a new dialog.

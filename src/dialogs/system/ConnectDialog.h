@@ -19,6 +19,7 @@ public:
     bool canAutoClose() const override { return false; }
 
     /// Empty actions, and those that it has already, are left out.
+    void updateButton();
     void addCallbacks(const Delegate<void()>& onRetry, const Delegate<void()>& onCancel);
 
 protected:

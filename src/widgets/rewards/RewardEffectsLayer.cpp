@@ -300,7 +300,9 @@ void RewardEffectsLayer::launch(const RewardAnimationData& reward, Show& show) {
         _flights->launch(reward, from, endAt(*end), delay, show.settings, Delegate<void()>::closure(this, onLanded));
     show.totalTime = std::max(show.totalTime, times.trailEnded);
     if (const std::string text = show.hasMessages ? rewardMessage(reward) : ""; !text.empty()) {
-        Delayed::call(times.lastIconLeft, this, &RewardEffectsLayer::showMessage, text, localToGlobal(from.point),
+        // What is spent leaves a counter, which has to stay readable.
+        const Point place = reward.negative ? from.point + Point{0, from.height} : from.point;
+        Delayed::call(times.lastIconLeft, this, &RewardEffectsLayer::showMessage, text, localToGlobal(place),
                       reward.negative);
     }
 }

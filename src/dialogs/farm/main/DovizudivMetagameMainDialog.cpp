@@ -40,7 +40,8 @@ const ClassInfo& DovizudivMetagameMainDialog::info() {
                                       .bind(&Self::_tfStarsCount, "PanelStars.PanelStarsInner.tfCount")
                                       .bind(&Self::_tfCoinsCount, "PanelFarmCoins.tfCoinsCount")
                                       .bind(&Self::_levelProgress, "PopupCanvas.BlockProgress")
-                                      .bind(&Self::_buttonUpgrade, "PopupCanvas.ButtonUpgrade");
+                                      .bind(&Self::_buttonUpgrade, "PopupCanvas.ButtonUpgrade")
+                                      .bind(&Self::_coinsPanel, "PanelAddCoins");
     return info;
 }
 
@@ -51,11 +52,10 @@ void DovizudivMetagameMainDialog::initialize() {
     initTabButton(*_buttonClothes, TAB_CLOTHES, "tfClothes");
     initTabButton(*_buttonCollections, TAB_COLLECTIONS, "tfCollections");
 
-    const Ref<farm::BuildingBase> house = findMainHouse();
-    _buttonUpgrade->setVisible(house != nullptr);
-    if (house) {
+    if (const Ref<farm::BuildingBase> house = findMainHouse()) {
         _buttonUpgrade->updateLevel(*house);
     }
+    updateTopRight();
     onClick("ButtonUpgrade", "UpgradeClick", [this] { onButtonUpgradeClick(); });
 
     using Self = DovizudivMetagameMainDialog;
@@ -146,7 +146,21 @@ display::DisplayObject* DovizudivMetagameMainDialog::counterOf(std::string_view 
     if (itemName == RewardNames::FARM_MONEY) {
         return _tfCoinsCount;
     }
+    if (itemName == RewardNames::COINS || itemName == "coin_one") {
+        return _coinsShown.isHeld() ? _coinsPanel : nullptr;
+    }
     return itemName == RewardNames::XP && _levelProgress->visible() ? _levelProgress : nullptr;
+}
+
+Hold DovizudivMetagameMainDialog::showCoins() {
+    Hold shown = _coinsShown.take({this, &DovizudivMetagameMainDialog::updateTopRight});
+    updateTopRight();
+    return shown;
+}
+
+void DovizudivMetagameMainDialog::updateTopRight() {
+    _coinsPanel->setVisible(_coinsShown.isHeld());
+    _buttonUpgrade->setVisible(!_coinsShown.isHeld() && findMainHouse());
 }
 
 void DovizudivMetagameMainDialog::onButtonUpgradeClick() {

@@ -8,6 +8,8 @@
 #include "dialogs/farm/main/BaseMetagemeMainTab.h"
 #include "dialogs/farm/main/tabButtons.h"
 #include "farm/field/scenes/ITaskTiles.h"
+#include "platform/base/SharedHold.h"
+#include "widgets/panels/CoinsPanel.h"
 #include "widgets/rewards/IFarmRewardPanels.h"
 
 namespace game::dialogs {
@@ -54,6 +56,8 @@ public:
     bool isScreenLocked() const { return _screenLocks > 0; }
     /// Closes a locked dialog early if the cross was tapped.
     void closeIfAsked();
+    /// Counts the player's coins in the place of the house's button until the Hold ends.
+    Hold showCoins();
 
 private:
     static constexpr Point SIZE_L{900, 185};
@@ -74,6 +78,7 @@ private:
     void farmStarsChangedHandler(events::Event& /*event*/) { updateCounters(); }
     void onProgressComplete(display::Event& /*event*/) { _levelProgress->setCurrentLevel(); }
     void onLockChanged();
+    void updateTopRight();
 
     DisplayObjectContainer* _tabContainer = nullptr;
     TaskButton* _buttonTasks = nullptr;
@@ -84,10 +89,12 @@ private:
     display::TextField* _tfCoinsCount = nullptr;
     LevelProgressBarWithPresents* _levelProgress = nullptr;
     UIButtonBuildingUpgrade* _buttonUpgrade = nullptr;
+    widgets::CoinsPanel* _coinsPanel = nullptr;
 
     std::string _currentTab;
     Ref<BaseMetagemeMainTab> _currentTabDisplay;
     std::vector<Hold> _listeners;
+    SharedHold _coinsShown;
     int _screenLocks = 0;
     bool _isAskedToClose = false;  // by a tap on the cross
 };

@@ -1,5 +1,6 @@
 #include "dialogs/farm/main/tasks/TaskRowTile.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "dialogs/farm/main/DovizudivMetagameMainDialog.h"
@@ -34,6 +35,7 @@ const ClassInfo& TaskRowTile::info() {
 
 void TaskRowTile::dispose() {
     tween::Delayed::killCallsTo(this, &TaskRowTile::showComplete);
+    _coinsShown.release();
     _screenLock.release();
     MetagameMainBaseTile::dispose();
 }
@@ -62,6 +64,12 @@ animation::SkeletalAnimationClip& TaskRowTile::checkAnim() const {
 
 void TaskRowTile::tickOff(std::vector<player::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog) {
     _flights = std::move(flights);
+    const auto isCoins = [](const player::RewardAnimationData& flight) {
+        return flight.name == player::RewardNames::COINS || flight.name == "coin_one";
+    };
+    if (std::ranges::any_of(_flights, isCoins)) {
+        _coinsShown = dialog.showCoins();
+    }
     _screenLock = dialog.lockScreen();
     tween::Delayed::call(1, this, &TaskRowTile::showComplete);
 }

@@ -58,6 +58,7 @@ private:
 
     std::vector<player::RewardAnimationData> _flights;
     Hold _screenLock;
+    Hold _coinsShown;
 };
 
 }  // namespace game::dialogs

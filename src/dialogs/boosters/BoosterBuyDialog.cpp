@@ -22,6 +22,7 @@
 #include "services/text/T.h"
 #include "ui/elements/UIButton.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -80,7 +81,7 @@ void BoosterBuyDialog::setContent() {
     const int price = -_item->getPriceRewardItem().q;
     _tfTitle->setText(_item->title());
     _tfDescr->setText(_item->description());
-    _tfBoosterCount->setText(count >= 1 ? fmt::format("x{}", count) : "");
+    _tfBoosterCount->setText(count >= 1 ? widgets::timesText(count) : "");
     _tfCoinsCount->setText(std::to_string(price));
     _buttonBuy->setLabel(services::T::domainText("boosterShopDialog", "btnBuy", {{std::to_string(count)}}));
     const player::ILevelState* const level = player::ILevelState::current();

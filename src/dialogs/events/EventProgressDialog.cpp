@@ -13,6 +13,7 @@
 #include "player/time/TimeUtil.h"
 #include "services/text/T.h"
 #include "shell/Ticker.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -89,7 +90,7 @@ void EventProgressDialog::showReward() {
         _rewardContainer->drawEventRewardIconByName(reward.itemName);
         tfPrizeCount.setText(reward.itemName == player::RewardNames::UNLIMITED_LIVES
                                  ? player::TimeUtil::secondToString(reward.q, true, true)
-                                 : "x" + std::to_string(reward.q));
+                                 : widgets::timesText(reward.q));
     }
 }
 

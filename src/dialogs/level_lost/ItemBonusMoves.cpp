@@ -13,6 +13,7 @@
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
 #include "ui/images/IRewardsIconHelper.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -61,7 +62,7 @@ void ItemBonusMoves::showRewards() {
         } else if (showsBooster() && BoosterNames::contains(BoosterNames::BOOSTERS_FIELD_LIST, reward.name)) {
             updateIcon(ui::IRewardsIconHelper::getInstance().getIcon(reward.name), _containerBonusBooster,
                        {.atlasName = CoreLoaderBase::DIALOGS_ATLAS});
-            setTfObjectText(_tfBoosterCount, fmt::format("x{}", reward.count));
+            setTfObjectText(_tfBoosterCount, widgets::timesText(reward.count));
         }
     }
     if (moves.value_or(-1) != -1) {

@@ -1,6 +1,7 @@
 #include "widgets/rewards/IItemCount.h"
 
 #include "player/time/TimeUtil.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::widgets {
 
@@ -8,7 +9,7 @@ std::string IItemCount::countText(int count, CountType type) {
     switch (type) {
         case CountType::Booster:
         case CountType::Collection:
-            return "x" + std::to_string(count);
+            return timesText(count);
         case CountType::Life:
             return player::TimeUtil::secondToString(count, true, true);
         case CountType::Percent:

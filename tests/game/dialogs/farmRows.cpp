@@ -123,7 +123,13 @@ const DialogRows FARM_ROWS{
                  giveItems(game, {"wheat", "flour", "bread", "apple", "egg", "carrot"}, 3);
              }
          }},
-    {.sample = {player::FULL_STORAGE_DIALOG}},
+    {.sample = {player::FULL_STORAGE_DIALOG},
+     .prepare =
+         [](EmptyGame& game) {
+             if (!farm::FarmUser::instance().inventory().hasItemName("wheat")) {
+                 giveItems(game, {"wheat"}, 30);
+             }
+         }},
     {.sample = {farm::META_OFFLINE_DIALOG}, .closeButton = "PopupCanvas.ButtonUpdate"},
     {.sample = {farm::META_SYNC_DIALOG, sampleTwoFarms}, .closeButton = "BlockSync_2.ButtonSync"},
     {.sample = {farm::FARM_LEVEL_DIALOG}},

@@ -29,9 +29,14 @@ void ownBuildings(std::initializer_list<const char*> tags) {
     }
 }
 
+/// Unlocks some recipes.
+void growTheFarm(EmptyGame& /*game*/) {
+    farm::FarmUser::instance().consoleChange(6, 0);
+}
+
 /// The market runs without the farm's state until the game ends.
 void runMarket(EmptyGame& game) {
-    farm::FarmUser::instance().consoleChange(6, 0);
+    growTheFarm(game);
     ownBuildings({"market", "board"});
     context::AppContext::getOrAdd<farm::MarketManager>();
     game.player().seconds(0.5);
@@ -59,9 +64,11 @@ Ref<farm::ItemsFoundDialogParams> sampleFinds() {
 const DialogRows FARM_TRADE_ROWS{
     {.sample = {farm::MARKET_DIALOG}, .prepare = runMarket},
     {.sample = {farm::MARKET_SELL_DIALOG}, .prepare = runMarket},
-    {.sample = {farm::FACTORY_DIALOG, [] { return sampleProducer<farm::FactoryBase>("kitchen", 2); }}},
+    {.sample = {farm::FACTORY_DIALOG, [] { return sampleProducer<farm::FactoryBase>("kitchen", 2); }},
+     .prepare = growTheFarm},
     {.sample = {farm::FACTORY_DIALOG, [] { return sampleProducer<farm::FactoryBase>("windmill", 0); }},
-     .variant = "idle"},
+     .variant = "idle",
+     .prepare = growTheFarm},
     {.sample = {farm::COWSHED_DIALOG, [] { return sampleProducer<farm::DiderCowshed>("cowshed", 0); }},
      .prepare =
          [](EmptyGame&) {

@@ -16,6 +16,7 @@
 #include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
 #include "tests/game/dialogs/DialogRow.h"
+#include "tests/game/dialogs/sampleEvents.h"
 
 namespace game::test {
 namespace {
@@ -90,7 +91,7 @@ const DialogRows OFFER_ROWS{
     comebackRow("comeback_gift"),
     comebackRow("sale_pack"),
     {.sample = {player::UNLIMITED_LIFE_EXPIRED_DIALOG}, .closesOnBack = true, .prepare = &EmptyGame::openStore},
-    {.sample = {player::PIGGY_BANK_BUY_DIALOG}},
+    {.sample = {player::PIGGY_BANK_BUY_DIALOG}, .prepare = [](EmptyGame&) { runEvent("e_piggy_bank", 900); }},
     {.sample = {player::PIGGY_BANK_INFO_DIALOG}, .closeButton = "TopRightBlock.ButtonClose"},
     {.sample = {player::PIGGY_BANK_PROGRESS_DIALOG}, .closeButton = "", .closesByItself = true, .secondsToSettle = 0},
     {.sample = {player::GAME_CHANGE_DIALOG}, .prepare = listOtherGames},

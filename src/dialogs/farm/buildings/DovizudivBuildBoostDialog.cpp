@@ -7,6 +7,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "player/time/TimeUtil.h"
 #include "ui/elements/whenClicked.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -122,7 +123,7 @@ void DovizudivBuildBoostDialog::updateBoosterButtons() {
     part("ButtonVideo").setVisible(isVideo);
     buttonBooster->setVisible(!isVideo);
     buttonBooster->setLabel(finishes ? text("buttonSpeedup") : T::domainText("builder", "speedup"));
-    buttonBooster->setTfText("tfCount", "x" + std::to_string(_boostInfo->inventoryCount()));
+    buttonBooster->setTfText("tfCount", widgets::timesText(_boostInfo->inventoryCount()));
     translate("tfSpeedUpAdd.tfSpeedUpAdd",
               std::string(isVideo ? "videoText" : "boosterText") + (finishes ? "Finish" : ""),
               {{TimeUtil::secondToString(boosterTime)}});

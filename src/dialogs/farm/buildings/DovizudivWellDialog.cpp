@@ -9,6 +9,7 @@
 #include "player/rewards/RewardManager.h"
 #include "player/time/TimeUtil.h"
 #include "shell/Ticker.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -31,7 +32,7 @@ void DovizudivWellDialog::initialize() {
     translate(TITLE, "title");
     translate("tfDescr.tfDescr", "desc");
     translate("tfUpgrade.tfUpgrade", "upgrade");
-    setTfText("PopupCanvas.tfCount.tfCount", "x" + std::to_string(waterAmount()));
+    setTfText("PopupCanvas.tfCount.tfCount", widgets::timesText(waterAmount()));
     for (const char* const button : {"Boost.ButtonBuy", "Boost.ButtonBuyBooster", "Boost.ButtonBuyVideo"}) {
         onClick(button, "SpeedUpClick", [this] { _factory->boostContractWDialog(0); });
     }

@@ -1,6 +1,7 @@
 #include "dialogs/farm/common/BoostButtons.h"
 
 #include "services/text/T.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -28,7 +29,7 @@ void BoostButtons::updateBoost(farm::BoostItems items, int secondsLeft) {
     booster->setVisible(boost.offer() == Offer::Booster);
     video->setVisible(boost.offer() == Offer::Video);
     buy->setVisible(boost.offer() == Offer::Coins);
-    _tfBoosterCount->setText("x" + std::to_string(boost.inventoryCount()));
+    _tfBoosterCount->setText(widgets::timesText(boost.inventoryCount()));
     _boosterImage->updateByName(items.booster);
 }
 

@@ -9,6 +9,7 @@
 #include "player/dialogs/openDialog.h"
 #include "ui/elements/whenClicked.h"
 #include "widgets/farm/MetagameIconConinater.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -45,7 +46,7 @@ void ItemFoundTile::construct() {
     _containerImage->targetSize(200, 200);
     _containerImage->updateDO(_item);
     setTfText("tfName.tfName", T::text(_item.title));
-    setTfObjectText(getTextField("tfCount.tfCount"), "x" + std::to_string(_quantity), _quantity > 1);
+    setTfObjectText(getTextField("tfCount.tfCount"), widgets::timesText(_quantity), _quantity > 1);
     for (const auto& [badge, rarity] : {std::pair("RareItemBadge", "rare"), std::pair("EpicItemBadge", "epic")}) {
         getElement(badge)->setVisible(farm::textOf(_item.params.getParam("rarity")) == rarity);
         setTfText(std::string(badge) + ".tfName", T::domainText("common", rarity));

@@ -8,6 +8,7 @@
 #include "platform/util/Cc.h"
 #include "player/time/TimeUtil.h"
 #include "services/text/T.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::dialogs {
 
@@ -37,7 +38,7 @@ void DovizudivMarketItemBuy::setResource(const farm::MarketResourceConfigDO& lot
     }
     build("MarketItemBuy");
     setTfText("ButtonBuy.tfPrice", std::to_string(lot.price));
-    setTfText("tfCount", "x" + std::to_string(lot.count));
+    setTfText("tfCount", widgets::timesText(lot.count));
     _imageContainer->targetSize(TILE_ICON_SIZE, TILE_ICON_SIZE);
     _imageContainer->updateDO(*lot.resourceDO);
 }
@@ -84,7 +85,7 @@ void DovizudivMarketItemBuyBoosters::updateBooster(widgets::MetagameIconConinate
     icon.targetSize(100, 100);
     icon.updateByName(booster.name);
     icon.parent()->setVisible(true);
-    setTfText(icon.parent()->name() + ".tfBoosterCount", "x" + std::to_string(booster.count));
+    setTfText(icon.parent()->name() + ".tfBoosterCount", widgets::timesText(booster.count));
     _boosterNameToUIMap[booster.name] = &icon;
 }
 

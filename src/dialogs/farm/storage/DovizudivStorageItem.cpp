@@ -1,5 +1,7 @@
 #include "dialogs/farm/storage/DovizudivStorageItem.h"
 
+#include "widgets/rewards/timesText.h"
+
 namespace game::dialogs {
 
 const ClassInfo& DovizudivStorageItem::info() {
@@ -25,7 +27,7 @@ void DovizudivStorageItem::construct() {
 
 void DovizudivStorageItem::setCount(int count) {
     _count = count;
-    setTfObjectText(getTextField("tfCount"), "x" + std::to_string(count), count >= 2);
+    setTfObjectText(getTextField("tfCount"), widgets::timesText(count), count >= 2);
 }
 
 void DovizudivStorageItem::show() {

@@ -8,6 +8,7 @@
 #include "player/time/TimeUtil.h"
 #include "services/text/T.h"
 #include "ui/elements/UIButton.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::farm {
 
@@ -36,7 +37,7 @@ void BuildTimerUI::construct() {
     buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::UI, _templateName));
     _timerBarWidth = getElement("TimerProgressBar")->width();
     if (_boosterCount > 0) {
-        setTfText("ButtonBuy.tfCount", "x" + std::to_string(_boosterCount));
+        setTfText("ButtonBuy.tfCount", widgets::timesText(_boosterCount));
         bubbleIcon(*this, "ButtonBuy.ContainerImage", TIMER_ICON_SIZE).updateByName(_boosterName);
     }
     onLangChanged();

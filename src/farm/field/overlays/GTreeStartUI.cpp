@@ -7,6 +7,7 @@
 #include "player/time/TimeUtil.h"
 #include "services/text/T.h"
 #include "ui/elements/UIButton.h"
+#include "widgets/rewards/timesText.h"
 
 namespace game::farm {
 
@@ -15,13 +16,13 @@ void GTreeStartUI::construct() {
     setAtlases(assets::CoreLoaderBase::UI_ATLAS);
     buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::UI, "WateringTooltip"));
     setTfText("tfName", services::T::text(_contract.title));
-    setTfText("tfCount", "x" + std::to_string(_contract.produceCount()));
+    setTfText("tfCount", widgets::timesText(_contract.produceCount()));
     setTfText("tfTimer", player::TimeUtil::secondToString(_contract.getStageLengthWEffects(), true, true));
     bubbleIcon(*this, "ContainerImage", 70).updateByName(_contract.icon);
 
     const int water = player::RewardManager::getRequirementQuantity(_contract.reward, FarmAction::CREATE, "water");
     getButton("ButtonWater")->setLabel(services::T::domainText("builder", "pour"));
-    setTfText("ButtonWater.tfCount", "x" + std::to_string(water));
+    setTfText("ButtonWater.tfCount", widgets::timesText(water));
 }
 
 }  // namespace game::farm

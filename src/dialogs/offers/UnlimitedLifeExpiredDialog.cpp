@@ -4,7 +4,10 @@
 #include "player/analytics/vocabulary/CategoryBooster.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/analytics/vocabulary/CategoryPayments.h"
+#include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
+#include "player/dialogs/BuyLifesWindowParams.h"
+#include "player/dialogs/openDialog.h"
 #include "player/social/SocialApi.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"
@@ -47,7 +50,8 @@ void UnlimitedLifeExpiredDialog::onBuyUnlimitedClick() {
     }
     player::CategoryPayments::getInstance().itemType = "Life";
     player::CategoryBooster::getInstance().isLife = true;
-    _purchase.buy(_unlimitedLivesBillingItem, {this, &UnlimitedLifeExpiredDialog::onBought});
+    _purchase.buy(_unlimitedLivesBillingItem, {this, &UnlimitedLifeExpiredDialog::onBought},
+                  {this, &UnlimitedLifeExpiredDialog::onFail});
     player::CategoryInterface::buttonClickDialog("btnBuyUnlimited");
 }
 
@@ -56,6 +60,14 @@ void UnlimitedLifeExpiredDialog::onBought(const player::BillingApiSuccessData& /
         widgets::RewardEffectsLayer::getInstance().showRewards(
             {{player::RewardNames::UNLIMITED_LIVES, 1, refTo(&part("ButtonExtend"))}},
             {.onComplete = {this, &UnlimitedLifeExpiredDialog::close}});
+    }
+}
+
+/// Only a purchase that is paid, and comes when the server is back, needs a word.
+void UnlimitedLifeExpiredDialog::onFail(std::string_view /*reason*/) {
+    if (player::BillingApi::getInstance().isLastPurchasePaid()) {
+        close();
+        player::openDialog(player::PURCHASE_LIFE_FAILED_DIALOG, nullptr, {.top = true});
     }
 }
 

@@ -15,6 +15,7 @@ public:
 private:
     void initialize() override;
     void onBuyUnlimitedClick();
+    void onFail(std::string_view reason);
     void onBought(const player::BillingApiSuccessData& data);
     void onCloseClick();
 

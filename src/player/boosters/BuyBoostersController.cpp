@@ -13,6 +13,7 @@
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItem.h"
 #include "player/dialogs/ILevelState.h"
+#include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/openDialog.h"
 #include "player/user/User.h"
 #include "shell/states/StateIds.h"
@@ -109,6 +110,8 @@ void BuyBoostersController::billingEventFailHandler(std::string_view reason) {
     } else if (reason == BillingFailure::COINS_SUCCESS) {
         notePayment();
         sendFunnelStep("Purchases:Boost:Success");
+    } else if (BillingApi::getInstance().isLastPurchasePaid()) {  // it comes when the server is back
+        openDialog(PURCHASE_FAILED_DIALOG, nullptr, {.top = true});
     }
     std::exchange(_onFail, {})();
 }

@@ -178,10 +178,12 @@ void FarmAnnouncer::announce(std::function<void()> openDialog) {
     openNext();
 }
 
-/// The dialog about a level opens that of its present when it has closed, so the next one waits for a frame.
-void FarmAnnouncer::onDialogClosed(events::Event& /*event*/) {
-    if (!_announcements.empty()) {
-        tween::Delayed::call(0, this, &FarmAnnouncer::openNext);
+/// The dialog about a level opens that of its present by itself.
+void FarmAnnouncer::onDialogClosed(events::Event& event) {
+    const Ref<Object> params = static_cast<shell::DialogEvent&>(event).queueNode->windowParam;
+    const auto level = std::dynamic_pointer_cast<farm::DovizudivFarmLevelUpDialogParam>(params);
+    if (!level || !level->rewardDialogParam) {
+        openNext();
     }
 }
 

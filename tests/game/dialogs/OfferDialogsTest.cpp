@@ -286,6 +286,16 @@ TEST_F(OnlineOffers, aSaleEndsWithItsPurchaseAlsoInTheSavedRecord) {
     EXPECT_FALSE(User::instance().billingAction()->available());
 }
 
+TEST_F(OnlineOffers, livesThatArePaidForWhileTheServerGoesAwayAreAnnouncedAndArrive) {
+    openOffer(game, UNLIMITED_LIFE_EXPIRED_DIALOG);
+    store().next("purchase", {});
+    server.script(R"({"command": "verifyPurchase", "drop": "request"})");
+    game.tap("ButtonExtend");
+    game.tap("PurchaseLifeFailedTemplate.ButtonContinue");
+    game.waitUntil("the lives are there", [] { return M3User::instance().lives().hasUnlimitedLife(); });
+    game.log.takeErrors();
+}
+
 TEST_F(OnlineOffers, paymentsThatOutlastTheirDialogsAreCreditedOnce) {
     const auto closeDuringPayment = [&](std::string_view button) {
         const int before = coinsInPurse();

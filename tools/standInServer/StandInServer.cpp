@@ -312,6 +312,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     parameters.set("advideoBanner", true);
     parameters.set("adPreFailVideoBanner", true);
     parameters.set("cbBoosterAdLimitCount", 5);
+    parameters.set("disableWinShare", 30);  // until then, a won level goes on with "Continue"
     parameters.set("amplitudeUserId", userIdOf(token));
     parameters.set("analyticsAmplitudeHost", _url);
     parameters.set("allowSendingKelvoraAnalyticsEvents", true);

@@ -101,5 +101,27 @@ TEST(ShippedLessons, aShownMoveMakesExactlyTheShownMatchOnEveryBoard) {
     EXPECT_GT(moves, 0);
 }
 
+/// The free swap is worth having when the two stones that the hand taps line up with others that are lit.
+TEST(ShippedLessons, theFreeSwapMakesTheShownMatchOnEveryBoard) {
+    constexpr int LEVEL = 19;
+    constexpr int BOARDS = 50;
+    TutorialConfig lessons;
+    lessons.parse(match3::readShippedConfig("levelLessons.json", "tutorialConfig"));
+    const auto lesson = std::ranges::find(lessons.listData(), LEVEL, [](const auto& each) { return each->level; });
+    ASSERT_NE(lesson, lessons.listData().end());
+    const std::vector<TutorialCellData>& points = (*lesson)->stepData.actions.back().tutorialPoints;
+    ASSERT_GT(points.size(), 3);
+    const std::vector<std::filesystem::path> sources = match3::shippedLevels();
+    const match3::DataSources data = match3::readShippedLevel(*std::ranges::find(sources, LEVEL, &tools::levelNumber));
+    for (int seed = 1; seed <= BOARDS; ++seed) {
+        const match3::TestLevel level(data, seed);
+        const auto stoneAt = [&](size_t i) { return level.table().getCell(points[i].x, points[i].y)->getStone(); };
+        level.field().swap(stoneAt(0), stoneAt(1));
+        const auto matches = level.field().findCombinations(std::vector{stoneAt(0), stoneAt(1)});
+        ASSERT_EQ(matches.size(), 1) << "seed " << seed;
+        EXPECT_THAT(matches.front()->stones(), testing::UnorderedElementsAre(stoneAt(2), stoneAt(3)));
+    }
+}
+
 }  // namespace
 }  // namespace game::player

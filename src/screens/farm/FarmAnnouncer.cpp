@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "farm/field/BuilderField.h"
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/scenes/tasks/FieldTaskFinishScanario.h"
 #include "farm/model/FarmGameEvent.h"
@@ -62,13 +63,37 @@ void FarmAnnouncer::construct() {
 void FarmAnnouncer::dispose() {
     _listening.clear();
     _announcements.clear();
+    _waitingForHand.clear();
     tween::Tweens::killTweensOf(this);
+}
+
+/// A dialog or a speech would take a tool away that the player is dragging over the beds.
+void FarmAnnouncer::whenHandIsFree(std::function<void()> act) {
+    _waitingForHand.push_back(std::move(act));
+    if (_waitingForHand.size() == 1) {
+        lookAtHand();
+    }
+}
+
+void FarmAnnouncer::lookAtHand() {
+    constexpr double LOOK_AGAIN_SECONDS = 0.1;
+    const farm::BuilderField* const field = farm::BuilderField::instance();
+    if (field && field->getCurrentTool()->isGlobal()) {
+        tween::Delayed::call(LOOK_AGAIN_SECONDS, this, &FarmAnnouncer::lookAtHand);
+        return;
+    }
+    for (const std::function<void()>& act : std::exchange(_waitingForHand, {})) {
+        act();
+    }
 }
 
 // Tasks and live events.
 
 void FarmAnnouncer::onTaskCompleted(events::Event& event) {
-    const Ref<player::UserTask> task = event.data()[0].asObject<player::UserTask>();
+    whenHandIsFree([this, task = event.data()[0].asObject<player::UserTask>()] { announceTask(task); });
+}
+
+void FarmAnnouncer::announceTask(const Ref<player::UserTask>& task) {
     const auto isBuilding = [](const player::TaskDataGoal& goal) { return goal.type == farm::FarmGoal::ON_FIELD; };
     if (task->counters().empty()) {
         return;
@@ -84,7 +109,7 @@ void FarmAnnouncer::onTaskCompleted(events::Event& event) {
 }
 
 void FarmAnnouncer::onEventsCompleted(events::Event& /*event*/) {
-    StateDialogsHelper::getInstance().showEventsRewardDialog();
+    whenHandIsFree([] { StateDialogsHelper::getInstance().showEventsRewardDialog(); });
 }
 
 // Farm levels.
@@ -175,7 +200,7 @@ void FarmAnnouncer::onCollectionLootbox(events::Event& event) {
 
 void FarmAnnouncer::announce(std::function<void()> openDialog) {
     _announcements.push_back(std::move(openDialog));
-    openNext();
+    whenHandIsFree([this] { openNext(); });
 }
 
 /// The dialog about a level opens that of its present by itself.

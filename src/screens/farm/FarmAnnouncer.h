@@ -21,7 +21,11 @@ public:
     void dispose() override;
 
 private:
+    void whenHandIsFree(std::function<void()> act);
+    void lookAtHand();
+
     void onTaskCompleted(events::Event& event);
+    void announceTask(const Ref<player::UserTask>& task);
     void onEventsCompleted(events::Event& event);
     void beforeLevelChanged(events::Event& event);
     void onLevelReward(events::Event& event);
@@ -39,6 +43,7 @@ private:
 
     farm::AnimationScenarioManager& _scenes;
     std::vector<Hold> _listening;
+    std::vector<std::function<void()>> _waitingForHand;
     std::deque<std::function<void()>> _announcements;
 
     // A new level and its presents are reported one by one, and wait a moment for each other.

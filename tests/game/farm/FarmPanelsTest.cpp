@@ -214,11 +214,21 @@ TEST(FarmPanels, TheSeedsGoWhenTheCameraLeadsToAnotherBuilding) {
     game.waitUntilGone("FieldMenu");
 }
 
-TEST(FarmPanels, ADialogOrLeavingTheFarmEndsADrag) {
+TEST(FarmPanels, ADialogOrLeavingTheFarmEndsADragButAnAnnouncementWaits) {
     FarmGame game(FarmGame::Outside);
     enterWithThreeBeds(game);
     game.tapObject("crop1");
     game.player().seconds(1);
+    sweep(game, {seedTile("wheat")});
+    game.reachLevel(2);
+    game.player().seconds(1);
+    EXPECT_FALSE(hasDefaultTool());
+    EXPECT_FALSE(FarmGame::dialogs().currentWindow());
+    game.player().release();
+    game.waitFor("MetaFarmLevelUp");
+    FarmGame::dialogs().closeAll(true);
+    game.player().seconds(1);
+
     sweep(game, {seedTile("wheat"), game.onStage("crop1")});
     announceDialog(shell::DialogEvent::CREATE_DIALOG, "AnyDialog");
     game.player().moveMouse({game.onStage("crop2").x, game.onStage("crop2").y});

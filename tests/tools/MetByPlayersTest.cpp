@@ -160,6 +160,8 @@ TEST(MetByPlayers, kindsOfEachMechanic) {
              {"motionData subTypes", {"1", "2", "3", "4", "5"}},
              {"bossSettings typeChangeRequirement", {"cycle", "random"}},
              {"cfg cellColor", {"colorCell1", "colorCell2"}},
+             {"columnData type", {"defaut", "progress"}},
+             {"flowerColorsData stoneTypes", {"red", "random_type"}},
              {"cfg direction", {"left", "right", "top"}},
              {"cfg dropArrow", {"regular", "special", "special_single", "special_surrounded"}},
              {"cfg glass", {"1", "2", "3"}},

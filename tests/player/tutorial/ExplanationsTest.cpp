@@ -37,6 +37,7 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"effect_flower_1", {.help = 43}},
     {"effect_flower_2", {.help = 43}},
     {"effect_flower_3", {.help = 43}},
+    {"flowerColorsData of any colour", {.help = 42}},
     {"effect_key", {.help = 17}},
     {"lock", {.help = 17}},
     {"glass", {.help = 60}},
@@ -146,6 +147,10 @@ std::string thingOf(const std::string& key, const Value& value) {
     }
     if (key == "platformData") {
         return has("turning", value["typeMove"].asInt() > 3);
+    }
+    if (key == "flowerColorsData") {
+        const auto isAnyColor = [](const Value& petal) { return petal.asString() == "random_type"; };
+        return has("of any colour", std::ranges::any_of(value["stoneTypes"].items(), isAnyColor));
     }
     if (key == "climbData") {
         return has("visible", value["visible"].asBool());

@@ -53,8 +53,8 @@ Value rowOf(std::string_view socialId, std::string_view name, int points, int pl
                        {"user", name},
                        {"totalScore", points},
                        {"position", place},
-                       {"rewardPlace", points > 0 ? std::min(place, PRIZES) : 0},
-                       {"rewardLeague", points > 0 ? riseOf(place) : 0}});
+                       {"rewardPlace", std::min(place, PRIZES)},
+                       {"rewardLeague", riseOf(place)}});
 }
 
 }  // namespace
@@ -65,7 +65,12 @@ Value tournamentTop(const UserGameEvent& tournament) {
     Value rows = Value::list();
     const auto addPlayer = [&] {
         const std::string& socialId = M3Repository::getInstance().socialUser.userId;
-        rows.append(rowOf(socialId, User::instance().customName(), own, static_cast<int>(rows.size()) + 1));
+        Value row = rowOf(socialId, User::instance().customName(), own, static_cast<int>(rows.size()) + 1);
+        if (own == 0) {  // who takes no part wins and loses nothing
+            row.set("rewardPlace", 0);
+            row.set("rewardLeague", 0);
+        }
+        rows.append(row);
         isPlayerListed = true;
     };
     for (const auto& [name, finalPoints] : RIVALS) {

@@ -57,7 +57,7 @@ void PrefailSaleBlock::userUpdateHandler(events::Event& /*event*/) {
 
 void PrefailSaleBlock::checkAction() {
     const Ref<player::BillingAction>& action = player::User::instance().billingAction();
-    _actionItem = action && action->available() ? action->itemInfo() : nullptr;
+    _actionItem = action && action->canBeBought() ? action->itemInfo() : nullptr;
     const bool showsPromotion = !_actionItem && M3Repository::getInstance().socialUser.isEligiblePromo;
     setVisible(_actionItem || showsPromotion);
     _containerSaleBuyBlock->setVisible(_actionItem != nullptr);

@@ -1,5 +1,6 @@
 #include "player/billing/BillingAction.h"
 
+#include "net/ApiConnector.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/dialogs/openDialog.h"
 #include "player/dialogs/rewardDialogs.h"
@@ -35,6 +36,10 @@ void BillingAction::parse(const Value& data) {
 bool BillingAction::available() const {
     return _actionId > 0 && _itemInfo && _itemInfo->isAvaliable() &&
            (_expires <= 0 || _expires > TimeUtil::instance().serverTimeMs());
+}
+
+bool BillingAction::canBeBought() const {
+    return available() && net::ApiConnector::getInstance().online();
 }
 
 std::string_view BillingAction::windowName() const {

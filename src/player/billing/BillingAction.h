@@ -32,6 +32,8 @@ public:
     bool isMadeOnDevice() const { return _isMadeOnDevice; }
     /// The action is running, and the store sells its item.
     bool available() const;
+    /// The same, and the player is online, as every payment needs it.
+    bool canBeBought() const;
     /// The id of the dialog that shows it.
     std::string_view windowName() const;
 

@@ -49,7 +49,8 @@ void LocationDownloader::checkSilentDownload(const LocationFactory::Group& group
         return found;
     };
     for (const match3::LocationManager::Location& shown : group) {
-        for (int ahead = 0; ahead <= LOCATIONS_AHEAD; ++ahead) {
+        const int last = shown->isEvent ? 0 : LOCATIONS_AHEAD;  // no road leads on from an event
+        for (int ahead = 0; ahead <= last; ++ahead) {
             for (const match3::LocationManager::Location& location : want(shown->location + ahead)) {
                 if (location->numBonusLocation != 0) {
                     want(location->numBonusLocation);

@@ -82,6 +82,10 @@ void StateDialogsHelper::showDialogs(Visit visit) {
     _visit = std::move(visit);
     _windowCount = 0;
     _leaveMapState = false;
+    // The switch to this map has closed whatever had been offered before, perhaps unseen.
+    for (const Ref<player::UserGameEvent>& event : User::instance().events().getCompletedEvents()) {
+        event->rewardDialogStacked = false;
+    }
     _lastLevel =
         _visit.location->isBonus ? user.findLastLevelOnLocation(_visit.location->location) : user.findLastLevel();
 
@@ -160,7 +164,8 @@ void StateDialogsHelper::showStartDialog() {
 
     // From a certain level on, a player who can do something on the farm isn't hurried into the next level.
     const int disableLevel = shell::ApplicationConfig::getInstance().disableAutoStartPopup();
-    if (disableLevel >= 1 && lastLevel > disableLevel && !_visit.fastOpenLevelStartDialog && userHaveStarsForMeta()) {
+    if (disableLevel >= 1 && lastLevel > disableLevel && !_visit.fastOpenLevelStartDialog && userHaveStarsForMeta() &&
+        User::instance().tasks().haveAvailableTasks()) {
         Cc::logch(LevelStarter::CHANNEL,
                   fmt::format("disableAutoStartPopup userLastLevel: {}, disableLevel: {}", lastLevel, disableLevel));
         tellTutorial(flow::TutorialEvent::DISABLE_SHOW_START_DIALOG);

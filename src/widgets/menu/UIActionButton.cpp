@@ -1,6 +1,5 @@
 #include "widgets/menu/UIActionButton.h"
 
-#include "net/ApiConnector.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/BillingAction.h"
@@ -43,8 +42,7 @@ void UIActionButton::onLangChanged() {
 }
 
 bool UIActionButton::isOffered() const {
-    return net::ApiConnector::getInstance().online() && currentSale().available() &&
-           (expires() > 0 || currentSale().isPaymentAction());
+    return currentSale().canBeBought() && (expires() > 0 || currentSale().isPaymentAction());
 }
 
 double UIActionButton::expires() const {

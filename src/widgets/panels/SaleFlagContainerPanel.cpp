@@ -4,9 +4,11 @@
 #include "platform/base/random.h"
 #include "platform/tween/Delayed.h"
 #include "player/M3Repository.h"
+#include "player/billing/BillingAction.h"
 #include "player/user/User.h"
 #include "player/user/UserEvent.h"
 #include "services/text/T.h"
+#include "shell/Ticker.h"
 #include "ui/templates/BitmapFontsManager.h"
 
 namespace game::widgets {
@@ -29,12 +31,14 @@ void SaleFlagContainerPanel::construct() {
     }
     _listeners.push_back(repository.eventDispatcher().listen(services::T::LANG_CHANGED,
                                                              {this, &SaleFlagContainerPanel::langChangedHandler}));
+    _ticking = shell::Ticker::getInstance().listenSec1({this, &SaleFlagContainerPanel::onTick});
     updateUser();
     updateLanguage();
 }
 
 void SaleFlagContainerPanel::dispose() {
     _listeners.clear();
+    _ticking.release();
     tween::Delayed::killCallsTo(this, &SaleFlagContainerPanel::onPlayDelay);
     Sprite::dispose();
 }
@@ -62,7 +66,7 @@ void SaleFlagContainerPanel::createFlag() {
 
 void SaleFlagContainerPanel::updateUser() {
     const player::User& user = player::User::instance();
-    setVisible(!user.isWhale(true) && !user.isPayed(true));
+    setVisible(!user.isWhale(true) && !user.isPayed(true) && user.billingAction()->canBeBought());
 }
 
 void SaleFlagContainerPanel::updateLanguage() {

@@ -8,7 +8,8 @@
 
 namespace game::widgets {
 
-/// The flag under the coins that waves "sale" at players who haven't paid. It hangs down from its origin.
+/// The flag under the coins that waves "sale" at players who haven't paid, while there is one. It hangs down from its
+/// origin.
 class SaleFlagContainerPanel : public display::Sprite {
 public:
     static const ClassInfo& info();
@@ -21,6 +22,7 @@ private:
     void createFlag();
     void updateUser();
     void updateLanguage();
+    void onTick(float /*milliseconds*/) { updateUser(); }
     void updateUserHandler(events::Event& /*event*/) { updateUser(); }
     void langChangedHandler(events::Event& /*event*/) { updateLanguage(); }
     void salePlayDelay();
@@ -29,6 +31,7 @@ private:
     Ref<animation::SkeletalAnimationClip> _saleFlag;
     Ref<display::TextField> _tfSale;
     std::vector<Hold> _listeners;
+    Hold _ticking;
 };
 
 }  // namespace game::widgets

@@ -33,11 +33,13 @@
 #include "services/storage/LocalData.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
+#include "shell/layout/ApplicationLayers.h"
 #include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tools/standInServer/packedLevelDifficulty.h"
 #include "ui/elements/UICheckBox.h"
+#include "widgets/panels/SaleFlagContainerPanel.h"
 
 namespace game::dialogs {
 namespace {
@@ -294,6 +296,20 @@ TEST_F(OnlineOffers, livesThatArePaidForWhileTheServerGoesAwayAreAnnouncedAndArr
     game.tap("PurchaseLifeFailedTemplate.ButtonContinue");
     game.waitUntil("the lives are there", [] { return M3User::instance().lives().hasUnlimitedLife(); });
     game.log.takeErrors();
+}
+
+TEST_F(OnlineOffers, theSaleFlagHangsWhileThereIsASaleForAPlayerWhoHasNotPaid) {
+    const auto flag = make<widgets::SaleFlagContainerPanel>();
+    shell::ApplicationLayers::getInstance()->uiLayer->addChild(flag);
+    EXPECT_FALSE(flag->visible());
+    User::instance().billingAction()->parse(offerOf("sale_pack", "Universal"));
+    auto& clip = dynamic_cast<animation::SkeletalAnimationClip&>(game.waitFor("SaleFlag"));
+    for (const bool isWaving : {true, false, true}) {
+        game.waitUntil(
+            "the flag changes", [&] { return clip.armature()->animation().isPlaying() == isWaving; }, 3.1);
+    }
+    User::instance().updateShopProfileType(211);
+    EXPECT_FALSE(flag->visible());
 }
 
 TEST_F(OnlineOffers, paymentsThatOutlastTheirDialogsAreCreditedOnce) {

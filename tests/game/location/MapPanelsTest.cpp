@@ -10,7 +10,6 @@
 #include "ui/templates/UIConstructor.h"
 #include "widgets/menu/UILeaderboardLabelButton.h"
 #include "widgets/panels/RunesPanel.h"
-#include "widgets/panels/SaleFlagContainerPanel.h"
 
 namespace game::screens {
 namespace {
@@ -75,21 +74,6 @@ TEST_F(MapPanels, theLabelledLeaderboardButtonAndTheTreesMarkerShowTheirCaptions
     tile.movie->setTextFieldValue("+2");
     tile.movie->setTextFieldValue("+3");
     EXPECT_EQ(textIn(tile.movie.get()), "+3");
-}
-
-TEST_F(MapPanels, theSaleFlagWavesUntilThePlayerHasPaid) {
-    const auto flag = make<widgets::SaleFlagContainerPanel>();
-    game.show(flag, {400, 200});
-    EXPECT_EQ(textIn(flag.get()), "Sale!");
-    auto& clip = dynamic_cast<animation::SkeletalAnimationClip&>(game.waitFor("SaleFlag"));
-    game.picture("sale-flag");
-    for (const bool isWaving : {true, false, true}) {
-        game.waitUntil(
-            "the flag changes", [&] { return clip.armature()->animation().isPlaying() == isWaving; }, 3.1);
-    }
-
-    player::User::instance().updateShopProfileType(211);
-    EXPECT_FALSE(flag->visible());
 }
 
 TEST_F(MapPanels, theCatsBubbleStandsAboveOrBelowAndClosesAtATouch) {

@@ -54,6 +54,7 @@ TEST_F(EventLocationTest, thePlayButtonOfACollectingEventOpensTheCurrentLevel) {
 TEST_F(EventLocationTest, aLostLevelWarnsOfOtherEventsAndCanBeReplayed) {
     test::runEvent("e_red_harvest", 0, 8);
     startEventLevel(0);
+    Value(event->eventConfig().params).remove("loseRollback");  // else a loss leads back to the map
     setMovesLeft(1);
     level.state()->getCounter()->setCounterValue("red", 5);
     ASSERT_FALSE(level.playToTheEnd());

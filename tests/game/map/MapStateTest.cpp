@@ -23,6 +23,7 @@
 #include "player/user/User.h"
 #include "screens/map/location/AvatarsLayer.h"
 #include "screens/map/menu/MapMenu.h"
+#include "shell/config/ApplicationConfig.h"
 #include "shell/dialogs/AlertDialogParams.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "tests/game/LevelPlayer.h"
@@ -288,6 +289,7 @@ TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
     EXPECT_EQ(game.textAt("bonusLocButton.tfCount"), "0/5");
     EXPECT_THAT(game.takeRequests(), Contains("PopupBonusLocOpen"));
 
+    Value(shell::ApplicationConfig::getInstance().config()).set("disableAutoStartPopup", 0);
     tapGate();
     game.waitForMap(1002);
     game.picture("map-bonus");
@@ -340,12 +342,11 @@ TEST_F(MapStateTest, anEventLocationStartsOnlyItsCurrentLevelAndIsLeftWhenTheEve
     game.tap("ButtonBack");
     game.waitForMap(3);
 
-    // Its reward is offered once.
     event->doComplete();
-    for (const int times : {1, 0}) {
+    for (const char* const visit : {"first", "second"}) {
         game.play(32, 0);
         game.enter(3);
-        EXPECT_THAT(game.takeRequests(), Contains("EventReward").Times(times));
+        EXPECT_THAT(game.takeRequests(), Contains("EventReward").Times(1)) << visit << " visit without a claim";
     }
 
     event->sendComplete();

@@ -55,7 +55,9 @@ void SocialNetworkConnectDialog::updateStatus() {
 
     std::string textId = (isConnecting ? "connecting" : "connected") + _localizationPostfix;
     if (isOut) {
-        textId = (status == SocNetStatus::Failed ? "failed" : "disconnected") + _localizationPostfix;
+        const bool hasFailed =
+            status == SocNetStatus::Failed && social.getLastLoginError() != player::ISocialApi::ERROR_LOGIN_CANCELED;
+        textId = (hasFailed ? "failed" : "disconnected") + _localizationPostfix;
     } else if (status == SocNetStatus::Syncing) {
         textId = "connecting";
     }

@@ -239,6 +239,18 @@ TEST(FarmMainDialog, anIdlePlayerGetsOneArrowAndWithoutStarsIsSentToTheMap) {
     EXPECT_TRUE(game.find("ButtonBuild"));
 }
 
+TEST(FarmMainDialog, theHousesButtonNamesTheFarmLevelThatItsNextLevelNeeds) {
+    FarmGame game(FarmGame::Outside);
+    game.build("main_house");
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    openMainDialog(game);
+    game.tap("MetaMain.ButtonUpgrade");
+    game.waitFor("PopupLacksFarmLevel");
+    EXPECT_THAT(game.textAt("PopupLacksFarmLevel.tfDescr.tfDescr"),
+                testing::StartsWith("House Level 2: opens at farm level 4."));
+}
+
 TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {
     FarmGame game(FarmGame::Outside);
     game.reachLevel(6);

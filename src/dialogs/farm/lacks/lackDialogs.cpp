@@ -36,7 +36,7 @@ void DovizudivLowLevelDialog::initialize() {
 std::string DovizudivLacksFarmLevelDialog::description() const {
     const player::FarmLevelDialogParams& lack = params(player::LACKS_FARM_LEVEL_DIALOG);
     const std::string level = std::to_string(lack.level);
-    return lack.subject.empty() ? text("desc", {{level}}) : text("desc_subject", {{level, lack.subject}});
+    return lack.subject.empty() ? text("desc", {{level}}) : text("desc_subject", {{lack.subject, level}});
 }
 
 void DovizudivLacksBuildingDialog::onTemplateChanged() {

@@ -57,8 +57,8 @@ void PlatformGlowLayer::show() {
     _isHinting = true;
     for (const std::span carriers : {_platformController->carriers(), _conveyorController->carriers()}) {
         for (const Carrier* carrier : carriers) {
-            if (carrier->glowed && inActiveField(carrier->cell()->position())) {
-                showGlow(*carrier);
+            if (carrier->glowed && !isUsedUp(*carrier) && inActiveField(carrier->cell()->position())) {
+                showGlow(*carrier, colorOf(*carrier));
             }
         }
     }
@@ -82,8 +82,7 @@ bool PlatformGlowLayer::isGlowing(const StoneType* color) const {
     return found != _systems.end() && found->second.started();
 }
 
-void PlatformGlowLayer::showGlow(const Carrier& carrier) {
-    const StoneType* const color = colorOf(carrier);
+void PlatformGlowLayer::showGlow(const Carrier& carrier, const StoneType* color) {
     ParticleSystems& systems = _systems.try_emplace(color, color, *this).first->second;
     for (const GameCell* cell : carrier.unionCells) {
         for (const match3::Direction* side : match3::Direction::normal()) {
@@ -94,6 +93,13 @@ void PlatformGlowLayer::showGlow(const Carrier& carrier) {
             }
         }
     }
+}
+
+bool PlatformGlowLayer::isUsedUp(const Carrier& carrier) const {
+    return carrier.checker.type() == match3::TypeActivation::TRIGGER &&
+           std::ranges::none_of(_trigerController->stones(), [&](const match3::GameStone* stone) {
+               return stone->platformTrigger->id == carrier.id;
+           });
 }
 
 const StoneType* PlatformGlowLayer::colorOf(const Carrier& carrier) const {

@@ -26,8 +26,8 @@ public:
 
     PlatformGlowLayer() : BaseLayer("layer_platform_glow") { touchable = false; }
 
-    /// Shows the outline until stop().
-    void showGlow(const match3::Carrier& carrier);
+    /// Shows the outline until stop(); white for RANDOM.
+    void showGlow(const match3::Carrier& carrier, const match3::StoneType* color);
     void stop();
     /// Replaces an earlier order to stop.
     void stopAfter(float seconds);
@@ -43,6 +43,8 @@ private:
     void onToggleHints(const match3::ToggleHintsLayerAction& action) { runTimer(action.show); }
     void runTimer(bool run);
     void show();
+    /// Whether all buttons and levers that set it off are gone.
+    bool isUsedUp(const match3::Carrier& carrier) const;
     const match3::StoneType* colorOf(const match3::Carrier& carrier) const;
     bool inActiveField(match3::Position position) const;
 

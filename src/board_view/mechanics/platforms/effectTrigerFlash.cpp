@@ -30,14 +30,15 @@ Point getMinDistance(Point from, const match3::GameCell& cell) {
 
 void effectTrigerFlash(EffectKit& kit, const match3::GameStone& stone) {
     const match3::PlatformTriggerData& trigger = *stone.platformTrigger;
-    const match3::StoneType* const asked = trigger.activeType ? trigger.activeType->stoneType : match3::StoneType::RED;
+    const match3::StoneType* const asked =
+        trigger.activeType ? trigger.activeType->stoneType : match3::StoneType::RANDOM;
     const std::string clip = StoneAssets::color("stoneSuperFlash", colorOr(asked, match3::StoneType::RED));
     for (const match3::Platform* platform : kit.platformGlow->platformController().platforms()) {
         const match3::GameCell& cell = *platform->cell();
         if (platform->id == trigger.id && kit.field->activeArea().contains(cell.posX(), cell.posY()) &&
             platform->getNextPosition(platform->currentIndex + 1)) {
             const Point from = pointOf(stone);
-            kit.platformGlow->showGlow(*platform);
+            kit.platformGlow->showGlow(*platform, asked);
             kit.platformGlow->stopAfter(tweenFlash(*kit.showExplosionClip(clip), from, getMinDistance(from, cell)));
         }
     }

@@ -102,6 +102,24 @@ TEST_F(PlatformViews, glowOnceWhenThePlayerHesitates) {
     EXPECT_FALSE(glowsAfter(3));
 }
 
+TEST_F(PlatformViews, glowNoMoreWhenTheirButtonIsGone) {
+    use({"R#", "RG"}, {{0, 0, platform(R"("typeActivation": 2, "glowed": true)")}, {0, 1, match3::triggerFor(1)}});
+    const PlatformGlowLayer& glow = board->get<PlatformGlowLayer>();
+    const auto hesitate = [&] {
+        board->timeline().show(match3::HelpTimersAction{true});
+        player.seconds(5.2);
+    };
+    hesitate();
+    EXPECT_TRUE(glow.isGlowing(StoneType::RED));
+
+    board->beginMove();
+    board->hit(board->stone(0, 1));
+    EXPECT_TRUE(glow.isGlowing(StoneType::RED));
+    settle();
+    hesitate();
+    EXPECT_FALSE(glow.isGlowing(StoneType::RED) || glow.isGlowing(StoneType::RANDOM));
+}
+
 TEST_F(MovingViewsTest, aSwapBlockSlidesWithoutItsPostsWhichGrowAgainWhereRailsMeet) {
     use({"RGB"}, {{0, 0, R"("swapblocksData": {"swapblocks": [{"conformation": ["TOP", "LEFT"], "movable": true,
                   "typeActivation": 1, "typeMove": 1, "distance": 1, "speedTime": 65, "path": [{"x": 1, "y": 0}]}]})"},

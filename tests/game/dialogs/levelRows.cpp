@@ -74,12 +74,25 @@ void runOutOfPaws(EmptyGame& /*game*/) {
     player::M3User::instance().boosters().setCount("paw", 0);
 }
 
+/// One booster is there to take, and two are for sale.
+void unlockStartBoosters(EmptyGame& /*game*/) {
+    player::M3Repository::getInstance().setBoostersAvailability(
+        Value::map({{"makeSuper", 0}, {"makeIceCream", 0}, {"explodeSquare", 0}}));
+    for (const char* booster : {"makeIceCream", "explodeSquare"}) {
+        player::M3User::instance().boosters().setCount(booster, 0);
+    }
+}
+
 void nearlyWin(EmptyGame& /*game*/) {
     SampleLevelState::get()->makeNearMiss();
 }
 
 const DialogRows LEVEL_ROWS{
     {.sample = {player::GAME_START_DIALOGS.normal, sampleStart(TWO_GOALS)}, .closesOnBack = true},
+    {.sample = {player::GAME_START_DIALOGS.normal, sampleStart(TWO_GOALS)},
+     .variant = "boosters",
+     .closesOnBack = true,
+     .prepare = unlockStartBoosters},
     {.sample = {player::GAME_START_DIALOGS.hard, sampleStart(THREE_GOALS)}, .closesOnBack = true},
     {.sample = {player::GAME_START_DIALOGS.boss, sampleStart(BOSS_FIGHT)}, .closesOnBack = true},
     {.sample = {player::GOAL_DIALOG, sampleGoals(THREE_GOALS)}, .closeButton = "", .closesByItself = true},

@@ -500,7 +500,11 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
          addSaleOrPresent(response);
          return response;
      }},
-    {"*.verifyPurchase", &verifyPurchase},
+    {"*.verifyPurchase",
+     [](ServerPlayer& player, Params p) {
+         return rememberPayment(Md5Extension::encode(p["receipt"].asString()),
+                                [&] { return verifyPurchase(player, p); });
+     }},
     {"*.checkVideoReward",
      [](ServerPlayer&, Params p) {
          return payOnce(p["transactionId"].asString(), [item = p["item"].asString()] {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "player/M3Repository.h"
+#include "player/billing/creditPurchase.h"
 #include "player/commands/localAnswers.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
@@ -17,16 +18,37 @@ using namespace player;
 
 namespace {
 
-/// A map from each id to what the player has gained; to null once a device has shown that it has got that.
+/// A map from each id to what the player has gained and when, and to null once that is too long ago for any device to
+/// lack it.
 constexpr const char* PAID = "paidRewards";
+constexpr std::ptrdiff_t REMEMBERED = 100;
+
+/// Begins the ids of payments.
+constexpr std::string_view PAYMENT = "payment ";
 
 Value paidRewards() {
     const Value saved = M3Repository::getInstance().localDataUtil().getSavedResponse(PAID);
     return saved.isMap() ? saved.clone() : Value::map();
 }
 
-void save(const Value& rewards) {
+/// Saves them, and lists in the player's record those that it holds.
+void save(Value rewards) {
+    std::vector<std::string> remembered;
+    for (const auto& [id, gained] : rewards.entries()) {
+        if (gained.isMap()) {
+            remembered.push_back(id);
+        }
+    }
+    Value listed = Value::list();
+    for (auto id = remembered.begin(); id != remembered.end(); ++id) {
+        if (remembered.end() - id > REMEMBERED) {
+            rewards.set(*id, nullptr);
+        } else {
+            listed.append(*id);
+        }
+    }
     M3Repository::getInstance().localDataUtil().updateSavedResponse(PAID, rewards);
+    LocalUserProcessor::instance().updateParam(PAID_REWARD_IDS_KEY, listed);
 }
 
 /// What an upload replaces. The farm comes by a way of its own.
@@ -49,7 +71,19 @@ Value gainedSince(const Value& before) {
             gained.append(Value::map({{"name", name}, {"count", gain}}));
         }
     }
-    return gained;
+    return Value::map({{"time", TimeUtil::instance().wholeServerSeconds()}, {"rewards", gained}});
+}
+
+/// Of unlimited lives, only the time that hasn't passed yet.
+Rewards stillDue(const Value& gained) {
+    Rewards rewards = parseRewards(gained["rewards"]);
+    const int passed = TimeUtil::instance().secondsUntil(gained["time"].asInt64()) * -1;
+    for (Reward& reward : rewards) {
+        if (reward.name == RewardNames::UNLIMITED_LIVES) {
+            reward.count = std::max(reward.count - std::max(passed, 0), 0);
+        }
+    }
+    return rewards;
 }
 
 }  // namespace
@@ -67,7 +101,6 @@ Value payOnce(const std::string& id, const std::function<bool()>& pay) {
         if (isComplete) {
             rewards.set(id, gainedSince(before));
             save(rewards);
-            notePaidReward(id);
         }
     }
     LocalUserProcessor& user = LocalUserProcessor::instance();
@@ -85,28 +118,46 @@ Value payOnce(const std::string& id, const Rewards& rewards) {
     });
 }
 
+Value rememberPayment(const std::string& id, const std::function<Value()>& credit) {
+    const Value before = belongings();
+    const Value answer = credit();
+    if (const Value gained = gainedSince(before); gained["rewards"].size() > 0) {
+        Value rewards = paidRewards();
+        rewards.set(std::string(PAYMENT) + id, gained);
+        save(rewards);
+    }
+    return answer;
+}
+
 void payWhatWasLost(Value diff) {
     LocalUserProcessor& user = LocalUserProcessor::instance();
-    const ValueList received = user.getUser()[PAID_REWARD_IDS_KEY].items();
-    const Value paid = paidRewards();
-    Value rewards = paid.clone();
-    user.updateParam(PAID_REWARD_IDS_KEY, Value::list());  // those that the device has told of need no more care
-    for (const auto& [id, gained] : paid.entries()) {
-        if (std::ranges::count(received, Value(id)) > 0) {
-            rewards.set(id, nullptr);
-        } else if (gained.isList()) {
-            user.applyRewards(parseRewards(gained));
-            notePaidReward(id);
+    const ValueList held = user.getUser()[PAID_REWARD_IDS_KEY].items();
+    ValueList payments = user.getUser()[CREDITED_PAYMENTS_KEY].items();
+    const Value rewards = paidRewards();
+    bool isAnyLost = false;
+    for (const auto& [id, gained] : rewards.entries()) {
+        const std::string paymentId = id.starts_with(PAYMENT) ? id.substr(PAYMENT.size()) : "";
+        if (!gained.isMap() ||
+            std::ranges::count(held, Value(id)) + std::ranges::count(payments, Value(paymentId)) > 0) {
+            continue;
+        }
+        isAnyLost = true;
+        user.applyRewards(stillDue(gained));
+        if (!paymentId.empty()) {
+            payments.emplace_back(paymentId);
         }
     }
     save(rewards);
-    if (const Value paidNow = user.getUser()[PAID_REWARD_IDS_KEY]; paidNow.size() > 0) {
+    if (isAnyLost) {
+        user.updateParam(CREDITED_PAYMENTS_KEY, Value::list(std::move(payments)));
         const Value answer = makeGrantAnswer(true).clone();
         User::instance().updateData(answer.clone());
         for (const char* key : {"currency", "boosters", "lives"}) {
             diff.set(key, answer[key]);
         }
-        diff.set(PAID_REWARD_IDS_KEY, paidNow.clone());
+        for (const char* key : {PAID_REWARD_IDS_KEY, CREDITED_PAYMENTS_KEY}) {
+            diff.set(key, user.getUser()[key].clone());
+        }
     }
 }
 

@@ -252,7 +252,7 @@ void GameEventsManager::checkTournamentEventsToFinish() {
         if (!event->eventConfig().isTournamentEvent() || event->completed() || event->timeLeft() >= 0) {
             continue;
         }
-        if (event->countCurrent() == 0) {  // a player who took no part has neither a prize nor a place to hear of
+        if (event->countCurrent() == 0) {  // who took no part has no prize to hear of
             event->sendFailed();
         } else {
             event->doComplete();

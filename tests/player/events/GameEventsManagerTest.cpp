@@ -233,7 +233,7 @@ TEST_F(GameEventsManagerTest, ATournamentIsStartedByTheServerAndRewardedByPlace)
 TEST_F(GameEventsManagerTest, TheServerPaysForATournamentWhoseLeaderboardWasNotRead) {
     start(R"([{"name": "e", "type": "tournament_location", "requirements": [{"type": "dayofweek", "value": 6}]}])");
     server.connect(*game);
-    User::instance().updateData(json(R"({"events": [{"name": "e", "endTime": 1}]})"));
+    User::instance().updateData(json(R"({"events": [{"name": "e", "endTime": 1, "counters": [7]}]})"));
     wait();
     ASSERT_TRUE(event().completed());
     server.script["event.complete"] = {R"({"response": {"currency": {"coins": 900}, "events": [

@@ -76,6 +76,13 @@ display::DisplayObject* findDialogCounter(std::string_view itemName) {
     return dialog ? dialog->counterOf(itemName) : nullptr;
 }
 
+/// Whether a dialog lies over the object, on the map or the farm.
+bool isUnderDialog(const display::DisplayObject& object) {
+    const shell::ApplicationLayers& layers = *shell::ApplicationLayers::getInstance();
+    return ui::DialogManager::getInstance().currentWindow() &&
+           (layers.gameLayer->contains(&object) || layers.mapLayer->contains(&object));
+}
+
 }  // namespace
 
 const ClassInfo& RewardEffectsLayer::info() {
@@ -299,7 +306,8 @@ void RewardEffectsLayer::launch(const RewardAnimationData& reward, Show& show) {
     const RewardFlights::Times times =
         _flights->launch(reward, from, endAt(*end), delay, show.settings, Delegate<void()>::closure(this, onLanded));
     show.totalTime = std::max(show.totalTime, times.trailEnded);
-    if (const std::string text = show.hasMessages ? rewardMessage(reward) : ""; !text.empty()) {
+    const bool hasMessage = show.hasMessages && !isUnderDialog(*start);
+    if (const std::string text = hasMessage ? rewardMessage(reward) : ""; !text.empty()) {
         // What is spent leaves a counter, which has to stay readable.
         const Point place = reward.negative ? from.point + Point{0, from.height} : from.point;
         Delayed::call(times.lastIconLeft, this, &RewardEffectsLayer::showMessage, text, localToGlobal(place),

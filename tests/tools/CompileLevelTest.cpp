@@ -82,12 +82,13 @@ set {"balance": {"specialArrows": {"arrow_1_0": {"stones": []}}}})")["balance"];
 TEST_F(CompileLevelTest, helpAfterLossesFitsTheGoals) {
     const auto helpFor = [this](std::string_view goals) {
         const Value level = compile(fmt::format(R"(
-#color = red blue green
+#color = red blue green pink
 goalKind #color {{"type": "stone", "stone": "#color"}}
 goalKind petal {{"type": "flower_levels"}}
 goalKind plate {{"type": "stone", "stone": "plate"}}
 help low {{"losses": 2, "moves": 10, "wantedStones": 20, "anyStones": 60, "boosters": ["makeSuper"]}}
 colors red blue green
+set {{"balance": {{"specialArrows": {{"arrow_0_0": {{"stones": [{{"type": "pink"}}]}}}}}}}}
 moves 26
 {})",
                                                 goals));
@@ -100,6 +101,7 @@ moves 26
     };
     EXPECT_EQ(helpFor("goal blue 5\ngoal red 5"), "2 blue red 120");
     EXPECT_EQ(helpFor("goal plate 5\ngoal red 5"), "2 red none 120");
+    EXPECT_EQ(helpFor("goal pink 5"), "2 pink none 120") << "it falls out of one spring only";
     EXPECT_EQ(helpFor("goal petal 5"), "2 flower_ease none 120");
     EXPECT_EQ(helpFor("goal plate 5"), "2 any any 160");
     EXPECT_EQ(helpFor("goal blue 5\ngoal red 5\ngoal green 5"), "2 none none 120");

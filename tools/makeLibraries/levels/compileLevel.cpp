@@ -152,14 +152,24 @@ private:
         }
     }
 
+    /// Whether stones of this kind fall in somewhere.
+    bool falls(const Value& kind) const {
+        const auto has = [&](const Value& source) {
+            return std::ranges::any_of(source["stones"].items(),
+                                       [&](const Value& stone) { return stone["type"] == kind; });
+        };
+        const Value& balance = _level["balance"];
+        return has(balance) || std::ranges::any_of(balance["specialArrows"].entries(),
+                                                   [&](const auto& spring) { return has(spring.second); });
+    }
+
     /// The kinds of falling stones that goals ask for.
     std::vector<std::string> wantedStones() const {
         std::vector<std::string> wanted;
         for (const Value& goal : _level["requirements"].items()) {
-            const auto isWanted = [&](const Value& stone) { return stone["type"] == goal["stone"]; };
             if (goal["type"] == "flower_levels") {
                 wanted.emplace_back("flower_ease");
-            } else if (std::ranges::any_of(_level["balance"]["stones"].items(), isWanted)) {
+            } else if (falls(goal["stone"])) {
                 wanted.push_back(goal["stone"].asString());
             }
         }

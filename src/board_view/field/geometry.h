@@ -29,8 +29,8 @@ inline Rectangle withMarks(const Rectangle& cells, const display::DisplayObjectC
     Rectangle all = cells;
     for (int i = 0; i < marks.numChildren(); ++i) {
         const float rotation = marks.getChildAt(i)->rotation();
-        all = all.unionWith({cells.x - past * std::sin(rotation), cells.y + past * std::cos(rotation), cells.width,
-                             cells.height});
+        all = all.unionWith(
+            {cells.x - past * std::sin(rotation), cells.y + past * std::cos(rotation), cells.width, cells.height});
     }
     return all;
 }

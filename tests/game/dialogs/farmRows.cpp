@@ -1,14 +1,13 @@
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
-#include "farm/model/commands/FarmUserCommands.h"
 #include "farm/model/config/FarmGameConfig.h"
-#include "net/ApiConnector.h"
 #include "player/config/GameConfig.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/rewards/RewardManager.h"
 #include "player/time/TimeUtil.h"
 #include "services/sound/SoundManager.h"
 #include "tests/game/dialogs/DialogRow.h"
+#include "tests/game/dialogs/preparePlayer.h"
 
 namespace game::test {
 namespace {
@@ -85,13 +84,6 @@ Ref<farm::DovizudivFarmLevelRewardDialogParam> samplePresent(size_t index) {
         farm::FarmLevelDOManager::getRewardsBetween(level, 0, level.xp).at(index);
     present->drop = player::RewardManager::getPromise(present->rewardData, player::RewardAction::FINISH);
     return make<farm::DovizudivFarmLevelRewardDialogParam>(present);
-}
-
-void giveItems(EmptyGame& game, std::initializer_list<const char*> items, int count) {
-    for (const char* const item : items) {
-        net::ApiConnector::getInstance().call(make<farm::MethodUserAddResources>(item, count));
-    }
-    game.player().seconds(0.2);
 }
 
 /// A sound that is played for the first time leaves a delayed call behind, which unloads it minutes later.

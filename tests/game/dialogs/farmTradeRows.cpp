@@ -1,3 +1,4 @@
+#include "assets/DovizudivCoreLoader.h"
 #include "dialogs/farm/lootboxes/DovizudivLootboxInfoDialog.h"
 #include "farm/field/buildings/DiderCowshed.h"
 #include "farm/field/farmStateDialogs.h"
@@ -9,6 +10,7 @@
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/time/TimeUtil.h"
 #include "tests/game/dialogs/DialogRow.h"
+#include "tests/game/dialogs/preparePlayer.h"
 
 namespace game::test {
 namespace {
@@ -42,6 +44,14 @@ void runMarket(EmptyGame& game) {
     game.player().seconds(0.5);
 }
 
+void keepAnimals(EmptyGame& game) {
+    ownBuildings({"animal1_hen", "animal2_cow", "animal3_sheep"});
+    loadArt(game, "metaCommon", [] { assets::DovizudivCoreLoader::instance().loadMetagameData(); });
+    if (!farm::FarmUser::instance().inventory().hasItemName("hen_feed")) {
+        giveItems(game, {"hen_feed", "cow_feed"}, 4);
+    }
+}
+
 template <class Building>
 Ref<farm::FactoryDialogParams> sampleProducer(std::string_view tag, int contracts) {
     const auto record = make<farm::FarmBuilding>(*farmEntities().getByTag(tag, 1));
@@ -70,10 +80,7 @@ const DialogRows FARM_TRADE_ROWS{
      .variant = "idle",
      .prepare = growTheFarm},
     {.sample = {farm::COWSHED_DIALOG, [] { return sampleProducer<farm::DiderCowshed>("cowshed", 0); }},
-     .prepare =
-         [](EmptyGame&) {
-             ownBuildings({"animal1_hen", "animal2_cow", "animal3_sheep"});
-         }},
+     .prepare = keepAnimals},
     {.sample = {player::LOOTBOX_SHOP_DIALOG}},
     {.sample = {player::CLOTHES_LOOTBOX_SHOP_DIALOG}},
     {.sample = {dialogs::LOOTBOX_INFO_DIALOG,

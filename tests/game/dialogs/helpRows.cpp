@@ -1,7 +1,7 @@
 #include "assets/CoreLoader.h"
-#include "assets/libraries/AssetManager.h"
 #include "player/dialogs/levelDialogs.h"
 #include "tests/game/dialogs/DialogRow.h"
+#include "tests/game/dialogs/preparePlayer.h"
 
 namespace game::test {
 
@@ -9,13 +9,7 @@ namespace {
 
 /// The pictures are made of the board's art.
 void loadBoardArt(EmptyGame& game) {
-    if (!assets::AssetManager::getByName("GFX")) {
-        assets::CoreLoader::getInstance()->loadFieldGfxCore();
-    }
-    game.waitUntil("the board's art", [] {
-        const Ref<assets::AssetsLibrary> art = assets::AssetManager::getByName("GFX");
-        return art && art->isReallyReady();
-    });
+    loadArt(game, "GFX", [] { assets::CoreLoader::getInstance()->loadFieldGfxCore(); });
 }
 
 DialogRow helpRow(std::string variant, int id) {

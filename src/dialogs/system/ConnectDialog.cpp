@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "net/ApiConnector.h"
+#include "platform/tween/Delayed.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/social/SocialApi.h"
+#include "services/device/InternetExtension.h"
 #include "services/text/T.h"
 #include "shell/Repository.h"
 
@@ -94,6 +97,22 @@ void ConnectDialog::onAnotherFailure(events::Event& event) {
     const player::ConnectDialogParams& actions = *static_cast<player::ConnectFailureEvent&>(event).actions;
     addCallbacks(actions.onOk, actions.onCancel);
     updateButton();
+}
+
+/// The connection may be back since the last time that the game has looked.
+void ConnectDialog::onOkClick(Event& /*event*/) {
+    if (net::ApiConnector::getInstance().online()) {
+        retry();
+        return;
+    }
+    _buttonOk->setEnabled(false);
+    services::InternetExtension::getInstance()->checkNow({this, &ConnectDialog::onConnectionChecked});
+}
+
+void ConnectDialog::onConnectionChecked() {
+    constexpr double SECONDS_TO_GO_ONLINE = 0.1;
+    net::ApiConnector::getInstance().lockModeChange(0);
+    tween::Delayed::call(SECONDS_TO_GO_ONLINE, this, &ConnectDialog::retry);
 }
 
 /// It closes first, so that an action which fails again opens a new dialog.

@@ -27,7 +27,7 @@ protected:
     /// The internet icon also shows when none of the networks' does.
     void showIcons(bool imgInternet, bool imgFB, bool imgOK, bool imgVK);
     virtual void updateStatus();
-    virtual void onOkClick(display::Event& /*event*/) { closeAndRun(_onRetryCallbacks); }
+    virtual void onOkClick(display::Event& event);
     virtual void onCloseClick(display::Event& /*event*/) { closeAndRun(_onCancelCallbacks); }
 
     /// The ending of the keys of texts that name the social network.
@@ -48,6 +48,8 @@ private:
     using Actions = std::vector<Delegate<void()>>;
 
     void onAnotherFailure(events::Event& event);
+    void onConnectionChecked();
+    void retry() { closeAndRun(_onRetryCallbacks); }
     void closeAndRun(Actions actions);
 
     Actions _onRetryCallbacks;

@@ -33,6 +33,19 @@ void InternetExtension::StartCheck(Delegate<void()> firstCheckComplete) {
     engine::Engine::current().tasks().start(this, checkForever());
 }
 
+void InternetExtension::checkNow(Delegate<void()> onChecked) {
+    if (manualMode) {
+        onChecked();
+    } else {
+        engine::Engine::current().tasks().start(this, checkOnce(std::move(onChecked)));
+    }
+}
+
+engine::Task InternetExtension::checkOnce(Delegate<void()> onChecked) {
+    co_await check();
+    onChecked();
+}
+
 engine::Task InternetExtension::checkForever() {
     while (true) {
         co_await engine::frameEnd();

@@ -24,12 +24,16 @@ public:
     /// Starts pinging. The callback is called once, after the first ping, whatever its result.
     void StartCheck(Delegate<void()> firstCheckComplete);
 
+    /// Pings without waiting for the next time, and calls back once the status is up to date.
+    void checkNow(Delegate<void()> onChecked);
+
     /// In manual mode tests set the result here.
     bool manualMode = false;
     bool manualAvaliable = true;
 
 private:
     engine::Task checkForever();
+    engine::Task checkOnce(Delegate<void()> onChecked);
     engine::Task check();
 
     Delegate<void()> _firstCheckComplete;

@@ -79,6 +79,7 @@ TEST_F(SystemDialogs, oneConnectDialogCollectsTheRetriesOfAllFailures) {
     EXPECT_EQ(game.find("ButtonClose"), nullptr);  // the first failure could not be cancelled
     game.tap("ButtonUpdate");
     game.dialogs().getWindow("ConnectDialog")->getButton("PopupCanvas.ButtonUpdate")->triggered();
+    game.waitUntil("the connection was checked", [&] { return !calls.empty(); });
     EXPECT_THAT(calls, ElementsAre("first", "download"));
 
     // A failure while the dialog closes gets a new one.

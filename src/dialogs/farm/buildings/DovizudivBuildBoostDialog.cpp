@@ -81,6 +81,7 @@ ui::UIButton* DovizudivBuildBoostDialog::getTutorialTarget() const {
 void DovizudivBuildBoostDialog::tutorialState() {
     DovizudivRequiredBaseDialog::tutorialState();
     _tutorial = true;
+    updateTime();  // the lesson's price
 }
 
 // The time.
@@ -103,7 +104,7 @@ void DovizudivBuildBoostDialog::advanceTime(float /*time*/) {
 void DovizudivBuildBoostDialog::updateTime() {
     _shownSeconds = timeRemain();
     const double total = timeTotal();
-    setTfText("PopupCanvas.ButtonBuy.tfPrice", std::to_string(getBoostPrice()));
+    setTfText("PopupCanvas.ButtonBuy.tfPrice", std::to_string(_tutorial ? 0 : getBoostPrice()));
     setTfText("PopupCanvas.tfTimer.tfTimer", TimeUtil::formatHMS(_shownSeconds, true));
     _timerBar->setProgress(total > 0 ? std::max(0.0, 1 - _shownSeconds / total) : 1, false);
     updateBoosterButtons();

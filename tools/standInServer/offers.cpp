@@ -131,7 +131,8 @@ int payerType() {
     constexpr int VERY_ACTIVE = 42;
     constexpr int FIRST_ACTIVE_LEVEL = 15;
     constexpr int FIRST_VERY_ACTIVE_LEVEL = 40;
-    if (!M3Repository::getInstance().socialUser.isActualUser() || M3User::instance().findLastLevel() < FIRST_ACTIVE_LEVEL) {
+    const bool hasFriends = M3Repository::getInstance().localDataUtil().getSavedResponse("social").isMap();
+    if (!hasFriends || M3User::instance().findLastLevel() < FIRST_ACTIVE_LEVEL) {
         return 0;
     }
     return M3User::instance().findLastLevel() < FIRST_VERY_ACTIVE_LEVEL ? ACTIVE : VERY_ACTIVE;

@@ -45,9 +45,20 @@ class LevelPurchases : public testing::Test {
 protected:
     using Moment = std::pair<const char*, std::function<void()>>;
 
+    /// Coins come as presents: who has paid is offered no videos.
     LevelPurchases() {
-        store().next("purchase", {});
-        buy("c_coins_5");
+        constexpr int PRESENTS = 10;
+        int taken = 0;
+        const auto onPresent = [&taken](const Value& reply) {
+            player::User::instance().updateData(reply["response"]);
+            ++taken;
+        };
+        for (int i = 0; i < PRESENTS; ++i) {
+            net::ApiConnector::getInstance().call(
+                player::Methods::useSpecialOffer("comeback_gift"),
+                Delegate<void(const Value&)>::closure(&M3Repository::getInstance(), onPresent));
+        }
+        game.waitUntil("the presents are taken", [&] { return taken == PRESENTS; });
     }
 
     static player::StandInScript& store() {
@@ -108,14 +119,6 @@ protected:
                  game.tap(MOVES_FOR_COINS);
                  game.waitUntil("the moves are there", [] { return LevelPlayer::movesLeft() > 0; });
              }},
-            {"the store is asked for coins",
-             [this] {
-                 reachPrefail();
-                 game.tap("RewardEffectsLayer.PanelAddCoins");
-                 store().next("purchase", {.delay = 3});
-                 game.tap("c_coins_1.ButtonBuy");
-                 game.player().seconds(1);
-             }},
             {"the loss is reported", [this] { giveUp(); }},
             {"a video for a life plays",
              [this] {
@@ -146,6 +149,15 @@ protected:
                  level.open(1);
                  raise(match3::M3GameEvent::LEVEL_COMPLETE);
                  waitForDialog(player::GAME_WIN_DIALOGS.normal.id);
+             }},
+            // The payment comes last, because it ends the videos.
+            {"the store is asked for coins",
+             [this] {
+                 reachPrefail();
+                 game.tap("RewardEffectsLayer.PanelAddCoins");
+                 store().next("purchase", {.delay = 3});
+                 game.tap("c_coins_1.ButtonBuy");
+                 game.player().seconds(1);
              }},
         };
     }

@@ -91,6 +91,7 @@ constexpr HelpObject HELP_OBJECTS[] = {
     {89, 5, "Прочные банки", "strongJars"},
     {90, 5, "Темнота", "darkness"},
     {95, 5, "Карусели", "carousels"},
+    {96, 5, "Колёса", "wheels"},
     {97, 5, "Пустые сетки", "emptyNets"},
     {98, 5, "Бочки", "barrels"},
 };

@@ -89,6 +89,7 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"conveyorData by explosions", {.help = 78}},
     {"platformData", {.help = 68}},
     {"platformData turning", {.help = 95}},
+    {"platformData turning by itself", {.help = 96}},
     {"platform_btn", {.help = 40}},
     {"platform_lever", {.help = 41}},
     {"clinchId", {.help = 75}},
@@ -146,7 +147,8 @@ std::string thingOf(const std::string& key, const Value& value) {
         return has("movable", value["swapblocks"].items().front()["movable"].asBool());
     }
     if (key == "platformData") {
-        return has("turning", value["typeMove"].asInt() > 3);
+        const bool isByItself = value["typeActivation"].asInt() == 1;
+        return has(isByItself ? "turning by itself" : "turning", value["typeMove"].asInt() > 3);
     }
     if (key == "flowerColorsData") {
         const auto isAnyColor = [](const Value& petal) { return petal.asString() == "random_type"; };

@@ -204,6 +204,19 @@ TEST(FarmPanels, SeedsShowWhatTheyNeedAndLockedOnesGiveNoTool) {
     EXPECT_TRUE(game.find("FieldMenu"));
 }
 
+TEST(FarmPanels, ATapOnABedThatIsDugFinishesItAndOpensNoSeedsForAnother) {
+    FarmGame game(FarmGame::Outside);
+    game.build("crop1", 2);
+    game.build("crop2");
+    game.startBuilding("crop3");
+    game.enter();
+    game.skipTime(60);
+    game.waitUntil("the bed is dug", [] { return FarmGame::object("crop3")->isJobFinished(); });
+    game.tapObject("crop3");
+    EXPECT_FALSE(game.find("FieldMenu"));
+    game.waitUntil("the bed is there", [] { return !FarmGame::object("crop3")->isBusy(); });
+}
+
 TEST(FarmPanels, TheSeedsGoWhenTheCameraLeadsToAnotherBuilding) {
     FarmGame game(FarmGame::Outside);
     enterWithThreeBeds(game);

@@ -11,7 +11,8 @@ namespace game::farm {
 void DiderSlotFake::onClicked() {
     const std::string tag = getMainObjectTag();
     const Ref<BuilderObjectBase> main = builderField() ? builderField()->getObject(TagSelector{tag}) : nullptr;
-    if (main && main->info().type == EntityType::TYPE_FACTORY) {
+    const bool hasWorkOfItsOwn = isBusy() || canUpgrade();
+    if (!hasWorkOfItsOwn && main && main->info().type == EntityType::TYPE_FACTORY) {
         main->onClicked();
     } else {
         DovizUdivSlot::onClicked();

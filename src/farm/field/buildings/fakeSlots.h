@@ -5,7 +5,7 @@
 
 namespace game::farm {
 
-/// Hands taps on to the main object once that produces.
+/// Hands taps on to the main object once that produces, unless the slot can be built on or is being built on.
 class DiderSlotFake : public DovizUdivSlot {
 public:
     using DovizUdivSlot::DovizUdivSlot;

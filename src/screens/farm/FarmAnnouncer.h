@@ -8,6 +8,10 @@
 #include "farm/field/scenes/AnimationScenarioManager.h"
 #include "farm/model/config/FarmLevelDO.h"
 
+namespace game::player {
+class UserTask;
+}
+
 namespace game::screens {
 
 /// While the farm is shown, opens the dialogs and starts the scenes that tell the player of what has been achieved: a

@@ -7,6 +7,7 @@
 
 #include "farm/field/scenes/AnimationScenarioManager.h"
 #include "farm/model/config/FarmLevelDO.h"
+#include "player/tasks/UserTask.h"
 
 namespace game::player {
 class UserTask;

@@ -165,7 +165,7 @@ void DovizudivFarmLevelRewardDialog::initialize() {
 }
 
 void DovizudivFarmLevelRewardDialog::initTexts() {
-    translate("tfTitle.tfTitle", "title");
+    translate("RewardBlockTop.tfTitle.tfTitle", "title");
     part<ui::UIButton>("ButtonGo").setLabel(text("continue"));
     if (!_reward->isProgressReward) {
         translate("tfLevel.tfLevel", "desc", {{std::to_string(_reward->level.level)}});

@@ -123,6 +123,12 @@ void DovizudivFarmCommonRewardDialog::startClose() {
         tween::Tweens::killTweensOf(_chest.get());
         _chest->setVisible(false);
     }
+    // The panels that count the rewards appear over the title.
+    for (const char* const title : {"RewardBlockTop", "PopupCanvas.RewardBlockTop"}) {
+        if (DisplayObject* const ribbon = getElement(title)) {
+            tween::to(ribbon, 0.3, {{display::ALPHA, 0}});
+        }
+    }
     widgets::RewardEffectsLayer::getInstance().showRewards(
         _rewardAnimationItems,
         {.settings = getRewardEffectsSettings(), .onComplete = {this, &DialogWindowScenery::close}});

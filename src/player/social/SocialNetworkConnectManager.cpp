@@ -168,8 +168,9 @@ void SocialNetworkConnectManager::endBinding() {
 
 void SocialNetworkConnectManager::giveUp(std::string_view message) {
     logConnect(message);
-    socNetStatus() = SocNetStatus::Failed;
     SocialApi::getInstance().logout();
+    socNetStatus() = SocNetStatus::Failed;  // which the player is told of, and not only that nobody is logged in
+    updateStatus();
 }
 
 void SocialNetworkConnectManager::onSetUserIdComplete(const Value& reply) {
@@ -224,10 +225,10 @@ void SocialNetworkConnectManager::offerAccountChange(const Value& reply) {
     params->user.level = reply["response"]["level"].toInt();
     params->isWarning = ApplicationConfig::getInstance().socialId().empty();
     params->onOk = Delegate<void()>::closure(_binding.get(), [this] { onChangeAccountOk(); });
-    params->onCancel = Delegate<void()>::closure(_binding.get(), [this] { giveUp("onChangeAccountCancel"); });
+    params->onCancel = Delegate<void()>::closure(_binding.get(), [] { SocialApi::getInstance().logout(); });
     params->rawResponse = reply;
     if (!openDialog(ACCOUNT_SYNC_DIALOG, params, {.top = true})) {
-        giveUp("onChangeAccountCancel");
+        giveUp("nobody can be asked about the other account");
     }
 }
 

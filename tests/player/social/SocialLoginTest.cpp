@@ -219,6 +219,7 @@ TEST_F(FacebookTest, AnAccountChangeThatCannotBeFinishedKeepsThePlayerAndTheToke
         fail(*dialog);
         settle();
         expectLoggedOut();
+        EXPECT_EQ(status() == SocNetStatus::Disconnected, &fail == &failures[0]) << "only a refusal is no failure";
         EXPECT_EQ(game.dialogs.waitScreenHolds, 0);
 
         server.silentOn = "";

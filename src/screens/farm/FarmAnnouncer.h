@@ -9,10 +9,6 @@
 #include "farm/model/config/FarmLevelDO.h"
 #include "player/tasks/UserTask.h"
 
-namespace game::player {
-class UserTask;
-}
-
 namespace game::screens {
 
 /// While the farm is shown, opens the dialogs and starts the scenes that tell the player of what has been achieved: a

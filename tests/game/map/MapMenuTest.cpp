@@ -27,6 +27,8 @@ using testing::IsEmpty;
 
 class MapMenuTest : public testing::Test {
 protected:
+    explicit MapMenuTest(const std::string& server = {}) : game(server) {}
+
     /// The star hint keeps the map from opening dialogs by itself.
     void enterQuietly(int location) { game.enter(location, {.showStarsHint = true}); }
 
@@ -62,7 +64,13 @@ protected:
     MapGame game;
 };
 
-TEST_F(MapMenuTest, withAllItsButtonsItFitsEveryShapeOfWindowInBothLanguages) {
+/// Sales are shown only to players who can buy something.
+class MapMenuWithSales : StandInProcess, public MapMenuTest {
+protected:
+    MapMenuWithSales() : MapMenuTest(url()) {}
+};
+
+TEST_F(MapMenuWithSales, withAllItsButtonsItFitsEveryShapeOfWindowInBothLanguages) {
     game.openStore();
     game.winLevels(1, 20, 2);
     startSale("Universal", inSeconds(90'000));
@@ -87,7 +95,7 @@ TEST_F(MapMenuTest, withAllItsButtonsItFitsEveryShapeOfWindowInBothLanguages) {
     }
 }
 
-TEST_F(MapMenuTest, eachButtonOpensItsDialog) {
+TEST_F(MapMenuWithSales, eachButtonOpensItsDialog) {
     game.openStore();
     game.winLevels(1, 16);
     startSale("FirstPayment", 0);
@@ -106,7 +114,7 @@ TEST_F(MapMenuTest, eachButtonOpensItsDialog) {
 
     const std::pair<const char*, std::string_view> dialogs[] = {
         {"PanelAddLifes", "ShopLifeTemplate"},
-        {"PanelAddCoins", "ConnectDialog"},  // the coin shop needs the server
+        {"PanelAddCoins", "ShopCoinTemplate"},
         {"ButtonEvents", "EventsMain"},
         {"ButtonBarrel", "PiggyBankBuy"},
         {"SaleButton", player::User::instance().billingAction()->windowName()}};
@@ -152,7 +160,7 @@ TEST_F(MapMenuTest, livesCountDownAndFollowTheUserUnlessFrozen) {
     EXPECT_EQ(game.textAt("tfFull"), "Full");
 }
 
-TEST_F(MapMenuTest, aSaleIsShownUntilItEndsAndWithoutEndOnlyForAFirstPayment) {
+TEST_F(MapMenuWithSales, aSaleIsShownUntilItEndsAndWithoutEndOnlyForAFirstPayment) {
     game.openStore();
     enterQuietly(1);
     EXPECT_EQ(game.find("SaleButton"), nullptr);

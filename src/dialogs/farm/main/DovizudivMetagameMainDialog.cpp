@@ -7,6 +7,7 @@
 #include "dialogs/farm/main/collections/MetagameCollectionsTab.h"
 #include "dialogs/farm/main/tasks/MetagameTasksTab.h"
 #include "dialogs/farm/main/upgrades/MetagameUpgradeTab.h"
+#include "display/tree/tweenProperties.h"
 #include "farm/field/BuilderField.h"
 #include "farm/field/objects/BuildingBase.h"
 #include "farm/model/FarmGameEvent.h"
@@ -206,6 +207,14 @@ void DovizudivMetagameMainDialog::closeIfAsked() {
     if (std::exchange(_isAskedToClose, false) && !closed()) {
         close();
     }
+}
+
+/// The counters beside the window go with it.
+void DovizudivMetagameMainDialog::closeTween() {
+    for (const char* const counter : {"PanelStars", "PanelFarmCoins", "PanelAddCoins"}) {
+        tween::to(getElement(counter), 0.3, {{display::ALPHA, 0}});
+    }
+    DovizudivRequiredBaseDialog::closeTween();
 }
 
 void DovizudivMetagameMainDialog::completeTweenClose() {

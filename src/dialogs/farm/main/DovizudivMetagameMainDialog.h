@@ -65,6 +65,7 @@ private:
 
     void initialize() override;
     void onCloseClick() override;
+    void closeTween() override;
     void completeTweenClose() override;
 
     void initTabButton(MeinTabButton& button, std::string_view tab, std::string_view captionPath);

@@ -12,6 +12,7 @@
 #include "player/analytics/eventValues.h"
 #include "player/analytics/vocabulary/CategoryPayments.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
+#include "player/billing/BillingAction.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/billing/IngameTransaction.h"
 #include "player/billing/NewPlayerPromotionTransaction.h"

@@ -67,6 +67,16 @@ TEST_F(InternetExtensionTest, endsTheFirstCheckWithoutANetwork) {
     }
 }
 
+TEST_F(InternetExtensionTest, looksAtOnceWhenAsked) {
+    startAt("");
+    ASSERT_TRUE(waitForFirstCheck());
+    test::LoopbackServer server([](const std::string&) { return test::LoopbackServer::reply(R"({"status": "ok"})"); });
+    internet->PING_URL = server.url("ping");
+    internet->checkNow({start.get(), &Start::onFirstCheck});
+    EXPECT_TRUE(player.waitFor([this] { return start->checked == 2; }, 3)) << "earlier than by itself";
+    EXPECT_TRUE(InternetExtension::isConnectionAvaliable());
+}
+
 TEST_F(InternetExtensionTest, givesASilentServerSixSeconds) {
     test::LoopbackServer server([](const std::string&) { return ""; });
     startAt(server.url("ping"));

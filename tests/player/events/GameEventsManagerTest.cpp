@@ -194,6 +194,17 @@ TEST_F(GameEventsManagerTest, AnEventIsNewUntilThePlayerHasSeenIt) {
     EXPECT_TRUE(manager().checkNewEvents(false)) << "the next run";
 }
 
+TEST_F(GameEventsManagerTest, EachRunOfAnEventIsAnnouncedOnce) {
+    start(R"([{"name": "e", "duration": 86400}, {"name": "almostOver", "duration": 60},
+              {"name": "silent", "duration": 86400, "params": {"silent": true}}])");
+    EXPECT_EQ(manager().takeUnannounced(), manager().getEvent("e"));
+    game->restart();
+    EXPECT_EQ(manager().takeUnannounced(), nullptr);
+    wait(DAY + 1);
+    wait();
+    EXPECT_EQ(manager().takeUnannounced(), manager().getEvent("e"));
+}
+
 TEST_F(GameEventsManagerTest, ATournamentIsStartedByTheServerAndRewardedByPlace) {
     start(R"([{"name": "solo", "params": {"tournamentEvent": "e"}},
               {"name": "e", "type": "tournament_score", "duration": 100, "cooldown": 999999,

@@ -110,7 +110,10 @@ void Walker::clearMap() {
 }
 
 void Walker::enterMap() {
-    _game.tap("MainMenu.ButtonPlay");
+    _game.waitUntil("the play button is tapped", [this] {
+        _game.tapIfPossible("PolicyChangeDialog.ButtonAccept");
+        return _game.tapIfPossible("MainMenu.ButtonPlay");
+    });
     _game.waitUntil("the map or a level is there", [] { return startedMap() || LevelPlayer::state(); });
     if (!startedMap()) {
         level.playToTheEnd();

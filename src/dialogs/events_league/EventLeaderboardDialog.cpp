@@ -69,6 +69,9 @@ void EventLeaderboardDialog::onLeaderboardLoaded(const Value& reply) {
         _scrollContainer->addItem(make<LeagueItem>(_userEvent, user));
     }
     _scrollContainer->repositionItems();
+    if (const auto& me = _userEvent->leaderboardMe()) {
+        _scrollContainer->scrollToTile(me->position - 1);
+    }
 }
 
 void EventLeaderboardDialog::showNoConnection() {

@@ -144,9 +144,10 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
     _http.set_mount_point("/resources", std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libraries");
     _http.Get("/ping", [](const Request&, Response& response) { response.set_content(R"({"status": "ok"})", JSON); });
     _http.Get("/(privacy|terms)", [](const Request&, Response& response) {
-        response.set_content("This stand-in for a server runs on this machine only, and sends nothing anywhere.\n"
-                             "Этот сервер работает только на этом компьютере и никуда ничего не отправляет.\n",
-                             "text/plain; charset=utf-8");
+        response.set_content(
+            "This stand-in for a server runs on this machine only, and sends nothing anywhere.\n"
+            "Этот сервер работает только на этом компьютере и никуда ничего не отправляет.\n",
+            "text/plain; charset=utf-8");
     });
     _http.Post("/(?:api|billing)/([\\w.]+)",
                [this](const Request& request, Response& response, const httplib::ContentReader& reader) {

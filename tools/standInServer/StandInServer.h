@@ -28,9 +28,9 @@ namespace game::stand_in {
 ///     "drop": "request" or "reply"            closes the connection before or after doing the work
 ///     "delay": 200                            waits so many milliseconds first
 ///
-/// Three scripts work for good instead: {"daysAhead": 3} moves the server's clock, {"today": "2027-02-12"} sets it to the
-/// noon of that day, from which it goes on, and {"seed": 7} makes its answers repeatable, by setting its clock to the
-/// device's at each request and its random numbers to this seed once.
+/// Three scripts work for good instead: {"daysAhead": 3} moves the server's clock, {"today": "2027-02-12"} sets it to
+/// the noon of that day, from which it goes on, and {"seed": 7} makes its answers repeatable, by setting its clock to
+/// the device's at each request and its random numbers to this seed once.
 class StandInServer {
 public:
     /// Port 0 takes a free one. Throws std::runtime_error when the port is in use.

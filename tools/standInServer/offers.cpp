@@ -4,7 +4,6 @@
 #include <array>
 
 #include "match3/levels/LocationManager.h"
-#include "platform/util/JsonExtension.h"
 #include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"
 #include "player/billing/creditPurchase.h"
@@ -63,10 +62,8 @@ bool isClaimed(std::string_view item, int actionId) {
 }
 
 Value makeAction(std::string_view type, std::string_view item, int64_t begin, int64_t end) {
-    return Value::map({{"actionId", static_cast<int>(begin / DAY)},
-                       {"actionType", type},
-                       {"itemId", item},
-                       {"expires", end * 1000}});
+    return Value::map(
+        {{"actionId", static_cast<int>(begin / DAY)}, {"actionType", type}, {"itemId", item}, {"expires", end * 1000}});
 }
 
 // Presents for coming back.
@@ -146,7 +143,8 @@ constexpr std::string_view CHEST_ITEM = "event_chest_";
 std::string chestTypeOfTheDay() {
     constexpr std::array WITH_CHESTS{"StValentinesDay", "Easter", "Halloween", "ThanksgivingDay", "Christmas"};
     const std::optional<Season> season = findSeason(now());
-    return std::string(season && std::ranges::count(WITH_CHESTS, season->name) > 0 ? season->name : "Regular") + "Chest";
+    return std::string(season && std::ranges::count(WITH_CHESTS, season->name) > 0 ? season->name : "Regular") +
+           "Chest";
 }
 
 /// The running event. One begins a week after the one before, for a player with enough levels ahead.
@@ -217,8 +215,8 @@ void addOffers(Value record) {
     addSaleOrPresent(record);
     addChestEvent(record);
     addPayerType(record);
-    record.set("availableFirstPayMoves",
-               M3User::instance().findLastLevel() >= FIRST_LEVEL_WITH_OFFERS && countPayments() == 0 && !notes().has("firstMoves"));
+    record.set("availableFirstPayMoves", M3User::instance().findLastLevel() >= FIRST_LEVEL_WITH_OFFERS &&
+                                             countPayments() == 0 && !notes().has("firstMoves"));
 }
 
 void notePlayersReturn() {

@@ -33,21 +33,19 @@ sys_days dayOf(int64_t time) {
 std::optional<Season> findSeason(int64_t time) {
     const int thisYear = static_cast<int>(year_month_day(dayOf(time)).year());
     for (const int year : {thisYear - 1, thisYear}) {  // the new year is greeted from the old one on
-        const auto starting = [year](month month, int day) {
-            return sys_days(std::chrono::year(year) / month / day);
-        };
+        const auto starting = [year](month month, int day) { return sys_days(std::chrono::year(year) / month / day); };
         struct Span {
             const char* name;
             sys_days begin;
             int length;
         };
-        for (const Span& span : {Span{"StValentinesDay", starting(February, 9), 7},
-                                 Span{"Easter", easterOf(year) - days(4), 7},
-                                 Span{"IndependenceDay", starting(July, 1), 7},
-                                 Span{"Halloween", starting(October, 26), 7},
-                                 Span{"ThanksgivingDay", starting(November, 22), 7},
-                                 Span{"Christmas", starting(December, 20), 9},
-                                 Span{"NewYear", starting(December, 29), 7}}) {
+        const Span spans[] = {
+            {"StValentinesDay", starting(February, 9), 7},  {"Easter", easterOf(year) - days(4), 7},
+            {"IndependenceDay", starting(July, 1), 7},      {"Halloween", starting(October, 26), 7},
+            {"ThanksgivingDay", starting(November, 22), 7}, {"Christmas", starting(December, 20), 9},
+            {"NewYear", starting(December, 29), 7},
+        };
+        for (const Span& span : spans) {
             if (const Season season{span.name, toSeconds(span.begin), toSeconds(span.begin + days(span.length))};
                 season.begin <= time && time < season.end) {
                 return season;

@@ -15,8 +15,9 @@ using namespace player;
 namespace {
 
 /// With the points that they have at the end of a tournament of the first league.
-constexpr std::pair<const char*, int> RIVALS[] = {{"Rosa", 110}, {"Oskar", 84}, {"Vera", 67}, {"Tom", 50}, {"Greta", 38},
-                                                  {"Ilya", 27},  {"Mila", 17},  {"Bruno", 9}, {"Anna", 4}};
+constexpr std::pair<const char*, int> RIVALS[] = {{"Rosa", 110}, {"Oskar", 84}, {"Vera", 67},
+                                                  {"Tom", 50},   {"Greta", 38}, {"Ilya", 27},
+                                                  {"Mila", 17},  {"Bruno", 9},  {"Anna", 4}};
 constexpr int PARTICIPANTS = static_cast<int>(std::size(RIVALS)) + 1;
 /// There are five kinds of prizes. The last one goes to all other players with points.
 constexpr int PRIZES = 5;

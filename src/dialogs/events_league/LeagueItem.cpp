@@ -142,8 +142,8 @@ void LeagueItem::stageTouchHandler(display::Event& event) {
 void LeagueItem::createTooltip() {
     destroyTooltip();
     const auto tooltip = make<LeaderboardTooltip>();
-    tooltip->show(player::RewardManager::getPromise(_userEvent->config->reward, player::RewardAction::FINISH, 1,
-                                                    _user.rank()));
+    tooltip->show(
+        player::RewardManager::getPromise(_userEvent->config->reward, player::RewardAction::FINISH, 1, _user.rank()));
     DisplayObjectContainer& layer = *shell::ApplicationLayers::getInstance()->hintsLayer;
     tooltip->setScale(layer.globalToLocal(localToGlobal({1, 0})).x - layer.globalToLocal(localToGlobal({0, 0})).x);
     layer.addChild(tooltip);

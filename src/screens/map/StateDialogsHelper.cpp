@@ -322,7 +322,8 @@ void StateDialogsHelper::showInvitations() {
         request(player::EVENT_CALL_DIALOG);
         player::FirebaseEventSender::eventStart(M3User::instance().chests().actionType());
     }
-    if (const Ref<player::UserGameEvent> event = isFirstDialog() ? User::instance().events().takeUnannounced() : nullptr) {
+    if (const Ref<player::UserGameEvent> event =
+            isFirstDialog() ? User::instance().events().takeUnannounced() : nullptr) {
         request(player::CONTEST_INFO_DIALOG, make<player::EventRewardDialogParams>(event));
     }
     if (isFirstDialog() && mailDialog()) {

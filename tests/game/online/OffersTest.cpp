@@ -4,7 +4,6 @@
 #include <chrono>
 
 #include "player/billing/BillingAction.h"
-#include "player/billing/BillingItemManager.h"
 #include "player/billing/RewardEvent.h"
 #include "player/commands/BillingCommands.h"
 #include "player/commands/SettingsCommands.h"
@@ -34,9 +33,7 @@ struct OffersTest : testing::Test {
         return action->actionId() > 0 ? action->actionType() : "";
     }
     /// As the game does after each payment.
-    void askForOffers() {
-        game->call(make<player::MethodUserGetCustomParams>(std::vector<std::string>()));
-    }
+    void askForOffers() { game->call(make<player::MethodUserGetCustomParams>(std::vector<std::string>())); }
 
     /// Returns the item that a player who comes back was given; empty for none.
     std::string takePresent() {

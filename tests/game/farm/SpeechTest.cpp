@@ -156,6 +156,7 @@ TEST(Speech, aboutATaskOfANewFarmLevelLeavesTheLevelsDialogsForLater) {
     game.reachLevel(5);
     game.waitForLine("speech_milk_1");
     game.tap("MetaSpeak.ButtonSkip");
+    game.tap("MetaFarmLevelReward.ButtonGo");  // the present for half of the way
     game.waitFor(farm::FARM_LEVEL_UP_DIALOG.id);
 }
 

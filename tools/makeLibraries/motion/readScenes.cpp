@@ -151,7 +151,7 @@ private:
 
     Scene readScene(const std::vector<Line>& lines) {
         constexpr int FRAMES_BEFORE = 14;
-        constexpr int FRAMES_AFTER = 24;
+        constexpr int FRAMES_AFTER = 75;  // the card closes after three plays, so this is also time to read it
         if (lines.empty()) {
             throw std::runtime_error("the scene has no board");
         }

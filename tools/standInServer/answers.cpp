@@ -96,7 +96,7 @@ const std::map<std::string, std::function<Ref<net::Method>(Params)>> RULES = {
     {"user.claimBonusReward", [](Params) { return make<MethodClaimDailyBonusReward>(); }},
     {"location.catShowed", [](Params p) { return make<MethodLocationCatShowed>(p["location"].asInt()); }},
     {"location.claimMailBoxRewards", [](Params p) { return make<MethodClaimMailBoxReward>(p["location"].asInt()); }},
-    {"user.acceptPolicy", [](Params) { return make<MethodUserAcceptPolicy>(); }},
+    {"user.acceptPolicy", [](Params p) { return make<MethodUserAcceptPolicy>(p["version"].asInt()); }},
     {"user.setName", [](Params p) { return make<MethodUserSetName>(p["name"].asString()); }},
     {"user.setStorylineSettings", [](Params p) { return make<MethodUserSetStorylineSettings>(p["show"].asBool()); }},
     {"user.setTutorialParams",

@@ -12,7 +12,7 @@ namespace game::player {
 using shell::ApplicationConfig;
 
 MethodUserAcceptPolicy::MethodUserAcceptPolicy()
-    : Method("user.acceptPolicy", {{"version", ApplicationConfig::getInstance().policyVersion()}}) {}
+    : MethodUserAcceptPolicy(ApplicationConfig::getInstance().policyVersion()) {}
 
 Value MethodUserAcceptPolicy::emulateServerResponse() {
     LocalUserProcessor::instance().updateParam("acceptedPolicyVersion", _params["version"]);

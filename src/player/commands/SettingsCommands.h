@@ -12,7 +12,9 @@ namespace game::player {
 
 class MethodUserAcceptPolicy : public net::Method {
 public:
+    /// Accepts the version that the configuration asks for.
     MethodUserAcceptPolicy();
+    explicit MethodUserAcceptPolicy(int version) : Method("user.acceptPolicy", {{"version", version}}) {}
 
 private:
     Value emulateServerResponse() override;

@@ -84,6 +84,17 @@ TEST_F(HandshakeTest, aChangeWhoseCommandNeverLeftIsUploadedByTheNextStart) {
     EXPECT_EQ(server.player(OnlineGame::deviceId())["customName"], "Rosa");
 }
 
+TEST_F(HandshakeTest, aChangedPolicyIsAcceptedOnce) {
+    OnlineGame game(server.url(), {});
+    game.winUpTo(8);
+    game.restart();
+    ASSERT_TRUE(User::instance().isNeedToAcceptPolicy());
+    game.call(make<MethodUserAcceptPolicy>());
+    game.settle();
+    game.restart();
+    EXPECT_FALSE(User::instance().isNeedToAcceptPolicy());
+}
+
 TEST_F(HandshakeTest, aFailureAtAnyStepEndsInTheStoredPlayer) {
     OnlineGame game(server.url(), {.isConnected = false});
     int level = 0;

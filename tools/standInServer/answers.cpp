@@ -71,7 +71,7 @@ Ref<net::Method> buyItem(Params p) {
     if (const auto item = BillingItemManager::getInstance().getItemById(name);
         item && name == M3GameConfig::instance().movesActionName) {
         const Value clientParams = JsonExtension::jsonToDictionary(p["additional_params"].asString());
-        item->setDbPrice(std::max(item->getDbPrice(), static_cast<float>(clientParams["priceCoins"].asInt())));
+        item->setDbPrice(std::max(item->cataloguePrice(), static_cast<float>(clientParams["priceCoins"].asInt())));
         noteFirstMoves();
     }
     return make<MethodBillingBuyItem>(name, Value(), Value());

@@ -33,7 +33,7 @@ Ref<BillingItem> takeNamed(Candidates& candidates, std::string_view name) {
     return item;
 }
 
-/// Sets a price that is one to two steps (`movesActionCoinAdd`) above the player's coins.
+/// Sets a price that is one to two steps (`movesActionCoinAdd`) above the player's coins, or else the catalogue's.
 void priceForFirstPayment(BillingItem& offer) {
     const M3GameConfig& config = M3GameConfig::instance();
     const int64_t step = std::max(1, config.movesActionCoinAdd);
@@ -41,6 +41,9 @@ void priceForFirstPayment(BillingItem& offer) {
     if (price > config.movesActionMinPrice) {
         offer.addClientParam("priceCoins", price);
         offer.setDbPrice(static_cast<float>(price));
+    } else {
+        offer.removeClientParam("priceCoins");
+        offer.setDbPrice(offer.cataloguePrice());
     }
 }
 

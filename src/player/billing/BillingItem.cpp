@@ -59,7 +59,7 @@ BillingItem::BillingItem(const Value& record)
             break;
         }
     }
-    _price = static_cast<float>(number(priceKey));
+    _price = _cataloguePrice = static_cast<float>(number(priceKey));
     _oldPrice = static_cast<float>(number(priceKey + "Old"));
 }
 

@@ -76,6 +76,8 @@ public:
     /// The price as it is stored: coins, or hundredths of a US dollar.
     float getDbPrice() const { return _price; }
     void setDbPrice(float price) { _price = price; }
+    /// The same as the catalogue has it, whatever has been set.
+    float cataloguePrice() const { return _cataloguePrice; }
     RewardItem getPriceRewardItem() const;
 
     /// In percent: the record's own, or else what the old price gives; 0 without one.
@@ -110,6 +112,7 @@ public:
     // Client parameters, which go to the server with a purchase.
 
     void addClientParam(std::string_view key, Value value) { _clientParams.set(key, std::move(value)); }
+    void removeClientParam(std::string_view key) { _clientParams.remove(key); }
     const Value& getClientParam(std::string_view key) const { return _clientParams[key]; }
     /// Null while there are none.
     const Value& getClientParams() const { return _clientParams; }
@@ -129,6 +132,7 @@ private:
     Rewards _rewards;
     RewardData _reward;
     float _price;
+    float _cataloguePrice;
     float _oldPrice;
     bool _isRealPayment = false;
     Value _clientParams;

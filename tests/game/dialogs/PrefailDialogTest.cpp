@@ -181,8 +181,8 @@ TEST(MovesOffers, theOfferForAFirstPaymentCostsMoreThanThePlayerHas) {
     movesConfig().movesActionName = "firstMoves";
     movesConfig().movesActionCoinCondition = 200;
     movesConfig().movesActionMinPrice = 100;
+    useCatalogue({"bonusMoves_lot1", "firstMoves"});
     for (const auto& [coins, step, price] : {std::tuple{130, 50, 200}, {150, 50, 200}, {20, 50, 60}, {130, 0, 131}}) {
-        useCatalogue({"bonusMoves_lot1", "firstMoves"});
         movesConfig().movesActionCoinAdd = step;
         User::instance().currency().coins = coins;
         const Ref<player::BillingItem> offer = chooseMovesOffers(1, false).first;

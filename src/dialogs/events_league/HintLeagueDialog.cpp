@@ -2,8 +2,12 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "display/tree/Stage.h"
+#include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/statistics/CategoryMetagame.h"
+#include "farm/model/user/FarmUser.h"
 #include "services/sound/SoundManager.h"
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
@@ -12,6 +16,19 @@
 
 namespace game::dialogs {
 
+namespace {
+
+/// Nobody falls from the lowest league, or rises from the highest.
+std::string ruleOfPlayersLeague() {
+    const int level = std::max(farm::FarmUser::instance().leagueLevel(), 1);
+    const farm::FarmLeagueDO* const league = farm::FarmGameConfig::instance().leagues.getByLevel(level);
+    return !league || (league->upPercent > 0 && league->downPercent > 0) ? "title3"
+           : league->upPercent > 0                                       ? "title3_lowest"
+                                                                         : "title3_highest";
+}
+
+}  // namespace
+
 void HintLeagueDialog::construct() {
     DialogWindowScenery::construct();
     setTemplates(ui::TemplateVariants::both("PopupHintLeague"));
@@ -19,9 +36,9 @@ void HintLeagueDialog::construct() {
         setTfText(fmt::format("PopupCanvas.{0}.{0}", field), services::T::domainText("metagameHintLeagueDialog", id));
     };
     translate("tfTitle", "title");
-    for (const std::string step : {"1", "2", "3"}) {
-        translate("tfTitle_" + step, "title" + step);
-    }
+    translate("tfTitle_1", "title1");
+    translate("tfTitle_2", "title2");
+    translate("tfTitle_3", ruleOfPlayersLeague());
     translate("tfContinue", shell::ApplicationConfig::getInstance().isMobile() ? "continue_mobile" : "continue");
     ui::whenClicked(this, getButton("PopupCanvas.ButtonClose"), [this] { closeBy("CloseClick"); });
     _analyticsKey = "HintLeagueDialog";

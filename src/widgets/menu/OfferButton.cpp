@@ -30,7 +30,7 @@ void OfferButton::updateTime(float /*milliseconds*/) {
         loadImages();
         _tfTimer->setText(TimeUtil::formatDynamicDateNumbers(seconds));
     }
-    if (seconds <= 0) {
+    if (!visible() || !hasEnd) {
         _ticking.release();
     } else if (!_ticking) {
         _ticking = shell::Ticker::getInstance().listenSec1({this, &OfferButton::updateTime});

@@ -20,7 +20,7 @@ protected:
     virtual double expires() const = 0;
     /// The path of the pictures, without its end "Up.png" or "Over.png".
     virtual std::string getImagesPath() const = 0;
-    /// Called once a second until the offer's end, and after each update of the user.
+    /// Called once a second while the offer counts down, and after each update of the user.
     virtual void updateTime(float milliseconds);
 
     display::TextField* _tfTimer = nullptr;

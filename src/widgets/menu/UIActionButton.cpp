@@ -42,7 +42,7 @@ void UIActionButton::onLangChanged() {
 }
 
 bool UIActionButton::isOffered() const {
-    return currentSale().canBeBought() && (expires() > 0 || currentSale().isPaymentAction());
+    return currentSale().available() && (expires() > 0 || currentSale().isPaymentAction());
 }
 
 double UIActionButton::expires() const {

@@ -111,6 +111,7 @@ void LevelRetryDialog::setTexts() {
     _tfDescr->setText(T::domainText("retryDialog", "txtDescr"));
     _tfDescrGoals->setText(T::domainText("retryDialog", "descrGoals"));
     _buttonAsk->setLabel(T::domainText("retryDialog", "btnAsk"));
+    _buttonFBConnect->setLabel(T::domainText("retryDialog", "btnAsk"));
     _buttonRetry->setLabel(T::domainText("retryDialog", "btnReplay"));
     _buttonRetryCenter->setLabel(T::domainText("retryDialog", "btnReplay"));
     _buttonVideoBooster->setLabel(T::domainText("retryDialog", "btnReplay"));
@@ -139,7 +140,7 @@ void LevelRetryDialog::updateButtonsVisibility() {
     _buttonVideoUnlim->setVisible(offersLives && _livesVideo->givesUnlimitedLives());
     _buttonAsk->setVisible(offersFriends && !needsLogin);
     _buttonFBConnect->setVisible(offersFriends && needsLogin);
-    // The login button has a place of its own, so it leaves the middle to the replay button.
+    // Beside the login button, templates may give the replay button another place.
     _buttonRetryCenter->setVisible(_buttonFBConnect->visible());
     _buttonRetry->setVisible(!_buttonFBConnect->visible());
 }

@@ -212,6 +212,7 @@ void DailyBonusDialog::onTakeReward() {
     if (std::exchange(_isTakingReward, true)) {
         return;
     }
+    _buttonTake->setVisible(false);  // the present is open
     if (!DailyBonusHelper::needLockScreen() && isMobileGame()) {
         Cc::log("Mobile take reward");
         takeReward();

@@ -78,8 +78,9 @@ TEST(OfflineOffers, theMapOffersTheDailyBonusWhichIsPaidOnce) {
     const int before = coinsInPurse();
     game.allowDialogs();
     game.enter(1);
+    auto& button = dynamic_cast<ui::UIElement&>(game.waitFor("ButtonTake"));
     game.tap("DailyRewardItems.ClickZone_1");
-    dynamic_cast<ui::UIElement&>(game.waitFor("ButtonTake")).triggered();
+    button.triggered();
     game.player().seconds(1);
     game.picture("daily-bonus-opened");
     game.waitUntilGone(DAILY_BONUS_DIALOG.id);

@@ -96,7 +96,10 @@ const DialogRows LEVEL_ROWS{
     {.sample = {player::GAME_START_DIALOGS.hard, sampleStart(THREE_GOALS)}, .closesOnBack = true},
     {.sample = {player::GAME_START_DIALOGS.boss, sampleStart(BOSS_FIGHT)}, .closesOnBack = true},
     {.sample = {player::GOAL_DIALOG, sampleGoals(THREE_GOALS)}, .closeButton = "", .closesByItself = true},
-    {.sample = {player::GOAL_DIALOG, sampleGoals(BOSS_FIGHT)}, .variant = "boss", .closeButton = "", .closesByItself = true},
+    {.sample = {player::GOAL_DIALOG, sampleGoals(BOSS_FIGHT)},
+     .variant = "boss",
+     .closeButton = "",
+     .closesByItself = true},
 
     {.sample = {player::GAME_WIN_BOSS_ANIMATION_DIALOG, sampleCelebration}, .closeButton = "", .closesByItself = true},
     {.sample = {player::TRIPLE_STAR_DIALOG, sampleCelebration}, .closeButton = "", .closesByItself = true},

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "flow/StateManager.h"
 #include "flow/tutorial/TutorialConstructor.h"
 #include "match3/levels/LocationManager.h"
@@ -23,6 +25,12 @@ using player::User;
 
 namespace {
 
+bool isEventRewardWaiting() {
+    return std::ranges::any_of(User::instance().events().getCompletedEvents(), [](const auto& event) {
+        return !event->eventConfig().isParamSet("silent");
+    });
+}
+
 /// Whether the map would open a dialog if the player came back to it now.
 bool mapHasNews(int level, const StateDialogsHelper::Location& location) {
     using Helper = StateDialogsHelper;
@@ -33,7 +41,7 @@ bool mapHasNews(int level, const StateDialogsHelper::Location& location) {
            (leaderboardRewards && !leaderboardRewards->empty()) || Helper::eventCall() ||
            Helper::checkCompleteLocation(result, location->levelEnd()) || !Helper::rewardFromEvent().empty() ||
            Helper::bonusLocationOpened(result) || Helper::openBooster(result) || helper.tutorialMailbox(level) ||
-           helper.actionBillingItem();
+           helper.actionBillingItem() || isEventRewardWaiting();
 }
 
 }  // namespace
@@ -55,8 +63,8 @@ bool metaStateOpen(int level) {
     const bool isFirstWin = player::M3Repository::getInstance().levelResult.isFirstWin();
     const auto location = LocationManager::getInstance().getLocationFromLevel(level);
     return isOnline && isFirstWin && StateDialogsHelper::userHaveStarsForMeta() &&
-           User::instance().tasks().haveAvailableTasks() && !location->isBonus && !mapHasNews(level, location) &&
-           !flow::TutorialConstructor::getInstance().needsMapAfterLevel();
+           User::instance().tasks().haveAvailableTasks() && !location->isBonus && !location->isEvent &&
+           !mapHasNews(level, location) && !flow::TutorialConstructor::getInstance().needsMapAfterLevel();
 }
 
 Ref<const match3::LocationData> locationAfterLevel(int level) {

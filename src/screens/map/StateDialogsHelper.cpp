@@ -482,8 +482,8 @@ Ref<player::BillingAction> StateDialogsHelper::actionBillingItem() const {
 }
 
 bool StateDialogsHelper::userHaveStarsForMeta() {
-    return farm::FarmUser::instance().farmStars() >=
-           User::instance().tasks().getModule<farm::FarmTaskManagerModule>()->getNeedStarsForTasks();
+    const int needed = User::instance().tasks().getModule<farm::FarmTaskManagerModule>()->getNeedStarsForTasks();
+    return needed > 0 && farm::FarmUser::instance().farmStars() >= needed;
 }
 
 }  // namespace game::screens

@@ -71,7 +71,7 @@ public:
     bool tutorialMailbox(int level) const;
     /// The sale that is offered to a player who has lost while short of coins, or has just reached level 10.
     Ref<player::BillingAction> actionBillingItem() const;
-    /// Whether the player's farm stars suffice for an open task of the farm.
+    /// Whether an open task of the farm costs stars, and the player has them.
     static bool userHaveStarsForMeta();
 
 private:

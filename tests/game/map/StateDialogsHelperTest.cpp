@@ -6,9 +6,14 @@
 #include "player/billing/RewardEvent.h"
 #include "player/config/M3GameConfig.h"
 #include "player/dialogs/mapEntryDialogs.h"
+#include "player/tasks/TasksManager.h"
 #include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "screens/level/afterLevel.h"
 #include "screens/map/StateDialogsHelper.h"
+#include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
+#include "tests/game/online/StandInProcess.h"
 
 namespace game::test {
 
@@ -110,6 +115,22 @@ TEST(MapDialogs, afterALevel) {
     EXPECT_TRUE(game.paramsOf(player::GET_EVENT_DIALOG)->reward->canClaimReward());  // until its dialog has claimed it
     EXPECT_EQ(game.paramsOf(player::BOOSTERS_UNLOCK_DIALOG)->boosterName, "makeSuper");
     EXPECT_EQ(game.paramsOf(player::BOOSTERS_UNLOCK_DIALOG)->count, 3);
+}
+
+TEST(MapDialogs, aWinLeadsToTheFarmOnlyForATaskThatCanBePaidAndPastNoReward) {
+    constexpr int LEVEL = 17;
+    const StandInProcess server;
+    MapGame game(server.url());
+    game.winLevels(1, LEVEL - 1);
+    player::M3User::instance().showStoryline = false;
+    game.play(LEVEL, 1);
+    game.updateUser(NOTHING_DUE);
+    EXPECT_FALSE(StateDialogsHelper::userHaveStarsForMeta()) << "no task has begun";
+    player::User::instance().tasks().checkStart();
+    game.waitUntil("the way leads to the farm", [] { return screens::metaStateOpen(LEVEL); }, 5);
+    EXPECT_FALSE(screens::metaStateOpen(200101)) << "an event's level leads to its next one";
+    runEvent("e_red_harvest", 10'000);
+    EXPECT_FALSE(screens::metaStateOpen(LEVEL)) << "the reward is given on the map";
 }
 
 TEST(MapDialogs, aStoryIsToldBeforeALocationsFirstAttemptAndAfterFirstWins) {

@@ -9,6 +9,7 @@
 #include "platform/base/Numbers.h"
 #include "platform/base/random.h"
 #include "platform/util/JsonExtension.h"
+#include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/billing/creditPurchase.h"

@@ -315,7 +315,7 @@ Value startEvent(ServerPlayer& player, Params p) {
     // A tournament, which has no offline rule.
     const int64_t now = TimeUtil::instance().wholeServerSeconds();
     const int64_t endTime = start.endTime > 0 ? start.endTime : now + start.duration;
-    const Value record = Value::map({{"id", static_cast<int>(endTime / TimeUtil::SECONDS_IN_DAY)},  // higher each time
+    const Value record = Value::map({{"id", User::instance().events().idOfRun(start)},
                                      {"name", start.name},
                                      {"isFinished", false},
                                      {"endTime", endTime},

@@ -45,6 +45,12 @@ int64_t endOfCooldown(const UserGameEvent& finishedEvent) {
     return clampedSum(finishedEvent.endTime(), finishedEvent.eventConfig().cooldown);
 }
 
+/// Only the server starts a tournament, and without one its training would lead nowhere.
+bool canBePlayed(const GameEventData& definition) {
+    return net::ApiConnector::getInstance().online() ||
+           !(definition.isTournamentEvent() || !definition.getParam_tournamentEvent().empty());
+}
+
 bool isLevelBeingPlayed() {
     return M3Repository::getInstance().getCurrentStateName() == shell::StateIds::LEVEL;
 }
@@ -132,7 +138,7 @@ GameEventsManager::Definitions GameEventsManager::getComingSoonEvents(int64_t ma
     Definitions coming = *_gameEventsCache;
     std::erase_if(coming, [&](const Ref<GameEventData>& definition) {
         const Ref<UserTask> event = getTask(definition->name);
-        return (event && !event->finished()) ||
+        return (event && !event->finished()) || !canBePlayed(*definition) ||
                (checkRequirements &&
                 !GlobalChecker::instance().check(definition->getRequirmentsExcludingDayOfWeek())) ||
                (maximumStartTime != 0 && definition->nextStartTime > maximumStartTime);
@@ -170,7 +176,7 @@ bool GameEventsManager::checkNewEvents(bool doUpdate) {
     const int lastSeenId = getLastUserEventId();
     bool anyNew = false;
     for (const Ref<UserGameEvent>& event : allEvents()) {
-        const bool isNew = !event->finished() && event->id() > lastSeenId;
+        const bool isNew = event->isActive() && event->id() > lastSeenId;
         anyNew = anyNew || isNew;
         if (doUpdate) {
             event->isNew = isNew;
@@ -183,6 +189,13 @@ int GameEventsManager::getLastUserEventId() const {
     return services::LocalData::getInstance().getInt(LAST_SEEN_EVENT_KEY);
 }
 
+int GameEventsManager::idOfRun(const GameEventStart& start) const {
+    const int64_t begin = start.startTime > 0 ? start.startTime
+                          : start.endTime > 0 ? start.endTime - start.duration
+                                              : serverSeconds();
+    return std::max(clampedSum(getLastUserEventId(), 1), static_cast<int>(begin / 60));
+}
+
 void GameEventsManager::updateLastSeenUserEventId(int id) {
     services::LocalData::getInstance().setInt(LAST_SEEN_EVENT_KEY, id);
     checkNewEvents(true);
@@ -193,6 +206,7 @@ Ref<UserGameEvent> GameEventsManager::takeUnannounced() {
     services::LocalData& preferences = services::LocalData::getInstance();
     const auto keyOf = [](const UserGameEvent& event) { return "announced_" + event.name(); };
     const auto endOf = [](const UserGameEvent& event) { return std::to_string(event.endTime()); };
+    checkNewEvents(true);  // a tournament that was scheduled ahead may have begun
     const Ref<UserGameEvent> found = findEvent(getActiveEvents(), [&](const Ref<UserGameEvent>& event) {
         return event->isNew && event->timeLeft() > LEAST_TIME_LEFT && !event->eventConfig().isParamSet("silent") &&
                preferences.getString(keyOf(*event)) != endOf(*event);
@@ -286,12 +300,14 @@ bool GameEventsManager::availableStartByTime(const TaskData& task) const {
 
 bool GameEventsManager::checkRequirementsToStart(const TaskData& task) const {
     const GameEventData& definition = asEventData(task);
+    if (!canBePlayed(definition)) {
+        return false;
+    }
     if (!definition.isTournamentEvent()) {
         return TasksManager::checkRequirementsToStart(task);
     }
-    // A tournament is scheduled ahead of its day, and only by the server.
-    return net::ApiConnector::getInstance().online() &&
-           GlobalChecker::instance().check(definition.getRequirmentsExcludingDayOfWeek()) &&
+    // A tournament is scheduled ahead of its day.
+    return GlobalChecker::instance().check(definition.getRequirmentsExcludingDayOfWeek()) &&
            findNextStart(definition, serverSeconds());
 }
 
@@ -324,7 +340,7 @@ Value GameEventsManager::turboStart(const GameEventStart& start) {
         return {};
     }
     const bool needsEnd = start.endTime == 0 && definition->duration > 0;
-    Value record = Value::map({{"id", clampedSum(getLastUserEventId(), 1)},
+    Value record = Value::map({{"id", idOfRun(start)},
                                {"name", start.name},
                                {"isFinished", false},
                                {"endTime", needsEnd ? clampedSum(serverSeconds(), start.duration) : start.endTime},
@@ -337,7 +353,7 @@ Value GameEventsManager::turboStart(const GameEventStart& start) {
     }
     RewardManager::getInstance().processDrop(definition->reward, RewardAction::START);
 
-    Value response = makeEventReposense(record);
+    Value response = makeEventReposense(Value::list({record}));
     if (definition->isLevelOfLocation()) {
         const auto location = match3::LocationManager::getInstance().getLocationById(definition->getParam_location());
         if (location->exist && location->isEvent) {
@@ -351,7 +367,22 @@ Value GameEventsManager::turboStart(const GameEventStart& start) {
 }
 
 Value GameEventsManager::turboProgress(const UserGameEvent& event) {
-    return makeEventReposense(event.toDictionary());
+    Value records = Value::list({event.toDictionary()});
+    if (const Value tournament = progressOfTournamentAhead(event); !tournament.isNull()) {
+        records.append(tournament);
+    }
+    return makeEventReposense(records);
+}
+
+/// A tournament is scheduled days ahead, and begins with all points that its training has brought until then.
+Value GameEventsManager::progressOfTournamentAhead(const UserGameEvent& training) const {
+    const Ref<UserGameEvent> tournament = getEvent(training.eventConfig().getParam_tournamentEvent());
+    if (!tournament || tournament->finished() || tournament->isActive()) {
+        return {};
+    }
+    Value record = tournament->toDictionary();
+    record.set("counters", training.getCountersData());
+    return record;
 }
 
 Value GameEventsManager::turboFinish(const UserGameEvent& event) {
@@ -367,12 +398,14 @@ Value GameEventsManager::turboFinish(const UserGameEvent& event) {
     }
     Value record = event.toDictionary();
     record.set("isFinished", true);
-    return makeEventReposense(record);
+    return makeEventReposense(Value::list({record}));
 }
 
-Value GameEventsManager::makeEventReposense(const Value& record) {
-    Value response = Value::map({{"events", Value::list({record})}});
-    LocalUserProcessor::instance().updateEvent(record);
+Value GameEventsManager::makeEventReposense(const Value& records) {
+    Value response = Value::map({{"events", records}});
+    for (const Value& record : records.items()) {
+        LocalUserProcessor::instance().updateEvent(record);
+    }
     LocalGameManager::getInstance().addCommonDataToEmulatedResponse(response);
     return response;
 }

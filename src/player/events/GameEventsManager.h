@@ -43,9 +43,12 @@ public:
     /// The weekly events that are not running, by their next start. 0 means no latest start and no limit.
     Definitions getComingSoonEvents(int64_t maximumStartTime, bool checkRequirements, size_t limit = 0);
 
-    /// Whether an unfinished event is newer than the last one seen. With doUpdate, each event's isNew is set too.
+    /// Whether a running event is newer than the last one seen. With doUpdate, each event's isNew is set too.
     bool checkNewEvents(bool doUpdate);
     int getLastUserEventId() const;
+    /// The number of a run: the minute in which it begins, or one above the last number seen. The server works out the
+    /// same minute, so that an event that has been seen stays seen.
+    int idOfRun(const GameEventStart& start) const;
     void updateLastSeenUserEventId(int id);
     /// An event that the player has neither seen in the list nor heard of; null for none. It counts as announced then.
     Ref<UserGameEvent> takeUnannounced();
@@ -78,7 +81,8 @@ private:
 
     Events allEvents() const;
     Definitions findWeeklyEvents() const;
-    static Value makeEventReposense(const Value& record);
+    Value progressOfTournamentAhead(const UserGameEvent& training) const;
+    static Value makeEventReposense(const Value& records);
 
     std::optional<Definitions> _gameEventsCache;  // findWeeklyEvents(), until an event starts or changes
 };

@@ -13,6 +13,7 @@
 #include "player/commands/BillingCommands.h"
 #include "player/commands/Methods.h"
 #include "player/commands/SupportCommands.h"
+#include "player/events/GameEventsManager.h"
 #include "player/notifications/StandInPushService.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/social/SocialApi.h"
@@ -93,6 +94,19 @@ TEST_F(HandshakeTest, aChangedPolicyIsAcceptedOnce) {
     game.settle();
     game.restart();
     EXPECT_FALSE(User::instance().isNeedToAcceptPolicy());
+}
+
+TEST_F(HandshakeTest, anEventStaysNewUntilThePlayerHasSeenIt) {
+    OnlineGame game(server.url(), {});
+    const auto bank = [] { return User::instance().events().getEvent("e_piggy_bank"); };
+    game.winUpTo(12);
+    game.waitUntil("the event runs", [&] { return bank() != nullptr; });
+    game.settle();
+    game.restart();
+    EXPECT_TRUE(bank()->isNew);
+    User::instance().events().updateLastSeenUserEventId(bank()->id());
+    game.restart();
+    EXPECT_FALSE(bank()->isNew);
 }
 
 TEST_F(HandshakeTest, aFailureAtAnyStepEndsInTheStoredPlayer) {

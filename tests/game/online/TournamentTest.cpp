@@ -18,11 +18,17 @@ using player::User;
 struct TournamentTest : testing::Test {
     static Ref<player::UserGameEvent> cup() { return User::instance().events().getEvent("e_first_try_cup"); }
 
-    void enterCup() {
-        server.script(R"({"today": "2027-02-20"})");  // a Saturday
+    /// The player may take part from now on.
+    void startOn(const std::string& date) {
+        server.script(R"({"today": ")" + date + R"("})");
         game.emplace(server.url(), OnlineGame::Options());
         game->winUpTo(36);
-        game->waitUntil("the cup runs", [] { return cup() && cup()->isActive(); });
+    }
+    void waitForStart(const char* event) {
+        game->waitUntil(std::string(event) + " runs", [event] {
+            const Ref<player::UserGameEvent> run = User::instance().events().getEvent(event);
+            return run && run->isActive();
+        });
         game->settle();
     }
     /// Wins that many new levels at the first try.
@@ -44,7 +50,8 @@ struct TournamentTest : testing::Test {
 };
 
 TEST_F(TournamentTest, thePlaceFollowsThePointsAndDecidesAboutPrizeAndLeague) {
-    enterCup();
+    startOn("2027-02-20");  // a Saturday
+    waitForStart("e_first_try_cup");
     EXPECT_EQ(readPlace().position, 10);
     EXPECT_EQ(readPlace().rewardPlace, 0);
     score(7);
@@ -68,6 +75,17 @@ TEST_F(TournamentTest, thePlaceFollowsThePointsAndDecidesAboutPrizeAndLeague) {
     game->passDays(10);
     game->waitUntil("the next cup is over", [] { return cup()->finished(); });
     EXPECT_EQ(cup()->status(), player::UserTask::FAILED) << "a player who took no part hears nothing of it";
+}
+
+TEST_F(TournamentTest, beginsWithThePointsOfItsTraining) {
+    startOn("2027-02-16");  // a Tuesday
+    game->waitUntil("the cup is planned", [] { return cup() != nullptr; });
+    game->passDays(2);
+    waitForStart("e_first_try_training");
+    score(2);
+    game->passDays(2);
+    waitForStart("e_first_try_cup");
+    EXPECT_EQ(readPlace().totalScore, 20);
 }
 
 }  // namespace

@@ -211,23 +211,28 @@ TEST_F(GameEventsManagerTest, ATournamentIsStartedByTheServerAndRewardedByPlace)
                "requirements": [{"type": "dayofweek", "value": 6}], "goal": [{"type": "m3field", "name": "red"}],
                "reward": {"finish": [{"compare": "rewardPlace", "items": [
                    {"item": "coins", "q": 600, "min": 1, "max": 1}, {"item": "coins", "q": 300, "min": 2, "max": 3}]}]}}])");
-    winWithRed(1, 7);
     wait();
-    EXPECT_FALSE(manager().getEvent("e"));
+    EXPECT_TRUE(manager().getAllTasks().empty()) << "no training for a tournament that can't come";
+    EXPECT_TRUE(manager().getComingSoonEvents(0, false).empty());
 
     server.silentOn = "event.start";
     server.connect(*game);
     wait();
+    winWithRed(1, 7);
+    wait();
     server.disconnect(*game);
+    const auto tries = server.count("event.start");
     server.script["event.start"] = {R"({"response": {"events": [
         {"name": "e", "lbId": "cup", "startTime": 1614988800, "endTime": 1614988900, "counters": [7]}]}})"};
     server.connect(*game);
     wait();
-    ASSERT_EQ(server.count("event.start"), 2) << "a start that has failed is tried again";
+    ASSERT_EQ(server.count("event.start"), tries + 1) << "a start that has failed is tried again";
     const Value asked = server.lastParams("event.start");
     EXPECT_EQ(Value::list({asked["startTime"], asked["endTime"], asked["counters"]}),
               json("[1614988800, 1614988900, [7]]"));
     EXPECT_FALSE(event().isActive());
+    winWithRed(1, 2);
+    EXPECT_EQ(event().countCurrent(), 9) << "the training goes on until the tournament begins";
 
     game->states.state.name = shell::StateIds::LEVEL;
     wait(DAY);

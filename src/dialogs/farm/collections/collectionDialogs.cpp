@@ -57,7 +57,9 @@ void DovizudivCollectionInfoDialog::initialize() {
     Cc::log("Collection info name: " + data.name);
     part<TextField>(TITLE).setText(perkTitle(data));
     part<TextField>("tfItemAmpDescr.tfItemDescr").setText(data.getDescr());
-    translate("tfReceiveDescr.tfReceiveDescr", "received_descr");
+    const bool isGathered = collection->availableComplete();
+    translate("tfReceiveDescr.tfReceiveDescr", isGathered ? "gathered_descr" : "received_descr");
+    part("ButtonGo").setVisible(!isGathered);
     translate("BlockLocked.tfTitle", "locked");
     part("BlockLocked").setVisible(Collection::locked());
     addCollectionIcon(part<DisplayObjectContainer>("ContainerImageItem"), data.icon, BIG_COLLECTION_ICON);

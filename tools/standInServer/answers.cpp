@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 
+#include "devtools/packedLevelDifficulty.h"
 #include "match3/boosters/BoosterNames.h"
 #include "platform/base/Json.h"
 #include "platform/base/Numbers.h"
@@ -32,7 +33,6 @@
 #include "shell/config/ApplicationConfig.h"
 #include "tools/standInServer/farmAnswers.h"
 #include "tools/standInServer/offers.h"
-#include "tools/standInServer/packedLevelDifficulty.h"
 #include "tools/standInServer/paidRewards.h"
 #include "tools/standInServer/tournaments.h"
 
@@ -167,7 +167,7 @@ Value claimLeaderboardReward(ServerPlayer&, Params p) {
 Value endLevel(ServerPlayer& player, Params p) {
     Value response = player.apply(make<MethodLevelEnd>(
         p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(), p["loseAttempts"].asInt(),
-        p["freezeAttempts"].asInt(), packedLevelDifficulty(p["lv"].asInt())));
+        p["freezeAttempts"].asInt(), devtools::packedLevelDifficulty(p["lv"].asInt())));
     addSaleOrPresent(response);
     addChestEvent(response);
     return response;

@@ -5,6 +5,7 @@
 
 #include <random>
 
+#include "devtools/packedLevelDifficulty.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/commands/FarmUserCommands.h"
 #include "farm/model/commands/WholeFarmCommands.h"
@@ -25,7 +26,6 @@
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/player/HeadlessPlayer.h"
-#include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::farm {
 namespace {
@@ -195,7 +195,7 @@ private:
     void win() {
         const int level = player::M3User::instance().findLastLevel();
         send(make<player::MethodLevelBegin>(level, 0, false, false, false, 0));
-        send(player::Methods::makeLevelEnd(level, 3000, 3, true, 0, 0, stand_in::packedLevelDifficulty(level)));
+        send(player::Methods::makeLevelEnd(level, 3000, 3, true, 0, 0, devtools::packedLevelDifficulty(level)));
     }
 
     void build() {

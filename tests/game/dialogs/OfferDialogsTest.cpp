@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "dialogs/friends/FriendTopItem.h"
+#include "devtools/packedLevelDifficulty.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
@@ -37,7 +38,6 @@
 #include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
-#include "tools/standInServer/packedLevelDifficulty.h"
 #include "ui/elements/UICheckBox.h"
 #include "widgets/panels/SaleFlagContainerPanel.h"
 
@@ -526,7 +526,7 @@ TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
     for (int level = 1; level <= 15; ++level) {  // now it knows of three
         net::ApiConnector::getInstance().call(make<MethodLevelBegin>(level, 0, false, false, false, 0));
         net::ApiConnector::getInstance().call(
-            make<MethodLevelEnd>(level, 1000, 1, true, 0, 0, stand_in::packedLevelDifficulty(level)));
+            make<MethodLevelEnd>(level, 1000, 1, true, 0, 0, devtools::packedLevelDifficulty(level)));
         game.player().seconds(0.2);
     }
     game.tap("BlockGrabReward.ButtonGet");

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "devtools/packedLevelDifficulty.h"
 #include "flow/StateManager.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
@@ -12,7 +13,6 @@
 #include "player/commands/LevelCommands.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
-#include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::test {
 
@@ -62,7 +62,7 @@ void MapGame::play(int level, int stars) {
     result.previousStar = user.getLevelStar(level);
     call(make<player::MethodLevelBegin>(level, 0, false, false, false, 0));
     const Value response = call(make<player::MethodLevelEnd>(level, 1000 * stars, stars, stars > 0, 0, 0,
-                                                             stand_in::packedLevelDifficulty(level)));
+                                                             devtools::packedLevelDifficulty(level)));
     player::User::instance().updateData(response);
     const Ref<player::UserLevel> openedBonusLevel = user.updateLevel(response["openedBonusLv"]);
     const Ref<player::UserLevel> openedLevel = user.updateLevel(response["openedLv"]);

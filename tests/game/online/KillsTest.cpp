@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "net/ApiConnector.h"
+#include "devtools/packedLevelDifficulty.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/random.h"
 #include "platform/util/Md5Extension.h"
@@ -26,7 +27,6 @@
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/support/numberFromEnvironment.h"
-#include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::player {
 namespace {
@@ -52,7 +52,7 @@ struct Tally {
         for (const Value& level : record["levels"].items()) {
             tally.starsOfLevels += level["star"].asInt();
             tally.coinsForStars +=
-                level["star"].asInt() * 10 * (1 + stand_in::packedLevelDifficulty(level["level"].asInt()));
+                level["star"].asInt() * 10 * (1 + devtools::packedLevelDifficulty(level["level"].asInt()));
         }
         return tally;
     }

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "devtools/packedLevelDifficulty.h"
 #include "net/ApiConnector.h"
 #include "platform/engine/Device.h"
 #include "player/commands/LevelCommands.h"
@@ -12,7 +13,6 @@
 #include "player/user/M3User.h"
 #include "services/device/InternetExtension.h"
 #include "tests/game/EmptyGame.h"
-#include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::test {
 
@@ -109,7 +109,7 @@ Value OnlineGame::call(const Ref<net::Method>& method) {
 void OnlineGame::play(int level, int stars) {
     call(make<player::MethodLevelBegin>(level, 0, false, false, false, 0));
     call(make<player::MethodLevelEnd>(level, 1000 * stars, stars, stars > 0, 0, 0,
-                                      stand_in::packedLevelDifficulty(level)));
+                                      devtools::packedLevelDifficulty(level)));
 }
 
 void OnlineGame::winUpTo(int level) {

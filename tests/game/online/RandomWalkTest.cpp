@@ -5,6 +5,7 @@
 #include <random>
 
 #include "net/ApiConnector.h"
+#include "devtools/packedLevelDifficulty.h"
 #include "platform/base/Numbers.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
@@ -16,7 +17,6 @@
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/player/HeadlessPlayer.h"
-#include "tools/standInServer/packedLevelDifficulty.h"
 
 namespace game::player {
 namespace {
@@ -116,7 +116,7 @@ private:
     void end(int level, int stars) {
         begin(level);
         _game.call(
-            Methods::makeLevelEnd(level, 1000 * stars, stars, stars > 0, 0, 0, stand_in::packedLevelDifficulty(level)));
+            Methods::makeLevelEnd(level, 1000 * stars, stars, stars > 0, 0, 0, devtools::packedLevelDifficulty(level)));
         _bestStars[level] = std::max(_bestStars[level], stars);
     }
     Ref<BillingItem> anyItemForCoins() {

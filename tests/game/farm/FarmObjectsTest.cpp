@@ -207,8 +207,9 @@ TEST(FarmObjects, aBedGrowsAndAsksForItsPanels) {
             Delegate<void(events::Event&)>::closure(bed.get(), [&, type](events::Event&) { heard.push_back(type); })));
     }
 
-    game.object("crop2")->onClicked();
-    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("fieldMenuShow")) << "an unbuilt bed hands the tap on";
+    game.object("crop4")->onClicked();
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("fieldMenuShow"))
+        << "a bed that can't be dug yet hands the tap on";
     FarmGame::field().setSelected(nullptr);
 
     startContract(game, "crop1", "corn");

@@ -26,9 +26,8 @@ using player::User;
 namespace {
 
 bool isEventRewardWaiting() {
-    return std::ranges::any_of(User::instance().events().getCompletedEvents(), [](const auto& event) {
-        return !event->eventConfig().isParamSet("silent");
-    });
+    return std::ranges::any_of(User::instance().events().getCompletedEvents(),
+                               [](const auto& event) { return !event->eventConfig().isParamSet("silent"); });
 }
 
 /// Whether the map would open a dialog if the player came back to it now.

@@ -166,7 +166,8 @@ TEST(MetByPlayers, dialogs) {
 }
 
 TEST(MetByPlayers, sounds) {
-    const Names texts = findAll("src", "\"", R"re("(\w+)(?:\{\})?")re");  // "ghost_idle{}" plays one of several
+    Names texts = findAll("src", "\"", R"re("(\w+)(?:\{\})?")re");  // "ghost_idle{}" plays one of several
+    texts.merge(findAll("content/replies/config.game/locations.json", "music", R"re("music": "(\w+)")re"));
     for (const fs::directory_entry& file : fs::recursive_directory_iterator(repository() / "content/libraries/sound")) {
         const std::string sound = file.path().stem();
         const std::string series = sound.substr(0, sound.find_last_not_of("0123456789") + 1);

@@ -32,6 +32,7 @@ LocationData::LocationData(const Value& settings) {
     mailBox = reader.text("mailBox");
     mapRewards = settings["mapRewards"];
     transition = Transition::getByName(reader.text("transition"));
+    music = reader.text("music");
     postingMessage = reader.text("postingMessage");
     catShowed = reader.flag("catShowed");
 }

@@ -54,6 +54,8 @@ struct LocationData {
     Value mapRewards;
     /// Null for none.
     const Transition* transition = nullptr;
+    /// Of its levels; empty for the usual music.
+    std::string music;
     /// The text of the post that tells friends of its completion.
     std::string postingMessage;
     bool catShowed = false;

@@ -17,6 +17,7 @@
 #include "match3/levels/FieldBuilder.h"
 #include "match3/levels/GameContextConfig.h"
 #include "match3/levels/LevelsManager.h"
+#include "match3/levels/LocationManager.h"
 #include "match3/mechanics/SimplificationController.h"
 #include "match3/replay/ReplayPlayer.h"
 #include "match3/states/FieldStates.h"
@@ -52,6 +53,11 @@ using player::M3Repository;
 using player::M3User;
 
 namespace {
+
+std::string musicOf(int level) {
+    const auto location = match3::LocationManager::getInstance().getLocationFromLevel(level, /*allowNull=*/true);
+    return location && !location->music.empty() ? location->music : "music_gameplay";
+}
 
 constexpr const char* BOARD_FONT = "VURodEdar-Azuv";
 
@@ -265,7 +271,7 @@ void LevelState::onLevelPreviewFinish() {
     const bool hasBoss = injector()->get<match3::BossFightController>()->isBossLevel();
     _soundManager->playJingle(hasBoss ? "evil_actress" : "start", Delegate<void()>::closure(this, [this] {
                                   if (isCurrent()) {
-                                      _soundManager->playMusic("music_gameplay");
+                                      _soundManager->playMusic(musicOf(getLevel()));
                                   }
                               }));
 }

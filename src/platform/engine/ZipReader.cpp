@@ -8,6 +8,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "platform/engine/openArchive.h"
 #include "platform/engine/zeroedBytes.h"
 
 namespace game::engine {
@@ -72,7 +73,7 @@ ZipReader::ZipReader(std::shared_ptr<const Bytes> archive) : _bytes(std::move(ar
     // libzip would treat an empty source as an archive that is still to be written.
     zip_source_t* source =
         _bytes->empty() ? nullptr : zip_source_buffer_create(_bytes->data(), _bytes->size(), 0, &error);
-    _archive.reset(source ? zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &error) : nullptr);
+    _archive.reset(source ? openArchive(source, ZIP_RDONLY | ZIP_CHECKCONS, &error) : nullptr);
     if (!_archive) {
         zip_source_free(source);
         throw std::runtime_error(

@@ -5,6 +5,8 @@
 
 #include <stdexcept>
 
+#include "platform/engine/openArchive.h"
+
 namespace game::engine {
 
 namespace {
@@ -28,7 +30,7 @@ void ZipWriter::Free::operator()(zip_source* source) const {
 
 ZipWriter::ZipWriter() : _target(zip_source_buffer_create(nullptr, 0, 0, nullptr)) {
     if (_target) {
-        _archive.reset(zip_open_from_source(_target.get(), ZIP_TRUNCATE, nullptr));
+        _archive.reset(openArchive(_target.get(), ZIP_TRUNCATE, nullptr));
     }
     if (!_archive) {
         fail("there is no memory");

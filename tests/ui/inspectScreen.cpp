@@ -88,7 +88,7 @@ struct Inspector {
 };
 
 void collectSights(display::DisplayObject& object, const std::string& parentPath, std::vector<Sight>& sights) {
-    static const std::regex DIGIT("[0-9]");
+    static const std::regex NUMBER("[0-9]+");
     if (!object.visible() || object.alpha() == 0 || object.name() == ARMATURE) {
         return;
     }
@@ -104,7 +104,7 @@ void collectSights(display::DisplayObject& object, const std::string& parentPath
     const Rectangle place = object.getBounds(display::Stage::globalStage);
     if (!place.isEmpty()) {
         sights.push_back(
-            {path + (text ? fmt::format(" \"{}\"", std::regex_replace(text->text(), DIGIT, "0")) : ""), place});
+            {path + (text ? fmt::format(" \"{}\"", std::regex_replace(text->text(), NUMBER, "0")) : ""), place});
     }
 }
 

@@ -11,6 +11,7 @@
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/timeline/SwapAction.h"
 #include "platform/tween/Tweens.h"
+#include "tests/match3/BoardHistory.h"
 #include "tests/match3/TestLevel.h"
 
 namespace game::match3 {
@@ -49,6 +50,9 @@ public:
     }
 
     void start() {
+        if (BoardHistory::isWanted()) {
+            _history = make<BoardHistory>(_level);
+        }
         for (const char* end : {M3GameEvent::LEVEL_COMPLETE, M3GameEvent::LEVEL_FAIL}) {
             _level.get<events::EventDispatcher>().addEventListener(end, {this, &LevelPlayer::onEnd});
         }
@@ -189,6 +193,7 @@ private:
     Style _style;
     std::minstd_rand _random;
     std::string _outcome;
+    Ref<BoardHistory> _history;
 };
 
 }  // namespace game::match3

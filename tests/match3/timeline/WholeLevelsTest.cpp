@@ -3,7 +3,7 @@
 #include <array>
 #include <numeric>
 
-#include "match3/board/M3GameEvent.h"
+#include "tests/match3/BoardHistory.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
 #include "tests/match3/sampleBatches.h"
@@ -21,20 +21,12 @@ std::vector<unsigned> seedsOfGames() {
     return seeds;
 }
 
-/// The board, all counters and the next random number after each cycle of a level.
 std::string historyOf(const DataSources& data, float frame) {
     TestLevel level(data);
-    std::string history;
-    const auto note = [&](events::Event&) {
-        MathRandomStone next = level.field().random()->seedRandom;
-        history += fmt::format("{}{}{}\n", testing::PrintToString(level.rows()), level.field().getCounter()->toString(),
-                               next.nextInt(1000));
-    };
-    level.get<events::EventDispatcher>().addEventListener(M3GameEvent::CASCADE_COMPLETE,
-                                                          events::Listener::closure(&level.field(), note));
+    const auto history = make<BoardHistory>(level);
     const auto player = make<LevelPlayer>(level, LevelPlayer::Style::RANDOM, 7);
     player->frame = frame;
-    return history + player->play();
+    return player->play() + history->text;
 }
 
 class WholeLevelsOfASample : public testing::TestWithParam<SampleBatch> {};

@@ -87,6 +87,10 @@ Ref<farm::DovizudivFarmLevelRewardDialogParam> samplePresent(size_t index) {
 }
 
 /// A sound that is played for the first time leaves a delayed call behind, which unloads it minutes later.
+void reachTheHighestLevel(EmptyGame& /*game*/) {
+    farm::FarmUser::instance().consoleChange(farm::FarmGameConfig::instance().farmLevels.maxLevel().level - 1, 0);
+}
+
 void playRewardSounds(EmptyGame& /*game*/) {
     for (const char* const id : {"new_level", "firework", "add_resource", "add_experience", "coin_fly", "life_collect",
                                  "buy_booster", "harvest", "life_click_fly", "buy_gold"}) {
@@ -125,6 +129,7 @@ const DialogRows FARM_ROWS{
     {.sample = {farm::META_OFFLINE_DIALOG}, .closeButton = "PopupCanvas.ButtonUpdate"},
     {.sample = {farm::META_SYNC_DIALOG, sampleTwoFarms}, .closeButton = "BlockSync_2.ButtonSync"},
     {.sample = {farm::FARM_LEVEL_DIALOG}},
+    {.sample = {farm::FARM_LEVEL_DIALOG}, .variant = "highest", .prepare = reachTheHighestLevel},
     {.sample = {farm::FARM_LEVEL_UP_DIALOG,
                 [] { return make<farm::DovizudivFarmLevelUpDialogParam>(6, nullptr, true); }},
      .closeButton = "MetaFarmLevelUp"},

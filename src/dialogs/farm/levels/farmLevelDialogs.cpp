@@ -104,6 +104,9 @@ void DovizudivFarmLevelDialog::initialize() {
     placeInOneLine(addUnlocks(part<DisplayObjectContainer>("ContainerItems"), unlocks));
     if (&farm::FarmUser::instance().nextLevelDO() == &farm::FarmGameConfig::instance().farmLevels.maxLevel()) {
         setTfText("PopupCanvas.tfDescr.tfDescr", services::T::domainText("builder", "maximum_level"));
+        const Ref<DisplayObject> text = refTo(&part("tfDescr"));
+        text->setY(0);
+        part<DisplayObjectContainer>("ContainerItems").addChild(text);  // which nothing else fills
     }
 }
 

@@ -23,7 +23,11 @@ Web::~Web() {
 }
 
 Ref<WebTransfer> Web::start(const WebRequest& request, WebTransfer::Ended ended) {
-    auto connection = std::make_unique<WebConnection>(request, _limits);
+    WebLimits limits = _limits;
+    if (_replyInterval > 0) {
+        limits.secondsWithoutProgress = 0;  // none: a busy machine's server may be slower than any limit
+    }
+    auto connection = std::make_unique<WebConnection>(request, limits);
     if (_isCutOff) {
         connection->refuse("the game runs without a server");
     }

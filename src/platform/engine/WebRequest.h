@@ -26,7 +26,7 @@ struct WebRequest {
 };
 
 struct WebLimits {
-    long secondsWithoutProgress = 20;
+    long secondsWithoutProgress = 20;  ///< 0 for no limit
     size_t replyBytes = size_t{256} << 20;
 };
 

@@ -14,11 +14,13 @@ function(game_precompiled_header name)
   target_precompile_headers(precompiled_${name} PRIVATE "${CMAKE_SOURCE_DIR}/cmake/precompiled/${name}.h")
 endfunction()
 
-foreach(name IN ITEMS kit display)
-  game_precompiled_header(${name})
-  game_precompiled_header(${name}_tests ${GAME_TEST_OPTIONS})
-  target_link_libraries(precompiled_${name}_tests PRIVATE GTest::gmock)
-endforeach()
+if(GAME_BATCHES)
+  foreach(name IN ITEMS kit display)
+    game_precompiled_header(${name})
+    game_precompiled_header(${name}_tests ${GAME_TEST_OPTIONS})
+    target_link_libraries(precompiled_${name}_tests PRIVATE GTest::gmock)
+  endforeach()
+endif()
 
 # game_build_quickly(TARGET HEADER): gives the target a precompiled header and compiles its sources in batches.
 #

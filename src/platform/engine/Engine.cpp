@@ -99,6 +99,9 @@ struct Engine::Parts {
         if (settings.offscreen) {
             return;  // drawing in software is slow, and whoever takes a screenshot renders the camera first
         }
+        if (!input.isForeground()) {
+            return;  // the game goes on, but nobody sees it
+        }
         log::contained("drawing", [&] { camera.render(); });
         graphics->endFrame();
         if (window) {

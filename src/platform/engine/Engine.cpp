@@ -1,7 +1,6 @@
 #include "platform/engine/Engine.h"
 
 #include <algorithm>
-#include <chrono>
 #include <stdexcept>
 #include <thread>
 #include <vector>
@@ -12,6 +11,7 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/FramePacer.h"
 #include "platform/engine/GlesGraphics.h"
 #include "platform/engine/Input.h"
 #include "platform/engine/Preferences.h"
@@ -159,16 +159,11 @@ bool Engine::exists() {
 }
 
 void Engine::run() {
-    using Time = std::chrono::steady_clock;
-    Time::time_point last = Time::now();
-    Time::time_point due = last;
+    using Clock = FramePacer::Time::clock;
+    FramePacer pacer(Clock::now(), _parts->window && _parts->window->waitsForScreen());
     while (!_parts->quit) {
-        const std::chrono::duration<double> interval(1 / _parts->frameRate);
-        due = std::max(due + std::chrono::duration_cast<Time::duration>(interval), last);
-        std::this_thread::sleep_until(due);
-        const Time::time_point now = Time::now();
-        const double passed = std::chrono::duration<double>(now - last).count();
-        last = now;
+        std::this_thread::sleep_until(pacer.nextFrame(_parts->frameRate));
+        const double passed = pacer.begin(Clock::now());
         const double fixed = _parts->settings.fixedFrameTime;
         runFrame(fixed > 0 ? fixed : std::min(passed, LONGEST_FRAME));
     }

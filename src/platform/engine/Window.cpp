@@ -111,7 +111,8 @@ void Window::open(const std::string& title) {
     if (!_context) {
         throw std::runtime_error(fmt::format("no OpenGL ES 3 to draw with ({})", SDL_GetError()));
     }
-    SDL_GL_SetSwapInterval(0);
+    // Not -1, which lets late frames tear: on a screen with more than 60 Hz, all of them are late.
+    _waitsForScreen = SDL_GL_SetSwapInterval(1) == 0;
 }
 
 void Window::setFullScreen(bool isFullScreen) {

@@ -30,8 +30,10 @@ public:
     void takeEvents(Input& input);
     bool isClosed() const { return _closed; }
 
-    /// Shows what was drawn.
+    /// Shows what was drawn, where the driver can as soon as the screen is ready for it, so that no picture is torn.
     void swap();
+    /// Whether the driver can. Some return at once all the same, so the caller has to space the frames.
+    bool waitsForScreen() const { return _waitsForScreen; }
 
     /// Switches the window whose GL context is current; does nothing in a headless run. Throws std::runtime_error when
     /// the system refuses.
@@ -55,6 +57,7 @@ private:
     int _height = 0;
     std::vector<int64_t> _fingers;  // the system's id of each finger, indexed by our id
     std::optional<Bounds> _textField;
+    bool _waitsForScreen = false;
     bool _closed = false;
 };
 

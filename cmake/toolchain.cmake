@@ -23,7 +23,11 @@ endif()
 add_compile_options(-ffp-contract=off -fno-math-errno)
 
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
-set(CMAKE_CXX_FLAGS_DEBUG "-g1")
+set(CMAKE_CXX_FLAGS_DEBUG "-g1")  # a debugger then shows lines and functions, which is enough for most
+set(GAME_DEBUG_OPTIONS -g)
+if(GAME_CLANG)
+  list(APPEND GAME_DEBUG_OPTIONS -fstandalone-debug)  # else it leaves out std::string
+endif()
 
 if(GAME_SANITIZE)
   add_compile_options(-O1 -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)

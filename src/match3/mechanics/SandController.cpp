@@ -65,7 +65,7 @@ void SandController::updateSandCount(bool force, bool onInitialise) {
     if (count <= before) {
         return;
     }
-    if (BossFightController& fight = *_field->bossFightController(); fight.isBossLevel()) {
+    if (const BossFightController& fight = *_field->bossFightController(); fight.isBossLevel()) {
         fight.bossCounter()->setCounterValue(SAND_KEY, count);
     }
     if (!onInitialise) {

@@ -110,7 +110,7 @@ void SwapAction::checkHint() const {
 }
 
 void SwapAction::execute() {
-    GameField& field = *factory->field;
+    const GameField& field = *factory->field;
     if (!field.levelCompleteController()->hasMovesLeft()) {
         return;
     }

@@ -41,7 +41,7 @@ void main() {
 )";
 
 std::string read(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
+    const std::ifstream stream(file, std::ios::binary);
     if (!stream) {
         throw std::runtime_error(fmt::format("{} can't be read", file.string()));
     }

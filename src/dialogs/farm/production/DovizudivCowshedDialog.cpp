@@ -187,9 +187,10 @@ void DovizudivCowshedDialog::placeTiles(bool animate) {
     const float step = isPortraitTemplate() ? 249 : 234;
     for (size_t i = 0; i < _tiles.size(); ++i) {
         AnimalTile& tile = *_tiles[i];
+        const size_t row = i / columns;
         const float x = (static_cast<float>(i % columns) - static_cast<float>(columns) / 2) * step +
                         (step - tile.tileBounds.width) / 2;
-        const float y = (static_cast<float>(i / columns) - static_cast<float>(rows) / 2) * tile.tileBounds.height;
+        const float y = (static_cast<float>(row) - static_cast<float>(rows) / 2) * tile.tileBounds.height;
         tween::Tweens::killTweensOf(&tile);
         tween::Tween move = tween::to(&tile, 0.3, {{display::X, x}, {display::Y, y}, {display::ALPHA, 1}});
         if (!animate) {

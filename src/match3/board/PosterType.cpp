@@ -16,9 +16,4 @@ const PosterType* PosterType::getPosterType(std::string_view name) {
     return nullptr;
 }
 
-Size PosterType::sizeByItemName(std::string_view name) {
-    const PosterType* type = getPosterType(name);
-    return type ? type->size : Size{-1, -1};
-}
-
 }  // namespace game::match3

@@ -14,8 +14,6 @@ public:
 
     /// Null for an unknown name.
     static const PosterType* getPosterType(std::string_view name);
-    /// -1 x -1 for an unknown name.
-    static Size sizeByItemName(std::string_view name);
 };
 
 }  // namespace game::match3

@@ -139,32 +139,6 @@ Selectors SquareSelectors::getStartBoostersSelectors() {
     return list;
 }
 
-Selectors SquareSelectors::getBonusPawSelectors() {
-    return {DOUBLE_PLATE,
-            PLATE,
-            NET,
-            GNOME,
-            AMBER,
-            CHEST_STONE,
-            INKWELL,
-            SAND,
-            WATER,
-            DESTRUCTABLE_PUDDLE_CELLS,
-            GLASS,
-            INK_ELEMENT_STONES,
-            DESTRUCTABLE_INK_CELLS,
-            TRIPLE_ICE_CELLS,
-            DOUBLE_ICE_CELLS,
-            SINGLE_ICE_CELLS,
-            FISH,
-            MARK,
-            MILK_STONES,
-            FLOWER_STONES,
-            COLUMN_WORK_STONE(),
-            BONUS,
-            MOVABLE_NO_RUNES};
-}
-
 bool SquareSelectors::needKeyDestroy() const {
     StoneSelector first = NEED_KEY_DESTROY;
     first.maximumCountToSelect = 1;

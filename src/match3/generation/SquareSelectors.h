@@ -42,8 +42,6 @@ public:
     Selectors getSelectors(const SelectorParams& params);
     /// For boosters that are placed before a level begins.
     Selectors getStartBoostersSelectors();
-    /// For the paw booster.
-    static Selectors getBonusPawSelectors();
 
 private:
     bool needKeyDestroy() const;

@@ -23,8 +23,8 @@ public:
     Delegate(std::nullptr_t) {}
 
     template <class T, class Owner>
-    requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T> Delegate(T* target,
-                                                                                  void (Owner::*method)(Args...))
+        requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T>
+    Delegate(T* target, void (Owner::*method)(Args...))
         : _owner(weakTo(target)), _target(static_cast<Owner*>(target)), _call(&callMethod<Owner>), _code(method) {}
 
     Delegate(void (*function)(Args...)) : _call(&callFunction), _code(function) {}
@@ -57,12 +57,6 @@ public:
 
     /// Null if the delegate has no owner or the owner was destroyed.
     Ref<Object> owner() const { return _owner.lock(); }
-
-    /// Whether the delegate targets this object, even while the object is being destroyed. Used to cancel all calls to
-    /// an object.
-    bool belongsTo(const Object* object) const {
-        return _target && object && haveSameOwner(_owner, object->weak_from_this());
-    }
 
     friend bool operator==(const Delegate& a, const Delegate& b) {
         return a._call == b._call && a._target == b._target && a._code == b._code && haveSameOwner(a._owner, b._owner);

@@ -36,13 +36,10 @@ struct Maker {
 struct Mapping {
     enum class Kind { Value, NewObject, Singleton, SameAs };
 
-    /// After this the type can't be remapped; an attempt throws.
-    void seal() { sealed = true; }
-
     Kind kind;
     Maker maker = {};           // constructs new objects and singletons
     Ref<void> value = nullptr;  // also holds a singleton, once it is constructed
-    bool sealed = false;
+    bool sealed = false;        // an attempt to map the type again throws
 
     /// For an alias: the mapping it refers to, and the cast from that type to ours.
     std::optional<MappingId> source = std::nullopt;

@@ -92,8 +92,4 @@ std::optional<Glyph> DynamicFont::glyph(char32_t character) const {
     return _parts->atlas.find(character);
 }
 
-bool DynamicFont::hasAnyGlyph() const {
-    return _parts->atlas.hasAnyGlyph();
-}
-
 }  // namespace game::engine

@@ -40,7 +40,6 @@ public:
     /// when they are too many for one texture; what was there before stays.
     bool request(std::u32string_view characters);
     std::optional<Glyph> glyph(char32_t character) const;
-    bool hasAnyGlyph() const;
 
     /// The same object for the font's whole life.
     const Ref<Texture>& texture() const;

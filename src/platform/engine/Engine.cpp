@@ -255,10 +255,6 @@ Device& Engine::device() {
     return _parts->device;
 }
 
-DrawList& Engine::drawList() {
-    return DrawList::current();
-}
-
 Files& Engine::files() {
     return _parts->files;
 }

@@ -80,7 +80,6 @@ public:
     Audio& audio();
     Clock& clock();
     Device& device();
-    DrawList& drawList();
     Files& files();
     Graphics& graphics();
     Input& input();

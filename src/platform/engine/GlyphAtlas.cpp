@@ -29,7 +29,6 @@ bool GlyphAtlas::add(char32_t character, const std::optional<GlyphPicture>& pict
     const int y = _rowY + MARGIN;
     paint(*picture, x, y);
     _glyphs.emplace(character, glyphAt(*picture, x, y));
-    _hasAnyGlyph = true;
     _nextX = x + picture->width + MARGIN;
     _rowHeight = std::max(_rowHeight, picture->height + 2 * MARGIN);
     return true;

@@ -24,7 +24,6 @@ public:
 
     bool knows(char32_t character) const { return _glyphs.contains(character); }
     std::optional<Glyph> find(char32_t character) const;
-    bool hasAnyGlyph() const { return _hasAnyGlyph; }
 
     int side() const { return _side; }
     /// The pixels, laid out for an Rgba32 texture.
@@ -38,7 +37,6 @@ private:
     int _side;
     std::vector<std::byte> _pixels;
     std::unordered_map<char32_t, std::optional<Glyph>> _glyphs;
-    bool _hasAnyGlyph = false;
 
     // Glyphs of one font are of much the same height, so they fill row after row.
     int _nextX = 0;

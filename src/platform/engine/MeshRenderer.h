@@ -30,7 +30,6 @@ public:
 
     int sortingLayer() const { return _sortingLayer; }
     void setSortingLayer(int layer);
-    int sortingOrder() const { return _sortingOrder; }
     void setSortingOrder(int order);
 
     const Ref<Material>& material() const { return _material; }

@@ -28,14 +28,6 @@ void Tasks::stop(Id id) {
     }
 }
 
-void Tasks::stopOwnedBy(const Object* owner) {
-    for (size_t i = 0; i < _runs.size(); ++i) {
-        if (_runs[i]->isOwned && _runs[i]->owner.lock().get() == owner) {
-            end(*_runs[i]);
-        }
-    }
-}
-
 void Tasks::stopAll() {
     for (size_t i = 0; i < _runs.size(); ++i) {
         end(*_runs[i]);

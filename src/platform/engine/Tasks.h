@@ -22,7 +22,6 @@ public:
     /// locals may outlive the owner, so their destructors must not need it.
     Id start(Object* owner, Task task);
     void stop(Id id);
-    void stopOwnedBy(const Object* owner);
     void stopAll();
     bool isRunning(Id id) const;
 

@@ -72,9 +72,4 @@ TEST(CellColor, isFoundByName) {
     EXPECT_EQ(CellColor::getColor("red"), nullptr);
 }
 
-TEST(PosterType, unknownNamesHaveNoSize) {
-    EXPECT_EQ(PosterType::sizeByItemName("poster3x5"), (Size{3, 5}));
-    EXPECT_EQ(PosterType::sizeByItemName("poster2x2"), (Size{-1, -1}));
-}
-
 }  // namespace game::match3

@@ -53,17 +53,6 @@ private:
     int& _heard;
 };
 
-struct EndsItsListening : Object {
-    explicit EndsItsListening(Listeners& listeners) : _listeners(listeners) {}
-    ~EndsItsListening() override {
-        std::erase_if(_listeners, [this](const Listener& listener) { return listener.belongsTo(this); });
-    }
-    void hear(int) {}
-
-private:
-    Listeners& _listeners;
-};
-
 }  // namespace
 
 TEST(Delegate, equalsOneMadeAgainFromTheSameObjectAndMethod) {
@@ -109,14 +98,6 @@ TEST(Delegate, survivesRemovingItselfAndItsObjectDuringTheCall) {
     listeners.call(7);
     EXPECT_EQ(heard, 1007);
     EXPECT_EQ(suicidal, nullptr);
-    EXPECT_TRUE(listeners.empty());
-}
-
-TEST(Delegate, isFoundByItsObjectEvenInTheDestructor) {
-    Listeners listeners;
-    Ref<EndsItsListening> object = make<EndsItsListening>(listeners);
-    listeners.emplace_back(object.get(), &EndsItsListening::hear);
-    object.reset();
     EXPECT_TRUE(listeners.empty());
 }
 

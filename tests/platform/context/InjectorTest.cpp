@@ -130,7 +130,7 @@ TEST_F(InjectorTest, unmappedClassesAreBuiltAnewAndOthersAreAnError) {
 }
 
 TEST_F(InjectorTest, sealedMappingsStay) {
-    injector.map<Sounds>().toSingleton().seal();
+    injector.map<Sounds>().toSingleton().sealed = true;
     EXPECT_THROW(injector.map<Sounds>().toClass(), std::runtime_error);
     EXPECT_THROW(injector.unmap<Sounds>(), std::runtime_error);
     EXPECT_THROW(injector.construct({Component::of<WallClock>(), Component::of<Sounds>()}), std::runtime_error);

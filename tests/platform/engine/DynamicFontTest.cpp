@@ -35,7 +35,6 @@ TEST(DynamicFont, drawsManyScriptsAndLeavesOutWhatNoFontHas) {
     const Ref<DynamicFont> font = DynamicFont::create("Arial Bold", 40);
     constexpr char32_t IN_NO_FONT = 0xFFFFE;
 
-    EXPECT_FALSE(font->hasAnyGlyph());
     EXPECT_TRUE(font->request(U"AgЖ\uFE91 "s + IN_NO_FONT));
 
     EXPECT_TRUE(font->glyph(U'Ж') && font->glyph(U'\uFE91'));

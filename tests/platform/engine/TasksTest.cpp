@@ -74,12 +74,8 @@ TEST_F(TasksTest, endsWhenStopped) {
 TEST_F(TasksTest, endsWithItsOwner) {
     Ref<Object> owner = make<Object>();
     tasks.start(owner.get(), forEver());
-    const Ref<Object> other = make<Object>();
-    tasks.start(other.get(), forEver());
     frame();
     owner.reset();
-    EXPECT_THAT(frame(), ElementsAre("freed", "step", "drawn"));
-    tasks.stopOwnedBy(other.get());
     EXPECT_THAT(frame(), ElementsAre("freed", "drawn"));
 }
 

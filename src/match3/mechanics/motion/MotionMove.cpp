@@ -212,11 +212,6 @@ void MotionMove::portalOut(const MotionSwap& swap) {
     queue(&MotionMove::nextMove, _style.portalOutDuration);
 }
 
-void MotionMove::startMoveStones() {
-    constexpr float PAUSE = 0.2f;
-    queue(&MotionMove::inFinish, moveStones(swapInProgress()) + PAUSE);
-}
-
 const MotionSwap& MotionMove::swapInProgress() const {
     return *_info.swaps.at(static_cast<size_t>(_info.swapIndex - 1));
 }

@@ -23,8 +23,6 @@ public:
 
     /// Queues the first step.
     void start();
-    /// Another way to end a finish step that has begun: the stone is first seen to walk into the cell.
-    void startMoveStones();
 
 private:
     using Step = void (MotionMove::*)();

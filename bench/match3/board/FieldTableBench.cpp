@@ -18,31 +18,6 @@ void deal(FieldTable& table) {
     table.getCell(1, 1)->getStone()->setEffect(StoneEffect::BOMB);
 }
 
-/// What a trial of a move begins with: the state of every live cell and stone on the board of the trial.
-void copy(const FieldTable& live, FieldTable& clone) {
-    for (int x = 0; x < live.width(); ++x) {
-        for (int y = 0; y < live.height(); ++y) {
-            const GameCell* from = live.getCell(x, y);
-            GameCell* to = clone.getCell(x, y);
-            to->isNull = from->isNull;
-            to->iceLevel = from->iceLevel;
-            to->inkLevel = from->inkLevel;
-            to->puddleLevel = from->puddleLevel;
-            const GameStone* source = from->getStone();
-            GameStone* stone = to->getStone();
-            stone->setEffect(source->effect());
-            stone->setStoneType(source->countsAs());
-            stone->setLevel(source->level());
-            stone->mark = source->mark;
-            stone->netLevel = source->netLevel;
-            stone->amberLevel = source->amberLevel;
-            stone->sandLevel = source->sandLevel;
-            stone->inkElementLevel = source->inkElementLevel;
-            stone->setPosition(x, y);
-        }
-    }
-}
-
 }  // namespace
 
 static void selectMovableStones(benchmark::State& state) {
@@ -56,16 +31,6 @@ static void selectMovableStones(benchmark::State& state) {
     }
 }
 BENCHMARK(selectMovableStones);
-
-static void copyABoard(benchmark::State& state) {
-    FieldTable live;
-    FieldTable clone;
-    deal(live);
-    for (auto _ : state) {
-        copy(live, clone);
-    }
-}
-BENCHMARK(copyABoard);
 
 static void buildABoard(benchmark::State& state) {
     for (auto _ : state) {

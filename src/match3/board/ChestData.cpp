@@ -91,6 +91,11 @@ ChestData::ChestData(const Value& settings) {
                              [](const ChestDataItem& item) { return std::pair(kindOf(item), nameOf(item)); });
 }
 
+void ChestData::startTrial() {
+    drop.reset();
+    minSpawn = 0;
+}
+
 bool ChestData::remove() const {
     return cycleCount > 0 && cycle >= cycleCount &&
            std::ranges::none_of(items, [](const ChestDataItem& item) { return item.spawnedCount < item.needCount; });

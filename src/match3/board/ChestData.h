@@ -47,6 +47,9 @@ struct ChestData {
     ChestData() = default;
     explicit ChestData(const Value& settings);
 
+    /// For a copy on a cloned board, which rolls its own content and never waits for more targets.
+    void startTrial();
+
     /// Whether the chest has given everything.
     bool remove() const;
 

@@ -299,10 +299,7 @@ void FieldTable::shuffle(std::span<GameStone* const> stones) {
         // The stones without a colour choose first, and the first taker would always stand on the left.
         const int chosen = data->stoneType->regular ? 0 : _random->nextInt(static_cast<int>(takers.size()));
         GameStone* stone = takers[static_cast<size_t>(chosen)];
-        stone->setStoneType(data->stoneType);
-        stone->setEffect(data->effect);
-        stone->mark = data->mark;
-        stone->setLevel(getLevel(data->stoneType, data->effect, data->level));
+        stone->take({data->stoneType, data->effect, data->mark, getLevel(data->stoneType, data->effect, data->level)});
         std::erase(candidates, stone);
     }
 }

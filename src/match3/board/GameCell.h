@@ -7,26 +7,16 @@
 #include <vector>
 
 #include "match3/board/CellSnapshot.h"
-#include "match3/board/Direction.h"
+#include "match3/board/CellState.h"
 
 namespace game::match3 {
 
-class CellColor;
 class ConcreteEffect;
 class GameStone;
-class Poster;
-struct ClimbData;
-struct ColumnData;
-struct ConveyorData;
-struct ConveyorDirections;
-struct DropData;
-struct MotionData;
-struct PlatformData;
-struct SwapblockDataContainer;
 
 /// Lives in its board's arena; holds at most one stone, and the layers and marks that mechanics put on the square
 /// itself.
-class GameCell {
+class GameCell : public CellState, public CellLayout {
 public:
     GameCell(int posX, int posY) : _posX(posX), _posY(posY) {}
     GameCell(const GameCell&) = delete;
@@ -83,61 +73,7 @@ public:
     /// The sum of the ice, ink and puddle levels.
     int getBlokersLevel() const;
 
-    /// A hole: part of the grid, but not of the board.
-    bool isNull = false;
-    int iceLevel = 0;
-    int puddleLevel = 0;
-    int inkLevel = 0;
-    /// The ink mechanic's counter; 0 once the last ink is gone.
-    int inkCounter = 0;
-    const CellColor* cellColor = nullptr;
-
-    /// No stone falls in or out.
-    bool lockFall = false;
-    /// The number of fall steps for which no stone passes this cell.
-    int swapLocked = 0;
-    bool spawnLocked = false;
-    bool chestSpawnLocked = false;
-    /// The number of stones spawned here in a row.
-    int spawnInARow = 0;
-    bool avaliableForPrimaryMove = false;
-    /// A square bonus is already destroying this cell's content, so it can't be targeted.
-    bool destroyFromSquare = false;
-    /// Stones don't fall through this hole.
-    bool blockEmptyFall = false;
-
-    int teleportInId = 0;
-    int teleportOutId = 0;
-    int clinchId = 0;
-    int roadType = 0;
-    int borderType = 0;
-    int ghostSpawn = 0;
-    bool mirror = false;
-
-    /// The poster whose top left corner is this cell.
-    Poster* poster = nullptr;
-    /// The cell is part of a poster and still covers it.
-    bool activePoster = false;
-
-    /// Set where new stones enter the board.
-    DropData* dropData = nullptr;
-    MotionData* motionData = nullptr;
-    PlatformData* platformData = nullptr;
-    /// Moves with a platform that begins elsewhere.
-    bool platformUnion = false;
-    bool platformEmpty = false;
-    double platformRotation = 0;
-    SwapblockDataContainer* swapblocks = nullptr;
-    ConveyorData* conveyorData = nullptr;
-    ConveyorDirections* conveyorDirections = nullptr;
-    bool conveyorEmpty = false;
-    ColumnData* columnData = nullptr;
-    ClimbData* climb = nullptr;
-
-    bool isRuneEscape = false;
-    std::vector<Position> runePath;
-
-    /// A copy that a conveyor or a platform made, or a cell of a cloned board.
+    /// Belongs to a cloned board.
     bool isClone = false;
 
 private:
@@ -148,7 +84,6 @@ private:
     int _posX;
     int _posY;
     GameStone* _stone = nullptr;
-    const Direction* _fallDirection = Direction::BOTTOM;
     std::vector<CellSnapshot> _snapshotStash;
 };
 

@@ -2,12 +2,19 @@
 
 #include <fmt/format.h>
 
+#include "match3/board/ChestData.h"
+#include "match3/board/FlowerColorsData.h"
+#include "match3/board/PlatformTriggerData.h"
+#include "match3/board/WolfData.h"
+
 namespace game::match3 {
 
 GameStone::GameStone(const StoneType* stoneType, int posX, int posY, const StoneEffect* effect)
     : _posX(posX), _posY(posY), _info(*this) {
     _info.serve(stoneType, effect);
 }
+
+GameStone::~GameStone() = default;
 
 void GameStone::setPosition(int x, int y) {
     lastMove = Direction::getDirection(_posX - x, _posY - y);
@@ -18,6 +25,13 @@ void GameStone::setPosition(int x, int y) {
 void GameStone::updateStoneEffect(const StoneEffect* effect) {
     _info.serve(ownKind(), effect);
     _info.updateLevel();
+}
+
+void GameStone::take(const GameStoneShuffleData& data) {
+    setStoneType(data.stoneType);
+    setEffect(data.effect);
+    setLevel(data.level);  // over the one that the effect brought
+    mark = data.mark;
 }
 
 bool GameStone::waitForExplosion() const {

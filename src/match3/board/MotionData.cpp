@@ -26,6 +26,11 @@ MotionData::MotionData(const Value& settings, double random) {
     locked = motionType >= FINISH && motionType <= PORTAL_OUT;
 }
 
+void MotionData::apply(const MotionData& origin) {
+    keyCount = origin.keyCount;
+    lockPortalIn = origin.lockPortalIn;
+}
+
 Value MotionData::getData() const {
     Value positions = Value::list();
     for (const Position& position : road) {

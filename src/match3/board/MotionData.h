@@ -24,6 +24,9 @@ struct MotionData {
     /// RandomGenerator::settingsRandom, so that a replayed level chooses the same.
     MotionData(const Value& settings, double random);
 
+    /// Copies the state of the same cell on another board.
+    void apply(const MotionData& origin);
+
     Value getData() const;
     /// getData() as a JSON text.
     std::string toJSON() const;

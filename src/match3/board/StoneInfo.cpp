@@ -26,7 +26,6 @@ struct StoneBehaviour {
     bool (*finished)(const GameStone&) = nullptr;
     /// The level that an effect gives to the stone; 0 keeps the present one.
     int (*levelFor)(const StoneType*, const StoneEffect*) = nullptr;
-    void (*cloneTo)(const StoneInfo& source, StoneInfo& target, GameField& field) = nullptr;
 };
 
 namespace {
@@ -74,69 +73,20 @@ int flowerLevel(const StoneType*, const StoneEffect* effect) {
                                              : 0;
 }
 
-void cloneChest(const StoneInfo& source, StoneInfo& target, GameField& field) {
-    const ChestData* from = source.getStone().chestData;
-    if (!from) {
-        return;
-    }
-    ChestData*& to = target.getStone().chestData;
-    if (!to) {
-        to = field.arena().create<ChestData>();
-    }
-    to->levelCount = from->levelCount;
-    to->cycleCount = from->cycleCount;
-    to->flowerRandom = from->flowerRandom;
-    to->destroyed = from->destroyed;
-    to->cycle = from->cycle;
-    to->items = from->items;
-}
-
-void cloneTrigger(const StoneInfo& source, StoneInfo& target, GameField& field) {
-    const PlatformTriggerData* from = source.getStone().platformTrigger;
-    if (!from) {
-        return;
-    }
-    PlatformTriggerData*& to = target.getStone().platformTrigger;
-    if (!to) {
-        to = field.arena().create<PlatformTriggerData>();
-    }
-    *to = *from;
-}
-
-void cloneRune(const StoneInfo& source, StoneInfo& target, GameField&) {
-    *target.rune() = *source.rune();
-}
-
-void cloneWolf(const StoneInfo& source, StoneInfo& target, GameField&) {
-    *target.wolf() = *source.wolf();
-    target.wolf()->target = nullptr;
-}
-
-void cloneMotion(const StoneInfo& source, StoneInfo& target, GameField& field) {
-    MotionStoneInfo& to = *target.motion();
-    const Direction* ownDirection = to.direction;
-    to = *source.motion();
-    to.direction = ownDirection;
-    to.swaps.clear();
-    for (GameCell*& cell : to.roadCells) {
-        cell = cell ? field.getCell(cell->posX(), cell->posY()) : nullptr;
-    }
-}
-
 constexpr StoneBehaviour plain;
 constexpr StoneBehaviour immovable{.movable = false};
 constexpr StoneBehaviour colored{.colored = true, .levelFor = coloredLevel};
 constexpr StoneBehaviour hole{.movable = false, .hole = true};
 constexpr StoneBehaviour lock{.movable = false, .indestructible = closedLock};
-constexpr StoneBehaviour runeStone{.indestructible = waitingRune, .cloneTo = cloneRune};
+constexpr StoneBehaviour runeStone{.indestructible = waitingRune};
 constexpr StoneBehaviour milk{.movable = false, .alwaysBarrier = true, .levelFor = milkLevel};
 constexpr StoneBehaviour swirl{.alwaysBarrier = true};
 constexpr StoneBehaviour flower{.movable = false, .levelFor = flowerLevel};
 constexpr StoneBehaviour ghost{.movable = false, .indestructible = strongGhost};
-constexpr StoneBehaviour motionStone{.movable = false, .indestructible = travelling, .cloneTo = cloneMotion};
-constexpr StoneBehaviour wolfStone{.movable = false, .cloneTo = cloneWolf};
-constexpr StoneBehaviour chest{.movable = false, .finished = chestGone, .cloneTo = cloneChest};
-constexpr StoneBehaviour trigger{.movable = false, .finished = triggerGone, .cloneTo = cloneTrigger};
+constexpr StoneBehaviour motionStone{.movable = false, .indestructible = travelling};
+constexpr StoneBehaviour wolfStone{.movable = false};
+constexpr StoneBehaviour chest{.movable = false, .finished = chestGone};
+constexpr StoneBehaviour trigger{.movable = false, .finished = triggerGone};
 
 /// Finds the behaviour of a stone. That of its effect, if it has one, goes before that of its type.
 class Behaviours {
@@ -213,8 +163,7 @@ void StoneInfo::serve(const StoneType* kind, const StoneEffect* effect) {
     _movable = _behaviour->movable;
     _delayed = _behaviour->colored && StoneEffect::isDelayed(effect);
     if (_behaviour == &runeStone || _behaviour == &motionStone || _behaviour == &wolfStone) {
-        _state = _state ? std::move(_state) : std::make_unique<MechanicState>();
-        *_state = {};
+        _state = MechanicState();
     }
 }
 
@@ -276,8 +225,19 @@ WolfStoneInfo* StoneInfo::wolf() const {
 }
 
 void StoneInfo::cloneTo(StoneInfo& target, GameField& field) const {
-    if (_behaviour->cloneTo && target._behaviour == _behaviour) {
-        _behaviour->cloneTo(*this, target, field);
+    target.serve(_stoneType, _effect);
+    target._state = _state;
+    if (target._state) {
+        target._state->moveTo(field);
+    }
+}
+
+/// The steps and targets of a mechanic's turn stay behind: no mechanic has its turn on a clone.
+void StoneInfo::MechanicState::moveTo(const GameField& field) {
+    wolf.target = nullptr;
+    motion.swaps.clear();
+    for (GameCell*& cell : motion.roadCells) {
+        cell = cell ? field.getCell(cell->posX(), cell->posY()) : nullptr;
     }
 }
 

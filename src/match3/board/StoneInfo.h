@@ -1,12 +1,12 @@
 // How a stone behaves: can it match, move, be destroyed, which kind does it count as.
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "match3/board/Position.h"
 #include "match3/board/StoneEffect.h"
 #include "match3/board/StoneType.h"
+#include "platform/base/Boxed.h"
 
 namespace game::match3 {
 
@@ -101,7 +101,7 @@ public:
     MotionStoneInfo* motion() const;
     WolfStoneInfo* wolf() const;
 
-    /// Copies the state of mechanics to the stone at the same place of a cloned board, which has the same behaviour.
+    /// Gives the stone at the same place of a cloned board the same behaviour, and the same state of mechanics.
     void cloneTo(StoneInfo& target, GameField& field) const;
 
 private:
@@ -109,6 +109,9 @@ private:
         RuneStoneInfo rune;
         MotionStoneInfo motion;
         WolfStoneInfo wolf;
+
+        /// Leaves what a copy knows of the live board.
+        void moveTo(const GameField& field);
     };
 
     bool waitsToGoOff() const;
@@ -120,7 +123,7 @@ private:
     const StoneEffect* _effect = nullptr;
     bool _movable = false;
     bool _delayed = false;
-    std::unique_ptr<MechanicState> _state;
+    Boxed<MechanicState> _state;
 };
 
 }  // namespace game::match3

@@ -14,25 +14,19 @@ public:
     void applyToStone(GameStone* stone) const;
 
     const std::string& reasonName() const { return _reasonName; }
-    int level() const { return _level; }
-    int netLevel() const { return _netLevel; }
-    int amberLevel() const { return _amberLevel; }
-    int sandLevel() const { return _sandLevel; }
-    bool mark() const { return _mark; }
-    const StoneType* stoneType() const { return _stoneType; }
-    const StoneEffect* effect() const { return _effect; }
-    int inkElementLevel() const { return _inkElementLevel; }
+    int level() const { return _stone.level; }
+    int netLevel() const { return _blockers.netLevel; }
+    int amberLevel() const { return _blockers.amberLevel; }
+    int sandLevel() const { return _blockers.sandLevel; }
+    bool mark() const { return _stone.mark; }
+    const StoneType* stoneType() const { return _stone.stoneType; }
+    const StoneEffect* effect() const { return _stone.effect; }
+    int inkElementLevel() const { return _blockers.inkElementLevel; }
 
 private:
     std::string _reasonName;
-    int _level;
-    int _netLevel;
-    int _amberLevel;
-    int _sandLevel;
-    bool _mark;
-    const StoneType* _stoneType;
-    const StoneEffect* _effect;
-    int _inkElementLevel;
+    GameStoneShuffleData _stone;
+    StoneBlockers _blockers;
 };
 
 }  // namespace game::match3

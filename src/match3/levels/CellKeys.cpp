@@ -52,22 +52,22 @@ Value settings(Input in) {
     return read && read->isMap() ? *read : Value();
 }
 
-template <int GameCell::*field>
+template <auto field>
 void setCellNumber(Input in) {
     in.cell.*field = number(in);
 }
 
-template <bool GameCell::*field>
+template <auto field>
 void setCellFlag(Input in) {
     in.cell.*field = flag(in);
 }
 
-template <bool GameCell::*field>
+template <auto field>
 void setCellFlagFromOne(Input in) {
     in.cell.*field = number(in) == 1;
 }
 
-template <bool GameStone::*field>
+template <auto field>
 void setStoneFlag(Input in) {
     if (in.stone) {
         in.stone->*field = flag(in);
@@ -75,7 +75,7 @@ void setStoneFlag(Input in) {
 }
 
 /// Sets one of the stone's layers, which all keep ink from growing in the cell.
-template <int GameStone::*field>
+template <auto field>
 void setStoneLayer(Input in) {
     if (!in.stone) {
         return;
@@ -86,15 +86,15 @@ void setStoneLayer(Input in) {
     }
 }
 
-template <class Data, Data* GameCell::*field>
+template <class Data, auto field>
 void setCellData(Input in) {
     in.cell.*field = in.table.arena().create<Data>(settings(in));
 }
 
-template <class Data, Data* GameStone::*field>
+template <auto field>
 void setStoneData(Input in) {
     if (in.stone) {
-        in.stone->*field = in.table.arena().create<Data>(settings(in));
+        (in.stone->*field).emplace(settings(in));
     }
 }
 
@@ -162,7 +162,7 @@ void setInk(Input in) {
 }
 
 void setFlowerColors(Input in) {
-    setStoneData<FlowerColorsData, &GameStone::flowerColors>(in);
+    setStoneData<&GameStone::flowerColors>(in);
     if (in.stone) {
         in.stone->removedColorIndexes.emplace();
     }
@@ -294,9 +294,9 @@ constexpr CellKey KEYS[] = {
     {"inkElementLevel", setInkElement},
     {"mark", setStoneFlag<&GameStone::mark>},
     {"allowedMove", setStoneFlag<&GameStone::allowedMove>},
-    {"chestData", setStoneData<ChestData, &GameStone::chestData>},
-    {"wolfData", setStoneData<WolfData, &GameStone::wolfData>},
-    {"platformTriggerData", setStoneData<PlatformTriggerData, &GameStone::platformTrigger>},
+    {"chestData", setStoneData<&GameStone::chestData>},
+    {"wolfData", setStoneData<&GameStone::wolfData>},
+    {"platformTriggerData", setStoneData<&GameStone::platformTrigger>},
     {"flowerColorsData", setFlowerColors},
 
     {"ice", setCellNumber<&GameCell::iceLevel>},

@@ -142,10 +142,8 @@ TEST(BarrierExploder, whatWasFiredTogetherCountsAsOneTree) {
 TEST(BarrierExploder, aTriggerHearsTheKindItAsksFor) {
     const auto hears = [](const StoneType* asked) {
         Blast blast;
-        PlatformTriggerData trigger;
-        trigger.setActiveType({asked, 3});
         become(blast.barrier(), StoneType::PLATFORM_LEVER, 3);
-        blast.barrier()->platformTrigger = &trigger;
+        blast.barrier()->platformTrigger.emplace().setActiveType({asked, 3});
         return blast.breaksBarrier();
     };
     EXPECT_TRUE(hears(StoneType::RED));

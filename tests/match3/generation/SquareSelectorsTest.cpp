@@ -47,9 +47,7 @@ TEST_F(SquareSelectorsTest, piecesThatMatterComeFirst) {
     board.cell(4, 0)->iceLevel = 1;
     become(5, StoneType::GNOME);
     become(6, StoneType::FLOWER);
-    FlowerColorsData red;
-    red.stoneTypes = {StoneType::RED};
-    board.stone(6, 0)->flowerColors = &red;
+    board.stone(6, 0)->flowerColors.emplace().stoneTypes = {StoneType::RED};
     become(7, StoneType::WOLF);
     EXPECT_EQ(targets({.stone = board.stone(0, 0)}), "7,0 6,0 5,0 4,0 3,0 2,0 1,0 0,0");
     EXPECT_EQ(targets({.stone = board.stone(1, 0)}), "7,0 5,0 4,0 3,0 2,0 1,0 0,0") << "no red for the flower";

@@ -1,11 +1,13 @@
 #include "match3/ai/clone/CloneGame.h"
 
 #include "match3/ai/clone/GameTimelineClone.h"
+#include "match3/board/ChestData.h"
 #include "match3/board/DropData.h"
 #include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/MotionData.h"
+#include "match3/board/PlatformTriggerData.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
 #include "match3/board/WolfData.h"
@@ -29,21 +31,6 @@ namespace {
 /// a few seconds.
 constexpr int LONGEST_TRIAL_FRAMES = 6000;
 
-template <class Record, class... Fields>
-void copyFields(const Record& from, Record& to, Fields Record::*... fields) {
-    ((to.*fields = from.*fields), ...);
-}
-
-template <class Record, class... Fields>
-void clearFields(Record& record, Fields Record::*... fields) {
-    ((record.*fields = {}), ...);
-}
-
-template <class Record>
-Record* copyInto(Arena& arena, const Record* record) {
-    return record ? arena.create<Record>(*record) : nullptr;
-}
-
 }  // namespace
 
 const ClassInfo& CloneGame::info() {
@@ -59,10 +46,11 @@ const ClassInfo& CloneGame::info() {
 }
 
 void CloneGame::initField() {
-    _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [this](const GameCell* cell) {
+    _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [this](GameCell* cell) {
         GameStone* dealt = cell->getStone();
         _cellStones.push_back(dealt ? dealt
                                     : _field->fieldTable()->createStone(StoneType::EMPTY, cell->posX(), cell->posY()));
+        cell->isClone = _cellStones.back()->isClone = true;
         return true;
     });
     _timeline->startGame();
@@ -90,7 +78,8 @@ void CloneGame::copyBoard(const GameField& live) {
     _field->setCamera(live.currentCamera());
     _field->getCounter()->applyCopy(*live.getCounter(), false);
     _field->getCounter()->mode = live.getCounter()->mode;
-    copyFields(*live.random(), *_field->random(), &RandomGenerator::seedRandom, &RandomGenerator::seedStonesRandom);
+    _field->random()->seedRandom = live.random()->seedRandom;
+    _field->random()->seedStonesRandom = live.random()->seedStonesRandom;
 
     auto own = _cellStones.begin();
     _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [&](GameCell* cell) {
@@ -106,17 +95,10 @@ void CloneGame::copyBoard(const GameField& live) {
 }
 
 void CloneGame::copyCell(const GameCell& from, GameCell& to) {
-    using C = GameCell;
-    copyFields(from, to, &C::isNull, &C::iceLevel, &C::puddleLevel, &C::cellColor, &C::inkLevel, &C::inkCounter,
-               &C::lockFall, &C::swapLocked, &C::destroyFromSquare, &C::platformUnion, &C::ghostSpawn, &C::mirror,
-               &C::blockEmptyFall, &C::spawnInARow, &C::avaliableForPrimaryMove, &C::spawnLocked, &C::chestSpawnLocked,
-               &C::clinchId, &C::teleportInId, &C::teleportOutId);
-    to.isClone = true;
-    to.setDirection(from.getDirection());
-    to.dropData = copyInto(_field->arena(), from.dropData);
+    static_cast<CellState&>(to) = from;
+    to.dropData = from.dropData ? _field->arena().create<DropData>(*from.dropData) : nullptr;
     if (from.motionData && to.motionData) {
-        to.motionData->keyCount = from.motionData->keyCount;
-        to.motionData->lockPortalIn = from.motionData->lockPortalIn;
+        to.motionData->apply(*from.motionData);
     }
     updateColonum(from, to);
 }
@@ -133,30 +115,18 @@ void CloneGame::updateColonum(const GameCell& from, GameCell& to) {
 }
 
 void CloneGame::copyStone(const GameStone& from, GameStone& to) {
-    using S = GameStone;
-    to.isClone = true;
-    to.getInfo().serve(from.ownKind(), from.getInfo().realEffect());
-    to.setLevel(from.level());
+    from.getInfo().cloneTo(to.getInfo(), *_field);
     to.setPosition(from.posX(), from.posY());
-    to.setEscaped(from.getEscaped());
-    copyFields(from, to, &S::mark, &S::netLevel, &S::amberLevel, &S::sandLevel, &S::inkElementLevel,
-               &S::destructibleSwipe, &S::allowedMove, &S::isDetermined, &S::mirrored);
-    // State that only lasts for a move, and pointers that the last trial may have left.
-    clearFields(to, &S::usedKeys, &S::destroyFromSquare, &S::silentExplode, &S::lockFall, &S::lockCombination,
-                &S::lockExplode, &S::skipInBonusSelector, &S::lastStepMove, &S::duplicate, &S::duplicateStone,
-                &S::mirrorComplete, &S::mirrorCopy, &S::mirrorSpawn, &S::destroyBlockers, &S::counterEffect,
-                &S::parentExplosion, &S::chestData, &S::platformTrigger, &S::removedColorIndexes);
-
-    Arena& arena = _field->arena();
-    to.flowerColors = copyInto(arena, from.flowerColors);
-    to.wolfData = copyInto(arena, from.wolfData);
-    if (from.removedColorIndexes) {
-        to.removedColorIndexes.emplace();
-        for (const auto& [index, stone] : *from.removedColorIndexes) {
-            to.removedColorIndexes->emplace(index, stone ? &to : nullptr);
+    static_cast<StoneState&>(to) = from;
+    static_cast<StoneMoveState&>(to) = {};
+    if (to.chestData) {
+        to.chestData->startTrial();
+    }
+    if (to.removedColorIndexes) {
+        for (auto& [index, taker] : *to.removedColorIndexes) {
+            taker = taker ? &to : nullptr;
         }
     }
-    from.getInfo().cloneTo(to.getInfo(), *_field);
 }
 
 // Trials.

@@ -66,7 +66,7 @@ void FlowerController::preDestroy() {
 void FlowerController::setupSource() {
     for (GameStone* flower : _field->fieldTable()->selectStones(selectors::FLOWER_STONES)) {
         if (!flower->flowerColors) {
-            flower->flowerColors = _field->arena().create<FlowerColorsData>();
+            flower->flowerColors.emplace();
             flower->removedColorIndexes.emplace();
         }
         // With fewer slots than levels, the flower could never be destroyed.
@@ -96,7 +96,7 @@ void FlowerController::updateSpawnFlower(GameStone* stone, bool random) {
         return;
     }
     stone->updateStoneEffect(stone->effect());
-    stone->flowerColors = _field->arena().create<FlowerColorsData>();
+    stone->flowerColors.emplace();
     stone->removedColorIndexes.emplace();
     for (int slot = 0; slot < stone->level(); ++slot) {
         stone->flowerColors->stoneTypes.push_back(

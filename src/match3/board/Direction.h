@@ -34,7 +34,8 @@ public:
     static std::span<const Direction* const> normal();
     /// TOP_LEFT, TOP_RIGHT, BOTTOM_LEFT, BOTTOM_RIGHT.
     static std::span<const Direction* const> diagonal();
-    /// The two diagonal directions out of a cell whose stones fall in the straight direction `fall`.
+    /// The two diagonal directions in which stones slide out of a cell where they fall in the straight direction
+    /// `fall`. The first one is tried first.
     static std::span<const Direction* const> secondary(const Direction* fall);
     /// All eight clockwise from the top.
     static std::span<const Direction* const> directions();

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <initializer_list>
+#include <span>
 
 namespace game::match3 {
 
-/// A bit set of stone types or effects, whose ids must be below 64.
+/// A bit set of stone types or effects.
 template <class T>
 class IdSet {
 public:
@@ -19,6 +21,11 @@ public:
     void insert(const T* item) { _bits |= bit(item); }
     bool contains(const T* item) const { return _bits & bit(item); }
     bool empty() const { return _bits == 0; }
+
+    /// Whether there is a bit for each of these.
+    static constexpr bool canHold(std::span<const T> items) {
+        return std::ranges::all_of(items, [](const T& item) { return item.id >= 0 && item.id < 64; });
+    }
 
 private:
     static uint64_t bit(const T* item) { return uint64_t{1} << item->id; }

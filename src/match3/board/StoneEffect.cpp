@@ -41,6 +41,7 @@ constexpr StoneEffect STONE_EFFECTS[] = {
     {31, "effect_line"},
     {32, "mark"},
 };
+static_assert(StoneEffectSet::canHold(STONE_EFFECTS));
 
 constexpr const StoneEffect* stoneEffectNamed(std::string_view name) {
     for (const StoneEffect& effect : STONE_EFFECTS) {
@@ -96,7 +97,8 @@ const StoneEffect* StoneEffect::getEffect(std::string_view effectName) {
 }
 
 const StoneEffect* StoneEffect::getMotionEffect(int subType) {
-    return subType >= 1 && subType <= 5 ? MOTION_1 + (subType - 1) : nullptr;
+    static const std::array kinds = {MOTION_1, MOTION_2, MOTION_3, MOTION_4, MOTION_5};
+    return subType >= 1 && subType <= std::ssize(kinds) ? kinds[static_cast<size_t>(subType - 1)] : nullptr;
 }
 
 }  // namespace game::match3

@@ -54,6 +54,7 @@ constexpr StoneType KINDS[] = {
     {.id = 39, .name = "gnome", .barrier = true, .waitForExplosion = true, .unlockFallDelay = 1.0f},
     {.id = 40, .name = "wolf", .barrier = true, .waitForExplosion = true, .unlockFallDelay = 0.7f},
 };
+static_assert(StoneTypeSet::canHold(KINDS));
 
 constexpr const StoneType* find(std::string_view name) {
     for (const StoneType& kind : KINDS) {

@@ -1,7 +1,6 @@
 #include "match3/timeline/StepStonePathFinder.h"
 
 #include <algorithm>
-#include <array>
 #include <cstdlib>
 
 #include "match3/board/CellDropArrowType.h"
@@ -17,20 +16,6 @@
 namespace game::match3 {
 
 namespace {
-
-using Slides = std::array<const Direction*, 2>;
-const Slides SLIDES_DOWN{Direction::BOTTOM_LEFT, Direction::BOTTOM_RIGHT};
-const Slides SLIDES_UP{Direction::TOP_LEFT, Direction::TOP_RIGHT};
-const Slides SLIDES_LEFT{Direction::TOP_LEFT, Direction::BOTTOM_LEFT};
-const Slides SLIDES_RIGHT{Direction::TOP_RIGHT, Direction::BOTTOM_RIGHT};
-
-/// The two diagonals on which a stone can slide while it falls in this direction. The first one is tried first.
-const Slides& slides(const Direction* fall) {
-    return fall == Direction::BOTTOM ? SLIDES_DOWN
-           : fall == Direction::TOP  ? SLIDES_UP
-           : fall == Direction::LEFT ? SLIDES_LEFT
-                                     : SLIDES_RIGHT;
-}
 
 Position positionOf(const GameCell* cell) {
     return {cell->posX(), cell->posY()};
@@ -280,7 +265,7 @@ bool StepStonePathFinder::moveNextPrimary(GameCell* cell) {
 
 bool StepStonePathFinder::moveNextSecondary(GameCell* cell) {
     const GameStone* stone = cell->getStone();
-    for (const Direction* diagonal : slides(cell->getDirection())) {
+    for (const Direction* diagonal : Direction::secondary(cell->getDirection())) {
         GameCell* next = slideNeighbour(cell, diagonal);
         if (!next || next->isNull) {
             continue;
@@ -333,7 +318,7 @@ GameCell* StepStonePathFinder::getExitCell(GameCell* fallThrough, FallThrough& p
         return exit;
     }
     if (!fallThrough->isNull) {
-        for (const Direction* diagonal : slides(fallThrough->getDirection())) {
+        for (const Direction* diagonal : Direction::secondary(fallThrough->getDirection())) {
             if (GameCell* exit = lead(slideNeighbour(fallThrough, diagonal))) {
                 return exit;
             }
@@ -437,7 +422,7 @@ Position StepStonePathFinder::predictionEnd(Position place) const {
             cell = next;
             continue;
         }
-        for (const Direction* diagonal : slides(cell->getDirection())) {
+        for (const Direction* diagonal : Direction::secondary(cell->getDirection())) {
             const GameCell* next = availableSelect(cell, diagonal);
             cell = next ? next : cell;
         }

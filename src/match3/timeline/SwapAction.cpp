@@ -23,7 +23,7 @@ namespace game::match3 {
 
 namespace {
 
-Combination* findByEffect(const std::vector<Combination*>& combinations, bool ExplosionEffect::*flag) {
+Combination* findByEffect(const std::vector<Combination*>& combinations, bool ExplosionEffect::* flag) {
     const auto found = std::ranges::find_if(
         combinations, [flag](const Combination* combination) { return combination->effect()->*flag; });
     return found != combinations.end() ? *found : nullptr;
@@ -115,10 +115,10 @@ void SwapAction::execute() {
         return;
     }
     _start = {_stone1->posX(), _stone1->posY()};
-    _stone2 = field.getStoneNear(_start.x, _start.y, _direction, SelectType::ACTIVE_FIELD);
-    _stone2 = _stone2 ? _stone2 : findPartner(field, _stone1, _direction);  // the same partner as in hints and shuffles
+    _stone2 = findPartner(field, _stone1, _direction);  // the same partner as in hints and shuffles
+    const GameStone* near = field.getStoneNear(_start.x, _start.y, _direction, SelectType::ACTIVE_FIELD);
     std::string_view reason = reasonAgainst(_stone1);
-    reason = reason.empty() ? reasonAgainstPartner(_stone2) : reason;
+    reason = reason.empty() ? reasonAgainstPartner(near ? near : _stone2) : reason;
     if (!reason.empty()) {
         Cc::logch("Swap", reason);
         return;
@@ -128,9 +128,7 @@ void SwapAction::execute() {
         factory->timeline->show(BlockedSwapViewAction{_stone1, _direction});
         return;
     }
-    _stone2 = findPartner(field, _stone1, _direction);
-    if (!_stone2 || (_stone2->lockCombination && _stone2->ownKind() != StoneType::WOLF) ||
-        _stone2->isDelayedExplosion()) {
+    if ((_stone2->lockCombination && _stone2->ownKind() != StoneType::WOLF) || _stone2->isDelayedExplosion()) {
         return;
     }
 

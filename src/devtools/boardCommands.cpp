@@ -82,7 +82,7 @@ void showSpawnPlace(const Arguments& arguments) {
 
 void printDropStatistic(LevelState& level, const Arguments&) {
     std::string text = "Statistic falled stones:";
-    for (const auto& [type, count] : level.field()->generator()->getStatistic()) {
+    for (const auto& [type, count] : level.injector()->get<match3::GeneratorContainer>()->getStatistic()) {
         text += fmt::format("\n type: {} count: {}", type->name, count);
     }
     Cc::log(text);
@@ -94,7 +94,7 @@ void printSimplification(const Arguments&) {
         Cc::log("You are not in level state");
         return;
     }
-    const match3::GeneratorContainer& generator = *level->field()->generator();
+    const match3::GeneratorContainer& generator = *level->injector()->get<match3::GeneratorContainer>();
     if (const match3::EaseData* const ease = generator.ease()) {
         const Ref<player::UserLevel> record = player::M3User::instance().findLevel(level->getLevel());
         Cc::log(fmt::format("loseStreak: {}, allowBoosterSimplification: {}", record ? record->lossesInARow() : 0,
@@ -129,8 +129,9 @@ Commands boardCommands(ConsoleManager& console) {
         {"levelMode lm", "[new|old]", setLevelMode},
         {"showSpawnPlace", "[0|false]", showSpawnPlace},
         {"dropStatistic", "", onlyIn<LevelState>(printDropStatistic)},
-        {"dropStatisticReset", "",
-         onlyIn<LevelState>([](LevelState& level, A) { level.field()->generator()->resetStatistic(); })},
+        {"dropStatisticReset", "", onlyIn<LevelState>([](LevelState& level, A) {
+             level.injector()->get<match3::GeneratorContainer>()->resetStatistic();
+         })},
         {"currentSimplification", "", printSimplification},
 
         {"getReplay", "", printReplay},

@@ -63,7 +63,7 @@ private:
         for (const match3::GameStone* stone : _level.table().selectStones(match3::selectors::ALL)) {
             page += stone->debugInfoString();
         }
-        match3::MathRandomStone next = _level.field().random()->seedRandom;
+        match3::MathRandomStone next = _level.get<match3::RandomGenerator>().seedRandom;
         pages.push_back(fmt::format("{}\n{}\n{}", page, _level.field().getCounter()->toString(), next.nextInt(1000)));
     }
 

@@ -47,7 +47,7 @@ private:
     }
 
     void note(events::Event&) {
-        MathRandomStone next = _level.field().random()->seedRandom;
+        MathRandomStone next = _level.get<RandomGenerator>().seedRandom;
         const std::string now = fmt::format("{}{}{}\n", testing::PrintToString(_level.rows()),
                                             _level.field().getCounter()->toString(), next.nextInt(1000));
         text += now;

@@ -15,7 +15,8 @@ public:
 
     /// Applies a cell's "cfg" object, given as JSON, and returns the cell's stone.
     GameStone* configure(int x, int y, std::string_view cfg) {
-        table().setLevel(std::vector{FieldCellDataSource{x, y, readJson(cfg).value()}}, field().generator(), true);
+        table().setLevel(std::vector{FieldCellDataSource{x, y, readJson(cfg).value()}}, &get<GeneratorContainer>(),
+                         true);
         return stone(x, y);
     }
 

@@ -132,7 +132,7 @@ private:
 
     /// No hint proposes a swipe. Where a goal asks for swipes, draws the longest path that there is, if there is one.
     bool swipeForGoal() {
-        const LevelRequirements goals = _level.field().levelCompleteController()->getCurrentRequirements();
+        const LevelRequirements goals = _level.get<LevelCompleteController>().getCurrentRequirements();
         if (!LevelCompleteController::findRequirementByType(goals, "bonus", "swipe")) {
             return false;
         }

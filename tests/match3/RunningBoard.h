@@ -29,7 +29,7 @@ public:
         get<InteractionController>().unlock();
         timeline().tutorial = true;
         timeline().startGame();
-        field().stoneFallController()->setLock(false);
+        get<AbstractStonePathfinder>().setLock(false);
     }
 
     GameTimeline& timeline() { return get<GameTimeline>(); }

@@ -87,7 +87,7 @@ public:
 
     /// Any member of the board's context.
     template <class T>
-    T& get() {
+    T& get() const {
         return *_injector.get<T>();
     }
 

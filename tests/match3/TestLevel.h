@@ -41,7 +41,7 @@ public:
 
     /// Any member of the level's context.
     template <class T>
-    T& get() {
+    T& get() const {
         return *_config->injector().get<T>();
     }
 

@@ -19,7 +19,7 @@ static void findAllWithoutAMatch(benchmark::State& state) {
     const TestBoard board(STILL);
     const std::vector<GameStone*> stones = board.table().selectStones(nullptr);
     for (auto _ : state) {
-        benchmark::DoNotOptimize(board.field().combinationFinder()->findAll(stones, true));
+        benchmark::DoNotOptimize(board.get<CombinationFinder>().findAll(stones, true));
     }
 }
 BENCHMARK(findAllWithoutAMatch);

@@ -19,6 +19,7 @@
 #include "match3/explosions/Explosion.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/mechanics/CharacterController.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "platform/base/random.h"
 #include "platform/tween/Tweens.h"
 #include "services/sound/SoundManager.h"
@@ -70,6 +71,7 @@ const ClassInfo& EffectKit::info() {
                                       .inject(&EffectKit::startBoosters)
                                       .inject(&EffectKit::platformGlow)
                                       .inject(&EffectKit::field)
+                                      .inject(&EffectKit::judge)
                                       .inject(&EffectKit::times)
                                       .inject(&EffectKit::character)
                                       .inject(&EffectKit::_ui)

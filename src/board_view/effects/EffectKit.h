@@ -15,6 +15,7 @@ class EffectsConfiguration;
 class Explosion;
 class GameField;
 class GameStone;
+class LevelCompleteController;
 class ScoreController;
 class StoneType;
 }  // namespace game::match3
@@ -113,8 +114,9 @@ public:
     BossFlights* bossFlights = nullptr;
     StartBoostersView* startBoosters = nullptr;
     PlatformGlowLayer* platformGlow = nullptr;
-    /// Effects must not change the field.
+    /// Effects must not change these two.
     match3::GameField* field = nullptr;
+    match3::LevelCompleteController* judge = nullptr;
     /// The durations for which the rules wait.
     match3::EffectsConfiguration* times = nullptr;
     match3::CharacterController* character = nullptr;

@@ -55,7 +55,7 @@ void effectWand(EffectKit& kit, const match3::Explosion& explosion) {
         former->removeFromParent(true);
     }
     const match3::GameStone& stone = *explosion.stone();
-    const WandAction action = match3::getWandAction(*kit.field, stone);
+    const WandAction action = match3::getWandAction(*kit.field, *kit.judge, stone);
     const WandLook look = wandLookOf(action);
     const Point target = kit.toOverPanels(pointOf(stone));
 

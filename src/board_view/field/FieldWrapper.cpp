@@ -72,6 +72,7 @@ const ClassInfo& FieldWrapper::info() {
                                       .inject(&FieldWrapper::_climbExits)
                                       .inject(&FieldWrapper::_stones)
                                       .inject(&FieldWrapper::_flights)
+                                      .inject(&FieldWrapper::_counter)
                                       .postConstruct(&FieldWrapper::initialize)
                                       .preDestroy(&FieldWrapper::preDestroy);
     return info;
@@ -382,7 +383,7 @@ void FieldWrapper::addStarEffect(Point point1Global, Point point2Global, float s
 }
 
 int FieldWrapper::avgCombinations() const {
-    const int moves = _field->getCounter()->getValue("moves_made");
+    const int moves = _counter->getValue("moves_made");
     return moves > 0 ? static_cast<int>(std::lround(static_cast<double>(combinationsCount) / moves)) : 0;
 }
 

@@ -21,6 +21,7 @@ class GameCell;
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelCounter;
 struct CameraItem;
 }  // namespace game::match3
 
@@ -169,6 +170,7 @@ private:
     ClimbOutLayer* _climbExits = nullptr;
     StoneLayer* _stones = nullptr;
     PanelFlights* _flights = nullptr;
+    match3::LevelCounter* _counter = nullptr;
 
     std::vector<display::DisplayObject*> _layerToMove;
     std::vector<BaseCellLayer*> _cellLayers;

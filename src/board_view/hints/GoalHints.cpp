@@ -69,14 +69,15 @@ const ClassInfo& GoalHints::info() {
                                       .inject(&GoalHints::_inkLayer)
                                       .inject(&GoalHints::_puddleLayer)
                                       .inject(&GoalHints::_postersLayer)
-                                      .inject(&GoalHints::_gameFieldUI);
+                                      .inject(&GoalHints::_gameFieldUI)
+                                      .inject(&GoalHints::_counter)
+                                      .inject(&GoalHints::_lCController);
     return info;
 }
 
 void GoalHints::startTimer() {
     clear();
-    const match3::LevelCounter& counter = *_field->getCounter();
-    if (counter.getValue("has_moves") - counter.getValue("move_count") <= LAST_MOVES && isLastRequirements()) {
+    if (_counter->getValue("has_moves") - _counter->getValue("move_count") <= LAST_MOVES && isLastRequirements()) {
         tween::Delayed::call(GOAL_HINT_DELAY, this, &GoalHints::showRequirementHint);
     }
 }
@@ -93,13 +94,13 @@ void GoalHints::clear() {
 }
 
 int GoalHints::countOf(const LevelRequirement& goal) const {
-    return _field->levelCompleteController()->getCount(goal, *_field->getCounter());
+    return _lCController->getCount(goal, *_counter);
 }
 
 bool GoalHints::isLastRequirements() const {
     int64_t target = 0;
     int64_t done = 0;
-    for (const Ref<LevelRequirement>& goal : _field->levelCompleteController()->requirements()) {
+    for (const Ref<LevelRequirement>& goal : _lCController->requirements()) {
         if (goal->getType() != "moves") {
             target += goal->getCount();
             done += countOf(*goal);
@@ -110,7 +111,7 @@ bool GoalHints::isLastRequirements() const {
 }
 
 void GoalHints::showRequirementHint() {
-    for (const Ref<LevelRequirement>& goal : _field->levelCompleteController()->requirements()) {
+    for (const Ref<LevelRequirement>& goal : _lCController->requirements()) {
         if (countOf(*goal) < goal->getCount()) {
             showGoal(*goal);
             addHintDisplayObject(_gameFieldUI->requirements().getItem(*goal));

@@ -10,6 +10,8 @@ class DisplayObject;
 }
 namespace game::match3 {
 class GameField;
+class LevelCompleteController;
+class LevelCounter;
 class LevelRequirement;
 class PosterController;
 }  // namespace game::match3
@@ -56,6 +58,8 @@ private:
     PuddleLayer* _puddleLayer = nullptr;
     PostersLayer* _postersLayer = nullptr;
     IGameFieldUI* _gameFieldUI = nullptr;
+    match3::LevelCounter* _counter = nullptr;
+    match3::LevelCompleteController* _lCController = nullptr;
 
     std::vector<Pulse> _hintTweens;
 };

@@ -85,6 +85,9 @@ const ClassInfo& PanelFlights::info() {
                                       .inject(&PanelFlights::_sounds)
                                       .inject(&PanelFlights::_wrapper)
                                       .inject(&PanelFlights::_ui)
+                                      .inject(&PanelFlights::_bossFightController)
+                                      .inject(&PanelFlights::_bossAIController)
+                                      .inject(&PanelFlights::_lCController)
                                       .postConstruct(&PanelFlights::initialise)
                                       .preDestroy(&PanelFlights::preDestroy);
     return info;
@@ -207,12 +210,12 @@ void PanelFlights::showFlyToPanel(const match3::ShowFlyToPanelAction& action) {
 
 void PanelFlights::delayFlying(const FlyToPanelData& data) {
     --_underWay[data.requirement];
-    if (_field->bossFightController()->isBossLevel()) {
+    if (_bossFightController->isBossLevel()) {
         showEffectToBossPanel(data);
         return;
     }
     _sounds->playSound("target_fly");
-    if (_field->bossAIController()->isBossLevel()) {
+    if (_bossAIController->isBossLevel()) {
         showEffectToBossAIPanel(data);
         return;
     }
@@ -226,7 +229,7 @@ void PanelFlights::showEffectToBossPanel(const FlyToPanelData& data) {
     const auto isWaiting = [&](const match3::BossFightData& task) {
         return task.requirement.get() == data.requirement && !task.availableDamage();
     };
-    if (!hand || std::ranges::any_of(_field->bossFightController()->active(), isWaiting)) {
+    if (!hand || std::ranges::any_of(_bossFightController->active(), isWaiting)) {
         return;
     }
     const Point target = hand->localToGlobal({});
@@ -265,7 +268,7 @@ void PanelFlights::showEffectToPanel(const FlyToPanelData& data) {
     const Point target = _targetLayer->globalToLocal(*targetPoint);
     const Ref<BezierAnimator> animator = launch(effect, start, getCeterPoint(start, target), target);
     ++_underWay[&goal];
-    if (_field->levelCompleteController()->isRequirementComplete(goal)) {
+    if (_lCController->isRequirementComplete(goal)) {
         playHero(match3::HeroState::COLLECT_ITEM);  // she catches what completes a goal
     }
 
@@ -323,10 +326,10 @@ void PanelFlights::showPosterFly(const match3::PosterFlyAction& action) {
 void PanelFlights::posterToPanelCompleteAndBlink(Point targetPoint, bool isPlayers) {
     const LevelRequirement* const goal = _builderDO->getRequirementByType("poster");
     --_underWay[goal];
-    const match3::BossAIController& bossAI = *_field->bossAIController();
-    const bool isFight = _field->bossFightController()->isBossLevel();
-    if (bossAI.isBossLevel()) {
-        if (const match3::LevelRequirements goals = isPlayers ? bossAI.userReq() : bossAI.bossReq(); !goals.empty()) {
+    const bool isFight = _bossFightController->isBossLevel();
+    if (_bossAIController->isBossLevel()) {
+        const match3::LevelRequirements goals = isPlayers ? _bossAIController->userReq() : _bossAIController->bossReq();
+        if (!goals.empty()) {
             _ui->bossAIPanel().decreaseCounter(*goals.front());
         }
     } else if (isFight) {
@@ -373,7 +376,7 @@ void PanelFlights::decreaseCounter(const LevelRequirement& goal) {
 }
 
 void PanelFlights::onCascadeComplete(events::Event& /*event*/) {
-    for (const Ref<LevelRequirement>& goal : _field->levelCompleteController()->requirements()) {
+    for (const Ref<LevelRequirement>& goal : _lCController->requirements()) {
         updateIfSettled(*goal);
     }
 }

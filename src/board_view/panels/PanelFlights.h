@@ -12,8 +12,11 @@
 
 namespace game::match3 {
 class BoardViews;
+class BossAIController;
+class BossFightController;
 class GameField;
 class GameTimeline;
+class LevelCompleteController;
 struct FieldBuilderDO;
 }  // namespace game::match3
 namespace game::services {
@@ -99,6 +102,9 @@ private:
     services::SoundManager* _sounds = nullptr;
     FieldWrapper* _wrapper = nullptr;
     IGameFieldUI* _ui = nullptr;
+    match3::BossFightController* _bossFightController = nullptr;
+    match3::BossAIController* _bossAIController = nullptr;
+    match3::LevelCompleteController* _lCController = nullptr;
 
     const Ref<display::Sprite> _targetLayer = make<display::Sprite>();
     std::vector<Ref<BezierAnimator>> _currentAnimations;

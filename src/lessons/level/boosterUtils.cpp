@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "match3/board/GameField.h"
 #include "match3/board/InputEvents.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/boosters/BoosterController.h"

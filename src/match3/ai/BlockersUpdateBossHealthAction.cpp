@@ -1,7 +1,6 @@
 #include "match3/ai/BlockersUpdateBossHealthAction.h"
 
 #include "match3/ai/BossFightController.h"
-#include "match3/board/GameField.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/ActionsFactory.h"
 
@@ -10,17 +9,17 @@ namespace game::match3 {
 void BlockersUpdateBossHealthAction::execute() {
     for (const GameStone* stone : _stones) {
         if (LevelRequirement* task = findRequirement(*stone)) {
-            factory->field->bossFightController()->boss()->addCountAdd(task->damage);
+            factory->bossFightController->boss()->addCountAdd(task->damage);
             task->addCountAdd(1);
         }
     }
 }
 
 LevelRequirement* BlockersUpdateBossHealthAction::findRequirement(const GameStone& stone) const {
-    for (const BossFightData& active : factory->field->bossFightController()->active()) {
+    for (const BossFightData& active : factory->bossFightController->active()) {
         LevelRequirement& task = *active.requirement;
         if ((task.getType() == _typeFill || task.getSubType() == _typeFill) && task.isSpreading() &&
-            factory->field->levelCompleteController()->isGoal(task, stone)) {
+            factory->lCController->isGoal(task, stone)) {
             return &task;
         }
     }

@@ -51,6 +51,7 @@ const ClassInfo& BossAIController::info() {
                                       .inject(&BossAIController::_field)
                                       .inject(&BossAIController::_gameTimeline)
                                       .inject(&BossAIController::_settings, "", ClassInfo::Need::Optional)
+                                      .inject(&BossAIController::_chestController)
                                       .postConstruct(&BossAIController::init);
     return info;
 }
@@ -285,7 +286,7 @@ CycleEndMechanicResult BossAIController::internalExecuteCycleEndMechanic() {
 bool BossAIController::availableBossMove() const {
     const bool hasNoPaint = LevelCompleteController::findRequirementByType(bossReq(), "cell_color") &&
                             _bossCounter->getValue(CellColor::DARKNESS->nameColor) == 0 &&
-                            !_field->chestController()->haveCellColor(CellColor::DARKNESS, SelectType::ACTIVE_FIELD);
+                            !_chestController->haveCellColor(CellColor::DARKNESS, SelectType::ACTIVE_FIELD);
     return !hasNoPaint || count() > FULL_STREAK || (count() == FULL_STREAK && !_createdBonus);
 }
 

@@ -14,6 +14,7 @@ namespace game::match3 {
 
 class BossAIHintManager;
 class BossFightSpawnBlockers;
+class ChestController;
 class Explosion;
 class LevelCounter;
 class LevelsSettings;
@@ -119,6 +120,7 @@ private:
     BossAIHintManager* _hintManager = nullptr;
     GameTimeline* _gameTimeline = nullptr;
     LevelsSettings* _settings = nullptr;
+    ChestController* _chestController = nullptr;
 
     LevelRequirement* _boss = nullptr;
     LevelRequirements _userReq;

@@ -28,6 +28,7 @@ int usableWeight(double weight) {
 const ClassInfo& BossAIHintManager::info() {
     static const ClassInfo info = ClassInfo::of<BossAIHintManager, HintsManager>("match3.ai.BossAIHintManager")
                                       .inject(&BossAIHintManager::_bossAIController)
+                                      .inject(&BossAIHintManager::_random)
                                       .postConstruct(&BossAIHintManager::initilize);
     return info;
 }
@@ -66,7 +67,7 @@ int BossAIHintManager::weightOf(BehaviorType type) const {
 }
 
 int BossAIHintManager::randomInt(int max) {
-    return _field->random()->nextInt(max);
+    return _random->nextInt(max);
 }
 
 /// Before the last move of a streak, the boss triples the weight of moves that serve his goals.

@@ -5,6 +5,7 @@
 namespace game::match3 {
 
 class BossAIController;
+class RandomGenerator;
 
 /// Chooses the moves of a boss who plays. It analyses as the player's manager does, but by the boss's goals, and it
 /// chooses as the level's TestData says: usually by chance, which it draws from the level's seeded stream.
@@ -35,6 +36,7 @@ private:
     void onAnalysisComplete(events::Event& event);
 
     BossAIController* _bossAIController = nullptr;
+    RandomGenerator* _random = nullptr;
 
     Delegate<void()> _onComplete;
     bool _bossChangePriority = false;

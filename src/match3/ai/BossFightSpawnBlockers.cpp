@@ -43,7 +43,15 @@ const ClassInfo& BossFightSpawnBlockers::info() {
                                       .inject(&BossFightSpawnBlockers::_posterController)
                                       .inject(&BossFightSpawnBlockers::_ed)
                                       .inject(&BossFightSpawnBlockers::_timeline)
-                                      .inject(&BossFightSpawnBlockers::_settings, "", ClassInfo::Need::Optional);
+                                      .inject(&BossFightSpawnBlockers::_settings, "", ClassInfo::Need::Optional)
+                                      .inject(&BossFightSpawnBlockers::_random)
+                                      .inject(&BossFightSpawnBlockers::_bossFightController)
+                                      .inject(&BossFightSpawnBlockers::_lCController)
+                                      .inject(&BossFightSpawnBlockers::_stoneCounter)
+                                      .inject(&BossFightSpawnBlockers::_sandController)
+                                      .inject(&BossFightSpawnBlockers::_inkController)
+                                      .inject(&BossFightSpawnBlockers::_inkwellController)
+                                      .inject(&BossFightSpawnBlockers::_waterController);
     return info;
 }
 
@@ -129,7 +137,7 @@ void BossFightSpawnBlockers::throwBlockers() {
     std::vector<GameStone*> targets;
     for (const std::vector<GameStone*>* stones : {&plain, &bonuses}) {
         const int missing = _bossSettings->countSpawn - static_cast<int>(targets.size());
-        ArrayUtils::fillRandomVec(*stones, targets, missing, *_field->random());
+        ArrayUtils::fillRandomVec(*stones, targets, missing, *_random);
     }
     _waitFreeStones = targets.empty();
     if (_waitFreeStones) {
@@ -159,8 +167,8 @@ std::vector<GameStone*> BossFightSpawnBlockers::findCandidates() const {
 
 bool BossFightSpawnBlockers::checkGoal(const GameStone& stone) const {
     return stone.countsAs() != StoneType::EMPTY_COLUMN &&
-           std::ranges::any_of(_field->bossFightController()->active(), [&](const BossFightData& task) {
-               return _field->levelCompleteController()->isGoalTyped(*task.requirement, stone, true, false);
+           std::ranges::any_of(_bossFightController->active(), [&](const BossFightData& task) {
+               return _lCController->isGoalTyped(*task.requirement, stone, true, false);
            });
 }
 
@@ -168,9 +176,9 @@ bool BossFightSpawnBlockers::checkGoal(const GameStone& stone) const {
 
 void BossFightSpawnBlockers::spawnBlockers(const std::vector<GameStone*>& stones) {
     for (GameStone* stone : stones) {
-        _field->stoneCounter()->decreaseStoneCounter(stone);
+        _stoneCounter->decreaseStoneCounter(stone);
         StoneUtils::updateParams(stone, _field->getCell(stone->posX(), stone->posY()), _blockerData->params);
-        _field->stoneCounter()->increaseStoneCounter(stone);
+        _stoneCounter->increaseStoneCounter(stone);
         updateManagers(stone);
         _field->mirrorUpdateStone(stone, false);
     }
@@ -191,13 +199,13 @@ void BossFightSpawnBlockers::updateManagers(GameStone* stone) {
 void BossFightSpawnBlockers::updateBlockerCount() {
     const std::string_view kind = _blockerData->typeFill;
     if (kind == "destroySand") {
-        _field->sandController()->updateSandCount(true, false);
+        _sandController->updateSandCount(true, false);
     } else if (kind == "ink_element") {
-        _field->inkController()->updateInkElementsCount(false);
+        _inkController->updateInkElementsCount(false);
     } else if (kind == "inkwell") {
-        _field->inkwellController()->updateInkwellCount(true);
+        _inkwellController->updateInkwellCount(true);
     } else if (kind == "water") {
-        _field->waterController()->updateWaterCount(true, false);
+        _waterController->updateWaterCount(true, false);
     }
 }
 

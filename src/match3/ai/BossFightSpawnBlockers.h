@@ -13,13 +13,21 @@ class EventDispatcher;
 
 namespace game::match3 {
 
+class BossFightController;
 class GameField;
 class GameTimeline;
+class InkController;
+class InkwellController;
+class LevelCompleteController;
 class LevelCounter;
 class LevelRequirement;
 class LevelsSettings;
 class PosterController;
+class RandomGenerator;
+class SandController;
 class StateDescription;
+class StoneCounter;
+class WaterController;
 struct BossSettings;
 
 /// Lets a boss of either kind throw blockers at the board every few moves of the player's. He takes the blocker in hand
@@ -62,6 +70,14 @@ private:
     events::EventDispatcher* _ed = nullptr;
     GameTimeline* _timeline = nullptr;
     LevelsSettings* _settings = nullptr;
+    RandomGenerator* _random = nullptr;
+    BossFightController* _bossFightController = nullptr;
+    LevelCompleteController* _lCController = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
+    SandController* _sandController = nullptr;
+    InkController* _inkController = nullptr;
+    InkwellController* _inkwellController = nullptr;
+    WaterController* _waterController = nullptr;
 
     const BossSettings* _bossSettings = nullptr;
     const BossBlockerData* _blockerData = nullptr;

@@ -22,9 +22,12 @@ constexpr int BONUS_PRIORITY = 50;
 
 }  // namespace
 
-GoalPriorityUtils::GoalPriorityUtils(GameField& live, GameField& examined, Goals requirements)
+GoalPriorityUtils::GoalPriorityUtils(GameField& live, GameField& examined, const LevelCompleteController& judge,
+                                     const BonusCollector& bonusCollector, Goals requirements)
     : _live(live),
       _examined(examined),
+      _judge(judge),
+      _bonusCollector(bonusCollector),
       _requirements(std::move(requirements)),
       _cells(static_cast<size_t>(examined.width() * examined.height())) {
     markSpecialDrops();
@@ -50,8 +53,7 @@ void GoalPriorityUtils::updateGoal() {
 }
 
 bool GoalPriorityUtils::checkGoal(const GameStone& stone) const {
-    const LevelCompleteController& judge = *_live.levelCompleteController();
-    return std::ranges::any_of(_requirements, [&](const auto& goal) { return judge.isGoalUnitTest(*goal, stone); });
+    return std::ranges::any_of(_requirements, [&](const auto& goal) { return _judge.isGoalUnitTest(*goal, stone); });
 }
 
 bool GoalPriorityUtils::checkStone(const GameStone* stone) const {
@@ -65,8 +67,12 @@ bool GoalPriorityUtils::checkStone(const GameStone* stone) const {
 bool GoalPriorityUtils::bonusBonus(const Combination& combination) const {
     return !combination.subType.empty() && std::ranges::any_of(_requirements, [&](const auto& goal) {
         return goal->getType() == "bonus_bonus" && goal->getSubType() == combination.subType &&
-               !_live.levelCompleteController()->isRequirementComplete(*goal);
+               !_judge.isRequirementComplete(*goal);
     });
+}
+
+const StoneEffect* GoalPriorityUtils::bonusOf(const Combination& combination) const {
+    return _bonusCollector.getBonus(combination);
 }
 
 int GoalPriorityUtils::getValue(std::string_view key) const {
@@ -90,7 +96,7 @@ void GoalPriorityUtils::markSpecialDrops() {
 bool GoalPriorityUtils::checkGoalSpecialDrop(const GameStone& stone) const {
     const auto needsEnergy = [this](const auto& goal) {
         return goal->getType() == "stone" && goal->getStone() == StoneType::MOTION->name &&
-               !_live.levelCompleteController()->isRequirementComplete(*goal);
+               !_judge.isRequirementComplete(*goal);
     };
     return checkGoal(stone) ||
            (stone.effect() == StoneEffect::ENERGY && std::ranges::any_of(_requirements, needsEnergy));
@@ -138,7 +144,7 @@ int GoalPriorityUtils::getStonesPriority(std::span<GameStone* const> stones) con
 }
 
 int GoalPriorityUtils::getPriority(const Combination& combination) const {
-    const StoneEffect* bonus = _live.bonusCollector()->getBonus(combination);
+    const StoneEffect* bonus = bonusOf(combination);
     const int forBonus = BONUS_PRIORITY + StoneEffect::NONE->combinationPriority - bonus->combinationPriority;
     return (combination.isSuper ? BONUS_PRIORITY : 0) + (bonus != StoneEffect::NONE ? forBonus : 0);
 }

@@ -7,12 +7,15 @@
 
 namespace game::match3 {
 
+class BonusCollector;
 class Combination;
 class Direction;
 class GameCell;
 class GameField;
 class GameStone;
+class LevelCompleteController;
 class LevelRequirement;
+class StoneEffect;
 
 /// Knows which stones of a board serve the goals that are still open, and what stones and matches are worth in the
 /// score of a move.
@@ -20,9 +23,10 @@ class GoalPriorityUtils {
 public:
     using Goals = std::vector<std::shared_ptr<LevelRequirement>>;
 
-    /// The live board judges the goals. The stones are looked at on the other, which is the clone or the live board
+    /// The live board's goals are judged. The stones are looked at on the other, which is the clone or the live board
     /// again.
-    GoalPriorityUtils(GameField& live, GameField& examined, Goals requirements);
+    GoalPriorityUtils(GameField& live, GameField& examined, const LevelCompleteController& judge,
+                      const BonusCollector& bonusCollector, Goals requirements);
 
     GameField& live() const { return _live; }
     GameField& examined() const { return _examined; }
@@ -37,6 +41,8 @@ public:
     int specialDrop(const GameStone& stone) const;
     /// Whether the combination is a pair of bonuses that an open goal asks for.
     bool bonusBonus(const Combination& combination) const;
+    /// The bonus that the combination creates on the live board.
+    const StoneEffect* bonusOf(const Combination& combination) const;
     /// A value of the live board's counter.
     int getValue(std::string_view key) const;
 
@@ -64,6 +70,8 @@ private:
 
     GameField& _live;
     GameField& _examined;
+    const LevelCompleteController& _judge;
+    const BonusCollector& _bonusCollector;
     Goals _requirements;
     std::vector<CellKnowledge> _cells;
 };

@@ -4,6 +4,8 @@
 
 #include "match3/ai/clone/CloneGameBuilder.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
+#include "match3/matching/BonusCollector.h"
 #include "match3/matching/Combination.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/timeline/BackgroundAction.h"
@@ -27,7 +29,10 @@ const ClassInfo& HintsManager::info() {
     static const ClassInfo info = ClassInfo::of<HintsManager, Object>("match3.ai.HintsManager")
                                       .inject(&HintsManager::_gameTimeline)
                                       .inject(&HintsManager::_field)
-                                      .inject(&HintsManager::_cloneGameBulder);
+                                      .inject(&HintsManager::_cloneGameBulder)
+                                      .inject(&HintsManager::_lCController)
+                                      .inject(&HintsManager::_counter)
+                                      .inject(&HintsManager::_bonusCollector);
     return info;
 }
 
@@ -107,7 +112,7 @@ void HintsManager::analizeNextCombination() {
     queueNextStep(TRIAL_INTERVAL);  // first, so that a trial that throws doesn't leave a boss thinking for ever
     if (_index == 1) {
         _goalUtils.reset();
-        _goalUtils.emplace(*_field, _cloneGameBulder->configure(), getRequirements()).updateGoal();
+        _goalUtils.emplace(goalsOn(_cloneGameBulder->configure())).updateGoal();
     }
     if (_goalUtils) {
         updateCheckers(_cloneGameBulder->startCreateCombinationData(move));
@@ -209,19 +214,23 @@ void HintsManager::setWeight(std::span<const BehaviorData> weights, TypeSelect t
     }
 }
 
+GoalPriorityUtils HintsManager::goalsOn(GameField& board) const {
+    return {*_field, board, *_lCController, *_bonusCollector, getRequirements()};
+}
+
 LevelRequirements HintsManager::getRequirements() const {
-    return _field->levelCompleteController()->getCurrentRequirements();
+    return _lCController->getCurrentRequirements();
 }
 
 // The live board.
 
 bool HintsManager::isGoal(const GameStone* stone) const {
-    return stone && GoalPriorityUtils(*_field, *_field, getRequirements()).checkGoal(*stone);
+    return stone && goalsOn(*_field).checkGoal(*stone);
 }
 
 BehaviorType HintsManager::getBehaviorType(Combination& combination, std::span<GameStone* const> explodedStones) const {
-    const GoalPriorityUtils goals(*_field, *_field, getRequirements());
-    const MoveOutcome outcome{goals, explodedStones, *_field->getCounter()};
+    const GoalPriorityUtils goals = goalsOn(*_field);
+    const MoveOutcome outcome{goals, explodedStones, *_counter};
     return _checkers[MoveBehavior::getBehaviorIndex(combination, outcome)].type();
 }
 

@@ -12,9 +12,12 @@
 
 namespace game::match3 {
 
+class BonusCollector;
 class CloneGameBuilder;
 class GameField;
 class GameTimeline;
+class LevelCompleteController;
+class LevelCounter;
 struct CombinationData;
 
 /// Finds the player's best move whenever the board is handed back to him.
@@ -98,6 +101,8 @@ protected:
     std::vector<TypeCombinationChecker> _checkers;
 
 private:
+    /// What serves the open goals on this board, which is the live one or its clone.
+    GoalPriorityUtils goalsOn(GameField& board) const;
     static void filterCombinations(std::vector<Combination*>& moves);
     void queueNextStep(float delay);
     void analizeNextCombination();
@@ -109,6 +114,9 @@ private:
 
     GameTimeline* _gameTimeline = nullptr;
     CloneGameBuilder* _cloneGameBulder = nullptr;
+    LevelCompleteController* _lCController = nullptr;
+    LevelCounter* _counter = nullptr;
+    BonusCollector* _bonusCollector = nullptr;
 
     TypeSelect _typeSelect = TypeSelect::QUEUE;
     bool _prioritySelect = true;

@@ -8,7 +8,6 @@
 #include "match3/board/DirectionRules.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
-#include "match3/matching/BonusCollector.h"
 #include "match3/matching/Combination.h"
 #include "platform/base/Numbers.h"
 
@@ -157,13 +156,12 @@ bool BottomBehavior(Combination& combination, const MoveOutcome& outcome) {
 
 bool BonusCreateBehavior(Combination& combination, const MoveOutcome& outcome) {
     constexpr int COLOR_PRIORITY = 2;
-    const GameField& live = outcome.goals.live();
-    if (live.bonusCollector()->getBonus(combination) == StoneEffect::NONE) {
+    if (outcome.goals.bonusOf(combination) == StoneEffect::NONE) {
         return false;
     }
     const auto haveColor = [&](const GameStone* stone) {
         const GameCell* cell = outcome.goals.examined().getCell(stone->posX(), stone->posY());
-        return cell && cell->cellColor == colorOfSide(live.player);
+        return cell && cell->cellColor == colorOfSide(outcome.goals.live().player);
     };
     const auto onOwnColor = std::ranges::count_if(combination.stones(), haveColor) + haveColor(combination.stone());
     combination.priority = nearnessToGoals(combination, outcome) + COLOR_PRIORITY * static_cast<int>(onOwnColor);

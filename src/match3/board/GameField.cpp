@@ -1,18 +1,14 @@
 #include "match3/board/GameField.h"
 
 #include "match3/ai/BossAIController.h"
-#include "match3/ai/BossFightController.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/PerkUseHelper.h"
-#include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
-#include "match3/explosions/BarrierExploder.h"
 #include "match3/explosions/BonusProcessor.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/explosions/SuccessfulActionController.h"
 #include "match3/generation/GeneratorContainer.h"
-#include "match3/matching/BonusCollector.h"
 #include "match3/matching/Combination.h"
 #include "match3/matching/CombinationFinder.h"
 #include "match3/matching/CombinationHintFinder.h"
@@ -21,9 +17,7 @@
 #include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/WaterController.h"
-#include "match3/mechanics/cell_color/CellColorController.h"
 #include "match3/mechanics/chest/ChestController.h"
-#include "match3/mechanics/column/ColumnController.h"
 #include "match3/mechanics/flower/FlowerController.h"
 #include "match3/mechanics/ink/InkController.h"
 #include "match3/mechanics/ink/InkwellController.h"
@@ -34,34 +28,28 @@ namespace game::match3 {
 
 const ClassInfo& GameField::info() {
     static const ClassInfo info = ClassInfo::of<GameField, Object>("match3.board.GameField")
-                                      .inject(&GameField::_counter)
                                       .inject(&GameField::_fieldTable)
                                       .inject(&GameField::_generator)
                                       .inject(&GameField::_combinationFinder)
-                                      .inject(&GameField::_bonusCollector)
-                                      .inject(&GameField::_bonusProcessor)
-                                      .inject(&GameField::_stoneFallController)
-                                      .inject(&GameField::_scoreController)
-                                      .inject(&GameField::_barrierExploder)
                                       .inject(&GameField::_combinationHintFinder)
+                                      .inject(&GameField::_bonusProcessor)
+                                      .inject(&GameField::_counter)
                                       .inject(&GameField::_stoneCounter)
-                                      .inject(&GameField::_runeController)
+                                      .inject(&GameField::_scoreController)
                                       .inject(&GameField::_levelCompleteController)
-                                      .inject(&GameField::_chestController)
-                                      .inject(&GameField::_bossFightController)
-                                      .inject(&GameField::_waterController)
-                                      .inject(&GameField::_colorController)
-                                      .inject(&GameField::_sandController)
+                                      .inject(&GameField::_actionController)
+                                      .inject(&GameField::_perkUseHelper)
+                                      .inject(&GameField::_stoneFallController)
                                       .inject(&GameField::_bossAIController)
-                                      .inject(&GameField::_inkController)
+                                      .inject(&GameField::_chestController)
                                       .inject(&GameField::_flowerController)
-                                      .inject(&GameField::_columnController)
                                       .inject(&GameField::_hornController)
+                                      .inject(&GameField::_inkController)
                                       .inject(&GameField::_inkwellController)
                                       .inject(&GameField::_mirrorController)
-                                      .inject(&GameField::_actionController)
-                                      .inject(&GameField::_random)
-                                      .inject(&GameField::_perkUseHelper);
+                                      .inject(&GameField::_runeController)
+                                      .inject(&GameField::_sandController)
+                                      .inject(&GameField::_waterController);
     return info;
 }
 
@@ -290,6 +278,10 @@ std::vector<Combination*> GameField::findPossibleCombination(DirectionRule check
 
 std::vector<Combination*> GameField::findPossibleCombinationForRandomStones() {
     return _combinationHintFinder->findPossibleCombinationForRandomStones(this);
+}
+
+bool GameField::hasPossibleCombination(DirectionRule checkRule) {
+    return _combinationHintFinder->hasPossibleCombination(this, checkRule);
 }
 
 void GameField::startMove() {

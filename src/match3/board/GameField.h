@@ -14,18 +14,14 @@
 namespace game::match3 {
 
 class AbstractStonePathfinder;
-class BarrierExploder;
-class BonusCollector;
 class BonusProcessor;
 class BossAIController;
-class BossFightController;
-class CellColorController;
 class ChestController;
-class ColumnController;
 class Combination;
 class CombinationFinder;
 class CombinationHintFinder;
 class FlowerController;
+class GeneratorContainer;
 class HornController;
 class InkController;
 class InkwellController;
@@ -36,6 +32,7 @@ class PerkUseHelper;
 class RuneController;
 class SandController;
 class ScoreController;
+class StoneCounter;
 class SuccessfulActionController;
 class WaterController;
 
@@ -132,6 +129,8 @@ public:
                                                bool filterSame = true, std::vector<Combination*> result = {});
     std::vector<Combination*> findPossibleCombination(DirectionRule checkRule);
     std::vector<Combination*> findPossibleCombinationForRandomStones();
+    /// Whether findPossibleCombination() would find anything; stops at the first.
+    bool hasPossibleCombination(DirectionRule checkRule);
 
     void startMove();
     void endMove();
@@ -150,35 +149,11 @@ public:
 
     FieldTable* fieldTable() const { return _fieldTable; }
     Arena& arena() const { return _fieldTable->arena(); }
-    GeneratorContainer* generator() const { return _generator; }
-    CombinationFinder* combinationFinder() const { return _combinationFinder; }
-    CombinationHintFinder* combinationHintFinder() const { return _combinationHintFinder; }
-    BonusCollector* bonusCollector() const { return _bonusCollector; }
-    BonusProcessor* bonusProcessor() const { return _bonusProcessor; }
-    BarrierExploder* barrierExploder() const { return _barrierExploder; }
-    ScoreController* scoreController() const { return _scoreController; }
-    StoneCounter* stoneCounter() const { return _stoneCounter; }
-    RandomGenerator* random() const { return _random; }
-    AbstractStonePathfinder* stoneFallController() const { return _stoneFallController; }
-    RuneController* runeController() const { return _runeController; }
-    LevelCompleteController* levelCompleteController() const { return _levelCompleteController; }
-    ChestController* chestController() const { return _chestController; }
-    BossFightController* bossFightController() const { return _bossFightController; }
-    WaterController* waterController() const { return _waterController; }
-    CellColorController* colorController() const { return _colorController; }
-    SandController* sandController() const { return _sandController; }
-    BossAIController* bossAIController() const { return _bossAIController; }
-    InkController* inkController() const { return _inkController; }
-    FlowerController* flowerController() const { return _flowerController; }
-    ColumnController* columnController() const { return _columnController; }
-    HornController* hornController() const { return _hornController; }
-    InkwellController* inkwellController() const { return _inkwellController; }
-    MirrorController* mirrorController() const { return _mirrorController; }
 
     LevelSource levelSource;
     /// The player may touch the board.
     bool active = false;
-    /// The board is headless: nothing is shown.
+    /// Nothing is shown: moves are only tried on this board, or a level plays itself.
     bool unitTest = false;
     /// The level is being played back from a replay.
     bool replay = false;
@@ -192,34 +167,31 @@ private:
     void countIn(const GameStone* stone);
     void countOut(const GameStone* stone, bool giveBack = true);
 
-    LevelCounter* _counter = nullptr;
     FieldTable* _fieldTable = nullptr;
     GeneratorContainer* _generator = nullptr;
     CombinationFinder* _combinationFinder = nullptr;
-    BonusCollector* _bonusCollector = nullptr;
-    BonusProcessor* _bonusProcessor = nullptr;
-    AbstractStonePathfinder* _stoneFallController = nullptr;
-    ScoreController* _scoreController = nullptr;
-    BarrierExploder* _barrierExploder = nullptr;
     CombinationHintFinder* _combinationHintFinder = nullptr;
+    BonusProcessor* _bonusProcessor = nullptr;
+
+    LevelCounter* _counter = nullptr;
     StoneCounter* _stoneCounter = nullptr;
-    RuneController* _runeController = nullptr;
+    ScoreController* _scoreController = nullptr;
     LevelCompleteController* _levelCompleteController = nullptr;
-    ChestController* _chestController = nullptr;
-    BossFightController* _bossFightController = nullptr;
-    WaterController* _waterController = nullptr;
-    CellColorController* _colorController = nullptr;
-    SandController* _sandController = nullptr;
+    SuccessfulActionController* _actionController = nullptr;
+    PerkUseHelper* _perkUseHelper = nullptr;
+
+    // These keep records of what is on the board, and are told when it is built or changed.
+    AbstractStonePathfinder* _stoneFallController = nullptr;
     BossAIController* _bossAIController = nullptr;
-    InkController* _inkController = nullptr;
+    ChestController* _chestController = nullptr;
     FlowerController* _flowerController = nullptr;
-    ColumnController* _columnController = nullptr;
     HornController* _hornController = nullptr;
+    InkController* _inkController = nullptr;
     InkwellController* _inkwellController = nullptr;
     MirrorController* _mirrorController = nullptr;
-    SuccessfulActionController* _actionController = nullptr;
-    RandomGenerator* _random = nullptr;
-    PerkUseHelper* _perkUseHelper = nullptr;
+    RuneController* _runeController = nullptr;
+    SandController* _sandController = nullptr;
+    WaterController* _waterController = nullptr;
 };
 
 template <class CheckRule, class SkipRule>

@@ -21,6 +21,7 @@
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/states/FieldStates.h"
 #include "match3/statistics/CategoryLevels.h"
+#include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/ViewActions.h"
@@ -262,7 +263,7 @@ bool BoosterController::processingResponse(const Value& response, const std::str
         return false;
     }
     announce(M3GameEvent::BOOSTER_USE, name);
-    _level->field->getCounter()->addCounterValue(name, 1);
+    _level->counter->addCounterValue(name, 1);
     simplifyByBooster();
     return true;
 }
@@ -274,7 +275,7 @@ void BoosterController::simplifyByBooster() {
         (!_testBooster.empty() && !isReplayed)) {
         return;
     }
-    const int index = _level->field->generator()->getIndexByBooster();
+    const int index = _level->generator->getIndexByBooster();
     if (isReplayed || _host->storeBoosterSimplification(index)) {
         _repository->dispatchEvent(events::Event(M3GameEvent::BOOSTER_SIMPLIFICATION, false, false, index));
     }

@@ -13,15 +13,14 @@ bool isPlainStone(const GameStone& stone) {
     return stone.countsAs()->regular && stone.effect() == StoneEffect::NONE;
 }
 
-bool isGoalOpen(const GameField& field, std::string_view type, std::string_view subType) {
-    const LevelCompleteController& judge = *field.levelCompleteController();
-    const LevelRequirement* goal = judge.getRequirmentByType(type, field.player);
+bool isGoalOpen(const LevelCompleteController& judge, bool isPlayer, std::string_view type, std::string_view subType) {
+    const LevelRequirement* goal = judge.getRequirmentByType(type, isPlayer);
     return goal && (subType.empty() || goal->getSubType() == subType || goal->getStone() == subType) &&
            !judge.isRequirementComplete(*goal);
 }
 
 /// Whether one hit on the stone collects something for an unfinished goal.
-bool isGoalStone(const GameField& field, const GameStone& stone) {
+bool isGoalStone(const GameField& field, const LevelCompleteController& judge, const GameStone& stone) {
     using T = StoneType;
     static const StoneTypeSet collected{T::INKWELL, T::PLATE, T::GNOME, T::LOCK, T::CRAFT, T::FISH, T::GHOST};
     const GameCell* cell = field.getCell(stone.posX(), stone.posY());
@@ -48,14 +47,15 @@ bool isGoalStone(const GameField& field, const GameStone& stone) {
         {isLastHit && stone.effect() == StoneEffect::ENERGY, "energy"},
         {isLastHit && stone.effect() == StoneEffect::KEY, "key"},
     };
-    return std::ranges::any_of(
-        goals, [&](const auto& goal) { return goal.isCollected && isGoalOpen(field, goal.type, goal.subType); });
+    return std::ranges::any_of(goals, [&](const auto& goal) {
+        return goal.isCollected && isGoalOpen(judge, field.player, goal.type, goal.subType);
+    });
 }
 
 }  // namespace
 
-WandAction getWandAction(const GameField& field, const GameStone& stone) {
-    if (isGoalStone(field, stone)) {
+WandAction getWandAction(const GameField& field, const LevelCompleteController& judge, const GameStone& stone) {
+    if (isGoalStone(field, judge, stone)) {
         return WandAction::FLY;
     }
     return stone.getTotalLevel() == 1 && isPlainStone(stone) ? WandAction::EAT : WandAction::DESTROY;

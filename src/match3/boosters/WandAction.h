@@ -4,6 +4,7 @@ namespace game::match3 {
 
 class GameField;
 class GameStone;
+class LevelCompleteController;
 
 /// What the wand does with the stone that it explodes.
 enum class WandAction {
@@ -15,6 +16,6 @@ enum class WandAction {
     FLY,
 };
 
-WandAction getWandAction(const GameField& field, const GameStone& stone);
+WandAction getWandAction(const GameField& field, const LevelCompleteController& judge, const GameStone& stone);
 
 }  // namespace game::match3

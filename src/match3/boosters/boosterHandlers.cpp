@@ -162,7 +162,7 @@ bool useSwap(const BoosterUse& use) {
 
 bool addMoves(const BoosterUse& use) {
     use.level.field->gameEnded = false;
-    use.level.field->getCounter()->addCounterValue("has_moves", use.moves);
+    use.level.counter->addCounterValue("has_moves", use.moves);
     ContinueGameCommand::returnBoardToPlayer(*use.level.field, *use.level.timeline);
     if (!use.level.timeline->cycleStarted()) {
         use.level.hintsManager->showHints();
@@ -185,7 +185,7 @@ bool addPerkMoves(const BoosterUse& use) {
 
 bool useSquareBomb(const BoosterUse& use) {
     use.bonusTargets.setSquareBomb();
-    const StoneType* const kind = StoneType::getRandomRegular(use.level.field->random()->settingsRandom.nextDouble());
+    const StoneType* const kind = StoneType::getRandomRegular(use.level.random->settingsRandom.nextDouble());
     const Stones targets = use.bonusTargets.squareArray({.effect = StoneEffect::BOMB}, 2, {}, kind);
     if (targets.empty()) {
         return false;

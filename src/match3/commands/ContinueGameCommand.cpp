@@ -2,6 +2,7 @@
 
 #include "match3/ai/BossAIController.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/mechanics/cell_color/CreateColorCellsAction.h"
@@ -14,15 +15,18 @@ namespace game::match3 {
 const ClassInfo& ContinueGameCommand::info() {
     static const ClassInfo info = ClassInfo::of<ContinueGameCommand, Object>("match3.commands.ContinueGameCommand")
                                       .inject(&ContinueGameCommand::_timeLine)
-                                      .inject(&ContinueGameCommand::_field);
+                                      .inject(&ContinueGameCommand::_field)
+                                      .inject(&ContinueGameCommand::_scoreController)
+                                      .inject(&ContinueGameCommand::_counter)
+                                      .inject(&ContinueGameCommand::_bossAIController);
     return info;
 }
 
 void ContinueGameCommand::execute() {
-    _field->scoreController()->resetCombo();
-    _field->getCounter()->noAvailableMoves = false;  // until the next search for moves
+    _scoreController->resetCombo();
+    _counter->noAvailableMoves = false;  // until the next search for moves
     if (!_field->player) {
-        _field->bossAIController()->returnToUserControl();
+        _bossAIController->returnToUserControl();
     }
     _timeLine->addAction(make<CreateColorCellsAction>(), 0);
     _timeLine->addAction(make<CreateClimbCellsAction>(), 0);

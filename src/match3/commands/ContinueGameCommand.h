@@ -4,8 +4,11 @@
 
 namespace game::match3 {
 
+class BossAIController;
 class GameField;
 class GameTimeline;
+class LevelCounter;
+class ScoreController;
 
 /// Continues a lost level after the player has accepted an offer.
 class ContinueGameCommand : public Object {
@@ -21,6 +24,9 @@ public:
 private:
     GameTimeline* _timeLine = nullptr;
     GameField* _field = nullptr;
+    ScoreController* _scoreController = nullptr;
+    LevelCounter* _counter = nullptr;
+    BossAIController* _bossAIController = nullptr;
 };
 
 }  // namespace game::match3

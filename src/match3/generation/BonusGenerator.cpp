@@ -17,7 +17,8 @@ const ClassInfo& BonusGenerator::info() {
                                       .inject(&BonusGenerator::_field)
                                       .inject(&BonusGenerator::_ed)
                                       .inject(&BonusGenerator::_lCController)
-                                      .inject(&BonusGenerator::_random);
+                                      .inject(&BonusGenerator::_random)
+                                      .inject(&BonusGenerator::_counter);
     return info;
 }
 
@@ -63,7 +64,7 @@ GameStone* BonusGenerator::next(int x, int y) {
 }
 
 bool BonusGenerator::hasMovesLeft() const {
-    return _field->getCounter()->getValue("has_moves") > _field->getCounter()->getValue("move_count");
+    return _counter->getValue("has_moves") > _counter->getValue("move_count");
 }
 
 bool BonusGenerator::isOfLevel(const StoneType* kind) const {

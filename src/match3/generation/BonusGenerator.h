@@ -13,6 +13,7 @@ namespace game::match3 {
 class GameField;
 class GameStone;
 class LevelCompleteController;
+class LevelCounter;
 class RandomGenerator;
 
 /// Once the moves are used up, up to five of the stones that fall in have the colour of one beside the holes: a last
@@ -45,6 +46,7 @@ private:
     events::EventDispatcher* _ed = nullptr;
     LevelCompleteController* _lCController = nullptr;
     RandomGenerator* _random = nullptr;
+    LevelCounter* _counter = nullptr;
 
     /// Each type appears as often as the level lists it.
     std::vector<const StoneType*> _stoneTypes;

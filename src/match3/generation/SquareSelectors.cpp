@@ -6,7 +6,9 @@
 #include "match3/board/RandomGenerator.h"
 #include "match3/generation/cellSelectors.h"
 #include "match3/generation/targetSelectors.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/camera/CameraController.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
 
 namespace game::match3 {
 
@@ -43,7 +45,8 @@ const ClassInfo& SquareSelectors::info() {
                                       .inject(&SquareSelectors::_random)
                                       .inject(&SquareSelectors::_bossAIController)
                                       .inject(&SquareSelectors::_field)
-                                      .inject(&SquareSelectors::_camera);
+                                      .inject(&SquareSelectors::_camera)
+                                      .inject(&SquareSelectors::_fallController);
     return info;
 }
 
@@ -68,7 +71,7 @@ Selectors SquareSelectors::getSelectors(const SelectorParams& params) {
         // The numbers have no effect here, but all later random numbers depend on how many were drawn.
         _random->nextDouble();
         _random->nextDouble();
-        append(list, {TARGET_UNDER_RUNE(*_field), TARGET_UNDER_RUNE_DIAGONAL(*_field)});
+        append(list, {TARGET_UNDER_RUNE(*_field, *_fallController), TARGET_UNDER_RUNE_DIAGONAL(*_field)});
     }
     const StoneCheckers& goals =
         _field->player ? _lCController->stoneCheckers() : _bossAIController->bossStoneCheckers();

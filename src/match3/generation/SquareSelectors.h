@@ -9,6 +9,7 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class BossAIController;
 class CameraController;
 class CellColor;
@@ -54,6 +55,7 @@ private:
     BossAIController* _bossAIController = nullptr;
     GameField* _field = nullptr;
     CameraController* _camera = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
 };
 
 }  // namespace game::match3

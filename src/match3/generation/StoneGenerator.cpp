@@ -8,9 +8,12 @@
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/RandomGenerator.h"
+#include "match3/board/StoneCounter.h"
+#include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/RuneSpawn.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/Combination.h"
+#include "match3/mechanics/flower/FlowerController.h"
 #include "platform/base/Numbers.h"
 #include "platform/util/ArrayUtils.h"
 #include "platform/util/Cc.h"
@@ -47,7 +50,10 @@ const ClassInfo& StoneGenerator::info() {
                                       .inject(&StoneGenerator::_builderDO)
                                       .inject(&StoneGenerator::_field)
                                       .inject(&StoneGenerator::_random)
-                                      .inject(&StoneGenerator::_flowerController);
+                                      .inject(&StoneGenerator::_flowerController)
+                                      .inject(&StoneGenerator::_counter)
+                                      .inject(&StoneGenerator::_stoneCounter)
+                                      .inject(&StoneGenerator::_generator);
     return info;
 }
 
@@ -57,7 +63,7 @@ void StoneGenerator::initialize(int32_t seed) {
     _eases = balance.eases;
     quickSort(_eases, by(&EaseData::r));
     makeEasier(_builderDO->indexByBoosters);
-    _groups.emplace(balance, *_field);
+    _groups.emplace(balance, StoneGeneratorItem::Level{*_field, *_random, *_counter, *_stoneCounter, *_generator});
     _areaFilter.emplace(*_field, checkSquareNeighbours());
     _weighted = balance.stones.weighted;
     _uniqueStonePercent = _builderDO->getUniqueStonePercent();
@@ -391,7 +397,7 @@ void StoneGenerator::updateEase() {
 }
 
 bool StoneGenerator::needCreateUnique() const {
-    return _builderDO->balanceData.easeUnique || !_ease || _field->getCounter()->getValue("move_count") + 1 < _ease->sm;
+    return _builderDO->balanceData.easeUnique || !_ease || _counter->getValue("move_count") + 1 < _ease->sm;
 }
 
 }  // namespace game::match3

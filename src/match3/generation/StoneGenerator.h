@@ -14,8 +14,12 @@
 namespace game::match3 {
 
 class Combination;
+class FlowerController;
 class GameCell;
+class GeneratorContainer;
+class LevelCounter;
 class RandomGenerator;
+class StoneCounter;
 struct FieldBuilderDO;
 
 /// Chooses new stones by the balance of the level's file. They are not on the board yet.
@@ -116,6 +120,9 @@ private:
     GameField* _field = nullptr;
     RandomGenerator* _random = nullptr;
     FlowerController* _flowerController = nullptr;
+    LevelCounter* _counter = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
+    GeneratorContainer* _generator = nullptr;
 
     std::optional<StoneGeneratorGroups> _groups;
     std::optional<StoneGeneratorAreaFilter> _areaFilter;

@@ -26,7 +26,8 @@ std::optional<Position> positionIn(std::string_view key) {
 
 }  // namespace
 
-StoneGeneratorGroups::StoneGeneratorGroups(const BalanceDataSource& balance, GameField& field) : _field(field) {
+StoneGeneratorGroups::StoneGeneratorGroups(const BalanceDataSource& balance, const StoneGeneratorItem::Level& level)
+    : _level(level) {
     const int runeOnField = balance.runes.runeOnField;
     _groups.push_back({std::make_unique<StoneGeneratorGroup>("common")});
     fill(common(), {&balance.stones.children, &balance.runes.children}, runeOnField);
@@ -72,7 +73,7 @@ void StoneGeneratorGroups::fill(StoneGeneratorGroup& group,
     for (const std::vector<ParsedStoneDataSource>* list : entries) {
         for (const ParsedStoneDataSource& entry : *list) {
             const int number = static_cast<int>(_items.size());
-            StoneGeneratorItem* item = &_items.emplace_back(entry, runeOnField, number, _field);
+            StoneGeneratorItem* item = &_items.emplace_back(entry, runeOnField, number, _level);
             if (entry.bonusStateOnly) {
                 group.getSubGroup("bonus").addItem(item);
             } else if (entry.effect == StoneEffect::CLIMB && group.groupID() != "special") {

@@ -11,7 +11,6 @@
 
 namespace game::match3 {
 
-class GameField;
 struct BalanceDataSource;
 struct BalanceStonesOnCameraDataSource;
 struct DropData;
@@ -20,8 +19,8 @@ struct DropData;
 /// "requlars" of its own items, and keeps two sorts apart from these: "bonus", for the end of the level, and "climb".
 class StoneGeneratorGroups {
 public:
-    /// The balance and the board must outlive this object.
-    StoneGeneratorGroups(const BalanceDataSource& balance, GameField& field);
+    /// The balance and the level must outlive this object.
+    StoneGeneratorGroups(const BalanceDataSource& balance, const StoneGeneratorItem::Level& level);
 
     StoneGeneratorGroup& common() const { return *_groups.front().group; }
     /// The group of the special arrow at a cell; null for none.
@@ -53,7 +52,8 @@ private:
     void fill(StoneGeneratorGroup& group, std::initializer_list<const std::vector<ParsedStoneDataSource>*> entries,
               int runeOnField);
 
-    GameField& _field;
+    StoneGeneratorItem::Level _level;
+    GameField& _field = _level.field;
     std::deque<StoneGeneratorItem> _items;
     std::vector<Entry> _groups;
     std::vector<StoneGeneratorGroup*> _all;

@@ -41,9 +41,9 @@ std::vector<StoneSelector> conditionsOf(const StoneGeneratorItemConfig& config) 
 }  // namespace
 
 StoneGeneratorItem::StoneGeneratorItem(const ParsedStoneDataSource& balanceItem, int runeOnField, int number,
-                                       GameField& field)
-    : _field(field),
-      _config(balanceItem, field.random()->seedRandom),
+                                       const Level& level)
+    : _level(level),
+      _config(balanceItem, level.random.seedRandom),
       _availableKey(_config.getLevelCountAvailableKey()),
       _periodCountdownKey("period_" + _availableKey),
       _conditions(conditionsOf(_config)) {
@@ -53,18 +53,18 @@ StoneGeneratorItem::StoneGeneratorItem(const ParsedStoneDataSource& balanceItem,
     }
     resetLevelSessionAvailable();
     if (balanceItem.isPeriod) {
-        _field.getCounter()->setCounterValue(_periodCountdownKey, 0);
+        _level.counter.setCounterValue(_periodCountdownKey, 0);
     }
 }
 
 int StoneGeneratorItem::getUserMovesCount() const {
-    return _field.getCounter()->getValue("move_count") + _field.getCounter()->getValue("ai_move_count");
+    return _level.counter.getValue("move_count") + _level.counter.getValue("ai_move_count");
 }
 
 int StoneGeneratorItem::getOnFieldCount() const {
     int count = 0;
     for (const auto& [kind, effect] : _config.getAllPossibleCombinationsOfTypeEffectPair()) {
-        count += _field.stoneCounter()->stoneNumById(kind, effect, _config.level, _config.isMark);
+        count += _level.stoneCounter.stoneNumById(kind, effect, _config.level, _config.isMark);
     }
     return count;
 }
@@ -72,15 +72,15 @@ int StoneGeneratorItem::getOnFieldCount() const {
 int StoneGeneratorItem::getOnCurrentCameraCount() const {
     size_t count = 0;
     for (const StoneSelector& condition : _conditions) {
-        count += _field.fieldTable()->selectStones(condition, SelectType::ACTIVE_FIELD).size();
+        count += _level.field.fieldTable()->selectStones(condition, SelectType::ACTIVE_FIELD).size();
     }
     return static_cast<int>(count);
 }
 
 /// The limits that hold where the camera stands now; null where they are the same everywhere.
 const ParsedMinMaxOnCameraDataSource* StoneGeneratorItem::getCurrentCameraConfig(int posX, int posY) const {
-    const CameraItem* camera = _field.currentCamera();
-    if (!_config.entry.minMaxOnCameras || !camera || !_field.activeArea().contains(posX, posY)) {
+    const CameraItem* camera = _level.field.currentCamera();
+    if (!_config.entry.minMaxOnCameras || !camera || !_level.field.activeArea().contains(posX, posY)) {
         return nullptr;
     }
     const auto found = std::ranges::find_if(*_config.entry.minMaxOnCameras, [&](const auto& limits) {
@@ -91,7 +91,7 @@ const ParsedMinMaxOnCameraDataSource* StoneGeneratorItem::getCurrentCameraConfig
 
 bool StoneGeneratorItem::checkCountOnField(bool checkCamera, int posX, int posY) const {
     if (_config.globalOnFieldMax > 0) {
-        return _field.getCounter()->getValue(RUNE_COUNT) < _config.globalOnFieldMax;
+        return _level.counter.getValue(RUNE_COUNT) < _config.globalOnFieldMax;
     }
     if (checkCamera) {
         if (const auto* limits = getCurrentCameraConfig(posX, posY)) {
@@ -115,7 +115,7 @@ bool StoneGeneratorItem::isMinimumUnresolved(int posX, int posY, bool checkCamer
 }
 
 bool StoneGeneratorItem::isAvailableInLevel() const {
-    return _config.entry.count < 1 || _field.getCounter()->getValue(_availableKey) > 0;
+    return _config.entry.count < 1 || _level.counter.getValue(_availableKey) > 0;
 }
 
 bool StoneGeneratorItem::isAvailableForStart(bool onlyRegulars, const StoneEffect* currentEffect, int posX,
@@ -142,11 +142,11 @@ bool StoneGeneratorItem::isPeriodical(bool onlyDropReady) const {
         return false;
     }
     return !onlyDropReady || _config.entry.period == 0 ||
-           getUserMovesCount() - _field.getCounter()->getValue(_periodCountdownKey) >= _config.entry.period;
+           getUserMovesCount() - _level.counter.getValue(_periodCountdownKey) >= _config.entry.period;
 }
 
 GameStone* StoneGeneratorItem::makeStone(const StoneType* kind, const StoneEffect* effect) const {
-    GameStone* stone = _field.fieldTable()->createStone(kind, 0, 0, effect);
+    GameStone* stone = _level.field.fieldTable()->createStone(kind, 0, 0, effect);
     stone->mark = _config.isMark;
     stone->setLevel(usableLevel(_config.level));
     return stone;
@@ -158,13 +158,13 @@ GameStone* StoneGeneratorItem::drawStone(MathRandomStone& chance) {
 }
 
 GameStone* StoneGeneratorItem::createStone(bool updatePeriod) {
-    GameStone* stone = drawStone(_field.random()->seedRandom);
+    GameStone* stone = drawStone(_level.random.seedRandom);
     if (updatePeriod) {
         updatePeriodCounter();
     }
-    _field.generator()->countCreated(*stone);
+    _level.generator.countCreated(*stone);
     if (_config.globalOnFieldMax > 0) {
-        _field.getCounter()->addCounterValue(RUNE_COUNT, 1);
+        _level.counter.addCounterValue(RUNE_COUNT, 1);
     }
     return stone;
 }
@@ -179,13 +179,13 @@ std::vector<GameStone*> StoneGeneratorItem::createRandomColoredGameStonesForThum
 
 void StoneGeneratorItem::resetLevelSessionAvailable() {
     if (_config.entry.count > 0) {
-        _field.getCounter()->setCounterValue(_availableKey, std::max(0, _config.entry.count - getOnFieldCount()));
+        _level.counter.setCounterValue(_availableKey, std::max(0, _config.entry.count - getOnFieldCount()));
     }
 }
 
 void StoneGeneratorItem::updatePeriodCounter() {
     if (_config.entry.isPeriod && _config.entry.period > 0) {
-        _field.getCounter()->setCounterValue(_periodCountdownKey, getUserMovesCount());
+        _level.counter.setCounterValue(_periodCountdownKey, getUserMovesCount());
     }
 }
 
@@ -193,7 +193,7 @@ bool StoneGeneratorItem::increaseAvailableIfFit(const GameStone* stone) {
     if (_config.entry.count < 1 || !checkStoneFit(stone)) {
         return false;
     }
-    _field.getCounter()->addCounterValue(_availableKey, 1);
+    _level.counter.addCounterValue(_availableKey, 1);
     return true;
 }
 
@@ -201,7 +201,7 @@ bool StoneGeneratorItem::decreaseAvailableIfFit(const GameStone* stone) {
     if (_config.entry.count < 1 || !checkStoneFit(stone)) {
         return false;
     }
-    _field.getCounter()->decrementCounterValue(_availableKey, 1);
+    _level.counter.decrementCounterValue(_availableKey, 1);
     return true;
 }
 

@@ -10,13 +10,26 @@ namespace game::match3 {
 
 class GameField;
 class GameStone;
+class GeneratorContainer;
+class LevelCounter;
+class RandomGenerator;
+class StoneCounter;
 
 /// One entry of a level's balance while the level is played: makes its stones, and knows from the board and the level's
 /// counters whether it may.
 class StoneGeneratorItem {
 public:
+    /// What the items need of their level.
+    struct Level {
+        GameField& field;
+        RandomGenerator& random;
+        LevelCounter& counter;
+        StoneCounter& stoneCounter;
+        GeneratorContainer& generator;
+    };
+
     /// The number must be unique among the level's items.
-    StoneGeneratorItem(const ParsedStoneDataSource& balanceItem, int runeOnField, int number, GameField& field);
+    StoneGeneratorItem(const ParsedStoneDataSource& balanceItem, int runeOnField, int number, const Level& level);
     StoneGeneratorItem(const StoneGeneratorItem&) = delete;
     StoneGeneratorItem& operator=(const StoneGeneratorItem&) = delete;
 
@@ -69,7 +82,7 @@ private:
     /// Includes the boss's moves.
     int getUserMovesCount() const;
 
-    GameField& _field;
+    Level _level;
     StoneGeneratorItemConfig _config;
     std::string _availableKey;
     std::string _periodCountdownKey;

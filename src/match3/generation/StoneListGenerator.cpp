@@ -43,7 +43,8 @@ const ClassInfo& StoneListGenerator::info() {
                                       .inject(&StoneListGenerator::_builderDO)
                                       .inject(&StoneListGenerator::_field)
                                       .inject(&StoneListGenerator::_random)
-                                      .inject(&StoneListGenerator::_stoneGenerator);
+                                      .inject(&StoneListGenerator::_stoneGenerator)
+                                      .inject(&StoneListGenerator::_generator);
     return info;
 }
 
@@ -75,7 +76,7 @@ GameStone* StoneListGenerator::next(const GameCell* cell) {
     stone->mark = data.isMark;
     stone->setLevel(usableLevel(data.level));
     stone->isDetermined = true;
-    _field->generator()->countCreated(*stone);
+    _generator->countCreated(*stone);
     return stone;
 }
 

@@ -11,6 +11,7 @@ namespace game::match3 {
 class GameCell;
 class GameField;
 class GameStone;
+class GeneratorContainer;
 class RandomGenerator;
 class StoneGenerator;
 struct FieldBuilderDO;
@@ -44,6 +45,7 @@ private:
     GameField* _field = nullptr;
     RandomGenerator* _random = nullptr;
     StoneGenerator* _stoneGenerator = nullptr;
+    GeneratorContainer* _generator = nullptr;
 
     std::unordered_map<const GameCell*, std::deque<StoneListGeneratorData>> _list;
 };

@@ -42,9 +42,10 @@ bool availableSelect(const GameField& field, const GameCell* cell, const Directi
            (!(cell->blockEmptyFall && near->isNull) && !Direction::isOpposite(near->getDirection(), direction));
 }
 
-void selectBelow(const GameField& field, const GameCell* cell, Stones& found) {
+void selectBelow(const GameField& field, const AbstractStonePathfinder& fallController, const GameCell* cell,
+                 Stones& found) {
     if (cell->isTeleportIn()) {
-        const GameCell* exit = field.stoneFallController()->getTeleportOutCell(cell);
+        const GameCell* exit = fallController.getTeleportOutCell(cell);
         if (exit && isDestructible(exit->getStone())) {
             found.push_back(exit->getStone());
         }
@@ -73,7 +74,7 @@ StoneSelector underRunes(const GameField& field, Select select) {
     std::unordered_set<const GameCell*> targets;
     for (const GameStone* rune : field.fieldTable()->selectStones(RUNE_WITHOUT_BLOCKERS, SelectType::ACTIVE_FIELD)) {
         Stones below;
-        select(field, field.getCell(rune->posX(), rune->posY()), below);
+        select(field.getCell(rune->posX(), rune->posY()), below);
         const auto first = std::ranges::find_if(below, [](const GameStone* stone) {
             return !stone->lockCombination && stone->countsAs() != StoneType::FLOWER;
         });
@@ -154,12 +155,13 @@ StoneSelector MOTION_BLOCKERS(const GameField& field, const GameStone* stone) {
     return standingOn(std::move(blocked));
 }
 
-StoneSelector TARGET_UNDER_RUNE(const GameField& field) {
-    return underRunes(field, selectBelow);
+StoneSelector TARGET_UNDER_RUNE(const GameField& field, const AbstractStonePathfinder& fallController) {
+    return underRunes(field,
+                      [&](const GameCell* cell, Stones& found) { selectBelow(field, fallController, cell, found); });
 }
 
 StoneSelector TARGET_UNDER_RUNE_DIAGONAL(const GameField& field) {
-    return underRunes(field, selectBesideBelow);
+    return underRunes(field, [&](const GameCell* cell, Stones& found) { selectBesideBelow(field, cell, found); });
 }
 
 }  // namespace game::match3::selectors

@@ -6,6 +6,7 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class GameField;
 
 namespace selectors {
@@ -37,7 +38,7 @@ ColumnSelector COLUMN_WORK_STONE();
 /// What keeps motion stones from their next step, and flowers there that ask for this stone's colour.
 StoneSelector MOTION_BLOCKERS(const GameField& field, const GameStone* stone);
 /// The first thing below each rune that can be destroyed.
-StoneSelector TARGET_UNDER_RUNE(const GameField& field);
+StoneSelector TARGET_UNDER_RUNE(const GameField& field, const AbstractStonePathfinder& fallController);
 /// The same to the left or right of where it will fall.
 StoneSelector TARGET_UNDER_RUNE_DIAGONAL(const GameField& field);
 

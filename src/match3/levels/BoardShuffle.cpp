@@ -8,7 +8,6 @@
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/matching/Combination.h"
-#include "match3/matching/CombinationHintFinder.h"
 #include "platform/events/EventDispatcher.h"
 #include "platform/util/Cc.h"
 
@@ -27,7 +26,7 @@ auto lookOnly(GameField& board, Search search) {
 }
 
 bool hasMove(GameField& board, DirectionRule rule) {
-    return lookOnly(board, [&] { return board.combinationHintFinder()->hasPossibleCombination(&board, rule); });
+    return lookOnly(board, [&] { return board.hasPossibleCombination(rule); });
 }
 
 bool needsOnlyColors(const Combination* combination) {
@@ -48,7 +47,8 @@ const Combination* getRandomCombination(GameField& board) {
     if (candidates.empty()) {
         return nullptr;
     }
-    return candidates[static_cast<size_t>(board.random()->nextDouble() * static_cast<double>(candidates.size() - 1))];
+    return candidates[static_cast<size_t>(board.fieldTable()->random()->nextDouble() *
+                                          static_cast<double>(candidates.size() - 1))];
 }
 
 /// Makes the move possible: gives its colour to the stones beside the cell into which it leads, and another colour to

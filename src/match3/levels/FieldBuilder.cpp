@@ -71,7 +71,7 @@ void countDealtSwipes(const GameField& board, CategoryLevels& statistics) {
 /// Makes sure that there is a move among the stones that are left to chance.
 void createCombinationAtRandomStones(GameField& board) {
     std::vector<Combination*> moves = board.findPossibleCombinationForRandomStones();
-    ArrayUtils::shuffleArray(moves, *board.random());
+    ArrayUtils::shuffleArray(moves, *board.fieldTable()->random());
     const bool isPlanted =
         std::ranges::any_of(moves, [&](Combination* move) { return board.tryCreateCombination(move); });
     if (!isPlanted && !moves.empty()) {
@@ -99,7 +99,7 @@ void checkAndCreateCombinations(GameField& board, const std::vector<CameraItem>&
 void fillRandomStones(GameField& board) {
     const auto isLeftToChance = [](GameCell*, GameStone* stone) { return stone->countsAs() == StoneType::RANDOM; };
     std::vector<GameStone*> stones = board.fieldTable()->selectStones(isLeftToChance);
-    ArrayUtils::shuffleArray(stones, *board.random());
+    ArrayUtils::shuffleArray(stones, *board.fieldTable()->random());
     for (const GameStone* stone : stones) {
         board.generateStartStone(stone->posX(), stone->posY(), stone->effect());
     }
@@ -153,7 +153,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     injector.get<CategoryLevels>()->levelVersion = builderDO.levelVersion;
     injector.get<CombinationFinder>()->setField(&board);
     const int32_t seed = builderDO.replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
-    board.random()->initSeed(seed);
+    injector.get<RandomGenerator>()->initSeed(seed);
     Cc::logch(CHANNEL, fmt::format("Random seed = {}", seed));
     setupSources<SimplificationController>(injector);
     injector.get<ReplayRecorder>()->initialize(seed);
@@ -168,7 +168,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     board.setLevelSource(source.src, builderDO.saveColor);
     countDealtSwipes(board, *injector.get<CategoryLevels>());
     markSurroundedDrops(*board.fieldTable());
-    board.scoreController()->setRequirements(builderDO.requirements);
+    injector.get<ScoreController>()->setRequirements(builderDO.requirements);
 
     injector.get<PerkUseHelper>()->initialise();
     injector.get<EaseController>()->initialize();
@@ -189,7 +189,7 @@ void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& boa
     if (builderDO.hand) {
         board.removeBarriers();
     }
-    board.bonusCollector()->enabled = true;
+    injector.get<BonusCollector>()->enabled = true;
 }
 
 }  // namespace game::match3

@@ -49,7 +49,8 @@ void gather(Explosion& explosion) {
 const ClassInfo& BonusCollector::info() {
     static const ClassInfo info = ClassInfo::of<BonusCollector, Object>("match3.matching.BonusCollector")
                                       .inject(&BonusCollector::_field)
-                                      .inject(&BonusCollector::_statistics);
+                                      .inject(&BonusCollector::_statistics)
+                                      .inject(&BonusCollector::_stoneCounter);
     return info;
 }
 
@@ -109,10 +110,10 @@ void BonusCollector::updateExplosion(Explosion& explosion, Combination& combinat
         bonus == StoneEffect::SUPER || bonus == StoneEffect::SWIPE || bonus == StoneEffect::ICE_CREAM;
     if (!keepsColour && !keepsEffect(host)) {
         // The stone's colour is counted when the new bonus goes off, not now. The generators don't get the stone back.
-        _field->stoneCounter()->decreaseStoneCounter(host);
+        _stoneCounter->decreaseStoneCounter(host);
         host->setStoneType(StoneType::RANDOM);
         host->setEffect(StoneEffect::NONE);
-        _field->stoneCounter()->increaseStoneCounter(host);
+        _stoneCounter->increaseStoneCounter(host);
     }
     gather(explosion);
 }

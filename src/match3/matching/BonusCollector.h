@@ -12,6 +12,7 @@ namespace game::match3 {
 class CategoryLevels;
 class Explosion;
 class GameField;
+class StoneCounter;
 
 class BonusCollector : public Object {
 public:
@@ -38,6 +39,7 @@ protected:
 private:
     GameField* _field = nullptr;
     CategoryLevels* _statistics = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
 };
 
 }  // namespace game::match3

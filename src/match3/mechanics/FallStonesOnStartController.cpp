@@ -15,17 +15,19 @@ const ClassInfo& FallStonesOnStartController::info() {
         ClassInfo::of<FallStonesOnStartController, Object>("match3.mechanics.FallStonesOnStartController")
             .inject(&FallStonesOnStartController::_timeline)
             .inject(&FallStonesOnStartController::_field)
-            .inject(&FallStonesOnStartController::_fieldBuilderDO);
+            .inject(&FallStonesOnStartController::_fieldBuilderDO)
+            .inject(&FallStonesOnStartController::_lCController)
+            .inject(&FallStonesOnStartController::_fallController);
     return info;
 }
 
 void FallStonesOnStartController::executeGameStartMechanic() {
     const std::vector<Combination*> matches = BoardShuffle::getAllCombinations(*_field, false);
     // If the player can't move, a cycle is needed, too: the board is shuffled, or the level is lost, at the end of one.
-    const bool canMove = _field->levelCompleteController()->hasMovesLeft() &&
-                         (_timeline->tutorial || BoardShuffle::havePossibleCombinations(*_field));
+    const bool canMove =
+        _lCController->hasMovesLeft() && (_timeline->tutorial || BoardShuffle::havePossibleCombinations(*_field));
     if (!_fieldBuilderDO->balanceData.stones.fallingStart && matches.empty() && canMove) {
-        _field->stoneFallController()->setLock(true);
+        _fallController->setLock(true);
         return;
     }
     _timeline->startCycle(CycleMode::GAME_START);

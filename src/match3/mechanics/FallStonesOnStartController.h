@@ -5,8 +5,10 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class GameField;
 class GameTimeline;
+class LevelCompleteController;
 struct FieldBuilderDO;
 
 /// Begins a level with what its file has prepared: ready matches explode, and stones fall where they are meant to.
@@ -24,6 +26,8 @@ private:
     GameTimeline* _timeline = nullptr;
     GameField* _field = nullptr;
     FieldBuilderDO* _fieldBuilderDO = nullptr;
+    LevelCompleteController* _lCController = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
 };
 
 }  // namespace game::match3

@@ -19,7 +19,8 @@ const ClassInfo& HornController::info() {
                                       .inject(&HornController::_field)
                                       .inject(&HornController::_builderDO)
                                       .inject(&HornController::_exploder)
-                                      .inject(&HornController::_timeline);
+                                      .inject(&HornController::_timeline)
+                                      .inject(&HornController::_stoneCounter);
     return info;
 }
 
@@ -83,10 +84,10 @@ bool HornController::blow(GameStone* horn, std::vector<GameStone*>& bonuses) {
 void HornController::blowAway(GameStone* horn, GameStone* bonus) {
     // The bonus turns into a stone of the kind RANDOM, so the counts of both kinds change. The explosion will subtract
     // the new one.
-    _field->stoneCounter()->decreaseStoneCounter(bonus);
+    _stoneCounter->decreaseStoneCounter(bonus);
     bonus->setEffect(StoneEffect::NONE);
     bonus->setStoneType(StoneType::RANDOM);
-    _field->stoneCounter()->increaseStoneCounter(bonus);
+    _stoneCounter->increaseStoneCounter(bonus);
     bonus->silentExplode = true;
 
     Explosion* explosion = _exploder->createExplosion(bonus, ExplosionEffect::NONE_OUT_CELL);

@@ -11,6 +11,7 @@ namespace game::match3 {
 class Exploder;
 class GameField;
 class GameTimeline;
+class StoneCounter;
 struct FieldBuilderDO;
 
 /// Horns blow away the bonuses that the player leaves standing for too many moves, the strongest first. Such a bonus
@@ -38,6 +39,7 @@ private:
     FieldBuilderDO* _builderDO = nullptr;
     Exploder* _exploder = nullptr;
     GameTimeline* _timeline = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
 
     SeenBeforeCameraMove _seenHorns;
     SeenBeforeCameraMove _seenBonuses;

@@ -8,6 +8,7 @@
 #include "match3/board/BoardEvents.h"
 #include "match3/board/CellColor.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/board/QuestEvent.h"
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/blockerSelectors.h"
@@ -88,6 +89,10 @@ const ClassInfo& LevelCompleteController::info() {
             .inject(&LevelCompleteController::_timeline)
             .inject(&LevelCompleteController::_statistics)
             .inject(&LevelCompleteController::_repository, "M3Repository", ClassInfo::Need::Optional)
+            .inject(&LevelCompleteController::_bossAIController)
+            .inject(&LevelCompleteController::_chestController)
+            .inject(&LevelCompleteController::_generator)
+            .inject(&LevelCompleteController::_bossFightController)
             .postConstruct(&LevelCompleteController::initialize);
     return info;
 }
@@ -116,7 +121,7 @@ bool LevelCompleteController::isRequirementPrimary(const LevelRequirement& goal)
 
 /// Whether the level is lost because no cell has the player's colour.
 bool LevelCompleteController::isLostByCellColors(const LevelRequirement& goal) const {
-    return goal.getType() == "cell_color" && !_field->bossAIController()->isBossLevel() &&
+    return goal.getType() == "cell_color" && !_bossAIController->isBossLevel() &&
            _levelCounter->getValue(CellColor::DARKNESS->nameColor) >= 1 &&
            _levelCounter->getValue(CellColor::LIGHT->nameColor) == 0;
 }
@@ -145,7 +150,7 @@ LevelStatus LevelCompleteController::getStatus() {
     _statistics->isBossAI = bossAI != nullptr;
     _statistics->bossAIProgress = bossAI ? getRequirementProgress(*bossAI) : 0;
 
-    if (_field->chestController()->isWaitedChest()) {
+    if (_chestController->isWaitedChest()) {
         return LevelStatus::CHEST_PENDING;
     }
     if ((isWon || isBossBeaten) && (isLost || !waitsForScores)) {
@@ -217,7 +222,7 @@ void LevelCompleteController::win() {
         _repository->dispatchEvent(QuestEvent(QuestEvent::PROGRESS_WON, refTo(_levelCounter)));
     }
     _executed = true;
-    _field->generator()->startBonusState();
+    _generator->startBonusState();
     _timeline->addAction(make<BonusGameAction>(), 0);
 }
 
@@ -314,9 +319,8 @@ bool LevelCompleteController::isStoneGoalForCamera(const LevelRequirement& goal,
 
 bool LevelCompleteController::anyTargetVisible() const {
     const auto stones = _field->fieldTable()->selectStones(selectors::ALL_WITH_EMPTY, SelectType::ACTIVE_FIELD);
-    const BossFightController& fight = *_field->bossFightController();
     return std::ranges::any_of(requirements(), [&](const Ref<LevelRequirement>& goal) {
-        return (!fight.isBossLevel() || fight.isRequirementActive(*goal)) &&
+        return (!_bossFightController->isBossLevel() || _bossFightController->isRequirementActive(*goal)) &&
                std::ranges::any_of(stones, [&](const GameStone* stone) { return isGoal(*goal, *stone); });
     });
 }
@@ -337,9 +341,8 @@ bool LevelCompleteController::hasRequirment(std::string_view type, std::string_v
 }
 
 LevelRequirement* LevelCompleteController::getRequirmentByType(std::string_view type, bool isPlayer) const {
-    const BossFightController& fight = *_field->bossFightController();
-    if (fight.isBossLevel()) {
-        return findEqual(fight.activeRequirements(), type);
+    if (_bossFightController->isBossLevel()) {
+        return findEqual(_bossFightController->activeRequirements(), type);
     }
     if (isPlayer) {
         return findEqual(requirements(), type);
@@ -355,9 +358,8 @@ LevelRequirement* LevelCompleteController::getRequirmentByType(std::string_view 
 }
 
 LevelRequirements LevelCompleteController::getCurrentRequirements() const {
-    const BossFightController& fight = *_field->bossFightController();
-    if (fight.isBossLevel()) {
-        return fight.activeRequirements();
+    if (_bossFightController->isBossLevel()) {
+        return _bossFightController->activeRequirements();
     }
     LevelRequirements list = requirements();
     std::erase_if(list, [](const Ref<LevelRequirement>& goal) { return goal->getType() == "moves"; });

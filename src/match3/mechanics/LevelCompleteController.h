@@ -15,10 +15,14 @@
 
 namespace game::match3 {
 
+class BossAIController;
+class BossFightController;
 class CategoryLevels;
+class ChestController;
 class GameField;
 class GameStone;
 class GameTimeline;
+class GeneratorContainer;
 class LevelCounter;
 class RequirementCheckers;
 struct FieldBuilderDO;
@@ -130,6 +134,10 @@ private:
     GameTimeline* _timeline = nullptr;
     CategoryLevels* _statistics = nullptr;
     events::EventDispatcher* _repository = nullptr;
+    BossAIController* _bossAIController = nullptr;
+    ChestController* _chestController = nullptr;
+    GeneratorContainer* _generator = nullptr;
+    BossFightController* _bossFightController = nullptr;
 
     StoneCheckers _stoneCheckers;
     std::vector<Completion> _checkerComplete;

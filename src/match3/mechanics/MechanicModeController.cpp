@@ -1,6 +1,5 @@
 #include "match3/mechanics/MechanicModeController.h"
 
-#include "match3/board/GameField.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/CombinationsCleanController.h"
@@ -13,9 +12,9 @@ const ClassInfo& MechanicModeController::info() {
     static const ClassInfo info =
         ClassInfo::of<MechanicModeController, Object>("match3.mechanics.MechanicModeController")
             .inject(&MechanicModeController::_fieldBuilderDo)
-            .inject(&MechanicModeController::_field)
             .inject(&MechanicModeController::_timeline)
             .inject(&MechanicModeController::_combinationClean)
+            .inject(&MechanicModeController::_fallController)
             .postConstruct(&MechanicModeController::initialise);
     return info;
 }
@@ -30,7 +29,7 @@ bool MechanicModeController::doExecuteCycleStart(CycleMode, LevelStatus) {
 
 void MechanicModeController::executeCycleStartMechanic() {
     _timeline->addAction(make<DeactivateFieldAction>("DEFAULT"), 0);
-    _field->stoneFallController()->setLock(true);
+    _fallController->setLock(true);
 }
 
 bool MechanicModeController::doExecuteCycleEnd(CycleEndMode, LevelStatus) {
@@ -38,14 +37,13 @@ bool MechanicModeController::doExecuteCycleEnd(CycleEndMode, LevelStatus) {
 }
 
 CycleEndMechanicResult MechanicModeController::executeCycleEndMechanic() {
-    AbstractStonePathfinder& fall = *_field->stoneFallController();
-    fall.executeCycleEndMechanic();
-    if (fall.lock()) {
-        fall.setLock(false);
+    _fallController->executeCycleEndMechanic();
+    if (_fallController->lock()) {
+        _fallController->setLock(false);
         return CycleEndMechanicResult::BREAK;
     }
     const bool hasExploded = _combinationClean->manualExecute();
-    fall.setLock(true);
+    _fallController->setLock(true);
     if (hasExploded) {
         return CycleEndMechanicResult::BREAK;
     }
@@ -57,12 +55,11 @@ CycleEndMechanicResult MechanicModeController::executeCycleEndMechanic() {
 }
 
 void MechanicModeController::releaseFallStoneLock() {
-    AbstractStonePathfinder& fall = *_field->stoneFallController();
-    if (_releasedOnStart || _fieldBuilderDo->oldMode() || !fall.lock()) {
+    if (_releasedOnStart || _fieldBuilderDo->oldMode() || !_fallController->lock()) {
         return;
     }
     _releasedOnStart = true;
-    fall.setLock(false);
+    _fallController->setLock(false);
     _combinationClean->lock = false;
 }
 

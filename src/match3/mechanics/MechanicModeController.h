@@ -5,8 +5,8 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class CombinationsCleanController;
-class GameField;
 class GameTimeline;
 struct FieldBuilderDO;
 
@@ -29,9 +29,9 @@ private:
     void initialise();
 
     FieldBuilderDO* _fieldBuilderDo = nullptr;
-    GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
     CombinationsCleanController* _combinationClean = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
     bool _releasedOnStart = false;
 };
 

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/generation/blockerSelectors.h"
 #include "match3/generation/cellSelectors.h"
@@ -58,6 +59,7 @@ const ClassInfo& RuneController::info() {
     static const ClassInfo info = ClassInfo::of<RuneController, Object>("match3.mechanics.RuneController")
                                       .inject(&RuneController::_ed)
                                       .inject(&RuneController::_field)
+                                      .inject(&RuneController::_counter)
                                       .preDestroy(&RuneController::preDestroy);
     return info;
 }
@@ -125,9 +127,8 @@ void RuneController::haveCompletedRunes(std::vector<Combination*>& result) {
         std::erase(_runesWithPath, rune);
     }
     if (!runes.empty()) {
-        LevelCounter& counter = *_field->getCounter();
-        counter.setCounterValue("runeEscapeMove", counter.getValue("move_count"));
-        counter.decrementCounterValue("rune_count_on_field", static_cast<int>(runes.size()));
+        _counter->setCounterValue("runeEscapeMove", _counter->getValue("move_count"));
+        _counter->decrementCounterValue("rune_count_on_field", static_cast<int>(runes.size()));
     }
 }
 

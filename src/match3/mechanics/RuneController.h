@@ -11,6 +11,7 @@ namespace game::match3 {
 class Combination;
 class GameField;
 class GameStone;
+class LevelCounter;
 
 /// Lets runes leave the board through their exits. Where a level defines the paths that lead there, it also knows how
 /// far each rune has come.
@@ -38,6 +39,7 @@ private:
 
     events::EventDispatcher* _ed = nullptr;
     GameField* _field = nullptr;
+    LevelCounter* _counter = nullptr;
     /// The level's paths, from their starts to the exits.
     std::vector<const Path*> _paths;
     std::vector<GameStone*> _runesWithPath;

@@ -37,7 +37,10 @@ bool canSandCoverStone(const GameStone* stone) {
 const ClassInfo& SandController::info() {
     static const ClassInfo info = ClassInfo::of<SandController, Object>("match3.mechanics.SandController")
                                       .inject(&SandController::_field)
-                                      .inject(&SandController::_timeline);
+                                      .inject(&SandController::_timeline)
+                                      .inject(&SandController::_counter)
+                                      .inject(&SandController::_bossFightController)
+                                      .inject(&SandController::_random);
     return info;
 }
 
@@ -53,20 +56,20 @@ void SandController::update(Explosion* explosion) {
 }
 
 void SandController::updateSandCount(bool force, bool onInitialise) {
-    const int before = _field->getCounter()->getValue(SAND_KEY);
+    const int before = _counter->getValue(SAND_KEY);
     if (!force && before == 0) {
         return;
     }
     const int count = static_cast<int>(_field->fieldTable()->selectStones(selectors::SAND).size());
     _canExecute = count > 0;
     if (count != before) {
-        _field->getCounter()->setCounterValue(SAND_KEY, count);
+        _counter->setCounterValue(SAND_KEY, count);
     }
     if (count <= before) {
         return;
     }
-    if (const BossFightController& fight = *_field->bossFightController(); fight.isBossLevel()) {
-        fight.bossCounter()->setCounterValue(SAND_KEY, count);
+    if (_bossFightController->isBossLevel()) {
+        _bossFightController->bossCounter()->setCounterValue(SAND_KEY, count);
     }
     if (!onInitialise) {
         _timeline->addAction(make<BossDamageAction>(nullptr), 0);
@@ -89,8 +92,7 @@ void SandController::fillSand() {
     if (candidates.empty()) {
         return;
     }
-    const auto [stone, level] =
-        candidates[static_cast<size_t>(_field->random()->nextInt(static_cast<int>(candidates.size())))];
+    const auto [stone, level] = candidates[static_cast<size_t>(_random->nextInt(static_cast<int>(candidates.size())))];
     stone->sandLevel = level;
     _timeline->show(PlayConcrateEffectAction{ConcreteEffect::SAND_CREATE, stone->posX(), stone->posY(), level});
     _timeline->addAction(make<BlockersUpdateBossHealthAction>(SAND_KEY, std::vector{stone}), 0);

@@ -8,9 +8,12 @@
 
 namespace game::match3 {
 
+class BossFightController;
 class Explosion;
 class GameField;
 class GameTimeline;
+class LevelCounter;
+class RandomGenerator;
 
 /// After each move that hits no sand, spreads sand to one neighbouring stone. Keeps the counter "destroySand" at the
 /// number of stones under sand.
@@ -36,6 +39,9 @@ private:
 
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
+    LevelCounter* _counter = nullptr;
+    BossFightController* _bossFightController = nullptr;
+    RandomGenerator* _random = nullptr;
 
     /// The current move has hit sand.
     bool _sandDestroyed = false;

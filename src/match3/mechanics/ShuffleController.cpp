@@ -20,6 +20,9 @@ const ClassInfo& ShuffleController::info() {
                                       .inject(&ShuffleController::_gameTimeline)
                                       .inject(&ShuffleController::_statistics)
                                       .inject(&ShuffleController::_builderDO)
+                                      .inject(&ShuffleController::_counter)
+                                      .inject(&ShuffleController::_chestController)
+                                      .inject(&ShuffleController::_mirrorController)
                                       .postConstruct(&ShuffleController::initialise);
     return info;
 }
@@ -30,24 +33,24 @@ void ShuffleController::initialise() {
 
 CycleEndMechanicResult ShuffleController::executeCycleEndMechanic() {
     // Bought moves or a booster may have made moves possible again since this was set.
-    _field->getCounter()->noAvailableMoves = false;
+    _counter->noAvailableMoves = false;
     return needToRefresh() ? refreshStones() : CycleEndMechanicResult::NONE;
 }
 
 bool ShuffleController::needToRefresh() const {
     return !_gameTimeline->tutorial && !BoardShuffle::havePossibleCombinations(*_field) &&
-           !_field->chestController()->isWaitedChest();
+           !_chestController->isWaitedChest();
 }
 
 CycleEndMechanicResult ShuffleController::refreshStones() {
     _statistics->addShuffle();
-    _ed->dispatchEvent(events::Event(M3GameEvent::SHUFFLE_ANALITICS, false, false, refTo(_field->getCounter())));
+    _ed->dispatchEvent(events::Event(M3GameEvent::SHUFFLE_ANALITICS, false, false, refTo(_counter)));
     BoardShuffle::fillFieldAndRemoveCombinations(*_field, _shuffleSelector, *_ed);
     if (!BoardShuffle::havePossibleCombinations(*_field)) {
-        _field->getCounter()->noAvailableMoves = true;
+        _counter->noAvailableMoves = true;
         return CycleEndMechanicResult::NONE;
     }
-    _field->mirrorController()->updateAllStones();
+    _mirrorController->updateAllStones();
     _gameTimeline->addAction(
         make<ShuffleAction>(_field->fieldTable()->selectStones(_shuffleSelector, SelectType::ACTIVE_FIELD)), 0.1f);
     return CycleEndMechanicResult::BREAK;

@@ -8,8 +8,11 @@
 namespace game::match3 {
 
 class CategoryLevels;
+class ChestController;
 class GameField;
 class GameTimeline;
+class LevelCounter;
+class MirrorController;
 struct FieldBuilderDO;
 
 /// When a board has no move left at the end of a cycle, its stones change places until it has one. Where that can't
@@ -34,6 +37,9 @@ private:
     GameTimeline* _gameTimeline = nullptr;
     CategoryLevels* _statistics = nullptr;
     FieldBuilderDO* _builderDO = nullptr;
+    LevelCounter* _counter = nullptr;
+    ChestController* _chestController = nullptr;
+    MirrorController* _mirrorController = nullptr;
     StoneSelector _shuffleSelector;
 };
 

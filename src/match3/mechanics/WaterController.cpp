@@ -38,7 +38,12 @@ bool waterMayEnter(GameCell* cell) {
 const ClassInfo& WaterController::info() {
     static const ClassInfo info = ClassInfo::of<WaterController, Object>("match3.mechanics.WaterController")
                                       .inject(&WaterController::_field)
-                                      .inject(&WaterController::_timeline);
+                                      .inject(&WaterController::_timeline)
+                                      .inject(&WaterController::_counter)
+                                      .inject(&WaterController::_bossFightController)
+                                      .inject(&WaterController::_stoneCounter)
+                                      .inject(&WaterController::_fallController)
+                                      .inject(&WaterController::_random);
     return info;
 }
 
@@ -50,13 +55,13 @@ void WaterController::updateWaterCount(bool force, bool onInitialise) {
     _canExecute = count > 0;
     // Explosions lower the counter in the meantime, so it may have to be set although the number of stones is the same.
     const std::string_view key = StoneType::WATER->name;
-    if (count == _waterCount && count == _field->getCounter()->getValue(key)) {
+    if (count == _waterCount && count == _counter->getValue(key)) {
         return;
     }
     _waterCount = count;
-    _field->getCounter()->setCounterValue(key, count);
-    if (_field->bossFightController()->isBossLevel()) {
-        _field->bossFightController()->bossCounter()->setCounterValue(key, count);
+    _counter->setCounterValue(key, count);
+    if (_bossFightController->isBossLevel()) {
+        _bossFightController->bossCounter()->setCounterValue(key, count);
     }
     if (!onInitialise) {
         _timeline->addAction(make<BossDamageAction>(nullptr), 0);
@@ -104,13 +109,13 @@ WaterController::Stones WaterController::fillWater() {
         }
     }
     if (flooded) {
-        _field->stoneCounter()->decreaseStoneCounter(flooded);
+        _stoneCounter->decreaseStoneCounter(flooded);
         flooded->setStoneType(StoneType::WATER);
         flooded->setEffect(StoneEffect::NONE);
         flooded->clearCounterEffect();
         flooded->setLevel(1);
-        _field->stoneCounter()->increaseStoneCounter(flooded);
-        _field->stoneFallController()->resetPrimaryDirectionsCache();
+        _stoneCounter->increaseStoneCounter(flooded);
+        _fallController->resetPrimaryDirectionsCache();
         changed.push_back(flooded);
     }
     return changed;
@@ -136,7 +141,7 @@ GameStone* WaterController::takeRandom(Stones& stones) const {
     if (stones.empty()) {
         return nullptr;
     }
-    const auto chosen = stones.begin() + _field->random()->nextInt(static_cast<int>(stones.size()));
+    const auto chosen = stones.begin() + _random->nextInt(static_cast<int>(stones.size()));
     GameStone* stone = *chosen;
     stones.erase(chosen);
     return stone;

@@ -6,10 +6,15 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
+class BossFightController;
 class Explosion;
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelCounter;
+class RandomGenerator;
+class StoneCounter;
 
 /// After every move in which no water was cleared, water floods one neighbouring stone. Where deep water (level 2) is
 /// in sight, one shallow water also deepens, or two when nothing could be flooded.
@@ -42,6 +47,11 @@ private:
 
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
+    LevelCounter* _counter = nullptr;
+    BossFightController* _bossFightController = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
+    RandomGenerator* _random = nullptr;
 
     bool _waterDestroyed = false;
     /// The count that was last written to the counters.

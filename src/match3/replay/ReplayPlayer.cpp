@@ -46,6 +46,7 @@ const ClassInfo& ReplayPlayer::info() {
                                       .inject(&ReplayPlayer::_recorder)
                                       .inject(&ReplayPlayer::_swipeController)
                                       .inject(&ReplayPlayer::_settings, {}, ClassInfo::Need::Optional)
+                                      .inject(&ReplayPlayer::_counter)
                                       .preDestroy(&ReplayPlayer::stopListening);
     return info;
 }
@@ -271,12 +272,12 @@ void ReplayPlayer::tapForBooster(const ReplayStep& step) {
 
 void ReplayPlayer::removeMoves() {
     _recorder->removeMoves();
-    _field->getCounter()->setCounterValue("move_count", _field->getCounter()->getValue("has_moves") - 1);
+    _counter->setCounterValue("move_count", _counter->getValue("has_moves") - 1);
     _ed->dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
 }
 
 void ReplayPlayer::addMoves(int moves) {
-    _field->getCounter()->addCounterValue("has_moves", moves);
+    _counter->addCounterValue("has_moves", moves);
     _ed->dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
 }
 

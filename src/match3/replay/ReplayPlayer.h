@@ -13,6 +13,7 @@ namespace game::match3 {
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelCounter;
 class LevelsSettings;
 class ReplayRecorder;
 class SwipeController;
@@ -84,6 +85,7 @@ private:
     ReplayRecorder* _recorder = nullptr;
     SwipeController* _swipeController = nullptr;
     LevelsSettings* _settings = nullptr;
+    LevelCounter* _counter = nullptr;
 
     PlayReplayParams _replay{""};
     std::vector<Action> _actions;

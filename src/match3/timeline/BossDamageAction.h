@@ -5,7 +5,6 @@
 namespace game::match3 {
 
 class Explosion;
-class GameField;
 
 /// Deals the damage for goal progress to a boss. The explosion may be null.
 class BossDamageAction : public BaseAction {
@@ -13,7 +12,7 @@ public:
     explicit BossDamageAction(Explosion* explosion) : _explosion(explosion) {}
 
     /// Whether the level has a boss to damage.
-    static bool isNeeded(const GameField& field);
+    static bool isNeeded(const ActionsFactory& level);
 
     void execute() override;
 

@@ -17,7 +17,7 @@ void CameraMoveAction::execute() {
 }
 
 void ExplodeAfterCameraAction::execute() {
-    factory->field->flowerController()->updateCrateFlowers();
+    factory->flowerController->updateCrateFlowers();
     const std::vector<Combination*> matches = BoardShuffle::getAllCombinations(*factory->field, false);
     if (!matches.empty()) {
         factory->timeline->addAction(make<ExplodeCombinationsAction>(matches, true), 0);

@@ -22,13 +22,14 @@ const ClassInfo& CombinationsCleanController::info() {
             .inject(&CombinationsCleanController::_delayerExploder)
             .inject(&CombinationsCleanController::_fieldBuilderDo)
             .inject(&CombinationsCleanController::_statistics)
-            .inject(&CombinationsCleanController::_limit);
+            .inject(&CombinationsCleanController::_limit)
+            .inject(&CombinationsCleanController::_fallController);
     return info;
 }
 
 void CombinationsCleanController::execute() {
     // Whoever holds the stones in their places also holds back their matches.
-    if (!lock && !_field->stoneFallController()->isHeld()) {
+    if (!lock && !_fallController->isHeld()) {
         explodeMatches();
     }
 }

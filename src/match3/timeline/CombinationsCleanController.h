@@ -6,6 +6,7 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class CategoryLevels;
 class CycleLimit;
 class DelayedExploderController;
@@ -40,6 +41,7 @@ private:
     FieldBuilderDO* _fieldBuilderDo = nullptr;
     CategoryLevels* _statistics = nullptr;
     CycleLimit* _limit = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
     std::vector<GameStone*> _selectedStones;
 };
 

@@ -12,6 +12,7 @@
 #include "match3/explosions/ScoreController.h"
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/MechanicModeController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/WaterController.h"
@@ -62,7 +63,7 @@ void ExplodeAction::added() {
     stone->lockFall = true;
     stone->lockCombination = true;
     if (_explosion->startEffect == StartEffect::WAND && stone->notBlocked() && stone->getLevel() == 1) {
-        stone->silentExplode = getWandAction(*factory->field, *stone) != WandAction::DESTROY;
+        stone->silentExplode = getWandAction(*factory->field, *factory->lCController, *stone) != WandAction::DESTROY;
     }
     if (_explosion->startEffect) {
         timeline.show(ShowStoneStartEffectAction{_explosion});
@@ -85,7 +86,7 @@ void ExplodeAction::execute() {
     }
     ++timeline.explodeActionsExecuted;
 
-    if (field.columnController()->stopExplosion(_explosion)) {
+    if (factory->columnController->stopExplosion(_explosion)) {
         stone->lastStepMove = true;
         stone->lockFall = false;
         stone->lockCombination = false;
@@ -115,7 +116,7 @@ void ExplodeAction::execute() {
     if (!_explosion->scores.empty()) {
         factory->levelCounterController->showEventGoals();
         timeline.show(ShowExplosionScoreAction{_explosion});
-        field.scoreController()->sinhroniseScores();
+        factory->scoreController->sinhroniseScores();
     }
 }
 
@@ -147,7 +148,7 @@ bool ExplodeAction::explodeStone() {
         factory->exploder->explodeStone(_explosion, !_explosion->parentExplosion);
         return false;
     }
-    if (!field.flowerController()->availableExplode(_explosion) ||
+    if (!factory->flowerController->availableExplode(_explosion) ||
         !factory->wolfController->availableExplode(_explosion)) {
         return false;
     }
@@ -156,7 +157,7 @@ bool ExplodeAction::explodeStone() {
         stone->saveCounterEffect();
     }
     if (stone->getTotalLevel() == 1) {
-        field.stoneCounter()->decreaseStoneCounter(stone);
+        factory->stoneCounter->decreaseStoneCounter(stone);
     }
     // A bonus goes off at each hit. Bonuses with the huge levels that a file may contain would set each other off for
     // hours.
@@ -189,7 +190,7 @@ void ExplodeAction::explodeBonus(const StoneEffect* bonus) {
         timeline.addAction(make<TweenExplodeStartAction>(_explosion), 0);
         return;
     }
-    for (Explosion* child : factory->field->bonusProcessor()->explodeProcess(_explosion)) {
+    for (Explosion* child : factory->bonusProcessor->explodeProcess(_explosion)) {
         child->addDelaySec(factory->effectsConfiguration->getStoneEffectDuration(*child));
         timeline.addAction(make<ExplodeAction>(child), child->delay());
     }
@@ -198,30 +199,29 @@ void ExplodeAction::explodeBonus(const StoneEffect* bonus) {
 /// Tells all mechanics of the explosion. They rely on this order. The stone itself is hit in the middle, by the
 /// Exploder.
 void ExplodeAction::updateMechanics() {
-    GameField& field = *factory->field;
     GameStone* stone = _explosion->stone();
-    field.mirrorController()->update(_explosion);
-    field.barrierExploder()->update(_explosion);
-    field.columnController()->update(_explosion);
+    factory->mirrorController->update(_explosion);
+    factory->barrierExploder->update(_explosion);
+    factory->columnController->update(_explosion);
     factory->wolfController->update(_explosion);
     factory->exploder->explodeStone(_explosion, !_explosion->parentExplosion);
-    field.mirrorController()->updateStone(stone, true);
+    factory->mirrorController->updateStone(stone, true);
     factory->motionController->update(_explosion);
-    field.inkController()->updateInkElementsCount(false);
-    field.inkwellController()->updateInk(_explosion);
-    field.sandController()->update(_explosion);
-    field.waterController()->update(_explosion);
+    factory->inkController->updateInkElementsCount(false);
+    factory->inkwellController->updateInk(_explosion);
+    factory->sandController->update(_explosion);
+    factory->waterController->update(_explosion);
     factory->platformTriggerController->update(_explosion);
     factory->platformController->update(_explosion);
     factory->conveyorController->update(_explosion);
-    field.chestController()->update(_explosion);
+    factory->chestController->update(_explosion);
     factory->glassController->updatePuddle(_explosion);
-    field.flowerController()->update(_explosion);
-    field.generator()->updateCollectPeriod(stone);
+    factory->flowerController->update(_explosion);
+    factory->generator->updateCollectPeriod(stone);
 }
 
 void ExplodeAction::updateBossDamage() {
-    if (BossDamageAction::isNeeded(*factory->field)) {
+    if (BossDamageAction::isNeeded(*factory)) {
         factory->timeline->addAction(make<BossDamageAction>(_explosion), 0);
     }
 }

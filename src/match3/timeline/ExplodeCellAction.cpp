@@ -26,7 +26,7 @@ void ExplodeCellAction::execute() {
     if (cell->workColumn()) {
         return;
     }
-    factory->field->colorController()->update(_explosion);
+    factory->colorController->update(_explosion);
     if (stone->duplicate && cell->getStone() && _explosion->effect != ExplosionEffect::EXCALIBUR) {
         stone = cell->getStone();
     }
@@ -41,12 +41,12 @@ void ExplodeCellAction::explodeLayer(GameCell* cell) {
     if (effect) {
         factory->timeline->show(ExplodeCellsViewAction{_explosion});
         addConcreteEffectToCounter(cell, effect);
-        factory->field->inkController()->updateInkElementsCount(false);
+        factory->inkController->updateInkElementsCount(false);
         if (effect == ConcreteEffect::ICE_DESTROYED) {
             factory->posterController->hitPostersAtCell(cell);
         }
     }
-    factory->field->scoreController()->addScoreForCell(_explosion, cell);
+    factory->scoreController->addScoreForCell(_explosion, cell);
 }
 
 void ExplodeCellAction::addConcreteEffectToCounter(const GameCell* cell, const ConcreteEffect* effect) {
@@ -58,7 +58,7 @@ void ExplodeCellAction::addConcreteEffectToCounter(const GameCell* cell, const C
     } else if (!cell->hasInk()) {
         factory->exploder->addFlyEffect(_explosion, nullptr, "ink_element");
     }
-    factory->field->getCounter()->addCounterValue(effect->counterKey, 1);
+    factory->counter->addCounterValue(effect->counterKey, 1);
 }
 
 }  // namespace game::match3

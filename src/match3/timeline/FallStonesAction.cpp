@@ -32,7 +32,8 @@ const ClassInfo& FallStonesAction::info() {
     static const ClassInfo info = ClassInfo::of<FallStonesAction, Object>("match3.timeline.FallStonesAction")
                                       .inject(&FallStonesAction::_timeline)
                                       .inject(&FallStonesAction::_field)
-                                      .inject(&FallStonesAction::_limit);
+                                      .inject(&FallStonesAction::_limit)
+                                      .inject(&FallStonesAction::_fallController);
     return info;
 }
 
@@ -45,8 +46,7 @@ bool FallStonesAction::execute() {
     if (!_timeline->cycleStarted() || !_limit->allowsFalls()) {
         return false;
     }
-    AbstractStonePathfinder& finder = *_field->stoneFallController();
-    const std::vector<GameStone*>& moved = finder.findStonesPaths();
+    const std::vector<GameStone*>& moved = _fallController->findStonesPaths();
     for (GameStone* stone : moved) {
         stone->isMoving = true;
         stone->lockFall = true;
@@ -58,10 +58,10 @@ bool FallStonesAction::execute() {
         }
         _timeline->addAction(make<FallStoneComplete>(stone), duration - 0.01f);
     }
-    if (moved.empty() && finder.hasSwapLockedCells()) {
+    if (moved.empty() && _fallController->hasSwapLockedCells()) {
         _timeline->addAction(make<EmptyAction>(), 0.2f);
     }
-    return finder.isSettling();
+    return _fallController->isSettling();
 }
 
 void FallStoneComplete::execute() {

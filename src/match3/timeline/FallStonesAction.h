@@ -5,6 +5,7 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class CycleLimit;
 class GameField;
 class GameStone;
@@ -26,6 +27,7 @@ private:
     GameTimeline* _timeline = nullptr;
     GameField* _field = nullptr;
     CycleLimit* _limit = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
 };
 
 /// Runs when a stone has arrived in its cell. It may fall on at once.

@@ -1,6 +1,5 @@
 #include "match3/timeline/FallStonesSetLockAction.h"
 
-#include "match3/board/GameField.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/ActionsFactory.h"
@@ -11,12 +10,12 @@ void FallStonesSetLockAction::execute() {
     if (factory->fieldBuilderDO->oldMode()) {
         return;
     }
-    AbstractStonePathfinder& finder = *factory->field->stoneFallController();
+    AbstractStonePathfinder& finder = *factory->fallController;
     _lock ? finder.hold() : finder.letGo();
 }
 
 void ResetFallDirectionsCacheAction::execute() {
-    factory->field->stoneFallController()->resetPrimaryDirectionsCache();
+    factory->fallController->resetPrimaryDirectionsCache();
 }
 
 }  // namespace game::match3

@@ -14,13 +14,13 @@
 namespace game::match3 {
 
 void TweenExplodeStartAction::execute() {
-    for (Explosion* child : factory->field->bonusProcessor()->explodeProcess(_explosion)) {
+    for (Explosion* child : factory->bonusProcessor->explodeProcess(_explosion)) {
         factory->timeline->addAction(make<ExplodeNoLockAction>(child), 0);
     }
 }
 
 void SquareExplodeStartAction::execute() {
-    for (Explosion* child : factory->field->bonusProcessor()->explodeProcess(_explosion)) {
+    for (Explosion* child : factory->bonusProcessor->explodeProcess(_explosion)) {
         factory->timeline->show(ShowStoneStartEffectAction{child});
         factory->timeline->addAction(make<SquareExplodeFinishAction>(child),
                                      factory->effectsConfiguration->getStoneStartEffectDurration(*child));

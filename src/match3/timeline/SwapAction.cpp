@@ -91,17 +91,18 @@ bool SwapAction::isBlocked() const {
     return (cell && cell->swapBlocked(_direction)) || (near && near->swapBlocked(Direction::invert(_direction)));
 }
 
-GameStone* SwapAction::findPartner(const GameField& field, GameStone* stone, const Direction* direction) {
+GameStone* SwapAction::findPartner(const GameField& field, const CombinationFinder& finder, GameStone* stone,
+                                   const Direction* direction) {
     GameStone* near = field.getStoneNear(stone->posX(), stone->posY(), direction, SelectType::ACTIVE_FIELD);
     const bool rollsOver = stone->countsAs() == StoneType::ICE_CREAM && (!near || near->isIndestructible());
-    return rollsOver ? field.combinationFinder()->getIceCreamMergeStoneByDirection(stone, direction) : near;
+    return rollsOver ? finder.getIceCreamMergeStoneByDirection(stone, direction) : near;
 }
 
 /// Notes for the statistics which moves the player could have made.
 void SwapAction::checkHint() const {
     const HintsManager& hints = *factory->hintsManager;
     CategoryLevels& statistics = *factory->statistics;
-    statistics.setAvailableBonusCombinations(hints.getCombinations(), *factory->field->bonusCollector());
+    statistics.setAvailableBonusCombinations(hints.getCombinations(), *factory->bonusCollector);
     statistics.hintManagerCombination.reset();
     const Combination* best = hints.getBestCombination();
     if (best && best->checkerType != static_cast<int>(BehaviorType::Random)) {
@@ -111,11 +112,12 @@ void SwapAction::checkHint() const {
 
 void SwapAction::execute() {
     const GameField& field = *factory->field;
-    if (!field.levelCompleteController()->hasMovesLeft()) {
+    const CombinationFinder& finder = *factory->combinationFinder;
+    if (!factory->lCController->hasMovesLeft()) {
         return;
     }
     _start = {_stone1->posX(), _stone1->posY()};
-    _stone2 = findPartner(field, _stone1, _direction);  // the same partner as in hints and shuffles
+    _stone2 = findPartner(field, finder, _stone1, _direction);  // the same partner as in hints and shuffles
     const GameStone* near = field.getStoneNear(_start.x, _start.y, _direction, SelectType::ACTIVE_FIELD);
     std::string_view reason = reasonAgainst(_stone1);
     reason = reason.empty() ? reasonAgainstPartner(near ? near : _stone2) : reason;

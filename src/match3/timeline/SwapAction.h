@@ -9,6 +9,7 @@
 namespace game::match3 {
 
 class Combination;
+class CombinationFinder;
 class Direction;
 class GameField;
 class GameStone;
@@ -23,7 +24,8 @@ public:
 
     /// The stone with which a move swaps; null for none. An ice cream rolls over holes, and over what it can't explode,
     /// into what comes after them.
-    static GameStone* findPartner(const GameField& field, GameStone* stone, const Direction* direction);
+    static GameStone* findPartner(const GameField& field, const CombinationFinder& finder, GameStone* stone,
+                                  const Direction* direction);
     /// Whether a moved ice cream rolls without swapping, because the other stone can't move.
     static bool iceCreamNoSwap(const GameStone* stone1, const GameStone* stone2);
     /// What explodes when it does. Both stones stay where they are.

@@ -16,8 +16,8 @@ void UnlockFallAction::execute() {
         _stone->lockExplode = false;
     }
     field.removeStone(_stone);
-    field.columnController()->updateType(_stone);
-    field.stoneFallController()->resetPrimaryDirectionsCache();
+    factory->columnController->updateType(_stone);
+    factory->fallController->resetPrimaryDirectionsCache();
 }
 
 void UnlockStonesAction::execute() {

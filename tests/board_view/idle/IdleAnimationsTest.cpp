@@ -53,7 +53,7 @@ TEST_F(IdleAnimationsTest, piecesOfAKindTakeTurnsWithAPauseAfterEachPass) {
     }
     board.stone(3, 0)->lockFall = true;
     begin();
-    match3::MathRandomStone before = board.field().random()->seedRandom;
+    match3::MathRandomStone before = board.get<match3::RandomGenerator>().seedRandom;
     tell(match3::ToggleHintsLayerAction{false});
     player.seconds(0.2);
     std::vector<int> turns;
@@ -65,7 +65,7 @@ TEST_F(IdleAnimationsTest, piecesOfAKindTakeTurnsWithAPauseAfterEachPass) {
     EXPECT_THAT(std::span(turns).first(3), UnorderedElementsAre(0, 1, 2));
     EXPECT_EQ(turns[3], -1);
     EXPECT_NE(turns[4], -1);
-    EXPECT_EQ(board.field().random()->nextDouble(), before.nextDouble());
+    EXPECT_EQ(board.get<match3::RandomGenerator>().nextDouble(), before.nextDouble());
 }
 
 TEST_F(IdleAnimationsTest, aGhostMakesFacesSilentlyWhileThePlayerIsAway) {

@@ -25,7 +25,8 @@ struct EndBonusViewTest : PanelsTest {
     }
 
     static auto outcomeOf(TestLevel& ended) {
-        return std::tuple(ended.rows(), ended.field().getCounter()->toString(), ended.field().random()->nextDouble());
+        return std::tuple(ended.rows(), ended.field().getCounter()->toString(),
+                          ended.get<match3::RandomGenerator>().nextDouble());
     }
 };
 

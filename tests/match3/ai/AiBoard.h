@@ -21,7 +21,7 @@ public:
                   mappings(injector);
               }
           }) {
-        field().bonusCollector()->enabled = true;
+        get<BonusCollector>().enabled = true;
         const auto note = [this](events::Event& event) {
             const Object& state = *static_cast<HeroEvent&>(event).stateDescription;
             _played.push_back(static_cast<const StateDescription&>(state).animationToPlay);

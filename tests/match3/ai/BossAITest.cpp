@@ -119,7 +119,7 @@ TEST(BossAIHintManager, drawsTheKindOfMoveByTheLevelsWeights) {
         int taken = 0;
         for (int seed = 1; seed <= 4; ++seed) {
             Duel duel({"GGYG#OOYO#PPYP###BBYB"}, weights);
-            duel.field().random()->initSeed(seed);
+            duel.get<RandomGenerator>().initSeed(seed);
             duel.move(3, 0, Direction::LEFT);
             taken += duel.boss().bossCount();
         }

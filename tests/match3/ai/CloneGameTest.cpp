@@ -30,8 +30,8 @@ std::string stateOfBoard(GameField& field) {
         state += '\n';
         return true;
     });
-    MathRandomStone general = field.random()->seedRandom;
-    MathRandomStone stones = field.random()->seedStonesRandom;
+    MathRandomStone general = field.fieldTable()->random()->seedRandom;
+    MathRandomStone stones = field.fieldTable()->random()->seedStonesRandom;
     return state +
            fmt::format("{}{} {}", field.getCounter()->toString(), general.genRandInt32(), stones.genRandInt32());
 }
@@ -41,7 +41,7 @@ std::string stateOfLevel(TestLevel& level) {
     std::string state =
         stateOfBoard(level.field()) +
         fmt::format(" {} {} {} {} {}", statistics.progress, statistics.squaresCount, statistics.createdSwipesCount,
-                    level.field().scoreController()->getScores(), level.get<GameTimeline>().currentFrame());
+                    level.get<ScoreController>().getScores(), level.get<GameTimeline>().currentFrame());
     for (const Ref<LevelRequirement>& goal : level.get<FieldBuilderDO>().requirements) {
         state += fmt::format(" {}", goal->getCount());
     }

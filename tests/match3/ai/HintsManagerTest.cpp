@@ -72,7 +72,7 @@ TEST(HintsManager, triesAnIceCreamThatRollsOverAPlateAndSetsOffAnother) {
             iceCream->setEffect(StoneEffect::ICE_CREAM);
         }
         for (int draw = 0; draw < drawn; ++draw) {
-            board.field().random()->nextInt(2);
+            board.get<RandomGenerator>().nextInt(2);
         }
         EXPECT_NE(board.hint(), nullptr);
     }

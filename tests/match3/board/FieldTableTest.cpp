@@ -177,9 +177,9 @@ TEST(FieldTable, theViewsBoundsLeaveOutHoles) {
 TEST(FieldTable, setsALevelsCells) {
     TestBoard board({"RRRR", "RRRR"});
     const std::vector<FieldCellDataSource> cells = {{1, 0, Value()}, {2, 1, Value()}, {7, 7, Value()}, {1, 0, Value()}};
-    board.table().setLevel(cells, board.field().generator(), true);
+    board.table().setLevel(cells, &board.get<GeneratorContainer>(), true);
     EXPECT_EQ(board.table().playableArea(), (Area{1, 0, 3, 2}));
-    board.table().setLevel({}, board.field().generator(), true);
+    board.table().setLevel({}, &board.get<GeneratorContainer>(), true);
     EXPECT_EQ(board.table().playableArea(), (Area{1, 0, 3, 2}));
 }
 

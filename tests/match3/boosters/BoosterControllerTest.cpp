@@ -57,7 +57,7 @@ struct BoardWithBoosters : RunningBoard {
                        [](context::Injector& injector) { injector.map<LevelHost>().toSingleton<SlowServer>(); }) {
         get<FieldStates>().setState("playState");
         boosters.setTestBooster({});
-        field().stoneFallController()->setLock(true);
+        get<AbstractStonePathfinder>().setLock(true);
         for (const char* type :
              {M3GameEvent::APPLY_BOOSTER, M3GameEvent::APPLY_EFFECT, M3GameEvent::CANCEL_EFFECT,
               M3GameEvent::BOOSTER_REFUSED, M3GameEvent::BONUS_MOVES_NULL, BoosterController::APPLY_START_BOOSTERS}) {

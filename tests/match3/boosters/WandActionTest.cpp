@@ -29,7 +29,8 @@ TEST(WandAction, sendsGoalsOffEatsPlainStonesAndStrikesTheRest) {
         board.get<FieldBuilderDO>().requirements.push_back(
             parseRequirements({Value::map({{"type", "ice"}, {"count", 2}})}).front());
         prepare(board);
-        EXPECT_EQ(getWandAction(board.field(), *board.stone(0, 0)), expected) << stone;
+        EXPECT_EQ(getWandAction(board.field(), board.get<LevelCompleteController>(), *board.stone(0, 0)), expected)
+            << stone;
     }
 }
 

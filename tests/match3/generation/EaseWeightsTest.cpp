@@ -12,7 +12,7 @@ protected:
     EaseWeightsTest() {
         for (const char* kind : {"red", "green", "blue", "craft"}) {
             entries.emplace_back(Value::map({{"type", kind}, {"percent", 0.2}}));
-            items.push_back(&made.emplace_back(entries.back(), 0, 0, board.field()));
+            items.push_back(&made.emplace_back(entries.back(), 0, 0, levelOf(board)));
         }
     }
 

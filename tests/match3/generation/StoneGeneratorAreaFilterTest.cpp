@@ -17,7 +17,7 @@ std::string mayCome(const std::vector<std::string_view>& rows, Way way) {
     StoneGeneratorItems items;
     for (const char* color : {"red", "green", "blue", "yellow"}) {
         entries.emplace_back(Value::map({{"type", color}, {"level", 1}}));
-        items.push_back(&made.emplace_back(entries.back(), 0, 0, board.field()));
+        items.push_back(&made.emplace_back(entries.back(), 0, 0, levelOf(board)));
     }
     const GameStone* open = board.table().selectStones(selectors::RANDOM_TYPE_STONES).front();
     const StoneGeneratorAreaFilter filter(board.field(), way == Way::Squares);

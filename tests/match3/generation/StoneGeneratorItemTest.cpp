@@ -11,7 +11,7 @@ class StoneGeneratorItemTest : public testing::Test {
 protected:
     StoneGeneratorItem& item(std::string_view json) {
         entry.emplace(readJson(json).value());
-        made.emplace(*entry, runeOnField, 7, board.field());
+        made.emplace(*entry, runeOnField, 7, levelOf(board));
         return *made;
     }
 

@@ -14,4 +14,9 @@ inline TestBoard::Mappings withBalance(std::string_view json) {
     };
 }
 
+inline StoneGeneratorItem::Level levelOf(const TestBoard& board) {
+    return {board.field(), board.get<RandomGenerator>(), board.get<LevelCounter>(), board.get<StoneCounter>(),
+            board.get<GeneratorContainer>()};
+}
+
 }  // namespace game::match3

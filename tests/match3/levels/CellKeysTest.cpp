@@ -25,7 +25,7 @@ protected:
     GameCell* configure(std::string_view settings, bool saveColor = true) {
         const std::vector<FieldCellDataSource> cells = {{0, 0, readJson(settings).value()}};
         board.field().setLevelSize(9, 9);
-        board.table().setLevel(cells, board.field().generator(), saveColor);
+        board.table().setLevel(cells, &board.get<GeneratorContainer>(), saveColor);
         return board.cell(0, 0);
     }
 

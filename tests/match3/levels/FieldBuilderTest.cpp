@@ -97,7 +97,7 @@ TEST_F(FieldBuilderTest, theLevelsGoalsEarnMore) {
     const TestLevel level(data);
     const GameStone* red = level.field().getStone(0, 0);
     Explosion match(level.field().getStone(0, 0));
-    level.field().scoreController()->addScoreForStone(&match, red, true);
+    level.get<ScoreController>().addScoreForStone(&match, red, true);
     EXPECT_EQ(match.scores.front().value, 150);
 }
 

@@ -12,7 +12,7 @@ namespace {
 
 const StoneEffect* bonusSeenFrom(const TestBoard& board, int x, int y) {
     GameStone* centre = board.stone(x, y);
-    const std::vector<Combination*> found = board.field().combinationFinder()->findAll({&centre, 1}, false);
+    const std::vector<Combination*> found = board.get<CombinationFinder>().findAll({&centre, 1}, false);
     return found.empty() ? nullptr : found.front()->effectTemp;
 }
 
@@ -40,7 +40,7 @@ struct RowMatch {
 
 /// Where the bonus comes to be; "" for nowhere.
 std::string placeOfBonus(const TestBoard& board, RowMatch& row) {
-    BonusCollector* collector = board.field().bonusCollector();
+    BonusCollector* collector = &board.get<BonusCollector>();
     collector->enabled = true;
     collector->updateExplosion(row.root, row.match);
     return row.root.createdBonus ? describe(std::vector{row.root.createdBonus}) : "";
@@ -84,12 +84,12 @@ TEST(BonusCollector, noBonusForBoostersAndForWhatIsNoColour) {
     TestBoard board({"RRRR"});
     const Combination::Stones others{board.stone(1, 0), board.stone(2, 0), board.stone(3, 0)};
     const Combination booster(board.stone(0, 0), nullptr, others, {}, nullptr, {}, {}, true);
-    EXPECT_EQ(board.field().bonusCollector()->getBonus(booster), StoneEffect::NONE);
+    EXPECT_EQ(board.get<BonusCollector>().getBonus(booster), StoneEffect::NONE);
 
     const Combination match(board.stone(0, 0), nullptr, others);
-    EXPECT_EQ(board.field().bonusCollector()->getBonus(match), StoneEffect::VERTICAL);
+    EXPECT_EQ(board.get<BonusCollector>().getBonus(match), StoneEffect::VERTICAL);
     board.stone(0, 0)->setStoneType(StoneType::CRAFT);
-    EXPECT_EQ(board.field().bonusCollector()->getBonus(match), StoneEffect::NONE);
+    EXPECT_EQ(board.get<BonusCollector>().getBonus(match), StoneEffect::NONE);
 }
 
 TEST(BonusCollector, theStonesOfAMatchFlyIntoTheirBonus) {
@@ -148,8 +148,8 @@ TEST(BonusCollector, specialMovesAndBoardsBeingMadeGetNoBonus) {
     EXPECT_EQ(describe(special.match.stones()), "1,0 2,0 3,0");
 
     RowMatch early(board, 0);
-    board.field().bonusCollector()->enabled = false;
-    board.field().bonusCollector()->updateExplosion(early.root, early.match);
+    board.get<BonusCollector>().enabled = false;
+    board.get<BonusCollector>().updateExplosion(early.root, early.match);
     EXPECT_EQ(early.root.createdBonus, nullptr);
 }
 

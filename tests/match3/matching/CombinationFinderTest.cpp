@@ -11,7 +11,7 @@ namespace game::match3 {
 namespace {
 
 CombinationFinder& finderOf(const TestBoard& board) {
-    return *board.field().combinationFinder();
+    return board.get<CombinationFinder>();
 }
 
 Texts find(const TestBoard& board, int x, int y, const Direction* invert = nullptr, bool isSimple = false) {
@@ -49,7 +49,7 @@ TEST(CombinationFinder, aSimpleMatchHasTwoStonesInALineThatChanceChooses) {
     const TestBoard corner({"RGG", "RGG", "RRR"});
     std::set<Texts> seen;
     for (int time = 0; time < 20; ++time) {
-        const bool isColumn = MathRandomStone(corner.field().random()->seedRandom).nextDouble() > 0.5;
+        const bool isColumn = MathRandomStone(corner.get<RandomGenerator>().seedRandom).nextDouble() > 0.5;
         const Texts found = find(corner, 0, 2, nullptr, true);
         EXPECT_EQ(found, Texts{isColumn ? "0,2: 0,1 0,0" : "0,2: 1,2 2,2"});
         seen.insert(found);

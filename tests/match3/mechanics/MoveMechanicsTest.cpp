@@ -75,10 +75,10 @@ TEST(Shuffles, comeWhenNoMoveIsLeft) {
     board.play(12);
     EXPECT_TRUE(BoardShuffle::havePossibleCombinations(board.field()));
     EXPECT_FALSE(board.field().active);
-    EXPECT_TRUE(board.field().stoneFallController()->isHeld());
+    EXPECT_TRUE(board.get<AbstractStonePathfinder>().isHeld());
     board.play(240);
     EXPECT_TRUE(board.field().active);
-    EXPECT_FALSE(board.field().stoneFallController()->isHeld());
+    EXPECT_FALSE(board.get<AbstractStonePathfinder>().isHeld());
     EXPECT_FALSE(board.counter().noAvailableMoves);
 }
 

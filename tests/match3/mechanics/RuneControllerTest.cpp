@@ -19,7 +19,7 @@ protected:
     }
     void openExit(int x, int y) {
         const FieldCellDataSource exit{x, y, Value::map({{"runeEscape", 1}})};
-        board.table().setLevel(std::vector{exit}, board.field().generator(), true);
+        board.table().setLevel(std::vector{exit}, &board.get<GeneratorContainer>(), true);
     }
 
     RunningBoard board{{"RGBY", "GBYR", "BYRG"}};

@@ -96,7 +96,7 @@ TEST_F(BonusStateTest, theFirstFiveLineBonusesCostOneMoveEach) {
 
 TEST_F(BonusStateTest, movesThatAreLeftBecomeLineBonusesAndPoints) {
     start({"R#G", "-#B"}, 20, 12);
-    board->field().random()->initSeed(1);
+    board->get<RandomGenerator>().initSeed(1);
     pass(OPENING + 0.5);
     EXPECT_EQ(view().stars, (Texts{"2,0", "0,0", "2,1"}));
     EXPECT_EQ(counter().getValue("scores"), 5 * 500);

@@ -94,7 +94,7 @@ TEST_F(ExplodeActionTest, aSquareHitsWhatStandsAtItsTargetWhenItArrives) {
 
 TEST_F(ExplodeActionTest, leavesTheBonusThatAMatchEarned) {
     RunningBoard four({"RRGR", "GBRB"});
-    four.field().bonusCollector()->enabled = true;
+    four.get<BonusCollector>().enabled = true;
     four.swap(2, 1, Direction::TOP);
     four.settle();
     const GameStone* bonus = four.stone(2, 0);

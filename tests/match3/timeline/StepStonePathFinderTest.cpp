@@ -16,7 +16,7 @@ class StepStonePathFinderTest : public testing::Test {
 protected:
     void build(const std::vector<std::string_view>& rows) {
         board = std::make_unique<TestBoard>(rows);
-        finder = board->field().stoneFallController();
+        finder = &board->get<AbstractStonePathfinder>();
     }
 
     void openSpawn(int x, int y) {

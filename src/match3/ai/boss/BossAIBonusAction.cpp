@@ -4,9 +4,9 @@
 #include "match3/ai/HeroState.h"
 #include "match3/ai/HintsManager.h"
 #include "match3/board/BoardEvents.h"
-#include "match3/board/GameField.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/explosions/BonusProcessor.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/cell_color/CellColorController.h"
 #include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/ExplodeCombinationsAction.h"
@@ -17,10 +17,9 @@
 namespace game::match3 {
 
 void BossAIBonusAction::execute() {
-    GameField& field = *factory->field;
     GameTimeline& timeline = *factory->timeline;
     Combination* rockets =
-        field.bonusProcessor()->createRocketCombination(field.colorController()->getLastClolor(), _count);
+        factory->bonusProcessor->createRocketCombination(factory->colorController->getLastClolor(), _count);
     timeline.show(FieldGlowAction{false});
     if (!rockets) {
         factory->ed->dispatchEvent(events::Event(M3GameEvent::REMOVE_IDLE_FOR_BONUS_SPAWN));
@@ -28,8 +27,8 @@ void BossAIBonusAction::execute() {
         return;
     }
     // The rockets may destroy what had completed the boss's goals, so these are checked anew.
-    for (const Ref<LevelRequirement>& goal : field.bossAIController()->bossReq()) {
-        field.levelCompleteController()->resetChecker(*field.bossAIController()->bossCounter(), *goal);
+    for (const Ref<LevelRequirement>& goal : factory->bossAIController->bossReq()) {
+        factory->lCController->resetChecker(*factory->bossAIController->bossCounter(), *goal);
     }
     factory->hintsManager->resetAnalizeCombinations();
     timeline.show(ToggleHintsLayerAction{false});

@@ -31,7 +31,7 @@ void explodeBossMove(ActionsFactory& level, const std::vector<Combination*>& com
 
 /// Ends the boss's turn without a move. As no cycle ends here, this gives the board and the hints back to the player.
 void passBossTurn(ActionsFactory& level) {
-    level.field->bossAIController()->returnToUserControl();
+    level.bossAIController->returnToUserControl();
     if (level.field->isLevelEnd() == LevelStatus::PLAYING) {
         level.timeline->addAction(make<ActivateFieldAction>(std::string(InteractionController::FORCE_ALL)), 0);
         level.hintsManager->showHints();
@@ -45,8 +45,7 @@ void onCombinationFound(ActionsFactory& level, const BossAIHintManager& manager)
         return;
     }
     SwapAction::userMarchSet({best});
-    const float delay =
-        level.field->bossAIController()->speedUp() ? 0.06f : std::max(1 - manager.getAnalizeTime(), 0.0f);
+    const float delay = level.bossAIController->speedUp() ? 0.06f : std::max(1 - manager.getAnalizeTime(), 0.0f);
     level.timeline->addAction(make<BossAIMoveCombinationAction>(best), delay);
 }
 
@@ -59,14 +58,14 @@ void BossAIMoveAction::execute() {
 
 void BossAIMoveCombinationAction::execute() {
     GameField& field = *factory->field;
-    const bool speedUp = field.bossAIController()->speedUp();
-    field.getCounter()->addCounterValue("ai_move_count", 1);
+    const bool speedUp = factory->bossAIController->speedUp();
+    factory->counter->addCounterValue("ai_move_count", 1);
     if (_combination->swipe) {
         swipe(speedUp);
         return;
     }
     GameStone* stone = _combination->stone();
-    GameStone* partner = SwapAction::findPartner(field, stone, _combination->direction());
+    GameStone* partner = SwapAction::findPartner(field, *factory->combinationFinder, stone, _combination->direction());
     if (!partner) {
         passBossTurn(*factory);
     } else if (stone->countsAs() == StoneType::ICE_CREAM && SwapAction::iceCreamNoSwap(stone, partner)) {

@@ -13,6 +13,7 @@
 #include "match3/board/WolfData.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/matching/Combination.h"
+#include "match3/matching/CombinationFinder.h"
 #include "match3/mechanics/chest/ChestController.h"
 #include "match3/mechanics/motion/MotionController.h"
 #include "match3/mechanics/swipe/SwipeBonusController.h"
@@ -41,6 +42,12 @@ const ClassInfo& CloneGame::info() {
                                       .inject(&CloneGame::_motionController)
                                       .inject(&CloneGame::_swipeController)
                                       .inject(&CloneGame::_swipeBonusController)
+                                      .inject(&CloneGame::_random)
+                                      .inject(&CloneGame::_stoneCounter)
+                                      .inject(&CloneGame::_scoreController)
+                                      .inject(&CloneGame::_fallController)
+                                      .inject(&CloneGame::_chestController)
+                                      .inject(&CloneGame::_combinationFinder)
                                       .postConstruct(&CloneGame::initField);
     return info;
 }
@@ -62,13 +69,13 @@ void CloneGame::initField() {
 void CloneGame::configure(const GameField& live) {
     _field->arena().rewind(_dealt);
     copyBoard(live);
-    _field->stoneCounter()->update();
-    _field->scoreController()->resetScores();
-    _field->scoreController()->resetCombo();
+    _stoneCounter->update();
+    _scoreController->resetScores();
+    _scoreController->resetCombo();
     _field->resetCheckers();
-    _field->stoneFallController()->buildTeleportsDirections();
-    _field->chestController()->resetTrial();
-    _field->chestController()->updateChests();
+    _fallController->buildTeleportsDirections();
+    _chestController->resetTrial();
+    _chestController->updateChests();
     _motionController->updateMotionStones();
 }
 
@@ -78,8 +85,8 @@ void CloneGame::copyBoard(const GameField& live) {
     _field->setCamera(live.currentCamera());
     _field->getCounter()->applyCopy(*live.getCounter(), false);
     _field->getCounter()->mode = live.getCounter()->mode;
-    _field->random()->seedRandom = live.random()->seedRandom;
-    _field->random()->seedStonesRandom = live.random()->seedStonesRandom;
+    _random->seedRandom = live.fieldTable()->random()->seedRandom;
+    _random->seedStonesRandom = live.fieldTable()->random()->seedStonesRandom;
 
     auto own = _cellStones.begin();
     _field->fieldTable()->walk(SelectType::ALL_FIELD, nullptr, [&](GameCell* cell) {
@@ -156,7 +163,9 @@ std::vector<Combination*> CloneGame::getCombinations(const Combination& move) {
     if (stone && stone->countsAs() == StoneType::SWIPE) {
         return getSwipeCombination(move, stone);
     }
-    GameStone* other = stone && move.direction() ? SwapAction::findPartner(*_field, stone, move.direction()) : nullptr;
+    GameStone* other = stone && move.direction()
+                           ? SwapAction::findPartner(*_field, *_combinationFinder, stone, move.direction())
+                           : nullptr;
     if (!other) {
         return {};
     }

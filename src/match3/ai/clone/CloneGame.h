@@ -10,11 +10,17 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
+class ChestController;
+class CombinationFinder;
 class CycleLimit;
 class GameCell;
 class GameField;
 class GameTimeline;
 class MotionController;
+class RandomGenerator;
+class ScoreController;
+class StoneCounter;
 class SwipeBonusController;
 class SwipeController;
 
@@ -57,6 +63,12 @@ private:
     MotionController* _motionController = nullptr;
     SwipeController* _swipeController = nullptr;
     SwipeBonusController* _swipeBonusController = nullptr;
+    RandomGenerator* _random = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
+    ScoreController* _scoreController = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
+    ChestController* _chestController = nullptr;
+    CombinationFinder* _combinationFinder = nullptr;
 
     /// The stone object of each cell, column by column.
     std::vector<GameStone*> _cellStones;

@@ -39,6 +39,8 @@ const ClassInfo& CloneGameBuilder::info() {
                                       .inject(&CloneGameBuilder::_injector)
                                       .inject(&CloneGameBuilder::_field)
                                       .inject(&CloneGameBuilder::_builderDO)
+                                      .inject(&CloneGameBuilder::_random)
+                                      .inject(&CloneGameBuilder::_bossFightController)
                                       .preDestroy(&CloneGameBuilder::destroy);
     return info;
 }
@@ -50,7 +52,7 @@ CloneGameBuilder::~CloneGameBuilder() = default;
 Ref<FieldBuilderDO> CloneGameBuilder::prepareBuilderDO() const {
     const auto clone = std::make_shared<FieldBuilderDO>(*_builderDO);
     clone->isClone = true;
-    clone->replaySeed = _field->random()->seedRandom.getRandom();
+    clone->replaySeed = _random->seedRandom.getRandom();
     clone->hand = false;
     clone->churnBonusMoves.reset();
     clone->selectedStartBoosters.clear();
@@ -97,7 +99,7 @@ CombinationData CloneGameBuilder::startCreateCombinationData(Combination& combin
     if (!_game) {
         configure();
     }
-    _game->getField().bossFightController()->applyFrom(*_field->bossFightController());
+    _context->injector().get<BossFightController>()->applyFrom(*_bossFightController);
     return _game->startCreateCombinationData(combination, *_field);
 }
 

@@ -12,8 +12,10 @@ class Injector;
 
 namespace game::match3 {
 
+class BossFightController;
 class CloneGame;
 class GameField;
+class RandomGenerator;
 struct FieldBuilderDO;
 
 /// Owns the clone: a second, headless board of the level on which the hints manager and the boss try moves. It is built
@@ -43,6 +45,8 @@ private:
     context::Injector* _injector = nullptr;
     GameField* _field = nullptr;
     FieldBuilderDO* _builderDO = nullptr;
+    RandomGenerator* _random = nullptr;
+    BossFightController* _bossFightController = nullptr;
 
     std::unique_ptr<context::Context> _context;
     Ref<CloneGame> _game;

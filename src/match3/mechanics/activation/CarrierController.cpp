@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/explosions/Explosion.h"
 #include "match3/mechanics/activation/TriggerEvent.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/FieldLockActions.h"
 #include "match3/timeline/GameTimeline.h"
 
@@ -15,6 +17,8 @@ const ClassInfo& CarrierController::info() {
                                       .inject(&CarrierController::_injector)
                                       .inject(&CarrierController::_field)
                                       .inject(&CarrierController::_gameTimeline)
+                                      .inject(&CarrierController::_counter)
+                                      .inject(&CarrierController::_fallController)
                                       .inject(&CarrierController::_ed)
                                       .postConstruct(&CarrierController::initialise);
     return info;

@@ -12,8 +12,10 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class GameField;
 class GameTimeline;
+class LevelCounter;
 
 /// The base of the conveyor and platform mechanics. It passes triggers and explosions on to their carriers, and locks
 /// the board from the moment when it is known that one will move at the end of the cycle.
@@ -41,6 +43,8 @@ protected:
     context::Injector* _injector = nullptr;
     GameField* _field = nullptr;
     GameTimeline* _gameTimeline = nullptr;
+    LevelCounter* _counter = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
 
 private:
     void initialise();

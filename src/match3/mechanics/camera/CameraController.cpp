@@ -4,6 +4,7 @@
 
 #include "match3/ai/HintsManager.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/generation/blockerSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/matching/Combination.h"
@@ -64,7 +65,8 @@ const ClassInfo& CameraController::info() {
                                       .inject(&CameraController::_gameTimeline)
                                       .inject(&CameraController::_statistics)
                                       .inject(&CameraController::_hintsManager)
-                                      .inject(&CameraController::_injector);
+                                      .inject(&CameraController::_injector)
+                                      .inject(&CameraController::_counter);
     return info;
 }
 
@@ -89,7 +91,7 @@ void CameraController::setCurrentCamera(CameraItem* camera) {
     cameraBeChenged = false;
     _field->setCamera(camera);
     _statistics->currentCamera = getCurrentCameraIndex();
-    _moveCountAtCameraChanged = _field->getCounter()->getValue("move_count");
+    _moveCountAtCameraChanged = _counter->getValue("move_count");
 }
 
 // Moving on.
@@ -216,7 +218,7 @@ std::span<CameraItem> CameraController::getNextCameras() const {
 }
 
 int CameraController::getMovesCountSinceCurrentCameraWasSet() const {
-    return _field->getCounter()->getValue("move_count") - _moveCountAtCameraChanged;
+    return _counter->getValue("move_count") - _moveCountAtCameraChanged;
 }
 
 Area CameraController::createCameraArea(int posX, int posY) const {

@@ -16,6 +16,7 @@ class CategoryLevels;
 class CycleEndController;
 class GameTimeline;
 class HintsManager;
+class LevelCounter;
 struct FieldBuilderDO;
 
 /// Only what the view shows is played. The level lists its stops; its CameraMode chooses the next one. The view moves
@@ -83,6 +84,7 @@ private:
     CategoryLevels* _statistics = nullptr;
     HintsManager* _hintsManager = nullptr;
     context::Injector* _injector = nullptr;
+    LevelCounter* _counter = nullptr;
 
     Ref<CameraMode> _mode;
     CameraItem* _currentCamera = nullptr;

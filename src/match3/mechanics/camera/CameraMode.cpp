@@ -9,7 +9,8 @@ namespace game::match3 {
 const ClassInfo& CameraMode::info() {
     static const ClassInfo info = ClassInfo::of<CameraMode, Object>("match3.mechanics.CameraMode")
                                       .inject(&CameraMode::_gameField)
-                                      .inject(&CameraMode::_cameraController);
+                                      .inject(&CameraMode::_cameraController)
+                                      .inject(&CameraMode::_lCController);
     return info;
 }
 
@@ -20,7 +21,7 @@ CameraItem* ModeDefault::getStartCamera() {
 CameraItem* ModeDefault::findCamera() {
     const int last = _cameraController->camerasCount() - 1;
     int index = _cameraController->getCurrentCameraIndex();
-    while (index < last && !_gameField->levelCompleteController()->anyTargetVisible()) {
+    while (index < last && !_lCController->anyTargetVisible()) {
         _gameField->setCamera(_cameraController->getCamera(++index));
         _gameField->resetCheckers();
     }

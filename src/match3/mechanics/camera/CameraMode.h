@@ -6,6 +6,7 @@ namespace game::match3 {
 
 class CameraController;
 class GameField;
+class LevelCompleteController;
 struct CameraItem;
 
 /// The strategy that chooses the next camera stop on a large board. Each board has its own.
@@ -25,6 +26,7 @@ public:
 protected:
     GameField* _gameField = nullptr;
     CameraController* _cameraController = nullptr;
+    LevelCompleteController* _lCController = nullptr;
 };
 
 /// Moves on when no goal is visible any more.

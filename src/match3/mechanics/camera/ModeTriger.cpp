@@ -5,6 +5,7 @@
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossFightController.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/camera/CameraController.h"
@@ -23,6 +24,14 @@ bool isCounting(const CameraRequirement& requirement, const CameraRequirmentCoun
 
 }  // namespace
 
+const ClassInfo& ModeTriger::info() {
+    static const ClassInfo info = ClassInfo::of<ModeTriger, CameraMode>("match3.mechanics.ModeTriger")
+                                      .inject(&ModeTriger::_counter)
+                                      .inject(&ModeTriger::_bossAIController)
+                                      .inject(&ModeTriger::_bossFightController);
+    return info;
+}
+
 CameraItem* ModeTriger::getStartCamera() {
     return makeRequirementsCopy(_cameraController->getCamera(0), false);
 }
@@ -37,15 +46,14 @@ CameraItem* ModeTriger::makeRequirementsCopy(CameraItem* camera, bool enclosedCi
     if (!next) {
         return camera;
     }
-    const BossAIController& bossAI = *_gameField->bossAIController();
     for (CameraRequirement& each : next->requirements) {
         each.resetCounters();
-        each.addCounter({.counter = _gameField->getCounter()->copy(), .baseCounter = _gameField->getCounter()});
-        if (bossAI.isBossLevel() &&
-            (bossAI.isBossCounter(*each.requirement) || bossAI.isUserCounter(*each.requirement))) {
-            each.addCounter({.active = bossAI.isBossCounter(*each.requirement) && !_gameField->player,
-                             .counter = bossAI.bossCounter()->copy(),
-                             .baseCounter = bossAI.bossCounter(),
+        each.addCounter({.counter = _counter->copy(), .baseCounter = _counter});
+        if (_bossAIController->isBossLevel() && (_bossAIController->isBossCounter(*each.requirement) ||
+                                                 _bossAIController->isUserCounter(*each.requirement))) {
+            each.addCounter({.active = _bossAIController->isBossCounter(*each.requirement) && !_gameField->player,
+                             .counter = _bossAIController->bossCounter()->copy(),
+                             .baseCounter = _bossAIController->bossCounter(),
                              .boss = true});
         }
     }
@@ -75,14 +83,13 @@ void ModeTriger::updateActive(const CameraRequirement& requirement, CameraRequir
         return;
     }
     const LevelRequirement& goal = *requirement.requirement;
-    const BossFightController& bossFight = *_gameField->bossFightController();
-    if (bossFight.isBossLevel() && !counter.active && bossFight.isRequirementActive(goal)) {
+    if (_bossFightController->isBossLevel() && !counter.active && _bossFightController->isRequirementActive(goal)) {
         counter.active = true;
-        counter.counter = _gameField->getCounter()->copy();  // pieces that were collected before don't count
+        counter.counter = _counter->copy();  // pieces that were collected before don't count
     }
-    if (const BossAIController& bossAI = *_gameField->bossAIController(); bossAI.isBossLevel()) {
-        counter.active = _gameField->player ? !counter.boss && bossAI.isUserCounter(goal)
-                                            : counter.boss && bossAI.isBossCounter(goal);
+    if (_bossAIController->isBossLevel()) {
+        counter.active = _gameField->player ? !counter.boss && _bossAIController->isUserCounter(goal)
+                                            : counter.boss && _bossAIController->isBossCounter(goal);
     }
 }
 
@@ -91,7 +98,7 @@ bool ModeTriger::isMet(const CameraRequirement& requirement, const CameraRequirm
         return false;
     }
     const Ref<LevelCounter> progress = counter.baseCounter->difference(*counter.counter);
-    return _gameField->levelCompleteController()->checkRequirementComplete(*requirement.requirement, *progress, true) ||
+    return _lCController->checkRequirementComplete(*requirement.requirement, *progress, true) ||
            (requirement.checkFeasibility && !isFeasible(requirement, counter, true));
 }
 
@@ -99,8 +106,8 @@ bool ModeTriger::isFeasible(const CameraRequirement& requirement, const CameraRe
                             bool doCheckForComplete) const {
     const Ref<LevelCounter> progress = counter.baseCounter->difference(*counter.counter);
     const auto serves = [&](GameCell*, GameStone* stone) {
-        return stone && _gameField->levelCompleteController()->isStoneGoalForCamera(*requirement.requirement, *stone,
-                                                                                    *progress, doCheckForComplete);
+        return stone &&
+               _lCController->isStoneGoalForCamera(*requirement.requirement, *stone, *progress, doCheckForComplete);
     };
     return !_gameField->fieldTable()->selectStones({serves, 1}, SelectType::ACTIVE_FIELD).empty();
 }

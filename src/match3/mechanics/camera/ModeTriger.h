@@ -4,6 +4,9 @@
 
 namespace game::match3 {
 
+class BossAIController;
+class BossFightController;
+class LevelCounter;
 struct CameraRequirement;
 struct CameraRequirmentCounter;
 
@@ -11,6 +14,9 @@ struct CameraRequirmentCounter;
 /// from the moment at which the camera before it became current.
 class ModeTriger : public CameraMode {
 public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
     CameraItem* getStartCamera() override;
     CameraItem* findCamera() override;
     CameraItem* getNextFeasibleCamera(const CameraItem* current) override;
@@ -28,6 +34,10 @@ private:
     /// Whether a stone of the active area can still serve the requirement.
     bool isFeasible(const CameraRequirement& requirement, const CameraRequirmentCounter& counter,
                     bool doCheckForComplete) const;
+
+    LevelCounter* _counter = nullptr;
+    BossAIController* _bossAIController = nullptr;
+    BossFightController* _bossFightController = nullptr;
 };
 
 }  // namespace game::match3

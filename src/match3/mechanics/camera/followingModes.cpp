@@ -74,16 +74,22 @@ CameraItem* ModeClimb::findCamera() {
                           : _cameraController->findNearestCamera(spawns.front()->posX(), spawns.front()->posY());
 }
 
+const ClassInfo& ModeRune::info() {
+    static const ClassInfo info = ClassInfo::of<ModeRune, CameraMode>("match3.mechanics.ModeRune")
+                                      .inject(&ModeRune::_fallController)
+                                      .inject(&ModeRune::_generator);
+    return info;
+}
+
 CameraItem* ModeRune::findCamera() {
     const FieldTable& table = *_gameField->fieldTable();
     if (const std::vector<GameStone*> runes = table.selectStones(selectors::RUNE); !runes.empty()) {
         const GameStone* rune = nearestToAnExit(runes, table.runeEscapeCells());
         return rune ? getNearestCamera(rune->posX(), rune->posY()) : _cameraController->getCamera(0);
     }
-    std::vector<GameCell*> pending = _gameField->stoneFallController()->getSpawnCells();
-    std::erase_if(pending, [this](const GameCell* cell) {
-        return !_gameField->generator()->checkRuneIsPending(cell->posX(), cell->posY());
-    });
+    std::vector<GameCell*> pending = _fallController->getSpawnCells();
+    std::erase_if(pending,
+                  [this](const GameCell* cell) { return !_generator->checkRuneIsPending(cell->posX(), cell->posY()); });
     for (const CameraItem& camera : _cameraController->cameras()) {
         for (const GameCell* cell : pending) {
             if (_cameraController->checkInsideCamera(cell->posX(), cell->posY(), camera)) {

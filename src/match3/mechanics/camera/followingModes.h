@@ -5,7 +5,9 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class ClimbController;
+class GeneratorContainer;
 
 /// Also starts where the piece is; at the first camera when no camera shows it.
 class FollowingMode : public CameraMode {
@@ -34,11 +36,17 @@ private:
 /// Follows the rune that is nearest to an exit; without one, shows where the next rune is due.
 class ModeRune : public FollowingMode {
 public:
+    static const ClassInfo& info();
+    const ClassInfo& classInfo() const override { return info(); }
+
     CameraItem* findCamera() override;
 
 private:
     /// Whether or not that camera shows the cell.
     CameraItem* getNearestCamera(int posX, int posY) const;
+
+    AbstractStonePathfinder* _fallController = nullptr;
+    GeneratorContainer* _generator = nullptr;
 };
 
 }  // namespace game::match3

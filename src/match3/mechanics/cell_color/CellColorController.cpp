@@ -55,26 +55,30 @@ const ClassInfo& CellColorController::info() {
     static const ClassInfo info =
         ClassInfo::of<CellColorController, Object>("match3.mechanics.cell_color.CellColorController")
             .inject(&CellColorController::_field)
-            .inject(&CellColorController::_timeline);
+            .inject(&CellColorController::_timeline)
+            .inject(&CellColorController::_counter)
+            .inject(&CellColorController::_chestController)
+            .inject(&CellColorController::_bossAIController)
+            .inject(&CellColorController::_scoreController);
     return info;
 }
 
 void CellColorController::setupSource() {
     updateCountOnField();
     for (const CellColor* color : {CellColor::LIGHT, CellColor::DARKNESS}) {
-        _haveColors = _haveColors || _field->getCounter()->getValue(color->nameColor) > 0 ||
-                      _field->chestController()->haveCellColor(color, SelectType::ALL_FIELD);
+        _haveColors = _haveColors || _counter->getValue(color->nameColor) > 0 ||
+                      _chestController->haveCellColor(color, SelectType::ALL_FIELD);
     }
 }
 
 void CellColorController::updateCountOnField() {
     const auto count = [this](const CellColor* color, const CellSelector& selector) {
-        _field->getCounter()->setCounterValue(color->nameColor,
-                                              static_cast<int>(_field->fieldTable()->selectCells(selector).size()));
+        _counter->setCounterValue(color->nameColor,
+                                  static_cast<int>(_field->fieldTable()->selectCells(selector).size()));
     };
     count(CellColor::LIGHT, selectors::CELL_COLOR_1);
     count(CellColor::DARKNESS, selectors::CELL_COLOR_2);
-    _field->bossAIController()->update();
+    _bossAIController->update();
 }
 
 /// The colour that the stone's cell can pass on; null if there is none, or no stone.
@@ -203,12 +207,12 @@ void CellColorController::setCellColor(Explosion* explosion, const CellColor* co
     }
     const CellColor* old = std::exchange(cell->cellColor, color);
     const int effectLevel = color == CellColor::LIGHT ? 1 : 2;
-    _field->scoreController()->addScoreForConcrateEffect(explosion, ConcreteEffect::COLOR, effectLevel);
+    _scoreController->addScoreForConcrateEffect(explosion, ConcreteEffect::COLOR, effectLevel);
     _timeline->show(PlayConcrateEffectAction{ConcreteEffect::COLOR, cell->posX(), cell->posY(), effectLevel});
 
     for (const CellColor* counted : {CellColor::LIGHT, CellColor::DARKNESS}) {
         if (const int change = (counted == color) - (counted == old)) {
-            _field->getCounter()->addCounterValue(counted->nameColor, change);
+            _counter->addCounterValue(counted->nameColor, change);
             _timeline->show(UpdateCounterAction{"cell_color", change});
         }
     }

@@ -4,11 +4,15 @@
 
 namespace game::match3 {
 
+class BossAIController;
 class CellColor;
+class ChestController;
 class Explosion;
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelCounter;
+class ScoreController;
 
 /// An explosion takes the colour of the painted cells that its stones stand on, and paints the cells that it hits.
 /// Where both colours meet, that of the side whose move it is wins. The counters of the two colours' names hold how
@@ -45,6 +49,10 @@ private:
 
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
+    LevelCounter* _counter = nullptr;
+    ChestController* _chestController = nullptr;
+    BossAIController* _bossAIController = nullptr;
+    ScoreController* _scoreController = nullptr;
 
     const CellColor* _lastClolor = nullptr;
     /// Whether the level has coloured cells, or chests that bring some.

@@ -3,7 +3,6 @@
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossViewActions.h"
 #include "match3/board/CellColor.h"
-#include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/explosions/BonusProcessor.h"
 #include "match3/mechanics/LevelCompleteController.h"
@@ -13,13 +12,11 @@
 namespace game::match3 {
 
 bool CreateColorCellsAction::isNeeded() const {
-    const GameField& field = *factory->field;
     const auto hasColorGoal = [](const LevelRequirements& goals) {
         return LevelCompleteController::findRequirementByType(goals, "cell_color");
     };
-    return field.getCounter()->getValue(CellColor::LIGHT->nameColor) == 0 &&
-           (hasColorGoal(field.bossAIController()->userReq()) ||
-            hasColorGoal(field.levelCompleteController()->requirements()));
+    return factory->counter->getValue(CellColor::LIGHT->nameColor) == 0 &&
+           (hasColorGoal(factory->bossAIController->userReq()) || hasColorGoal(factory->lCController->requirements()));
 }
 
 void CreateColorCellsAction::execute() {
@@ -28,12 +25,11 @@ void CreateColorCellsAction::execute() {
     if (!isNeeded()) {
         return;
     }
-    GameField& field = *factory->field;
     GameTimeline& timeline = *factory->timeline;
-    Combination* rockets = field.bonusProcessor()->createRocketCombination(CellColor::LIGHT, ROCKETS);
+    Combination* rockets = factory->bonusProcessor->createRocketCombination(CellColor::LIGHT, ROCKETS);
     if (rockets) {
         resetCheckers();
-        field.levelCompleteController()->lockForOnceCycle();
+        factory->lCController->lockForOnceCycle();
     }
     if (!timeline.cycleStarted()) {
         timeline.startCycle(CycleMode::BOOSTER);
@@ -46,10 +42,9 @@ void CreateColorCellsAction::execute() {
 }
 
 void CreateColorCellsAction::resetCheckers() {
-    const GameField& field = *factory->field;
-    LevelCompleteController& judge = *field.levelCompleteController();
-    const BossAIController& boss = *field.bossAIController();
-    const LevelCounter& counter = boss.isBossLevel() ? *boss.bossCounter() : *field.getCounter();
+    LevelCompleteController& judge = *factory->lCController;
+    const BossAIController& boss = *factory->bossAIController;
+    const LevelCounter& counter = boss.isBossLevel() ? *boss.bossCounter() : *factory->counter;
     for (const Ref<LevelRequirement>& goal : boss.isBossLevel() ? boss.bossReq() : judge.requirements()) {
         judge.resetChecker(counter, *goal);
     }

@@ -15,9 +15,11 @@
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/mechanicSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/mechanics/chest/ChestTargets.h"
 #include "match3/mechanics/chest/chestActions.h"
 #include "match3/mechanics/ghost/GhostController.h"
+#include "match3/timeline/AbstractStonePathfinder.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/quickSort.h"
 #include "platform/events/EventDispatcher.h"
@@ -39,7 +41,12 @@ const ClassInfo& ChestController::info() {
                                       .inject(&ChestController::_ed)
                                       .inject(&ChestController::_timeline)
                                       .inject(&ChestController::_field)
-                                      .inject(&ChestController::_builderDO);
+                                      .inject(&ChestController::_builderDO)
+                                      .inject(&ChestController::_random)
+                                      .inject(&ChestController::_generator)
+                                      .inject(&ChestController::_counter)
+                                      .inject(&ChestController::_lCController)
+                                      .inject(&ChestController::_fallController);
     return info;
 }
 
@@ -65,10 +72,10 @@ void ChestController::updateChests() {
 void ChestController::updateChestDrop(GameStone* chest) {
     ChestData& data = *chest->chestData;
     data.drop.emplace();
-    const int64_t roll = _field->random()->nextInt(100);
+    const int64_t roll = _random->nextInt(100);
     int64_t sum = 0;
     for (const ChestDataItem& item : data.items) {
-        if (item.kind() == StoneType::RUNE_ANY ? !_field->generator()->availableDropRune(true) : item.getCount() < 1) {
+        if (item.kind() == StoneType::RUNE_ANY ? !_generator->availableDropRune(true) : item.getCount() < 1) {
             continue;
         }
         bool isTaken = item.chance == 100 || roll <= sum;
@@ -78,7 +85,7 @@ void ChestController::updateChestDrop(GameStone* chest) {
         }
         if (GameStone* dropStone = isTaken ? getDropStone(item, chest->posX(), chest->posY()) : nullptr) {
             data.drop->set(&item, dropStone);
-            _field->generator()->decreaseAvailableCounters(dropStone);
+            _generator->decreaseAvailableCounters(dropStone);
         }
     }
 }
@@ -93,7 +100,7 @@ void ChestController::resetChest(const GameStone* chest) {
     }
     quickSort(dropStones, GameStoneZSorter);
     for (const GameStone* dropStone : dropStones) {
-        _field->generator()->increaseAvailableCounters(dropStone);
+        _generator->increaseAvailableCounters(dropStone);
         giveBack(dropStone);
     }
     chest->chestData->drop.reset();
@@ -128,9 +135,9 @@ GameStone* ChestController::getDropStone(const ChestDataItem& item, int posX, in
 }
 
 GameStone* ChestController::drawRune() {
-    const int before = _field->getCounter()->getValue(RUNES_ON_FIELD);
-    GameStone* rune = _field->generator()->getRune(false, true);
-    if (_field->getCounter()->getValue(RUNES_ON_FIELD) > before) {
+    const int before = _counter->getValue(RUNES_ON_FIELD);
+    GameStone* rune = _generator->getRune(false, true);
+    if (_counter->getValue(RUNES_ON_FIELD) > before) {
         _countedRunes.insert(rune);
     }
     return rune;
@@ -138,7 +145,7 @@ GameStone* ChestController::drawRune() {
 
 void ChestController::giveBack(const GameStone* stone) {
     if (_countedRunes.erase(stone) > 0) {
-        _field->getCounter()->decrementCounterValue(RUNES_ON_FIELD, 1);
+        _counter->decrementCounterValue(RUNES_ON_FIELD, 1);
     }
 }
 
@@ -207,7 +214,7 @@ std::optional<ChestController::Throws> ChestController::planThrows(GameStone* ch
         !_field->activeArea().contains(chest->posX(), chest->posY())) {
         return {};
     }
-    ChestTargets targets(*_field);
+    ChestTargets targets(*_field, _lCController->getReqStoneTypes(), *_random, *_fallController);
     Throws throws;
     int64_t wanted = 0;
     int index = 0;

@@ -15,10 +15,15 @@ class EventDispatcher;
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class CellColor;
 class Explosion;
 class GameField;
 class GameTimeline;
+class GeneratorContainer;
+class LevelCompleteController;
+class LevelCounter;
+class RandomGenerator;
 struct FieldBuilderDO;
 
 /// A chest is armed with a rolled content, which the generators count as on the board already. The hit that takes its
@@ -75,6 +80,11 @@ private:
     GameTimeline* _timeline = nullptr;
     GameField* _field = nullptr;
     FieldBuilderDO* _builderDO = nullptr;
+    RandomGenerator* _random = nullptr;
+    GeneratorContainer* _generator = nullptr;
+    LevelCounter* _counter = nullptr;
+    LevelCompleteController* _lCController = nullptr;
+    AbstractStonePathfinder* _fallController = nullptr;
 
     std::unordered_set<const GameStone*> _waitedChests;
     std::vector<GameStone*> _retriedChests;

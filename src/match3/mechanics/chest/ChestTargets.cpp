@@ -31,8 +31,9 @@ void fillUp(ChestTargets::Stones& list, const ChestTargets::Stones& from, int co
 
 }  // namespace
 
-ChestTargets::ChestTargets(const GameField& field) : _field(field) {
-    const StoneTypeSet spared = field.levelCompleteController()->getReqStoneTypes();
+ChestTargets::ChestTargets(const GameField& field, const StoneTypeSet& spared, RandomGenerator& random,
+                           const AbstractStonePathfinder& fallController)
+    : _field(field), _random(random), _fallController(fallController) {
     const FieldTable& table = *field.fieldTable();
     _regular = table.selectStones(selectors::REGULAR_CHEST(spared, false), SelectType::ACTIVE_FIELD);
     _bonus = table.selectStones(selectors::REGULAR_BONUS_CHEST(spared), SelectType::ACTIVE_FIELD);
@@ -55,7 +56,7 @@ ChestTargets::Stones ChestTargets::selectTargets(const ChestDataItem& item, cons
     int count = item.getCount();
     Stones targets;
     if (item.kind() == StoneType::GHOST) {
-        ArrayUtils::shuffleArray(_forGhost, *_field.random());
+        ArrayUtils::shuffleArray(_forGhost, _random);
         fillUp(targets, _forGhost, count);
         return targets;
     }
@@ -81,7 +82,7 @@ ChestTargets::Stones ChestTargets::selectHighPriority(const ChestDataItem& item,
     const auto isLikeTemplate = [&](const GameStone* stone) { return stone->ownKind() == dropStone.ownKind(); };
     Stones result;
     if (item.kind() && (item.kind() == StoneType::RUNE_ANY || item.kind()->rune)) {
-        RuneDropCell(_field).selectHightPriority(result, regular, bonus, item.getCount());
+        RuneDropCell(_field, _random, _fallController).selectHightPriority(result, regular, bonus, item.getCount());
     } else if (item.kind()) {
         std::ranges::remove_copy_if(regular, std::back_inserter(result), isLikeTemplate);
         std::ranges::remove_copy_if(bonus, std::back_inserter(result), isLikeTemplate);
@@ -106,7 +107,7 @@ ChestTargets::Stones ChestTargets::selectAvailableStones(const Stones& stones, c
         return !(cell->mirror && MirrorController::notAvailadleStayOnMirror(&dropStone)) &&
                !(cell->hasPuddle() && dropStone.countsAs() == StoneType::GLASS);
     });
-    ArrayUtils::shuffleArray(result, *_field.random());
+    ArrayUtils::shuffleArray(result, _random);
     return result;
 }
 
@@ -120,7 +121,7 @@ ChestTargets::Stones ChestTargets::cellColorSelector(const CellColor* cellColor)
     if (result.empty()) {
         result = _regular;
     }
-    ArrayUtils::shuffleArray(result, *_field.random());
+    ArrayUtils::shuffleArray(result, _random);
     return result;
 }
 
@@ -135,7 +136,7 @@ void ChestTargets::sortByGravity(Stones& stones) const {
             ++steps;
         }
     }
-    quickSort(stones, GameStoneGravitySorter(stepsDown, *_field.random()));
+    quickSort(stones, GameStoneGravitySorter(stepsDown, _random));
 }
 
 }  // namespace game::match3

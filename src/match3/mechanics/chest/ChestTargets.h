@@ -6,18 +6,21 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class CellColor;
 class GameField;
 class GameStone;
+class RandomGenerator;
 struct ChestDataItem;
 
 /// Chooses the stones that the items of one chest will replace. Made for a single opening attempt, from the active
-/// area as it is then; stones of the kinds that goals ask for are spared.
+/// area as it is then; stones of the spared kinds stay.
 class ChestTargets {
 public:
     using Stones = std::vector<GameStone*>;
 
-    explicit ChestTargets(const GameField& field);
+    ChestTargets(const GameField& field, const StoneTypeSet& spared, RandomGenerator& random,
+                 const AbstractStonePathfinder& fallController);
 
     /// Up to item.getCount() targets; dropStone is the item's template. Later items get other stones.
     Stones updateStonesForDrop(const ChestDataItem& item, const GameStone& dropStone);
@@ -33,6 +36,8 @@ private:
     void sortByGravity(Stones& stones) const;
 
     const GameField& _field;
+    RandomGenerator& _random;
+    const AbstractStonePathfinder& _fallController;
     /// Candidates: plain stones, stones with a bonus, and stones on cells where a ghost may appear.
     Stones _regular;
     Stones _bonus;

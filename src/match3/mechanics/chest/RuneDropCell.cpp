@@ -46,7 +46,7 @@ void RuneDropCell::selectHightPriority(Stones& highPriority, Stones& regular, St
     }
     std::vector<const PriorityCell*> ranked;
     std::ranges::transform(cells, std::back_inserter(ranked), [](const PriorityCell& each) { return &each; });
-    quickSort(ranked, by(descending(&PriorityCell::priority), randomly(*_field.random())));
+    quickSort(ranked, by(descending(&PriorityCell::priority), randomly(_random)));
 
     for (Stones* candidates : {&regular, &bonus}) {
         for (const PriorityCell* each : ranked) {
@@ -73,7 +73,7 @@ std::vector<GameCell*> RuneDropCell::getPath(const GameCell* exit) const {
             path.push_back(next);
         }
         if (next->isTeleportOut()) {
-            next = _field.stoneFallController()->getTeleportInCell(next);
+            next = _fallController.getTeleportInCell(next);
             if (!next || !activeField(next) || !visited.insert(next).second) {
                 return path;
             }

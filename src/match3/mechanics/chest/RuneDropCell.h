@@ -4,16 +4,19 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
 class GameCell;
 class GameField;
 class GameStone;
+class RandomGenerator;
 
 /// Ranks the stones that a chest may turn into runes, so that a rune has a long way to its exit.
 class RuneDropCell {
 public:
     using Stones = std::vector<GameStone*>;
 
-    explicit RuneDropCell(const GameField& field) : _field(field) {}
+    RuneDropCell(const GameField& field, RandomGenerator& random, const AbstractStonePathfinder& fallController)
+        : _field(field), _random(random), _fallController(fallController) {}
 
     /// Appends all candidates that stand on drop arrows. If those are fewer than maxCount, also moves candidates from
     /// the fall paths into the rune exits to highPriority, the farthest from an exit first.
@@ -25,6 +28,8 @@ private:
     bool activeField(const GameCell* cell) const;
 
     const GameField& _field;
+    RandomGenerator& _random;
+    const AbstractStonePathfinder& _fallController;
 };
 
 }  // namespace game::match3

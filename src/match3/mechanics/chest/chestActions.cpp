@@ -35,11 +35,11 @@ void ExplodeChestAction::execute() {
 }
 
 void TryExplodeChestAction::initComplete() {
-    factory->field->chestController()->addWaitedChest(_chest);
+    factory->chestController->addWaitedChest(_chest);
 }
 
 void TryExplodeChestAction::execute() {
-    if (factory->field->bossAIMove || !factory->field->chestController()->tryExplodeChest(_chest)) {
+    if (factory->field->bossAIMove || !factory->chestController->tryExplodeChest(_chest)) {
         wait();
         return;
     }
@@ -62,8 +62,8 @@ void TryExplodeChestAction::wait() {
         factory->timeline->addAction(refTo(this), PAUSE);
         return;
     }
-    factory->field->chestController()->removeWaitedChest(_chest);
-    factory->field->chestController()->retryAtCycleEnd(_chest);
+    factory->chestController->removeWaitedChest(_chest);
+    factory->chestController->retryAtCycleEnd(_chest);
     startCycle();  // at its end the level is judged, and the player gets the board back
 }
 
@@ -81,7 +81,7 @@ void TryExplodeChestAction::log(const char* outcome) const {
 }
 
 void SuccesExplodeChestAction::execute() {
-    factory->field->chestController()->removeWaitedChest(_stone);
+    factory->chestController->removeWaitedChest(_stone);
     _stone->lockExplode = false;
     _stone->lockCombination = false;
     _stone->chestData->destroyed = _stone->chestData->remove();
@@ -109,7 +109,7 @@ void ChestSpawnEndAction::execute() {
     if (_data.spawedStone->ownKind() != StoneType::EMPTY) {
         GameStone* target = checkAndUpdateTargetStone(stone);
         if (!target) {
-            factory->field->chestController()->giveBack(_data.spawedStone);
+            factory->chestController->giveBack(_data.spawedStone);
             Cc::log(fmt::format("Can't spawn chest stone at x:{}, y:{}, type: {}, spawnedCount: {}",
                                 _data.targetCell->posX(), _data.targetCell->posY(), _data.item->key,
                                 --_data.item->spawnedCount));
@@ -132,8 +132,8 @@ const CellColor* ChestSpawnEndAction::getCellColor() const {
 void ChestSpawnEndAction::paint(GameStone* stone, const CellColor* color) const {
     Explosion* explosion = factory->exploder->createExplosion(stone);
     explosion->cellColor = color;
-    factory->field->colorController()->update(explosion);
-    if (BossDamageAction::isNeeded(*factory->field)) {
+    factory->colorController->update(explosion);
+    if (BossDamageAction::isNeeded(*factory)) {
         factory->timeline->addAction(make<BossDamageAction>(explosion), 0);
     }
 }
@@ -143,7 +143,7 @@ GameStone* ChestSpawnEndAction::checkAndUpdateTargetStone(GameStone* targetStone
         return targetStone;
     }
     const GameField& field = *factory->field;
-    const StoneTypeSet spared = field.levelCompleteController()->getReqStoneTypes();
+    const StoneTypeSet spared = factory->lCController->getReqStoneTypes();
     const StoneSelector suits = selectors::REGULAR_CHEST(spared, true);
     if (suits.check(_data.targetCell, targetStone)) {
         return targetStone;
@@ -173,9 +173,9 @@ void ChestSpawnEndAction::replace(GameStone* target) const {
         stone->lastStepMove = true;
     }
     field.removeStone(target);
-    field.generator()->increaseAvailableCounters(spawned);  // manualStoneInsert() subtracts it again
+    factory->generator->increaseAvailableCounters(spawned);  // manualStoneInsert() subtracts it again
     field.manualStoneInsert(target->posX(), target->posY(), spawned);
-    field.stoneFallController()->resetPrimaryDirectionsCache();
+    factory->fallController->resetPrimaryDirectionsCache();
     factory->timeline->show(ChestSpawnEndViewAction{spawned, target});
     field.updateMechanics(spawned, _data.chest->chestData->flowerRandom);
     factory->timeline->addAction(make<UnlockStonesAction>(std::vector{spawned}), LOCK_SECONDS);

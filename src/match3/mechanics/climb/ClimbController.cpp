@@ -39,7 +39,11 @@ const ClassInfo& ClimbController::info() {
                                       .inject(&ClimbController::_builderDO)
                                       .inject(&ClimbController::_field)
                                       .inject(&ClimbController::_gameTimeline)
-                                      .inject(&ClimbController::_motionController);
+                                      .inject(&ClimbController::_motionController)
+                                      .inject(&ClimbController::_counter)
+                                      .inject(&ClimbController::_generator)
+                                      .inject(&ClimbController::_stoneCounter)
+                                      .inject(&ClimbController::_random);
     return info;
 }
 
@@ -84,7 +88,6 @@ CycleEndMechanicResult ClimbController::internalExecuteCycleEndMechanic() {
 
 bool ClimbController::flyOff(Stones& climbers) {
     constexpr float FLIGHT_SECONDS = 2;
-    LevelCounter& counter = *_field->getCounter();
     std::vector<GameCell*> exits;
     for (auto index = std::ssize(climbers) - 1; index >= 0; --index) {
         GameStone* climber = climbers[static_cast<size_t>(index)];
@@ -102,9 +105,9 @@ bool ClimbController::flyOff(Stones& climbers) {
         } else {
             cell->climb->showExplosion = false;
         }
-        const int movesLeft = counter.getValue("has_moves") - counter.getValue("move_count");
+        const int movesLeft = _counter->getValue("has_moves") - _counter->getValue("move_count");
         climber->penalti = std::max(std::min(movesLeft, _builderDO->climbPenalty), 0);
-        counter.decrementCounterValue("has_moves", climber->penalti);
+        _counter->decrementCounterValue("has_moves", climber->penalti);
     }
     if (exits.empty()) {
         return false;
@@ -186,25 +189,24 @@ bool ClimbController::availableMove(const GameCell* cell) const {
 // New climbers.
 
 bool ClimbController::spawnClimbers() {
-    GeneratorContainer& generator = *_field->generator();
     Stones spawned;
     for (const GameCell* cell : getSpawnCells()) {
-        if (!generator.getClimb(cell->posX(), cell->posY())) {
+        if (!_generator->getClimb(cell->posX(), cell->posY())) {
             continue;
         }
         GameStone* stone = spawned.emplace_back(cell->getStone());
-        _field->stoneCounter()->decreaseStoneCounter(stone);
-        generator.increaseAvailableCounters(stone);
+        _stoneCounter->decreaseStoneCounter(stone);
+        _generator->increaseAvailableCounters(stone);
         stone->updateStoneEffect(StoneEffect::CLIMB);
-        _field->stoneCounter()->increaseStoneCounter(stone);
-        generator.decreaseAvailableCounters(stone);
+        _stoneCounter->increaseStoneCounter(stone);
+        _generator->decreaseAvailableCounters(stone);
         _field->mirrorUpdateStone(stone, false);
     }
     if (spawned.empty()) {
         return false;
     }
     for (const GameStone* stone : spawned) {
-        generator.climbUpdatePeriodCounter(stone->posX(), stone->posY());
+        _generator->climbUpdatePeriodCounter(stone->posX(), stone->posY());
     }
     _gameTimeline->show(UpdateStonesAction{spawned});
     _gameTimeline->show(PlayOnceAnimationAction{spawned});
@@ -228,11 +230,10 @@ std::vector<GameCell*> ClimbController::getSpawnCells() const {
         pushCell({onSpawn->posX(), onSpawn->posY()});
         std::ranges::for_each(_field->getCell(onSpawn->posX(), onSpawn->posY())->climb->area, pushCell);
         if (const auto& candidates = plain.empty() ? bonus : plain; !candidates.empty()) {
-            result.push_back(
-                candidates[static_cast<size_t>(_field->random()->nextInt(static_cast<int>(candidates.size())))]);
+            result.push_back(candidates[static_cast<size_t>(_random->nextInt(static_cast<int>(candidates.size())))]);
         }
     }
-    ArrayUtils::randomSort(result, *_field->random());
+    ArrayUtils::randomSort(result, *_random);
     quickSort(result, BonusAtTheEndSorter);
     return result;
 }

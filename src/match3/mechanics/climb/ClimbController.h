@@ -15,7 +15,11 @@ class Explosion;
 class GameCell;
 class GameField;
 class GameTimeline;
+class GeneratorContainer;
+class LevelCounter;
 class MotionController;
+class RandomGenerator;
+class StoneCounter;
 struct FieldBuilderDO;
 
 /// At the end of each move, climbers that stand on an exit fly off and cost the player moves, the others take one step
@@ -61,6 +65,10 @@ private:
     GameField* _field = nullptr;
     GameTimeline* _gameTimeline = nullptr;
     MotionController* _motionController = nullptr;
+    LevelCounter* _counter = nullptr;
+    GeneratorContainer* _generator = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
+    RandomGenerator* _random = nullptr;
 
     OrderedMap<const GameCell*, GameCell*> _cells;
     std::unordered_set<const GameStone*> _ignore;

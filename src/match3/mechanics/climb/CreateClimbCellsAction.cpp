@@ -15,8 +15,7 @@ namespace game::match3 {
 
 void CreateClimbCellsAction::execute() {
     const GameField& field = *factory->field;
-    if (!LevelCompleteController::findRequirementByType(field.levelCompleteController()->requirements(), "bonus",
-                                                        "climb")) {
+    if (!LevelCompleteController::findRequirementByType(factory->lCController->requirements(), "bonus", "climb")) {
         return;
     }
     const std::vector<GameCell*> spawns = field.fieldTable()->selectCells(selectors::CLIMB_START_CELLS);
@@ -24,7 +23,7 @@ void CreateClimbCellsAction::execute() {
         return;
     }
     if (!spawns.empty()) {
-        GameCell* const spawn = spawns[static_cast<size_t>(field.random()->nextInt(static_cast<int>(spawns.size())))];
+        GameCell* const spawn = spawns[static_cast<size_t>(factory->random->nextInt(static_cast<int>(spawns.size())))];
         showEnd(spawn);
         factory->climbController->activateCell(spawn);
     }

@@ -65,7 +65,8 @@ GameCell* cellTakingHit(GameCell* hit) {
 const ClassInfo& ColumnController::info() {
     static const ClassInfo info = ClassInfo::of<ColumnController, Object>("match3.mechanics.column.ColumnController")
                                       .inject(&ColumnController::_field)
-                                      .inject(&ColumnController::_timeline);
+                                      .inject(&ColumnController::_timeline)
+                                      .inject(&ColumnController::_scoreController);
     return info;
 }
 
@@ -189,7 +190,7 @@ void ColumnController::update(Explosion* explosion) {
     if (explosion->parentExplosion) {
         column.explosions.insert(rootOf(explosion));
     }
-    _field->scoreController()->addScoreForConcrateEffect(explosion, ConcreteEffect::COLUMN_DAMAGE, 0);
+    _scoreController->addScoreForConcrateEffect(explosion, ConcreteEffect::COLUMN_DAMAGE, 0);
     if (column.health() > 0) {
         _timeline->show(ExplodeColumnViewAction{cell, level});
     } else {

@@ -11,6 +11,7 @@ class GameCell;
 class GameField;
 class GameStone;
 class GameTimeline;
+class ScoreController;
 
 /// A column lies over a straight run of cells, which hold placeholders in place of stones. Explosions take levels off
 /// it, mostly one for each tree of explosions, and while it stands it shields what lies behind it from lines, bombs and
@@ -43,6 +44,7 @@ private:
 
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
+    ScoreController* _scoreController = nullptr;
 
     /// The cells of all columns, destroyed ones too.
     std::vector<GameCell*> _columnCells;

@@ -1,7 +1,6 @@
 #include "match3/mechanics/column/DestroyColumnAction.h"
 
 #include "match3/board/ColumnData.h"
-#include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Exploder.h"
@@ -14,18 +13,17 @@
 namespace game::match3 {
 
 void DestroyColumnAction::execute() {
-    GameField& field = *factory->field;
     GameTimeline& timeline = *factory->timeline;
-    field.getCounter()->addCounterValue("column_destroy", 1);
+    factory->counter->addCounterValue("column_destroy", 1);
     timeline.addAction(make<BossDamageAction>(nullptr), 0);
     timeline.show(UpdateCounterAction{"column", -1});
     freeCells();
     timeline.show(PlayConcrateEffectAction{ConcreteEffect::COLUMN_DESTROY, _cell->posX(), _cell->posY(), 0});
 
-    field.scoreController()->addScoreForConcrateEffect(_explosion, ConcreteEffect::COLUMN_DESTROY, 0);
+    factory->scoreController->addScoreForConcrateEffect(_explosion, ConcreteEffect::COLUMN_DESTROY, 0);
     if (!_explosion->scores.empty()) {
         timeline.show(ShowExplosionScoreAction{_explosion});
-        field.scoreController()->sinhroniseScores();
+        factory->scoreController->sinhroniseScores();
     }
     ++timeline.explodeActionsExecuted;
 }
@@ -44,7 +42,7 @@ void DestroyColumnAction::freeCells() {
                 _explosion;
         }
     }
-    factory->field->stoneFallController()->resetPrimaryDirectionsCache();
+    factory->fallController->resetPrimaryDirectionsCache();
 }
 
 }  // namespace game::match3

@@ -5,6 +5,7 @@
 
 #include "match3/board/ClimbData.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/board/Poster.h"
 #include "match3/generation/blockerSelectors.h"
 #include "match3/generation/cellSelectors.h"
@@ -100,7 +101,7 @@ void ConveyorController::buildConveyor(GameCell* cell) {
         return;
     }
     Arena& arena = _field->arena();
-    const Conveyor* conveyor = _conveyors.emplace_back(arena.create<Conveyor>(data, cells, *_field->getCounter()));
+    const Conveyor* conveyor = _conveyors.emplace_back(arena.create<Conveyor>(data, cells, *_counter));
     for (size_t index = 0; index < cells.size(); ++index) {
         const ConveyorDirections directions = conveyor->getConveyorDirections(index);
         cells[index]->conveyorDirections =
@@ -187,7 +188,7 @@ void ConveyorController::updateMechanics() {
     _injector->get<PosterController>()->setPostersToField();
     _injector->get<ClimbController>()->setupSource();
     _injector->get<MirrorController>()->setupSource();
-    _field->stoneFallController()->findSpawnPoint();
+    _fallController->findSpawnPoint();
 }
 
 }  // namespace game::match3

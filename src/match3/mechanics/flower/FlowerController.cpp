@@ -48,6 +48,8 @@ const ClassInfo& FlowerController::info() {
                                       .inject(&FlowerController::_field)
                                       .inject(&FlowerController::_exploder)
                                       .inject(&FlowerController::_timeline)
+                                      .inject(&FlowerController::_generator)
+                                      .inject(&FlowerController::_counter)
                                       .postConstruct(&FlowerController::initialise)
                                       .preDestroy(&FlowerController::preDestroy);
     return info;
@@ -82,7 +84,7 @@ void FlowerController::setupSource() {
 /// slots take any colour.
 void FlowerController::chooseColors(const GameStone& flower) const {
     std::vector<const StoneType*>& slots = flower.flowerColors->stoneTypes;
-    std::vector<const StoneType*> colors = _field->generator()->getCommonStoneTypes(flower.posX(), flower.posY());
+    std::vector<const StoneType*> colors = _generator->getCommonStoneTypes(flower.posX(), flower.posY());
     for (const StoneType*& slot : slots) {
         if (slot == StoneType::REGULAR_ANY) {
             std::erase_if(colors, [&](const StoneType* color) { return std::ranges::count(slots, color) > 0; });
@@ -154,7 +156,7 @@ void FlowerController::update(Explosion* explosion) {
     }
     for (auto& [index, filler] : *flower->removedColorIndexes) {
         if (std::exchange(filler, nullptr)) {
-            _field->getCounter()->addCounterValue("flower_decrement", 1);
+            _counter->addCounterValue("flower_decrement", 1);
             _exploder->addFlyEffect(explosion, flower->flowerColors->stoneTypes[static_cast<size_t>(index)],
                                     "flower_levels");
             _timeline->show(

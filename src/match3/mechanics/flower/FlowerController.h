@@ -18,6 +18,8 @@ class Explosion;
 class GameField;
 class GameStone;
 class GameTimeline;
+class GeneratorContainer;
+class LevelCounter;
 class StoneType;
 
 /// How many of the flowers' open slots ask for a colour.
@@ -62,6 +64,8 @@ private:
     GameField* _field = nullptr;
     Exploder* _exploder = nullptr;
     GameTimeline* _timeline = nullptr;
+    GeneratorContainer* _generator = nullptr;
+    LevelCounter* _counter = nullptr;
 };
 
 }  // namespace game::match3

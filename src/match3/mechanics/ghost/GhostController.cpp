@@ -30,6 +30,8 @@ const ClassInfo& GhostController::info() {
                                       .inject(&GhostController::_cameraController)
                                       .inject(&GhostController::_motionController)
                                       .inject(&GhostController::_bossFight)
+                                      .inject(&GhostController::_random)
+                                      .inject(&GhostController::_counter)
                                       .postConstruct(&GhostController::initialise)
                                       .preDestroy(&GhostController::destroy);
     return info;
@@ -66,7 +68,7 @@ void GhostController::startLevelPlaceGhosts() {
         return;
     }
     Cells cells = allowedCells(true);
-    ArrayUtils::shuffleArray(cells, *_field->random());
+    ArrayUtils::shuffleArray(cells, *_random);
     cells.resize(std::min(cells.size(), static_cast<size_t>(_settingOnFieldCount) - ghosts.size()));
     for (const GameCell* cell : cells) {
         spawnGhostAt(cell->posX(), cell->posY());
@@ -82,7 +84,7 @@ void GhostController::removeSurplus(const Stones& ghosts) {
     }
     for (auto left = std::ssize(ghosts); left > std::max(_settingOnFieldCount, 0); --left) {
         Stones& from = weak.empty() ? strong : weak;
-        const auto chosen = from.begin() + _field->random()->nextInt(static_cast<int>(from.size()));
+        const auto chosen = from.begin() + _random->nextInt(static_cast<int>(from.size()));
         replaceStone((*chosen)->posX(), (*chosen)->posY(), StoneType::RANDOM);
         from.erase(chosen);
     }
@@ -134,13 +136,12 @@ int GhostController::getFutureCamerasGhostsCount() const {
 }
 
 int GhostController::movesMade() const {
-    return _field->getCounter()->getValue("move_count") + _field->getCounter()->getValue("ai_move_count");
+    return _counter->getValue("move_count") + _counter->getValue("ai_move_count");
 }
 
 bool GhostController::isNewGhostAllowed(int onFieldCount) const {
     const int cap = _builderDO->ghostData.levelCount;
-    return cap == 0 ||
-           onFieldCount + _ghostsOnNextCamerasCount + _field->getCounter()->getValue("ghosts_level_count") < cap;
+    return cap == 0 || onFieldCount + _ghostsOnNextCamerasCount + _counter->getValue("ghosts_level_count") < cap;
 }
 
 bool GhostController::isRelocationDue() const {
@@ -165,9 +166,8 @@ bool GhostController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus) {
         return false;
     }
     _canRelocateGhosts = mode == CycleEndMode::CASCADE_END;
-    return _executeCycleEnd ||
-           (_canExecute && (_needUpdateAfterCameraMove || _field->getCounter()->getValue("ai_move_count") > 0 ||
-                            ghostsOnField().empty()));
+    return _executeCycleEnd || (_canExecute && (_needUpdateAfterCameraMove || _counter->getValue("ai_move_count") > 0 ||
+                                                ghostsOnField().empty()));
 }
 
 CycleEndMechanicResult GhostController::internalExecuteCycleEndMechanic() {
@@ -209,8 +209,7 @@ GhostController::Cells GhostController::allowedCells(bool excludeCellsWithGhosts
 }
 
 GhostController::Cells GhostController::sortGhostCellsWithPriorities(Cells cells) const {
-    RandomGenerator& random = *_field->random();
-    ArrayUtils::shuffleArray(cells, random);
+    ArrayUtils::shuffleArray(cells, *_random);
     const std::vector<int> priorities =
         ghostPriorities(cells, _builderDO->ghostData.targets, _motionController->getForwardCells());
 
@@ -218,7 +217,7 @@ GhostController::Cells GhostController::sortGhostCellsWithPriorities(Cells cells
     for (size_t index = 0; index < cells.size(); ++index) {
         items.push_back({cells[index], priorities[index]});
     }
-    quickSort(items, PriorityRandomSorter(random));
+    quickSort(items, PriorityRandomSorter(*_random));
     std::ranges::transform(items, cells.begin(), &PrioritySortItem<GameCell*>::item);
     return cells;
 }

@@ -14,7 +14,9 @@ class GameCell;
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelCounter;
 class MotionController;
+class RandomGenerator;
 class StoneType;
 struct CameraItem;
 struct FieldBuilderDO;
@@ -76,6 +78,8 @@ private:
     CameraController* _cameraController = nullptr;
     MotionController* _motionController = nullptr;
     BossFightController* _bossFight = nullptr;
+    RandomGenerator* _random = nullptr;
+    LevelCounter* _counter = nullptr;
 
     // The level's settings, or those of the current camera.
     int _settingOnFieldCount = 0;

@@ -28,7 +28,9 @@ const ClassInfo& InkController::info() {
     static const ClassInfo info = ClassInfo::of<InkController, Object>("match3.mechanics.ink.InkController")
                                       .inject(&InkController::_field)
                                       .inject(&InkController::_timeline)
-                                      .inject(&InkController::_effects);
+                                      .inject(&InkController::_effects)
+                                      .inject(&InkController::_counter)
+                                      .inject(&InkController::_bossFightController);
     return info;
 }
 
@@ -52,10 +54,10 @@ void InkController::updateInkElementsCount(bool onInitialise) {
         count += cell->hasInk() + (stone && stone->isInkElement() && !stone->isDestroyed());
         return true;
     });
-    const int before = _field->getCounter()->getValue(KEY);
+    const int before = _counter->getValue(KEY);
     _canExecute = count > 0;
     if (count != before) {
-        _field->getCounter()->setCounterValue(KEY, count);
+        _counter->setCounterValue(KEY, count);
     }
     if (count > before && !onInitialise) {
         _timeline->addAction(make<BossDamageAction>(nullptr), 0);
@@ -67,9 +69,9 @@ void InkController::updateInkElementsCount(bool onInitialise) {
 
 void InkController::addInkCount(int count) {
     _canExecute = true;
-    _field->getCounter()->addCounterValue(KEY, count);
-    if (BossFightController& fight = *_field->bossFightController(); fight.isBossLevel()) {
-        fight.bossCounter()->setCounterValue(KEY, _field->getCounter()->getValue(KEY));
+    _counter->addCounterValue(KEY, count);
+    if (_bossFightController->isBossLevel()) {
+        _bossFightController->bossCounter()->setCounterValue(KEY, _counter->getValue(KEY));
     }
     _timeline->show(UpdateCounterAction{KEY, count});
 }

@@ -7,10 +7,12 @@
 
 namespace game::match3 {
 
+class BossFightController;
 class EffectsConfiguration;
 class GameCell;
 class GameField;
 class GameTimeline;
+class LevelCounter;
 
 /// Ink that lies undisturbed for four moves climbs from its cell onto the stone, as an ink element, which gets a second
 /// layer after three more. Keeps the counter KEY at the number of inked cells plus stones under ink.
@@ -40,6 +42,8 @@ private:
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
     EffectsConfiguration* _effects = nullptr;
+    LevelCounter* _counter = nullptr;
+    BossFightController* _bossFightController = nullptr;
 
     /// False while the player is already making the next move: nobody waits for the ink then.
     bool _breakOnSpawn = false;

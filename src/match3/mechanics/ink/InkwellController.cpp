@@ -42,7 +42,8 @@ const ClassInfo& InkwellController::info() {
                                       .inject(&InkwellController::_timeline)
                                       .inject(&InkwellController::_builderDO)
                                       .inject(&InkwellController::_inkController)
-                                      .inject(&InkwellController::_motionController);
+                                      .inject(&InkwellController::_motionController)
+                                      .inject(&InkwellController::_random);
     return info;
 }
 
@@ -138,7 +139,7 @@ InkwellController::Stones InkwellController::chooseTargets(size_t maxCount) cons
             }
         }
         if (chosen.size() > maxCount) {
-            ArrayUtils::randomSort(chosen, *_field->random());
+            ArrayUtils::randomSort(chosen, *_random);
             quickSort(chosen, by(&GameStone::antiPriority));
             chosen.resize(maxCount);
             break;

@@ -13,6 +13,7 @@ class GameField;
 class GameTimeline;
 class InkController;
 class MotionController;
+class RandomGenerator;
 struct FieldBuilderDO;
 
 /// Every few moves each inkwell pours ink on some cells, first under the stones that matter most to the player. A
@@ -47,6 +48,7 @@ private:
     FieldBuilderDO* _builderDO = nullptr;
     InkController* _inkController = nullptr;
     MotionController* _motionController = nullptr;
+    RandomGenerator* _random = nullptr;
 
     SeenBeforeCameraMove _seenTargets;
     SeenBeforeCameraMove _seenInkwells;

@@ -36,7 +36,10 @@ const ClassInfo& MirrorController::info() {
     static const ClassInfo info = ClassInfo::of<MirrorController, Object>("match3.mechanics.mirror.MirrorController")
                                       .inject(&MirrorController::_field)
                                       .inject(&MirrorController::_timeline)
-                                      .inject(&MirrorController::_exploder);
+                                      .inject(&MirrorController::_exploder)
+                                      .inject(&MirrorController::_lCController)
+                                      .inject(&MirrorController::_bossFightController)
+                                      .inject(&MirrorController::_bossAIController);
     return info;
 }
 
@@ -107,23 +110,21 @@ bool MirrorController::isGoal(const GameStone& stone) const {
     if (!isOfMirrorableKind(stone)) {
         return false;
     }
-    const LevelCompleteController& judge = *_field->levelCompleteController();
-    if (const BossFightController& fight = *_field->bossFightController(); fight.isBossLevel()) {
-        return std::ranges::any_of(fight.activeRequirements(),
-                                   [&](const auto& goal) { return judge.isGoal(*goal, stone); });
+    if (_bossFightController->isBossLevel()) {
+        return std::ranges::any_of(_bossFightController->activeRequirements(),
+                                   [&](const auto& goal) { return _lCController->isGoal(*goal, stone); });
     }
-    if (const BossAIController& boss = *_field->bossAIController(); boss.isBossLevel()) {
-        return stoneGoalReq(boss.userReq(), stone) || stoneGoalReq(boss.bossReq(), stone);
+    if (_bossAIController->isBossLevel()) {
+        return stoneGoalReq(_bossAIController->userReq(), stone) || stoneGoalReq(_bossAIController->bossReq(), stone);
     }
-    return judge.stoneActive(stone.countsAs()->name, judge.stoneCheckers()) ||
-           stoneGoalReq(judge.requirements(), stone);
+    return _lCController->stoneActive(stone.countsAs()->name, _lCController->stoneCheckers()) ||
+           stoneGoalReq(_lCController->requirements(), stone);
 }
 
 bool MirrorController::stoneGoalReq(const LevelRequirements& goals, const GameStone& stone) const {
     return std::ranges::any_of(goals, [&](const Ref<LevelRequirement>& goal) {
         const std::string& type = goal->getType();
-        return type != "cell_color" && type != "moves" && type != "rune" &&
-               _field->levelCompleteController()->isGoal(*goal, stone);
+        return type != "cell_color" && type != "moves" && type != "rune" && _lCController->isGoal(*goal, stone);
     });
 }
 

@@ -5,12 +5,15 @@
 
 namespace game::match3 {
 
+class BossAIController;
+class BossFightController;
 class Exploder;
 class Explosion;
 class GameCell;
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelCompleteController;
 
 /// A stone that serves a goal counts twice when it explodes on a mirror cell: a copy of it explodes too. Keeps
 /// GameStone::mirrored true for the stones that would be copied now.
@@ -46,6 +49,9 @@ private:
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
     Exploder* _exploder = nullptr;
+    LevelCompleteController* _lCController = nullptr;
+    BossFightController* _bossFightController = nullptr;
+    BossAIController* _bossAIController = nullptr;
 
     bool _hasMirrors = false;
     bool _setupComplete = false;

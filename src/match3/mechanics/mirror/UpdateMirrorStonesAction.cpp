@@ -1,13 +1,12 @@
 #include "match3/mechanics/mirror/UpdateMirrorStonesAction.h"
 
-#include "match3/board/GameField.h"
 #include "match3/mechanics/mirror/MirrorController.h"
 #include "match3/timeline/ActionsFactory.h"
 
 namespace game::match3 {
 
 void UpdateMirrorStonesAction::execute() {
-    factory->field->mirrorController()->updateMirrors();
+    factory->mirrorController->updateMirrors();
 }
 
 }  // namespace game::match3

@@ -17,6 +17,7 @@
 #include "match3/mechanics/activation/paths.h"
 #include "match3/mechanics/camera/CameraController.h"
 #include "match3/mechanics/motion/MotionMove.h"
+#include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/ExplodeAction.h"
 #include "match3/timeline/GameTimeline.h"
 
@@ -97,7 +98,10 @@ const ClassInfo& MotionController::info() {
                                       .inject(&MotionController::_field)
                                       .inject(&MotionController::_gameTimeline)
                                       .inject(&MotionController::_builderDO)
-                                      .inject(&MotionController::_cameraController);
+                                      .inject(&MotionController::_cameraController)
+                                      .inject(&MotionController::_stoneCounter)
+                                      .inject(&MotionController::_counter)
+                                      .inject(&MotionController::_level);
     return info;
 }
 
@@ -121,7 +125,7 @@ void MotionController::setupSource() {
         }
     }
     if (!cells.empty()) {
-        _field->stoneCounter()->update();
+        _stoneCounter->update();
     }
     std::erase_if(_motions, [](const GameStone* stone) { return !motionOf(stone); });  // a portal lies on them
     for (GameStone* stone : _motions) {
@@ -261,7 +265,7 @@ void MotionController::updateMotion(GameStone* stone, Cause cause) {
     }
     updateSwaps(stone, cause);
     if (!motion->swaps.empty() && !std::exchange(motion->created, true)) {
-        make<MotionMove>(*stone, *moveStyle, *this, *_field, *_gameTimeline)->start();
+        make<MotionMove>(*stone, *moveStyle, *this, *_level)->start();
     }
 }
 
@@ -307,7 +311,7 @@ void MotionController::planStep(MotionStoneInfo& motion, GameCell* current, Game
     }
     if (cause != Cause::IN_PORTAL) {
         next->motionData->lockPortalIn = true;
-        _field->getCounter()->addCounterValue("motion_in_portal", 1);
+        _counter->addCounterValue("motion_in_portal", 1);
         addSwap(motion, current, next, MotionSwap::PORTAL_IN);
     }
     addSwap(motion, current, exit, inActiveArea(exit) ? MotionSwap::PORTAL_OUT : MotionSwap::SWAP);
@@ -372,7 +376,7 @@ void MotionController::bookSteps(GameStone* stone) {
         if (index >= motion.swapIndex) {
             if (swap.motionType == MotionSwap::PORTAL_IN) {  // it never got there: the portal is free again
                 swap.nextCell->motionData->lockPortalIn = false;
-                _field->getCounter()->decrementCounterValue("motion_in_portal", 1);
+                _counter->decrementCounterValue("motion_in_portal", 1);
             }
         } else if (swap.motionType == MotionSwap::MOVED) {
             ++motion.currentIndex;
@@ -393,8 +397,8 @@ void MotionController::bookSteps(GameStone* stone) {
 
 /// Adds the steps to the counter of all motion stones and to that of this kind, as goals may ask for either.
 void MotionController::addSteps(std::string_view counter, const GameStone* stone, int steps) const {
-    _field->getCounter()->addCounterValue(counter, steps);
-    _field->getCounter()->addCounterValue(fmt::format("{}{}", counter, stone->effect()->name), steps);
+    _counter->addCounterValue(counter, steps);
+    _counter->addCounterValue(fmt::format("{}{}", counter, stone->effect()->name), steps);
 }
 
 // For bonuses and other mechanics.

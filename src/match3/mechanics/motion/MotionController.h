@@ -13,6 +13,7 @@
 
 namespace game::match3 {
 
+class ActionsFactory;
 class CameraController;
 class Direction;
 class Explosion;
@@ -21,6 +22,8 @@ class GameCell;
 class GameField;
 class GameStone;
 class GameTimeline;
+class LevelCounter;
+class StoneCounter;
 struct FieldBuilderDO;
 struct MotionStoneInfo;
 
@@ -111,6 +114,9 @@ private:
     GameTimeline* _gameTimeline = nullptr;
     FieldBuilderDO* _builderDO = nullptr;
     CameraController* _cameraController = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
+    LevelCounter* _counter = nullptr;
+    ActionsFactory* _level = nullptr;
 
     std::unordered_map<const GameCell*, GameCell*> _cells;  // see cellParent()
     std::vector<GameStone*> _motions;

@@ -41,13 +41,15 @@ private:
 };
 
 MotionMove::MotionMove(GameStone& motionStone, const MotionMoveStyle& style, MotionController& controller,
-                       GameField& field, GameTimeline& timeline)
+                       ActionsFactory& level)
     : _motionStone(motionStone),
       _info(*motionStone.getInfo().motion()),
       _style(style),
       _controller(controller),
-      _field(field),
-      _timeline(timeline) {}
+      _field(*level.field),
+      _timeline(*level.timeline),
+      _fallController(*level.fallController),
+      _stoneCounter(*level.stoneCounter) {}
 
 void MotionMove::start() {
     queue(&MotionMove::nextMove, START_DELAY);
@@ -230,7 +232,7 @@ void MotionMove::unlockFall() {
     if (_leftCell) {
         setLock(std::exchange(_leftCell, nullptr), false);
         setLock(std::exchange(_enteredCell, nullptr), false);
-        _field.stoneFallController()->resetPrimaryDirectionsCache();
+        _fallController.resetPrimaryDirectionsCache();
     }
 }
 
@@ -253,7 +255,7 @@ void MotionMove::hideStoneUnderPortal() {
         !_controller.cellParent(_field.getCell(stone->posX(), stone->posY()))) {
         return;
     }
-    _field.stoneCounter()->decreaseStoneCounter(stone);
+    _stoneCounter.decreaseStoneCounter(stone);
     stone->setStoneType(StoneType::EMPTY);
     stone->setEffect(StoneEffect::NONE);
     _timeline.show(MotionSwallowViewAction{stone});

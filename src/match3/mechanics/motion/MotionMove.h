@@ -5,11 +5,14 @@
 
 namespace game::match3 {
 
+class AbstractStonePathfinder;
+class ActionsFactory;
 class GameCell;
 class GameField;
 class GameStone;
 class GameTimeline;
 class MotionController;
+class StoneCounter;
 struct MotionStoneInfo;
 struct MotionSwap;
 
@@ -18,8 +21,8 @@ struct MotionSwap;
 /// next. The driver lives as long as one of its actions waits, and holds the cycle unless the level is in the old mode.
 class MotionMove : public Object {
 public:
-    MotionMove(GameStone& motionStone, const MotionMoveStyle& style, MotionController& controller, GameField& field,
-               GameTimeline& timeline);
+    MotionMove(GameStone& motionStone, const MotionMoveStyle& style, MotionController& controller,
+               ActionsFactory& level);
 
     /// Queues the first step.
     void start();
@@ -58,6 +61,8 @@ private:
     MotionController& _controller;
     GameField& _field;
     GameTimeline& _timeline;
+    AbstractStonePathfinder& _fallController;
+    StoneCounter& _stoneCounter;
 
     size_t _lastSwapsCount = 0;
     /// The two cells of the step in progress; null between steps.

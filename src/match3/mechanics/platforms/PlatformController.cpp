@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/activation/CarrierMoveAction.h"
 #include "match3/mechanics/activation/paths.h"
@@ -36,7 +37,8 @@ std::string_view faultOf(const PlatformData& data, std::span<GameCell* const> pa
 
 const ClassInfo& PlatformController::info() {
     static const ClassInfo info =
-        ClassInfo::of<PlatformController, CarrierController>("match3.mechanics.PlatformController");
+        ClassInfo::of<PlatformController, CarrierController>("match3.mechanics.PlatformController")
+            .inject(&PlatformController::_flowerController);
     return info;
 }
 
@@ -59,7 +61,7 @@ void PlatformController::buildPlatform(GameCell* cell) {
         joined->platformUnion = true;
         joined->isNull = false;
     }
-    _platforms.push_back(_field->arena().create<Platform>(data, cells, *_field->getCounter()));
+    _platforms.push_back(_field->arena().create<Platform>(data, cells, *_counter));
 }
 
 /// The settings of the platform that the cell is part of; null for none.
@@ -213,9 +215,9 @@ void PlatformController::updateMechanics() {
     _field->fieldTable()->findRuneEscapeCells();
     _injector->get<MotionController>()->reset();
     _injector->get<MirrorController>()->setupSource();
-    _field->stoneFallController()->buildTeleportsDirections();
-    _field->stoneFallController()->findSpawnPoint();
-    _field->flowerController()->updateCrateFlowers();
+    _fallController->buildTeleportsDirections();
+    _fallController->findSpawnPoint();
+    _flowerController->updateCrateFlowers();
 }
 
 }  // namespace game::match3

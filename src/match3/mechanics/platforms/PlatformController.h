@@ -8,6 +8,8 @@
 
 namespace game::match3 {
 
+class FlowerController;
+
 /// Moves the platforms that are due at the end of a cycle. Their cells are put elsewhere in the FieldTable, in place of
 /// the holes there, and new holes open behind them: whoever remembers a hole's cell must ask for it again.
 class PlatformController : public CarrierController {
@@ -39,6 +41,8 @@ private:
     void liftCells(Platform& platform);
     void putCells(Platform& platform);
     void updateMechanics();
+
+    FlowerController* _flowerController = nullptr;
 
     std::vector<Platform*> _platforms;  // in the board's arena
 };

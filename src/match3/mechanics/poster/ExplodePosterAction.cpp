@@ -2,6 +2,7 @@
 
 #include "match3/board/BoardEvents.h"
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/generation/stoneSelectors.h"
 #include "match3/matching/Combination.h"
@@ -12,17 +13,16 @@
 namespace game::match3 {
 
 void ExplodePosterAction::execute() {
-    GameField& field = *factory->field;
     if (Combination* combination = createDestroyPosterCombination()) {
         factory->timeline->addAction(make<ExplodeCombinationsAction>(std::vector{combination}), 0);
     }
     _poster->clearCellsFromPoster();
     factory->ed->dispatchEvent(PosterEvent(PosterEvent::REMOVE_POSTER, _poster));
 
-    ScoreController& scores = *field.scoreController();
+    ScoreController& scores = *factory->scoreController;
     scores.addScores(scores.getScorePoster(*_poster), nullptr);
     scores.sinhroniseScores();
-    field.getCounter()->addCounterValue("poster", 1);
+    factory->counter->addCounterValue("poster", 1);
     ++factory->timeline->explodeActionsExecuted;  // has the level judged even if no stone explodes
     factory->timeline->addAction(make<BossDamageAction>(nullptr), 0);
 }

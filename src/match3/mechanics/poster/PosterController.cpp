@@ -30,7 +30,8 @@ const ClassInfo& PosterController::info() {
     static const ClassInfo info = ClassInfo::of<PosterController, Object>("match3.mechanics.poster.PosterController")
                                       .inject(&PosterController::_field)
                                       .inject(&PosterController::_timeline)
-                                      .inject(&PosterController::_builderDO);
+                                      .inject(&PosterController::_builderDO)
+                                      .inject(&PosterController::_random);
     return info;
 }
 
@@ -77,7 +78,7 @@ void PosterController::choosePosters(std::vector<Poster*> candidates, int wanted
     for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
         Cc::logch(POSTER_CHANNEL, fmt::format("Try create posters. Iteration {}", attempt));
         _allPosters.clear();
-        ArrayUtils::shuffleArray(candidates, *_field->random());
+        ArrayUtils::shuffleArray(candidates, *_random);
         quickSort(candidates, by(descending(&Poster::indexSize)));
         if (isLimited) {
             anomalySelectPostersToDeploy(candidates);

@@ -10,6 +10,7 @@ class GameCell;
 class GameField;
 class GameTimeline;
 class Poster;
+class RandomGenerator;
 struct FieldBuilderDO;
 
 /// Chooses as many of the level's posters as its goal asks for, none overlapping another, and lets each explode when
@@ -43,6 +44,7 @@ private:
     GameField* _field = nullptr;
     GameTimeline* _timeline = nullptr;
     FieldBuilderDO* _builderDO = nullptr;
+    RandomGenerator* _random = nullptr;
 
     std::vector<Poster*> _allPosters;
 };

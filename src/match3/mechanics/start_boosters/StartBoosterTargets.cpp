@@ -11,8 +11,8 @@
 
 namespace game::match3 {
 
-StartBoosterTargets::StartBoosterTargets(GameField& field, StoneSelector stonesForDrop)
-    : _field(field), _stonesForDrop(std::move(stonesForDrop)) {
+StartBoosterTargets::StartBoosterTargets(GameField& field, RandomGenerator& random, StoneSelector stonesForDrop)
+    : _field(field), _random(random), _stonesForDrop(std::move(stonesForDrop)) {
     const Rectangle area = field.fieldTable()->getAreaRect();
     _centre = {toInt(area.x) + toInt(area.width) / 2, toInt(area.y) + toInt(area.height) / 2};
     _candidates = field.fieldTable()->selectStones(_stonesForDrop, SelectType::ACTIVE_FIELD);
@@ -94,7 +94,7 @@ float StartBoosterTargets::distanceToCentre(const GameStone* stone) const {
 }
 
 size_t StartBoosterTargets::drawIndex(size_t count) const {
-    return static_cast<size_t>(_field.random()->nextInt(static_cast<int>(count)));
+    return static_cast<size_t>(_random.nextInt(static_cast<int>(count)));
 }
 
 }  // namespace game::match3

@@ -10,6 +10,7 @@
 namespace game::match3 {
 
 class GameField;
+class RandomGenerator;
 class SquareSelectors;
 struct StartBoosterData;
 
@@ -17,7 +18,7 @@ struct StartBoosterData;
 class StartBoosterTargets {
 public:
     /// Bonuses only take the place of stones that stonesForDrop accepts, unless the level says where they go.
-    StartBoosterTargets(GameField& field, StoneSelector stonesForDrop);
+    StartBoosterTargets(GameField& field, RandomGenerator& random, StoneSelector stonesForDrop);
 
     /// One stone for a bonus: as near to the centre as can be, and not beside another that was chosen here.
     void selectBonusStone(const StartBoosterData& data);
@@ -36,6 +37,7 @@ private:
     size_t drawIndex(size_t count) const;
 
     GameField& _field;
+    RandomGenerator& _random;
     StoneSelector _stonesForDrop;
     Position _centre;
     /// The nearest to the centre first.

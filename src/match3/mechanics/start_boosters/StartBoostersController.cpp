@@ -55,6 +55,9 @@ const ClassInfo& StartBoostersController::info() {
             .inject(&StartBoostersController::_character)
             .inject(&StartBoostersController::_boosterController)
             .inject(&StartBoostersController::_host)
+            .inject(&StartBoostersController::_lCController)
+            .inject(&StartBoostersController::_counter)
+            .inject(&StartBoostersController::_random)
             .preDestroy(&StartBoostersController::stopListening);
     return info;
 }
@@ -66,7 +69,7 @@ void StartBoostersController::stopListening() {
 }
 
 void StartBoostersController::setupSource() {
-    _stonesForDrop = selectors::START_BOOSTERS_STONES(_field->levelCompleteController()->getReqStoneTypes());
+    _stonesForDrop = selectors::START_BOOSTERS_STONES(_lCController->getReqStoneTypes());
     const auto isSelected = [this](const std::string& name) {
         return std::ranges::count(_builderDO->selectedStartBoosters, name) +
                    std::ranges::count(_simplification->startBoosters(), name) >
@@ -85,7 +88,7 @@ void StartBoostersController::setupSource() {
 }
 
 bool StartBoostersController::checkMoves() const {
-    return _field->getCounter()->getValue("move_count") >= _builderDO->boosters.firstMove;
+    return _counter->getValue("move_count") >= _builderDO->boosters.firstMove;
 }
 
 bool StartBoostersController::doExecuteGameStart() {
@@ -116,7 +119,7 @@ bool StartBoostersController::executeBoostersMechanic() {
     if (!checkMoves()) {
         return false;
     }
-    StartBoosterTargets targets(*_field, _stonesForDrop);
+    StartBoosterTargets targets(*_field, *_random, _stonesForDrop);
     for (const StartBoosterData* data : _selectedBoosters) {
         if (data->type == "explodeSquare") {
             targets.selectSquare(*data, *_selectors);
@@ -137,7 +140,7 @@ bool StartBoostersController::executeBoostersMechanic() {
                 continue;
             }
             if (effect == StoneEffect::VIRTUAL_LINE) {
-                effect = StoneEffect::getRandomLine(_field->random()->nextDouble());
+                effect = StoneEffect::getRandomLine(_random->nextDouble());
             }
             group.push_back(effect ? createSpawnExplosion(stone, effect) : createSquareExplosion(stone));
         }

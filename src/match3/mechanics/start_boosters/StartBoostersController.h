@@ -17,8 +17,11 @@ class Exploder;
 class Explosion;
 class GameField;
 class GameTimeline;
+class LevelCompleteController;
+class LevelCounter;
 class LevelHost;
 class MotionController;
+class RandomGenerator;
 class SimplificationController;
 class SquareSelectors;
 class StoneEffect;
@@ -65,6 +68,9 @@ private:
     CharacterController* _character = nullptr;
     BoosterController* _boosterController = nullptr;
     LevelHost* _host = nullptr;
+    LevelCompleteController* _lCController = nullptr;
+    LevelCounter* _counter = nullptr;
+    RandomGenerator* _random = nullptr;
 
     StoneSelector _stonesForDrop;
     /// The level's data of each booster to place, in the order in which their targets are chosen.

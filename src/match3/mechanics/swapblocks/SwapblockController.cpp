@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/generation/cellSelectors.h"
 #include "match3/mechanics/activation/paths.h"
 #include "match3/mechanics/swapblocks/SwapblockViewActions.h"
@@ -31,7 +32,8 @@ bool availableMove(Swapblock& block) {
 const ClassInfo& SwapblockController::info() {
     static const ClassInfo info = ClassInfo::of<SwapblockController, Object>("match3.mechanics.SwapblockController")
                                       .inject(&SwapblockController::_field)
-                                      .inject(&SwapblockController::_gameTimeline);
+                                      .inject(&SwapblockController::_gameTimeline)
+                                      .inject(&SwapblockController::_counter);
     return info;
 }
 
@@ -52,7 +54,7 @@ void SwapblockController::build(GameCell* cell, SwapblockData* data) {
         reportLeftOut("move of the swap block", *cell, fault);
         data->movable = false;
     }
-    const ActivationChecker checker(data->typeActivation, *_field->getCounter(), data->period, data->backwardPeriod);
+    const ActivationChecker checker(data->typeActivation, *_counter, data->period, data->backwardPeriod);
     _swapblocks.push_back(_field->arena().create<Swapblock>(Swapblock{data, checker, path, cell}));
 }
 

@@ -10,6 +10,7 @@ namespace game::match3 {
 
 class GameField;
 class GameTimeline;
+class LevelCounter;
 
 /// Takes the movable swap blocks along their paths, each after its period of moves. The stones stay where they are.
 /// That a block keeps stones from being swapped is GameCell::swapBlocked().
@@ -38,6 +39,7 @@ private:
 
     GameField* _field = nullptr;
     GameTimeline* _gameTimeline = nullptr;
+    LevelCounter* _counter = nullptr;
 
     std::vector<Swapblock*> _swapblocks;  // in the board's arena
 };

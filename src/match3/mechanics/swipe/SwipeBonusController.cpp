@@ -28,7 +28,8 @@ const StoneEffect* spreadBonusOf(std::span<GameStone* const> path) {
 
 const ClassInfo& SwipeBonusController::info() {
     static const ClassInfo info = ClassInfo::of<SwipeBonusController, Object>("match3.mechanics.SwipeBonusController")
-                                      .inject(&SwipeBonusController::_field);
+                                      .inject(&SwipeBonusController::_field)
+                                      .inject(&SwipeBonusController::_stoneCounter);
     return info;
 }
 
@@ -91,7 +92,7 @@ void SwipeBonusController::updateCombination(Combination* combination) {
         path.push_back(bomb);
     }
     resetListsClone();
-    _field->stoneCounter()->update();  // the stones have changed, and explode as what they are now
+    _stoneCounter->update();  // the stones have changed, and explode as what they are now
 }
 
 void SwipeBonusController::resetListsClone() {

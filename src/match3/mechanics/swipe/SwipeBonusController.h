@@ -11,6 +11,7 @@ namespace game::match3 {
 class Combination;
 class GameField;
 class GameStone;
+class StoneCounter;
 class StoneEffect;
 
 /// Works out the bonuses of a swipe. A path that begins with a bonus spreads it over its plain stones; any other path
@@ -37,6 +38,7 @@ private:
     void preview(GameStone* stone, const StoneEffect* effect);
 
     GameField* _field = nullptr;
+    StoneCounter* _stoneCounter = nullptr;
     struct Preview {
         GameStone* stone;
         /// Null or NONE, which are counted differently. A replay has only the final path, so a preview leaves no trace.

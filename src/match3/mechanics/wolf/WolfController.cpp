@@ -59,7 +59,8 @@ void updateInfoDirection(const GameStone* wolf) {
 const ClassInfo& WolfController::info() {
     static const ClassInfo info = ClassInfo::of<WolfController, Object>("match3.mechanics.WolfController")
                                       .inject(&WolfController::_field)
-                                      .inject(&WolfController::_gameTimeline);
+                                      .inject(&WolfController::_gameTimeline)
+                                      .inject(&WolfController::_lCController);
     return info;
 }
 
@@ -183,7 +184,7 @@ std::vector<WolfTarget> WolfController::findTargets(const GameStone& wolf, const
 
 std::optional<int> WolfController::priorityOf(const GameStone& wolf, const GameStone& stone) const {
     for (const Ref<LevelRequirement>& requirement : wolf.wolfData->requirements) {
-        if (_field->levelCompleteController()->isGoalTyped(*requirement, stone, true, false)) {
+        if (_lCController->isGoalTyped(*requirement, stone, true, false)) {
             return requirement->priority;
         }
     }

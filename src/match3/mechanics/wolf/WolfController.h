@@ -14,6 +14,7 @@ namespace game::match3 {
 class Explosion;
 class GameField;
 class GameTimeline;
+class LevelCompleteController;
 
 /// The stone that a wolf goes for in this cycle.
 struct WolfTarget {
@@ -65,6 +66,7 @@ private:
 
     GameField* _field = nullptr;
     GameTimeline* _gameTimeline = nullptr;
+    LevelCompleteController* _lCController = nullptr;
 };
 
 }  // namespace game::match3

@@ -26,7 +26,7 @@ void WolfStepAction::execute() {
     });
     if (standing.size() == 2 && _stone->getInfo().wolf()) {
         step();
-        factory->field->stoneFallController()->resetPrimaryDirectionsCache();
+        factory->fallController->resetPrimaryDirectionsCache();
     } else {
         factory->timeline->addAction(make<UnlockStonesAction>(standing), 0);
     }
@@ -42,14 +42,14 @@ void WolfMoveAction::step() {
 void WolfEatAction::step() {
     GameField& field = *factory->field;
     _stone->getInfo().wolf()->target = nullptr;
-    field.generator()->updateCollectPeriod(_nextStone);
+    factory->generator->updateCollectPeriod(_nextStone);
 
-    field.stoneCounter()->decreaseStoneCounter(_nextStone);
+    factory->stoneCounter->decreaseStoneCounter(_nextStone);
     _nextStone->setEffect(StoneEffect::NONE);
     _nextStone->setStoneType(StoneType::RANDOM);
     _nextStone->setLevel(1);
     _nextStone->silentExplode = true;
-    field.stoneCounter()->increaseStoneCounter(_nextStone);
+    factory->stoneCounter->increaseStoneCounter(_nextStone);
 
     Exploder& exploder = *factory->exploder;
     Explosion* explosion = exploder.createExplosion(_nextStone, ExplosionEffect::NONE_OUT_CELL_INVISIBLE);
@@ -59,7 +59,7 @@ void WolfEatAction::step() {
     exploder.addActionToTimeline(exploder.createExplodeAction(explosion), 0);
 
     const Position from{_stone->posX(), _stone->posY()};
-    field.fieldTable()->putStone(from.x, from.y, field.generator()->createEmpty(from.x, from.y));
+    field.fieldTable()->putStone(from.x, from.y, factory->generator->createEmpty(from.x, from.y));
     field.stoneSetPosition(_stone, _nextStone->posX(), _nextStone->posY());
     field.fieldTable()->putStone(_stone->posX(), _stone->posY(), _stone);
     factory->timeline->show(WolfEatViewAction{_stone, _nextStone, from});

@@ -15,6 +15,7 @@ using match3::HeroState;
 const ClassInfo& BossAIPanelScenery::info() {
     static const ClassInfo info = ClassInfo::of<BossAIPanelScenery, UIElement>("screens.BossAIPanelScenery")
                                       .inject(&BossAIPanelScenery::_field)
+                                      .inject(&BossAIPanelScenery::_bossAIController)
                                       .bind(&BossAIPanelScenery::_protagonist, "ProtagonisContainer")
                                       .bind(&BossAIPanelScenery::_antagonist, "AntagonistContainer")
                                       .postConstruct(&BossAIPanelScenery::initialize);
@@ -22,25 +23,24 @@ const ClassInfo& BossAIPanelScenery::info() {
 }
 
 void BossAIPanelScenery::initialize() {
-    const match3::BossAIController& duel = *_field->bossAIController();
-    _protagonist->setUp(HeroEvent::PROTAGONIST, duel.userReq());
-    _antagonist->setUp(HeroEvent::ANTAGONIST, duel.bossReq());
+    _protagonist->setUp(HeroEvent::PROTAGONIST, _bossAIController->userReq());
+    _antagonist->setUp(HeroEvent::ANTAGONIST, _bossAIController->bossReq());
     changeHero(HeroEvent::PROTAGONIST);
     updateCounters();
 }
 
 void BossAIPanelScenery::updateCounters() {
-    const match3::BossAIController& duel = *_field->bossAIController();
-    _protagonist->setProgress(duel.userCount(), duel.userTotal());
-    _antagonist->setProgress(duel.bossCount(), duel.bossTotal());
+    _protagonist->setProgress(_bossAIController->userCount(), _bossAIController->userTotal());
+    _antagonist->setProgress(_bossAIController->bossCount(), _bossAIController->bossTotal());
 }
 
 void BossAIPanelScenery::decreaseCounter(const match3::LevelRequirement& goal) {
-    const match3::BossAIController& duel = *_field->bossAIController();
     if (_antagonist->hasGoal(goal)) {
-        _antagonist->setProgress(std::min(_antagonist->count() + 1, duel.bossCount()), duel.bossTotal());
+        _antagonist->setProgress(std::min(_antagonist->count() + 1, _bossAIController->bossCount()),
+                                 _bossAIController->bossTotal());
     } else if (_protagonist->hasGoal(goal)) {
-        _protagonist->setProgress(std::min(_protagonist->count() + 1, duel.userCount()), duel.userTotal());
+        _protagonist->setProgress(std::min(_protagonist->count() + 1, _bossAIController->userCount()),
+                                  _bossAIController->userTotal());
     }
 }
 

@@ -4,8 +4,9 @@
 #include "screens/level/hud/DuelSide.h"
 
 namespace game::match3 {
+class BossAIController;
 class GameField;
-}
+}  // namespace game::match3
 
 namespace game::screens {
 
@@ -39,6 +40,7 @@ private:
     void initialize();
 
     match3::GameField* _field = nullptr;
+    match3::BossAIController* _bossAIController = nullptr;
     DuelSide* _protagonist = nullptr;
     DuelSide* _antagonist = nullptr;
 };

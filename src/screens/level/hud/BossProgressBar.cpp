@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cstdint>
 
-#include "match3/board/GameField.h"
+#include "match3/board/LevelCounter.h"
 #include "match3/mechanics/LevelCompleteController.h"
 
 namespace game::screens {
@@ -18,7 +18,8 @@ constexpr const char* HEALTH_FILL = "ProgressBarBossBg";
 
 const ClassInfo& BossProgressBar::info() {
     static const ClassInfo info = ClassInfo::of<BossProgressBar, UIElement>("screens.BossProgressBar")
-                                      .inject(&BossProgressBar::_field)
+                                      .inject(&BossProgressBar::_lCController)
+                                      .inject(&BossProgressBar::_counter)
                                       .bind(&BossProgressBar::_tfCount, "tfCount")
                                       .bind(&BossProgressBar::_progressBar, "ProgressBarBoss");
     return info;
@@ -36,7 +37,7 @@ void BossProgressBar::setRequirements(const match3::LevelRequirements& goals) {
 }
 
 int BossProgressBar::reachedCount() const {
-    return _requirement ? _field->levelCompleteController()->getCount(*_requirement, *_field->getCounter()) : 0;
+    return _requirement ? _lCController->getCount(*_requirement, *_counter) : 0;
 }
 
 void BossProgressBar::updateCounters() {

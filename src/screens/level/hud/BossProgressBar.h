@@ -5,8 +5,9 @@
 #include "ui/elements/UIProgressBar.h"
 
 namespace game::match3 {
-class GameField;
-}
+class LevelCompleteController;
+class LevelCounter;
+}  // namespace game::match3
 
 namespace game::screens {
 
@@ -34,7 +35,8 @@ private:
     void setCount(int count);
     void updateBar(bool animate);
 
-    match3::GameField* _field = nullptr;
+    match3::LevelCompleteController* _lCController = nullptr;
+    match3::LevelCounter* _counter = nullptr;
     display::TextField* _tfCount = nullptr;
     ui::UIProgressBar* _progressBar = nullptr;
 

@@ -7,7 +7,6 @@
 #include "display/tree/tweenProperties.h"
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossFightController.h"
-#include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/mechanics/LevelCompleteController.h"
@@ -44,7 +43,9 @@ constexpr double STAR_PLACES[] = {72.0 / 330, 180.0 / 330, 320.0 / 330};
 const ClassInfo& DovizudivLevelInfoPanel::info() {
     using Panel = DovizudivLevelInfoPanel;
     static const ClassInfo info = ClassInfo::of<Panel, UIElement>("screens.DovizudivLevelInfoPanel")
-                                      .inject(&Panel::_field)
+                                      .inject(&Panel::_bossFightController)
+                                      .inject(&Panel::_lCController)
+                                      .inject(&Panel::_counter)
                                       .bind(&Panel::_progressElements, "ProgreessElements")
                                       .bind(&Panel::_containerScores, "ProgreessElements.ScoreText")
                                       .bind(&Panel::_txtScores, "ProgreessElements.ScoreText.tfScore")
@@ -89,7 +90,7 @@ void DovizudivLevelInfoPanel::setRequirements(const match3::LevelRequirements& g
     if (!_firstRow) {
         return;
     }
-    const bool isFight = _field->bossFightController()->isBossLevel();
+    const bool isFight = _bossFightController->isBossLevel();
     for (const Ref<LevelRequirement>& goal : goals) {
         if (goal->getType() != "boss_fight" && goal->getType() != "boss_ai") {
             _requirmentsItems.push_back(make<GoalItem>(goal, isFight));
@@ -138,7 +139,7 @@ void DovizudivLevelInfoPanel::dimWaitingTasks() {
         const auto hurts = [&](const match3::BossFightData& task) {
             return task.requirement.get() == &item->requirement() && task.availableDamage();
         };
-        item->setAlpha(std::ranges::any_of(_field->bossFightController()->active(), hurts) ? 1 : 0.3F);
+        item->setAlpha(std::ranges::any_of(_bossFightController->active(), hurts) ? 1 : 0.3F);
     }
 }
 
@@ -153,7 +154,7 @@ GoalItem* DovizudivLevelInfoPanel::getRequirementItem(size_t index) const {
 }
 
 int DovizudivLevelInfoPanel::reachedCount(const LevelRequirement& goal) const {
-    return _field->levelCompleteController()->getCount(goal, *_field->getCounter());
+    return _lCController->getCount(goal, *_counter);
 }
 
 void DovizudivLevelInfoPanel::updateCounters() {
@@ -198,7 +199,7 @@ std::optional<int> DovizudivLevelInfoPanel::movesLeft(const match3::LevelCounter
 }
 
 void DovizudivLevelInfoPanel::updateMovesCount() {
-    const std::optional<int> left = movesLeft(*_field->getCounter());
+    const std::optional<int> left = movesLeft(*_counter);
     const bool areFew = left && *left <= FEW_MOVES;
     (areFew ? _txtMovesRed : _txtMoves)->setText(left ? std::to_string(*left) : "-");
     _txtMovesContainer->setVisible(!areFew);
@@ -224,7 +225,7 @@ void DovizudivLevelInfoPanel::setMedalScores(const match3::StarsDataSource& star
 
 void DovizudivLevelInfoPanel::updateCounter() {
     using Panel = DovizudivLevelInfoPanel;
-    const int score = _field->getCounter()->getValue("scores");
+    const int score = _counter->getValue("scores");
     if (std::exchange(_oldScore, score) == score) {
         return;
     }

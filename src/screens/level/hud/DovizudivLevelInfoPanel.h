@@ -10,7 +10,8 @@
 #include "ui/elements/UIProgressBar.h"
 
 namespace game::match3 {
-class GameField;
+class BossFightController;
+class LevelCompleteController;
 class LevelCounter;
 }  // namespace game::match3
 
@@ -76,7 +77,9 @@ private:
     void addRedTween();
     void updateBarAndStars();
 
-    match3::GameField* _field = nullptr;
+    match3::BossFightController* _bossFightController = nullptr;
+    match3::LevelCompleteController* _lCController = nullptr;
+    match3::LevelCounter* _counter = nullptr;
 
     display::TextField* _txtScores = nullptr;
     DisplayObject* _containerScores = nullptr;

@@ -73,7 +73,7 @@ TEST_F(CameraModesTest, climbShowsTheSpawnAndThenTheClimberNearestToAnExit) {
 TEST_F(CameraModesTest, runeShowsWhereOneIsDueAndThenTheRuneNearestToAnExit) {
     build("rune");
     board->configure(4, 0, R"({"dropArrow": "regular"})");
-    board->field().stoneFallController()->findSpawnPoint();
+    board->get<AbstractStonePathfinder>().findSpawnPoint();
     EXPECT_EQ(startCamera(), 1);
     board->configure(3, 0, R"({"rune_eye": 1})");
     board->configure(6, 0, R"({"rune_eye": 1})");

@@ -57,7 +57,7 @@ TEST_F(ChestControllerTest, aRollOnTheBorderOfTwoChancesTakesBothItems) {
     build({"?R"}, R"("items": [{"key": "fish", "chance": 30, "count": 1}, {"key": "plate", "chance": 70, "count": 1},
                                {"key": "swirl", "chance": 100, "count": 1}, {"key": "water", "chance": 100}])");
     const auto contentAt = [&](int roll) {
-        MathRandomStone& random = board->field().random()->seedRandom;
+        MathRandomStone& random = board->get<RandomGenerator>().seedRandom;
         while (MathRandomStone(random).nextInt(100) != roll) {
             random.nextInt(100);
         }
@@ -87,7 +87,7 @@ TEST_F(ChestControllerTest, aColourItemPaintsCellsAndLeavesTheirStones) {
     build({"?RGB"}, R"("levelCount": 1, "items": [{"key": "colorCell1", "chance": 100, "count": 2}])");
     EXPECT_TRUE(chests().haveCellColor(CellColor::LIGHT, SelectType::ALL_FIELD));
     EXPECT_FALSE(chests().haveCellColor(CellColor::DARKNESS, SelectType::ALL_FIELD));
-    board->field().colorController()->setupSource();
+    board->get<CellColorController>().setupSource();
     board->hit(0, 0);
     EXPECT_EQ(board->rows(), Rows{"*RGB"});
     EXPECT_EQ(board->count([](GameCell* cell, GameStone*) { return cell->cellColor == CellColor::LIGHT; }), 2);
@@ -148,11 +148,13 @@ TEST(RuneDropCellTest, prefersDropArrowsAndThenTheLongestWayToAnExit) {
     board.configure(2, 0, R"({"dropArrow": "regular"})");
     board.configure(0, 1, R"({"teleportOut": 1})");
     board.configure(1, 1, R"({"teleportIn": 1})");
-    board.field().stoneFallController()->buildTeleportsDirections();
+    auto& fallController = board.get<AbstractStonePathfinder>();
+    fallController.buildTeleportsDirections();
     std::vector<GameStone*> regular = board.table().selectStones(selectors::ALL);
     std::vector<GameStone*> bonus;
     std::vector<GameStone*> ranked;
-    RuneDropCell(board.field()).selectHightPriority(ranked, regular, bonus, 3);
+    RuneDropCell(board.field(), board.get<RandomGenerator>(), fallController)
+        .selectHightPriority(ranked, regular, bonus, 3);
     EXPECT_EQ(ranked, (std::vector{board.stone(2, 0), board.stone(1, 0), board.stone(1, 1)}));
 }
 

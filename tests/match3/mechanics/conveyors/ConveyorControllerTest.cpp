@@ -26,10 +26,10 @@ TEST(ConveyorController, shiftsStonesAndLayersAndHoldsTheBoardWhileThatIsSeen) {
     EXPECT_TRUE(board.cell(1, 0)->hasIce());
     EXPECT_FALSE(board.cell(0, 0)->hasIce());
     EXPECT_TRUE(board.cell(0, 0)->isClinch()) << "it only travels with moveClinch";
-    EXPECT_TRUE(board.field().stoneFallController()->isHeld());
+    EXPECT_TRUE(board.get<AbstractStonePathfinder>().isHeld());
     EXPECT_NEAR(board.settle(), 44, 2);
     EXPECT_EQ(board.rows(), Rows({"YR", "BG"})) << "the second pass moves nothing";
-    EXPECT_FALSE(board.field().stoneFallController()->isHeld());
+    EXPECT_FALSE(board.get<AbstractStonePathfinder>().isHeld());
     EXPECT_TRUE(board.field().active);
 }
 

@@ -75,10 +75,10 @@ TEST_F(InkTest, inkwellsPourEveryFewMovesFirstUnderKeysAndMarks) {
 
 TEST_F(InkTest, noRandomNumberIsDrawnWhenEveryTargetIsNeeded) {
     addInkwell(0, 0, 1, 7);
-    MathRandomStone before = board.field().random()->seedRandom;
+    MathRandomStone before = board.get<RandomGenerator>().seedRandom;
     board.passMove();
     EXPECT_EQ(inkedCells(), 7u);
-    EXPECT_EQ(board.field().random()->nextDouble(), before.nextDouble());
+    EXPECT_EQ(board.get<RandomGenerator>().nextDouble(), before.nextDouble());
 }
 
 TEST_F(InkTest, aCoveredInkwellRestsAndABrokenOneSpills) {

@@ -8,6 +8,7 @@
 #include <random>
 
 #include "platform/base/Log.h"
+#include "platform/engine/Clock.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Preferences.h"
 
@@ -18,6 +19,7 @@ namespace {
 constexpr const char* ID_FILE = "device-id";
 constexpr const char* ID_KEY = "deviceId";
 constexpr size_t ID_LENGTH = 32;
+constexpr int64_t MILLISECONDS = 1000;  // in a second
 
 bool isId(const std::string& text) {
     return text.size() == ID_LENGTH && text.find_first_not_of("0123456789abcdef") == std::string::npos;
@@ -66,13 +68,14 @@ bool isWebAddress(const std::string& url) {
 
 }  // namespace
 
-Device::Device(const Files& files, Preferences& preferences)
+Device::Device(const Files& files, Preferences& preferences, const Clock& clock)
     : languages(preferredLanguages()),
       processorCount(SDL_GetCPUCount()),
       memoryMegabytes(SDL_GetSystemRAM()),
       browser([](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }),
       _files(files),
-      _preferences(preferences) {
+      _preferences(preferences),
+      _clock(clock) {
     utsname system{};
     uname(&system);
     model = fmt::format("{} {}", system.sysname, system.machine);
@@ -104,6 +107,7 @@ bool Device::openAddress(const std::string& url) const {
 
 void Device::schedule(Notification notification) {
     cancelNotifications({notification.id});
+    notification.dueMilliseconds = _clock.utcMilliseconds() + notification.delaySeconds * MILLISECONDS;
     _notifications.push_back(std::move(notification));
 }
 
@@ -111,6 +115,23 @@ void Device::cancelNotifications(const std::vector<int>& ids) {
     std::erase_if(_notifications, [&ids](const Notification& notification) {
         return std::ranges::find(ids, notification.id) != ids.end();
     });
+}
+
+void Device::showDueNotifications(bool isGameInFront) {
+    const int64_t now = _clock.utcMilliseconds();
+    const auto isDue = [now](const Notification& notification) { return notification.dueMilliseconds <= now; };
+    for (Notification& notification : _notifications) {
+        if (!isDue(notification)) {
+            continue;
+        }
+        if (!isGameInFront) {
+            notifier(notification);
+        }
+        if (notification.repeatSeconds > 0) {
+            notification.dueMilliseconds = now + notification.repeatSeconds * MILLISECONDS;
+        }
+    }
+    std::erase_if(_notifications, isDue);
 }
 
 }  // namespace game::engine

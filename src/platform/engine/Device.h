@@ -10,16 +10,18 @@
 
 namespace game::engine {
 
+class Clock;
 class Files;
 class Preferences;
 
-/// A local notification, shown while the game isn't running.
+/// A local notification, shown when the player doesn't have the game in front.
 struct Notification {
     int id = 0;
     int64_t delaySeconds = 0;
     std::string title = {};
     std::string text = {};
-    int64_t repeatSeconds = 0;  ///< the pause before it is shown again; 0 for only once
+    int64_t repeatSeconds = 0;    ///< the pause before it is shown again; 0 for only once
+    int64_t dueMilliseconds = 0;  ///< in UTC; set by Device::schedule()
 };
 
 /// The orientations that the screen may turn to by itself.
@@ -35,7 +37,7 @@ struct Rotations {
 /// The fields are detected at start-up and can be overwritten to imitate another device.
 class Device {
 public:
-    Device(const Files& files, Preferences& preferences);
+    Device(const Files& files, Preferences& preferences, const Clock& clock);
 
     /// 32 hexadecimal digits, the same in all runs. The server knows an anonymous player by them, so they are kept
     /// twice: as a file and in the preferences.
@@ -64,15 +66,18 @@ public:
     bool openAddress(const std::string& url) const;
     std::function<bool(const std::string& url)> browser;
 
-    /// A desktop shows no notifications; they are only stored, in order of scheduling. One with the same id is
-    /// replaced.
+    /// Replaces the one with the same id.
     void schedule(Notification notification);
     void cancelNotifications(const std::vector<int>& ids);
-    const std::vector<Notification>& notifications() const { return _notifications; }
+    const std::vector<Notification>& notifications() const { return _notifications; }  ///< in order of scheduling
+    /// Hands what has fallen due to the notifier, or drops it when the player has the game in front. Called each frame.
+    void showDueNotifications(bool isGameInFront);
+    std::function<void(const Notification&)> notifier = [](const Notification&) {};
 
 private:
     const Files& _files;
     Preferences& _preferences;
+    const Clock& _clock;
     std::string _id;
     std::vector<Notification> _notifications;
 };

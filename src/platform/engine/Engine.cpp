@@ -8,6 +8,7 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Audio.h"
 #include "platform/engine/Clock.h"
+#include "platform/engine/DesktopNotifier.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
@@ -52,6 +53,9 @@ struct Engine::Parts {
         }
         window = std::make_unique<Window>(settings.title, screen, settings.offscreen);
         graphics = std::make_unique<GlesGraphics>(screen, resources.folder() / "shaders");
+        if (isForPlayers()) {
+            device.notifier = [this](const Notification& due) { desktopNotifier.show(due.title, due.text); };
+        }
     }
 
     /// False in tests and recordings: nobody sees or hears them, and each run should go the same way.
@@ -61,8 +65,9 @@ struct Engine::Parts {
     Files files;
     Resources resources;
     Preferences preferences{files};
-    Device device{files, preferences};
     Clock clock;
+    Device device{files, preferences, clock};
+    DesktopNotifier desktopNotifier{settings.title};
     Input input;
     Screen screen;
     std::unique_ptr<Window> window;  // none while recording
@@ -191,6 +196,8 @@ void Engine::runFrame(double seconds) {
     _parts->call(count, Stage::Game, &Component::lateUpdate);
     _parts->draw(mainCamera);
     _parts->tasks.endFrame();
+    _parts->device.showDueNotifications(_parts->input.isInFront());
+    _parts->desktopNotifier.step();
 
     if (_parts->input.paused()) {
         _parts->preferences.flush();

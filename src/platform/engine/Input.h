@@ -65,6 +65,8 @@ public:
     const std::optional<Bounds>& textField() const { return _textField; }
 
     bool isForeground() const { return _foreground; }
+    /// False also while the player uses another window.
+    bool isInFront() const { return _foreground && _focused; }
     /// Whether the program left the foreground in this frame, even if it has come back since.
     bool paused() const { return _paused; }
 
@@ -83,6 +85,7 @@ public:
     void type(std::string_view text);
     void compose(std::string_view text);
     void setForeground(bool foreground);
+    void setFocused(bool focused) { _focused = focused; }
     void close() { _closing = true; }
 
     /// Clears the per-frame state (presses, typed text, wheel steps) and removes ended touches.
@@ -102,6 +105,7 @@ private:
     std::string _composed;
     std::optional<Bounds> _textField;
     bool _foreground = true;
+    bool _focused = true;
     bool _paused = false;
     bool _closing = false;
     std::vector<std::function<void()>> _later;

@@ -226,6 +226,10 @@ void Window::takeEvent(const SDL_Event& event, Input& input) {
                 input.setForeground(false);
             } else if (event.window.event == SDL_WINDOWEVENT_RESTORED) {
                 input.setForeground(true);
+            } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                input.setFocused(false);
+            } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+                input.setFocused(true);
             }
             break;
         case SDL_MOUSEMOTION:

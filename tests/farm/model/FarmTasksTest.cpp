@@ -163,6 +163,10 @@ TEST(FarmNotifications, leaveOutShortWaitsAndASecondContractWithinTenMinutes) {
     EXPECT_EQ(delayOf("mill"), 0);
     module.buildAdd(game.entity("mill"), 3600);
     EXPECT_EQ(delayOf("mill"), 3600);
+    game.player().game().input().setFocused(false);
+    module.buildRemove("mill");
+    EXPECT_EQ(delayOf("mill"), 3600) << "The player hasn't seen it finish.";
+    game.player().game().input().setFocused(true);
     module.buildRemove("mill");
     EXPECT_EQ(delayOf("mill"), 0);
 

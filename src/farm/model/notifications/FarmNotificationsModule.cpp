@@ -7,6 +7,7 @@
 #include "platform/base/Numbers.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
+#include "platform/engine/Input.h"
 #include "platform/util/Cc.h"
 #include "platform/util/StringUtils.h"
 #include "player/notifications/NotificationsManager.h"
@@ -65,6 +66,9 @@ void FarmNotificationsModule::contractRemove(const std::string& farmKey, std::st
 }
 
 void FarmNotificationsModule::removeNotification(std::string_view name) {
+    if (!engine::Engine::current().input().isInFront()) {
+        return;  // the player didn't see it finish, and is told in a moment
+    }
     const int id = StringUtils::idFromString(name);
     engine::Engine::current().device().cancelNotifications({id});
     Cc::debug("Remove notification" + std::to_string(id));

@@ -104,6 +104,7 @@ TEST_F(LocationView, markersHaveTheKindOfTheirLevel) {
         for (int level = data.levelBegin(); level <= data.levelEnd(); ++level) {
             const LevelType type = location->findLabel(level)->pointType;
             EXPECT_EQ(type == LevelType::Boss, levels.isBossLevel(level)) << level;
+            EXPECT_TRUE(type != LevelType::Normal || levels.getLevelDifficulty(level) == 0) << level;
             if (seen.insert(type).second) {
                 scrollTo(level);
                 game.picture("marker-kind-" + std::to_string(static_cast<int>(type)));

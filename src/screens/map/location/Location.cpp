@@ -191,7 +191,7 @@ LevelType Location::getLevelType(int level) const {
     if (location()->isBonus) {
         return LevelType::Bonus;
     }
-    return _levelsManager.getLevelDifficulty(level) == 1 ? LevelType::Hard : LevelType::Normal;
+    return _levelsManager.getLevelDifficulty(level) > 0 ? LevelType::Hard : LevelType::Normal;
 }
 
 void Location::initLevelHolder(Sprite& holder) {

@@ -76,10 +76,10 @@ void Web::move() {
 }
 
 void Web::moveToTheEnd() {
-    constexpr int MILLISECONDS = 100;
+    constexpr int LONGEST_WAIT_MS = 100;
     int running = 0;
     while (curl_multi_perform(_multi, &running) == CURLM_OK && running > 0) {
-        curl_multi_poll(_multi, nullptr, 0, MILLISECONDS, nullptr);
+        curl_multi_poll(_multi, nullptr, 0, LONGEST_WAIT_MS, nullptr);
     }
 }
 

@@ -18,14 +18,13 @@ using display::KeyboardEvent;
 using match3::InteractiveStoneMouseEvent;
 
 void BoardCheats::construct() {
-    for (const display::EventType type : {KeyboardEvent::KEY_DOWN, KeyboardEvent::KEY_UP}) {
+    for (const auto& type : {KeyboardEvent::KEY_DOWN, KeyboardEvent::KEY_UP}) {
         display::Stage::globalStage->addEventListener(type, {this, &BoardCheats::onKey});
     }
 }
 
-void BoardCheats::onKey(display::Event& event) {
-    const auto& key = static_cast<const KeyboardEvent&>(event);
-    setKeys({key.ctrlKey(), key.shiftKey()});
+void BoardCheats::onKey(KeyboardEvent& event) {
+    setKeys({event.ctrlKey(), event.shiftKey()});
 }
 
 void BoardCheats::setKeys(Keys keys) {
@@ -41,9 +40,9 @@ void BoardCheats::setKeys(Keys keys) {
                                                                                {this, &BoardCheats::onStoneClick});
 }
 
-void BoardCheats::onStoneClick(events::Event& event) {
+void BoardCheats::onStoneClick(InteractiveStoneMouseEvent& event) {
     const auto* const level = runningState<screens::LevelState>();
-    match3::GameStone* const stone = dynamic_cast<InteractiveStoneMouseEvent&>(event).cell->getStone();
+    match3::GameStone* const stone = event.cell->getStone();
     if (!level || !stone || !(stone->countsAs()->regular || stone->countsAs() == match3::StoneType::SUPER)) {
         return;
     }

@@ -6,6 +6,10 @@
 #include "platform/base/Object.h"
 #include "platform/events/Event.h"
 
+namespace game::match3 {
+class InteractiveStoneMouseEvent;
+}
+
 namespace game::devtools {
 
 /// While Ctrl is held, a tap gives a stone its next effect; while Shift is held, its next colour.
@@ -18,8 +22,8 @@ public:
     void setKeys(Keys keys) override;
 
 private:
-    void onKey(display::Event& event);
-    void onStoneClick(events::Event& event);
+    void onKey(display::KeyboardEvent& event);
+    void onStoneClick(match3::InteractiveStoneMouseEvent& event);
 
     Keys _keys;
     Hold _hearingClicks;

@@ -103,8 +103,8 @@ std::vector<int> OpenLevelsTest::levelsOf(std::string_view range, bool isLocatio
 void OpenLevelsTest::test() {
     M3Repository& repository = M3Repository::getInstance();
     repository.testMode = true;
-    _wholeRun.on(repository.eventDispatcher(), flow::StateEvent::STATE_STARTED, [this](events::Event& event) {
-        const std::string& id = dynamic_cast<flow::StateEvent&>(event).stateId;
+    _wholeRun.on(repository.eventDispatcher(), flow::StateEvent::STATE_STARTED, [this](flow::StateEvent& event) {
+        const std::string& id = event.stateId;
         if (id == shell::StateIds::MAP || id == shell::StateIds::FARM) {
             soon(&OpenLevelsTest::testNext);
         }

@@ -11,19 +11,20 @@ namespace game::flow {
 class StateEvent : public events::Event {
 public:
     // Requests; see GameState::requestState().
-    static constexpr const char* REQUEST_STATE = "request_state";
-    static constexpr const char* REQUEST_RELOAD_STATE = "request_reload_state";
+    static constexpr events::EventOf<StateEvent> REQUEST_STATE = "request_state";
+    static constexpr events::EventOf<StateEvent> REQUEST_RELOAD_STATE = "request_reload_state";
 
     // The steps of a switch, in their order. They carry no data.
-    static constexpr const char* STATE_LOAD = "stateLoad";          ///< the old state is still untouched
-    static constexpr const char* STATE_SWITCHED = "stateSwitched";  ///< the new state is built, behind the load view
-    static constexpr const char* STATE_STARTED = "stateStarted";    ///< the new state takes touches
+    static constexpr events::EventOf<StateEvent> STATE_LOAD = "stateLoad";  ///< the old state is still untouched
+    static constexpr events::EventOf<StateEvent> STATE_SWITCHED =
+        "stateSwitched";  ///< the new state is built, behind the load view
+    static constexpr events::EventOf<StateEvent> STATE_STARTED = "stateStarted";  ///< the new state takes touches
 
     /// After a switch and after each resize of the window. It carries no id.
-    static constexpr const char* STATE_RESIZED = "stateResized";
+    static constexpr events::EventOf<StateEvent> STATE_RESIZED = "stateResized";
 
-    explicit StateEvent(std::string type, std::string_view id = {}, shell::GameStateData data = {})
-        : Event(std::move(type)), stateId(id), stateData(std::move(data)) {}
+    explicit StateEvent(events::EventOf<StateEvent> type, std::string_view id = {}, shell::GameStateData data = {})
+        : Event(type), stateId(id), stateData(std::move(data)) {}
 
     const std::string stateId;
     const shell::GameStateData stateData;

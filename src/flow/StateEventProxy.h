@@ -28,7 +28,7 @@ public:
     void removeProcessor() { _processor = nullptr; }
 
 private:
-    void onRequest(events::Event& event);
+    void onRequest(StateEvent& event);
 
     IStateEventProxyProcessor* _processor = nullptr;
 };

@@ -71,22 +71,20 @@ void StateManager::requestRestartStateAfterSync() {
     }
 }
 
-void StateManager::requestState(events::Event& event) {
-    const auto& request = dynamic_cast<const StateEvent&>(event);
-    if (_currentState && _currentState->stateName() == request.stateId) {
+void StateManager::requestState(StateEvent& event) {
+    if (_currentState && _currentState->stateName() == event.stateId) {
         Cc::warnch(CHANNEL, "State is running");  // as when the map goes to another location
     }
     updateState();
-    startState(request.stateId, request.stateData, true);
+    startState(event.stateId, event.stateData, true);
 }
 
-void StateManager::requestReloadState(events::Event& event) {
+void StateManager::requestReloadState(StateEvent& event) {
     if (!_currentState) {
         throw std::logic_error("requestReloadState currentState == null");
     }
-    const auto& request = dynamic_cast<const StateEvent&>(event);
     updateState();
-    startState(request.stateId, request.stateData, false);
+    startState(event.stateId, event.stateData, false);
 }
 
 void StateManager::updateState() {
@@ -214,7 +212,7 @@ void StateManager::onResize(events::Event& /*event*/) {
     announce(StateEvent::STATE_RESIZED);
 }
 
-void StateManager::announce(const char* type, std::string_view stateId) const {
+void StateManager::announce(events::EventOf<StateEvent> type, std::string_view stateId) const {
     M3Repository::getInstance().eventDispatcher().dispatchEvent(StateEvent(type, stateId));
 }
 

@@ -15,6 +15,8 @@
 
 namespace game::flow {
 
+class StateEvent;
+
 /// Has the table of states by id, and replaces the current state on request. It announces the steps of each switch as
 /// StateEvents on the application's shared dispatcher.
 ///
@@ -58,14 +60,14 @@ public:
     void stateStarted();
 
 private:
-    void requestState(events::Event& event);
-    void requestReloadState(events::Event& event);
+    void requestState(StateEvent& event);
+    void requestReloadState(StateEvent& event);
     void updateState();
     void startState(const std::string& name, const shell::GameStateData& data, bool deactivateOld);
     void retire(Ref<GameState>& state);
     void onStateLoadCancel(events::Event& event);
     void onResize(events::Event& event);
-    void announce(const char* type, std::string_view stateId = {}) const;
+    void announce(events::EventOf<StateEvent> type, std::string_view stateId = {}) const;
 
     std::map<std::string, Factory, std::less<>> _stateClasses;
     Ref<StateEventProxy> _stateEventProxy;

@@ -20,10 +20,19 @@ public:
     ~Subscriptions() { clear(); }
 
     /// A handler takes the event, or nothing.
+    template <class Event, class Handler>
+    void on(events::EventDispatcher& dispatcher, events::EventOf<Event> type, Handler handler, int priority = 0) {
+        hold(dispatcher.listen(type, events::ListenerOf<Event>::closure(&_owner, guarded<Event>(std::move(handler))),
+                               priority));
+    }
     template <class Handler>
     void on(events::EventDispatcher& dispatcher, std::string_view type, Handler handler, int priority = 0) {
         hold(dispatcher.listen(type, events::Listener::closure(&_owner, guarded<events::Event>(std::move(handler))),
                                priority));
+    }
+    template <class Event, class Handler>
+    void on(display::EventDispatcher& dispatcher, display::EventOf<Event> type, Handler handler) {
+        hold(dispatcher.listen(type, display::ListenerOf<Event>::closure(&_owner, guarded<Event>(std::move(handler)))));
     }
     template <class Handler>
     void on(display::EventDispatcher& dispatcher, display::EventType type, Handler handler) {

@@ -161,11 +161,11 @@ void AppBase::installConsole() {
 }
 
 /// An administrator's Escape closes the top dialog, also one that ignores the Back key.
-void AppBase::onKeyUp(display::Event& event) {
+void AppBase::onKeyUp(display::KeyboardEvent& event) {
     constexpr uint32_t ESCAPE = 27;
     ui::DialogManager& dialogs = ui::DialogManager::getInstance();
     const auto* const top = dialogs.currentWindow();
-    if (static_cast<display::KeyboardEvent&>(event).keyCode() != ESCAPE || !top) {
+    if (event.keyCode() != ESCAPE || !top) {
         return;
     }
     const std::string name = top->name();

@@ -31,7 +31,7 @@ private:
     void installShell();
     void installAdminTools();
     void installConsole();
-    void onKeyUp(display::Event& event);
+    void onKeyUp(display::KeyboardEvent& event);
     void startHandshake();
     void onGameInited(events::Event& event);
     void startGame();

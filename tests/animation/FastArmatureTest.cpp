@@ -215,11 +215,8 @@ TEST_F(FastArmatureTest, buildsOnlyWhatItsAnimationsNeed) {
     growing->animation().gotoAndPlay("wave");
     EXPECT_THAT(drawn(), ElementsAre("blue 100 0"));
 
-    EXPECT_THAT(
-        [&] {
-            factory->buildFastArmature("cat", {.animations = {"stand", "fly"}});
-        },
-        ThrowsMessage<std::invalid_argument>("No animation fly"));
+    EXPECT_THAT([&] { factory->buildFastArmature("cat", {.animations = {"stand", "fly"}}); },
+                ThrowsMessage<std::invalid_argument>("No animation fly"));
 }
 
 TEST_F(FastArmatureTest, figuresInSlotsPlayAlong) {
@@ -290,10 +287,10 @@ struct AnimationEventTest : FastArmatureTest {
         addSkeleton(cat(animation(
             "go", timeline("body", R"({"duration": 5, "event": "left"}, {"duration": 5, "event": "right"})"))));
         figure = factory->buildFastArmature("cat");
-        for (const display::EventType type : {AnimationEvent::START, display::Event::COMPLETE,
-                                              AnimationEvent::LOOP_COMPLETE, FrameEvent::BONE_FRAME_EVENT}) {
+        for (const auto& type : {AnimationEvent::START, AnimationEvent::COMPLETE, AnimationEvent::LOOP_COMPLETE}) {
             figure->addEventListener(type, {audience.get(), &Audience::hear});
         }
+        figure->addEventListener(FrameEvent::BONE_FRAME_EVENT, {audience.get(), &Audience::hear});
     }
 
     std::vector<std::string> heardAfter(float seconds) {

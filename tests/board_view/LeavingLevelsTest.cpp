@@ -70,10 +70,11 @@ TEST_F(LeavingLevels, tenInARowLeaveNoMoreThanTheSecond) {
 
 // The dispatcher outlives the level, so a listener that stays registered would hear the next one.
 TEST_F(LeavingLevels, whatIsStillHeldOfALevelNoLongerListens) {
-    const char* const types[] = {match3::PosterEvent::REMOVE_POSTER,    match3::M3GameEvent::DEACTIVATE_INTERACTION,
-                                 match3::M3GameEvent::CASCADE_COMPLETE, match3::DragEvent::DRAG,
-                                 match3::M3GameEvent::SCORE_MULTIPLI,   match3::M3GameEvent::APPLY_BOOSTER,
-                                 match3::M3GameEvent::MOVE_END,         match3::M3GameEvent::START_BOOSTER_FINISHED};
+    const std::string_view types[] = {
+        match3::PosterEvent::REMOVE_POSTER,    match3::M3GameEvent::DEACTIVATE_INTERACTION,
+        match3::M3GameEvent::CASCADE_COMPLETE, match3::DragEvent::DRAG,
+        match3::M3GameEvent::SCORE_MULTIPLI,   match3::M3GameEvent::APPLY_BOOSTER,
+        match3::M3GameEvent::MOVE_END,         match3::M3GameEvent::START_BOOSTER_FINISHED};
     Ref<events::EventDispatcher> ed;
     std::vector<Ref<Object>> held;
     {
@@ -92,11 +93,11 @@ TEST_F(LeavingLevels, whatIsStillHeldOfALevelNoLongerListens) {
                 injector.get<match3::BonusGenerator>(),
                 injector.get<match3::RuneController>(),
                 replay};
-        for (const char* type : types) {
+        for (const std::string_view type : types) {
             EXPECT_TRUE(ed->hasEventListener(type)) << type;
         }
     }
-    for (const char* type : types) {
+    for (const std::string_view type : types) {
         EXPECT_FALSE(ed->hasEventListener(type)) << type;
     }
 }

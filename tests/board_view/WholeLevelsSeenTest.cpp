@@ -44,8 +44,7 @@ private:
         const Direction* direction;
     };
 
-    void onDrag(events::Event& event) {
-        const auto& drag = static_cast<match3::DragEvent&>(event);
+    void onDrag(match3::DragEvent& drag) {
         _drags.emplace(_level.get<GameTimeline>().currentFrame(),
                        Drag{{drag.stone->posX(), drag.stone->posY()}, drag.direction});
     }

@@ -87,7 +87,7 @@ void BaseAnimationState::advanceTime(float passedTime) {
 }
 
 void BaseAnimationState::tellOf(int formerTime, int formerPass) {
-    const auto tell = [this](display::EventType type) {
+    const auto tell = [this](display::EventOf<AnimationEvent> type) {
         if (_armature.hasEventListener(type)) {
             _armature.addEvent(std::make_unique<AnimationEvent>(type, *this));
         }
@@ -96,7 +96,7 @@ void BaseAnimationState::tellOf(int formerTime, int formerPass) {
         tell(AnimationEvent::START);
     }
     if (_isComplete) {
-        tell(display::Event::COMPLETE);
+        tell(AnimationEvent::COMPLETE);
     } else if (formerPass > 0 && _currentPlayTimes > 1 && _currentPlayTimes != formerPass) {
         tell(AnimationEvent::LOOP_COMPLETE);
     }

@@ -80,8 +80,8 @@ void PostersLayer::putPosterImageIntoMatrix(const Poster& poster) {
 }
 
 /// Only shows the score; the rules have added it already.
-void PostersLayer::onRemovePoster(events::Event& event) {
-    const Poster* const poster = static_cast<match3::PosterEvent&>(event).poster;
+void PostersLayer::onRemovePoster(match3::PosterEvent& event) {
+    const Poster* const poster = event.poster;
     const auto shown = _posterImages.extract(poster);
     if (!shown) {
         return;

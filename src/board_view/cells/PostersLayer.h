@@ -7,13 +7,13 @@
 #include "platform/base/Table.h"
 
 namespace game::events {
-class Event;
 class EventDispatcher;
 }  // namespace game::events
 namespace game::match3 {
 class BoardViews;
 class Poster;
 class PosterController;
+class PosterEvent;
 class ScoreController;
 }  // namespace game::match3
 
@@ -49,7 +49,7 @@ private:
     void preDestroy();
     Ref<display::DisplayObject> drawPoster(const match3::Poster& poster);
     void putPosterImageIntoMatrix(const match3::Poster& poster);
-    void onRemovePoster(events::Event& event);
+    void onRemovePoster(match3::PosterEvent& event);
 
     match3::PosterController* _controller = nullptr;
     match3::ScoreController* _scoreController = nullptr;

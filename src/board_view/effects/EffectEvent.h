@@ -11,7 +11,7 @@ namespace game::board_view {
 /// Asks for an effect on a cell, on the level's dispatcher.
 class EffectEvent : public events::Event {
 public:
-    static constexpr const char* SHOW_EFFECT = "showEffect";
+    static constexpr events::EventOf<EffectEvent> SHOW_EFFECT = "showEffect";
 
     EffectEvent(const match3::ConcreteEffect* effect, int x, int y, int itsLevel = 1)
         : Event(SHOW_EFFECT), effectId(effect), posX(x), posY(y), level(itsLevel) {}

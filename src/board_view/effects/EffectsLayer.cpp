@@ -50,9 +50,8 @@ void EffectsLayer::preDestroy() {
     _ed->removeEventListener(EffectEvent::SHOW_EFFECT, {this, &EffectsLayer::onShowEffectEvent});
 }
 
-void EffectsLayer::onShowEffectEvent(events::Event& event) {
-    const auto& asked = dynamic_cast<const EffectEvent&>(event);
-    showConcreteEffect(asked.effectId, asked.posX, asked.posY, asked.level);
+void EffectsLayer::onShowEffectEvent(EffectEvent& event) {
+    showConcreteEffect(event.effectId, event.posX, event.posY, event.level);
 }
 
 void EffectsLayer::showPrepareEffects(const Explosion& explosion) {

@@ -4,7 +4,6 @@
 #include "match3/mechanics/ink/InkViewActions.h"
 
 namespace game::events {
-class Event;
 class EventDispatcher;
 }  // namespace game::events
 namespace game::match3 {
@@ -17,6 +16,8 @@ struct ShowStoneStartEffectAction;
 }  // namespace game::match3
 
 namespace game::board_view {
+
+class EffectEvent;
 
 /// Owns the layers in which effects are drawn, and starts the effect that goes with an id (see effectRegistry.h). When
 /// things explode is up to the rules: what is shown here fits into their times.
@@ -49,7 +50,7 @@ public:
 private:
     void initialise();
     void preDestroy();
-    void onShowEffectEvent(events::Event& event);
+    void onShowEffectEvent(EffectEvent& event);
     void playPrepareEffect(const match3::Explosion& explosion, size_t index, float prepeareDelay);
 
     // Handlers of view actions; see match3::ViewActions

@@ -75,8 +75,8 @@ void FieldAnimations::onToggleHints(const match3::ToggleHintsLayerAction& /*acti
     restartTimers(IdleKind::Restart::OnHintSwitch);
 }
 
-void FieldAnimations::activityUserHandler(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event).touches();
+void FieldAnimations::activityUserHandler(display::TouchEvent& event) {
+    const auto& touches = event.touches();
     if (!touches.empty() && touches.front()->phase() == display::TouchPhase::BEGAN) {
         restartTimers(IdleKind::Restart::OnTouch);
     }

@@ -14,7 +14,7 @@ class FieldStates;
 }  // namespace game::match3
 
 namespace game::display {
-class Event;
+class TouchEvent;
 }
 
 namespace game::board_view {
@@ -41,7 +41,7 @@ private:
 
     void onRestart(const match3::RestartFieldAnimationsAction& action);
     void onToggleHints(const match3::ToggleHintsLayerAction& action);
-    void activityUserHandler(display::Event& event);
+    void activityUserHandler(display::TouchEvent& event);
 
     match3::BoardViews* _views = nullptr;
     match3::GameField* _field = nullptr;

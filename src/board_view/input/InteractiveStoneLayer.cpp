@@ -53,7 +53,7 @@ bool isDialogOverBoard() {
     return repository && repository->dialogManager && repository->dialogManager->currentAnalyticsKey().has_value();
 }
 
-InteractiveStoneMouseEvent eventAt(const char* type, GameCell& cell) {
+InteractiveStoneMouseEvent eventAt(events::EventOf<InteractiveStoneMouseEvent> type, GameCell& cell) {
     return {type, {static_cast<float>(cell.posX()), static_cast<float>(cell.posY())}, &cell};
 }
 
@@ -93,8 +93,8 @@ void InteractiveStoneLayer::onLock(events::Event& /*event*/) {
     _gameFieldUI->enableClicks();
 }
 
-void InteractiveStoneLayer::onStageTouch(display::Event& event) {
-    const auto& touches = static_cast<TouchEvent&>(event).touches();
+void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
+    const auto& touches = event.touches();
     if (touches.empty()) {
         return;
     }

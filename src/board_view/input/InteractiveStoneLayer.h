@@ -52,7 +52,7 @@ private:
     void preDestroy();
     void onLock(events::Event& event);
 
-    void onStageTouch(display::Event& event);
+    void onStageTouch(display::TouchEvent& event);
     bool isRepeated(const display::Touch& touch);
     match3::GameCell* findTarget() const;
     bool availableTouch(const match3::GameCell& target) const;

@@ -50,8 +50,8 @@ void SelectedLayer::stopFollow() {
     _stoneLayer->removeEventListener(InteractiveStoneMouseEvent::OUT, {this, &SelectedLayer::onMoveOutStone});
 }
 
-void SelectedLayer::onMoveOverStone(events::Event& event) {
-    const match3::GameCell& cell = *static_cast<InteractiveStoneMouseEvent&>(event).cell;
+void SelectedLayer::onMoveOverStone(InteractiveStoneMouseEvent& event) {
+    const match3::GameCell& cell = *event.cell;
     if (cell.isNull) {
         hideSelection();
     } else {

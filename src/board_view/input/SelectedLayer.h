@@ -6,7 +6,8 @@
 
 namespace game::match3 {
 class GameCell;
-}
+class InteractiveStoneMouseEvent;
+}  // namespace game::match3
 
 namespace game::board_view {
 
@@ -34,7 +35,7 @@ public:
 
 private:
     void initialise();
-    void onMoveOverStone(events::Event& event);
+    void onMoveOverStone(match3::InteractiveStoneMouseEvent& event);
     void onMoveOutStone(events::Event& event);
 
     InteractiveStoneLayer* _stoneLayer = nullptr;

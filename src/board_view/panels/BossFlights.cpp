@@ -55,8 +55,8 @@ void BossFlights::playHeroAnimation(const match3::PlayHeroAnimationAction& actio
     _ed->dispatchEvent(match3::HeroEvent(match3::HeroEvent::PLAY, action.state));
 }
 
-void BossFlights::onHeroAnimation(events::Event& event) {
-    const Ref<Object>& state = static_cast<match3::HeroEvent&>(event).stateDescription;
+void BossFlights::onHeroAnimation(match3::HeroEvent& event) {
+    const Ref<Object>& state = event.stateDescription;
     if (state == HeroState::PREPARE_SPAWN_BLOCKER) {
         dropBlocker();
         if (display::DisplayObjectContainer* const hand = _ui->heroContainer().stonesContainer()) {

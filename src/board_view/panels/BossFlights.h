@@ -14,6 +14,7 @@ class BossFightSpawnBlockers;
 class GameCell;
 class GameField;
 class GameStone;
+class HeroEvent;
 }  // namespace game::match3
 namespace game::services {
 class SoundManager;
@@ -51,7 +52,7 @@ private:
     void preDestroy();
 
     void playHeroAnimation(const match3::PlayHeroAnimationAction& action);
-    void onHeroAnimation(events::Event& event);
+    void onHeroAnimation(match3::HeroEvent& event);
     void removeIdleForBonusSpawnHandler(events::Event& event);
     Ref<AccrualsEffect> getFlyForBossSpawn() const;
 

@@ -53,9 +53,8 @@ void HintLeagueDialog::completeTweenOpen() {
 }
 
 /// The close button has had the touch first.
-void HintLeagueDialog::onStageTouch(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event);
-    if (visible() && touches.getTouch(display::Stage::globalStage, display::TouchPhase::ENDED)) {
+void HintLeagueDialog::onStageTouch(display::TouchEvent& event) {
+    if (visible() && event.getTouch(display::Stage::globalStage, display::TouchPhase::ENDED)) {
         closeBy("ScreenClick");
     }
 }

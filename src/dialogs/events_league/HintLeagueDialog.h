@@ -11,7 +11,7 @@ public:
 
 private:
     void completeTweenOpen() override;
-    void onStageTouch(display::Event& event);
+    void onStageTouch(display::TouchEvent& event);
     void closeBy(std::string_view click);
 
     Hold _hearingTheStage;

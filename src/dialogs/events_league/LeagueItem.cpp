@@ -115,9 +115,9 @@ void LeagueItem::updateRewardChest() {
 
 // The tooltip.
 
-void LeagueItem::onRowTouch(display::Event& event) {
+void LeagueItem::onRowTouch(TouchEvent& event) {
     constexpr float MAX_DRAG = 20;
-    const display::Touch* const touch = static_cast<TouchEvent&>(event).getTouch(this);
+    const display::Touch* const touch = event.getTouch(this);
     if (!touch) {
         return;
     }
@@ -133,8 +133,8 @@ void LeagueItem::onRowTouch(display::Event& event) {
     }
 }
 
-void LeagueItem::stageTouchHandler(display::Event& event) {
-    if (!static_cast<TouchEvent&>(event).getTouch(this)) {
+void LeagueItem::stageTouchHandler(TouchEvent& event) {
+    if (!event.getTouch(this)) {
         destroyTooltip();
     }
 }

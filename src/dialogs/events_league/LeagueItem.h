@@ -25,8 +25,8 @@ private:
     void updateUserLeague();
     void updateRewardChest();
 
-    void onRowTouch(display::Event& event);
-    void stageTouchHandler(display::Event& event);
+    void onRowTouch(display::TouchEvent& event);
+    void stageTouchHandler(display::TouchEvent& event);
     void createTooltip();
     void moveTooltip(Point offset);
     void destroyTooltip();

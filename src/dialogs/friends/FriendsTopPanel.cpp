@@ -96,8 +96,8 @@ void FriendsTopPanel::initFriends() {
     player::LevelTopHelper::getInstance().makeTopForLevel(_level, MAX_FRIENDS_COUNT);
 }
 
-void FriendsTopPanel::topUpdateHandler(events::Event& event) {
-    const std::vector<player::FriendTopData>& rows = static_cast<LevelTopEvent&>(event).rows;
+void FriendsTopPanel::topUpdateHandler(LevelTopEvent& event) {
+    const std::vector<player::FriendTopData>& rows = event.rows;
     _scrollController->clearContent();
     _indexOfPlayer = 0;
     for (int i = 0; i < std::min<int>(static_cast<int>(rows.size()), MAX_FRIENDS_COUNT); ++i) {

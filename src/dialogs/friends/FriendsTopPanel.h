@@ -5,6 +5,10 @@
 #include "ui/templates/UIOrientation.h"
 #include "widgets/social/UIFBConnectButton.h"
 
+namespace game::player {
+class LevelTopEvent;
+}
+
 namespace game::dialogs {
 
 /// The strip of the friends' best scores that slides in beside the dialogs of a level. It scrolls to the player's own
@@ -26,7 +30,7 @@ public:
 private:
     void onUIInitialized() override;
     void onTemplateChanged() override;
-    void topUpdateHandler(events::Event& event);
+    void topUpdateHandler(player::LevelTopEvent& event);
     void updateItemsPositions();
     void updateFacebookLoginButton();
     void onFacebookConnectDialogClosed();

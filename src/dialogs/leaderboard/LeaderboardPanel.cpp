@@ -299,9 +299,8 @@ void LeaderboardPanel::scrollToRevardItem() {
     }
 }
 
-void LeaderboardPanel::onPositionPanelTouch(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event);
-    if (_meTile && touches.getTouch(_positionPanel, display::TouchPhase::ENDED) && !touches.getTouch(_buttonShare)) {
+void LeaderboardPanel::onPositionPanelTouch(display::TouchEvent& event) {
+    if (_meTile && event.getTouch(_positionPanel, display::TouchPhase::ENDED) && !event.getTouch(_buttonShare)) {
         const float y = _meTile->y() + ROW_HEIGHT - _scrollController->viewPort().height / 2;
         _scrollController->setPosition({0, y}, true, MOVE_SECONDS);
     }

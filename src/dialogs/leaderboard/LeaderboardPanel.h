@@ -66,7 +66,7 @@ private:
     DisplayObject* addRow(const ui::UIGridScrollController::Tile& row, float height);
     void addRewardRow(int place);
 
-    void onPositionPanelTouch(display::Event& event);
+    void onPositionPanelTouch(display::TouchEvent& event);
     void onScroll(display::Event& /*event*/) { updateInfoVisible(); }
     void onResizeFinish(display::Event& event);
     void hideInfoButton();

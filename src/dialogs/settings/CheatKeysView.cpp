@@ -44,11 +44,10 @@ display::DisplayObject* CheatKeysView::addKeyIcon(const std::string& name, float
     return holder.get();
 }
 
-void CheatKeysView::onCheatTouch(display::Event& event) {
+void CheatKeysView::onCheatTouch(display::TouchEvent& event) {
     constexpr float CORNER = 0.2F;  // of the stage's width and height
     const Stage& screen = *Stage::globalStage;
-    const display::Touch* const touch =
-        static_cast<display::TouchEvent&>(event).getTouch(&screen, display::TouchPhase::ENDED);
+    const display::Touch* const touch = event.getTouch(&screen, display::TouchPhase::ENDED);
     if (!touch || isPartOfButton(touch->target()) ||
         touch->globalY() < (1 - CORNER) * static_cast<float>(screen.stageHeight)) {
         return;

@@ -16,7 +16,7 @@ public:
 
 private:
     DisplayObject* addKeyIcon(const std::string& name, float x);
-    void onCheatTouch(display::Event& event);
+    void onCheatTouch(display::TouchEvent& event);
     void showKeys();
 
     ICheatKeys& _keys;

@@ -93,8 +93,8 @@ void ConnectDialog::addCallbacks(const Delegate<void()>& onRetry, const Delegate
     addOnce(_onCancelCallbacks, onCancel);
 }
 
-void ConnectDialog::onAnotherFailure(events::Event& event) {
-    const player::ConnectDialogParams& actions = *static_cast<player::ConnectFailureEvent&>(event).actions;
+void ConnectDialog::onAnotherFailure(player::ConnectFailureEvent& event) {
+    const player::ConnectDialogParams& actions = *event.actions;
     addCallbacks(actions.onOk, actions.onCancel);
     updateButton();
 }

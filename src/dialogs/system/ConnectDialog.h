@@ -5,6 +5,10 @@
 #include "ui/dialogs/DialogWindowScenery.h"
 #include "ui/elements/UIButton.h"
 
+namespace game::player {
+class ConnectFailureEvent;
+}
+
 namespace game::dialogs {
 
 /// The "no connection" dialog, which player::ConnectDialog::show() opens. It collects the actions of all failures that
@@ -47,7 +51,7 @@ protected:
 private:
     using Actions = std::vector<Delegate<void()>>;
 
-    void onAnotherFailure(events::Event& event);
+    void onAnotherFailure(player::ConnectFailureEvent& event);
     void onConnectionChecked();
     void retry() { closeAndRun(_onRetryCallbacks); }
     void closeAndRun(Actions actions);

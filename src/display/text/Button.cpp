@@ -109,11 +109,11 @@ void Button::readjustSize(bool resetTextBounds) {
     }
 }
 
-void Button::onTouch(Event& event) {
+void Button::onTouch(TouchEvent& event) {
     if (!_enabled) {
         return;
     }
-    const Touch* const touch = static_cast<TouchEvent&>(event).getTouch(this);
+    const Touch* const touch = event.getTouch(this);
     if (!touch) {
         show(UP);
         return;

@@ -82,7 +82,7 @@ private:
     void show(State state) { change(_state, state); }
     void refreshState();
     TextField& label();
-    void onTouch(Event& event);
+    void onTouch(TouchEvent& event);
 
     std::array<Look, 4> _looks;
     State _state = UP;

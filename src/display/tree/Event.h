@@ -6,6 +6,9 @@
 namespace game::display {
 
 class EventDispatcher;
+class KeyboardEvent;
+class TouchEvent;
+class WheelEvent;
 
 /// An event of the display list. It is valid only during the dispatch: listeners must not keep it.
 class Event {
@@ -30,7 +33,7 @@ public:
     inline static const EventType FATAL_ERROR = "fatalError";
     inline static const EventType CHANGE = "change";
     inline static const EventType CANCEL = "cancel";
-    inline static const EventType SCROLL = "scroll";
+    inline static const EventOf<WheelEvent> SCROLL = "scroll";
     inline static const EventType OPEN = "open";
     inline static const EventType CLOSE = "close";
     inline static const EventType SELECT = "select";
@@ -59,6 +62,11 @@ public:
     bool stopsImmediatePropagation() const { return _stopsImmediatePropagation; }
 
 protected:
+    /// For the constructors of the class E. Nobody else may use its types, because their listeners rely on the class.
+    template <class E>
+    explicit Event(EventOf<E> type, bool bubbles = false, Value data = {})
+        : Event(EventType(type), bubbles, std::move(data)) {}
+
     /// Clears the stop flags for the next dispatch.
     void clearStops() { _stopsPropagation = _stopsImmediatePropagation = false; }
 

@@ -20,4 +20,11 @@ private:
     const std::string* _text;
 };
 
+/// The type of events that are of the class E: its listeners may take an E.
+template <class E>
+class EventOf : public EventType {
+public:
+    EventOf(const char* text) : EventType(text) {}
+};
+
 }  // namespace game::display

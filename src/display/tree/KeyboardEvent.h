@@ -7,11 +7,11 @@ namespace game::display {
 /// Never bubbles; its data is the key code.
 class KeyboardEvent : public Event {
 public:
-    inline static const EventType KEY_UP = "keyUp";
-    inline static const EventType KEY_DOWN = "keyDown";
+    inline static const EventOf<KeyboardEvent> KEY_UP = "keyUp";
+    inline static const EventOf<KeyboardEvent> KEY_DOWN = "keyDown";
 
-    explicit KeyboardEvent(EventType type, uint32_t charCode = 0, uint32_t keyCode = 0, uint32_t keyLocation = 0,
-                           bool ctrlKey = false, bool altKey = false, bool shiftKey = false)
+    explicit KeyboardEvent(EventOf<KeyboardEvent> type, uint32_t charCode = 0, uint32_t keyCode = 0,
+                           uint32_t keyLocation = 0, bool ctrlKey = false, bool altKey = false, bool shiftKey = false)
         : Event(type, false, keyCode),
           _charCode(charCode),
           _keyCode(keyCode),

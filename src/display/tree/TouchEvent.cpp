@@ -2,7 +2,8 @@
 
 namespace game::display {
 
-TouchEvent::TouchEvent(EventType type, std::vector<Ref<Touch>> touches, bool shiftKey, bool ctrlKey, bool bubbles)
+TouchEvent::TouchEvent(EventOf<TouchEvent> type, std::vector<Ref<Touch>> touches, bool shiftKey, bool ctrlKey,
+                       bool bubbles)
     : Event(type, bubbles), _touches(std::move(touches)), _shiftKey(shiftKey), _ctrlKey(ctrlKey) {
     for (const Ref<Touch>& touch : _touches) {
         _timestamp = std::max(_timestamp, touch->timestamp());

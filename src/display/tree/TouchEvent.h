@@ -9,13 +9,13 @@ namespace game::display {
 
 /// All touches of a frame in one event. Each object on the way receives it once and picks its own touches:
 ///
-///     void Chest::onTouch(Event& event) {
-///         if (const Touch* touch = static_cast<TouchEvent&>(event).getTouch(this, TouchPhase::ENDED)) {
+///     void Chest::onTouch(TouchEvent& event) {
+///         if (const Touch* touch = event.getTouch(this, TouchPhase::ENDED)) {
 class TouchEvent : public Event {
 public:
-    inline static const EventType TOUCH = "touch";
+    inline static const EventOf<TouchEvent> TOUCH = "touch";
 
-    explicit TouchEvent(EventType type, std::vector<Ref<Touch>> touches = {}, bool shiftKey = false,
+    explicit TouchEvent(EventOf<TouchEvent> type, std::vector<Ref<Touch>> touches = {}, bool shiftKey = false,
                         bool ctrlKey = false, bool bubbles = true);
 
     const std::vector<Ref<Touch>>& touches() const { return _touches; }

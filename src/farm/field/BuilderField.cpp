@@ -239,14 +239,14 @@ Hold BuilderField::disableTouchField() {
     });
 }
 
-void BuilderField::onTouch(display::Event& event) {
+void BuilderField::onTouch(TouchEvent& event) {
     constexpr float CLICK_DISTANCE = 5;
     const Ref<BaseTool> tool = _currentTool;
     if (!tool || _touchLocks > 0) {
         return;
     }
     const DisplayObject* const area = tool->isGlobal() ? static_cast<DisplayObject*>(stage()) : this;
-    const display::Touch* const touch = static_cast<TouchEvent&>(event).getTouch(area);
+    const display::Touch* const touch = event.getTouch(area);
     if (!touch || !tool->checkTouch(*touch)) {
         tool->processTouchOutsude();
         return;
@@ -272,9 +272,9 @@ void BuilderField::onTouch(display::Event& event) {
     }
 }
 
-void BuilderField::onTouchUI(display::Event& event) {
+void BuilderField::onTouchUI(TouchEvent& event) {
     const Ref<BaseTool> tool = _currentTool;
-    const display::Touch* const touch = static_cast<TouchEvent&>(event).getTouch(_uiLayer.get(), TouchPhase::ENDED);
+    const display::Touch* const touch = event.getTouch(_uiLayer.get(), TouchPhase::ENDED);
     if (!tool || !touch) {
         return;
     }

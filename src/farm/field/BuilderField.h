@@ -131,8 +131,8 @@ public:
 private:
     static Ref<BuilderObjectBase> ifOnField(const Weak<BuilderObjectBase>& object);
     IsoField& layerFor(const BuilderObjectBase& object) const;
-    void onTouch(display::Event& event);
-    void onTouchUI(display::Event& event);
+    void onTouch(display::TouchEvent& event);
+    void onTouchUI(display::TouchEvent& event);
 
     BuilderState& _state;
     const Ref<events::EventDispatcher> _events = make<events::EventDispatcher>();

@@ -152,8 +152,8 @@ void TutorialView::blockerClean() {
     hideSwipe();
 }
 
-void TutorialView::onBlockerTouch(display::Event& event) {
-    if (static_cast<display::TouchEvent&>(event).getTouch(_viewBlocker.get(), display::TouchPhase::ENDED)) {
+void TutorialView::onBlockerTouch(display::TouchEvent& event) {
+    if (event.getTouch(_viewBlocker.get(), display::TouchPhase::ENDED)) {
         _dialog->click();
     }
 }

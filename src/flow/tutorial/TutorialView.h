@@ -101,7 +101,7 @@ private:
     void draw(std::unique_ptr<DrowerBase> drawer, bool quick = false);
     void applySave();
     void blockerClean();
-    void onBlockerTouch(display::Event& event);
+    void onBlockerTouch(display::TouchEvent& event);
     void showHand(const TutorialHand& hand, const Ref<DisplayObject>& target);
     void placeHand();
     void hideHand();

@@ -30,8 +30,8 @@ void NativeErrorLayer::closeOnTap(Delegate<void()> onClosed) {
     addEventListener(display::TouchEvent::TOUCH, {this, &NativeErrorLayer::onTouch});
 }
 
-void NativeErrorLayer::onTouch(display::Event& event) {
-    if (static_cast<display::TouchEvent&>(event).getTouch(this, display::TouchPhase::ENDED)) {
+void NativeErrorLayer::onTouch(display::TouchEvent& event) {
+    if (event.getTouch(this, display::TouchPhase::ENDED)) {
         removeFromParent(true);
         _onClosed();
     }

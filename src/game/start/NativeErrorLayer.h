@@ -17,7 +17,7 @@ public:
     void closeOnTap(Delegate<void()> onClosed);
 
 private:
-    void onTouch(display::Event& event);
+    void onTouch(display::TouchEvent& event);
     void onResize(events::Event& /*event*/) { fitToStage(); }
     void fitToStage();
 

@@ -67,7 +67,7 @@ void NativePreloader::resizeApp() {
 
 void NativePreloader::dispatchKeys() const {
     const engine::Input& input = Engine::current().input();
-    const auto tell = [](display::EventType type, bool ctrl, bool shift) {
+    const auto tell = [](display::EventOf<KeyboardEvent> type, bool ctrl, bool shift) {
         KeyboardEvent event(type, 0, 0, 0, ctrl, false, shift);
         Stage::globalStage->dispatchEvent(event);
     };

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double LOOK_AGAIN_SECONDS = 0.1;
 
-std::string firstNamed(const player::TutorialStepData& stepData, std::string player::TutorialActionsData::*name) {
+std::string firstNamed(const player::TutorialStepData& stepData, std::string player::TutorialActionsData::* name) {
     const auto found =
         std::ranges::find_if(stepData.actions, [name](const auto& action) { return !(action.*name).empty(); });
     return found == stepData.actions.end() ? "" : *found.*name;
@@ -244,10 +244,10 @@ void TutorialMetaSteps::onField(flow::Subscriptions& subscriptions, const char* 
     });
 }
 
-void TutorialMetaSteps::onDialog(flow::Subscriptions& subscriptions, const char* type, DialogHandler handler) {
-    subscriptions.on(ed(), type, [handler = std::move(handler)](events::Event& event) {
-        handler(static_cast<DialogEvent&>(event).queueNode->windowName);
-    });
+void TutorialMetaSteps::onDialog(flow::Subscriptions& subscriptions, events::EventOf<DialogEvent> type,
+                                 DialogHandler handler) {
+    subscriptions.on(ed(), type,
+                     [handler = std::move(handler)](DialogEvent& event) { handler(event.queueNode->windowName); });
 }
 
 }  // namespace game::lessons

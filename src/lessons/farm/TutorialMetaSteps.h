@@ -90,7 +90,8 @@ protected:
     /// Passes the object of each FarmGameEvent of this type on the field, and the id of each dialog event.
     static void onField(flow::Subscriptions& subscriptions, const char* type,
                         std::function<void(const FieldObject&)> handler);
-    static void onDialog(flow::Subscriptions& subscriptions, const char* type, DialogHandler handler);
+    static void onDialog(flow::Subscriptions& subscriptions, events::EventOf<shell::DialogEvent> type,
+                         DialogHandler handler);
 
     /// Set in subscribe() by the lessons that are about a building.
     const player::TutorialActionBuildingData* _buildingData = nullptr;

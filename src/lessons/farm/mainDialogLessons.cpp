@@ -37,8 +37,8 @@ bool isMainDialogOpen() {
 // The first task.
 
 void MetaTutorialTaskDialog1Steps::subscribe() {
-    _waiting.on(ed(), flow::StateEvent::STATE_SWITCHED, [this](events::Event& event) {
-        if (static_cast<flow::StateEvent&>(event).stateId == shell::StateIds::FARM) {
+    _waiting.on(ed(), flow::StateEvent::STATE_SWITCHED, [this](flow::StateEvent& event) {
+        if (event.stateId == shell::StateIds::FARM) {
             metagameStateInitHandler();
         }
     });
@@ -77,8 +77,8 @@ void MetaTutorialTaskDialog1Steps::zoomIn() {
 void MetaTutorialTaskDialog1Steps::prepareAndStart() {
     TutorialMetaSteps::prepareAndStart();
     nextWhenOpened({META_MAIN_DIALOG.id});
-    _running.on(ed(), DialogEvent::START_CLOSING_DIALOG, [](events::Event& event) {
-        if (static_cast<DialogEvent&>(event).queueNode->windowName == META_MAIN_DIALOG.id) {
+    _running.on(ed(), DialogEvent::START_CLOSING_DIALOG, [](DialogEvent& event) {
+        if (event.queueNode->windowName == META_MAIN_DIALOG.id) {
             view().hideAll();
         }
     });
@@ -146,7 +146,7 @@ void MetaTutorialTaskDialog2Steps::startTutorialCallback() {
 
 void MetaTutorialTaskDialog2Steps::prepareAndStart() {
     TutorialMetaSteps::prepareAndStart();
-    for (const char* const type : {DialogEvent::OPEN_DIALOG, DialogEvent::CLOSE_DIALOG}) {
+    for (const auto& type : {DialogEvent::OPEN_DIALOG, DialogEvent::CLOSE_DIALOG}) {
         _running.on(ed(), type, [this] { next(); });
     }
 }

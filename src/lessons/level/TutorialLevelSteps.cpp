@@ -82,8 +82,8 @@ void TutorialLevelSteps::prepare() {
     TutorialActionStepsBase::prepare();
     _running.on(ed(), StateEvent::STATE_STARTED, [this] { stateStartedHandler(); });
     // The player leaves the level, or its load is abandoned.
-    _running.on(ed(), StateEvent::STATE_LOAD, [this](events::Event& event) {
-        if (_levelState || static_cast<StateEvent&>(event).stateId != StateIds::TUTORIAL_LEVEL) {
+    _running.on(ed(), StateEvent::STATE_LOAD, [this](StateEvent& event) {
+        if (_levelState || event.stateId != StateIds::TUTORIAL_LEVEL) {
             clean();
         }
     });
@@ -141,9 +141,8 @@ void TutorialLevelSteps::applyActionCallback() {
         view().hideArrow();
         view().hideDialog();
     });
-    _watchingBoard.on(ed(), match3::DragEvent::DRAG, [this](events::Event& event) {
-        const auto& drag = static_cast<match3::DragEvent&>(event);
-        if (drag.stone && drag.stone2 && drag.stone->isMovable() && drag.stone2->isMovable()) {
+    _watchingBoard.on(ed(), match3::DragEvent::DRAG, [this](match3::DragEvent& event) {
+        if (event.stone && event.stone2 && event.stone->isMovable() && event.stone2->isMovable()) {
             closeMessageCallback(false);
         }
     });

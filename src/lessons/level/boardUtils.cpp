@@ -36,8 +36,8 @@ void ActionFieldUtill::execute() {
 
 void ActionClickUtill::execute() {
     _subscriptions.on(ed(), SwipeEvent::SWIPE_START, [this] { complete(); });
-    _subscriptions.on(ed(), InteractiveStoneMouseEvent::RAW_CLICK, [this](events::Event& event) {
-        const match3::GameCell* const cell = static_cast<InteractiveStoneMouseEvent&>(event).cell;
+    _subscriptions.on(ed(), InteractiveStoneMouseEvent::RAW_CLICK, [this](InteractiveStoneMouseEvent& event) {
+        const match3::GameCell* const cell = event.cell;
         if (cell && cell->getStone() && cell->getStone()->isMovable()) {
             complete();
         }
@@ -66,8 +66,8 @@ void ShowSwipeUtill::execute() {
 
     // The listener has the highest priority, so that the demonstration stops before the board hears of the touch:
     // stopping it clears the path that is shown.
-    const auto onSwipeStart = [this](events::Event& event) {
-        if (static_cast<SwipeEvent&>(event).swipeStone == _stone) {
+    const auto onSwipeStart = [this](SwipeEvent& event) {
+        if (event.swipeStone == _stone) {
             view().hideSwipe();
         }
     };

@@ -33,9 +33,8 @@ void BoosterSelectUtill::execute() {
     BoosterFieldClickUtill::execute();
     _buttonsDelay = 0.5;
     ui().boostersPanel().tutorialUnlockButton(actionsData().booster);
-    _subscriptions.on(ed(), match3::BoosterEvent::BOOSTER, [this](events::Event& event) {
-        onBoosterActivated(static_cast<match3::BoosterEvent&>(event).boosterName);
-    });
+    _subscriptions.on(ed(), match3::BoosterEvent::BOOSTER,
+                      [this](match3::BoosterEvent& event) { onBoosterActivated(event.boosterName); });
     awaitUse();
     drawHole(false);
     lesson().setAvailableMoveStones(false);
@@ -74,8 +73,8 @@ void ApplyBoosterUtill::execute() {
     using match3::InteractiveStoneMouseEvent;
     BoosterFieldClickUtill::execute();
     awaitUse();
-    const auto clickWandHandler = [](events::Event& event) {
-        const match3::GameStone* const stone = static_cast<InteractiveStoneMouseEvent&>(event).cell->getStone();
+    const auto clickWandHandler = [](InteractiveStoneMouseEvent& event) {
+        const match3::GameStone* const stone = event.cell->getStone();
         if (!stone || !stone->allowedMove) {
             event.stopImmediatePropagation();
         }

@@ -67,8 +67,8 @@ void TutorialBonusLocationOpenSteps::startTutorialCallback() {
         }
     });
     display::Stage& stage = *display::Scenery::current->stage();
-    _attempt.on(stage, display::TouchEvent::TOUCH, [this, &stage](display::Event& event) {
-        if (static_cast<display::TouchEvent&>(event).getTouch(&stage, display::TouchPhase::ENDED)) {
+    _attempt.on(stage, display::TouchEvent::TOUCH, [this, &stage](display::TouchEvent& event) {
+        if (event.getTouch(&stage, display::TouchPhase::ENDED)) {
             next();
         }
     });

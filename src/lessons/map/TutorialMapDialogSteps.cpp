@@ -67,11 +67,9 @@ void TutorialMapDialogSteps::clean() {
 
 // Dialogs.
 
-void TutorialMapDialogSteps::onDialog(flow::Subscriptions& subscriptions, const char* type,
+void TutorialMapDialogSteps::onDialog(flow::Subscriptions& subscriptions, events::EventOf<DialogEvent> type,
                                       std::function<void(const QueueNode&)> handler) {
-    subscriptions.on(ed(), type, [handler = std::move(handler)](events::Event& event) {
-        handler(*static_cast<DialogEvent&>(event).queueNode);
-    });
+    subscriptions.on(ed(), type, [handler = std::move(handler)](DialogEvent& event) { handler(*event.queueNode); });
 }
 
 bool TutorialMapDialogSteps::checkAvailable(const QueueNode& queueNode) const {

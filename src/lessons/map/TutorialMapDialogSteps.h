@@ -53,7 +53,7 @@ protected:
     /// Closes the dialogs, and drops those that are queued and the level's start dialog that the map is about to open.
     static void removeDialogs();
     /// Passes the nodes of one type of shell::DialogEvent to the handler.
-    static void onDialog(flow::Subscriptions& subscriptions, const char* type,
+    static void onDialog(flow::Subscriptions& subscriptions, events::EventOf<shell::DialogEvent> type,
                          std::function<void(const QueueNode&)> handler);
 
     /// The dialog that the lesson works on; set by subclasses, and forgotten by clean().

@@ -61,9 +61,8 @@ void LeaderboardStartMapDialogUtil::execute() {
     const Point middle = bounds.center() - Point{4, 0};
     view().showArrow({arrowAt(_target, {middle.x, bounds.y}, "TOP")});
     view().drawMultiCircleBlocker({{_target, middle, bounds.width / 2, bounds.width / 2}});
-    _subscriptions.on(ed(), shell::DialogEvent::OPEN_DIALOG, [this](events::Event& event) {
-        openDialogHandler(static_cast<shell::DialogEvent&>(event).queueNode->windowName);
-    });
+    _subscriptions.on(ed(), shell::DialogEvent::OPEN_DIALOG,
+                      [this](shell::DialogEvent& event) { openDialogHandler(event.queueNode->windowName); });
     MapDialogUtil::execute();
 }
 
@@ -137,8 +136,8 @@ void LeaderboardRewardMapDialogUtil::delayedShow() {
     updateBlockers();
     MapDialogUtil::execute();
     display::Stage& stage = *display::Scenery::current->stage();
-    _subscriptions.on(stage, display::TouchEvent::TOUCH, [this, &stage](display::Event& event) {
-        if (static_cast<display::TouchEvent&>(event).getTouch(&stage, display::TouchPhase::BEGAN)) {
+    _subscriptions.on(stage, display::TouchEvent::TOUCH, [this, &stage](display::TouchEvent& event) {
+        if (event.getTouch(&stage, display::TouchPhase::BEGAN)) {
             steps().dialogClosed();
         }
     });

@@ -16,13 +16,13 @@ class Explosion;
 /// Asks a character to play a state. Dispatched as "play" on the level's dispatcher.
 class HeroEvent : public events::Event {
 public:
-    static constexpr const char* PLAY = "play";
+    static constexpr events::EventOf<HeroEvent> PLAY = "play";
     static constexpr const char* PROTAGONIST = "PROTAGONIST";
     static constexpr const char* ANTAGONIST = "ANTAGONIST";
 
     /// Without a type the hero beside the board plays; "PROTAGONIST" and "ANTAGONIST" are the two of a boss's level.
-    HeroEvent(std::string type, Ref<Object> description, std::string playTypeName = {})
-        : Event(std::move(type)), stateDescription(std::move(description)), playType(std::move(playTypeName)) {}
+    HeroEvent(events::EventOf<HeroEvent> type, Ref<Object> description, std::string playTypeName = {})
+        : Event(type), stateDescription(std::move(description)), playType(std::move(playTypeName)) {}
 
     const Ref<Object> stateDescription;
     const std::string playType;
@@ -31,10 +31,10 @@ public:
 /// Reports on a poster. Dispatched on the level's dispatcher.
 class PosterEvent : public events::Event {
 public:
-    static constexpr const char* REMOVE_POSTER = "remove_poster";
+    static constexpr events::EventOf<PosterEvent> REMOVE_POSTER = "remove_poster";
 
-    PosterEvent(std::string type, Poster* destroyed, std::vector<GameStone*> itsStones = {})
-        : Event(std::move(type)), poster(destroyed), stones(std::move(itsStones)) {}
+    PosterEvent(events::EventOf<PosterEvent> type, Poster* destroyed, std::vector<GameStone*> itsStones = {})
+        : Event(type), poster(destroyed), stones(std::move(itsStones)) {}
 
     Poster* const poster;
     const std::vector<GameStone*> stones;
@@ -42,8 +42,9 @@ public:
 
 class ExploderEvent : public events::Event {
 public:
-    ExploderEvent(std::string type, std::vector<Explosion*> itsExplosions, std::vector<Combination*> itsCombinations)
-        : Event(std::move(type)), explosions(std::move(itsExplosions)), combinations(std::move(itsCombinations)) {}
+    ExploderEvent(events::EventOf<ExploderEvent> type, std::vector<Explosion*> itsExplosions,
+                  std::vector<Combination*> itsCombinations)
+        : Event(type), explosions(std::move(itsExplosions)), combinations(std::move(itsCombinations)) {}
 
     const std::vector<Explosion*> explosions;
     const std::vector<Combination*> combinations;
@@ -52,8 +53,8 @@ public:
 /// Dispatched when a counter changes, with the amount of the change.
 class LevelCounterEvent : public events::Event {
 public:
-    LevelCounterEvent(std::string type, std::string counterKey, int change)
-        : Event(std::move(type)), itemName(std::move(counterKey)), difference(change) {}
+    LevelCounterEvent(events::EventOf<LevelCounterEvent> type, std::string counterKey, int change)
+        : Event(type), itemName(std::move(counterKey)), difference(change) {}
 
     const std::string itemName;
     const int difference;

@@ -13,7 +13,7 @@ class GameStone;
 /// The player drags a stone to swap it with its neighbour.
 class DragEvent : public events::Event {
 public:
-    static constexpr const char* DRAG = "dragEvent";
+    static constexpr events::EventOf<DragEvent> DRAG = "dragEvent";
 
     DragEvent(GameStone* dragged, GameStone* neighbour, const Direction* where)
         : Event(DRAG), stone(dragged), stone2(neighbour), direction(where) {}
@@ -27,14 +27,14 @@ public:
 /// A cell is tapped for a booster, or pointed at.
 class InteractiveStoneMouseEvent : public events::Event {
 public:
-    static constexpr const char* RAW_CLICK = "rawClickEvent";
+    static constexpr events::EventOf<InteractiveStoneMouseEvent> RAW_CLICK = "rawClickEvent";
     /// InteractionController dispatches this in response to a raw click.
-    static constexpr const char* CLICK = "clickEvent";
-    static constexpr const char* OVER = "overEvent";
-    static constexpr const char* OUT = "outEvent";
+    static constexpr events::EventOf<InteractiveStoneMouseEvent> CLICK = "clickEvent";
+    static constexpr events::EventOf<InteractiveStoneMouseEvent> OVER = "overEvent";
+    static constexpr events::EventOf<InteractiveStoneMouseEvent> OUT = "outEvent";
 
-    InteractiveStoneMouseEvent(std::string type, Point place, GameCell* target)
-        : Event(std::move(type)), coords(place), cell(target) {}
+    InteractiveStoneMouseEvent(events::EventOf<InteractiveStoneMouseEvent> type, Point place, GameCell* target)
+        : Event(type), coords(place), cell(target) {}
 
     /// For a click, the centre of the cell in board pixels; otherwise its column and row.
     const Point coords;
@@ -45,12 +45,12 @@ public:
 /// position, and "swipeEnd".
 class SwipeEvent : public events::Event {
 public:
-    static constexpr const char* SWIPE_START = "swipeStart";
-    static constexpr const char* SWIPE_NEXT = "swipeNext";
-    static constexpr const char* SWIPE_END = "swipeEnd";
+    static constexpr events::EventOf<SwipeEvent> SWIPE_START = "swipeStart";
+    static constexpr events::EventOf<SwipeEvent> SWIPE_NEXT = "swipeNext";
+    static constexpr events::EventOf<SwipeEvent> SWIPE_END = "swipeEnd";
 
-    explicit SwipeEvent(std::string type, GameStone* stone = nullptr, Point point = {})
-        : Event(std::move(type)), swipeStone(stone), finger(point) {}
+    explicit SwipeEvent(events::EventOf<SwipeEvent> type, GameStone* stone = nullptr, Point point = {})
+        : Event(type), swipeStone(stone), finger(point) {}
 
     GameStone* const swipeStone;
     /// In pixels of the board.

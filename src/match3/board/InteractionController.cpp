@@ -51,13 +51,12 @@ void InteractionController::updateLock() {
     }
 }
 
-void InteractionController::onStoneDrag(events::Event& event) {
-    const auto& drag = static_cast<DragEvent&>(event);
-    _timeline->addAction(make<SwapAction>(drag.stone, drag.direction), 0);
+void InteractionController::onStoneDrag(DragEvent& event) {
+    _timeline->addAction(make<SwapAction>(event.stone, event.direction), 0);
 }
 
-void InteractionController::onStoneClick(events::Event& event) {
-    GameCell* const cell = static_cast<InteractiveStoneMouseEvent&>(event).cell;
+void InteractionController::onStoneClick(InteractiveStoneMouseEvent& event) {
+    GameCell* const cell = event.cell;
     if (!cell) {
         return;
     }
@@ -66,8 +65,8 @@ void InteractionController::onStoneClick(events::Event& event) {
     _ed->dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::CLICK, middle * CELL, cell));
 }
 
-void InteractionController::dispatchSwipeEvent(std::string type, GameStone* stone) {
-    _ed->dispatchEvent(SwipeEvent(std::move(type), stone));
+void InteractionController::dispatchSwipeEvent(events::EventOf<SwipeEvent> type, GameStone* stone) {
+    _ed->dispatchEvent(SwipeEvent(type, stone));
 }
 
 }  // namespace game::match3

@@ -9,9 +9,12 @@
 
 namespace game::match3 {
 
+class DragEvent;
 class GameField;
 class GameStone;
 class GameTimeline;
+class InteractiveStoneMouseEvent;
+class SwipeEvent;
 
 /// Decides whether the player may touch the board: only while no lock is set. Mechanics set and release locks by name.
 /// A board begins locked.
@@ -28,7 +31,7 @@ public:
     void unlock(std::string_view flag = DEFAULT);
     bool isLocked() const { return _lastLockedStatus; }
 
-    void dispatchSwipeEvent(std::string type, GameStone* stone);
+    void dispatchSwipeEvent(events::EventOf<SwipeEvent> type, GameStone* stone);
 
     static constexpr std::string_view DEFAULT = "DEFAULT";
     static constexpr std::string_view FORCE_ALL = "FORCE_ALL";
@@ -37,8 +40,8 @@ private:
     void initalize();
     void preDestroy();
     void updateLock();
-    void onStoneDrag(events::Event& event);
-    void onStoneClick(events::Event& event);
+    void onStoneDrag(DragEvent& event);
+    void onStoneClick(InteractiveStoneMouseEvent& event);
 
     events::EventDispatcher* _ed = nullptr;
     GameField* _field = nullptr;

@@ -1,7 +1,11 @@
 // The types of the events on a level's dispatcher that need no class of their own.
 #pragma once
 
+#include "platform/events/Event.h"
+
 namespace game::match3 {
+
+class ExploderEvent;
 
 struct M3GameEvent {
     M3GameEvent() = delete;
@@ -16,7 +20,7 @@ struct M3GameEvent {
     static constexpr const char* MOVE_BEGIN = "moveBegin";  ///< with the LevelCounter
     static constexpr const char* UPDATE_MOVES_COUNT = "updateMovesCount";
     static constexpr const char* SCORES_CHANGE = "scores_change";
-    static constexpr const char* COMBINATIONS_TO_ANALITICS = "combinationsToAnalitics";
+    static constexpr events::EventOf<ExploderEvent> COMBINATIONS_TO_ANALITICS = "combinationsToAnalitics";
     static constexpr const char* SHUFFLE_ANALITICS = "shuffleAnalitics";  ///< with the LevelCounter
     /// Shuffling has given up; with what is wrong with the board: "ReadyCombinations" or "NoMoves".
     static constexpr const char* GEN_ATTEMPTS_END = "genAttemptsEnd";

@@ -66,13 +66,6 @@ const ClassInfo& BoosterController::info() {
     return info;
 }
 
-std::vector<std::pair<const char*, events::Listener>> BoosterController::listeners() {
-    return {{BoosterEvent::BOOSTER, {this, &BoosterController::boosterClickHandler}},
-            {BoosterEvent::EFFECT, {this, &BoosterController::effectHandler}},
-            {BoosterEvent::EFFECT_CANCEL, {this, &BoosterController::effectCancelHandler}},
-            {InteractiveStoneMouseEvent::RAW_CLICK, {this, &BoosterController::onStoneTap}}};
-}
-
 void BoosterController::initialise() {
     if (_level->fieldBuilderDO->isClone) {
         return;
@@ -80,15 +73,15 @@ void BoosterController::initialise() {
     if (_level->fieldBuilderDO->replaySeed) {
         _testBooster = REPLAY;
     }
-    for (const auto& [type, listener] : listeners()) {
-        _ed->addEventListener(type, listener);
-    }
+    using Self = BoosterController;
+    _listening.push_back(_ed->listen(BoosterEvent::BOOSTER, {this, &Self::boosterClickHandler}));
+    _listening.push_back(_ed->listen(BoosterEvent::EFFECT, {this, &Self::effectHandler}));
+    _listening.push_back(_ed->listen(BoosterEvent::EFFECT_CANCEL, {this, &Self::effectCancelHandler}));
+    _listening.push_back(_ed->listen(InteractiveStoneMouseEvent::RAW_CLICK, {this, &Self::onStoneTap}));
 }
 
 void BoosterController::preDestroy() {
-    for (const auto& [type, listener] : listeners()) {
-        _ed->removeEventListener(type, listener);
-    }
+    _listening.clear();
     _use.reset();
     _startBoostersDue = 0;
     _panelsFrozenForUse = {};
@@ -107,9 +100,8 @@ void BoosterController::announce(const char* type, const Value& data) const {
 
 // Picking a booster.
 
-void BoosterController::boosterClickHandler(events::Event& event) {
-    const auto& request = static_cast<BoosterEvent&>(event);
-    const std::string& name = request.boosterName;
+void BoosterController::boosterClickHandler(BoosterEvent& event) {
+    const std::string& name = event.boosterName;
     if (!isAllowedThruLockedField(name) && _level->interactionController->isLocked()) {
         Cc::warnch(LOG, fmt::format("Can't use booster {}. Field is locked", name));
         return;
@@ -117,7 +109,7 @@ void BoosterController::boosterClickHandler(events::Event& event) {
     const int stock = _host->boosterStock(name);
     Cc::logch(LOG, fmt::format("use booster:'{}', has count:{}", name, stock));
     if (stock > 0 || !_testBooster.empty() || _use) {
-        useStart(request);
+        useStart(event);
     } else if (!BoosterNames::isBonusMoves(name)) {
         _host->offerBooster(name);
     } else if (stock == 0) {
@@ -125,12 +117,11 @@ void BoosterController::boosterClickHandler(events::Event& event) {
     }
 }
 
-void BoosterController::effectHandler(events::Event& event) {
-    const auto& request = static_cast<BoosterEvent&>(event);
+void BoosterController::effectHandler(BoosterEvent& event) {
     const int number = _useCount;
-    useStart(request);
+    useStart(event);
     if (number == _useCount) {
-        announce(M3GameEvent::CANCEL_EFFECT, request.effect);
+        announce(M3GameEvent::CANCEL_EFFECT, event.effect);
     }
 }
 
@@ -184,8 +175,8 @@ void BoosterController::useStart(const BoosterEvent& request) {
     }
 }
 
-void BoosterController::onStoneTap(events::Event& event) {
-    const GameCell* const cell = static_cast<InteractiveStoneMouseEvent&>(event).cell;
+void BoosterController::onStoneTap(InteractiveStoneMouseEvent& event) {
+    const GameCell* const cell = event.cell;
     GameStone* const stone = cell ? cell->getStone() : nullptr;
     if (!stone || !_use || _use->isApply) {
         return;

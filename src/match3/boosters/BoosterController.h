@@ -13,10 +13,11 @@ namespace game::match3 {
 
 class ActionsFactory;
 class BonusTargets;
+struct BoosterHandler;
 class GameStone;
+class InteractiveStoneMouseEvent;
 class LevelHost;
 class SimplificationController;
-struct BoosterHandler;
 
 /// Takes the boosters that the player picks during a level through their use, one at a time:
 ///
@@ -68,12 +69,11 @@ private:
 
     void initialise();
     void preDestroy();
-    std::vector<std::pair<const char*, events::Listener>> listeners();
 
-    void boosterClickHandler(events::Event& event);
-    void effectHandler(events::Event& event);
+    void boosterClickHandler(BoosterEvent& event);
+    void effectHandler(BoosterEvent& event);
     void effectCancelHandler(events::Event& event);
-    void onStoneTap(events::Event& event);
+    void onStoneTap(InteractiveStoneMouseEvent& event);
 
     void useStart(const BoosterEvent& request);
     void useApply();
@@ -96,6 +96,7 @@ private:
     events::EventDispatcher* _ed = nullptr;
     events::EventDispatcher* _repository = nullptr;
 
+    std::vector<Hold> _listening;
     std::optional<Use> _use;
     int _useCount = 0;
     std::string _testBooster;

@@ -17,17 +17,15 @@ struct BoughtMoves {
 /// A request to the BoosterController, on the level's dispatcher.
 class BoosterEvent : public events::Event {
 public:
-    static constexpr const char* BOOSTER = "booster";
+    static constexpr events::EventOf<BoosterEvent> BOOSTER = "booster";
     /// Uses the booster as a perk of the farm, which `effect` names.
-    static constexpr const char* EFFECT = "effect";
+    static constexpr events::EventOf<BoosterEvent> EFFECT = "effect";
     /// Releases the booster in use.
-    static constexpr const char* EFFECT_CANCEL = "effectCancel";
+    static constexpr events::EventOf<BoosterEvent> EFFECT_CANCEL = "effectCancel";
 
-    explicit BoosterEvent(std::string type, std::string name = {}, BoughtMoves item = {}, std::string effectName = {})
-        : Event(std::move(type)),
-          boosterName(std::move(name)),
-          associatedBillingItem(item),
-          effect(std::move(effectName)) {}
+    explicit BoosterEvent(events::EventOf<BoosterEvent> type, std::string name = {}, BoughtMoves item = {},
+                          std::string effectName = {})
+        : Event(type), boosterName(std::move(name)), associatedBillingItem(item), effect(std::move(effectName)) {}
 
     const std::string boosterName;
     const BoughtMoves associatedBillingItem;

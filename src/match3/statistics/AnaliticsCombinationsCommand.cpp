@@ -24,7 +24,7 @@ const ClassInfo& AnaliticsCombinationsCommand::info() {
 }
 
 void AnaliticsCombinationsCommand::execute() {
-    const std::vector<Combination*>& combinations = static_cast<ExploderEvent*>(_event)->combinations;
+    const std::vector<Combination*>& combinations = _event->combinations;
     bool madeBonus = false;
     bool isForGoal = false;
     for (Combination* combination : combinations) {

@@ -2,15 +2,12 @@
 
 #include "platform/base/ClassInfo.h"
 
-namespace game::events {
-class Event;
-}
-
 namespace game::match3 {
 
 class BonusCollector;
 class CategoryLevels;
 class Combination;
+class ExploderEvent;
 class HintsManager;
 struct FieldBuilderDO;
 
@@ -27,7 +24,7 @@ private:
     bool countBonus(const Combination& combination);
     bool servesGoal(Combination& combination) const;
 
-    events::Event* _event = nullptr;
+    ExploderEvent* _event = nullptr;
     CategoryLevels* _statistics = nullptr;
     BonusCollector* _bonusCollector = nullptr;
     HintsManager* _hintsManager = nullptr;

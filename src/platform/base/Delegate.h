@@ -25,7 +25,10 @@ public:
     template <class T, class Owner>
         requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T>
     Delegate(T* target, void (Owner::*method)(Args...))
-        : _owner(weakTo(target)), _target(static_cast<Owner*>(target)), _call(&callMethod<Owner>), _code(method) {}
+        : _owner(weakTo(target)),
+          _target(static_cast<Owner*>(target)),
+          _call(&callMethod<Owner, Args...>),
+          _code(method) {}
 
     Delegate(void (*function)(Args...)) : _call(&callFunction), _code(function) {}
 
@@ -62,6 +65,18 @@ public:
         return a._call == b._call && a._target == b._target && a._code == b._code && haveSameOwner(a._owner, b._owner);
     }
 
+protected:
+    /// For a method with more precise parameters than a call passes: the subclass knows what is passed. See ListenerOf.
+    template <class T, class Owner, class... Precise>
+    static Delegate narrowed(T* target, void (Owner::*method)(Precise...)) {
+        Delegate delegate;
+        delegate._owner = weakTo(target);
+        delegate._target = static_cast<Owner*>(target);
+        delegate._call = &callMethod<Owner, Precise...>;
+        delegate._code = Code(method);
+        return delegate;
+    }
+
 private:
     using Closure = std::function<void(Args...)>;
 
@@ -89,10 +104,10 @@ private:
         unsigned char _bytes[2 * sizeof(void*)] = {};
     };
 
-    template <class Owner>
+    template <class Owner, class... Taken>
     static void callMethod(void* target, const Code& code, Args... args) {
-        const auto method = code.template as<void (Owner::*)(Args...)>();
-        (static_cast<Owner*>(target)->*method)(std::forward<Args>(args)...);
+        const auto method = code.template as<void (Owner::*)(Taken...)>();
+        (static_cast<Owner*>(target)->*method)(static_cast<Taken>(std::forward<Args>(args))...);
     }
 
     static void callFunction(void*, const Code& code, Args... args) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "platform/base/Value.h"
@@ -9,7 +10,18 @@ namespace game::events {
 
 class EventDispatcher;
 
-/// An event passed to listeners. Subclasses carry typed data; a listener that knows the type casts to it.
+/// The type of events that are of the class E: its listeners may take an E.
+///
+///     static constexpr events::EventOf<DragEvent> DRAG = "dragEvent";
+///
+/// A type whose events carry no more than data() is a string alone.
+template <class E>
+class EventOf : public std::string_view {
+public:
+    constexpr EventOf(const char* name) : std::string_view(name) {}
+};
+
+/// An event passed to listeners. Subclasses carry typed data.
 class Event {
 public:
     // The types that loaders and other work in the background share. All other types are constants of their senders.
@@ -43,6 +55,11 @@ public:
     void stopPropagation() { _run.stopped = true; }
     /// Also skips the remaining listeners of this dispatcher.
     void stopImmediatePropagation() { _run.stopped = _run.stoppedImmediately = true; }
+
+protected:
+    /// For the constructors of the class E. Nobody else may use its types, because their listeners rely on the class.
+    template <class E>
+    explicit Event(EventOf<E> type) : Event(std::string(type)) {}
 
 private:
     friend class EventDispatcher;

@@ -6,13 +6,15 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/base/Delegate.h"
 #include "platform/base/Hold.h"
+#include "platform/base/ListenerOf.h"
 #include "platform/events/Event.h"
 
 namespace game::events {
 
 using Listener = Delegate<void(Event&)>;
+template <class E>
+using ListenerOf = game::ListenerOf<Event, E>;
 
 /// Calls its listeners synchronously, those of higher priority first, equal ones in the order in which they were added.
 ///
@@ -29,6 +31,20 @@ public:
     /// Listening again renews the registration: the listener is called once, until the newest Hold ends.
     Hold listen(std::string_view type, Listener listener, int priority = 0);
     bool hasEventListener(std::string_view type) const;
+
+    // The same for listeners that take the class of the type's events.
+    template <class E>
+    void addEventListener(EventOf<E> type, ListenerOf<E> listener, bool useCapture = false, int priority = 0) {
+        addEventListener(std::string_view(type), Listener(std::move(listener)), useCapture, priority);
+    }
+    template <class E>
+    void removeEventListener(EventOf<E> type, const ListenerOf<E>& listener, bool useCapture = false) {
+        removeEventListener(std::string_view(type), static_cast<const Listener&>(listener), useCapture);
+    }
+    template <class E>
+    Hold listen(EventOf<E> type, ListenerOf<E> listener, int priority = 0) {
+        return listen(std::string_view(type), Listener(std::move(listener)), priority);
+    }
 
     /// Returns false when a listener prevented the default.
     bool dispatchEvent(Event& event);

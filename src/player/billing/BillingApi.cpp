@@ -156,28 +156,27 @@ Ref<RealTransaction> BillingApi::adoptOrder(const std::string& orderId) {
     return order;
 }
 
-void BillingApi::onOrderPending(events::Event& event) {
-    if (const Ref<RealTransaction> order = adoptOrder(static_cast<OrderEvent&>(event).orderId)) {
+void BillingApi::onOrderPending(OrderEvent& event) {
+    if (const Ref<RealTransaction> order = adoptOrder(event.orderId)) {
         order->awaitOrder();
     }
 }
 
-void BillingApi::onOrderSuccess(events::Event& event) {
-    const auto& success = static_cast<const OrderEvent&>(event);
-    const Ref<BillingItem> item = BillingItemManager::getInstance().getItemById(success.orderId);
+void BillingApi::onOrderSuccess(OrderEvent& event) {
+    const Ref<BillingItem> item = BillingItemManager::getInstance().getItemById(event.orderId);
     const bool isStorePurchase = item && shell::ApplicationConfig::getInstance().isMobile();
     if (isStorePurchase) {
         // Should this fail, the server still has the credit, and the transaction reads it from there.
-        log::contained(BILLING_CHANNEL, [&] { creditOnDevice(*item, success.paymentId); });
+        log::contained(BILLING_CHANNEL, [&] { creditOnDevice(*item, event.paymentId); });
         dispatchEvent(events::Event(ORDER_CREDITED, false, false, item->nameItem()));
     }
-    if (const Ref<RealTransaction> order = adoptOrder(success.orderId)) {
-        order->onOrderSuccess(success, isStorePurchase);
+    if (const Ref<RealTransaction> order = adoptOrder(event.orderId)) {
+        order->onOrderSuccess(event, isStorePurchase);
     }
 }
 
-void BillingApi::onOrderNotPaid(events::Event& event) {
-    if (const Ref<RealTransaction> order = findOpenOrder(static_cast<OrderEvent&>(event).orderId)) {
+void BillingApi::onOrderNotPaid(OrderEvent& event) {
+    if (const Ref<RealTransaction> order = findOpenOrder(event.orderId)) {
         order->billingCancelEventHandler();
     }
 }

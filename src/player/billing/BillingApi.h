@@ -15,6 +15,7 @@
 namespace game::player {
 
 class BillingTransactionBase;
+class OrderEvent;
 class RealTransaction;
 
 class BillingApi : public events::EventDispatcher {
@@ -65,9 +66,9 @@ private:
     Ref<BillingTransactionBase> startTransaction(Ref<BillingTransactionBase> transaction);
     Ref<RealTransaction> adoptOrder(const std::string& orderId);
 
-    void onOrderPending(events::Event& event);
-    void onOrderSuccess(events::Event& event);
-    void onOrderNotPaid(events::Event& event);
+    void onOrderPending(OrderEvent& event);
+    void onOrderSuccess(OrderEvent& event);
+    void onOrderNotPaid(OrderEvent& event);
     void onBillingApiInit(events::Event& event);
     void onSuccesNotFinished(const BillingApiSuccessData& data);
     void onFailNotFinished(std::string_view reason);

@@ -20,7 +20,7 @@ inline constexpr shell::DialogKey<ConnectDialogParams> CONNECT_DIALOG{"ConnectDi
 /// Dispatched on the repository for a failure while the dialog is open; the dialog adds the actions to its own.
 class ConnectFailureEvent : public events::Event {
 public:
-    static constexpr const char* ANOTHER_FAILURE = "anotherConnectFailure";
+    static constexpr events::EventOf<ConnectFailureEvent> ANOTHER_FAILURE = "anotherConnectFailure";
 
     explicit ConnectFailureEvent(Ref<ConnectDialogParams> params)
         : Event(ANOTHER_FAILURE), actions(std::move(params)) {}

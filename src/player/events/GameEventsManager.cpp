@@ -277,10 +277,9 @@ void GameEventsManager::checkTournamentEventsToFinish() {
 
 // Starting.
 
-void GameEventsManager::onTrigger(events::Event& event) {
-    const auto& fired = static_cast<const TriggerEvent&>(event);
+void GameEventsManager::onTrigger(TriggerEvent& event) {
     for (const Ref<TaskData>& definition : taskConfig().taskArray()) {
-        if (asEventData(*definition).trigger.match(fired.trigger, fired.value) && availableStartTask(*definition)) {
+        if (asEventData(*definition).trigger.match(event.trigger, event.value) && availableStartTask(*definition)) {
             sendStart(*definition);
         }
     }

@@ -14,6 +14,8 @@
 
 namespace game::player {
 
+class TriggerEvent;
+
 /// Besides the task manager's events it dispatches UserEvent::EVENT_UPDATED, with the name, for each record that it
 /// reads. TASK_COMPLETED comes again whenever the record of a completed event is read.
 class GameEventsManager : public TasksManager {
@@ -74,7 +76,7 @@ private:
     const char* triggerPrefix() const override { return "event"; }
 
     void onTimerEachSecondTick(float milliseconds);
-    void onTrigger(events::Event& event);
+    void onTrigger(TriggerEvent& event);
     void shortenEventsOfTheFuture();
     void checkExpired();
     void checkTournamentEventsToFinish();

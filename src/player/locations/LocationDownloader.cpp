@@ -26,7 +26,7 @@ LocationDownloader& LocationDownloader::getInstance() {
 void LocationDownloader::construct() {
     _loader = make<assets::CoreResourceLoader>("LocationLoader");
     _loader->start();
-    _loader->addEventListener("complete", {this, &LocationDownloader::onAllCompelte});
+    _loader->addEventListener(events::Event::COMPLETE, {this, &LocationDownloader::onAllCompelte});
 }
 
 void LocationDownloader::dispose() {

@@ -10,13 +10,13 @@ namespace game::player {
 class OrderEvent : public events::Event {
 public:
     /// The store has taken the payment; the server is being asked to verify it.
-    static constexpr const char* ORDER_PENDING = "orderPending";
+    static constexpr events::EventOf<OrderEvent> ORDER_PENDING = "orderPending";
     /// The server has accepted the payment. The store's purchase is consumed when the listeners have returned.
-    static constexpr const char* ORDER_SUCCESS = "orderSuccess";
-    static constexpr const char* ORDER_CANCELED = "orderCanceled";
-    static constexpr const char* ORDER_ERROR = "orderError";
+    static constexpr events::EventOf<OrderEvent> ORDER_SUCCESS = "orderSuccess";
+    static constexpr events::EventOf<OrderEvent> ORDER_CANCELED = "orderCanceled";
+    static constexpr events::EventOf<OrderEvent> ORDER_ERROR = "orderError";
 
-    OrderEvent(std::string type, std::string id) : Event(std::move(type)), orderId(std::move(id)) {}
+    OrderEvent(events::EventOf<OrderEvent> type, std::string id) : Event(type), orderId(std::move(id)) {}
 
     /// From a store, the catalogue item's name. A web network has ids of its own, or none.
     const std::string orderId;

@@ -11,12 +11,11 @@ void ScenarioManager::construct() {
     TriggerManager::getInstance().addEventListener(TriggerEvent::TRIGGER, {this, &ScenarioManager::onTrigger});
 }
 
-void ScenarioManager::onTrigger(events::Event& event) {
-    const auto& fired = dynamic_cast<const TriggerEvent&>(event);
-    const Ref<ScenarioData> speech = GameConfig::instance().speakConfig.getSpeakData(fired.trigger, fired.value);
+void ScenarioManager::onTrigger(TriggerEvent& event) {
+    const Ref<ScenarioData> speech = GameConfig::instance().speakConfig.getSpeakData(event.trigger, event.value);
     M3Repository::getInstance().eventDispatcher().dispatchEvent(
         speech ? UIEvent(UIEvent::SPEECH_TRIGGERED, speech)
-               : UIEvent(UIEvent::NO_SPEECH_TRIGGERED, Value::map({{"event", fired.trigger}, {"value", fired.value}})));
+               : UIEvent(UIEvent::NO_SPEECH_TRIGGERED, Value::map({{"event", event.trigger}, {"value", event.value}})));
 }
 
 }  // namespace game::player

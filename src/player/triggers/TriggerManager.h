@@ -9,7 +9,7 @@ namespace game::player {
 /// Says that something has happened, by a trigger name and a value: "taskCompleted" with the task's name.
 class TriggerEvent : public events::Event {
 public:
-    static constexpr const char* TRIGGER = "trigger";
+    static constexpr events::EventOf<TriggerEvent> TRIGGER = "trigger";
 
     TriggerEvent(std::string triggerName, std::string triggerValue)
         : Event(TRIGGER), trigger(std::move(triggerName)), value(std::move(triggerValue)) {}

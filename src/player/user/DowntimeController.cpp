@@ -66,9 +66,8 @@ void DowntimeController::advanceTime(float time) {
     }
 }
 
-void DowntimeController::activityHandler(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event);
-    const display::Touch* touch = touches.getTouch(dynamic_cast<const display::DisplayObject*>(event.target()));
+void DowntimeController::activityHandler(display::TouchEvent& event) {
+    const display::Touch* touch = event.getTouch(dynamic_cast<const display::DisplayObject*>(event.target()));
     if (touch && touch->phase() != display::TouchPhase::HOVER) {
         onActivity();
     }

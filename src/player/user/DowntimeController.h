@@ -45,7 +45,7 @@ private:
         Told told = Told::Nothing;
     };
 
-    void activityHandler(display::Event& event);
+    void activityHandler(display::TouchEvent& event);
     void activityEventHandler(events::Event& /*event*/) { onActivity(); }
     void onActivity();
     void tellListeners(DowntimeData::Told news);

@@ -56,8 +56,8 @@ void FarmAnnouncer::construct() {
     on(user, FarmGameEvent::COLLECTION_LOOTBOX, &FarmAnnouncer::onCollectionLootbox);
     on(player::User::instance().tasks(), player::UserEvent::TASK_COMPLETED, &FarmAnnouncer::onTaskCompleted);
     on(player::User::instance().events(), player::UserEvent::TASK_COMPLETED, &FarmAnnouncer::onEventsCompleted);
-    on(player::M3Repository::getInstance().eventDispatcher(), shell::DialogEvent::CLOSE_DIALOG,
-       &FarmAnnouncer::onDialogClosed);
+    _listening.push_back(player::M3Repository::getInstance().eventDispatcher().listen(
+        shell::DialogEvent::CLOSE_DIALOG, {this, &FarmAnnouncer::onDialogClosed}));
 }
 
 void FarmAnnouncer::dispose() {
@@ -204,8 +204,8 @@ void FarmAnnouncer::announce(std::function<void()> openDialog) {
 }
 
 /// The dialog about a level opens that of its present by itself.
-void FarmAnnouncer::onDialogClosed(events::Event& event) {
-    const Ref<Object> params = static_cast<shell::DialogEvent&>(event).queueNode->windowParam;
+void FarmAnnouncer::onDialogClosed(shell::DialogEvent& event) {
+    const Ref<Object> params = event.queueNode->windowParam;
     const auto level = std::dynamic_pointer_cast<farm::DovizudivFarmLevelUpDialogParam>(params);
     if (!level || !level->rewardDialogParam) {
         openNext();

@@ -9,6 +9,10 @@
 #include "farm/model/config/FarmLevelDO.h"
 #include "player/tasks/UserTask.h"
 
+namespace game::shell {
+class DialogEvent;
+}
+
 namespace game::screens {
 
 /// While the farm is shown, opens the dialogs and starts the scenes that tell the player of what has been achieved: a
@@ -39,7 +43,7 @@ private:
     void onCollectionLootbox(events::Event& event);
 
     void announce(std::function<void()> openDialog);
-    void onDialogClosed(events::Event& event);
+    void onDialogClosed(shell::DialogEvent& event);
     void openNext();
 
     farm::AnimationScenarioManager& _scenes;

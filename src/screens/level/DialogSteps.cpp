@@ -27,8 +27,8 @@ void DialogSteps::open(std::string_view id, const Ref<Object>& params, Step next
     repository.dialogManager->createWindowById(id, params, options);
 }
 
-void DialogSteps::onCloseDialog(events::Event& event) {
-    onDone(static_cast<shell::DialogEvent&>(event).queueNode->windowName);
+void DialogSteps::onCloseDialog(shell::DialogEvent& event) {
+    onDone(event.queueNode->windowName);
 }
 
 /// The next step waits a frame: a request for another state closes all dialogs before it replaces the current state.

@@ -7,6 +7,10 @@
 #include "platform/events/Event.h"
 #include "shell/dialogs/IDialogManager.h"
 
+namespace game::shell {
+class DialogEvent;
+}
+
 namespace game::screens {
 
 class LevelState;
@@ -39,7 +43,7 @@ public:
 
 private:
     void open(std::string_view id, const Ref<Object>& params, Step next, shell::DialogRequestOptions options);
-    void onCloseDialog(events::Event& event);
+    void onCloseDialog(shell::DialogEvent& event);
     void onDone(std::string_view id);
 
     const LevelState& _state;

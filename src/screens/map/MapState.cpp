@@ -172,7 +172,7 @@ void MapState::buildScene() {
 void MapState::listenToApplication() {
     _listening.push_back(player::SocialApi::getInstance().listen(player::SocialEvent::UPDATE_AVATARS,
                                                                  {this, &MapState::onUpdateAvatarsAfterSync}));
-    for (const char* const type : {shell::DialogEvent::OPEN_DIALOG, shell::DialogEvent::CLOSE_DIALOG}) {
+    for (const auto& type : {shell::DialogEvent::OPEN_DIALOG, shell::DialogEvent::CLOSE_DIALOG}) {
         _listening.push_back(_ed->listen(type, {this, &MapState::onDialogEvent}));
     }
 }
@@ -333,21 +333,19 @@ void MapState::onPreviousLocationCompleteClosed() {
 
 // Events.
 
-void MapState::onMouseClickScenery(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event);
+void MapState::onMouseClickScenery(display::TouchEvent& event) {
     const Ref<display::DisplayObject> target = refTo(dynamic_cast<display::DisplayObject*>(event.target()));
     if (!target || !active()) {
         return;
     }
-    if (touches.getTouch(target.get(), display::TouchPhase::ENDED) &&
-        !_locationsContainer->scrollController().moved()) {
+    if (event.getTouch(target.get(), display::TouchPhase::ENDED) && !_locationsContainer->scrollController().moved()) {
         if (target->name().empty()) {
             return;
         }
         Cc::debugch(CHANNEL, "mouse click", target->name());
         processLocationClick(*_view, *target);
     }
-    if (const display::Touch* touch = touches.getTouch(target.get());
+    if (const display::Touch* touch = event.getTouch(target.get());
         touch && touch->phase() != display::TouchPhase::HOVER) {
         StateDialogsHelper::getInstance().levelStarter().restartStartDialogDelay();
     }

@@ -87,7 +87,7 @@ private:
     void tutorialMailboxUdpateView();
     void onPreviousLocationCompleteClosed();
 
-    void onMouseClickScenery(display::Event& event);
+    void onMouseClickScenery(display::TouchEvent& event);
     void onDialogEvent(events::Event& event);
     void onUpdateAvatarsAfterSync(events::Event& event);
     void showUnlimitedExpiredHandler(events::Event& event);

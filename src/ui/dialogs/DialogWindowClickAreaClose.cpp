@@ -11,8 +11,8 @@ void DialogWindowClickAreaClose::completeTweenOpen() {
                                                            {this, &DialogWindowClickAreaClose::onCloseClick});
 }
 
-void DialogWindowClickAreaClose::onCloseClick(display::Event& event) {
-    if (static_cast<display::TouchEvent&>(event).getTouch(display::Stage::globalStage, display::TouchPhase::BEGAN)) {
+void DialogWindowClickAreaClose::onCloseClick(display::TouchEvent& event) {
+    if (event.getTouch(display::Stage::globalStage, display::TouchPhase::BEGAN)) {
         close();
     }
 }

@@ -14,7 +14,7 @@ protected:
     /// Closes the dialog then, unless a touch has done so before.
     void closeAfter(double seconds);
     void completeTweenOpen() override;
-    virtual void onCloseClick(display::Event& event);
+    virtual void onCloseClick(display::TouchEvent& event);
 
 private:
     Hold _hearingTheStage;

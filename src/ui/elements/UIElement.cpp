@@ -148,10 +148,9 @@ double UIElement::getLongTapDurationSeconds() const {
     return tween::Tweens::time() - _timeTapBegan;
 }
 
-void UIElement::onTouch(display::Event& event) {
+void UIElement::onTouch(display::TouchEvent& event) {
     using display::TouchPhase;
-    auto& touchEvent = static_cast<display::TouchEvent&>(event);
-    const display::Touch* const touch = touchEvent.getTouch(this);
+    const display::Touch* const touch = event.getTouch(this);
     if (!_enabled) {
         return;
     }
@@ -160,7 +159,7 @@ void UIElement::onTouch(display::Event& event) {
     } else if (touch->phase() == TouchPhase::HOVER) {
         setState(State::Over);
     } else if (touch->phase() == TouchPhase::BEGAN && _state != State::Down) {
-        beginPress(touchEvent);
+        beginPress(event);
     } else if (touch->phase() == TouchPhase::MOVED) {
         const bool isInside = _triggerBounds.contains(Point{touch->globalX(), touch->globalY()});
         if (_state == (isInside ? State::Up : State::Down)) {
@@ -169,7 +168,7 @@ void UIElement::onTouch(display::Event& event) {
     } else if (touch->phase() == TouchPhase::ENDED && _state == State::Down) {
         setState(State::Up);
         if (!touch->targetChanged() && !_clickOnTouchBegin) {
-            onClicked(touchEvent);
+            onClicked(event);
         }
     }
 }

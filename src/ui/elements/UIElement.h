@@ -91,7 +91,7 @@ protected:
     /// Called once, at the start of dispose().
     virtual void onDesrtoying() {}
 
-    virtual void onTouch(display::Event& event);
+    virtual void onTouch(display::TouchEvent& event);
     virtual void onClicked(display::TouchEvent& event);
     /// Called after each setState().
     virtual void refreshState() {}

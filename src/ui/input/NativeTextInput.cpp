@@ -104,9 +104,8 @@ void NativeTextInput::showText() {
     setText(_editor.textWith(keyboard().composedText() + std::string(CARET)));
 }
 
-void NativeTextInput::onStageTouch(display::Event& event) {
-    const display::Touch* const touch =
-        static_cast<display::TouchEvent&>(event).getTouch(display::Stage::globalStage, display::TouchPhase::BEGAN);
+void NativeTextInput::onStageTouch(display::TouchEvent& event) {
+    const display::Touch* const touch = event.getTouch(display::Stage::globalStage, display::TouchPhase::BEGAN);
     if (touch && !touch->isTouching(this)) {
         _handlers.completed();
     }

@@ -30,7 +30,7 @@ public:
 private:
     void readKeys();
     void showText();
-    void onStageTouch(display::Event& event);
+    void onStageTouch(display::TouchEvent& event);
 
     Ref<TextField> _field;
     TextEditor _editor;

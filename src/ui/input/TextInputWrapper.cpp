@@ -30,9 +30,8 @@ void TextInputWrapper::deactivate() {
     endInput();
 }
 
-void TextInputWrapper::onTouch(display::Event& event) {
-    const display::Touch* const touch =
-        static_cast<TouchEvent&>(event).getTouch(_sceneryTextField.get(), display::TouchPhase::ENDED);
+void TextInputWrapper::onTouch(TouchEvent& event) {
+    const display::Touch* const touch = event.getTouch(_sceneryTextField.get(), display::TouchPhase::ENDED);
     if (touch &&
         _sceneryTextField->getBounds(_sceneryTextField.get()).contains(touch->getLocation(_sceneryTextField.get()))) {
         startInput();

@@ -29,7 +29,7 @@ public:
     bool focused() const { return _txtNativeInput != nullptr; }
 
 private:
-    void onTouch(display::Event& event);
+    void onTouch(display::TouchEvent& event);
     void onGameResize(events::Event& event);
     void textChangeCallback();
     void nativeInput_completeHandler();

@@ -153,9 +153,9 @@ void UICarousel::applyPositionView() const {
     }
 }
 
-void UICarousel::stageTouchHandler(display::Event& event) {
+void UICarousel::stageTouchHandler(display::TouchEvent& event) {
     using display::TouchPhase;
-    const display::Touch* const touch = static_cast<display::TouchEvent&>(event).getTouch(this);
+    const display::Touch* const touch = event.getTouch(this);
     if (!touch) {
         _dragg = false;
     } else if (touch->phase() == TouchPhase::BEGAN) {

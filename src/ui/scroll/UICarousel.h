@@ -46,7 +46,7 @@ private:
     void assignSlots();
     void updateCenter(int index);
     void applyPositionView() const;
-    void stageTouchHandler(display::Event& event);
+    void stageTouchHandler(display::TouchEvent& event);
     Tile getTargetTile() const;
 
     DisplayObjectContainer* _content = nullptr;

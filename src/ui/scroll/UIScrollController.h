@@ -140,8 +140,8 @@ protected:
     void onUIInitialized() override;
     void onTemplateChanged() override;
     virtual void onResizeFinish(events::Event& event);
-    virtual void containerTouchHandler(display::Event& event);
-    virtual void onMouseWheel(display::Event& event);
+    virtual void containerTouchHandler(display::TouchEvent& event);
+    virtual void onMouseWheel(display::WheelEvent& event);
     /// Called after each move of the content.
     virtual void setPositionInternalComplete();
 
@@ -176,14 +176,14 @@ private:
     void updateBounds();
     void updateThumbs() const;
 
-    void stageTouchHandler(display::Event& event);
+    void stageTouchHandler(display::TouchEvent& event);
     void noteTouchTime(const display::TouchEvent& event);
     void endLostDrag();
     void onMapMouseMove(const display::Touch& touch);
     float pulledAgainstSpring(AxisId axis, float position);
     void onMapMouseEnded(const display::Touch& touch);
     void exitSpring();
-    void onThumbTouch(display::Event& event);
+    void onThumbTouch(display::TouchEvent& event);
     void onWheelToggle(display::Event& event);
 
     void startMove(Point target, float seconds);

@@ -44,28 +44,27 @@ void UIScrollController::noteTouchTime(const TouchEvent& event) {
     _prelastFingerTouchTime = std::exchange(_lastFingerTouchTime, event.timestamp());
 }
 
-void UIScrollController::containerTouchHandler(display::Event& event) {
-    const auto& touches = static_cast<TouchEvent&>(event);
-    const Touch* const touch = touches.getTouch(this, TouchPhase::BEGAN);
+void UIScrollController::containerTouchHandler(TouchEvent& event) {
+    const Touch* const touch = event.getTouch(this, TouchPhase::BEGAN);
     if (!touch || manualInputDisabled() || (_scrollBar.thumb() && touch->isTouching(_scrollBar.thumb()))) {
         return;
     }
     _hearingTheStage =
         display::Stage::globalStage->listen(TouchEvent::TOUCH, {this, &UIScrollController::stageTouchHandler});
-    noteTouchTime(touches);
+    noteTouchTime(event);
     _mouseDown = true;
     _finger = refTo(touch);
     resetImpulse();
     _mouseCurrentPoint = _mouseDownPoint = touch->getLocation(_container);
 }
 
-void UIScrollController::stageTouchHandler(display::Event& event) {
+void UIScrollController::stageTouchHandler(TouchEvent& event) {
     if (stageTouchStopImmediatePropagation) {
         event.stopImmediatePropagation();
     }
     const Ref<const Touch> touch = _finger.lock();
     if (touch && touch->phase() == TouchPhase::MOVED) {
-        noteTouchTime(static_cast<TouchEvent&>(event));
+        noteTouchTime(event);
         onMapMouseMove(*touch);
     } else if (touch && touch->phase() == TouchPhase::ENDED) {
         onMapMouseEnded(*touch);
@@ -153,8 +152,8 @@ void UIScrollController::onMapMouseEnded(const Touch& touch) {
     dispatchEventWith(display::Event::COMPLETE);
 }
 
-void UIScrollController::onThumbTouch(display::Event& event) {
-    const Touch* const touch = static_cast<TouchEvent&>(event).getTouch(_scrollBar.thumb());
+void UIScrollController::onThumbTouch(TouchEvent& event) {
+    const Touch* const touch = event.getTouch(_scrollBar.thumb());
     if (!touch || !_isAcivated || manualInputDisabled()) {
         return;
     }
@@ -171,11 +170,11 @@ void UIScrollController::onThumbTouch(display::Event& event) {
     }
 }
 
-void UIScrollController::onMouseWheel(display::Event& event) {
+void UIScrollController::onMouseWheel(display::WheelEvent& event) {
     if (!takesTheWheel()) {
         return;
     }
-    const float distance = (static_cast<display::WheelEvent&>(event).delta < 0 ? 4 : -4) * wheelStep;
+    const float distance = (event.delta < 0 ? 4 : -4) * wheelStep;
     if (hasVerticalScroll()) {
         deltaScroll({0, distance});
     } else if (hasHorizontalScroll()) {

@@ -88,19 +88,19 @@ void UIScrollZoomController::advanceTime(float time) {
     UIScrollController::advanceTime(time);
 }
 
-void UIScrollZoomController::onMouseWheel(display::Event& event) {
+void UIScrollZoomController::onMouseWheel(display::WheelEvent& event) {
     constexpr float STEP = 0.05F;
     if (takesTheWheel()) {
-        setZoom(contentScale() + (static_cast<display::WheelEvent&>(event).delta > 0 ? STEP : -STEP));
+        setZoom(contentScale() + (event.delta > 0 ? STEP : -STEP));
         _manualUserZoom = contentScale();
     }
 }
 
-void UIScrollZoomController::containerTouchHandler(display::Event& event) {
+void UIScrollZoomController::containerTouchHandler(display::TouchEvent& event) {
     if (manualInputDisabled()) {
         return;
     }
-    const std::vector<display::Touch*> touches = static_cast<display::TouchEvent&>(event).getTouches(this);
+    const std::vector<display::Touch*> touches = event.getTouches(this);
     if (touches.size() == 1) {
         _pinch.reset();
         UIScrollController::containerTouchHandler(event);

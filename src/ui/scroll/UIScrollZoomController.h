@@ -32,8 +32,8 @@ public:
     void advanceTime(float time) override;
 
 protected:
-    void containerTouchHandler(display::Event& event) override;
-    void onMouseWheel(display::Event& event) override;
+    void containerTouchHandler(display::TouchEvent& event) override;
+    void onMouseWheel(display::WheelEvent& event) override;
 
 private:
     struct ZoomAnimation {

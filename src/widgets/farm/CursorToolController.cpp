@@ -70,10 +70,9 @@ void CursorToolController::moveTo(Point stagePoint) const {
     _cursorContainer->setY(local.y);
 }
 
-void CursorToolController::touchHandler(display::Event& event) {
+void CursorToolController::touchHandler(display::TouchEvent& event) {
     using display::TouchPhase;
-    const display::Touch* const touch =
-        _cursorContainer ? static_cast<display::TouchEvent&>(event).getTouch(_cursorContainer->stage()) : nullptr;
+    const display::Touch* const touch = _cursorContainer ? event.getTouch(_cursorContainer->stage()) : nullptr;
     if (touch && (touch->phase() == TouchPhase::HOVER || touch->phase() == TouchPhase::MOVED)) {
         moveTo({touch->globalX(), touch->globalY()});
     }

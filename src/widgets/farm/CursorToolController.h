@@ -36,7 +36,7 @@ public:
 
 private:
     void moveTo(Point stagePoint) const;
-    void touchHandler(display::Event& event);
+    void touchHandler(display::TouchEvent& event);
 
     Ref<display::Sprite> _cursorContainer;
     std::string _cursorName;

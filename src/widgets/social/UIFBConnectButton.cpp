@@ -41,7 +41,7 @@ UIFBConnectButton& UIFBConnectButton::setLogInOutParameters(bool doLogin, bool d
 
 void UIFBConnectButton::onUIInitialized() {
     updateButtonUI();
-    for (const char* const type : {SocialEvent::LOGIN_CHANGED, SocialEvent::NETWORK_SWITCHED}) {
+    for (const auto& type : {SocialEvent::LOGIN_CHANGED, SocialEvent::NETWORK_SWITCHED}) {
         _listening.push_back(SocialApi::getInstance().listen(type, {this, &UIFBConnectButton::onSocialApiChanged}));
     }
     const player::RewardAction* const bonus =

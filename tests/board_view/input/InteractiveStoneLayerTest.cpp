@@ -14,14 +14,12 @@ using Vec2 = engine::Vec2;
 
 /// Notes gestures as "1,2 RIGHT", and keeps them from the rules.
 struct Gestures : Object {
-    void onDrag(events::Event& event) {
-        const auto& drag = static_cast<match3::DragEvent&>(event);
-        made.push_back(fmt::format("{},{} {}", drag.stone->posX(), drag.stone->posY(), drag.direction->name));
+    void onDrag(match3::DragEvent& event) {
+        made.push_back(fmt::format("{},{} {}", event.stone->posX(), event.stone->posY(), event.direction->name));
         event.stopImmediatePropagation();
     }
-    void onClick(events::Event& event) {
-        const Point place = static_cast<match3::InteractiveStoneMouseEvent&>(event).coords;
-        made.push_back(fmt::format("click {},{}", place.x, place.y));
+    void onClick(match3::InteractiveStoneMouseEvent& event) {
+        made.push_back(fmt::format("click {},{}", event.coords.x, event.coords.y));
     }
     void onSwipe(events::Event& event) { made.push_back(event.type()); }
 

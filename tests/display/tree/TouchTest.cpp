@@ -11,11 +11,11 @@ struct Toucher : Object {
 
     void construct() override { object->addEventListener(TouchEvent::TOUCH, {this, &Toucher::onTouch}); }
 
-    void onTouch(Event& event) {
-        const Touch* const touch = static_cast<TouchEvent&>(event).getTouch(object.get());
+    void onTouch(TouchEvent& event) {
+        const Touch* const touch = event.getTouch(object.get());
         diary += fmt::format("{}:{} ", object->name(), touch ? touch->phase() : "left");
         if (then) {
-            then(static_cast<TouchEvent&>(event));
+            then(event);
         }
     }
 

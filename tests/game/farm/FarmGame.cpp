@@ -188,8 +188,8 @@ Hold FarmGame::refuseDialogs() {
     return dialogs().lockAddDialogs();
 }
 
-void FarmGame::Recorder::onRequest(events::Event& event) {
-    const shell::DialogQueueNode& request = *dynamic_cast<shell::DialogEvent&>(event).queueNode;
+void FarmGame::Recorder::onRequest(shell::DialogEvent& event) {
+    const shell::DialogQueueNode& request = *event.queueNode;
     ids.push_back(request.windowName);
     params[request.windowName] = request.windowParam;
 }

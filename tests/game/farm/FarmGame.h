@@ -95,7 +95,7 @@ public:
 
 private:
     struct Recorder : Object {
-        void onRequest(events::Event& event);
+        void onRequest(shell::DialogEvent& event);
 
         std::vector<std::string> ids;
         std::map<std::string, Ref<Object>> params;

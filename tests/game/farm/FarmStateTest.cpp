@@ -147,7 +147,7 @@ TEST(FarmState, nudgesABuildingIntoTheView) {
         game.player().seconds(0.3);
         EXPECT_NEAR(cornerOnStage().x, std::max(before.x, freeFrom), 1) << away;
         EXPECT_NEAR(cornerOnStage().y, before.y, 1) << away;
-        EXPECT_EQ(before.x<0, away> 0);
+        EXPECT_EQ(before.x < 0, away > 0);
     }
 }
 
@@ -175,25 +175,25 @@ TEST(FarmState, severalNewLevelsShowEachOfTheirPresentsOnceAndInOrder) {
         return fmt::format("{} at {}", present.level.level, present.xpTo);
     };
     const auto listener = make<Object>();
-    const auto on = [&](events::EventDispatcher& source, const char* type, const auto& note) {
-        return source.listen(type, events::Listener::closure(listener.get(), note));
-    };
-    const Hold earning = on(game.user(), farm::FarmGameEvent::LEVEL_REWARD, [&](events::Event& event) {
+    const auto onReward = [&](events::Event& event) {
         const auto present = event.data().asObject<farm::FarmLevelRewardData>();
         if (!present->isProgressReward) {
             expected.push_back(fmt::format("level {}", present->level.level));
         }
         expected.push_back(nameOf(*present));
-    });
-    events::EventDispatcher& dialogs = player::M3Repository::getInstance().eventDispatcher();
-    const Hold opening = on(dialogs, shell::DialogEvent::OPEN_DIALOG, [&](events::Event& event) {
-        const Ref<Object> params = dynamic_cast<shell::DialogEvent&>(event).queueNode->windowParam;
+    };
+    const auto onDialog = [&](shell::DialogEvent& event) {
+        const Ref<Object> params = event.queueNode->windowParam;
         if (const auto level = std::dynamic_pointer_cast<farm::DovizudivFarmLevelUpDialogParam>(params)) {
             shown.push_back(fmt::format("level {}", level->level));
         } else if (const auto present = std::dynamic_pointer_cast<farm::DovizudivFarmLevelRewardDialogParam>(params)) {
             shown.push_back(nameOf(*present->reward));
         }
-    });
+    };
+    const Hold earning =
+        game.user().listen(farm::FarmGameEvent::LEVEL_REWARD, events::Listener::closure(listener.get(), onReward));
+    const Hold opening = player::M3Repository::getInstance().eventDispatcher().listen(
+        shell::DialogEvent::OPEN_DIALOG, events::ListenerOf<shell::DialogEvent>::closure(listener.get(), onDialog));
     game.give("xp", 400);
     game.waitUntil("all has been read", [&] {
         if (game.find("MetaFarmLevelUp")) {

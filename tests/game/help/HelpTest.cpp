@@ -30,14 +30,14 @@ using testing::IsEmpty;
 class HelpTest : public testing::Test {
 protected:
     HelpTest() {
-        const auto onClose = [this](events::Event& event) {
-            const shell::DialogQueueNode& node = *static_cast<shell::DialogEvent&>(event).queueNode;
+        const auto onClose = [this](shell::DialogEvent& event) {
+            const shell::DialogQueueNode& node = *event.queueNode;
             if (const auto help = std::dynamic_pointer_cast<player::HelpDialogParams>(node.windowParam)) {
                 shown.push_back(help->tutorialId);
             }
         };
         hearing = player::M3Repository::getInstance().eventDispatcher().listen(
-            shell::DialogEvent::CLOSE_DIALOG, events::Listener::closure(listener.get(), onClose));
+            shell::DialogEvent::CLOSE_DIALOG, events::ListenerOf<shell::DialogEvent>::closure(listener.get(), onClose));
     }
 
     static void addHelp(int camera, int id, int move) {
@@ -94,8 +94,7 @@ TEST(ShippedStory, everyPageHasItsTextsAndItsTeller) {
             params->level = page->level;
             game.dialogs().createWindow(player::STORYLINE_DIALOG, params);
             display::DisplayObject& portrait = game.waitFor("ContainerStoryImg");
-            game.waitUntil(
-                "the teller is shown", [&] { return portrait.width() > 100; }, 2);
+            game.waitUntil("the teller is shown", [&] { return portrait.width() > 100; }, 2);
             game.player().seconds(0.6);
             EXPECT_TRUE(services::T::existsId(page->title) && services::T::existsId(page->text)) << page->level;
             game.picture("story-" + std::to_string(page->level));

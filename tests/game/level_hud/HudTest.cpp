@@ -230,9 +230,9 @@ TEST_F(Hud, boosterButtonsShowTheStockAndAskOnlyWhenAllowed) {
 
     Lines asked;
     const Hold hearing = repository.eventDispatcher().listen(
-        match3::BoosterEvent::BOOSTER, Delegate<void(events::Event&)>::closure(hud.get(), [&](events::Event& event) {
-            asked.push_back(static_cast<match3::BoosterEvent&>(event).boosterName);
-        }));
+        match3::BoosterEvent::BOOSTER,
+        events::ListenerOf<match3::BoosterEvent>::closure(
+            hud.get(), [&](match3::BoosterEvent& event) { asked.push_back(event.boosterName); }));
     const auto tapAll = [&] {
         for (const char* booster : {"paw", "move"}) {
             const Point middle = panel.getBoosterButton(booster)->localToGlobal({});

@@ -38,8 +38,8 @@ MapGame::MapGame(const std::string& server, engine::Engine::Settings settings)
                                                                            {_recorder.get(), &Recorder::onRequest});
 }
 
-void MapGame::Recorder::onRequest(events::Event& event) {
-    const shell::DialogQueueNode& request = *dynamic_cast<shell::DialogEvent&>(event).queueNode;
+void MapGame::Recorder::onRequest(shell::DialogEvent& event) {
+    const shell::DialogQueueNode& request = *event.queueNode;
     ids.push_back(request.windowName);
     params[request.windowName] = request.windowParam;
 }

@@ -74,11 +74,11 @@ struct States : testing::Test {
 
 TEST_F(States, aSwitchIsAnnouncedStepByStepAndClosesTheDialogs) {
     const auto listener = make<Object>();
-    for (const char* type :
+    for (const auto& type :
          {StateEvent::STATE_LOAD, StateEvent::STATE_SWITCHED, StateEvent::STATE_RESIZED, StateEvent::STATE_STARTED}) {
         player::M3Repository::getInstance().eventDispatcher().addEventListener(
-            type, events::Listener::closure(listener.get(), [this](events::Event& event) {
-                journal.push_back(event.type() + " " + static_cast<StateEvent&>(event).stateId);
+            type, events::ListenerOf<StateEvent>::closure(listener.get(), [this](StateEvent& event) {
+                journal.push_back(event.type() + " " + event.stateId);
             }));
     }
     game.dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
@@ -137,7 +137,7 @@ TEST_F(States, aStateThatCouldNotBeBuiltIsNeitherResizedNorStopped) {
 TEST_F(States, aProcessorCanRedirectARequest) {
     struct Redirect final : IStateEventProxyProcessor {
         bool processStateEvent(const StateEvent& event, StateEventProxy& proxy) override {
-            proxy.dispatchEvent(StateEvent(event.type(), "c", event.stateData));
+            proxy.dispatchEvent(StateEvent(StateEvent::REQUEST_STATE, "c", event.stateData));
             return true;
         }
     } redirect;

@@ -22,11 +22,12 @@ public:
               }
           }) {
         get<BonusCollector>().enabled = true;
-        const auto note = [this](events::Event& event) {
-            const Object& state = *static_cast<HeroEvent&>(event).stateDescription;
+        const auto note = [this](HeroEvent& event) {
+            const Object& state = *event.stateDescription;
             _played.push_back(static_cast<const StateDescription&>(state).animationToPlay);
         };
-        get<events::EventDispatcher>().addEventListener(HeroEvent::PLAY, events::Listener::closure(&field(), note));
+        get<events::EventDispatcher>().addEventListener(HeroEvent::PLAY,
+                                                        events::ListenerOf<HeroEvent>::closure(&field(), note));
     }
 
     /// The best move on the present board; null if there is none.

@@ -43,6 +43,16 @@ private:
     EventDispatcher* _parent;
 };
 
+class Greeting : public Event {
+public:
+    static constexpr EventOf<Greeting> HELLO = "hello";
+
+    explicit Greeting(std::string greeted) : Event(HELLO), name(std::move(greeted)) {}
+
+    const std::string name;
+};
+static_assert(!std::constructible_from<Event, EventOf<Greeting>>, "would reach listeners that take a Greeting");
+
 class EventDispatcherTest : public testing::Test {
 protected:
     Ref<Hearer> hearer(std::string name, std::function<void(Event&)> then = {}) {
@@ -66,6 +76,19 @@ TEST_F(EventDispatcherTest, higherPrioritiesHearFirstAndEqualOnesInOrder) {
     dispatcher->removeEventListener("go", *a);
     dispatcher->dispatchEvent(Event("go"));
     EXPECT_THAT(heard, ElementsAre("c", "a", "b", "c", "b"));
+}
+
+TEST_F(EventDispatcherTest, aListenerMayTakeTheClassOfTheEvents) {
+    struct Guest : Object {
+        void onGreeting(Greeting& event) { greeted += event.name; }
+        std::string greeted;
+    };
+    const auto guest = make<Guest>();
+    dispatcher->addEventListener(Greeting::HELLO, {guest.get(), &Guest::onGreeting});
+    dispatcher->dispatchEvent(Greeting("Ann"));
+    dispatcher->removeEventListener(Greeting::HELLO, {guest.get(), &Guest::onGreeting});
+    dispatcher->dispatchEvent(Greeting("Bob"));
+    EXPECT_EQ(guest->greeted, "Ann");
 }
 
 TEST_F(EventDispatcherTest, listeningAgainOutlivesTheOldHold) {
@@ -128,7 +151,7 @@ TEST_F(EventDispatcherTest, onlyCancelableEventsCanBePrevented) {
 TEST_F(EventDispatcherTest, parentsCaptureFirstAndHearWhatBubblesLast) {
     const auto child = make<Child>(dispatcher.get());
     const auto onChild = hearer("child"), above = hearer("above"),
-               capturing = hearer("capturing", [&](Event&event) {
+               capturing = hearer("capturing", [&](Event& event) {
                    EXPECT_EQ(event.target(), child.get());
                    EXPECT_EQ(event.currentTarget(), dispatcher.get());
                    EXPECT_EQ(event.phase(), Event::Phase::Capture);

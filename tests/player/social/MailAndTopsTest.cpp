@@ -21,9 +21,10 @@ struct MailAndTopsTest : testing::Test, test::SocialPlayer {
     MailAndTopsTest() {
         logIn();
         M3Repository::getInstance().eventDispatcher().addEventListener(
-            LevelTopEvent::CURRENT_TOP_UPDATED, events::Listener::closure(owner.get(), [this](events::Event& event) {
+            LevelTopEvent::CURRENT_TOP_UPDATED,
+            events::ListenerOf<LevelTopEvent>::closure(owner.get(), [this](LevelTopEvent& event) {
                 std::string& text = levelTops.emplace_back();
-                for (const FriendTopData& row : static_cast<LevelTopEvent&>(event).rows) {
+                for (const FriendTopData& row : event.rows) {
                     text += fmt::format("{}:{} ", row.place, row.socialId);
                 }
             }));

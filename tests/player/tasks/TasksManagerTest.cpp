@@ -46,9 +46,8 @@ protected:
         User::instance().addModule(make<FarmUserDouble>());
         tasks().addModule(module);
         TriggerManager::getInstance().addEventListener(
-            TriggerEvent::TRIGGER, events::Listener::closure(module.get(), [this](events::Event& event) {
-                triggers.push_back(static_cast<TriggerEvent&>(event).trigger + " " +
-                                   static_cast<TriggerEvent&>(event).value);
+            TriggerEvent::TRIGGER, events::ListenerOf<TriggerEvent>::closure(module.get(), [this](TriggerEvent& event) {
+                triggers.push_back(event.trigger + " " + event.value);
             }));
         game->states.state.name = shell::StateIds::FARM;
     }

@@ -46,9 +46,7 @@ struct TitledDialog : Base {
 };
 
 struct DialogStory : Object {
-    void hear(events::Event& event) {
-        steps.push_back(event.type() + " " + static_cast<DialogEvent&>(event).queueNode->windowName);
-    }
+    void hear(DialogEvent& event) { steps.push_back(event.type() + " " + event.queueNode->windowName); }
 
     std::vector<std::string> steps;
 };
@@ -59,7 +57,7 @@ struct DialogManagerTest : UITest {
         for (const char* id : {"A", "B", "C", "ErrorTemplate", "ConnectDialog", "PopupGameUpdate"}) {
             add(id, "plain");
         }
-        for (const char* type : {DialogEvent::CREATE_DIALOG, DialogEvent::OPEN_DIALOG,
+        for (const auto& type : {DialogEvent::CREATE_DIALOG, DialogEvent::OPEN_DIALOG,
                                  DialogEvent::START_CLOSING_DIALOG, DialogEvent::CLOSE_DIALOG}) {
             player.context().injector().get<events::EventDispatcher>()->addEventListener(
                 type, {story.get(), &DialogStory::hear});
@@ -68,9 +66,8 @@ struct DialogManagerTest : UITest {
 
     template <class Base = DialogWindowScenery>
     void add(const std::string& id, const std::string& landscape, const std::string& portrait = "") {
-        dialogs->registerDialog(id, [=] {
-            return make<TitledDialog<Base>>(TemplateVariants{TEMPLATES, landscape, portrait});
-        });
+        dialogs->registerDialog(
+            id, [=] { return make<TitledDialog<Base>>(TemplateVariants{TEMPLATES, landscape, portrait}); });
     }
     void request(std::string_view id, shell::DialogRequestOptions options = {}) {
         dialogs->createWindowById(id, nullptr, options);

@@ -195,9 +195,8 @@ void DovizudivCollectionCompletedDialog::initialize() {
     addEventListener(display::TouchEvent::TOUCH, {this, &DovizudivCollectionCompletedDialog::onAnyTouch});
 }
 
-void DovizudivCollectionCompletedDialog::onAnyTouch(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event);
-    if (touches.getTouch(this, display::TouchPhase::ENDED) && !touches.getTouch(&part("ButtonInfo"))) {
+void DovizudivCollectionCompletedDialog::onAnyTouch(display::TouchEvent& event) {
+    if (event.getTouch(this, display::TouchPhase::ENDED) && !event.getTouch(&part("ButtonInfo"))) {
         close();
     }
 }

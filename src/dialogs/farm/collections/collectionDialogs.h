@@ -73,7 +73,7 @@ public:
 
 private:
     void initialize() override;
-    void onAnyTouch(display::Event& event);
+    void onAnyTouch(display::TouchEvent& event);
 };
 
 /// How runes lead to collections, in three pictures.

@@ -42,9 +42,9 @@ void DovizudivUIResourceImageWithCount::updateResource(const farm::BuildingDO* r
     }
 }
 
-void DovizudivUIResourceImageWithCount::stageTouchHandler(display::Event& event) {
+void DovizudivUIResourceImageWithCount::stageTouchHandler(display::TouchEvent& event) {
     const auto beganOn = [&](const DisplayObject* target) {
-        return target && static_cast<display::TouchEvent&>(event).getTouch(target, display::TouchPhase::BEGAN);
+        return target && event.getTouch(target, display::TouchPhase::BEGAN);
     };
     if (beganOn(this)) {
         showToolTip();

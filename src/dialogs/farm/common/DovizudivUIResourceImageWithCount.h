@@ -28,7 +28,7 @@ private:
     void onUIInitialized() override;
     void onTemplateChanged() override { hideToolTip(); }
     void onDesrtoying() override;
-    void stageTouchHandler(display::Event& event);
+    void stageTouchHandler(display::TouchEvent& event);
     void onTooltipClosing(display::Event& event);
 
     widgets::MetagameIconConinater* _containerImage = nullptr;

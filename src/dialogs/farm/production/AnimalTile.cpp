@@ -253,9 +253,9 @@ void AnimalTile::removeResult() {
     }
 }
 
-void AnimalTile::touchHandler(display::Event& event) {
+void AnimalTile::touchHandler(display::TouchEvent& event) {
     const auto beganOn = [&event](const DisplayObject* target) {
-        return static_cast<display::TouchEvent&>(event).getTouch(target, display::TouchPhase::BEGAN) != nullptr;
+        return event.getTouch(target, display::TouchPhase::BEGAN) != nullptr;
     };
     const Ref<farm::FactoryBase> animal = beganOn(this) && !beganOn(_animalHint) ? getFactoryBuilding() : nullptr;
     if (animal && animal->isContractFinished(0)) {

@@ -72,7 +72,7 @@ private:
     void createAnimationResult();
     void playIdleResult() { _result->gotoAndPlay("idle"); }
     void removeResult();
-    void touchHandler(display::Event& event);
+    void touchHandler(display::TouchEvent& event);
     void playCollect();
     void resultCollectComplete();
     void endCollecting();

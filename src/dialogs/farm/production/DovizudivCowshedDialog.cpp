@@ -97,7 +97,7 @@ void DovizudivCowshedDialog::initialize() {
         on(eventDispatcher(), farm::BuilderState::GAMESTATE_ACTIVE, [this](events::Event&) { _inactiveHint->hide(); }));
 }
 
-Hold DovizudivCowshedDialog::on(events::EventDispatcher& source, const char* type,
+Hold DovizudivCowshedDialog::on(events::EventDispatcher& source, std::string_view type,
                                 std::function<void(events::Event&)> handler) {
     return source.listen(type, events::Listener::closure(this, std::move(handler)));
 }
@@ -246,16 +246,18 @@ void DovizudivCowshedDialog::onEntitiesChanged() {
 
 /// The first animal has fulfilled a task, which the player is shown before going on here.
 void DovizudivCowshedDialog::openTasks() {
-    _awaitingTask.push_back(
-        on(player::TriggerManager::getInstance(), player::TriggerEvent::TRIGGER, [this](events::Event& event) {
-            if (static_cast<player::TriggerEvent&>(event).trigger == "taskFinished") {
-                _dialogManager->closeWindow(farm::META_MAIN_DIALOG.id);
-            }
-        }));
+    _awaitingTask.push_back(player::TriggerManager::getInstance().listen(player::TriggerEvent::TRIGGER,
+                                                                         {this, &DovizudivCowshedDialog::onTrigger}));
     _awaitingTask.push_back(
         on(eventDispatcher(), shell::DialogEvent::CLOSE_DIALOG, [this](events::Event&) { endTaskFlow(); }));
     player::openDialog(farm::META_MAIN_DIALOG, nullptr, {.top = true});
     endTaskFlow();  // the request may have been refused
+}
+
+void DovizudivCowshedDialog::onTrigger(player::TriggerEvent& event) {
+    if (event.trigger == "taskFinished") {
+        _dialogManager->closeWindow(farm::META_MAIN_DIALOG.id);
+    }
 }
 
 void DovizudivCowshedDialog::endTaskFlow() {
@@ -269,17 +271,16 @@ void DovizudivCowshedDialog::endTaskFlow() {
 
 // Feeding.
 
-void DovizudivCowshedDialog::touchHandler(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event);
+void DovizudivCowshedDialog::touchHandler(display::TouchEvent& event) {
     if (_feeding) {
-        onTouchTile(touches.getTouch(this));
+        onTouchTile(event.getTouch(this));
         return;
     }
-    const auto isOnHint = [&](const Ref<AnimalTile>& tile) { return touches.getTouch(&tile->hint()) != nullptr; };
-    if (touches.getTouch(this, display::TouchPhase::BEGAN) && std::ranges::none_of(_tiles, isOnHint)) {
+    const auto isOnHint = [&](const Ref<AnimalTile>& tile) { return event.getTouch(&tile->hint()) != nullptr; };
+    if (event.getTouch(this, display::TouchPhase::BEGAN) && std::ranges::none_of(_tiles, isOnHint)) {
         hideHints();
     }
-    if (const display::Touch* const touch = touches.getTouch(_feedBlock, display::TouchPhase::BEGAN)) {
+    if (const display::Touch* const touch = event.getTouch(_feedBlock, display::TouchPhase::BEGAN)) {
         feedClickHandler({touch->globalX(), touch->globalY()});
     }
 }

@@ -10,6 +10,10 @@
 #include "farm/field/overlays/DovizudivInactiveHint.h"
 #include "farm/field/panels/MatagameInventoryPanel.h"
 
+namespace game::player {
+class TriggerEvent;
+}
+
 namespace game::dialogs {
 
 /// The stalls of the animals that the player has, and of the next one for sale. The player feeds them by dragging the
@@ -32,7 +36,7 @@ private:
     void onPostResize(int width, int height) override;
     void onDesrtoying() override { stop(); }
     void stop();
-    Hold on(events::EventDispatcher& source, const char* type, std::function<void(events::Event&)> handler);
+    Hold on(events::EventDispatcher& source, std::string_view type, std::function<void(events::Event&)> handler);
 
     void updateTiles();
     void addTile(const farm::BuildingDO& animal);
@@ -43,9 +47,10 @@ private:
     bool hasFirstAnimal() const { return !_tiles.empty() && _tiles.front()->haveFactory(); }
     void onEntitiesChanged();
     void openTasks();
+    void onTrigger(player::TriggerEvent& event);
     void endTaskFlow();
 
-    void touchHandler(display::Event& event);
+    void touchHandler(display::TouchEvent& event);
     void feedClickHandler(Point stagePoint);
     void onTouchTile(const display::Touch* touch);
     void stopFeed();

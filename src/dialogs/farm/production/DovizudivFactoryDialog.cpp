@@ -266,9 +266,9 @@ void DovizudivFactoryDialog::fieldToolSelectedHandler(display::Event& event) {
                  listen(display::TouchEvent::TOUCH, {this, &DovizudivFactoryDialog::onTouchMove})};
 }
 
-void DovizudivFactoryDialog::onTouchMove(display::Event& event) {
+void DovizudivFactoryDialog::onTouchMove(display::TouchEvent& event) {
     using display::TouchPhase;
-    const display::Touch* const touch = static_cast<display::TouchEvent&>(event).getTouch(this);
+    const display::Touch* const touch = event.getTouch(this);
     if (!touch) {
         removeDrag("FailDrag:");
         return;

@@ -54,7 +54,7 @@ private:
     void onAddSlotClick();
 
     void fieldToolSelectedHandler(display::Event& event);
-    void onTouchMove(display::Event& event);
+    void onTouchMove(display::TouchEvent& event);
     void removeDrag(std::string_view reportedAs);
     void startContract(const farm::ContractData& recipe, Point place);
 

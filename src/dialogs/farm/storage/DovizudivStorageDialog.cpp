@@ -197,9 +197,9 @@ void DovizudivStorageDialog::removeTooltip() {
     }
 }
 
-void DovizudivStorageDialog::onTouchOfDialog(display::Event& event) {
+void DovizudivStorageDialog::onTouchOfDialog(display::TouchEvent& event) {
     const auto beganOn = [&](const DisplayObject* target) {
-        return target && static_cast<display::TouchEvent&>(event).getTouch(target, display::TouchPhase::BEGAN);
+        return target && event.getTouch(target, display::TouchPhase::BEGAN);
     };
     if (!_tooltip || !beganOn(this) || beganOn(_tooltip.get())) {
         return;

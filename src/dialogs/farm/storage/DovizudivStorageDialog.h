@@ -49,7 +49,7 @@ private:
 
     void showToolTip(Tile& tile);
     void removeTooltip();
-    void onTouchOfDialog(display::Event& event);
+    void onTouchOfDialog(display::TouchEvent& event);
 
     void sell(display::Event& event);
     void onSellCompleted(events::Event& event);

@@ -183,16 +183,16 @@ Ref<BaseTool> MatagameFieldPanel::createTool(const ContractData& contract) const
     return make<PlantTool>(contract);
 }
 
-void MatagameFieldPanel::onPanelTouch(display::Event& event) {
-    const display::Touch* const touch = static_cast<TouchEvent&>(event).getTouch(this);
+void MatagameFieldPanel::onPanelTouch(TouchEvent& event) {
+    const display::Touch* const touch = event.getTouch(this);
     if (touch && touch->phase() != TouchPhase::HOVER) {
         removeHighlight();
     }
 }
 
-void MatagameFieldPanel::onTileTouch(display::Event& event) {
+void MatagameFieldPanel::onTileTouch(TouchEvent& event) {
     Tile& tile = *static_cast<Tile*>(event.currentTarget());
-    const display::Touch* const touch = static_cast<TouchEvent&>(event).getTouch(&tile);
+    const display::Touch* const touch = event.getTouch(&tile);
     if (!touch) {
         return;
     }
@@ -220,11 +220,11 @@ void MatagameFieldPanel::beganHandler(Tile& tile, Point stagePoint) {
     }
 }
 
-void MatagameFieldPanel::stageTouchHandler(display::Event& event) {
+void MatagameFieldPanel::stageTouchHandler(TouchEvent& event) {
     if (!_tooltip) {
         return;
     }
-    const display::Touch* const touch = static_cast<TouchEvent&>(event).getTouch(this);
+    const display::Touch* const touch = event.getTouch(this);
     if (!touch || !_tooltip->tile->getBounds(this).contains(touch->getLocation(this))) {
         destroyTooltip();
     } else if (touch->phase() == TouchPhase::MOVED && _startMove) {

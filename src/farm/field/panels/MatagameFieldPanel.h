@@ -74,10 +74,10 @@ private:
 
     void addTile(const ContractData& contract, int needLevel);
     void scrollBy(float distance) const;
-    void onPanelTouch(display::Event& event);
-    void onTileTouch(display::Event& event);
+    void onPanelTouch(display::TouchEvent& event);
+    void onTileTouch(display::TouchEvent& event);
     void beganHandler(Tile& tile, Point stagePoint);
-    void stageTouchHandler(display::Event& event);
+    void stageTouchHandler(display::TouchEvent& event);
     void createTooltip(Tile& tile);
     void placeTooltip(Point shift) const;
     void destroyTooltip();

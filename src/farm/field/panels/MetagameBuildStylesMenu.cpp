@@ -93,7 +93,7 @@ void MetagameBuildStylesMenu::show(const Ref<DiderDecor>& decor, bool isFirstTim
     dialogs.closeAll(true);
     _showLock = dialogs.addLockShow();
     if (_whileOpen.empty()) {
-        for (const char* const type : {shell::DialogEvent::OPEN_DIALOG, shell::DialogEvent::CLOSE_DIALOG}) {
+        for (const auto& type : {shell::DialogEvent::OPEN_DIALOG, shell::DialogEvent::CLOSE_DIALOG}) {
             _whileOpen.push_back(eventDispatcher().listen(type, {this, &MetagameBuildStylesMenu::onDialogEvent}));
         }
     }
@@ -242,9 +242,9 @@ void MetagameBuildStylesMenu::closeStylesMenuFinish() {
 
 // The two dialogs that open in spite of the show lock.
 
-void MetagameBuildStylesMenu::onDialogEvent(events::Event& event) {
+void MetagameBuildStylesMenu::onDialogEvent(shell::DialogEvent& event) {
     ui::DialogManager& dialogs = ui::DialogManager::getInstance();
-    const std::string& id = static_cast<shell::DialogEvent&>(event).queueNode->windowName;
+    const std::string& id = event.queueNode->windowName;
     if (id == player::CONNECT_DIALOG.id || id == shell::GAME_UPDATE_DIALOG.id) {
         _showLock = dialogs.addLockShow();  // the connection dialog removes all locks
         toggleVisibleByModalDialogs(event.type() == shell::DialogEvent::CLOSE_DIALOG &&

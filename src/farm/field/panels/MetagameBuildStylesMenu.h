@@ -7,6 +7,10 @@
 #include "ui/elements/UIButton.h"
 #include "ui/templates/StateUI.h"
 
+namespace game::shell {
+class DialogEvent;
+}
+
 namespace game::farm {
 
 class DiderDecor;
@@ -52,7 +56,7 @@ private:
     void onButtonDoneClick(display::Event& event);
     void closeStylesMenuFinish();
 
-    void onDialogEvent(events::Event& event);
+    void onDialogEvent(shell::DialogEvent& event);
     void toggleVisibleByModalDialogs(bool isVisible);
 
     MatagameStylesPanel* _stylesPanel = nullptr;

@@ -43,7 +43,7 @@ void MetagameMapButton::onUIInitialized() {
     _textLevel->setText(std::to_string(player::M3User::instance().findLastLevel()));
     ui::whenClicked(this, _buttonBack, &backHandler);
 
-    const auto on = [this](events::EventDispatcher& source, const char* type, auto action) {
+    const auto on = [this](events::EventDispatcher& source, std::string_view type, auto action) {
         _listening.push_back(
             source.listen(type, events::Listener::closure(this, [action](events::Event&) { action(); })));
     };

@@ -84,7 +84,7 @@ void MetagameMenu::onUIInitialized() {
 void MetagameMenu::setField(BuilderField& field) {
     _harvestPanel->initialise(field);
     _fieldPanel->initialise(field);
-    for (const char* const type : {DialogEvent::OPEN_DIALOG, DialogEvent::CLOSE_DIALOG}) {
+    for (const auto& type : {DialogEvent::OPEN_DIALOG, DialogEvent::CLOSE_DIALOG}) {
         _listening.push_back(eventDispatcher().listen(type, {this, &MetagameMenu::onDialogEvent}));
     }
     for (const char* const type :
@@ -128,9 +128,9 @@ void MetagameMenu::setShown(bool isVisible) {
     setVisible(isVisible && !(dialogs.currentWindow() && std::ranges::any_of(DIALOGS_TO_HIDE, isOnTop)));
 }
 
-void MetagameMenu::onDialogEvent(events::Event& event) {
+void MetagameMenu::onDialogEvent(DialogEvent& event) {
     setShown(_isVisible);
-    if (static_cast<DialogEvent&>(event).queueNode->windowName == META_MAIN_DIALOG.id) {
+    if (event.queueNode->windowName == META_MAIN_DIALOG.id) {
         _hiddenForMainDialog = event.type() == DialogEvent::OPEN_DIALOG ? hideAll() : Hold();
     }
 }

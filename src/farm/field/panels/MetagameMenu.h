@@ -13,6 +13,10 @@
 #include "farm/field/panels/MetagameTasksButton.h"
 #include "ui/templates/StateUI.h"
 
+namespace game::shell {
+class DialogEvent;
+}
+
 namespace game::widgets {
 class SettingsButton;
 class UIActionButton;
@@ -61,7 +65,7 @@ private:
     std::vector<DisplayObject*> allPanels() const;
     Hold hidePanels(const std::vector<DisplayObject*>& panels);
     void applyHiding() const;
-    void onDialogEvent(events::Event& event);
+    void onDialogEvent(shell::DialogEvent& event);
 
     void onStorageChanged(events::Event& /*event*/) { updateBarnButton(); }
     void updateBarnButton() const;

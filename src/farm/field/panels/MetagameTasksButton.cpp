@@ -28,7 +28,7 @@ void MetagameTasksButton::onUIInitialized() {
         _listening.push_back(player::User::instance().tasks().listen(type, update));
     }
     _listening.push_back(FarmUser::instance().listen(FarmGameEvent::COLLECTIONS_ALERT, update));
-    for (const char* const type : {shell::DialogEvent::OPEN_DIALOG, shell::DialogEvent::START_CLOSING_DIALOG}) {
+    for (const auto& type : {shell::DialogEvent::OPEN_DIALOG, shell::DialogEvent::START_CLOSING_DIALOG}) {
         _listening.push_back(eventDispatcher().listen(type, {this, &MetagameTasksButton::openDialogHandler}));
     }
     _listening.push_back(flow::TutorialView::getInstance().listen(
@@ -41,8 +41,8 @@ void MetagameTasksButton::onDesrtoying() {
     _arrowRegistration.release();
 }
 
-void MetagameTasksButton::openDialogHandler(events::Event& event) {
-    const std::string& id = static_cast<shell::DialogEvent&>(event).queueNode->windowName;
+void MetagameTasksButton::openDialogHandler(shell::DialogEvent& event) {
+    const std::string& id = event.queueNode->windowName;
     if (id == META_MAIN_DIALOG.id) {
         _animationInfo->setVisible(false);
         setArrowShown(false);

@@ -4,6 +4,10 @@
 
 #include "ui/elements/UIButton.h"
 
+namespace game::shell {
+class DialogEvent;
+}
+
 namespace game::farm {
 
 /// The button of the farm's main dialog. It has a badge while tasks or collections want attention, and for beginners an
@@ -19,7 +23,7 @@ private:
     void onUIInitialized() override;
     void onDesrtoying() override;
 
-    void openDialogHandler(events::Event& event);
+    void openDialogHandler(shell::DialogEvent& event);
     void taskUpdateHandler(events::Event& /*event*/) { updateInfo(); }
     void tutorialView_changeHandler(display::Event& /*event*/) { updateArrowVisible(); }
     void updateArrowVisible();

@@ -87,22 +87,12 @@ void AnimationScenarioBase::cancelStart() {
 
 void AnimationScenarioBase::on(events::EventDispatcher& dispatcher, std::string_view type,
                                std::function<void(events::Event&)> handler) {
-    hold(dispatcher.listen(type, events::Listener::closure(this, [this, handler](events::Event& event) {
-                               if (!_aborted) {
-                                   const Ref<Object> keptAlive = shared_from_this();
-                                   handler(event);
-                               }
-                           })));
+    hold(dispatcher.listen(type, events::Listener::closure(this, whileRunning(std::move(handler)))));
 }
 
 void AnimationScenarioBase::on(display::EventDispatcher& dispatcher, display::EventType type,
                                std::function<void(display::Event&)> handler) {
-    hold(dispatcher.listen(type, display::Listener::closure(this, [this, handler](display::Event& event) {
-                               if (!_aborted) {
-                                   const Ref<Object> keptAlive = shared_from_this();
-                                   handler(event);
-                               }
-                           })));
+    hold(dispatcher.listen(type, display::Listener::closure(this, whileRunning(std::move(handler)))));
 }
 
 tween::Tween AnimationScenarioBase::after(double seconds, std::function<void()> step) {

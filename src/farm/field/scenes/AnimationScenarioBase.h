@@ -43,6 +43,11 @@ protected:
 
     void hold(Hold held) { _holds.push_back(std::move(held)); }
     void on(events::EventDispatcher& dispatcher, std::string_view type, std::function<void(events::Event&)> handler);
+    template <class Event>
+    void on(events::EventDispatcher& dispatcher, events::EventOf<Event> type,
+            std::function<void(std::type_identity_t<Event>&)> handler) {
+        hold(dispatcher.listen(type, events::ListenerOf<Event>::closure(this, whileRunning(std::move(handler)))));
+    }
     void on(display::EventDispatcher& dispatcher, display::EventType type,
             std::function<void(display::Event&)> handler);
     tween::Tween after(double seconds, std::function<void()> step);
@@ -61,6 +66,15 @@ protected:
 private:
     friend class AnimationScenarioManager;
 
+    template <class Event>
+    std::function<void(Event&)> whileRunning(std::function<void(Event&)> handler) {
+        return [this, handler = std::move(handler)](Event& event) {
+            if (!_aborted) {
+                const Ref<Object> keptAlive = shared_from_this();
+                handler(event);
+            }
+        };
+    }
     void endScrollWait();
 
     BuilderState* _state = nullptr;

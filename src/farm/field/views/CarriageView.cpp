@@ -14,8 +14,8 @@ namespace game::farm {
 
 namespace {
 
-bool isAboutMarketDialog(const events::Event& event) {
-    const auto& node = static_cast<const shell::DialogEvent&>(event).queueNode;
+bool isAboutMarketDialog(const shell::DialogEvent& event) {
+    const auto& node = event.queueNode;
     return node && (node->windowName == MARKET_DIALOG.id || node->windowName == MARKET_SELL_DIALOG.id);
 }
 
@@ -37,7 +37,7 @@ void CarriageView::dispose() {
     _locks.clear();
 }
 
-void CarriageView::openDialogHandler(events::Event& event) {
+void CarriageView::openDialogHandler(shell::DialogEvent& event) {
     if (isAboutMarketDialog(event)) {
         removeAnimationFeel();
         playIdle();
@@ -46,7 +46,7 @@ void CarriageView::openDialogHandler(events::Event& event) {
     }
 }
 
-void CarriageView::closeDialogHandler(events::Event& event) {
+void CarriageView::closeDialogHandler(shell::DialogEvent& event) {
     if (isAboutMarketDialog(event) && std::exchange(_playActive, false) && _bld.builderField()) {
         startAnimation();
     }

@@ -6,6 +6,10 @@
 #include "platform/base/Hold.h"
 #include "platform/events/Event.h"
 
+namespace game::shell {
+class DialogEvent;
+}
+
 namespace game::farm {
 
 /// Shows a delivery when the market's dialog closes after a sale: the goods of the last order drop into the carriage,
@@ -18,8 +22,8 @@ public:
 
 private:
     void sellCompletedHandler(events::Event& /*event*/) { _playActive = true; }
-    void openDialogHandler(events::Event& event);
-    void closeDialogHandler(events::Event& event);
+    void openDialogHandler(shell::DialogEvent& event);
+    void closeDialogHandler(shell::DialogEvent& event);
     void startAnimation();
     void completeResourses();
     void playEmpty() { play("empty"); }

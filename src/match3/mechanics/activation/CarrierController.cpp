@@ -28,8 +28,8 @@ void CarrierController::initialise() {
     _ed->addEventListener(TriggerEvent::FIRED, {this, &CarrierController::onTrigger});
 }
 
-void CarrierController::onTrigger(events::Event& event) {
-    const int id = dynamic_cast<const TriggerEvent&>(event).trigger.id;
+void CarrierController::onTrigger(TriggerEvent& event) {
+    const int id = event.trigger.id;
     for (Carrier* carrier : _carriers) {
         if (carrier->checker.type() == TypeActivation::TRIGGER && carrier->id == id) {
             carrier->checker.activate();

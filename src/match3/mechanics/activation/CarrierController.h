@@ -16,6 +16,7 @@ class AbstractStonePathfinder;
 class GameField;
 class GameTimeline;
 class LevelCounter;
+class TriggerEvent;
 
 /// The base of the conveyor and platform mechanics. It passes triggers and explosions on to their carriers, and locks
 /// the board from the moment when it is known that one will move at the end of the cycle.
@@ -48,7 +49,7 @@ protected:
 
 private:
     void initialise();
-    void onTrigger(events::Event& event);
+    void onTrigger(TriggerEvent& event);
 
     events::EventDispatcher* _ed = nullptr;
     std::string _lockFlag;

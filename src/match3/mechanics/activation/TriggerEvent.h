@@ -8,7 +8,7 @@ namespace game::match3 {
 /// A button or a lever has fired. Dispatched on the level's dispatcher.
 class TriggerEvent : public events::Event {
 public:
-    static constexpr const char* FIRED = "destroyedTrigerStone";
+    static constexpr events::EventOf<TriggerEvent> FIRED = "destroyedTrigerStone";
 
     explicit TriggerEvent(const PlatformTriggerData& fired) : Event(FIRED), trigger(fired) {}
 

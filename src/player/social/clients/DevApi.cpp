@@ -47,7 +47,7 @@ void DevApi::wallPost(const PostingItem& /*item*/, const std::string& /*postingR
     announcePost(false);
 }
 
-void DevApi::announce(const char* type) const {
+void DevApi::announce(events::EventOf<SocialEvent> type) const {
     if (_dispatcher) {
         _dispatcher->dispatchEvent(SocialEvent(type));
     }

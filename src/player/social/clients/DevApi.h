@@ -4,6 +4,8 @@
 
 namespace game::player {
 
+class SocialEvent;
+
 /// The client that needs no network: a stand-alone player who is always logged in, and whose requests and posts fail.
 /// Web builds run on it under their network's code, and the phones' clients inherit its defaults.
 class DevApi : public Object, public ISocialApi {
@@ -53,7 +55,7 @@ public:
 
 protected:
     /// Dispatches a SocialEvent, unless the client is disposed.
-    void announce(const char* type) const;
+    void announce(events::EventOf<SocialEvent> type) const;
     void announcePost(bool published) const;
 
     /// Null before configure() and after dispose().

@@ -39,7 +39,7 @@ Postings& Postings::getInstance() {
 }
 
 void Postings::construct() {
-    for (const char* type : {SocialEvent::POST_SUCCESS, SocialEvent::POST_CANCELED}) {
+    for (const auto& type : {SocialEvent::POST_SUCCESS, SocialEvent::POST_CANCELED}) {
         SocialApi::getInstance().addEventListener(type, {this, &Postings::onPosting});
     }
     SocialApi::getInstance().addEventListener(SocialEvent::NETWORK_SWITCHED, {this, &Postings::onNetworkSwitched});

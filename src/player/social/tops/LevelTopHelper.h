@@ -13,7 +13,7 @@ namespace game::player {
 /// Carries the rows of a level's top, on the application's shared dispatcher.
 class LevelTopEvent : public events::Event {
 public:
-    static constexpr const char* CURRENT_TOP_UPDATED = "currentTopUpdated";
+    static constexpr events::EventOf<LevelTopEvent> CURRENT_TOP_UPDATED = "currentTopUpdated";
 
     explicit LevelTopEvent(std::vector<FriendTopData> top) : Event(CURRENT_TOP_UPDATED), rows(std::move(top)) {}
 

@@ -46,10 +46,9 @@ void CharacterContainer::play(const board_view::Hero::State& state) {
     }
 }
 
-void CharacterContainer::onPlayHeroAnimation(events::Event& event) {
-    const auto& request = static_cast<HeroEvent&>(event);
-    if (_side.empty() || request.playType.empty() || request.playType == _side) {
-        play(std::static_pointer_cast<match3::StateDescription>(request.stateDescription));
+void CharacterContainer::onPlayHeroAnimation(HeroEvent& event) {
+    if (_side.empty() || event.playType.empty() || event.playType == _side) {
+        play(std::static_pointer_cast<match3::StateDescription>(event.stateDescription));
     }
 }
 

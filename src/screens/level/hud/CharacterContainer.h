@@ -7,6 +7,10 @@
 #include "platform/base/Hold.h"
 #include "ui/elements/UIElement.h"
 
+namespace game::match3 {
+class HeroEvent;
+}
+
 namespace game::screens {
 
 /// A character on the HUD, standing on the element "ContainerPerson". It plays the states that the level asks for with
@@ -33,7 +37,7 @@ protected:
     std::vector<Hold> _listeners;
 
 private:
-    void onPlayHeroAnimation(events::Event& event);
+    void onPlayHeroAnimation(match3::HeroEvent& event);
     void onWin(events::Event& /*event*/) { insistOnLastState(); }
     void insistOnLastState();
 

@@ -75,10 +75,10 @@ void MainCharacterMotionClip::construct() {
         addChild(_animation);
     }
     rest();
-    for (const char* const interruption : {flow::TutorialEvent::PREPARE, shell::DialogEvent::OPEN_DIALOG}) {
-        _interruptions.push_back(player::M3Repository::getInstance().eventDispatcher().listen(
-            interruption, {this, &MainCharacterMotionClip::onInterrupted}));
-    }
+    using Self = MainCharacterMotionClip;
+    events::EventDispatcher& shared = player::M3Repository::getInstance().eventDispatcher();
+    _interruptions.push_back(shared.listen(flow::TutorialEvent::PREPARE, {this, &Self::onInterrupted}));
+    _interruptions.push_back(shared.listen(shell::DialogEvent::OPEN_DIALOG, {this, &Self::onInterrupted}));
 }
 
 void MainCharacterMotionClip::dispose() {

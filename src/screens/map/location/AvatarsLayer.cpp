@@ -65,21 +65,20 @@ void AvatarsLayer::clearFriends() {
     }
 }
 
-void AvatarsLayer::lifeClickHandler(display::Event& event) {
-    const auto& touches = static_cast<display::TouchEvent&>(event);
+void AvatarsLayer::lifeClickHandler(display::TouchEvent& event) {
     const auto* const holder = dynamic_cast<Holder*>(event.currentTarget());
     if (!holder || !holder->canSendLife()) {
         return;
     }
-    if (touches.getTouch(holder, TouchPhase::BEGAN)) {
+    if (event.getTouch(holder, TouchPhase::BEGAN)) {
         _lastTapTarget = holder->id();
     }
     const Ref<LocationContainer> container = _container.lock();
-    if (!touches.getTouch(holder, TouchPhase::ENDED) || touches.timestamp() == _lastTapTimestamp ||
+    if (!event.getTouch(holder, TouchPhase::ENDED) || event.timestamp() == _lastTapTimestamp ||
         holder->id() != _lastTapTarget || (container && container->scrollController().moved())) {
         return;
     }
-    _lastTapTimestamp = touches.timestamp();
+    _lastTapTimestamp = event.timestamp();
     sendLife(holder->id());
 }
 

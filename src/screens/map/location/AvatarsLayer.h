@@ -31,7 +31,7 @@ public:
 
 private:
     Holder& createHolder(const std::string& id, Holder::Type type);
-    void lifeClickHandler(display::Event& event);
+    void lifeClickHandler(display::TouchEvent& event);
     void sendLife(const std::string& friendId);
     void friendRequestCallback(const std::string& friendId, const player::SocialRequest& request);
 

@@ -82,8 +82,8 @@ void BubbleCatPanel::listenToTheStage() {
     }
 }
 
-void BubbleCatPanel::closeBubbleHandler(display::Event& event) {
-    if (static_cast<display::TouchEvent&>(event).getTouch(stage(), display::TouchPhase::BEGAN)) {
+void BubbleCatPanel::closeBubbleHandler(display::TouchEvent& event) {
+    if (event.getTouch(stage(), display::TouchPhase::BEGAN)) {
         close();
     }
 }

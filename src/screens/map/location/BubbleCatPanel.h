@@ -23,7 +23,7 @@ public:
 
 private:
     void listenToTheStage();
-    void closeBubbleHandler(display::Event& event);
+    void closeBubbleHandler(display::TouchEvent& event);
 
     Ref<display::Sprite> _content;
     Ref<display::TextField> _text;

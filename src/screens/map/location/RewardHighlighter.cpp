@@ -37,9 +37,8 @@ const RewardMapItem* RewardHighlighter::getRewardInfo(int level) const {
     return found == _rewards.end() ? nullptr : &found->second;
 }
 
-void RewardHighlighter::locationMc_touchHandler(display::Event& event) {
-    const display::Touch* const touch =
-        _location ? static_cast<display::TouchEvent&>(event).getTouch(_location->locationMc().get()) : nullptr;
+void RewardHighlighter::locationMc_touchHandler(display::TouchEvent& event) {
+    const display::Touch* const touch = _location ? event.getTouch(_location->locationMc().get()) : nullptr;
     if (!touch) {
         return;
     }

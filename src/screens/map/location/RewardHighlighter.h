@@ -19,7 +19,7 @@ public:
     const RewardMapItem* getRewardInfo(int level) const;
 
 private:
-    void locationMc_touchHandler(display::Event& event);
+    void locationMc_touchHandler(display::TouchEvent& event);
     void onSceneryRoadPointMouseOver(int level);
     void highlight(display::DisplayObject& picture, float alpha);
     void sceneryUndoRewardHighlight();

@@ -14,8 +14,8 @@ using ui::DialogManager;
 
 void DialogStepScenario::openDialog(std::string_view id, const Ref<Object>& params,
                                     shell::DialogRequestOptions options) {
-    const auto isOwn = [name = std::string(id), params](events::Event& event) {
-        const shell::DialogQueueNode& node = *dynamic_cast<DialogEvent&>(event).queueNode;
+    const auto isOwn = [name = std::string(id), params](const DialogEvent& event) {
+        const shell::DialogQueueNode& node = *event.queueNode;
         return node.windowName == name && node.windowParam == params;
     };
     const auto onDropped = [this, name = std::string(id)] {
@@ -24,7 +24,7 @@ void DialogStepScenario::openDialog(std::string_view id, const Ref<Object>& para
             giveUp("the dialog \"" + name + "\" doesn't open");
         }
     };
-    on(ed(), DialogEvent::OPEN_DIALOG, [this, isOwn](events::Event& event) {
+    on(ed(), DialogEvent::OPEN_DIALOG, [this, isOwn](DialogEvent& event) {
         if (isOwn(event) && !_isOpen) {
             state().animations().speechLock().restoreDialogLock();
             watchDialog(*DialogManager::getInstance().currentWindow());
@@ -40,8 +40,8 @@ void DialogStepScenario::openDialog(std::string_view id, const Ref<Object>& para
 
 void DialogStepScenario::watchDialog(ui::DialogWindowScenery& dialog) {
     _isOpen = true;
-    on(ed(), DialogEvent::CLOSE_DIALOG, [this, node = dialog.queueNode()](events::Event& event) {
-        if (dynamic_cast<DialogEvent&>(event).queueNode == node) {
+    on(ed(), DialogEvent::CLOSE_DIALOG, [this, node = dialog.queueNode()](DialogEvent& event) {
+        if (event.queueNode == node) {
             gotoNextStep();
         }
     });

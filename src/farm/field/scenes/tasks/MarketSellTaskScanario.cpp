@@ -11,8 +11,8 @@ using shell::DialogEvent;
 
 namespace {
 
-bool isAboutOrders(events::Event& event) {
-    return dynamic_cast<DialogEvent&>(event).queueNode->windowName == MARKET_SELL_DIALOG.id;
+bool isAboutOrders(const DialogEvent& event) {
+    return event.queueNode->windowName == MARKET_SELL_DIALOG.id;
 }
 
 }  // namespace
@@ -27,8 +27,8 @@ void MarketSellTaskScanario::start() {
     ui::DialogManager& dialogs = ui::DialogManager::getInstance();
     _whileScrolling.push_back(dialogs.showWaitScreen(shell::WaitScreen::Invisible));
     _whileScrolling.push_back(dialogs.addLockShow());
-    on(ed(), DialogEvent::OPEN_DIALOG, [this](events::Event& event) { onDialogOpened(event); });
-    on(ed(), DialogEvent::CLOSE_DIALOG, [this](events::Event& event) {
+    on(ed(), DialogEvent::OPEN_DIALOG, [this](DialogEvent& event) { onDialogOpened(event); });
+    on(ed(), DialogEvent::CLOSE_DIALOG, [this](DialogEvent& event) {
         if (_isInDialog && isAboutOrders(event)) {
             abortAndDelete();
         }
@@ -53,7 +53,7 @@ void MarketSellTaskScanario::onScrollComplete(bool /*hasArrived*/) {
     std::exchange(_whileScrolling, {}).clear();  // may open a dialog, which ends the scene
 }
 
-void MarketSellTaskScanario::onDialogOpened(events::Event& event) {
+void MarketSellTaskScanario::onDialogOpened(const DialogEvent& event) {
     state().getField()->setLastHighlightedObject(nullptr);
     if (isAboutOrders(event)) {
         _isInDialog = true;

@@ -14,7 +14,7 @@ public:
 
 private:
     void onScrollComplete(bool hasArrived) override;
-    void onDialogOpened(events::Event& event);
+    void onDialogOpened(const shell::DialogEvent& event);
     void onGuideMessage(const MarketGuideMessage& message);
     void removeAnimatedArrow();
 

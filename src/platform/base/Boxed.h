@@ -16,7 +16,14 @@ public:
     Boxed(const Boxed& other) { *this = other; }
     Boxed(Boxed&&) = default;
 
-    Boxed& operator=(const Boxed& other) { return other ? *this = *other : *this = Boxed(); }
+    Boxed& operator=(const Boxed& other) {
+        if (other) {
+            *this = *other;
+        } else if (_value) {
+            _value.reset();
+        }
+        return *this;
+    }
     Boxed& operator=(Boxed&&) = default;
     /// A value that is there already is overwritten at its address.
     Boxed& operator=(const T& value) {

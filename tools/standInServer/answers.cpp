@@ -174,18 +174,22 @@ Value endLevel(ServerPlayer& player, Params p) {
 }
 
 constexpr const char* INVITE_REWARD = "invites";
+constexpr int INVITED_FRIENDS = 3;
 
 /// One friend has joined for every five levels that the player has won.
+int joinedFriends(const ServerPlayer& player) {
+    return std::min(player.lastLevel() / 5, INVITED_FRIENDS);
+}
+
 Value inviteInstallQuest(ServerPlayer& player) {
-    constexpr int NEEDED = 3;
     Value joined = Value::list();
-    for (int index = 0; index < std::min(player.lastLevel() / 5, NEEDED); ++index) {
+    for (int index = 0; index < joinedFriends(player); ++index) {
         joined.append(MADE_UP_FRIENDS[index]);
     }
     const Value task = Value::map({{"id", 1},
-                                   {"need", NEEDED},
+                                   {"need", INVITED_FRIENDS},
                                    {"invitedFriends", joined},
-                                   {"completed", std::ssize(joined.items()) == NEEDED},
+                                   {"completed", std::ssize(joined.items()) == INVITED_FRIENDS},
                                    {"rewarded", isPaid(INVITE_REWARD)}});
     return Value::map(
         {{"rewards", *readJson(R"([{"name": "makeSuper", "count": 3}])")}, {"tasks", Value::list({task})}});
@@ -235,6 +239,18 @@ void countVideo(const std::string& item) {
     database().updateSavedResponse(AD_OFFER, offers);
 }
 
+/// Who has come this far gets a present from the makers, once. Returns what it was; null at other times.
+Value thankPlayer(const ServerPlayer& player) {
+    constexpr int THANKED_LEVEL = 20;
+    constexpr const char* THANKS = "thanks";
+    if (player.lastLevel() < THANKED_LEVEL || isPaid(THANKS)) {
+        return {};
+    }
+    const Value present = *readJson(R"([{"name": "coins", "count": 200}, {"name": "lollipop", "count": 1}])");
+    payOnce(THANKS, parseRewards(present));
+    return present;
+}
+
 Value getUser(ServerPlayer& player, Params) {
     constexpr int FIRST_RANKED_LEVEL = 16;
     M3LocalUserModule::instance().checkReservedLives(true);
@@ -242,7 +258,11 @@ Value getUser(ServerPlayer& player, Params) {
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
     noteStart();
+    const Value present = thankPlayer(player);
     Value record = player.record();
+    if (present.isList()) {
+        record.set("adminRewards", present);
+    }
     record.set("rateDialogEnabled", true);
     record.set("inviteInstallQuest", inviteInstallQuest(player));
     record.set(AD_OFFER, adOffer());
@@ -404,18 +424,44 @@ Value mailbox() {
         {"mailId": 3, "mailType": "Request", "giftType": "Life", "count": 1, "friendId": "Vera"}])");
 }
 
+void saveMailbox(const Value& mails) {
+    database().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
+}
+
+/// Each friend who joins brings the player one more of these.
+void mailInviteRewards(const ServerPlayer& player) {
+    constexpr const char* MAILED = "inviteMails";
+    constexpr int FIRST_MAIL_ID = 1'000'000'001;  // beyond those of granted requests
+    constexpr std::pair<const char*, int> GIFTS[INVITED_FRIENDS] = {
+        {match3::BoosterNames::WAND, 1}, {RewardNames::UNLIMITED_LIVES, 1800}, {match3::BoosterNames::PAW, 2}};
+    const int mailed = database().getSavedResponse(MAILED)["count"].asInt();
+    const int joined = joinedFriends(player);
+    if (joined <= mailed) {
+        return;
+    }
+    Value mails = mailbox();
+    for (int index = mailed; index < joined; ++index) {
+        const auto& [gift, count] = GIFTS[index];
+        mails.append(Value::map({{"mailId", FIRST_MAIL_ID + index},
+                                 {"mailType", "Gift"},
+                                 {"messageKey", "invite_reward"},
+                                 {"giftType", gift},
+                                 {"count", count},
+                                 {"friendId", MADE_UP_FRIENDS[index]}}));
+    }
+    saveMailbox(mails);
+    database().updateSavedResponse(MAILED, Value::map({{"count", joined}}));
+}
+
 /// No mail ever expires here, but each says that it does in a week.
-Value checkMail(ServerPlayer&, Params) {
+Value checkMail(ServerPlayer& player, Params) {
     constexpr double WEEK_MS = 7 * 24 * 3600 * 1000.0;
+    mailInviteRewards(player);
     const Value mails = mailbox().clone();
     for (Value mail : mails.items()) {
         mail.set("expired", TimeUtil::instance().serverTimeMs() + WEEK_MS);
     }
     return mails;
-}
-
-void saveMailbox(const Value& mails) {
-    database().updateSavedResponse("mailbox", Value::map({{"mails", mails}}));
 }
 
 /// Returns the mail; null where there is none.

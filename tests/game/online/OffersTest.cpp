@@ -7,6 +7,9 @@
 #include "player/billing/RewardEvent.h"
 #include "player/commands/BillingCommands.h"
 #include "player/commands/SettingsCommands.h"
+#include "player/commands/SocialCommands.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/social/mail/MailManager.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/game/online/OnlineGame.h"
@@ -120,6 +123,32 @@ TEST_F(OffersTest, chestsLieAheadOfThePlayerAndLookLikeTheSeason) {
     game->winUpTo(24);
     EXPECT_TRUE(M3User::instance().chests().isRegular());
     EXPECT_THAT(levels(), testing::ElementsAre(28, 31, 34));
+}
+
+TEST_F(OffersTest, friendsWhoJoinAreFollowedByGiftsAndTheMakersThankAPlayerOnce) {
+    startOn("2027-05-03");
+    game->winUpTo(19);
+    const int coins = User::instance().currency().coins;
+    EXPECT_TRUE(M3User::instance().adminRewards().empty());
+    game->restart();
+    EXPECT_EQ(M3User::instance().adminRewards().size(), 2U);
+    EXPECT_EQ(User::instance().currency().coins, coins + 200);
+    M3User::instance().clearAdminRewards();  // as their dialog does
+    player::M3LocalUserModule::instance().clearAdminRewards();
+    game->restart();
+    EXPECT_TRUE(M3User::instance().adminRewards().empty());
+
+    std::vector<std::string> gifts;
+    for (const Ref<player::MailData>& mail : player::MailManager::getInstance().list()) {
+        if (mail->messageKey == "invite_reward") {
+            gifts.push_back(mail->giftType);
+            game->call(make<player::MethodMailTake>(mail->mailId, mail->friendId, mail->friendDbId));
+        }
+    }
+    EXPECT_THAT(gifts, testing::UnorderedElementsAre("wand", "unlimitedLives", "paw"));
+    game->restart();
+    EXPECT_TRUE(M3User::instance().lives().hasUnlimitedLife());
+    EXPECT_EQ(player::MailManager::getInstance().list().size(), 3U) << "those of the beginning";
 }
 
 }  // namespace

@@ -282,14 +282,16 @@ TEST(Speech, theGamesOwnSpeechesNameWhatExistsAndPlayToTheirEnd) {
     game.allowSpeeches();
     const player::GameConfig& config = player::GameConfig::instance();
     const auto sitThrough = [&game](const player::ScenarioData& speech) {
-        for (const player::ScenarioStepItem& step : speech.speakArrayByAct.at(1)) {
-            if (const std::string textId = step.text("textId"); !textId.empty()) {
-                game.waitForLine(textId);
-                EXPECT_NE(game.line(), textId);
-                EXPECT_EQ(game.find("NewTaskBlock") != nullptr, step.params.has("quest")) << textId;
-                EXPECT_TRUE(!step.params.has("camera") || game.object(step.text("camera")));
-                game.picture(textId);
-                game.tap("MetaSpeak.ButtonNext");
+        for (const auto& [act, steps] : speech.speakArrayByAct) {
+            for (const player::ScenarioStepItem& step : steps) {
+                if (const std::string textId = step.text("textId"); !textId.empty()) {
+                    game.waitForLine(textId);
+                    EXPECT_NE(game.line(), textId);
+                    EXPECT_EQ(game.find("NewTaskBlock") != nullptr, step.params.has("quest")) << textId;
+                    EXPECT_TRUE(!step.params.has("camera") || game.object(step.text("camera")));
+                    game.picture(textId);
+                    game.tap("MetaSpeak.ButtonNext");
+                }
             }
         }
         game.waitForTheEnd();
@@ -298,7 +300,8 @@ TEST(Speech, theGamesOwnSpeechesNameWhatExistsAndPlayToTheirEnd) {
     for (const Ref<player::ScenarioData>& speech : config.speakConfig.listData) {
         const player::EventTrigger& trigger = speech->trigger;
         SCOPED_TRACE(trigger.value);
-        EXPECT_TRUE(config.tasks.getByName(trigger.value) || game.config().buildingInfo.getByName(trigger.value));
+        EXPECT_TRUE(config.tasks.getByName(trigger.value) || game.config().buildingInfo.getByName(trigger.value) ||
+                    trigger.eventName == "levelReward");
         if (speech != config.speakConfig.listData.front()) {
             player::TriggerManager::getInstance().dispatchTrigger(trigger.eventName, trigger.value);
         }

@@ -160,6 +160,20 @@ TEST(Speech, aboutATaskOfANewFarmLevelLeavesTheLevelsDialogsForLater) {
     game.waitFor(farm::FARM_LEVEL_UP_DIALOG.id);
 }
 
+TEST(Speech, greetsTheSecondFarmLevelAfterItsPresent) {
+    SpeechGame game;
+    game.allowSpeeches();
+    game.reachLevel(2);
+    game.waitFor("MetaFarmLevelUp");
+    game.player().seconds(1);
+    game.tapAt({5, 5});
+    game.tap("MetaFarmLevelReward.ButtonGo");
+    game.waitForLine("speech_level_1");
+    game.tap("MetaSpeak.ButtonSkip");
+    game.waitForTheEnd();
+    game.expectNothingLocked();
+}
+
 TEST(Speech, reportsHowManyActsWereViewed) {
     const StandInProcess server;
     SpeechGame game(FarmGame::OnTheFarm, server.url());

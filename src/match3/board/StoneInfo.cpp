@@ -3,10 +3,12 @@
 #include <array>
 
 #include "match3/board/ChestData.h"
+#include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/GameStone.h"
 #include "match3/board/MotionData.h"
 #include "match3/board/PlatformTriggerData.h"
+#include "match3/board/WolfData.h"
 
 namespace game::match3 {
 
@@ -71,6 +73,24 @@ int flowerLevel(const StoneType*, const StoneEffect* effect) {
            : effect == StoneEffect::FLOWER_2 ? 2
            : effect == StoneEffect::FLOWER_3 ? 3
                                              : 0;
+}
+
+/// Puts right what a copied state still knows of the live board.
+void forgetLiveBoard(GameStone& copy, const GameField& field) {
+    if (copy.chestData) {
+        copy.chestData->startTrial();
+    }
+    if (copy.wolfInfo) {
+        copy.wolfInfo->target = nullptr;
+    }
+    if (copy.motionInfo) {
+        copy.motionInfo->moveTo(field);
+    }
+    if (copy.removedColorIndexes) {
+        for (auto& [index, taker] : *copy.removedColorIndexes) {
+            taker = taker ? &copy : nullptr;
+        }
+    }
 }
 
 constexpr StoneBehaviour plain;
@@ -152,6 +172,13 @@ const StoneBehaviour* behaviourFor(const StoneType* kind, const StoneEffect* eff
 
 }  // namespace
 
+void MotionStoneInfo::moveTo(const GameField& field) {
+    swaps.clear();
+    for (GameCell*& cell : roadCells) {
+        cell = cell ? field.getCell(cell->posX(), cell->posY()) : nullptr;
+    }
+}
+
 void StoneInfo::serve(const StoneType* kind, const StoneEffect* effect) {
     if (_stoneType == kind && _effect == effect) {
         return;
@@ -162,8 +189,12 @@ void StoneInfo::serve(const StoneType* kind, const StoneEffect* effect) {
     _relativeType = _behaviour->countsAs ? _behaviour->countsAs : kind;
     _movable = _behaviour->movable;
     _delayed = _behaviour->colored && StoneEffect::isDelayed(effect);
-    if (_behaviour == &runeStone || _behaviour == &motionStone || _behaviour == &wolfStone) {
-        _state = MechanicState();
+    if (_behaviour == &runeStone) {
+        _stone.runeInfo = RuneStoneInfo();
+    } else if (_behaviour == &motionStone) {
+        _stone.motionInfo = MotionStoneInfo();
+    } else if (_behaviour == &wolfStone) {
+        _stone.wolfInfo = WolfStoneInfo();
     }
 }
 
@@ -213,32 +244,21 @@ bool StoneInfo::availableShuffle(const StoneType* offered, const StoneTypeSet& t
 }
 
 RuneStoneInfo* StoneInfo::rune() const {
-    return _behaviour == &runeStone ? &_state->rune : nullptr;
+    return _behaviour == &runeStone ? _stone.runeInfo : nullptr;
 }
 
 MotionStoneInfo* StoneInfo::motion() const {
-    return _behaviour == &motionStone ? &_state->motion : nullptr;
+    return _behaviour == &motionStone ? _stone.motionInfo : nullptr;
 }
 
 WolfStoneInfo* StoneInfo::wolf() const {
-    return _behaviour == &wolfStone ? &_state->wolf : nullptr;
+    return _behaviour == &wolfStone ? _stone.wolfInfo : nullptr;
 }
 
 void StoneInfo::cloneTo(StoneInfo& target, GameField& field) const {
     target.serve(_stoneType, _effect);
-    target._state = _state;
-    if (target._state) {
-        target._state->moveTo(field);
-    }
-}
-
-/// The steps and targets of a mechanic's turn stay behind: no mechanic has its turn on a clone.
-void StoneInfo::MechanicState::moveTo(const GameField& field) {
-    wolf.target = nullptr;
-    motion.swaps.clear();
-    for (GameCell*& cell : motion.roadCells) {
-        cell = cell ? field.getCell(cell->posX(), cell->posY()) : nullptr;
-    }
+    static_cast<StoneState&>(target._stone) = _stone;
+    forgetLiveBoard(target._stone, field);
 }
 
 }  // namespace game::match3

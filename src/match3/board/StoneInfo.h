@@ -6,7 +6,6 @@
 #include "match3/board/Position.h"
 #include "match3/board/StoneEffect.h"
 #include "match3/board/StoneType.h"
-#include "platform/base/Boxed.h"
 
 namespace game::match3 {
 
@@ -38,6 +37,9 @@ struct MotionStoneInfo {
     std::vector<GameCell*> roadCells;
     int currentIndex = 0;
     const Direction* direction = nullptr;
+
+    /// For a copy: leaves the planned steps behind, and finds its road on another board.
+    void moveTo(const GameField& field);
 };
 
 /// The wolf mechanic's state of a wolf.
@@ -101,19 +103,10 @@ public:
     MotionStoneInfo* motion() const;
     WolfStoneInfo* wolf() const;
 
-    /// Gives the stone at the same place of a cloned board the same behaviour, and the same state of mechanics.
+    /// Gives the stone at the same place of a cloned board the same behaviour, and the same StoneState.
     void cloneTo(StoneInfo& target, GameField& field) const;
 
 private:
-    struct MechanicState {
-        RuneStoneInfo rune;
-        MotionStoneInfo motion;
-        WolfStoneInfo wolf;
-
-        /// Leaves what a copy knows of the live board.
-        void moveTo(const GameField& field);
-    };
-
     bool waitsToGoOff() const;
 
     GameStone& _stone;
@@ -123,7 +116,6 @@ private:
     const StoneEffect* _effect = nullptr;
     bool _movable = false;
     bool _delayed = false;
-    Boxed<MechanicState> _state;
 };
 
 }  // namespace game::match3

@@ -1,7 +1,7 @@
 // What the mechanics and the timeline note on a stone.
 //
-// A clone copies StoneState as a whole and begins with a new StoneMoveState. So a field needs nothing but the right
-// record, and a pointer into the board belongs to the second.
+// A clone copies StoneState as a whole and begins with a new StoneMoveState, so a new field needs nothing but the right
+// record. Only a pointer to something on the board that lasts longer than a move needs a word in StoneInfo::cloneTo().
 #pragma once
 
 #include <map>
@@ -21,8 +21,11 @@ class GameStone;
 class StoneEffect;
 struct ChestData;
 struct FlowerColorsData;
+struct MotionStoneInfo;
 struct PlatformTriggerData;
+struct RuneStoneInfo;
 struct WolfData;
+struct WolfStoneInfo;
 
 /// The layers that cover a stone.
 struct StoneBlockers {
@@ -63,6 +66,11 @@ struct StoneState : StoneBlockers {
     Boxed<FlowerColorsData> flowerColors;
     /// Colours already taken off a flower, each with the stone that took it until the petal has gone.
     std::optional<std::map<int, GameStone*>> removedColorIndexes;
+
+    // What a mechanic notes on its own stones. Ask StoneInfo for it, which knows whether the stone still is one.
+    Boxed<RuneStoneInfo> runeInfo;
+    Boxed<MotionStoneInfo> motionInfo;
+    Boxed<WolfStoneInfo> wolfInfo;
 
 protected:
     int _level = 1;

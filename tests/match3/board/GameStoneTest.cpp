@@ -1,11 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "match3/board/ChestData.h"
-#include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameStone.h"
-#include "match3/board/PlatformTriggerData.h"
 #include "match3/board/StoneSnapshot.h"
-#include "match3/board/WolfData.h"
 
 namespace game::match3 {
 
@@ -133,24 +130,6 @@ TEST(GameStone, aMechanicsStateOutlivesTheKindItBelongsTo) {
 
     stone.setStoneType(T::MOTION);
     EXPECT_FALSE(stone.getInfo().motion()->finished);
-}
-
-TEST(GameStone, aCopiedStateHasDataOfItsOwn) {
-    GameStone live(T::CHEST, 0, 0);
-    GameStone clone(T::CHEST, 0, 0);
-    live.chestData.emplace().items.emplace_back("red", 50, 1, 1);
-    static_cast<StoneState&>(clone) = live;
-    ASSERT_TRUE(clone.chestData && clone.chestData != live.chestData);
-    EXPECT_EQ(clone.chestData->items.at(0).data, ChestDataItem::Data(T::RED));
-
-    const ChestData* own = clone.chestData;
-    live.chestData->cycle = 2;
-    static_cast<StoneState&>(clone) = live;
-    EXPECT_EQ(clone.chestData, own);
-    EXPECT_EQ(clone.chestData->cycle, 2);
-    live.chestData = Boxed<ChestData>();
-    static_cast<StoneState&>(clone) = live;
-    EXPECT_FALSE(clone.chestData);
 }
 
 TEST(GameStone, theLastMoveLeadsBack) {

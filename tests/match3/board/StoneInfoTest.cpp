@@ -1,9 +1,29 @@
 #include <gtest/gtest.h>
 
+#include "match3/board/ChestData.h"
 #include "match3/board/StoneInfo.h"
 #include "tests/match3/TestBoard.h"
 
 namespace game::match3 {
+
+TEST(StoneInfo, aClonedChestHoldsTheSameInItsOwnData) {
+    TestBoard live({"?"});
+    TestBoard clone({"?"});
+    GameStone& chest = *live.stone(0, 0);
+    GameStone& copied = *clone.stone(0, 0);
+    chest.setStoneType(StoneType::CHEST);
+    chest.chestData.emplace().items.emplace_back("red", 50, 1, 1);
+    for (const int cycle : {2, 3}) {
+        chest.chestData->cycle = cycle;
+        chest.getInfo().cloneTo(copied.getInfo(), clone.field());
+        ASSERT_TRUE(copied.chestData && copied.chestData != chest.chestData);
+        EXPECT_EQ(copied.chestData->cycle, cycle);
+        ASSERT_EQ(copied.chestData->items.size(), 1u);
+        EXPECT_EQ(copied.chestData->items[0].data, ChestDataItem::Data(StoneType::RED));
+    }
+    GameStone(StoneType::RED, 0, 0).getInfo().cloneTo(copied.getInfo(), clone.field());
+    EXPECT_FALSE(copied.chestData);
+}
 
 TEST(StoneInfo, aClonedMotionStoneTravelsOnItsOwnBoard) {
     TestBoard live({"??"});

@@ -1,16 +1,12 @@
 #include "match3/ai/clone/CloneGame.h"
 
 #include "match3/ai/clone/GameTimelineClone.h"
-#include "match3/board/ChestData.h"
 #include "match3/board/DropData.h"
-#include "match3/board/FlowerColorsData.h"
 #include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/MotionData.h"
-#include "match3/board/PlatformTriggerData.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StoneCounter.h"
-#include "match3/board/WolfData.h"
 #include "match3/explosions/ScoreController.h"
 #include "match3/matching/Combination.h"
 #include "match3/matching/CombinationFinder.h"
@@ -124,16 +120,7 @@ void CloneGame::updateColonum(const GameCell& from, GameCell& to) {
 void CloneGame::copyStone(const GameStone& from, GameStone& to) {
     from.getInfo().cloneTo(to.getInfo(), *_field);
     to.setPosition(from.posX(), from.posY());
-    static_cast<StoneState&>(to) = from;
     static_cast<StoneMoveState&>(to) = {};
-    if (to.chestData) {
-        to.chestData->startTrial();
-    }
-    if (to.removedColorIndexes) {
-        for (auto& [index, taker] : *to.removedColorIndexes) {
-            taker = taker ? &to : nullptr;
-        }
-    }
 }
 
 // Trials.

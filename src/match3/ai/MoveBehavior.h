@@ -14,7 +14,7 @@ class LevelCounter;
 enum class BehaviorType {
     Mark = 1,
     BonusCreate = 2,
-    Radius3 = 3,
+    Radius3 = 3,  ///< a goal stone within 2 cells: the radius counts the exploded stone's own cell
     Random = 4,
     Bottom = 5,
     BonusesMerge = 6,
@@ -23,7 +23,7 @@ enum class BehaviorType {
     Horn = 9,
     Posters = 10,  ///< levels may give it a weight, but no move is of this kind
     Barriers = 11,
-    Radius2 = 12,
+    Radius2 = 12,  ///< the same within 1 cell
     ColorCells = 13,
     Inkwell = 14,
     SuperCombo = 15,

@@ -86,7 +86,7 @@ std::string benchStyle() {
     return FarmGame::object("bench")->data().params.style->iconName;
 }
 
-void announceDialog(const char* type, std::string_view id) {
+void announceDialog(events::EventOf<shell::DialogEvent> type, std::string_view id) {
     player::M3Repository::getInstance().eventDispatcher().dispatchEvent(shell::DialogEvent(
         type, std::make_shared<shell::DialogQueueNode>(shell::DialogQueueNode{std::string(id), {}})));
 }

@@ -160,7 +160,7 @@ TEST_F(HandshakeTest, anotherLoginCompletesOnceWithTheNewPlayer) {
     OnlineGame::application().reloadUser();
     game.waitUntil("the login has ended", [&] { return scenario.completed(); });
     EXPECT_EQ(User::instance().customName(), "Other");
-    SocialApi::getInstance().dispatchEvent(events::Event(SocialEvent::SOCIAL_CONNECT));
+    SocialApi::getInstance().dispatchEvent(SocialEvent(SocialEvent::SOCIAL_CONNECT));
     EXPECT_THAT(heard.take(), ElementsAre("complete"));
     EXPECT_THAT(sent(), ElementsAre("mobile.login", "config.game", "mail.check", "user.get"));
 }

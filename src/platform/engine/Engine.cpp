@@ -28,6 +28,7 @@ namespace game::engine {
 namespace {
 
 constexpr double LONGEST_FRAME = 0.25;
+constexpr double HIDDEN_FRAME_RATE = 10;
 
 Engine* currentEngine = nullptr;
 
@@ -60,6 +61,9 @@ struct Engine::Parts {
 
     /// False in tests and recordings: nobody sees or hears them, and each run should go the same way.
     bool isForPlayers() const { return !settings.recording && !settings.offscreen; }
+
+    /// A hidden game needs few frames, except for downloads, which move once in each.
+    double currentFrameRate() const { return input.isForeground() || web.isBusy() ? frameRate : HIDDEN_FRAME_RATE; }
 
     Settings settings;
     Files files;
@@ -167,7 +171,7 @@ void Engine::run() {
     using Clock = FramePacer::Time::clock;
     FramePacer pacer(Clock::now(), _parts->window && _parts->window->waitsForScreen());
     while (!_parts->quit) {
-        std::this_thread::sleep_until(pacer.nextFrame(_parts->frameRate));
+        std::this_thread::sleep_until(pacer.nextFrame(_parts->currentFrameRate()));
         const double passed = pacer.begin(Clock::now());
         const double fixed = _parts->settings.fixedFrameTime;
         runFrame(fixed > 0 ? fixed : std::min(passed, LONGEST_FRAME));

@@ -4,6 +4,7 @@
 #include "platform/engine/Audio.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
+#include "platform/engine/Input.h"
 #include "platform/engine/Preferences.h"
 #include "platform/engine/Tasks.h"
 #include "platform/engine/Web.h"
@@ -81,6 +82,17 @@ TEST_F(EngineTest, runsUntilItIsToldToQuit) {
     engine.add(make<Step>(calls, "quits", [&] { engine.quit(); }));
     engine.run();
     EXPECT_THAT(calls, ElementsAre("quits", "quits late", "quits last"));
+}
+
+TEST_F(EngineTest, aHiddenGameGoesOnWithFewFrames) {
+    engine.input().setForeground(false);
+    engine.add(make<Step>(calls, "step", [&] {
+        if (engine.clock().sinceStart() > 0.5) {
+            engine.quit();
+        }
+    }));
+    engine.run();
+    EXPECT_LE(std::ranges::count(calls, "step"), 6);
 }
 
 TEST_F(EngineTest, aNewSceneWaitsForTheFramesEnd) {

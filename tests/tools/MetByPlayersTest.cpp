@@ -1,5 +1,6 @@
 // What the game can do and no player ever meets isn't finished. Each test holds a table of the code against the shipped
 // content, and names what nothing there reaches. Add it to a level, a dialog's caller or the stand-in server.
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -36,6 +37,16 @@ const std::map<std::string_view, Names> LEFT_OUT{
     {"It can't be seen on the board, so that a player couldn't tell what it does.", {"allowedMove", "borderType"}},
     {"The panel shows no such goal. The exits of runes and the cheese at the end of a road ask for the same.",
      {"motion_area", "motion_in_portal", "rune_area"}},
+    {"Moves and goals make a level as hard as it should be, and the colours fall in equally often.",
+     {"easeUnique", "uniqueStonePercent", "fallingUniqueStones", "fallingStart", "stonesOnCameras", "minMaxOnCameras",
+      "minMaxAllField", "cameraPosX", "cameraPosY", "bonusStateOnly", "isCollectPeriod", "isGlobalPeriod",
+      "notCheckRecursion", "weighted"}},
+    {"Every level is best with what the rules do without it.",
+     {"activeRequirement", "climbNeighbourOnly", "dropByCharacter", "firstMove", "flowerRandom", "ghostOnFieldCount",
+      "ghostPeriod", "manualPreview", "motionPriorityFree", "postersLimit", "randomizeColor", "shuffleData",
+      "spawnArea"}},
+    {"Only the level's maker would notice.",
+     {"animations", "helpParticles", "levelVersion", "mechanicsMode", "speedUp", "test"}},
 };
 
 fs::path repository() {
@@ -111,6 +122,16 @@ TEST(MetByPlayers, whatCellsCanHold) {
 
 TEST(MetByPlayers, goals) {
     expectMet(findAll("src/match3/goals/RequirementTypes.h", "", R"re("(\w+)")re"), metInLevels());
+}
+
+TEST(MetByPlayers, settingsOfLevels) {
+    Names settings;
+    for (const char* file : {"board/StartBoosterData", "goals/BossSettings", "levels/BalanceDataSource",
+                             "levels/CamerasDataSource", "levels/DataSources", "levels/GhostDataSource",
+                             "levels/ParsedStoneDataSource", "levels/StartBoosterDataSource"}) {
+        settings.merge(findAll(fmt::format("src/match3/{}.cpp", file), "eader.", R"re(eader\.\w+\("(\w+)")re"));
+    }
+    expectMet(settings, metInLevels());
 }
 
 TEST(MetByPlayers, kindsOfEachMechanic) {

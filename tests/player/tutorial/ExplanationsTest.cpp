@@ -132,6 +132,7 @@ const std::set<std::string, std::less<>> NOTHING_TO_EXPLAIN{
     "stars",
     "hardLevel",
     "simplification",
+    "startBoosters",
     "tutorials",
     "comix",
     "comixEnd",

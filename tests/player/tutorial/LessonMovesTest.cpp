@@ -5,6 +5,7 @@
 
 #include "match3/matching/Combination.h"
 #include "player/tutorial/TutorialConfig.h"
+#include "tests/match3/LevelPlayer.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/match3/shippedLevels.h"
 
@@ -120,6 +121,24 @@ TEST(ShippedLessons, theFreeSwapMakesTheShownMatchOnEveryBoard) {
         const auto matches = level.field().findCombinations(std::vector{stoneAt(0), stoneAt(1)});
         ASSERT_EQ(matches.size(), 1) << "seed " << seed;
         EXPECT_THAT(matches.front()->stones(), testing::UnorderedElementsAre(stoneAt(2), stoneAt(3)));
+    }
+}
+
+/// The first level lets stones fall in that offer a second match, so that the player finds one without a hand.
+TEST(ShippedLessons, theFirstMatchIsFollowedByASecondOne) {
+    constexpr int BOARDS = 40;
+    const match3::DataSources data = match3::readShippedLevel(match3::shippedLevels().front());
+    for (int seed = 1; seed <= BOARDS; ++seed) {
+        match3::TestLevel level(data, seed);
+        const auto player = make<match3::LevelPlayer>(level, match3::LevelPlayer::Style::GREEDY, 1);
+        player->start();
+        ASSERT_TRUE(player->waitForTurn());
+        match3::GameStone* const shown = level.table().getCell(3, 4)->getStone();
+        level.get<match3::GameTimeline>().addAction(make<match3::SwapAction>(shown, Direction::TOP), 0);
+        level.get<match3::GameTimeline>().advanceTime(0.1F);
+        ASSERT_TRUE(player->waitForTurn());
+        const ShownMove second{{3, 1}, Direction::TOP, {{2, 0}, {4, 0}}};
+        EXPECT_THAT(effectsOf(second, level.field()), testing::Contains(wantedEffectOf(second))) << "seed " << seed;
     }
 }
 

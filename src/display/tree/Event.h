@@ -67,9 +67,6 @@ protected:
     explicit Event(EventOf<E> type, bool bubbles = false, Value data = {})
         : Event(EventType(type), bubbles, std::move(data)) {}
 
-    /// Clears the stop flags for the next dispatch.
-    void clearStops() { _stopsPropagation = _stopsImmediatePropagation = false; }
-
 private:
     EventDispatcher* _target = nullptr;
     EventDispatcher* _currentTarget = nullptr;

@@ -12,10 +12,6 @@ Ref<BillingAction> BillingAction::fakeComebackOffer(const Ref<BillingItem>& item
     return madeOnDevice(item, COMEBACK_OFFER);
 }
 
-Ref<BillingAction> BillingAction::newPlayerPromo() {
-    return madeOnDevice(BillingItemManager::getInstance().getNewPayerPromotionOffer(), {});
-}
-
 Ref<BillingAction> BillingAction::madeOnDevice(const Ref<BillingItem>& item, std::string_view actionType) {
     const Ref<BillingAction> action = make<BillingAction>();
     action->_itemInfo = item;

@@ -14,8 +14,6 @@ public:
 
     /// A comeback offer made on the device, for the developers' console. It is never available.
     static Ref<BillingAction> fakeComebackOffer(const Ref<BillingItem>& item);
-    /// The action of the catalogue's "new_payer_promotion". It has no type and no id.
-    static Ref<BillingAction> newPlayerPromo();
 
     /// A null value leaves no action.
     virtual void parse(const Value& data);

@@ -9,12 +9,11 @@ namespace game::player {
 /// Stands in for a push service. Unless a test scripts one, no token ever arrives, as on a device without push.
 class StandInPushService : public Object, public IPushService {
 public:
-    void subscribe(Listener onToken, Listener onMessage) override {
+    void subscribe(Listener onToken, Listener /*onMessage*/) override {
         throwIfBroken();
         _onToken = std::move(onToken);
-        _onMessage = std::move(onMessage);
     }
-    void unsubscribe() override { _onToken = _onMessage = {}; }
+    void unsubscribe() override { _onToken = {}; }
 
     std::string registerDevice() override { return getRegistrationId(); }
     std::string getRegistrationId() override {
@@ -28,7 +27,6 @@ public:
         _token = token;
         _onToken(token);
     }
-    void deliverMessage(const std::string& sender) const { _onMessage(sender); }
     /// While this isn't empty, calls throw it.
     std::string failure;
 
@@ -41,7 +39,6 @@ private:
 
     std::string _token;
     Listener _onToken;
-    Listener _onMessage;
 };
 
 }  // namespace game::player

@@ -90,7 +90,6 @@ public:
     match3::GameTimeline* timeline() const { return _timeline; }
     const match3::FieldBuilderDO* builderDO() const { return _builderDO.get(); }
     /// Also null unless a replay is played.
-    match3::ReplayPlayer* replayPlayer() const { return _replayPlayer.get(); }
 
 protected:
     virtual Ref<match3::FieldBuilderDO> prepareBuilderDO() const;

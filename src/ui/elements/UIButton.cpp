@@ -84,15 +84,6 @@ void UIButton::setScaleWhenDown(float factor) {
     }
 }
 
-void UIButton::setStateLook(State lookState, const Ref<DisplayObject>& look) {
-    if (lookState == State::Up && !look) {
-        throw std::invalid_argument("Texture 'upState' cannot be null");
-    }
-    if (std::exchange(_looks[static_cast<size_t>(lookState)], look) != look) {
-        setStateTexture(stateLook(state()));
-    }
-}
-
 void UIButton::refreshState() {
     std::exchange(_pressTween, {}).kill();
     if (_useScaleWhenDown) {

@@ -33,8 +33,6 @@ public:
 
     /// The child that is shown in a state; null where the state has none.
     DisplayObject* stateLook(State state) const { return _looks[static_cast<size_t>(state)].get(); }
-    /// Throws std::invalid_argument for no look of State::Up.
-    void setStateLook(State state, const Ref<DisplayObject>& look);
 
 protected:
     void onPositionUpdated() override { _normalPosition = {x(), y()}; }

@@ -85,8 +85,6 @@ TEST_F(IsoFieldTest, sortsOnlyWhatIsAddedWhileSortingIsOn) {
     EXPECT_TRUE(isDrawnOver(back, front));
     EXPECT_EQ(layer->getObjectAtClickPointByScreenBounds(IsoField::isoToLocal({1, 1})), front.get());
     EXPECT_EQ(layer->getObjectAtClickPointByScreenBounds({500, 0}), nullptr);
-    layer->projectSpriteAndSortLater(*back);
-    EXPECT_TRUE(isDrawnOver(front, back));
 }
 
 TEST_F(IsoFieldTest, aClickZoneReachesBackAsFarAsTheHeightAndThePictureDo) {

@@ -74,12 +74,6 @@ void IsoField::projectSprite(IsoSprite& sprite) {
     sprite.recalculateIsoBounds();
 }
 
-void IsoField::projectSpriteAndSortLater(IsoSprite& sprite) {
-    projectSprite(sprite);
-    sprite._needSort = true;
-    forceUpdateVisibleObjects();
-}
-
 // Sorting.
 
 bool IsoField::isInFront(const IsoSprite& a, const IsoSprite& b) {

@@ -43,8 +43,6 @@ public:
     void moveIsoSprite(IsoSprite& sprite, float isoX, float isoY, float isoZ);
     /// Positions the sprite again, after its box has changed.
     void projectSprite(IsoSprite& sprite);
-    /// The same, and has the next pass over the view sort it.
-    void projectSpriteAndSortLater(IsoSprite& sprite);
     /// Sorts the sprite again after its bounds have changed; one that is out of the view, when it comes back.
     void forceResortSingleSprite(IsoSprite& sprite);
 

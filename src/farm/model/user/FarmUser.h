@@ -48,7 +48,6 @@ public:
     int farmMoney() const { return _farmMoney; }
     /// The farm stars, including the locked ones.
     int farmStars() const;
-    int lockedFarmStars() const { return _lockFarmStars; }
     /// Sets the number of stars that count as the player's although they are spent, until it is set again.
     void lockFarmStars(int value);
     /// The places of the storage, and how often it was enlarged.

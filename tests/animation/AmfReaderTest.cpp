@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "animation/reading/AmfReader.h"
-#include "animation/reading/BytesInput.h"
+#include "tests/animation/BytesInput.h"
 
 namespace game::animation {
 namespace {

@@ -3,8 +3,8 @@
 
 #include <stdexcept>
 
-#include "animation/reading/BytesInput.h"
 #include "platform/base/Json.h"
+#include "tests/animation/BytesInput.h"
 #include "tools/makeLibraries/motion/amf.h"
 
 namespace game::animation {

@@ -1,13 +1,13 @@
 #include <stdexcept>
 
 #include "animation/TarnFactory.h"
-#include "animation/reading/BytesInput.h"
 #include "animation/reading/atlasReader.h"
 #include "animation/reading/skeletonReader.h"
 #include "display/textures/ConcreteTexture.h"
 #include "display/tree/Scenery.h"
 #include "platform/engine/Drawn.h"
 #include "platform/engine/Engine.h"
+#include "tests/animation/BytesInput.h"
 
 using namespace game;
 using namespace game::animation;

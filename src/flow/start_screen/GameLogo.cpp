@@ -14,13 +14,13 @@ Ref<display::SceneryTexture> logoTexture(std::string_view language) {
 
 }  // namespace
 
-GameLogo::GameLogo(std::string_view language) : Image(logoTexture(language)) {
+GameLogo::GameLogo(std::string_view language) : ImageByURL(logoTexture(language)) {
     touchable = false;
 }
 
 void GameLogo::place(const Rectangle& area, float scale) {
     const bool isWide = area.width > area.height;
-    alignPivot(isWide ? "right" : "center", "top");
+    alignImagePivot(isWide ? "right" : "center", "top");
     setX(area.x + (isWide ? area.width - 30 * scale : area.width / 2));
     setY(area.y + 10 * scale);
     setScale(0.9F * scale * DovizudivPreloaderEmbedManagerCS::DETAIL);

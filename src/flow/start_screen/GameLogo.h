@@ -1,11 +1,11 @@
 #pragma once
 
-#include "display/drawing/Image.h"
+#include "ui/images/ImageByURL.h"
 
 namespace game::flow {
 
 /// The game's name, on the loading screen and in the main menu.
-class GameLogo : public display::Image {
+class GameLogo : public ui::ImageByURL {
 public:
     explicit GameLogo(std::string_view language);
 

@@ -50,9 +50,6 @@ Ref<display::DisplayObject> DovizudivPreloader::removeAndGetContainer() {
 }
 
 void DovizudivPreloader::complete() {
-    if (_logo) {
-        _logo->texture()->dispose();
-    }
     if (_container) {
         _container->removeFromParent(true);
     }

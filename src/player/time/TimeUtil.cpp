@@ -10,6 +10,7 @@
 #include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
+#include "platform/util/Sprintf.h"
 #include "player/time/localDate.h"
 #include "services/storage/LocalData.h"
 #include "services/text/T.h"
@@ -149,8 +150,9 @@ std::string TimeUtil::formatDynamicDate(int seconds, std::string_view lang, bool
 
 std::string TimeUtil::formatHMS(int seconds, bool compact) {
     const int hours = secToHours(seconds);
-    const std::string rest = fmt::format("{:02}:{:02}", secToMinutes(seconds) % 60, seconds % 60);
-    return compact && hours == 0 ? rest : fmt::format("{:02}:{}", hours, rest);
+    const int minutes = secToMinutes(seconds) % 60;
+    return compact && hours == 0 ? Sprintf::format("%02d:%02d", {minutes, seconds % 60})
+                                 : Sprintf::format("%02d:%02d:%02d", {hours, minutes, seconds % 60});
 }
 
 std::string TimeUtil::secondToStringShort(int seconds) {

@@ -49,7 +49,6 @@ void MainMenuState::stop() {
     GameState::stop();
     _menu->removeFromParent(true);
     _container->removeFromParent(true);
-    _logo->texture()->dispose();
     _logo->removeFromParent(true);
 }
 

@@ -9,6 +9,7 @@ class BlackLinesUI : public UIOrientation {
 public:
     void construct() override {
         UIOrientation::construct();
+        setName("BlackLinesUI");
         setAutoScale(true);
         setAtlases(assets::CoreLoaderBase::UI_ATLAS);
         setTemplates(TemplateVariants::both("MetagameBlackLines", assets::CoreLoaderBase::UI));

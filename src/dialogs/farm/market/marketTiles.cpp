@@ -99,7 +99,9 @@ display::DisplayObject* DovizudivMarketItemBuyBoosters::getBoosterView(const std
 const ClassInfo& DovizudivMarketItemSell::info() {
     static const ClassInfo info =
         ClassInfo::of<DovizudivMarketItemSell, UIScrollableItem>("dialogs.DovizudivMarketItemSell")
-            .bind(&DovizudivMarketItemSell::_imageContainer, "ImageContainer");
+            .bind(&DovizudivMarketItemSell::_imageContainer, "ImageContainer")
+            .bind(&DovizudivMarketItemSell::_coinsBlock, "BlockNormal.OrderCoinsBlock")
+            .bind(&DovizudivMarketItemSell::_xpBlock, "BlockNormal.OrderStarsBlock");
     return info;
 }
 
@@ -118,10 +120,9 @@ void DovizudivMarketItemSell::construct() {
         return;
     }
     setTfText("BlockNormal.tfName", getPackDisplayName());
-    for (const auto& [block, gain] : {std::pair("BlockNormal.OrderCoinsBlock", packDO->price),
-                                      std::pair("BlockNormal.OrderStarsBlock", packDO->xp)}) {
-        getElement(block)->setVisible(gain > 0);
-        setTfText(std::string(block) + ".tfCount", std::to_string(gain));
+    for (const auto& [block, gain] : {std::pair(_coinsBlock, packDO->price), std::pair(_xpBlock, packDO->xp)}) {
+        block->setVisible(gain > 0);
+        block->setText(std::to_string(gain));
     }
     showPackImage();
     initTouch();

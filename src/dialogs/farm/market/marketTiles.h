@@ -7,6 +7,7 @@
 
 #include "farm/model/market/MarketConfigs.h"
 #include "ui/elements/UIButton.h"
+#include "ui/elements/UITextBlock.h"
 #include "ui/scroll/ScrollableItem.h"
 #include "widgets/farm/MetagameIconConinater.h"
 
@@ -79,6 +80,8 @@ private:
     void showPackImage();
 
     widgets::MetagameIconConinater* _imageContainer = nullptr;
+    ui::UITextBlock* _coinsBlock = nullptr;
+    ui::UITextBlock* _xpBlock = nullptr;
     int _levelToUnlock;
     int _secondsForUpdateRemain = -1;
 };

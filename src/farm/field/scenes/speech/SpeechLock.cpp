@@ -2,29 +2,15 @@
 
 #include "farm/field/scenes/speech/speechDialogs.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/templates/BlackLinesUI.h"
 
 namespace game::farm {
 
 using ui::DialogManager;
 
-namespace {
-
-class BlackLinesUI : public ui::UIOrientation {
-public:
-    void construct() override {
-        UIOrientation::construct();
-        setName("BlackLinesUI");
-        setAtlases(assets::CoreLoaderBase::UI_ATLAS);
-        setAutoScale(true);
-        setTemplates(ui::TemplateVariants::both("MetagameBlackLines", assets::CoreLoaderBase::UI));
-    }
-};
-
-}  // namespace
-
 void SpeechLock::lock() {
     _isLocked = true;
-    _blocker = ui::BlockerManager::getInstance().createBlockerWithDisplay(make<BlackLinesUI>());
+    _blocker = ui::BlockerManager::getInstance().createBlockerWithDisplay(make<ui::BlackLinesUI>());
     restoreDialogLock();
 }
 

@@ -1,6 +1,7 @@
 #include "dialogs/level_lost/movesOffers.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "dialogs/level_lost/PrefailSession.h"
 #include "match3/boosters/BoosterNames.h"
@@ -28,7 +29,7 @@ Ref<BillingItem> takeNamed(Candidates& candidates, std::string_view name) {
     if (found == candidates.end()) {
         return nullptr;
     }
-    const Ref<BillingItem> item = *found;
+    const Ref<BillingItem> item = std::move(*found);
     candidates.erase(found);
     return item;
 }

@@ -22,7 +22,7 @@ public:
     static TutorialConstructor& getInstance() { return context::AppContext::get<TutorialConstructor>(); }
 
     explicit TutorialConstructor(TutorialStepsFactory stepsFactory) : _stepsFactory(std::move(stepsFactory)) {}
-    virtual ~TutorialConstructor() = default;
+    ~TutorialConstructor() override = default;
     void dispose() override { stop(); }
 
     /// Makes the lessons of the present configuration, in place of earlier ones.

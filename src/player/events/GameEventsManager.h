@@ -70,8 +70,8 @@ private:
     Ref<UserTask> createUserItem(const Ref<TaskData>& definition) override;
     void createOrUpdateTask(const Value& record) override;
     bool availableReStartTask(const UserTask& task) const override;
-    bool availableStartByTime(const TaskData& definition) const override;
-    bool checkRequirementsToStart(const TaskData& definition) const override;
+    bool availableStartByTime(const TaskData& task) const override;
+    bool checkRequirementsToStart(const TaskData& task) const override;
     void sendStart(const TaskData& definition) override;
     const char* triggerPrefix() const override { return "event"; }
 

@@ -31,7 +31,7 @@ struct DebugOverlays {
 /// From an action of the player to the answer of its command the building is locked, and ignores further actions.
 class BuildingBase : public BuilderObjectBase {
 public:
-    explicit BuildingBase(Ref<FarmBuilding> data);
+    explicit BuildingBase(Ref<FarmBuilding> record);
     void dispose() override;
 
     void added() override;

@@ -5,7 +5,7 @@
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/RewardEvent.h"
-#include "player/commands/BillingCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -96,7 +96,7 @@ void GetEventDialog::getGift() {
         }
         then(reply);
     };
-    net::ApiConnector::getInstance().call(make<player::MethodBillingUseSpecialOffer>(reward->itemInfo()->nameItem()),
+    net::ApiConnector::getInstance().call(player::Methods::useSpecialOffer(reward->itemInfo()->nameItem()),
                                           net::ReplyCallback::closure(&player::User::instance(), onReply));
 }
 

@@ -3,7 +3,7 @@
 #include "net/ApiConnector.h"
 #include "platform/util/StringUtils.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
-#include "player/commands/RewardCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/openDialog.h"
 #include "player/social/NetworkCodes.h"
 #include "player/social/posts/Postings.h"
@@ -140,7 +140,7 @@ void LeaderboardRewardDialog::claimReward() {
         }
     };
     _claiming = player::holdWaitScreen();
-    net::ApiConnector::getInstance().call(make<player::MethodQuestTaskClaimReward>(task->id),
+    net::ApiConnector::getInstance().call(player::Methods::makeClaimTaskReward(task->id),
                                           net::ReplyCallback::closure(&player::M3User::instance(), onReply));
 }
 

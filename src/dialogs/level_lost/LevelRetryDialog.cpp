@@ -11,7 +11,7 @@
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
-#include "player/commands/LevelCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/BuyLifesWindowParams.h"
 #include "player/dialogs/FriendsListParams.h"
 #include "player/dialogs/openDialog.h"
@@ -202,9 +202,9 @@ void LevelRetryDialog::makeLevelEnd(Delegate<void()> then) {
         }
     };
     net::ApiConnector::getInstance().call(
-        make<player::MethodLevelEnd>(_level, 0, 0, false, attempts.getLoseAttempts(), attempts.getFreezeAttempts(),
-                                     state->dataSources().levelDifficulty,
-                                     player::Analytics::getInstance().levelStatistics.get()),
+        player::Methods::makeLevelEnd(_level, 0, 0, false, attempts.getLoseAttempts(), attempts.getFreezeAttempts(),
+                                      state->dataSources().levelDifficulty,
+                                      player::Analytics::getInstance().levelStatistics.get()),
         net::ReplyCallback::closure(this, onReply));
 }
 

@@ -3,7 +3,7 @@
 #include "net/ApiConnector.h"
 #include "platform/tween/Delayed.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
-#include "player/commands/RewardCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "services/text/T.h"
@@ -95,7 +95,7 @@ void MailBoxDialog::claim() {
         return;
     }
     _waitingForServer = player::holdWaitScreen();
-    net::ApiConnector::getInstance().call(make<player::MethodClaimMailBoxReward>(params(MAILBOX_DIALOG).location),
+    net::ApiConnector::getInstance().call(player::Methods::makeClaimMailBoxReward(params(MAILBOX_DIALOG).location),
                                           {this, &MailBoxDialog::onClaimMailBoxRewardResponse});
 }
 

@@ -4,7 +4,7 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "player/analytics/Analytics.h"
-#include "player/commands/SettingsCommands.h"
+#include "player/commands/Methods.h"
 #include "player/social/SocialApi.h"
 #include "services/sound/SoundManager.h"
 #include "shell/DisplayState.h"
@@ -56,7 +56,7 @@ void openPrivacyPolicy() {
 }
 
 void chooseLanguage(const std::string& languageKey) {
-    net::ApiConnector::getInstance().call(make<player::MethodUserSetLanguage>(languageKey), &onLanguageSetComplete);
+    net::ApiConnector::getInstance().call(player::Methods::makeUserSetLanguage(languageKey), &onLanguageSetComplete);
 }
 
 std::string localizedPlayerId() {

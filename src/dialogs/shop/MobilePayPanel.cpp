@@ -2,7 +2,7 @@
 
 #include "net/ApiConnector.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
-#include "player/commands/BillingCommands.h"
+#include "player/commands/Methods.h"
 #include "player/social/SocialApi.h"
 #include "player/user/User.h"
 #include "services/text/T.h"
@@ -41,10 +41,10 @@ void MobilePayPanel::open(BillingItem::ShopType shopType) {
     }
     const shell::ExchangeRate& rate = shell::Repository::getInstance()->socialUser.exchangeRate;
     net::ApiConnector::getInstance().call(
-        make<player::MethodBillingGetMobileShopData>(
-            player::SocialApi::getInstance().network(), shell::ApplicationConfig::getInstance().testAB(), false,
-            rate.currency, rate.delimiter, rate.usdExchange, rate.usdExchangeInverse,
-            player::User::instance().shopProfileType(), static_cast<int>(shopType)),
+        player::Methods::makeMobileShopData(player::SocialApi::getInstance().network(),
+                                            shell::ApplicationConfig::getInstance().testAB(), false, rate.currency,
+                                            rate.delimiter, rate.usdExchange, rate.usdExchangeInverse,
+                                            player::User::instance().shopProfileType(), static_cast<int>(shopType)),
         {this, &MobilePayPanel::onMobileItemsLoaded});
 }
 

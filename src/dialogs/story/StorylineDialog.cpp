@@ -8,7 +8,7 @@
 #include "net/ApiConnector.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
-#include "player/commands/SettingsCommands.h"
+#include "player/commands/Methods.h"
 #include "player/locations/LocationFactory.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
@@ -198,7 +198,7 @@ void StorylineDialog::reportAndSaveSetting() {
         report("CatScenarioLeafOver:", _leafOverCount);
     }
     if (const bool show = !_cbHide->checked(); std::exchange(M3User::instance().showStoryline, show) != show) {
-        net::ApiConnector::getInstance().call(make<player::MethodUserSetStorylineSettings>(show));
+        net::ApiConnector::getInstance().call(player::Methods::setShowStoryLine(show));
         report(show ? "CatScenarioShowedByUser:" : "CatScenarioHidedByUser:", 1);
     }
 }

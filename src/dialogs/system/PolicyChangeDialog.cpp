@@ -3,7 +3,7 @@
 #include "net/ApiConnector.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
-#include "player/commands/SettingsCommands.h"
+#include "player/commands/Methods.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::dialogs {
@@ -26,7 +26,7 @@ void PolicyChangeDialog::wireLink(std::string_view path, std::string_view labelI
 }
 
 void PolicyChangeDialog::onAcceptClick() {
-    net::ApiConnector::getInstance().call(make<player::MethodUserAcceptPolicy>());
+    net::ApiConnector::getInstance().call(player::Methods::makeUserAcceptPolicy());
     close();
 }
 

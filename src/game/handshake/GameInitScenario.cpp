@@ -12,7 +12,7 @@
 #include "player/analytics/Analytics.h"
 #include "player/analytics/session/SessionManager.h"
 #include "player/analytics/vocabulary/CategoryCommon.h"
-#include "player/commands/SessionCommands.h"
+#include "player/commands/Methods.h"
 #include "player/config/GameConfig.h"
 #include "player/social/SocialApi.h"
 #include "player/social/mail/MailManager.h"
@@ -51,7 +51,7 @@ void GameInitScenario::construct() {
 }
 
 void GameInitScenario::initApi() {
-    ApiConnector::getInstance().call(make<player::MethodSyncTime>(player::TimeUtil::localTime()),
+    ApiConnector::getInstance().call(player::Methods::makeSyncTime(player::TimeUtil::localTime()),
                                      {this, &GameInitScenario::onSyncTime});
 }
 
@@ -86,10 +86,11 @@ void GameInitScenario::completeLoadVersions(events::Event& event) {
 
 void GameInitScenario::loadUser() {
     ApiConnector& connector = ApiConnector::getInstance();
-    connector.call(make<player::MethodConfigGame>()->disableVersionCheck(), {this, &GameInitScenario::onGameConfig});
+    connector.call(player::Methods::makeGameConfig()->disableVersionCheck(), {this, &GameInitScenario::onGameConfig});
     player::MailManager::getInstance().checkMail(/*delayed=*/true, /*isDisableVersionCheck=*/true);
     userSocialParams();
-    connector.call(make<player::MethodUserGet>()->disableVersionCheck(), {this, &GameInitScenario::onUserDataReceived});
+    connector.call(player::Methods::makeUserGet()->disableVersionCheck(),
+                   {this, &GameInitScenario::onUserDataReceived});
 }
 
 void GameInitScenario::onGameConfig(const Value& reply) {

@@ -7,7 +7,7 @@
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/billing/BillingApi.h"
-#include "player/commands/SettingsCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/openDialog.h"
 
@@ -71,7 +71,7 @@ void BillingTransactionBase::askServer(const Ref<net::Method>& method, net::Repl
 }
 
 void BillingTransactionBase::updateUserCustomParams() {
-    askServer(make<MethodUserGetCustomParams>(getParamsToUpdate()), {this, &BillingTransactionBase::onUserUpdated});
+    askServer(Methods::makeUserUpdate(getParamsToUpdate()), {this, &BillingTransactionBase::onUserUpdated});
 }
 
 void BillingTransactionBase::onUserUpdated(const Value& reply) {

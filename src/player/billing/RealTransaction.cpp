@@ -10,6 +10,7 @@
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
 #include "player/billing/BillingApi.h"
 #include "player/commands/BillingCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/openDialog.h"
 #include "player/social/SocialApi.h"
 #include "player/store/MobileBillingApi.h"
@@ -140,7 +141,7 @@ void RealTransaction::offerRestart() {
 
 void RealTransaction::billingCancelEventHandler() {
     Cc::logch(BILLING_CHANNEL, "billingCancelEventHandler");
-    net::ApiConnector::getInstance().call(make<MethodBillingCancelPayment>());
+    net::ApiConnector::getInstance().call(Methods::billingCancelPayment());
     // A payment that only its check has failed for is tried again later, and then needs its parameters.
     if (!MobileBillingApi::getInstance().isPending(_currentItem->nameItem())) {
         _currentItem->clearCliendParams();

@@ -8,7 +8,7 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/tween/Delayed.h"
-#include "player/commands/SettingsCommands.h"
+#include "player/commands/Methods.h"
 #include "player/time/TimeUtil.h"
 #include "player/time/localDate.h"
 #include "services/storage/LocalData.h"
@@ -62,7 +62,7 @@ void NotificationsManager::setEnabled(bool value) {
         return;
     }
     LocalData::getInstance().setInt(NOTIFICATIONS_DISABLED, value ? 0 : 1);
-    net::ApiConnector::getInstance().call(make<MethodUserSetPushNotifSettings>(value));
+    net::ApiConnector::getInstance().call(Methods::setPushNotifSettings(value));
     if (std::exchange(_scheduledFromConsole, false) || !value) {
         cancelAll();
     }

@@ -4,7 +4,7 @@
 #include "net/ApiConnector.h"
 #include "platform/context/AppContext.h"
 #include "player/M3Repository.h"
-#include "player/commands/LevelCommands.h"
+#include "player/commands/Methods.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
@@ -55,8 +55,8 @@ void InterruptedLevel::reportWin() {
         return;
     }
     M3LocalLevelsProcessor::instance().createLevel(level);  // the server's player may not have come so far
-    net::ApiConnector::getInstance().call(make<MethodLevelEnd>(level, _win["scores"].asInt(), _win["star"].asInt(),
-                                                               true, 0, 0, _win["difficulty"].asInt()),
+    net::ApiConnector::getInstance().call(Methods::makeLevelEnd(level, _win["scores"].asInt(), _win["star"].asInt(),
+                                                                true, 0, 0, _win["difficulty"].asInt()),
                                           {this, &InterruptedLevel::onReported});
 }
 

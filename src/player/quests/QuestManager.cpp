@@ -12,7 +12,7 @@
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/vocabulary/CategoryQuest.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
-#include "player/commands/RewardCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/quests/UserQuest.h"
@@ -163,7 +163,7 @@ void QuestManager::saveProgress(const QuestData& data, net::ReplyCallback callba
         return;
     }
     const bool delayed = !isDialogOpen(QUEST_DIALOG.id);
-    net::ApiConnector::getInstance().call(make<MethodQuestProgress>(data.id(), data.count(), delayed),
+    net::ApiConnector::getInstance().call(Methods::makeQuestProgress(data.id(), data.count(), delayed),
                                           std::move(callback));
     Analytics::trackDesign(CategoryQuest::progress(data.id()), data.count(), M3Analytics::areaLastLv());
 }

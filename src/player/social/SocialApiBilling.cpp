@@ -8,6 +8,7 @@
 #include "player/analytics/trackers/ZARAExtension.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/commands/BillingCommands.h"
+#include "player/commands/Methods.h"
 #include "player/social/SocialApi.h"
 #include "player/social/clients/webPriceData.h"
 #include "player/store/MobileBillingApi.h"
@@ -94,7 +95,7 @@ std::vector<Ref<BillingItem>> SocialApi::getNotFinishedItems() {
 }
 
 Ref<net::Method> SocialApi::createShopCheckPaymentMethod(const std::string& signedRequest) const {
-    return make<MethodShopCheckFbPayment>(network(), signedRequest);
+    return Methods::makeCheckFbPayment(network(), signedRequest);
 }
 
 void SocialApi::onFailBuy(const std::string& item, std::string_view reason) {

@@ -11,7 +11,7 @@
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/analytics/Analytics.h"
-#include "player/commands/SocialCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/quests/QuestItem.h"
 #include "player/rewards/Reward.h"
@@ -149,7 +149,7 @@ void GiftHelper::sendGiftToFriend(const std::string& socialIds, const std::strin
     Cc::logch(GIFT_CHANNEL, fmt::format("SendGiftToFriend friend:{}, giftId: {}, count: {}", socialIds, giftId, count));
     const PendingGift gift = _gifts.insert(_gifts.end(), {socialIds, giftId, std::move(callback)});
     net::ApiConnector::getInstance().call(
-        make<MethodMailSendGift>(SocialApi::getInstance().network(), socialIds, giftId, count),
+        Methods::makeMailSendGift(SocialApi::getInstance().network(), socialIds, giftId, count),
         net::ReplyCallback::closure(this, [this, gift](const Value& reply) { giftResponseCallback(gift, reply); }));
 }
 

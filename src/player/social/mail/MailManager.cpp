@@ -10,7 +10,7 @@
 #include "player/analytics/vocabulary/CategoryBooster.h"
 #include "player/analytics/vocabulary/CategoryPayments.h"
 #include "player/analytics/vocabulary/FirebaseEventSender.h"
-#include "player/commands/SocialCommands.h"
+#include "player/commands/Methods.h"
 #include "player/quests/QuestItem.h"
 #include "player/rewards/Reward.h"
 #include "player/social/SocialApi.h"
@@ -59,7 +59,7 @@ void MailManager::markAllAsRed() {
 }
 
 void MailManager::checkMail(bool delayed, bool isDisableVersionCheck) {
-    const Ref<net::Method> check = make<MethodMailCheck>(delayed);
+    const Ref<net::Method> check = Methods::makeMailCheck(delayed);
     ApiConnector::getInstance().call(isDisableVersionCheck ? check->disableVersionCheck() : check,
                                      {this, &MailManager::checkMailCallback});
 }
@@ -94,7 +94,7 @@ void MailManager::takeMail(const MailData& mail) {
         checkMail();
         dispatchEvent(events::Event(MAIL_TAKE_COMPLETE));
     };
-    ApiConnector::getInstance().call(make<MethodMailTake>(mail.mailId, mail.friendId, mail.friendDbId),
+    ApiConnector::getInstance().call(Methods::makeMailTake(mail.mailId, mail.friendId, mail.friendDbId),
                                      net::ReplyCallback::closure(this, onReply));
 }
 
@@ -116,12 +116,12 @@ void MailManager::friendRequestCallback(const Ref<SocialRequest>& request) {
     }
     const Ref<MailData> mail = request->callbackData.asObject<MailData>();
     ApiConnector::getInstance().call(
-        make<MethodMailSendResponse>(SocialApi::getInstance().network(), mail->mailId, mail->friendDbId),
+        Methods::makeMailSendResponse(SocialApi::getInstance().network(), mail->mailId, mail->friendDbId),
         {this, &MailManager::reloadAfterChange});
 }
 
 void MailManager::mailRemove(int mailId) {
-    ApiConnector::getInstance().call(make<MethodMailRemove>(mailId), {this, &MailManager::reloadAfterChange});
+    ApiConnector::getInstance().call(Methods::makeMailRemove(mailId), {this, &MailManager::reloadAfterChange});
 }
 
 void MailManager::reloadAfterChange(const Value& /*reply*/) {
@@ -133,7 +133,7 @@ void MailManager::sendRequest(const std::string& friends, const std::string& gif
         progressSocialQuest(QuestItem::REQUEST_LIVE);
     }
     ApiConnector::getInstance().call(
-        make<MethodMailSendRequest>(SocialApi::getInstance().network(), friends, gift, locationId));
+        Methods::makeMailSendRequest(SocialApi::getInstance().network(), friends, gift, locationId));
 }
 
 }  // namespace game::player

@@ -4,7 +4,7 @@
 
 #include "platform/base/SortBy.h"
 #include "platform/base/quickSort.h"
-#include "player/commands/SocialCommands.h"
+#include "player/commands/Methods.h"
 #include "player/social/SocialApi.h"
 #include "player/social/UserRepository.h"
 #include "shell/Repository.h"
@@ -32,7 +32,7 @@ void GameTopHelper::clearCache() {
 
 Ref<net::Method> GameTopHelper::startLoad() {
     _list = SocialApi::getInstance().getAppFriendsInfo();
-    return make<MethodFriendsTop>(SocialApi::getInstance().network(), UserRepository::idsOf(_list));
+    return Methods::makeFriendsTop(SocialApi::getInstance().network(), UserRepository::idsOf(_list));
 }
 
 void GameTopHelper::completeLoad(const Value& reply) {

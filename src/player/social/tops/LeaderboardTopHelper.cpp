@@ -4,7 +4,7 @@
 
 #include "net/ApiConnector.h"
 #include "platform/tween/Delayed.h"
-#include "player/commands/SocialCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/openDialog.h"
 #include "player/quests/LeaderboardQuest.h"
 #include "player/social/SocialApi.h"
@@ -67,7 +67,7 @@ void LeaderboardTopHelper::clearCache() {
 }
 
 Ref<net::Method> LeaderboardTopHelper::startLoad() {
-    return make<MethodLeaderboardTop>();
+    return Methods::makeLeaderboardTop();
 }
 
 void LeaderboardTopHelper::completeLoad(const Value& reply) {

@@ -9,7 +9,7 @@
 #include "player/M3Repository.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/M3Analytics.h"
-#include "player/commands/LevelCommands.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/openDialog.h"
 #include "player/social/SocialApi.h"
 #include "player/social/posts/Postings.h"
@@ -64,7 +64,7 @@ void LevelTopHelper::makeTopForLevel(int level, int maxCount) {
     }
     _request = make<Object>();
     net::ApiConnector::getInstance().call(
-        make<MethodLevelTop>(social.network(), level, friends),
+        Methods::makeLevelTop(social.network(), level, friends),
         net::ReplyCallback::closure(_request.get(), [this](const Value& reply) { onTopReceivedCallback(reply); }));
 }
 

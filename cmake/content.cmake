@@ -37,7 +37,9 @@ foreach(program IN LISTS programs)
 endforeach()
 
 game_tests(game_tools_tests tests/tools kit "" game_match3 game_test_support)
-target_sources(game_tools_tests PRIVATE tools/makeLibraries/pictures/AtlasPacker.cpp)
+target_sources(game_tools_tests PRIVATE tools/makeLibraries/pictures/AtlasPacker.cpp
+               tools/findUnused/Declaration.cpp tools/findUnused/findUnused.cpp
+               tools/findUnused/Token.cpp tools/findUnused/TokenStream.cpp)
 add_dependencies(game_tools_tests makeLibraries)
 
 # Tests and benchmarks of armatures write their skeletons with the tool's writer.

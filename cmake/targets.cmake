@@ -17,6 +17,14 @@ file(WRITE "${GAME_MODULE_LIST}" "")
 add_test(NAME ModulesIncludeOnlyWhatTheyUse
          COMMAND "${CMAKE_SOURCE_DIR}/tools/checkIncludes" "${GAME_MODULE_LIST}" "${CMAKE_SOURCE_DIR}/src")
 
+# Reads all sources, so it is optimised and has no sanitizers whatever the preset.
+file(GLOB sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/tools/findUnused/*.cpp")
+add_executable(findUnused ${sources} tools/Lines.cpp)
+set_target_properties(findUnused PROPERTIES COMPILE_OPTIONS "-O1;${GAME_WARNINGS}" LINK_OPTIONS "")
+target_include_directories(findUnused PRIVATE "${CMAKE_SOURCE_DIR}")
+target_link_libraries(findUnused PRIVATE fmt::fmt)
+add_test(NAME NothingIsUnused COMMAND findUnused "${CMAKE_SOURCE_DIR}")
+
 function(game_target_name folder result)
   string(REPLACE "/" "_" name "${folder}")
   set(${result} "game_${name}" PARENT_SCOPE)

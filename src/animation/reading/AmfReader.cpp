@@ -9,7 +9,7 @@ namespace game::animation {
 
 namespace {
 
-enum Marker : uint8_t {
+enum : uint8_t {
     UNDEFINED = 0,
     NULL_VALUE = 1,
     FALSE = 2,

@@ -10,7 +10,7 @@ namespace game::tools {
 
 namespace {
 
-enum Marker : uint8_t { NULL_VALUE = 1, INTEGER = 4, DOUBLE = 5, STRING = 6, ARRAY = 9, OBJECT = 10 };
+enum : uint8_t { NULL_VALUE = 1, INTEGER = 4, DOUBLE = 5, STRING = 6, ARRAY = 9, OBJECT = 10 };
 
 class Writer {
 public:

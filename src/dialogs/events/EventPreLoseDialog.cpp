@@ -21,8 +21,7 @@ void EventPreLoseDialog::initialize() {
     const auto& goals = warning.goalsProgress->goals();
     std::vector<Ref<widgets::EventGoalItem>> items;
     for (const player::M3EventsGoalProgress::Goal& goal : goals) {
-        items.push_back(make<widgets::EventGoalItem>(goal.counter.config, goal.progressCount,
-                                                     goals.size() > 2 ? "ManyItemLoose" : "ItemLoose"));
+        items.push_back(make<widgets::EventGoalItem>(goal, goals.size() > 2 ? "ManyItemLoose" : "ItemLoose"));
     }
     widgets::EventGoalItem::addInRow(part<DisplayObjectContainer>("ContainerItems"), items, 760);
 

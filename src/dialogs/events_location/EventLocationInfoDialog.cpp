@@ -25,7 +25,8 @@ void EventLocationInfoDialog::initialize() {
     setTfText("PopupCanvas.tfTitle.tfTitle", services::T::text(config.title));
     wireButton("ButtonClose");
     wireButton("ButtonPlay", "play", {this, &EventLocationInfoDialog::onButtonPlayClick});
-    showPlainEventPoints(*this, _userEvent->getLocationLevelsCount());
+    setTfText("PopupCanvas.tfDescr.tfDescr", services::T::text(config.descr));
+    showEventPoints(*this, *_userEvent);
 
     std::vector<Ref<widgets::EventGoalItem>> items;
     for (const player::RewardResult& reward :

@@ -31,7 +31,7 @@ void LevelRewardDialog::initialize() {
     _closeCallback = reward.callback;
     std::vector<Ref<widgets::EventGoalItem>> items;
     for (const player::M3EventsGoalProgress::Goal& goal : reward.goalsProgress->goals()) {
-        items.push_back(make<widgets::EventGoalItem>(goal.counter.config, goal.progressCount, "LevelRewardItem"));
+        items.push_back(make<widgets::EventGoalItem>(goal, "LevelRewardItem"));
     }
     widgets::EventGoalItem::addInRow(*_containerGoalsItems, items, ROW_WIDTH);
     const auto fairy = make<flow::TutorialIconAnimated>("FairyTutorial");

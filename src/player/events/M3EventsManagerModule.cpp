@@ -36,6 +36,15 @@ int levelsLostBy(const GameEventData& definition, int levelsDone) {
                : std::min(levelsDone, std::max(definition.getParam_loseRollback(), 0));
 }
 
+/// Whether the current level is the next one of the event's location.
+bool isPlayedFor(const UserGameEvent& event, const UserTaskCounter& counter) {
+    const int level = M3Repository::getInstance().currentLevel;
+    const auto location = match3::LocationManager::getInstance().getLocationFromLevel(level, /*allowNull=*/true);
+    return location && counter.config.type == M3EventsManagerModule::LOCATION_GOAL &&
+           event.eventConfig().getParam_location() == location->location &&
+           event.getLocationCurrentLevelIndex() == level - location->levelBegin();
+}
+
 }  // namespace
 
 M3EventsManagerModule::M3EventsManagerModule(GameEventsManager& manager) : M3TaskManagerModule(manager) {}
@@ -79,6 +88,9 @@ void M3EventsManagerModule::onFieldProgress(events::Event& event) {
 void M3EventsManagerModule::onCalculateEventsCounters(events::Event& event) {
     const auto counter = event.data().asObject<match3::LevelCounter>();
     const auto progress = counter ? countFieldGoals(*counter, Counting::Preview) : _winEventsGoalsProgress;
+    if (counter) {
+        addLevelsAtStake(*progress);
+    }
     M3Repository::getInstance().dispatchEvent(QuestEvent(QuestEvent::PROGRESS_CALCULATE_RESPONSE, progress));
 }
 
@@ -120,19 +132,26 @@ void M3EventsManagerModule::onLevelLose(events::Event&) {
     countLocationGoals(false);
 }
 
-void M3EventsManagerModule::countLocationGoals(bool isWin) {
-    M3Repository& repository = M3Repository::getInstance();
-    const auto location = match3::LocationManager::getInstance().getLocationFromLevel(repository.currentLevel, true);
-    if (!location) {
-        return;
+/// Won levels count for a warning like things that the current level has gathered: a loss takes both.
+void M3EventsManagerModule::addLevelsAtStake(M3EventsGoalProgress& progress) const {
+    for (const Ref<UserTask>& task : _taskManager.getActiveTasks()) {
+        const auto& event = static_cast<const UserGameEvent&>(*task);
+        for (const UserTaskCounter& counter : task->counters()) {
+            const int lost = isPlayedFor(event, counter) ? levelsLostBy(event.eventConfig(), counter.value) : 0;
+            if (lost > 0) {
+                progress.add(task, counter, lost);
+            }
+        }
     }
-    const int index = repository.currentLevel - location->levelBegin();
+}
+
+void M3EventsManagerModule::countLocationGoals(bool isWin) {
     addToCounters("checkLocationOrLevelEventsOnLevelWin", [&](UserGameEvent& event, const UserTaskCounter& counter) {
-        if (counter.config.type != LOCATION_GOAL || event.eventConfig().getParam_location() != location->location ||
-            event.getLocationCurrentLevelIndex() != index) {
+        if (!isPlayedFor(event, counter)) {
             return 0;
         }
-        event.setLevelResult(index, isWin ? UserGameEvent::LevelResult::Won : UserGameEvent::LevelResult::Lost);
+        event.setLevelResult(event.getLocationCurrentLevelIndex(),
+                             isWin ? UserGameEvent::LevelResult::Won : UserGameEvent::LevelResult::Lost);
         return isWin ? 1 : -levelsLostBy(event.eventConfig(), counter.value);
     });
 }

@@ -37,6 +37,7 @@ private:
     void onCalculateEventsCounters(events::Event& event);
 
     Ref<M3EventsGoalProgress> countFieldGoals(const match3::LevelCounter& levelCounter, Counting counting);
+    void addLevelsAtStake(M3EventsGoalProgress& progress) const;
     void countLocationGoals(bool isWin);
     /// Adds to each counter of the active events what amountFor(event, counter) says, and reports the changed events.
     template <class AmountFor>

@@ -28,6 +28,7 @@
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "screens/level/afterLevel.h"
 #include "screens/map/location/Location.h"
 #include "services/sound/SoundManager.h"
 #include "services/storage/LocalData.h"
@@ -150,7 +151,23 @@ void StateDialogsHelper::showAfterLevelDialogs() {
     showActionDialog(false);
 }
 
+/// After a level of an event without a map of its own, the next one is offered here, so that "Try again" does that.
+bool StateDialogsHelper::showNextEventLevel() {
+    const player::LevelResultDO& result = lastResult();
+    const auto event = result.isEventLevel && !result.isShown && !_visit.location->isEvent
+                           ? getCurLevelEvent(result.lastEndedLevel->level)
+                           : nullptr;
+    if (!event || event->completed() || event->timeLeft() < 0) {
+        return false;
+    }
+    request(player::EVENT_LEVELS_DIALOG, make<player::EventRewardDialogParams>(event));
+    return true;
+}
+
 void StateDialogsHelper::showStartDialog() {
+    if (showNextEventLevel()) {
+        return;
+    }
     const M3User& user = M3User::instance();
     const match3::LocationData& location = *_visit.location;
     const int lastLevel = user.findLastLevel();

@@ -82,6 +82,7 @@ private:
 
     void showFirstVisitDialogs();
     void showAfterLevelDialogs();
+    bool showNextEventLevel();
     void showStartDialog();
 
     void showActionDialog(bool onStart);

@@ -1,6 +1,8 @@
 #include "widgets/events/EventGoalItem.h"
 
 #include "assets/CoreLoaderBase.h"
+#include "player/events/M3EventsManagerModule.h"
+#include "player/events/UserGameEvent.h"
 #include "player/rewards/Reward.h"
 #include "player/time/TimeUtil.h"
 #include "widgets/events/UIEventIconConinater.h"
@@ -28,7 +30,11 @@ void EventGoalItem::fill() {
     _tfCount->setText(std::to_string(_count));
     const auto icon = make<UIEventIconConinater>();
     _containerImageReward->addChild(icon);
-    icon->drawGoalIcon(_goal);
+    if (_goal.type == player::M3EventsManagerModule::LOCATION_GOAL) {
+        icon->drawEventGoalIcons(static_cast<const player::UserGameEvent&>(*_event).eventConfig());
+    } else {
+        icon->drawGoalIcon(_goal);
+    }
 }
 
 void EventGoalItem::addInRow(DisplayObjectContainer& container, std::span<const Ref<EventGoalItem>> items,

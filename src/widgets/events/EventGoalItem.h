@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "player/tasks/TaskData.h"
+#include "player/events/M3EventsGoalProgress.h"
 #include "ui/templates/UIConstructor.h"
 
 namespace game::widgets {
@@ -13,22 +13,27 @@ public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
-    EventGoalItem(player::TaskDataGoal goal, int count, const char* templateName)
-        : _goal(std::move(goal)), _count(count), _templateName(templateName) {}
+    EventGoalItem(const player::M3EventsGoalProgress::Goal& goal, const char* templateName)
+        : EventGoalItem(goal.progressCount, templateName) {
+        _goal = goal.counter.config;
+        _event = goal.events.front();
+    }
     void construct() override;
 
     /// Adds the items in a row around the container's origin. Their middles divide `rowWidth` into equal parts.
     static void addInRow(DisplayObjectContainer& container, std::span<const Ref<EventGoalItem>> items, float rowWidth);
 
 protected:
+    EventGoalItem(int count, const char* templateName) : _count(count), _templateName(templateName) {}
     virtual void fill();
 
-    player::TaskDataGoal _goal;
     int _count;
     DisplayObjectContainer* _containerImageReward = nullptr;
     display::TextField* _tfCount = nullptr;
 
 private:
+    player::TaskDataGoal _goal;
+    Ref<player::UserTask> _event;
     const char* _templateName;
 };
 
@@ -36,7 +41,7 @@ private:
 class EventRewardInfoItem : public EventGoalItem {
 public:
     EventRewardInfoItem(std::string itemName, int count)
-        : EventGoalItem({}, count, "ManyItemInfo"), _rewardItemName(std::move(itemName)) {}
+        : EventGoalItem(count, "ManyItemInfo"), _rewardItemName(std::move(itemName)) {}
 
 private:
     void fill() override;

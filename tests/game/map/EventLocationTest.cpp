@@ -101,5 +101,27 @@ TEST_F(EventLocationTest, aWonLevelLeadsToTheNextAndTheLastToTheReward) {
     EXPECT_EQ(player::User::instance().currency().coins, coins + 500);
 }
 
+TEST_F(EventLocationTest, aRowOfLevelsWithoutAMapWarnsOfItsLossAndBeginsAnew) {
+    event = test::runEvent("e_lucky_clover", 1);
+    game.enter(1);
+    game.settle();
+    game.allowDialogs();
+    game.tap("ButtonEvents");
+    game.tap("e_lucky_clover");
+    game.waitFor("PopupEventLevelsInfo.EventPoint_1.CheckIconSelected");
+    game.tap("PopupEventLevelsInfo.ButtonPlay");
+    game.tap("PopupEventLevels.ButtonPlay_center");
+    ASSERT_TRUE(level.waitForBoard());
+    setMovesLeft(1);
+    ASSERT_FALSE(level.playToTheEnd());
+    game.tap("GameLoseTemplate.ButtonClose");
+    game.waitFor("PopupEventPreLoose.EventGoalItem");
+    game.picture("event-row-at-stake");
+    game.tap("PopupEventPreLoose.ButtonClose");
+    game.tap("PopupEventLevelsLoose.ButtonRetry");
+    game.waitFor("PopupEventLevels.EventPoint_1.CurrentEventPoint", 60);
+    EXPECT_EQ(event->getLocationCurrentLevelIndex(), 0);
+}
+
 }  // namespace
 }  // namespace game::screens

@@ -1,5 +1,10 @@
 #include "tests/match3/BestMove.h"
 
+#include <algorithm>
+
+#include "match3/board/GameField.h"
+#include "match3/matching/Combination.h"
+
 namespace game::match3 {
 
 std::optional<BestMove> findBestMove(GameField& field) {

@@ -1,13 +1,14 @@
 // Finds a good move on a board, for simulated players.
 #pragma once
 
-#include <algorithm>
 #include <optional>
 
-#include "match3/board/GameField.h"
-#include "match3/matching/Combination.h"
+#include "match3/board/Position.h"
 
 namespace game::match3 {
+
+class Direction;
+class GameField;
 
 struct BestMove {
     Position from;

@@ -67,7 +67,7 @@ Value LocalEntityProcessor::marketSellResourcesPack(const FarmBuildingID& id, st
         RewardManager::getInstance().checkRequirements(
             RewardManager::getRequirements(orderReward, RewardAction::FINISH), &missing);
     });
-    if (missing.size() > 0) {
+    if (!missing.empty()) {
         Cc::errorch(CHANNEL, "Error while emulating market.sell! Missing: ");
     }
     for (const auto& [name, amount] : missing) {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "farm/model/config/FarmGameConfig.h"
-#include "farm/model/offline/LocalFarmProcessor.h"
 #include "farm/model/user/FarmUser.h"
 #include "player/M3Repository.h"
+#include "player/offline/LocalGameManager.h"
 #include "player/user/User.h"
 
 namespace game::stand_in {
@@ -94,7 +94,7 @@ Value playersLeague() {
 void changeLeague(const UserGameEvent& tournament) {
     const int level = leagueLevel() + (tournament.leaderboardMe() ? tournament.leaderboardMe()->rewardLeague : 0);
     const Value change = Value::map({{"builder", Value::map({{"leagueLevel", level}})}});
-    farm::LocalFarmProcessor::instance().updateFromResponse(change, false);
+    LocalGameManager::getInstance().updateFromResponse(Value::map({{"response", change}}));
     User::instance().updateData(change);
 }
 

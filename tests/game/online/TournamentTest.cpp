@@ -77,6 +77,31 @@ TEST_F(TournamentTest, thePlaceFollowsThePointsAndDecidesAboutPrizeAndLeague) {
     EXPECT_EQ(cup()->status(), player::UserTask::FAILED) << "a player who took no part hears nothing of it";
 }
 
+TEST_F(TournamentTest, theLeagueIsKeptFromCupToCupAndOverRestarts) {
+    constexpr struct {
+        const char* saturday;
+        int levels, place, nextLeague;
+    } CUPS[] = {{"2027-02-20", 7, 3, 2}, {"2027-02-27", 5, 6, 2}, {"2027-03-06", 11, 3, 3},
+                {"2027-03-13", 8, 5, 3}, {"2027-03-20", 1, 9, 2}, {"2027-03-27", 1, 9, 1}};
+    startOn("2027-02-19");
+    int league = 1;
+    for (const auto& cupOfWeek : CUPS) {
+        SCOPED_TRACE(cupOfWeek.saturday);
+        server.script(R"({"today": ")" + std::string(cupOfWeek.saturday) + R"("})");
+        game->restart();
+        waitForStart("e_first_try_cup");
+        EXPECT_EQ(farm::FarmUser::instance().leagueLevel(), league);
+        score(cupOfWeek.levels);
+        game->passDays(2.5);
+        game->waitUntil("the cup is over", [] { return cup()->completed(); });
+        EXPECT_EQ(readPlace().position, cupOfWeek.place);
+        cup()->sendComplete();
+        game->settle();
+        league = cupOfWeek.nextLeague;
+        EXPECT_EQ(server.player(game->deviceId())["builder"]["leagueLevel"], league);
+    }
+}
+
 TEST_F(TournamentTest, beginsWithThePointsOfItsTraining) {
     startOn("2027-02-16");  // a Tuesday
     game->waitUntil("the cup is planned", [] { return cup() != nullptr; });

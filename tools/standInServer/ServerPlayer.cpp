@@ -26,7 +26,8 @@ namespace game::stand_in {
 
 using namespace player;
 
-ServerPlayer::ServerPlayer(const std::filesystem::path& folder) : _engine({.recording = true, .dataFolder = folder}) {
+ServerPlayer::ServerPlayer(const std::filesystem::path& folder, int64_t now)
+    : _engine({.recording = true, .dataFolder = folder, .utcMilliseconds = now}) {
     const auto repository = _context.add<M3Repository, shell::Repository>(shell::DESIGN_WIDTH);
     const auto config = _context.add<shell::ApplicationConfig, assets::ResourcesConfig>();
     app::StartParameters::loadVarsFromEmbedStartVars(repository->localDataUtil());

@@ -12,7 +12,8 @@ namespace game::stand_in {
 /// are the server's rules, and its offline store is the server's database.
 class ServerPlayer {
 public:
-    explicit ServerPlayer(const std::filesystem::path& folder);
+    /// Loading already judges the player's events and lives by the time, which is in milliseconds.
+    ServerPlayer(const std::filesystem::path& folder, int64_t now);
 
     /// Sets the clock and the dice to what they were when the device made the command, and restores the lives due.
     void prepareFor(const Value& params);

@@ -265,14 +265,13 @@ Value StandInServer::answerRequest(const std::string& name, const Value& form, c
 Value StandInServer::answerCommand(const std::string& name, const Value& params, std::string& token,
                                    const Value& script) {
     checkSignature(name, params);
+    _now = _clockAhead + (_isRepeatable ? std::chrono::milliseconds(params["time"].asInt64()) : systemTime());
     Value response;
     if (name == "mobile.login") {
         token = hasPlayer(token) ? token : tokenOfDevice(params["deviceId"].asString());
         response = logIn(params, token);
     } else if (name == "sync.time") {
-        const auto now =
-            _clockAhead + (_isRepeatable ? std::chrono::milliseconds(params["time"].asInt64()) : systemTime());
-        response = Value::map({{"clientTime", params["time"]}, {"serverTime", now.count()}, {"offset", 0}});
+        response = Value::map({{"clientTime", params["time"]}, {"serverTime", _now.count()}, {"offset", 0}});
     } else if (name == "user.setSocialId") {
         response = setSocialId(params, token);
     } else if (name.ends_with(".log")) {  // logs come before any login, too
@@ -358,7 +357,7 @@ ServerPlayer& StandInServer::playerOf(const std::string& token) {
     }
     if (!_player || token != _playerToken) {
         _player.reset();
-        _player = std::make_unique<ServerPlayer>(_folder / token);
+        _player = std::make_unique<ServerPlayer>(_folder / token, _now.count());
         _playerToken = token;
     }
     return *_player;

@@ -58,6 +58,7 @@ private:
     std::deque<Value> _events;
     Value _lastResponses = Value::map();  // by the commands' names
     std::chrono::milliseconds _clockAhead{0};
+    std::chrono::milliseconds _now{0};  // when the latest command came
     bool _isRepeatable = false;
 
     std::unique_ptr<ServerPlayer> _player;  // the game's engine exists once in a process

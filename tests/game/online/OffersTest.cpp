@@ -2,12 +2,14 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <map>
 
 #include "player/billing/BillingAction.h"
 #include "player/billing/RewardEvent.h"
 #include "player/commands/BillingCommands.h"
 #include "player/commands/SettingsCommands.h"
 #include "player/commands/SocialCommands.h"
+#include "player/events/GameEventsManager.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/social/mail/MailManager.h"
 #include "player/user/M3User.h"
@@ -88,6 +90,29 @@ TEST_F(OffersTest, salesFollowTheCalendarAndEndWhenTheirPackIsBought) {
         }
     }
     EXPECT_TRUE(User::instance().isPayed());
+}
+
+TEST_F(OffersTest, anEventRunsDownOverTheDaysAndIsAnnouncedOnce) {
+    const auto events = []() -> player::GameEventsManager& { return User::instance().events(); };
+    startOn("2027-03-09");  // a Tuesday
+    game->winUpTo(40);
+    game->waitUntil("the events run", [&] { return events().getEvent("e_lucky_clover") != nullptr; });
+    game->settle();
+    std::map<std::string, int64_t> ends;
+    for (const Ref<player::UserGameEvent>& event : events().getActiveEvents()) {
+        ends[event->name()] = event->endTime();
+    }
+    while (events().takeUnannounced()) {
+    }
+    for (const char* date : {"2027-03-10", "2027-03-11"}) {
+        startOn(date);
+        game->settle();
+        EXPECT_EQ(events().getEvent("e_piggy_bank")->endTime(), ends["e_piggy_bank"]) << date;
+        EXPECT_EQ(events().getEvent("e_lucky_clover")->endTime(), ends["e_lucky_clover"]) << date;
+        for (Ref<player::UserGameEvent> event; (event = events().takeUnannounced());) {
+            EXPECT_FALSE(ends.contains(event->name())) << event->name() << " is announced again on " << date;
+        }
+    }
 }
 
 TEST_F(OffersTest, whoComesBackAfterDaysGetsOnePresentAndNoSaleBesideIt) {

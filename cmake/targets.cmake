@@ -1,6 +1,6 @@
-# game_library(FOLDER USES ...): a module. All sources of src/FOLDER become one library, those of tests/FOLDER its test
-# program and those of bench/FOLDER its benchmarks. USES names modules by their folders, and other libraries by their
-# targets. A module may include what it uses, and what that uses in turn.
+# game_library(FOLDER USES ... WITHOUT ...): a module. All sources of src/FOLDER become one library, those of tests/FOLDER
+# its test program and those of bench/FOLDER its benchmarks. USES names modules by their folders, and other libraries by
+# their targets. A module may include what it uses, and what that uses in turn, but for the modules after WITHOUT.
 
 enable_testing()
 include(GoogleTest)
@@ -31,7 +31,7 @@ function(game_target_name folder result)
 endfunction()
 
 function(game_library folder)
-  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  cmake_parse_arguments(ARG "" "" "USES;WITHOUT" ${ARGN})
   game_target_name(${folder} target)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp")
   set(uses "")
@@ -48,12 +48,15 @@ function(game_library folder)
     endif()
   endforeach()
   list(REMOVE_DUPLICATES allowed)
+  foreach(hidden IN LISTS ARG_WITHOUT)
+    list(REMOVE_ITEM allowed ${hidden})
+  endforeach()
   set(GAME_MAY_INCLUDE_${target} ${allowed} PARENT_SCOPE)
   list(JOIN allowed " " line)
   file(APPEND "${GAME_MODULE_LIST}" "${line}\n")
 
   set(header kit)
-  if("display" IN_LIST allowed)
+  if("display" IN_LIST allowed OR "shell" IN_LIST allowed)  # whose headers include those of display
     set(header display)
   endif()
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "assets/CoreLoaderBase.h"
+#include "flow/DowntimeController.h"
 #include "flow/loading/UltimateStateLoader.h"
 #include "platform/tween/Delayed.h"
 #include "platform/tween/Tweens.h"
@@ -10,7 +11,6 @@
 #include "player/M3Repository.h"
 #include "player/analytics/session/SessionManager.h"
 #include "player/notifications/NotificationsManager.h"
-#include "player/user/DowntimeController.h"
 #include "shell/states/StateIds.h"
 
 namespace game::flow {
@@ -33,7 +33,7 @@ void StateManager::construct() {
     M3Repository& repository = M3Repository::getInstance();
     repository.stateManager = this;
     repository.resizer()->addEventListener(shell::GameResizer::GAME_RESIZE, {this, &StateManager::onResize});
-    player::DowntimeController::getInstance().initialise(*this);
+    DowntimeController::getInstance().initialise(*this);
 }
 
 void StateManager::dispose() {

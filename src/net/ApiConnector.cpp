@@ -5,12 +5,12 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "display/tree/Scenery.h"
 #include "net/ApiConnectorHelper.h"
 #include "net/MethodCommands.h"
 #include "platform/base/Log.h"
 #include "platform/base/random.h"
 #include "platform/context/AppContext.h"
+#include "platform/tween/Juggler.h"
 #include "platform/util/Cc.h"
 #include "services/device/InternetExtension.h"
 
@@ -86,8 +86,8 @@ void ApiConnector::setup() {
     if (_mode == Mode::NotInited) {
         updateMode(services::InternetExtension::isConnectionAvaliable() ? Mode::Online : Mode::Offline);
     }
-    if (display::Scenery::current) {
-        display::Scenery::current->juggler.add(this);
+    if (tween::Juggler::current) {
+        tween::Juggler::current->add(this);
     }
 }
 

@@ -9,7 +9,7 @@ class GameEvent : public events::Event {
 public:
     /// The player touched the screen, or a dialog reported activity.
     static constexpr const char* ACTIVITY_USER = "activityUser";
-    /// Raised by dialogs for activity that involves no touch on the stage; DowntimeController listens.
+    /// Raised by dialogs for activity that involves no touch on the stage; flow::DowntimeController listens.
     static constexpr const char* TRACK_ACTIVITY = "gamestateTrackActivity";
     /// The claim of the daily bonus was answered.
     static constexpr const char* DAILY_BONUS_GETTED = "dailyBonusGetted";

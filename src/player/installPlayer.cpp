@@ -26,7 +26,6 @@
 #include "player/social/installSocial.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/DailyBonusHelper.h"
-#include "player/user/DowntimeController.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "shell/LevelLibraries.h"
@@ -74,7 +73,6 @@ void installPlayer(AppContext& context) {
     const auto user = context.add<User>();
     user->addModule(context.add<M3User>());
     context.add<DailyBonusHelper>();
-    context.add<DowntimeController>();
 
     const auto notifications =
         context.add<NotificationsManager>(portOrStandIn<IPushService, StandInPushService>(context));

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "player/rewards/RewardAnimationData.h"
 #include "player/social/mail/MailData.h"
 #include "ui/elements/UIButton.h"
 #include "ui/scroll/ScrollableItem.h"
+#include "widgets/rewards/RewardAnimationData.h"
 
 namespace game::dialogs {
 
@@ -13,7 +13,7 @@ namespace game::dialogs {
 class MailDialogTile : public ui::UIOrientationScrollableItem {
 public:
     /// Flies the gift of the mail that is being taken.
-    using RewardsShow = Delegate<void(const player::MailData& mail, const player::RewardAnimationData& gift)>;
+    using RewardsShow = Delegate<void(const player::MailData& mail, const widgets::RewardAnimationData& gift)>;
 
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }

@@ -105,7 +105,7 @@ void MailPanel::updateUIForMobileFacebook() {
     _scrollController->setVisible(!isEmpty);
 }
 
-void MailPanel::showRewards(const player::MailData& mail, const player::RewardAnimationData& gift) {
+void MailPanel::showRewards(const player::MailData& mail, const widgets::RewardAnimationData& gift) {
     _freeze = true;
     _taken.insert(mail.mailId);
     widgets::RewardEffectsLayer::getInstance().showRewards(

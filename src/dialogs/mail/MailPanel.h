@@ -33,7 +33,7 @@ private:
     void updateTiles();
     void createTiles(const std::vector<Ref<player::MailData>>& offered);
     void updateUIForMobileFacebook();
-    void showRewards(const player::MailData& mail, const player::RewardAnimationData& gift);
+    void showRewards(const player::MailData& mail, const widgets::RewardAnimationData& gift);
     void unfreeze();
 
     display::TextField* _tfTitle = nullptr;

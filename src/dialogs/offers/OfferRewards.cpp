@@ -65,8 +65,8 @@ void OfferRewards::layOutInTwoLines() {
     }
 }
 
-std::vector<player::RewardAnimationData> OfferRewards::flights() const {
-    std::vector<player::RewardAnimationData> flights = _livesAndCoins.flights();
+std::vector<widgets::RewardAnimationData> OfferRewards::flights() const {
+    std::vector<widgets::RewardAnimationData> flights = _livesAndCoins.flights();
     std::ranges::move(_others.flights(), std::back_inserter(flights));
     return flights;
 }

@@ -11,7 +11,7 @@ public:
     void show(display::DisplayObjectContainer& livesAndCoins, display::DisplayObjectContainer& others,
               player::Rewards rewards);
     /// One for each reward, starting at its widget.
-    std::vector<player::RewardAnimationData> flights() const;
+    std::vector<widgets::RewardAnimationData> flights() const;
 
 private:
     std::vector<Ref<widgets::ItemCount>> items() const;

@@ -65,10 +65,10 @@ void takeSlot(std::vector<Ref<RewardBoosterButton>>& slots, const Ref<RewardBoos
 
 }  // namespace
 
-void RewardBoosterSlots::placeButtons(std::span<const player::RewardAnimationData> rewards, bool panelsUpdated) {
+void RewardBoosterSlots::placeButtons(std::span<const RewardAnimationData> rewards, bool panelsUpdated) {
     removeButtons();
     std::vector<Ref<RewardBoosterButton>> slots;
-    for (const player::RewardAnimationData& reward : rewards) {
+    for (const RewardAnimationData& reward : rewards) {
         if (!reward.isBooster() || _buttons.contains(reward.name)) {
             continue;
         }

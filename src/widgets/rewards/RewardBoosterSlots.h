@@ -4,8 +4,8 @@
 #include <span>
 #include <string>
 
-#include "player/rewards/RewardAnimationData.h"
 #include "ui/elements/UIElement.h"
+#include "widgets/rewards/RewardAnimationData.h"
 
 namespace game::widgets {
 
@@ -16,7 +16,7 @@ class RewardBoosterSlots : public ui::UIElement {
 public:
     /// Puts a button, still transparent, in place for each booster among the rewards. Unless `panelsUpdated`, it shows
     /// the stock without the reward.
-    void placeButtons(std::span<const player::RewardAnimationData> rewards, bool panelsUpdated);
+    void placeButtons(std::span<const RewardAnimationData> rewards, bool panelsUpdated);
     void removeButtons();
 
     /// Null for what has no button in this show.

@@ -24,7 +24,6 @@
 
 namespace game::widgets {
 
-using player::RewardAnimationData;
 using player::RewardNames;
 using shell::Repository;
 using tween::Delayed;

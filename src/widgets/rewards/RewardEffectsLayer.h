@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "player/rewards/RewardAnimationData.h"
 #include "ui/templates/UIOrientation.h"
 #include "widgets/rewards/IFarmRewardPanels.h"
+#include "widgets/rewards/RewardAnimationData.h"
 #include "widgets/rewards/RewardEffectsSettings.h"
 
 namespace game::player {
@@ -56,7 +56,7 @@ public:
     /// Dispatched on the layer when a show has ended.
     static constexpr const char* COMPLETE_REWARD = "complete_reward";
 
-    using Rewards = std::vector<player::RewardAnimationData>;
+    using Rewards = std::vector<RewardAnimationData>;
     using PlacesByItem = std::map<std::string, Ref<DisplayObject>>;
 
     /// Made on first use, which requires the library CoreLoaderBase::UI.
@@ -111,7 +111,7 @@ private:
 
     void freezePanels(const Rewards& rewards, bool panelsUpdated);
     DisplayObject* getTarget(std::string_view name) const;
-    void launch(const player::RewardAnimationData& reward, Show& show);
+    void launch(const RewardAnimationData& reward, Show& show);
     void showPanel(DisplayObject& panel, Show& show);
     void showMessage(std::string text, Point stagePoint, bool isSpent);
     void onDialogOpened(events::Event& event);

@@ -37,7 +37,7 @@ struct RewardSounds {
     const char* end = nullptr;
 };
 
-RewardSounds soundsOf(const player::RewardAnimationData& reward) {
+RewardSounds soundsOf(const RewardAnimationData& reward) {
     static constexpr std::pair<std::string_view, RewardSounds> SOUNDS[] = {
         {RewardNames::LIFE, {"life_click_fly", "life_collect"}},
         {RewardNames::UNLIMITED_LIVES, {"life_click_fly", "life_collect"}},
@@ -64,7 +64,7 @@ void playRewardSound(const char* id) {
     }
 }
 
-int iconCountOf(const player::RewardAnimationData& reward) {
+int iconCountOf(const RewardAnimationData& reward) {
     const bool isOne =
         reward.count == 0 || reward.name == RewardNames::UNLIMITED_LIVES || reward.name == RewardNames::XP;
     return isOne ? 1 : std::min(reward.count, MOST_ICONS);
@@ -72,7 +72,7 @@ int iconCountOf(const player::RewardAnimationData& reward) {
 
 }  // namespace
 
-RewardFlights::Times RewardFlights::launch(const player::RewardAnimationData& reward, End from, End to, double delay,
+RewardFlights::Times RewardFlights::launch(const RewardAnimationData& reward, End from, End to, double delay,
                                            const RewardEffectsSettings& settings, const Delegate<void()>& onLanded) {
     const Point back = from.point - to.point;
     const float bend = std::hypot(back.x, back.y) / 4;

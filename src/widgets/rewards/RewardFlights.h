@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "display/tree/Sprite.h"
-#include "player/rewards/RewardAnimationData.h"
+#include "widgets/rewards/RewardAnimationData.h"
 #include "widgets/rewards/RewardEffectsSettings.h"
 
 namespace game::widgets {
@@ -23,7 +23,7 @@ public:
     };
 
     /// Sends up to five icons on a curve, the first after `delay` seconds. `onLanded` is called for each of them.
-    Times launch(const player::RewardAnimationData& reward, End from, End to, double delay,
+    Times launch(const RewardAnimationData& reward, End from, End to, double delay,
                  const RewardEffectsSettings& settings, const Delegate<void()>& onLanded);
 
     /// Also counts those that wait for their start.

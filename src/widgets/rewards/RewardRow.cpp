@@ -5,8 +5,8 @@
 
 namespace game::widgets {
 
-std::vector<player::RewardAnimationData> RewardRow::flights() const {
-    std::vector<player::RewardAnimationData> flights;
+std::vector<RewardAnimationData> RewardRow::flights() const {
+    std::vector<RewardAnimationData> flights;
     for (const Ref<ItemCount>& item : _items) {
         flights.push_back({item->iconName(), item->count(), item});
     }

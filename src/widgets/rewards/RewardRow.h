@@ -3,8 +3,8 @@
 #include <limits>
 #include <vector>
 
-#include "player/rewards/RewardAnimationData.h"
 #include "widgets/rewards/ItemCount.h"
+#include "widgets/rewards/RewardAnimationData.h"
 
 namespace game::widgets {
 
@@ -38,7 +38,7 @@ public:
 
     const std::vector<Ref<ItemCount>>& items() const { return _items; }
     /// One for each reward, starting at its widget.
-    std::vector<player::RewardAnimationData> flights() const;
+    std::vector<RewardAnimationData> flights() const;
 
 private:
     void clear();

@@ -21,7 +21,7 @@ std::string countedName(const std::string& name, int count) {
 
 }  // namespace
 
-std::string rewardMessage(const player::RewardAnimationData& reward) {
+std::string rewardMessage(const RewardAnimationData& reward) {
     if (reward.name == RewardNames::UNLIMITED_LIVES) {
         return {};
     }

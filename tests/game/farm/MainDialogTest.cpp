@@ -10,6 +10,7 @@
 #include "farm/field/panels/MetagameTopMenu.h"
 #include "farm/model/FactoryEvent.h"
 #include "flow/ArrowController.h"
+#include "flow/DowntimeController.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/ads/StandInAdsSdk.h"
@@ -19,7 +20,6 @@
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
 #include "player/tasks/TasksManager.h"
-#include "player/user/DowntimeController.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/game/farm/FarmGame.h"
@@ -88,8 +88,7 @@ TEST(FarmMainDialog, aTaskIsBoughtFinishedAndTickedOffAndTheNextOneFadesIn) {
     game.waitUntil("the next task is listed", [&] { return dialog.getTaskTile("dig_bed") != nullptr; });
     EXPECT_TRUE(farmTasks().checkTaskFinished("clear_bed"));
     EXPECT_EQ(FarmGame::user().xp(), xp + 2);
-    game.waitUntil(
-        "the dialog takes touches", [&] { return !dialog.isScreenLocked(); }, 2);
+    game.waitUntil("the dialog takes touches", [&] { return !dialog.isScreenLocked(); }, 2);
     EXPECT_FALSE(dialog.getTaskTile("clear_bed"));
 }
 
@@ -220,7 +219,7 @@ TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
 TEST(FarmMainDialog, anIdlePlayerGetsOneArrowAndWithoutStarsIsSentToTheMap) {
     FarmGame game;
     openMainDialog(game);
-    player::DowntimeController::getInstance().advanceTime(15.5F);
+    flow::DowntimeController::getInstance().advanceTime(15.5F);
     game.player().frames(2);
     game.picture("main-idle-arrow");
     EXPECT_TRUE(dialogs::MainDialogMemory::instance().helpArrowShown);

@@ -30,7 +30,7 @@ struct RewardLayer : testing::Test {
         options.onComplete = Delegate<void()>::closure(source.get(), [this] { ++completions; });
         return options;
     }
-    player::RewardAnimationData reward(const std::string& name, int count) {
+    widgets::RewardAnimationData reward(const std::string& name, int count) {
         return {.name = name,
                 .count = count,
                 .startDisplayObject = source,

@@ -304,11 +304,11 @@ void AnimalTile::buyClickHandler() {
     }
     const bool isForStars = RewardManager::existRequirement(animalDO.reward, FarmAction::CREATE, "farmStars");
     const char* const currency = isForStars ? "farmStars" : "farmMoney";
-    const player::RewardAnimationData price{.name = currency,
-                                            .count = priceOfAnimal(animalDO, currency),
-                                            .startDisplayObject = (isForStars ? _panelStars : _panelCoins).lock(),
-                                            .endDisplayObject = refTo(isForStars ? _buttonBuyStar : _buttonBuy),
-                                            .negative = true};
+    const widgets::RewardAnimationData price{.name = currency,
+                                             .count = priceOfAnimal(animalDO, currency),
+                                             .startDisplayObject = (isForStars ? _panelStars : _panelCoins).lock(),
+                                             .endDisplayObject = refTo(isForStars ? _buttonBuyStar : _buttonBuy),
+                                             .negative = true};
     const auto purchase =
         Delegate<void()>::closure(&FarmUser::instance(), [&animal = animalDO] { sendAnimalPurchase(animal); });
     widgets::RewardEffectsLayer::getInstance().showRewards({price}, {.onComplete = purchase});

@@ -38,7 +38,7 @@ protected:
     static void endPopIn(DisplayObject& row);
 
     /// What flies when the dialog closes.
-    std::vector<player::RewardAnimationData> _rewardAnimationItems;
+    std::vector<widgets::RewardAnimationData> _rewardAnimationItems;
 
 private:
     void openChest();

@@ -58,7 +58,7 @@ void MatagameInventoryPanel::show(const ResourceCollectData& data) {
     widgets::RewardEffectsLayer::Rewards flights;
     for (const player::RewardData& reward : data.rewards) {
         for (const player::RewardItem& item : reward.items(player::RewardAction::FINISH)) {
-            const auto same = std::ranges::find(flights, item.itemName, &player::RewardAnimationData::name);
+            const auto same = std::ranges::find(flights, item.itemName, &widgets::RewardAnimationData::name);
             if (same != flights.end()) {
                 same->count += item.q;
                 continue;

@@ -4,11 +4,11 @@
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/ArrowController.h"
+#include "flow/DowntimeController.h"
 #include "flow/tutorial/TutorialView.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
-#include "player/user/DowntimeController.h"
 #include "player/user/M3User.h"
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
@@ -63,8 +63,8 @@ void MetagameMapButton::onUIInitialized() {
     _listening.push_back(flow::TutorialView::getInstance().listen(
         flow::TutorialView::IS_TUTORIAL_CHANGE,
         display::Listener::closure(this, [this](display::Event&) { updateArrow(); })));
-    player::DowntimeController::getInstance().addListener({this, &MetagameMapButton::activeCallback},
-                                                          {this, &MetagameMapButton::InactiveCallback}, IDLE_SECONDS);
+    flow::DowntimeController::getInstance().addListener({this, &MetagameMapButton::activeCallback},
+                                                        {this, &MetagameMapButton::InactiveCallback}, IDLE_SECONDS);
     updateArrow();
 }
 
@@ -75,7 +75,7 @@ void MetagameMapButton::onLangChanged() {
 }
 
 void MetagameMapButton::onDesrtoying() {
-    player::DowntimeController::getInstance().removeListener({this, &MetagameMapButton::activeCallback}, {});
+    flow::DowntimeController::getInstance().removeListener({this, &MetagameMapButton::activeCallback}, {});
     _listening.clear();
     _arrowRegistration.release();
     _pulse.kill();

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "display/tree/Scenery.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/market/MarketEvent.h"
@@ -11,6 +10,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/base/clampedSum.h"
 #include "platform/context/AppContext.h"
+#include "platform/tween/Juggler.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/rewards/Reward.h"
@@ -53,7 +53,7 @@ const MarketGameBalance& MarketManager::marketBalance() {
 void MarketManager::construct() {
     context::AppContext::getOrAdd<CurrentMarketManager>().manager =
         std::static_pointer_cast<MarketManager>(shared_from_this());
-    display::Scenery::current->juggler.add(this);
+    tween::Juggler::current->add(this);
 
     FarmUser& farmUser = FarmUser::instance();
     trackBuilding(farmUser.getFarmBuildingByTag(MarketType::MARKET));

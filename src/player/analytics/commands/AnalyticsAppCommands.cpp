@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "display/tree/Scenery.h"
-#include "display/tree/Stage.h"
+#include "platform/engine/Engine.h"
+#include "platform/engine/Screen.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/Analytics.h"
 #include "player/analytics/vocabulary/CategoryBooster.h"
@@ -37,8 +37,8 @@ const ClassInfo& AnalyticsAppCommands::info() {
 
 void AnalyticsAppCommands::scenarioLoaded() {
     Analytics::trackUser();
-    const display::Stage& stage = *display::Scenery::current->stage();
-    Analytics::trackDesign(fmt::format("Screen:Size:{}x{}", stage.stageWidth, stage.stageHeight), 1);
+    const engine::Screen& screen = engine::Engine::current().screen();
+    Analytics::trackDesign(fmt::format("Screen:Size:{}x{}", screen.width(), screen.height()), 1);
 }
 
 void AnalyticsAppCommands::mapFps() {

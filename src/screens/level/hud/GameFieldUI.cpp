@@ -5,6 +5,7 @@
 #include "board_view/field/FieldWrapper.h"
 #include "display/drawing/Image.h"
 #include "display/tree/tweenProperties.h"
+#include "flow/DowntimeController.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "match3/ai/HeroState.h"
 #include "match3/board/BoardEvents.h"
@@ -14,7 +15,6 @@
 #include "platform/context/Injector.h"
 #include "platform/tween/Delayed.h"
 #include "player/events/M3EventsHelper.h"
-#include "player/user/DowntimeController.h"
 #include "screens/level/hud/BossAIPanelScenery.h"
 #include "screens/level/hud/BossProgressBar.h"
 #include "screens/level/hud/HeroContainer.h"
@@ -210,7 +210,7 @@ void GameFieldUI::onEndMove(const match3::LevelCounter& counter, bool moveSucces
 // What the board asks for
 
 bool GameFieldUI::isGameActive() const {
-    return player::DowntimeController::getInstance().isGameActive();
+    return flow::DowntimeController::getInstance().isGameActive();
 }
 
 board_view::IHeroContainer& GameFieldUI::heroContainer() {

@@ -7,11 +7,11 @@
 #include "display/tree/tweenProperties.h"
 #include "farm/field/farmSorters.h"
 #include "flow/ArrowController.h"
+#include "flow/DowntimeController.h"
 #include "platform/base/quickSort.h"
 #include "platform/tween/Tween.h"
 #include "player/GameEvent.h"
 #include "player/tasks/TasksManager.h"
-#include "player/user/DowntimeController.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "player/user/UserEvent.h"
@@ -61,8 +61,8 @@ void MetagameTasksTab::initialize(const farm::MetagameMainTabParams& /*params*/)
     listenTo(tasks, {UserEvent::TASK_COMPLETED, UserEvent::TASK_UPDATED}, {this, &MetagameTasksTab::taskUpdateHandler});
     update();
     if (!MainDialogMemory::instance().helpArrowShown) {
-        player::DowntimeController::getInstance().addListener(
-            {this, &MetagameTasksTab::activeCallback}, {this, &MetagameTasksTab::inactiveCallback}, IDLE_SECONDS);
+        flow::DowntimeController::getInstance().addListener({this, &MetagameTasksTab::activeCallback},
+                                                            {this, &MetagameTasksTab::inactiveCallback}, IDLE_SECONDS);
     }
 }
 
@@ -198,7 +198,7 @@ void MetagameTasksTab::activeCallback() {
 }
 
 void MetagameTasksTab::stopWatchingIdleness() {
-    if (auto* const downtime = context::AppContext::find<player::DowntimeController>()) {
+    if (auto* const downtime = context::AppContext::find<flow::DowntimeController>()) {
         downtime->removeListener({this, &MetagameTasksTab::activeCallback},
                                  {this, &MetagameTasksTab::inactiveCallback});
     }

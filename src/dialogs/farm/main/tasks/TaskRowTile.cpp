@@ -62,9 +62,9 @@ animation::SkeletalAnimationClip& TaskRowTile::checkAnim() const {
     return clip ? *clip : throw std::runtime_error("The tile has no check animation");
 }
 
-void TaskRowTile::tickOff(std::vector<player::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog) {
+void TaskRowTile::tickOff(std::vector<widgets::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog) {
     _flights = std::move(flights);
-    const auto isCoins = [](const player::RewardAnimationData& flight) {
+    const auto isCoins = [](const widgets::RewardAnimationData& flight) {
         return flight.name == player::RewardNames::COINS || flight.name == "coin_one";
     };
     if (std::ranges::any_of(_flights, isCoins)) {

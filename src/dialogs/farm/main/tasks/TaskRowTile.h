@@ -31,14 +31,14 @@ protected:
     void showChapter(const std::string& text) const;
     void showRewards(const player::Rewards& rewards);
     /// One for each reward that is shown.
-    std::vector<player::RewardAnimationData> rewardFlights() const { return _rewards.flights(); }
+    std::vector<widgets::RewardAnimationData> rewardFlights() const { return _rewards.flights(); }
 
     // These need the template "ElementOrderDone".
 
     void showEmptyCheck() const { checkAnim().gotoAndPlay("AnimCheckEmpty", 1); }
     /// A second later the tick appears, the rewards fly away, and completeShowRewards() follows. The dialog stays
     /// locked until the tile is disposed.
-    void tickOff(std::vector<player::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog);
+    void tickOff(std::vector<widgets::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog);
     virtual void completeShowRewards() { dispatchEventWith(TICKED_OFF, true); }
 
     display::TextField* _tfDescr = nullptr;
@@ -56,7 +56,7 @@ private:
     DisplayObjectContainer* _rewardContainer = nullptr;
     widgets::RewardRow _rewards;
 
-    std::vector<player::RewardAnimationData> _flights;
+    std::vector<widgets::RewardAnimationData> _flights;
     Hold _screenLock;
     Hold _coinsShown;
 };

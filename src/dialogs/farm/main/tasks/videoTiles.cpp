@@ -32,8 +32,8 @@ void MetagameVideoFakeTaskCompleteTile::updateView() {
     MetagameVideoTileBase::updateView();
     getButton("ButtonEnd")->setVisible(false);
     showEmptyCheck();
-    std::vector<player::RewardAnimationData> flights = rewardFlights();
-    for (player::RewardAnimationData& flight : flights) {
+    std::vector<widgets::RewardAnimationData> flights = rewardFlights();
+    for (widgets::RewardAnimationData& flight : flights) {
         flight.name = getReward().itemName;
     }
     tickOff(std::move(flights), _dialog);

@@ -8,7 +8,7 @@
 #include "platform/tween/IAnimatable.h"
 #include "shell/states/IStateManager.h"
 
-namespace game::player {
+namespace game::flow {
 
 /// Measures how long the player hasn't touched the screen, and tells the current state and its own listeners when the
 /// player has been idle for long enough and when they are back. No time is counted while no state is active.
@@ -62,4 +62,4 @@ private:
     std::vector<DowntimeData> _listeners;
 };
 
-}  // namespace game::player
+}  // namespace game::flow

@@ -3,21 +3,18 @@
 #include <span>
 #include <string>
 
+#include "display/tree/DisplayObject.h"
 #include "platform/base/Delegate.h"
 #include "player/rewards/Reward.h"
 
-namespace game::display {
-class DisplayObject;
-}
-
-namespace game::player {
+namespace game::widgets {
 
 /// One reward whose icons fly from where it was won to the panel that counts it.
 struct RewardAnimationData {
     /// The list as text for the log.
     static std::string debugStringArrray(std::span<const RewardAnimationData> list);
 
-    bool isBooster() const { return Reward::isBoosterByName(name); }
+    bool isBooster() const { return player::Reward::isBoosterByName(name); }
     void onComplete() const { completeCallback(); }
 
     std::string name;
@@ -31,4 +28,4 @@ struct RewardAnimationData {
     float startSize = 0;
 };
 
-}  // namespace game::player
+}  // namespace game::widgets

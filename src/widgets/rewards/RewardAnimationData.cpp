@@ -1,10 +1,8 @@
-#include "player/rewards/RewardAnimationData.h"
+#include "widgets/rewards/RewardAnimationData.h"
 
 #include <fmt/format.h>
 
-#include "display/tree/DisplayObject.h"
-
-namespace game::player {
+namespace game::widgets {
 
 std::string RewardAnimationData::debugStringArrray(std::span<const RewardAnimationData> list) {
     const auto nameOf = [](const Ref<display::DisplayObject>& object) { return object ? object->name() : ""; };
@@ -16,4 +14,4 @@ std::string RewardAnimationData::debugStringArrray(std::span<const RewardAnimati
     return fmt::format("[{}]", fmt::join(entries, ", "));
 }
 
-}  // namespace game::player
+}  // namespace game::widgets

@@ -2,14 +2,16 @@
 
 #include "display/drawing/Quad.h"
 #include "display/tree/Scenery.h"
+#include "flow/DowntimeController.h"
 #include "player/GameEvent.h"
 #include "player/M3Repository.h"
-#include "player/user/DowntimeController.h"
 #include "tests/player/HeadlessPlayer.h"
 
-namespace game::player {
+namespace game::flow {
 namespace {
 
+using player::GameEvent;
+using player::M3Repository;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -71,4 +73,4 @@ TEST_F(DowntimeControllerTest, aListenerMayRemoveItselfWhileItIsCalled) {
 }
 
 }  // namespace
-}  // namespace game::player
+}  // namespace game::flow

@@ -1,4 +1,4 @@
-#include "player/user/DowntimeController.h"
+#include "flow/DowntimeController.h"
 
 #include <algorithm>
 
@@ -9,10 +9,13 @@
 #include "player/GameEvent.h"
 #include "player/M3Repository.h"
 
-namespace game::player {
+namespace game::flow {
+
+using player::GameEvent;
+using player::M3Repository;
 
 DowntimeController& DowntimeController::getInstance() {
-    return context::AppContext::get<DowntimeController>();
+    return context::AppContext::getOrAdd<DowntimeController>();
 }
 
 void DowntimeController::initialise(shell::IStateManager& stateManager, float gameInactiveTimeout) {
@@ -102,4 +105,4 @@ void DowntimeController::tellListeners(DowntimeData::Told news) {
     }
 }
 
-}  // namespace game::player
+}  // namespace game::flow

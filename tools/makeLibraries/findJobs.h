@@ -13,7 +13,7 @@ namespace game::tools {
 ///     fonts/                     the archive sceneryLibs/fonts.zip
 ///     screens/LIBRARY/*.screen   the templates in sceneryLibs/LIBRARY.zip; screens/kit has only components
 ///     texts/*.txt                the archives locale/LANGUAGE.zip (mergeTexts.h)
-///     levels/NUMBER-title.json   the archives locations_zip/location_NUMBER.zip, by the ranges of "locations" in
+///     levels/LOCATION/*.level    the archives locations_zip/location_NUMBER.zip, by the ranges of "locations" in
 ///                                config.game; levels outside all ranges go 15 to an archive
 ///     replies/COMMAND/*.json     what a server would answer to COMMAND, merged from these files (mergeReplySource.h),
 ///                                with a checksum, in Dynamic/commands

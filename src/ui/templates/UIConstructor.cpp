@@ -21,6 +21,12 @@ namespace {
 
 constexpr const char* MAPS_DISAGREE = "Never supposed to be here";
 
+/// The error's text is the same for every way in which the maps can disagree, so the log tells which it is.
+[[noreturn]] void failOver(const std::string& fault) {
+    Cc::errorch("UI", fault);
+    throw std::runtime_error(MAPS_DISAGREE);
+}
+
 float anchored(float offset, Anchor anchor, int canvasSide) {
     const float share = anchor == Anchor::Start ? 0.0F : anchor == Anchor::Center ? 0.5F : 1.0F;
     return static_cast<float>(canvasSide) * share + offset;
@@ -95,7 +101,8 @@ void UIConstructor::buildLayers(Layers layers, DisplayObjectContainer& parent) {
         const bool isKept = layer.path && !_difference.layersToCreate.contains(*layer.path);
         const Built existing = isKept ? refTo(namedObject(*layer.path)) : nullptr;
         if (isKept && !existing) {
-            throw std::runtime_error(MAPS_DISAGREE);
+            failOver(
+                fmt::format("{} is to be updated in {}, but was never built", *layer.path, _currentTemplate->name()));
         }
         const Built object = createOrUpdateLayer(existing, layer);
         if (!object) {
@@ -180,7 +187,7 @@ UIConstructor::Built UIConstructor::processContainer(const Ref<DisplayObjectCont
     if (nested && !_disableWarnings && !layer.layers.empty()) {
         const Ref<const TemplateData> data = _currentTemplate->childTemplateData(*layer.path);
         if (!data) {
-            throw std::runtime_error(MAPS_DISAGREE);
+            failOver(fmt::format("{} has children in {}, but no template", *layer.path, _currentTemplate->name()));
         }
         nested->_buildsItsChildren = true;
         nested->setAtlasesArr(_atlases);

@@ -6,6 +6,7 @@
 
 #include "board_view/cells/BaseCellLayer.h"
 #include "board_view/cells/Cell.h"
+#include "match3/board/M3GameConstants.h"
 #include "platform/base/Table.h"
 
 namespace game::match3 {
@@ -15,8 +16,7 @@ class Poster;
 
 namespace game::board_view {
 
-/// The side of a cell, in pixels of the board.
-inline constexpr float CELL = 64;
+using match3::CELL;
 
 /// One view for each position, a hidden one for a hole. A view follows its cell when that is moved.
 class CellsLayer : public BaseCellLayer {

@@ -2,6 +2,7 @@
 
 #include "match3/board/GameField.h"
 #include "match3/board/InputEvents.h"
+#include "match3/board/M3GameConstants.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/timeline/GameTimeline.h"
 #include "match3/timeline/SwapAction.h"
@@ -60,7 +61,6 @@ void InteractionController::onStoneClick(InteractiveStoneMouseEvent& event) {
     if (!cell) {
         return;
     }
-    constexpr float CELL = 64;
     const Point middle{static_cast<float>(cell->posX()) + 0.5F, static_cast<float>(cell->posY()) + 0.5F};
     _ed->dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::CLICK, middle * CELL, cell));
 }

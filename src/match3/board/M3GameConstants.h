@@ -2,6 +2,9 @@
 
 namespace game::match3 {
 
+/// The side of a cell, in pixels of the board.
+inline constexpr float CELL = 64;
+
 /// How long things on a board take. The logic reads these too, so they are the same with and without a picture.
 struct M3GameConstants {
     // Durations, in seconds.
@@ -36,7 +39,7 @@ struct M3GameConstants {
     static constexpr float BOUNCE_SCALE_SECONDARY = 1;
     static constexpr float BOUNCE_TIME = 0.1875f;
 
-    // Falling, in pixels of the board, where a cell has 64. The speed grows from cell to cell.
+    // Falling, in pixels of the board. The speed grows from cell to cell.
 
     static constexpr float STONE_SPEED = 350;
     static constexpr float GRAVITY = 600;

@@ -15,7 +15,6 @@ namespace {
 
 /// The seconds that a stone takes for each cell of its fall. The last value also holds for all later cells.
 constexpr auto STEP_DURATIONS = [] {
-    constexpr float CELL = 64;
     std::array<float, 12> durations{};
     float speed = M3GameConstants::STONE_SPEED;
     for (float& duration : durations) {
@@ -24,7 +23,7 @@ constexpr auto STEP_DURATIONS = [] {
     }
     return durations;
 }();
-static_assert(STEP_DURATIONS[10] > STEP_DURATIONS[11] && STEP_DURATIONS[11] == 64 / M3GameConstants::MAX_SPEED);
+static_assert(STEP_DURATIONS[10] > STEP_DURATIONS[11] && STEP_DURATIONS[11] == CELL / M3GameConstants::MAX_SPEED);
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "match3/board/GameStone.h"
+#include "match3/board/M3GameConstants.h"
 #include "match3/timeline/ActionsFactory.h"
 #include "match3/timeline/GameTimeline.h"
 
@@ -12,7 +13,6 @@ namespace game::match3 {
 namespace {
 
 float pixelsBetween(const GameStone& one, const GameStone& two) {
-    constexpr float CELL = 64;
     const int dx = one.posX() - two.posX();
     const int dy = one.posY() - two.posY();
     return CELL * std::sqrt(static_cast<float>(dx * dx + dy * dy));

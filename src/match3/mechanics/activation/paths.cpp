@@ -7,6 +7,7 @@
 #include <unordered_set>
 
 #include "match3/board/GameField.h"
+#include "match3/board/M3GameConstants.h"
 #include "platform/util/Cc.h"
 
 namespace game::match3 {
@@ -57,12 +58,11 @@ void reportLeftOut(std::string_view item, const GameCell& cell, std::string_view
 }
 
 float getSlideDuration(std::span<const Position> way, int speedTime) {
-    constexpr float PIXELS_A_CELL = 64;
     float cells = 0;
     for (size_t step = 1; step < way.size(); ++step) {
         cells += Position::distance(way[step - 1], way[step]);
     }
-    return std::sqrt(cells * PIXELS_A_CELL) * static_cast<float>(speedTime) / 1000;
+    return std::sqrt(cells * CELL) * static_cast<float>(speedTime) / 1000;
 }
 
 }  // namespace game::match3

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "match3/board/ConveyorData.h"
+#include "match3/board/M3GameConstants.h"
 #include "match3/mechanics/activation/Carrier.h"
 
 namespace game::match3 {
@@ -22,7 +23,7 @@ public:
     Conveyor(const ConveyorData& settings, std::vector<GameCell*> cells, const LevelCounter& counter);
 
     /// Seconds that stones take for one cell.
-    static constexpr float SECONDS_PER_CELL = 64 * 0.007f;
+    static constexpr float SECONDS_PER_CELL = CELL * 0.007f;
 
     /// Without a direction where no neighbour on the path is in line with the cell.
     ConveyorDirections getConveyorDirections(size_t index) const;

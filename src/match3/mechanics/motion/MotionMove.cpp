@@ -187,7 +187,6 @@ float MotionMove::moveStones(const MotionSwap& swap) {
 }
 
 void MotionMove::portalIn(const MotionSwap& swap) {
-    constexpr float CELL = 64;
     _info.inPortal = true;
     const float arrival = _nextStone == &_motionStone ? 0 : moveStones(swap);
 

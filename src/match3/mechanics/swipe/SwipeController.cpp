@@ -59,7 +59,6 @@ void SwipeController::startSwipe(GameStone* swipeStone) {
 // Drawing the path.
 
 void SwipeController::followFinger(Point finger) {
-    constexpr float CELL = 64;
     constexpr float NEAREST = 51.2f;
     constexpr float FARTHEST = 150;
     if (!swipeStarted()) {

@@ -87,10 +87,12 @@ void ApiConnector::failRequest(const Value& errorReply) {
     const bool isRefusal = errorReply["error"]["code"] != ApiErrorCodes::NO_REPLY;
     if (_host.clientInfo().isMobile) {
         // A command that the server has refused would be refused again behind the connect dialog, for good.
+        const auto isRefused = [&](const MethodQueueNode& node) {
+            return isRefusal && !node.method->flags().allowOffline;
+        };
         MethodQueue refused;
-        std::erase_if(_current->nodes, [&](const MethodQueueNode& node) {
-            return isRefusal && !node.method->flags().allowOffline && (refused.push_back(node), true);
-        });
+        std::ranges::copy_if(_current->nodes, std::back_inserter(refused), isRefused);
+        std::erase_if(_current->nodes, isRefused);
         if (_current->nodes.empty()) {
             endRequest();
         } else {

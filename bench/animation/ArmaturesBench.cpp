@@ -33,7 +33,7 @@ Value describeFigure() {
         }
         timelines.append(Value::map({{"name", name}, {"frame", frames}}));
     }
-    const Value dance = Value::map({{"name", "dance"}, {"duration", 60}, {"loop", 0}, {"timeline", timelines}});
+    Value dance = Value::map({{"name", "dance"}, {"duration", 60}, {"loop", 0}, {"timeline", timelines}});
     return Value::map({{"name", "figure"},
                        {"bone", bones},
                        {"skin", Value::list({Value::map({{"slot", slots}})})},

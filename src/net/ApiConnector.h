@@ -123,7 +123,7 @@ private:
     void onTransportReply(const TransportReply& reply);
     void onNetworkError(const std::string& error);
     Value parseResponse(const std::string& content) const;
-    void completeRequest(const Value& reply);
+    void completeRequest(Value reply);
     void failRequest(const Value& errorReply);
     void goOfflineAfterError(Mode reason);
     bool processCommandResponse(MethodQueueNode& node, Value reply);

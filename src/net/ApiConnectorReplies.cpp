@@ -22,9 +22,9 @@ std::string describeError(std::string_view source, const Value& reply) {
 }
 
 /// The replies of a batch's commands; not a list where the reply has none.
-const Value& commandReplies(const Value& batchReply) {
-    const Value& response = batchReply["response"];
-    return response.isList() ? response : response["commands"];
+Value commandReplies(Value batchReply) {
+    Value response = batchReply.edit("response");
+    return response.isList() ? response : response.edit("commands");
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ void ApiConnector::onTransportReply(const TransportReply& reply) {
                reply.signature != SignatureUtil::make({_requestFactory.token, reply.content})) {
         Cc::errorch(CHANNEL, "Response signature mistmatch!");
         onNetworkError("Response signature mistmatch!");
-    } else if (const Value parsed = parseResponse(reply.content); parsed.has("error")) {
+    } else if (Value parsed = parseResponse(reply.content); parsed.has("error")) {
         failRequest(parsed);
     } else {
         completeRequest(parsed);
@@ -66,7 +66,7 @@ Value ApiConnector::parseResponse(const std::string& content) const {
     if (content.empty()) {
         return makeErrorResponse(ApiErrorCodes::NO_REPLY, id + " => empty response");
     }
-    const Value reply = JsonExtension::jsonToDictionary(content);
+    Value reply = JsonExtension::jsonToDictionary(content);
     if (reply.has("error")) {
         return makeErrorResponse(reply["error"]["code"].toInt(), describeError(id, reply));
     }
@@ -109,15 +109,15 @@ void ApiConnector::failRequest(const Value& errorReply) {
     errorCallback(errorReply);
 }
 
-void ApiConnector::completeRequest(const Value& reply) {
-    const Value replies = _current->isBatch ? commandReplies(reply) : Value::list({reply});
+void ApiConnector::completeRequest(Value reply) {
+    Value replies = _current->isBatch ? commandReplies(reply) : Value::list({reply});
     if (_current->isBatch) {
         checkResponseForSoftUpdate(reply);
     }
-    const Value noReply = makeErrorResponse(ApiErrorCodes::NO_REPLY, _current->id + " => empty response");
+    Value noReply = makeErrorResponse(ApiErrorCodes::NO_REPLY, _current->id + " => empty response");
     MethodQueue nodes = endRequest();
     for (size_t i = 0; i < nodes.size(); ++i) {
-        if (!processCommandResponse(nodes[i], i < replies.size() ? replies[i] : noReply)) {
+        if (!processCommandResponse(nodes[i], i < replies.size() ? replies.edit(i) : noReply)) {
             return;
         }
     }
@@ -174,11 +174,11 @@ void ApiConnector::onCommandFailed(MethodQueueNode& node, const Value& errorRepl
 
 /// Whether the reply demands a reload.
 bool ApiConnector::checkResponseForSoftUpdate(const Value& reply) {
-    for (const Value& candidate : {reply, reply["response"]}) {
-        if (candidate.has("flash_reload")) {
+    for (const Value* const candidate : {&reply, &reply["response"]}) {
+        if (candidate->has("flash_reload")) {
             return _host.openSoftUpdate("flash_reload");
         }
-        if (candidate.has("static_reload")) {
+        if (candidate->has("static_reload")) {
             _host.openSoftUpdate("static_reload");
             return false;
         }

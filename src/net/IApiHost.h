@@ -35,7 +35,7 @@ public:
 
     // The offline store.
 
-    virtual void updateLocalData(const Value& reply) = 0;
+    virtual void updateLocalData(Value reply) = 0;
     /// Begins to save what has changed.
     virtual void flushLocalData() = 0;
     /// Returns when the last flush is on the disk.

@@ -40,7 +40,7 @@ struct MethodFlags {
 ///     ApiConnector::getInstance().call(make<MethodLevelOpen>(7), {this, &Map::onOpened});
 class Method : public Object {
 public:
-    using Params = std::initializer_list<std::pair<std::string_view, Value>>;
+    using Params = std::initializer_list<Value::Entry>;
 
     /// Stands among the parameters for a value that logs must not show; see addParamsIntoDictionary().
     static constexpr const char* NOT_SHOWN = "(...)";

@@ -31,7 +31,7 @@ void MethodCommands::addParamsIntoDictionary(Value& vars) {
     }
     vars.set("commands", buildCommandsJson());
     if (vars.has("token")) {
-        vars.set("sig", SignatureUtil::make({vars["token"], vars["commands"]}));
+        vars.set("sig", SignatureUtil::make({Value(vars["token"]), Value(vars["commands"])}));
     }
 }
 

@@ -8,14 +8,14 @@ namespace game::net {
 
 namespace {
 
-Value mapToEdit(const Value& stored) {
+Value mapToEdit(Value stored) {
     if (!stored.isNull() && !stored.isMap()) {
         throw std::logic_error("ResponseBuilder: the stored value is not a map");
     }
     return stored.isMap() ? stored : Value::map();
 }
 
-Value listToEdit(const Value& stored) {
+Value listToEdit(Value stored) {
     return stored.isList() ? stored : Value::list();
 }
 
@@ -44,12 +44,14 @@ void ResponseBuilder::requireMap(std::string_view insteadUse) const {
 
 ResponseBuilder ResponseBuilder::dictionary(std::string_view name) {
     requireMap("dictionaryAt");
-    return child(setValue(name, mapToEdit(_edited[name])).getValue(name));
+    setValue(name, mapToEdit(_edited.edit(name)));
+    return child(_edited.edit(name));
 }
 
 ResponseBuilder ResponseBuilder::array(std::string_view name) {
     requireMap("arrayAt");
-    return child(setValue(name, listToEdit(_edited[name])).getValue(name));
+    setValue(name, listToEdit(_edited.edit(name)));
+    return child(_edited.edit(name));
 }
 
 ResponseBuilder& ResponseBuilder::setValue(std::string_view name, Value value) {
@@ -65,12 +67,14 @@ ResponseBuilder& ResponseBuilder::remove(std::string_view name) {
 
 ResponseBuilder ResponseBuilder::dictionaryAt(size_t index) {
     requireList("dictionaryAt");
-    return child(setValueAt(index, mapToEdit(_edited[index])).getValueAt(index));
+    setValueAt(index, mapToEdit(_edited.edit(index)));
+    return child(_edited.edit(index));
 }
 
 ResponseBuilder ResponseBuilder::arrayAt(size_t index) {
     requireList("arrayAt");
-    return child(setValueAt(index, listToEdit(_edited[index])).getValueAt(index));
+    setValueAt(index, listToEdit(_edited.edit(index)));
+    return child(_edited.edit(index));
 }
 
 ResponseBuilder& ResponseBuilder::pushValue(Value value) {

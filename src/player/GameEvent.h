@@ -16,7 +16,7 @@ public:
     /// A contract tile of the farm was clicked. Payload: the tile.
     static constexpr const char* CONTRACT_CLICK = "contractClick";
 
-    explicit GameEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
+    explicit GameEvent(std::string type, const Value& data = {}) : Event(std::move(type), false, false, data) {}
 };
 
 }  // namespace game::player

@@ -37,7 +37,7 @@ public:
     /// The network has taken a message to friends, or hasn't. Payload: whether it has.
     static constexpr const char* FRIENDS_MESSAGE_ANSWERED = "friendsMessageAnswered";
 
-    explicit UIEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
+    explicit UIEvent(std::string type, const Value& data = {}) : Event(std::move(type), false, false, data) {}
 };
 
 }  // namespace game::player

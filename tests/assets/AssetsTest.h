@@ -109,7 +109,7 @@ protected:
         loader->addEventListener("complete", {_ear.get(), &Ear::hear});
     }
 
-    void setCurrentVersions(std::initializer_list<std::pair<std::string_view, Value>> versions) {
+    void setCurrentVersions(std::initializer_list<Value::Entry> versions) {
         config->versionsFactory.setConfiguration(Value::map(versions));
     }
 

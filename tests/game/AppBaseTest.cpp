@@ -26,7 +26,7 @@ namespace {
 struct App : test::EmptyApp {
     void construct() override {
         shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
-        const Value parameters = config.config();
+        Value parameters = config.config().clone();
         player::mergeEntries(startParameters, parameters);
         config.init(parameters);
         AppBase::construct();

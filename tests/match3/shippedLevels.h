@@ -19,7 +19,7 @@ inline std::filesystem::path shippedContent() {
 /// An entry of the game configuration, from the file in content/replies/config.game that has it.
 inline Value readShippedConfig(std::string_view file, std::string_view entry) {
     std::ifstream input(shippedContent() / "replies/config.game" / file);
-    return readJson(std::string{std::istreambuf_iterator<char>(input), {}}).value()[entry];
+    return readJson(std::string{std::istreambuf_iterator<char>(input), {}}).value().edit(entry);
 }
 
 inline std::vector<std::filesystem::path> shippedLevels() {

@@ -7,6 +7,7 @@
 #include "services/device/InternetExtension.h"
 #include "tests/net/FakeTransport.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/matchValue.h"
 #include "tests/support/Player.h"
 
 namespace game::net {
@@ -27,7 +28,7 @@ struct FakeHost : IApiHost {
             merged.push_back(reply["response"]);
         }
     }
-    void updateLocalData(const Value& reply) override { stored.push_back(reply["response"]); }
+    void updateLocalData(Value reply) override { stored.push_back(reply["response"]); }
     void flushLocalData() override { isSaving = true; }
     void waitForLocalData() override { isSaving = false; }
     Hold holdLocalData() override { return {}; }
@@ -252,7 +253,7 @@ TEST_F(ApiConnectorTest, theServersRefusalOfAnOnlineOnlyCommandGoesToItsCallback
     wire->answer(refusal.toText());
     call("order", {.allowOffline = false});
     run();
-    wire->answerBatch({refusal});
+    wire->answerBatch({Value(refusal)});
     EXPECT_THAT(heard, ElementsAre(704, 704));
     EXPECT_THAT(host.told, IsEmpty());
     EXPECT_TRUE(connector->online());
@@ -288,7 +289,7 @@ TEST_F(ApiConnectorTest, anErrorOfOneCommandTakesAPhoneOfflineAndKeepsTheChange)
     EXPECT_FALSE(host.localChanged);
     call("asks");
     run();
-    wire->answerBatch({refusal, replyOf(2)});
+    wire->answerBatch({Value(refusal), replyOf(2)});
     EXPECT_TRUE(host.localChanged);
     EXPECT_EQ(connector->mode(), Mode::OfflineServerError);
     EXPECT_THAT(heard, ElementsAre("win", 2));
@@ -298,7 +299,7 @@ TEST_F(ApiConnectorTest, anErrorOfOneCommandTakesAPhoneOfflineAndKeepsTheChange)
     host.client.isMobile = false;
     call("asks");
     run();
-    wire->answerBatch({refusal});
+    wire->answerBatch({Value(refusal)});
     EXPECT_THAT(host.told, ElementsAre("appear", "asks => 3: no"));
 }
 
@@ -316,8 +317,7 @@ TEST_F(ApiConnectorTest, aThrowingCallbackOrLocalAnswerStopsNothingElse) {
         Value emulateServerResponse() override { throw std::runtime_error("no level"); }
     };
     probe->manualAvaliable = false;
-    connector->call(
-        make<Turbo>("one"), +[](const Value&) { throw std::runtime_error("callback"); });
+    connector->call(make<Turbo>("one"), +[](const Value&) { throw std::runtime_error("callback"); });
     call<Throws>("two");
     call<Turbo>("three");
     run();

@@ -33,7 +33,7 @@ std::vector<std::string> FakeTransport::commandNames() const {
 }
 
 void FakeTransport::answer(const std::string& content) {
-    const Value token = field("token");
+    Value token = field("token");
     finish({.content = content, .signature = net::SignatureUtil::make({token == "" ? Value() : token, content})});
 }
 

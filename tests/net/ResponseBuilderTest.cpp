@@ -6,7 +6,7 @@ namespace game::net {
 namespace {
 
 TEST(ResponseBuilder, editsTheGivenReplyInPlace) {
-    const Value reply = Value::map({{"builder", Value::map({{"xp", 1}, {"old", 2}})}});
+    Value reply = Value::map({{"builder", Value::map({{"xp", 1}, {"old", 2}})}});
     ResponseBuilder tasks = ResponseBuilder(reply).dictionary("builder").remove("old").array("tasks");
     tasks.dictionaryAt(2).setValue("name", "sow").parent().arrayAt(0).pushValues({1, 2});
     tasks.parent().setValue("xp", 3);

@@ -20,8 +20,11 @@ using services::T;
 
 Value embeddedCatalogue() {
     using services::LocalDataUtil;
-    return shell::Repository::getInstance()->localDataUtil().forceGetResponse(
-        "config.game", LocalDataUtil::Copy::Embedded)["response"]["billingItems"];
+    return shell::Repository::getInstance()
+        ->localDataUtil()
+        .forceGetResponse("config.game", LocalDataUtil::Copy::Embedded)
+        .edit("response")
+        .edit("billingItems");
 }
 
 TEST(EmbeddedEconomy, HasAllItsTextsInBothLanguages) {
@@ -49,7 +52,7 @@ TEST(EmbeddedEconomy, EveryItemForCoinsGrantsSomethingOffline) {
     const auto buyer = make<test::Buyer>();
     const auto belongings = [] {
         const Value& record = LocalUserProcessor::instance().getUser();
-        return Value::list({record["boosters"], record["lives"]}).clone();
+        return Value::map({{"boosters", record["boosters"]}, {"lives", record["lives"]}}).clone();
     };
     const Value catalogue = embeddedCatalogue();
     for (const Value& record : catalogue.items()) {

@@ -29,9 +29,8 @@ using services::LocalDataUtil;
 namespace {
 
 Value embeddedReply(const char* command, const std::string& changes) {
-    const Value reply =
-        M3Repository::getInstance().localDataUtil().forceGetResponse(command, LocalDataUtil::Copy::Embedded);
-    player::mergeEntries(json(changes), reply["response"]);
+    Value reply = M3Repository::getInstance().localDataUtil().forceGetResponse(command, LocalDataUtil::Copy::Embedded);
+    player::mergeEntries(json(changes), reply.edit("response"));
     return reply;
 }
 
@@ -50,7 +49,7 @@ void HeadlessPlayer::start(int64_t timeMs) {
 
     const auto repository = context.add<M3Repository, shell::Repository>(shell::DESIGN_WIDTH);
     const auto config = context.add<shell::ApplicationConfig, assets::ResourcesConfig>();
-    const Value parameters = embeddedReply("config.flashVars", _options.startParameters)["response"];
+    const Value parameters = embeddedReply("config.flashVars", _options.startParameters).edit("response");
     config->init(parameters);
     shell::PlatformInfo::setSocialPlatform(parameters["socialPlatform"].asString());
     services::LocalData::init(config->appId());
@@ -121,12 +120,12 @@ Value HeadlessPlayer::lose(int level) {
 
 Value HeadlessPlayer::play(int level, int stars) {
     call(make<player::MethodLevelBegin>(level, 0, false, false, false, 0));
-    return call(Methods::makeLevelEnd(level, 1000 * stars, stars, stars > 0, 0, 0, 0))["response"];
+    return call(Methods::makeLevelEnd(level, 1000 * stars, stars, stars > 0, 0, 0, 0)).edit("response");
 }
 
 Value json(std::string_view text) {
     std::string reason;
-    const std::optional<Value> value = readJson(text, &reason);
+    std::optional<Value> value = readJson(text, &reason);
     return value ? *value : throw std::invalid_argument(reason);
 }
 

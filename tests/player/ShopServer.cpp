@@ -83,13 +83,13 @@ int ShopServer::count(std::string_view command) const {
 Value ShopServer::lastParams(std::string_view command) const {
     const auto found =
         std::ranges::find(_received.rbegin(), _received.rend(), command, &std::pair<std::string, Value>::first);
-    return found == _received.rend() ? Value() : found->second;
+    return found == _received.rend() ? Value() : Value(found->second);
 }
 
 Value ShopServer::answer(const std::string& command, const Value& params) {
     _received.emplace_back(command, params);
     if (std::deque<std::string>& scripted = script[command]; !scripted.empty()) {
-        const Value reply = json(scripted.front());
+        Value reply = json(scripted.front());
         scripted.pop_front();
         return reply;
     }

@@ -6,7 +6,7 @@ namespace game::test {
 
 void spoilEachPlace(Value tree, const std::function<void()>& use) {
     const auto spoil = [&](Value& place) {
-        const Value original = place;
+        Value original = place;
         for (const char* hostile : {"null", "2147483647", "-2147483648", "1e308", "\"x\"", "[[]]", "{}"}) {
             place = *readJson(hostile);
             use();

@@ -17,9 +17,9 @@ inline Value withWrongShape(Value value, std::mt19937& random) {
     }
     const size_t index = random() % value.size();
     if (value.isList()) {
-        value.editItems()[index] = withWrongShape(value[index], random);
+        value.editItems()[index] = withWrongShape(value.edit(index), random);
     } else {
-        const auto [key, entry] = *std::next(value.entries().begin(), static_cast<ptrdiff_t>(index));
+        auto [key, entry] = *std::next(value.editEntries().begin(), static_cast<ptrdiff_t>(index));
         if (random() % 4 == 0) {
             value.remove(key);
         } else {

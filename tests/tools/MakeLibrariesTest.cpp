@@ -71,7 +71,7 @@ TEST_F(MakeLibrariesTest, packsArchivesWithAtlases) {
     const ZipReader archive = open("ui/buttons.zip");
     EXPECT_THAT(archive.names(), ElementsAre("atlas.png", "atlas.xml", "notes.txt"));
     EXPECT_THAT(asText(archive.read("atlas.xml")), HasSubstr("name=\"red\""));
-    const Value entry = list("Embed/embed_resources.json")["ui/buttons.zip"];
+    const Value entry = list("Embed/embed_resources.json").edit("ui/buttons.zip");
     EXPECT_EQ(entry, Value::map({{"type", "file"}, {"resource_path", "ui/buttons"}}));
 }
 
@@ -109,7 +109,7 @@ TEST_F(MakeLibrariesTest, turnsAMapIntoItsTextureAndLayout) {
 
     // A top-level group with an id is no part of the background, but a picture that stays where it was drawn.
     EXPECT_EQ(pixelAt(80, 20)[0], pixelAt(80, 20)[1]);
-    const Value reward = layout["layers"].items()[3]["layers"];
+    const Value& reward = layout["layers"].items()[3]["layers"];
     EXPECT_EQ(reward.items()[0]["textureName"].asString(), "flag");
     EXPECT_EQ(reward.items()[0]["x"].asInt(), 70);
     EXPECT_EQ(reward.items()[1]["layers"].items()[0]["instanceName"].asString(), "animation_wave");

@@ -46,7 +46,7 @@ Bytes zipped(FileMap files) {
 
 Value readJsonFile(const fs::path& file) {
     std::string reason;
-    const std::optional<Value> value = readJson(asText(readFile(file)), &reason);
+    std::optional<Value> value = readJson(asText(readFile(file)), &reason);
     if (!value) {
         throw std::runtime_error(fmt::format("{}: {}", file.string(), reason));
     }
@@ -250,9 +250,9 @@ void findReplies(const fs::path& content, std::vector<Job>& jobs) {
             }
         }
         const auto make = [=](Output& output) {
-            const Value reply = mergedReply(listFiles(command));
+            Value reply = mergedReply(listFiles(command));
             if (hasFarm) {
-                Value response = reply["response"];
+                Value response = reply.edit("response");
                 mergeReplySource(response, makeFarm(readJsonSources(farm), readJsonSources(newPlayer),
                                                     mergeTexts(listFiles(texts))["en"]["translations"]));
             }

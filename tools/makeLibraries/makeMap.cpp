@@ -116,7 +116,7 @@ Value describeMap(pugi::xml_node svg, Point size, const Corners& pictures) {
     if (!layout.attribute("first-level") || !road.attribute("through")) {
         throw std::runtime_error("a map needs <layout first-level> and <curve id=\"road\">");
     }
-    const Value back = withSize(textureLayer("back", "back", {}), size);
+    Value back = withSize(textureLayer("back", "back", {}), size);
     Value layers = Value::list({back, mapLayer("sprite", "pivot", {})});
     addNamedLayers(layout, pictures, layers);
     addLevelLayers(readPlaces(road.attribute("through").value()), layout.attribute("first-level").as_int(), layers);

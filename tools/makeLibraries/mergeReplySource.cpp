@@ -23,7 +23,7 @@ Value toWireForm(const Value& source) {
         return list;
     }
     if (!source.isMap()) {
-        return source;
+        return Value(source);
     }
     Value map = Value::map();
     for (const auto& [key, value] : source.entries()) {
@@ -41,7 +41,7 @@ Value toWireForm(const Value& source) {
 
 void mergeMaps(Value& target, const Value& addition) {
     for (const auto& [key, value] : addition.entries()) {
-        Value existing = target[key];
+        Value existing = target.edit(key);
         if (!target.has(key)) {
             target.set(key, value);
         } else if (existing.isMap() && value.isMap()) {

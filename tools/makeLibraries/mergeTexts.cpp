@@ -54,7 +54,7 @@ std::map<std::string, Value> mergeTexts(const std::vector<std::filesystem::path>
                     if (placeholdersIn(text) != placeholdersIn(translationOf(key, LANGUAGES[0]))) {
                         throw std::runtime_error("has different placeholders in its languages");
                     }
-                    Value(content["translations"]).set(key.text, text);
+                    content.edit("translations").set(key.text, text);
                 }
             } catch (const std::runtime_error& error) {
                 throw std::runtime_error(fmt::format("{}: the text \"{}\" {}", place, key.text, error.what()));

@@ -59,7 +59,7 @@ Value ServerPlayer::socialAccount() const {
 void ServerPlayer::bindTo(const Value& social) {
     M3Repository::getInstance().localDataUtil().updateSavedResponse("social", social);
     for (const auto& [name, value] : social.entries()) {
-        Value(shell::ApplicationConfig::getInstance().config()).set(name, value);
+        shell::ApplicationConfig::getInstance().updateParameterValue(name, value);
     }
 }
 
@@ -81,7 +81,7 @@ void ServerPlayer::prepareFor(const Value& params) {
 }
 
 Value ServerPlayer::apply(const Ref<net::Method>& command) {
-    const Value response = command->emulateResponse()["response"];
+    Value response = command->emulateResponse().edit("response");
     if (response.isMap() && !command->flags().customResponse) {
         User::instance().updateData(response.clone());
     }
@@ -129,13 +129,11 @@ Value ServerPlayer::record() {
 }
 
 Value withoutSyncMarks(Value value) {
-    if (value.isMap()) {
-        value.remove("needSync");
-    }
-    for (const auto& [key, entry] : value.entries()) {
+    value.remove("needSync");
+    for (auto& [key, entry] : ValueMap(value.entries())) {
         withoutSyncMarks(entry);
     }
-    for (const Value& item : value.items()) {
+    for (Value& item : ValueList(value.items())) {
         withoutSyncMarks(item);
     }
     return value;

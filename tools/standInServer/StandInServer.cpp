@@ -60,7 +60,7 @@ Value readForm(const httplib::Request& request, const httplib::ContentReader& re
 
 /// An empty token field stands for none.
 Value tokenOf(const Value& form) {
-    return form["token"].asString().empty() ? Value() : form["token"];
+    return form["token"].asString().empty() ? Value() : Value(form["token"]);
 }
 
 std::string tokenOfDevice(const std::string& deviceId) {
@@ -71,7 +71,7 @@ std::string userIdOf(const std::string& token) {
     return Md5Extension::encode(token).substr(0, 8);
 }
 
-void checkSignature(const std::string& name, Value params) {
+void checkSignature(const std::string& name, const Value& form) {
     static const std::map<std::string, std::vector<const char*>> SIGNED = {
         {"commands", {"token", "commands"}},
         {"level.end", {"lv", "scores", "star", "completed"}},
@@ -86,12 +86,12 @@ void checkSignature(const std::string& name, Value params) {
     if (!SIGNED.contains(name)) {
         return;
     }
-    params = params.clone();
-    const Value signature = params["sig"];
+    Value params = form.clone();
+    const Value signature = params.edit("sig");
     params.remove("sig");
     ValueList values;
     for (const std::string_view key : SIGNED.at(name)) {
-        values.push_back(key == "token" ? tokenOf(params) : params[key]);
+        values.push_back(key == "token" ? tokenOf(params) : Value(params[key]));
     }
     if (signature != (values.empty() ? SignatureUtil::makeOfAll(params) : SignatureUtil::make(values))) {
         throw std::runtime_error("wrong signature of " + name);
@@ -102,7 +102,8 @@ void checkSignature(const std::string& name, Value params) {
 void spoil(Value tree, std::span<const Value> path, const Value& script) {
     const Value& key = path.front();
     if (path.size() > 1) {
-        spoil(tree.isList() ? tree[static_cast<size_t>(key.asInt())] : tree[key.asString()], path.subspan(1), script);
+        spoil(tree.isList() ? tree.edit(static_cast<size_t>(key.asInt())) : tree.edit(key.asString()), path.subspan(1),
+              script);
     } else if (tree.isList() && key.asInt() < std::ssize(tree.items())) {
         tree.editItems()[static_cast<size_t>(key.asInt())] = script["value"];
     } else if (tree.isMap() && script.has("value")) {
@@ -233,7 +234,7 @@ Value StandInServer::takeScript(const std::string& commandNames) {
     if (_scripts.empty() || commandNames.find(_scripts.front()["command"].asString()) == std::string::npos) {
         return {};
     }
-    const Value script = _scripts.front();
+    Value script = _scripts.front();
     _scripts.pop_front();
     return script;
 }

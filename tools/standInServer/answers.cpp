@@ -138,7 +138,7 @@ Value leaderboardQuest() {
         {"id": 1, "need": 1, "rewards": [{"name": "coins", "count": 500}, {"name": "wand", "count": 2}]},
         {"id": 2, "need": 3, "rewards": [{"name": "coins", "count": 200}, {"name": "paw", "count": 1}]},
         {"id": 3, "need": 10, "rewards": [{"name": "coins", "count": 100}]}]})");
-    for (Value task : quest["tasks"].items()) {
+    for (Value& task : quest.edit("tasks").editItems()) {
         task.set("completed", placeByStars() <= task["need"].asInt());
         task.set("rewarded", isPaid(leaderboardRewardId(task["id"])));
     }
@@ -149,7 +149,7 @@ constexpr const char* PLACES = "places";
 
 /// Each start of the game looks at the tops anew, and hears of the places gained since the start before it.
 void noteStart() {
-    const Value last = database().getSavedResponse(PLACES)["now"];
+    const Value last = database().getSavedResponse(PLACES).edit("now");
     database().updateSavedResponse(PLACES, Value::map({{"before", last}, {"now", placeByStars()}}));
 }
 
@@ -186,11 +186,11 @@ Value inviteInstallQuest(ServerPlayer& player) {
     for (int index = 0; index < joinedFriends(player); ++index) {
         joined.append(MADE_UP_FRIENDS[index]);
     }
-    const Value task = Value::map({{"id", 1},
-                                   {"need", INVITED_FRIENDS},
-                                   {"invitedFriends", joined},
-                                   {"completed", std::ssize(joined.items()) == INVITED_FRIENDS},
-                                   {"rewarded", isPaid(INVITE_REWARD)}});
+    Value task = Value::map({{"id", 1},
+                             {"need", INVITED_FRIENDS},
+                             {"invitedFriends", joined},
+                             {"completed", std::ssize(joined.items()) == INVITED_FRIENDS},
+                             {"rewarded", isPaid(INVITE_REWARD)}});
     return Value::map(
         {{"rewards", *readJson(R"([{"name": "makeSuper", "count": 3}])")}, {"tasks", Value::list({task})}});
 }
@@ -224,9 +224,9 @@ Value adOffer() {
 
 /// Videos for coins come in blocks. The device begins the next block after a pause.
 void countVideo(const std::string& item) {
-    const Value offers = adOffer();
-    Value coins = offers[COINS_VIDEOS];
-    Value startBoosters = offers[START_BOOSTER_VIDEOS];
+    Value offers = adOffer();
+    Value coins = offers.edit(COINS_VIDEOS);
+    Value startBoosters = offers.edit(START_BOOSTER_VIDEOS);
     if (const int block = M3GameConfig::instance().videoCoinsOfferConfig.blockAdsNumber;
         item == "map_state_coins_video" && block > 0) {
         const int viewed = coins["viewedCount"].asInt() % block + 1;
@@ -246,7 +246,7 @@ Value thankPlayer(const ServerPlayer& player) {
     if (player.lastLevel() < THANKED_LEVEL || isPaid(THANKS)) {
         return {};
     }
-    const Value present = *readJson(R"([{"name": "coins", "count": 200}, {"name": "lollipop", "count": 1}])");
+    Value present = *readJson(R"([{"name": "coins", "count": 200}, {"name": "lollipop", "count": 1}])");
     payOnce(THANKS, parseRewards(present));
     return present;
 }
@@ -290,7 +290,7 @@ void payLoginBonus(Value diff) {
 Value syncUser(ServerPlayer& player, Params p) {
     const int levelBefore = player.lastLevel();
     player.merge(p["data"]);
-    const Value diff = Value::map();
+    Value diff = Value::map();
     payWhatWasLost(diff);
     payLoginBonus(diff);
     if (player.lastLevel() > levelBefore) {
@@ -301,7 +301,9 @@ Value syncUser(ServerPlayer& player, Params p) {
 
 /// A payment is followed by this question.
 Value getCustomParams(ServerPlayer&, Params p) {
-    const auto isAsked = [&p](const char* param) { return std::ranges::count(p["params_list"].items(), param) > 0; };
+    const auto isAsked = [&p](const char* param) {
+        return std::ranges::any_of(p["params_list"].items(), [param](const Value& asked) { return asked == param; });
+    };
     Value response = makeGrantAnswer(true);
     if (isAsked("cbInventory")) {  // the farm's
         LocalUserProcessor::instance().addCommonDataToEmulatedResponse(response);
@@ -323,13 +325,13 @@ Value pointsOfTraining(const GameEventStart& tournament) {
     const Ref<GameEventData> definition = GameConfig::instance().events.getEventByName(tournament.name);
     const Ref<UserGameEvent> training = definition ? events.getParentIndividualEvent(*definition) : nullptr;
     const bool counts = training && training->timeLeft() > -2 * TimeUtil::SECONDS_IN_DAY;
-    return counts && tournament.counters.isList() ? tournament.counters : Value::list();
+    return counts && tournament.counters.isList() ? Value(tournament.counters) : Value::list();
 }
 
 Value startEvent(ServerPlayer& player, Params p) {
     const GameEventStart start{p["name"].asString(),   p["duration"].asInt(),    p["keepCounters"].asBool(),
-                               p["endTime"].asInt64(), p["startTime"].asInt64(), p["counters"]};
-    if (const Value response = player.apply(make<MethodEventStart>(start)); !response.isNull()) {
+                               p["endTime"].asInt64(), p["startTime"].asInt64(), Value(p["counters"])};
+    if (Value response = player.apply(make<MethodEventStart>(start)); !response.isNull()) {
         return response;
     }
     // A tournament, which has no offline rule.
@@ -343,7 +345,7 @@ Value startEvent(ServerPlayer& player, Params p) {
                                      {"counters", pointsOfTraining(start)},
                                      {"lbId", start.name}});
     LocalUserProcessor::instance().updateEvent(record);
-    const Value response = Value::map({{"events", Value::list({record.clone()})}, {"builder", playersLeague()}});
+    Value response = Value::map({{"events", Value::list({record.clone()})}, {"builder", playersLeague()}});
     User::instance().updateData(response.clone());
     return response;
 }
@@ -359,7 +361,7 @@ Value completeEvent(ServerPlayer& player, Params p) {
     if (isTournament) {
         event->updateLeaderboardData(tournamentTop(*event), M3Repository::getInstance().socialUser.userId);
     }
-    const Value response = player.apply(make<MethodEventComplete>(*event));
+    Value response = player.apply(make<MethodEventComplete>(*event));
     if (isTournament && event->status() == UserTask::COMPLETED) {
         changeLeague(*event);
     }
@@ -395,12 +397,12 @@ Value madeUpTop() {
 
 /// The friends and the player by their stars.
 Value topByStars(ServerPlayer& player, Params) {
-    const Value top = madeUpTop();
+    Value top = madeUpTop();
     ValueList rows = top["friends"].items();
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i].set("totalStars", FRIENDS_STARS[i]);
     }
-    Value own = top["userInfo"];
+    Value own = top.edit("userInfo");
     own.set("maxLevel", player.lastLevel());
     own.set("totalStars", M3User::instance().starsCount());
     own.set("avgScore", M3User::instance().avgScore());
@@ -417,8 +419,8 @@ Value topByStars(ServerPlayer& player, Params) {
 
 /// Every player begins with three mails.
 Value mailbox() {
-    const Value saved = database().getSavedResponse("mailbox");
-    return saved.isMap() ? saved["mails"] : *readJson(R"([
+    Value saved = database().getSavedResponse("mailbox");
+    return saved.isMap() ? saved.edit("mails") : *readJson(R"([
         {"mailId": 1, "mailType": "Gift", "giftType": "Life", "count": 1, "friendId": "Rosa"},
         {"mailId": 2, "mailType": "Gift", "giftType": "coins", "count": 50, "friendId": "Tom"},
         {"mailId": 3, "mailType": "Request", "giftType": "Life", "count": 1, "friendId": "Vera"}])");
@@ -457,8 +459,8 @@ void mailInviteRewards(const ServerPlayer& player) {
 Value checkMail(ServerPlayer& player, Params) {
     constexpr double WEEK_MS = 7 * 24 * 3600 * 1000.0;
     mailInviteRewards(player);
-    const Value mails = mailbox().clone();
-    for (Value mail : mails.items()) {
+    Value mails = mailbox().clone();
+    for (Value& mail : mails.editItems()) {
         mail.set("expired", TimeUtil::instance().serverTimeMs() + WEEK_MS);
     }
     return mails;
@@ -466,10 +468,11 @@ Value checkMail(ServerPlayer& player, Params) {
 
 /// Returns the mail; null where there is none.
 Value removeMail(ServerPlayer&, Params p) {
-    Value removed;
+    const auto isMeant = [&](const Value& mail) { return mail["mailId"] == p["mailId"]; };
     Value mails = mailbox();
-    std::erase_if(mails.editItems(),
-                  [&](const Value& mail) { return mail["mailId"] == p["mailId"] && (removed = mail, true); });
+    const auto found = std::ranges::find_if(mails.editItems(), isMeant);
+    Value removed = found == mails.editItems().end() ? Value() : *found;
+    std::erase_if(mails.editItems(), isMeant);
     saveMailbox(mails);
     return removed;
 }
@@ -579,7 +582,7 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
 };
 
 Value answerByTables(ServerPlayer& player, const std::string& command, const Value& params) {
-    if (const std::optional<Value> response = answerFarmCommand(player, command, params)) {
+    if (std::optional<Value> response = answerFarmCommand(player, command, params)) {
         return *response;
     }
     if (RULES.contains(command)) {

@@ -35,7 +35,7 @@ constexpr const char* NOTES_KEY = "farm notes";
 /// What the server notes beside a farm: the "lastId" of its entities, when it has "changed", the "device" that has
 /// logged in, and for each of the "devices" whether it knows all changes.
 Value farmNotes() {
-    const Value notes = player::M3Repository::getInstance().localDataUtil().getSavedResponse(NOTES_KEY);
+    Value notes = player::M3Repository::getInstance().localDataUtil().getSavedResponse(NOTES_KEY);
     return notes.isMap() ? notes : Value::map();
 }
 
@@ -69,7 +69,7 @@ bool isDeviceOutdated() {
 Value withoutCounts(Value builder) {
     builder.remove("sync");
     for (const char* list : {"buildEntities", "tasks"}) {
-        for (Value record : builder[list].items()) {
+        for (Value& record : ValueList(builder[list].items())) {
             record.remove("sync");
         }
     }
@@ -86,7 +86,7 @@ std::string nextEntityId() {
 }
 
 void numberNewEntities() {
-    for (Value entity : entities().toJson().items()) {
+    for (Value& entity : ValueList(entities().toJson().items())) {
         if (const std::string localId = textOf(entity["id"]); FarmBuildingID::isFakeID(localId)) {
             entity.set("id", nextEntityId());
             FarmUser::instance().fixEntityId(localId, entity["id"].asString());
@@ -245,7 +245,7 @@ Value storedEntityOf(Value uploaded) {
     uploaded.set("id", known.isMap() ? known["id"] : uploaded[uploaded.has("fakeId") ? "fakeId" : "id"]);
     uploaded.remove("fakeId");
     replaceDurationByEndTime(uploaded);
-    std::ranges::for_each(uploaded["params"]["contracts"].items(), &replaceDurationByEndTime);
+    std::ranges::for_each(ValueList(uploaded["params"]["contracts"].items()), &replaceDurationByEndTime);
     return uploaded;
 }
 
@@ -266,10 +266,10 @@ Value syncFarm(Params p) {
         }
         return Value::map({{"progressMobile", progress}});
     }
-    const Value upload = p["data"]["builder"].clone();
-    const Value buildEntities = isForced ? Value::list() : player::listAt(farm, "buildEntities");
-    const Value tasks = isForced ? Value::list() : player::listAt(farm, "tasks");
-    for (const Value& entity : upload["buildEntities"].items()) {
+    Value upload = p["data"]["builder"].clone();
+    Value buildEntities = isForced ? Value::list() : player::listAt(farm, "buildEntities");
+    Value tasks = isForced ? Value::list() : player::listAt(farm, "tasks");
+    for (Value& entity : ValueList(upload["buildEntities"].items())) {
         replaceOrAppend(buildEntities, storedEntityOf(entity), "id");
     }
     for (const Value& task : upload["tasks"].items()) {
@@ -279,7 +279,7 @@ Value syncFarm(Params p) {
     farm.set("buildEntities", buildEntities);
     farm.set("tasks", tasks);
 
-    const Value response = Value::map({{"builder", withoutCounts(farm)}});
+    Value response = Value::map({{"builder", withoutCounts(farm)}});
     LocalFarmProcessor::instance().updateFromResponse(response, false);
     player::User::instance().updateData(response);
     markDeviceUpToDate();
@@ -289,7 +289,7 @@ Value syncFarm(Params p) {
 }  // namespace
 
 Value farmRecord() {
-    return withoutCounts(LocalFarmProcessor::instance().loadLocalData()["builder"]);
+    return withoutCounts(LocalFarmProcessor::instance().loadLocalData().edit("builder"));
 }
 
 std::optional<Value> answerFarmCommand(ServerPlayer& player, const std::string& command, const Value& params) {
@@ -303,23 +303,23 @@ std::optional<Value> answerFarmCommand(ServerPlayer& player, const std::string& 
     if (!FARM_RULES.contains(command)) {
         return std::nullopt;
     }
-    const Value response = player.apply(FARM_RULES.at(command)(params));
+    Value response = player.apply(FARM_RULES.at(command)(params));
     return response.isMap() ? response : throw std::runtime_error("the farm's rules refuse " + command);
 }
 
 Value withServersFarm(const std::function<Value()>& answer) {
     const Value before = farmRecord();
-    const Value response = answer();
+    Value response = answer();
 
     std::vector<std::pair<Value, Value>> answeredAndStored;
-    for (const Value& entity : response["builder"]["buildEntities"].items()) {
+    for (Value& entity : ValueList(response["builder"]["buildEntities"].items())) {
         answeredAndStored.emplace_back(entity, entities().getFarmBuildingById(textOf(entity["id"])));
     }
     numberNewEntities();
     for (auto& [answered, stored] : answeredAndStored) {
         answered.set("id", stored["id"]);
     }
-    withoutCounts(response["builder"]).remove("buildEntitiesRemoved");
+    withoutCounts(response.edit("builder")).remove("buildEntitiesRemoved");
 
     if (farmRecord() != before) {
         markOtherDevicesOutdated();

@@ -32,9 +32,9 @@ Value notes() {
     return saved.isMap() ? saved.clone() : Value::map();
 }
 
-void note(std::string_view key, Value value) {
+void note(std::string_view key, const Value& value) {
     Value changed = notes();
-    changed.set(key, std::move(value));
+    changed.set(key, value);
     M3Repository::getInstance().localDataUtil().updateSavedResponse("offers", changed);
 }
 
@@ -71,7 +71,7 @@ Value makeAction(std::string_view type, std::string_view item, int64_t begin, in
 constexpr const char* RETURN = "return";
 
 Value presentForReturn() {
-    const Value present = notes()[RETURN];
+    Value present = notes().edit(RETURN);
     const bool isOffered = present.isMap() && present["expires"].asInt64() > now() * 1000 &&
                            !isClaimed(present["itemId"].asString(), present["actionId"].asInt());
     return isOffered ? Value::list({present}) : Value::list();
@@ -109,7 +109,7 @@ Value currentSale() {
     if (!notes().has("firstSale")) {
         note("firstSale", now());
     }
-    const Value sale = saleOfTheDay();
+    Value sale = saleOfTheDay();
     return sale["actionId"] == notes()["boughtSale"] ? Value() : sale;
 }
 
@@ -152,7 +152,7 @@ Value chestEvent() {
     constexpr int FIRST_LEVEL_WITH_CHESTS = 21;
     constexpr int STAGES = 3;
     constexpr int LEVELS_BETWEEN = 3;
-    const Value event = notes()[CHESTS];
+    Value event = notes().edit(CHESTS);
     const int lastLevel = M3User::instance().findLastLevel();
     const int lastChest = lastLevel + STAGES * LEVELS_BETWEEN;
     if (now() < event["begin"].asInt64() + 7 * DAY || lastLevel < FIRST_LEVEL_WITH_CHESTS ||
@@ -164,7 +164,7 @@ Value chestEvent() {
         levels.append(level);
     }
     note(CHESTS, Value::map({{"begin", now()}, {"type", chestTypeOfTheDay()}, {"levels", levels}}));
-    return notes()[CHESTS];
+    return notes().edit(CHESTS);
 }
 
 int actionIdOf(std::string_view item) {

@@ -53,7 +53,7 @@ void save(Value rewards) {
 
 /// What an upload replaces. The farm comes by a way of its own.
 Value belongings() {
-    const M3LocalUserModule& user = M3LocalUserModule::instance();
+    M3LocalUserModule& user = M3LocalUserModule::instance();
     const double unlimitedMs =
         user.getLives()["unlimitedLifeExpirationTime"].asDouble() - TimeUtil::instance().serverTimeMs();
     Value counts = user.getBoosters().clone();
@@ -120,7 +120,7 @@ Value payOnce(const std::string& id, const Rewards& rewards) {
 
 Value rememberPayment(const std::string& id, const std::function<Value()>& credit) {
     const Value before = belongings();
-    const Value answer = credit();
+    Value answer = credit();
     if (const Value gained = gainedSince(before); gained["rewards"].size() > 0) {
         Value rewards = paidRewards();
         rewards.set(std::string(PAYMENT) + id, gained);
@@ -133,7 +133,7 @@ void payWhatWasLost(Value diff) {
     LocalUserProcessor& user = LocalUserProcessor::instance();
     const ValueList held = user.getUser()[PAID_REWARD_IDS_KEY].items();
     ValueList payments = user.getUser()[CREDITED_PAYMENTS_KEY].items();
-    const Value rewards = paidRewards();
+    Value rewards = paidRewards();
     bool isAnyLost = false;
     for (const auto& [id, gained] : rewards.entries()) {
         const std::string paymentId = id.starts_with(PAYMENT) ? id.substr(PAYMENT.size()) : "";

@@ -16,7 +16,7 @@ constexpr std::string_view MANAGER_CHANNEL = "AssetManager";
 template <class Table>
 typename Table::mapped_type find(const Table& table, std::string_view name) {
     const auto found = table.find(name);
-    return found == table.end() ? typename Table::mapped_type() : found->second;
+    return found == table.end() ? typename Table::mapped_type() : typename Table::mapped_type(found->second);
 }
 
 /// Takes the asset off the table before disposing of it, because that may ask for another asset.
@@ -145,8 +145,8 @@ void AssetManager::removeSound(std::string_view name) {
     }
 }
 
-void AssetManager::addObject(const std::string& name, Value object) {
-    tables().objects[name] = std::move(object);
+void AssetManager::addObject(const std::string& name, const Value& object) {
+    tables().objects[name] = object;
 }
 
 Value AssetManager::getObject(std::string_view name) {

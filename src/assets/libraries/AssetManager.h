@@ -61,7 +61,7 @@ public:
     static void removeSound(std::string_view name);
 
     /// Texts and parsed JSON.
-    static void addObject(const std::string& name, Value object);
+    static void addObject(const std::string& name, const Value& object);
     static Value getObject(std::string_view name);
 
     // Locks.

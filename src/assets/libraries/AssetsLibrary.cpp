@@ -177,7 +177,7 @@ Ref<display::TextureAtlas> AssetsLibrary::getSkeletalTextureAtlas(std::string_vi
 
 Value AssetsLibrary::getFile(std::string_view fileName) const {
     const auto found = _files.find(fileName);
-    return found == _files.end() ? Value() : found->second;
+    return found == _files.end() ? Value() : Value(found->second);
 }
 
 std::vector<std::string> AssetsLibrary::getFileNames() const {

@@ -10,7 +10,7 @@ namespace {
 
 Value readList(const engine::Resources& resources, std::string_view path) {
     const std::optional<std::string> text = resources.text(path);
-    const std::optional<Value> list = text ? readJson(*text) : std::nullopt;
+    std::optional<Value> list = text ? readJson(*text) : std::nullopt;
     if (!list || !list->isMap()) {
         log::error("no library that comes with the game can be used: {} is missing or damaged", path);
         return {};

@@ -79,7 +79,8 @@ void ILoadingItem::setPicture(Ref<engine::Texture> main, Ref<engine::Texture> al
 }
 
 Value ILoadingItem::content() const {
-    return _picture ? Value(display::NativeTextureWrapper::getTextureWrapper(_picture, _alphaPicture)) : _content;
+    return _picture ? Value(display::NativeTextureWrapper::getTextureWrapper(_picture, _alphaPicture))
+                    : Value(_content);
 }
 
 bool ILoadingItem::canServeAgain() const {

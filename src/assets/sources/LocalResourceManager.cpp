@@ -46,7 +46,7 @@ LocalResourceManager::LocalResourceManager(const engine::Files& files) : _files(
     }
     if (_files.exists(place(VERSIONS))) {
         tryTo("read the versions of saved libraries", [&] {
-            const Value versions = readJson(_files.readText(place(VERSIONS))).value_or(Value());
+            Value versions = readJson(_files.readText(place(VERSIONS))).value_or(Value());
             _savedVersions = versions.isMap() ? versions : Value::map();
         });
     }

@@ -14,7 +14,7 @@ class VersionsFactory {
 public:
     explicit VersionsFactory(const ResourcesConfig& config) : _config(config) {}
 
-    void setConfiguration(Value versions) { _versions = std::move(versions); }
+    void setConfiguration(const Value& versions) { _versions = versions; }
 
     /// For files that the version file doesn't list, and before there is one, the version in the start parameters.
     std::string getFileVersion(std::string_view relativePath) const;

@@ -2,6 +2,6 @@
 
 namespace game::display {
 
-Event::Event(EventType type, bool bubbles, Value data) : _type(type), _bubbles(bubbles), _data(std::move(data)) {}
+Event::Event(EventType type, bool bubbles, const Value& data) : _type(type), _bubbles(bubbles), _data(data) {}
 
 }  // namespace game::display

@@ -39,13 +39,13 @@ public:
     inline static const EventType SELECT = "select";
     inline static const EventType READY = "ready";
 
-    explicit Event(EventType type, bool bubbles = false, Value data = {});
+    explicit Event(EventType type, bool bubbles = false, const Value& data = {});
     virtual ~Event() = default;
 
     EventType type() const { return _type; }
     bool bubbles() const { return _bubbles; }
     const Value& data() const { return _data; }
-    void setData(Value data) { _data = std::move(data); }
+    void setData(const Value& data) { _data = data; }
 
     /// The dispatcher it was first sent on, even if a listener forwards it to another one.
     EventDispatcher* target() const { return _target; }
@@ -64,8 +64,8 @@ public:
 protected:
     /// For the constructors of the class E. Nobody else may use its types, because their listeners rely on the class.
     template <class E>
-    explicit Event(EventOf<E> type, bool bubbles = false, Value data = {})
-        : Event(EventType(type), bubbles, std::move(data)) {}
+    explicit Event(EventOf<E> type, bool bubbles = false, const Value& data = {})
+        : Event(EventType(type), bubbles, data) {}
 
 private:
     EventDispatcher* _target = nullptr;

@@ -82,9 +82,9 @@ void EventDispatcher::bubbleEvent(Event& event) {
     }
 }
 
-void EventDispatcher::dispatchEventWith(EventType type, bool bubbles, Value data) {
+void EventDispatcher::dispatchEventWith(EventType type, bool bubbles, const Value& data) {
     if (bubbles || hasEventListener(type)) {
-        Event event(type, bubbles, std::move(data));
+        Event event(type, bubbles, data);
         dispatchEvent(event);
     }
 }

@@ -44,9 +44,9 @@ public:
 
     /// An event that bubbles goes from a display object up to the top of its tree, as the tree stands now.
     void dispatchEvent(Event& event);
-    void dispatchEventWith(EventType type, bool bubbles = false, Value data = {});
+    void dispatchEventWith(EventType type, bool bubbles = false, const Value& data = {});
     template <class E>
-    void dispatchEventWith(EventOf<E> type, bool bubbles = false, Value data = {}) = delete;  // makes no E
+    void dispatchEventWith(EventOf<E> type, bool bubbles = false, const Value& data = {}) = delete;  // makes no E
 
     /// Calls this object's listeners alone. Returns whether the event stops here.
     bool invokeEvent(Event& event);

@@ -57,7 +57,7 @@ inline constexpr shell::DialogKey<DovizudivFarmLevelRewardDialogParam> FARM_LEVE
 
 class ItemsFoundDialogParams : public shell::DialogWindowParams {
 public:
-    explicit ItemsFoundDialogParams(Value found) : rewardsData(std::move(found)) {}
+    explicit ItemsFoundDialogParams(const Value& found) : rewardsData(found) {}
 
     /// A map from item name to count.
     Value rewardsData;

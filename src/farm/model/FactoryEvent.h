@@ -19,7 +19,7 @@ public:
         return FactoryEvent(RESOURCE_PRODUCED, Value::map({{"item", item}, {"q", quantity}}));
     }
 
-    explicit FactoryEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
+    explicit FactoryEvent(std::string type, const Value& data = {}) : Event(std::move(type), false, false, data) {}
 };
 
 }  // namespace game::farm

@@ -43,7 +43,7 @@ void FarmForPlayer::makeChanged() {
     LocalFarmProcessor::instance().makeChanged();
 }
 
-void FarmForPlayer::updateFromResponse(const Value& response) {
+void FarmForPlayer::updateFromResponse(Value response) {
     LocalFarmProcessor::instance().updateFromResponse(response, false);
 }
 

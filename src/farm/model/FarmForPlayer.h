@@ -14,7 +14,7 @@ public:
     int effectCount(std::string_view name) const override;
 
     void makeChanged() override;
-    void updateFromResponse(const Value& response) override;
+    void updateFromResponse(Value response) override;
     void incrementSync() override;
     void decrementSync() override;
     bool isSyncRunning() const override;

@@ -60,7 +60,7 @@ public:
     static constexpr const char* PLANT_DEACTIVE = "plantDeactive";
     static constexpr const char* FIELD_TOOL_SELECTED = "fieldToolSelected";
 
-    explicit FarmGameEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
+    explicit FarmGameEvent(std::string type, const Value& data = {}) : Event(std::move(type), false, false, data) {}
 };
 
 }  // namespace game::farm

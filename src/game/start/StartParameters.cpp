@@ -44,9 +44,9 @@ Value intactParameters(const LocalDataUtil& store) {
         if (!stored) {
             continue;
         }
-        const Value reply = stored->isIntact() ? JsonExtension::jsonToDictionary(stored->json) : Value();
+        Value reply = stored->isIntact() ? JsonExtension::jsonToDictionary(stored->json) : Value();
         if (isUsable(copy, reply)) {
-            return reply["response"];
+            return reply.edit("response");
         }
         hasReply = hasReply || reply.isMap();
         Cc::warn(fmt::format("{} {}:", name, NAME), stored->json);
@@ -58,9 +58,9 @@ Value intactParameters(const LocalDataUtil& store) {
 Value anyParameters(const LocalDataUtil& store) {
     for (const auto& [copy, name] : COPIES) {
         Cc::log(fmt::format("try get {} {} without hash check", name, NAME));
-        const Value reply = store.forceGetResponse(NAME, copy);
+        Value reply = store.forceGetResponse(NAME, copy);
         if (isUsable(copy, reply)) {
-            return reply["response"];
+            return reply.edit("response");
         }
         Cc::warn(fmt::format("{} {}{} is empty!", name, NAME, reply.isNull() ? "" : "['response']"));
     }

@@ -28,7 +28,7 @@ public:
     /// Carries the QuestData of a quest task that has just been completed.
     static constexpr const char* COMPLETED = "completed";
 
-    explicit QuestEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
+    explicit QuestEvent(std::string type, const Value& data = {}) : Event(std::move(type), false, false, data) {}
 };
 
 }  // namespace game::match3

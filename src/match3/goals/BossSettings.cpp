@@ -25,7 +25,7 @@ std::string parseAnimation(const Value& value) {
 }
 
 Value mapFrom(const Value& data) {
-    const Value read = data.isString() ? readJson(data.asString()).value_or(Value()) : data;
+    Value read = data.isString() ? readJson(data.asString()).value_or(Value()) : Value(data);
     if (!read.isMap()) {
         throw std::invalid_argument("\"bossSettings\" is not a map");
     }

@@ -46,9 +46,9 @@ bool flag(Input in) {
 /// Settings come as a map, or as a JSON text from levels in XML. A text that holds no map stands for no settings.
 Value settings(Input in) {
     if (!in.value.isString()) {
-        return in.value;
+        return Value(in.value);
     }
-    const std::optional<Value> read = readJson(in.value.asString());
+    std::optional<Value> read = readJson(in.value.asString());
     return read && read->isMap() ? *read : Value();
 }
 

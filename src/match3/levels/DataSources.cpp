@@ -28,7 +28,7 @@ Value readBody(std::string_view data) {
         return DataSourcesXMLParser::read(data);
     }
     std::string reason = "it is no object";
-    const std::optional<Value> body = readJson(data, &reason);
+    std::optional<Value> body = readJson(data, &reason);
     if (!body || !body->isMap()) {
         throw std::invalid_argument("not a level in JSON: " + reason);
     }
@@ -43,7 +43,7 @@ std::vector<FieldCellDataSource> parseLevelData(const Value& schema) {
     std::vector<FieldCellDataSource> cells;
     for (const Value& item : SettingsReader(schema).neededList("cells")) {
         const SettingsReader cell(item);
-        cells.push_back({cell.integer("x"), cell.integer("y"), cell.map("cfg")});
+        cells.push_back({cell.integer("x"), cell.integer("y"), Value(cell.map("cfg"))});
     }
     return cells;
 }

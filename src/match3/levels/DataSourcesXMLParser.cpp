@@ -32,11 +32,11 @@ const Value& first(const Value& element, std::string_view child) {
 }
 
 Value text(const Value& element) {
-    return element["nodeValue"];
+    return Value(element["nodeValue"]);
 }
 
 Value asItIs(const Value& element) {
-    return element;
+    return Value(element);
 }
 
 /// A map from each child's name to what `translate` makes of the first child of that name. The element may contain
@@ -140,7 +140,7 @@ Value startBoosters(const Value& element) {
     if (json.isNull()) {
         return {};
     }
-    const std::optional<Value> settings = readJson(json.toText());
+    std::optional<Value> settings = readJson(json.toText());
     if (!settings || !settings->isMap()) {
         fail("\"startBoosters\" holds no JSON object");
     }
@@ -156,7 +156,7 @@ Value tutorials(const Value& body) {
     if (items.isNull() && body.has("tutorials")) {
         fail("\"tutorials\" holds no \"item\"");
     }
-    return items;
+    return Value(items);
 }
 
 /// Reads the settings of one kind of stone. By default, colours are dealt at the start and all kinds may fall in later.
@@ -241,14 +241,14 @@ Value runes(const Value& element) {
 /// The stones that fall in at a cell: either a text like "red,blue,red", or one element for each stone.
 Value dropStonesAtCell(const Value& element, bool isOld) {
     if (!element.has("list")) {
-        return element;
+        return Value(element);
     }
     const auto position = [&](const char* name) { return int64_t{element[name].toInt()} - isOld; };
     Value result = Value::map({{"posX", position("posX")}, {"posY", position("posY")}});
     int order = 0;
     for (const auto part : std::views::split(element["list"].toText(), ',')) {
         const std::string kind(part.begin(), part.end());
-        Value ofKind = result.has(kind) ? result[kind] : Value::list();
+        Value ofKind = result.has(kind) ? result.edit(kind) : Value::list();
         ofKind.append(Value::map({{"order", order++}}));
         result.set(kind, ofKind);
     }

@@ -32,11 +32,11 @@ Value Value::list(ValueList items) {
     return value;
 }
 
-Value Value::map(std::initializer_list<std::pair<std::string_view, Value>> entries) {
+Value Value::map(std::initializer_list<Entry> entries) {
     Value value;
     ValueMap& map = value.editEntries();
     for (const auto& [key, entry] : entries) {
-        map.set(key, entry);
+        map[key] = entry;
     }
     return value;
 }
@@ -118,7 +118,7 @@ bool Value::has(std::string_view key) const {
     return entries().has(key);
 }
 
-void Value::set(std::string_view key, Value value) {
+void Value::set(std::string_view key, Value&& value) {
     editEntries().set(key, std::move(value));
 }
 
@@ -126,7 +126,7 @@ bool Value::remove(std::string_view key) {
     return isMap() && editEntries().remove(key);
 }
 
-void Value::append(Value item) {
+void Value::append(Value&& item) {
     editItems().push_back(std::move(item));
 }
 
@@ -163,7 +163,7 @@ ValueMap& Value::editEntries() {
 }
 
 Value Value::clone() const {
-    Value copy = *this;
+    Value copy(*this);
     if (isList()) {
         copy = list(items());
         for (Value& item : copy.editItems()) {

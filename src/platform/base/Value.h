@@ -21,11 +21,24 @@ using ValueMap = OrderedMap<std::string, Value>;
 
 /// Copies of a list or a map share it: a change is visible through every copy. clone() makes a deep copy. Maps keep the
 /// order in which keys were first set. Integers stay integers.
+///
+/// A signature tells what becomes of the caller's map: a function that takes a `const Value&` only reads it, one that
+/// takes a `Value` or a `Value&` may write into it. The compiler sees to it, because a const value doesn't turn into a
+/// `Value` by itself. What operator[] finds is const, too; edit() looks up what to write into. A const value is shared
+/// with somebody who may write only by storing it, with set() or an assignment, or by writing out `Value(other)`.
 class Value {
 public:
     enum class Kind { Null, Bool, Int, Double, String, List, Map, Object };
+    struct Entry;
 
     Value() = default;
+    Value(Value& other) = default;
+    explicit Value(const Value& other) = default;
+    Value(Value&& other) noexcept = default;
+    Value& operator=(const Value& other) = default;
+    Value& operator=(Value&& other) noexcept = default;
+    ~Value() = default;
+
     Value(std::nullptr_t) {}
     Value(std::same_as<bool> auto value) : _data(value) {}  // constrained so that pointers don't convert to bool
     Value(int value) : _data(int64_t{value}) {}
@@ -42,7 +55,7 @@ public:
 
     static Value list(std::initializer_list<Value> items = {});
     static Value list(ValueList items);
-    static Value map(std::initializer_list<std::pair<std::string_view, Value>> entries = {});
+    static Value map(std::initializer_list<Entry> entries = {});
 
     Kind kind() const { return static_cast<Kind>(_data.index()); }
     bool isNull() const { return kind() == Kind::Null; }
@@ -81,9 +94,11 @@ public:
     bool has(std::string_view key) const;
 
     /// A null value becomes a map or a list by being written into; writing into any other kind throws.
-    void set(std::string_view key, Value value);
+    void set(std::string_view key, Value&& value);
+    void set(std::string_view key, const Value& value) { set(key, Value(value)); }
     bool remove(std::string_view key);
-    void append(Value item);
+    void append(Value&& item);
+    void append(const Value& item) { append(Value(item)); }
 
     /// For iteration. Empty if the value is of another kind.
     const ValueList& items() const;
@@ -92,6 +107,10 @@ public:
     /// Mutable access. As with set(), a null value is converted and any other kind throws.
     ValueList& editItems();
     ValueMap& editEntries();
+
+    /// An item or a member to write into; the null value, which belongs to no map yet, if it is missing.
+    Value edit(std::string_view key) { return Value(std::as_const(*this)[key]); }
+    Value edit(size_t index) { return Value(std::as_const(*this)[index]); }
 
     /// A copy that shares no list and no map with this one. Objects stay shared.
     Value clone() const;
@@ -106,6 +125,15 @@ private:
     using Data =
         std::variant<std::monostate, bool, int64_t, double, std::string, Ref<ValueList>, Ref<ValueMap>, Ref<Object>>;
     Data _data;
+};
+
+/// What map() is built of.
+struct Value::Entry {
+    Entry(std::string_view key, const Value& value) : key(key), value(value) {}
+    Entry(std::string_view key, Value&& value) : key(key), value(std::move(value)) {}
+
+    std::string_view key;
+    Value value;
 };
 
 template <class T>

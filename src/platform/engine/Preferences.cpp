@@ -42,12 +42,12 @@ Preferences::~Preferences() {
 
 void Preferences::load() {
     std::string reason = "not a map";
-    const std::optional<Value> values = readJson(_files.readText(FILE_NAME), &reason);
+    std::optional<Value> values = readJson(_files.readText(FILE_NAME), &reason);
     if (!values || !values->isMap()) {
         throw std::runtime_error(reason);
     }
-    const Value checksum = (*values)[CHECKSUM];
-    Value(*values).remove(CHECKSUM);
+    const Value checksum = values->edit(CHECKSUM);
+    values->remove(CHECKSUM);
     if (!checksum.isNull() && checksum != checksumOf(*values)) {
         throw std::runtime_error("the checksum doesn't match");
     }

@@ -33,8 +33,8 @@ public:
     /// On the way down from the outermost parent, at the dispatcher itself, and on the way back up.
     enum class Phase { None, Capture, Target, Bubble };
 
-    explicit Event(std::string type, bool bubbles = false, bool cancelable = false, Value data = {})
-        : _type(std::move(type)), _bubbles(bubbles), _cancelable(cancelable), _data(std::move(data)) {}
+    explicit Event(std::string type, bool bubbles = false, bool cancelable = false, const Value& data = {})
+        : _type(std::move(type)), _bubbles(bubbles), _cancelable(cancelable), _data(data) {}
     virtual ~Event() = default;
 
     const std::string& type() const { return _type; }

@@ -38,7 +38,7 @@ public:
         write(Console::Level::Error, {}, {Value(values)...});
     }
     /// Logs a value's whole content.
-    static void explode(const Value& value) { write(Console::Level::Error, {}, {value}); }
+    static void explode(const Value& value) { write(Console::Level::Error, {}, {Value(value)}); }
 
     /// Logs on a channel, which names the component that writes.
     template <class... Values>

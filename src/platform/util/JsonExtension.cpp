@@ -5,12 +5,12 @@
 namespace game {
 
 Value JsonExtension::jsonToDictionary(std::string_view json) {
-    const Value value = readJson(json).value_or(nullptr);
+    Value value = readJson(json).value_or(nullptr);
     return value.isMap() ? value : nullptr;
 }
 
 Value JsonExtension::jsonToArray(std::string_view json) {
-    const Value value = readJson(json).value_or(nullptr);
+    Value value = readJson(json).value_or(nullptr);
     return value.isList() ? value : nullptr;
 }
 

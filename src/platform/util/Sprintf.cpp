@@ -241,7 +241,7 @@ std::string Sprintf::format(std::string_view format, const ValueList& args) {
             reader.reset();
             continue;
         }
-        const Value& argument = next <= args.size() ? args[next - 1] : Value();
+        const Value& argument = next <= args.size() ? Value(args[next - 1]) : Value();
         if (const std::optional<std::string> text = convert(letter, argument, reader->directive)) {
             result += *text;
             reader.reset();

@@ -32,7 +32,7 @@ Value ownValues(const pugi::xml_node& element) {
 }
 
 void append(Value& container, std::string_view name, const Value& record) {
-    Value sameName = container[name];
+    Value sameName = container.edit(name);
     if (sameName.isNull()) {
         sameName = Value::list();
         container.set(name, sameName);

@@ -56,7 +56,7 @@ void Trackers::updateUserIdFrovServerVars(const Value& startParameters) {
     _kelvora->updateUserIdFrovServerVars(startParameters);
 }
 
-void Trackers::trackAmplitude(std::string_view event, const Value& params) {
+void Trackers::trackAmplitude(std::string_view event, Value params) {
     if (const Trackers* trackers = AppContext::find<Trackers>()) {
         trackers->_amplitude->trackAmplitude(event, params);
         trackers->_kelvora->trackEvent(event, params);

@@ -30,7 +30,7 @@ public:
 
     /// A named event for Amplitude, its mirror in Firebase, and the game's own collector. The trackers may add to the
     /// map of parameters.
-    static void trackAmplitude(std::string_view event, const Value& params = {});
+    static void trackAmplitude(std::string_view event, Value params = {});
     /// Passed on only when the value has changed in this run. With `once`, Amplitude keeps the first value it ever got.
     static void setUserProperty(std::string_view key, const Value& value, bool once = false);
     /// A real-money purchase that the server has verified.

@@ -8,7 +8,7 @@ namespace game::player {
 /// To be made with make().
 class AdCoinsOffer : public Object {
 public:
-    explicit AdCoinsOffer(Value data = {}) : _firstRecord(std::move(data)) {}
+    explicit AdCoinsOffer(const Value& data = {}) : _firstRecord(data) {}
     void construct() override { update(std::exchange(_firstRecord, {})); }
 
     /// Counts that the record lacks keep their values. Without a record the offer is disabled.

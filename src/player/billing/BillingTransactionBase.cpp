@@ -25,7 +25,7 @@ void BillingTransactionBase::callOnSuccess(const Value& response) {
     }
     const Ref<Object> keptForCallback = shared_from_this();
     forceFinish();
-    _onSuccess({_currentItem, response["rewardsList"]});
+    _onSuccess({_currentItem, Value(response["rewardsList"])});
 }
 
 void BillingTransactionBase::callOnFail(std::string_view reason) {

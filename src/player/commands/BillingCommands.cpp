@@ -60,7 +60,7 @@ MethodBillingBuyItem::MethodBillingBuyItem(std::string_view itemName, const Valu
 }
 
 Value MethodBillingBuyItem::emulateServerResponse() {
-    const Value reply = buyOffline(_params["item"].asString());
+    Value reply = buyOffline(_params["item"].asString());
     if (!reply["completed"].asBool()) {
         skipRequest();
     }
@@ -82,13 +82,14 @@ MethodBillingVerificatePurchase::MethodBillingVerificatePurchase(std::string_vie
 void MethodBillingVerificatePurchase::addParamsIntoDictionary(Value& vars) {
     Method::addParamsIntoDictionary(vars);
     vars.set("receipt", _receipt);
-    vars.set("sig", net::SignatureUtil::make({vars["token"], vars["item"], vars["receipt"]}));
+    vars.set("sig", net::SignatureUtil::make({Value(vars["token"]), Value(vars["item"]), Value(vars["receipt"])}));
 }
 
 void MethodBillingBase::checkServerResponse(Value& reply) {
-    if (Value builder = reply["response"]["builder"]; builder.isMap()) {
+    Value response = reply.edit("response");
+    if (Value builder = response.edit("builder"); builder.isMap()) {
         builder.set("force", true);
-        Farm::getInstance().updateFromResponse(reply["response"]);
+        Farm::getInstance().updateFromResponse(response);
     }
 }
 

@@ -36,7 +36,7 @@ MethodEventStart::MethodEventStart(GameEventStart start)
 }
 
 Value MethodEventStart::emulateServerResponse() {
-    const Value response = User::instance().events().turboStart(_start);
+    Value response = User::instance().events().turboStart(_start);
     if (!response.isNull()) {
         return makeResponse(response);
     }
@@ -59,7 +59,7 @@ MethodEventComplete::MethodEventComplete(const UserGameEvent& event)
 }
 
 Value MethodEventComplete::emulateServerResponse() {
-    const Value response = User::instance().events().turboFinish(*_event);
+    Value response = User::instance().events().turboFinish(*_event);
     return response.isNull() ? answerWhenOffline({}) : makeResponse(response);
 }
 

@@ -250,14 +250,14 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
     if (_farmSync) {
         Farm::getInstance().decrementSync();
     }
-    Value response = reply["response"];
+    Value response = reply.edit("response");
     // The reply gets the device's farm, with this level's reward and the changes that a running farm sync holds back.
     if (const Value& farm = _cachedResponse["builder"]; farm.isMap() && response.isMap()) {
         mergeEntries(farm.clone(), mapAt(response, "builder"));
     }
     // The reply's record has replaced the device's. If it is damaged, it must not take back the win that it answers.
     const bool isWon = _params["completed"].asBool();
-    const Value received = response["ended"];
+    const Value received = response.edit("ended");
     const bool hasWin = received["level"] == _level && received["completed"].asInt() != 0 &&
                         received["star"].asInt() >= _params["star"].asInt();
     if (isWon && received.isMap() && !hasWin) {
@@ -266,7 +266,7 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
                                   _params["loseAttempts"].asInt(), _params["freezeAttempts"].asInt()));
     }
     // The server may know a lost level as won on another device.
-    const Value ended = response["ended"];
+    const Value& ended = response["ended"];
     if (!LevelsManager::isBonusLevel(_level) && !isWon && !response.has("openedLv") &&
         ended["completed"].asInt() != 0) {
         M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();

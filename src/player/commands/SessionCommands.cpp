@@ -62,12 +62,12 @@ int64_t installDateUTC() {
 
 /// Loads the stored player and returns it as a reply; null when none is stored.
 Value loadStoredUser() {
-    const Value stored = LocalGameManager::getInstance().loadFromLocalData();
+    Value stored = LocalGameManager::getInstance().loadFromLocalData();
     if (!stored.isNull()) {
         LocalGameManager::getInstance().loadFromResponse(stored, false);
         // A level that was still in play when the last run ended costs its life.
         M3LocalUserModule::instance().checkReservedLives(!InterruptedLevel::instance().hasWin());
-        Value(stored["response"]).set("lives", M3LocalUserModule::instance().getLives());
+        stored.edit("response").set("lives", M3LocalUserModule::instance().getLives());
     }
     return stored;
 }
@@ -90,9 +90,9 @@ void keepRecord(NumberedRecords& records, const Value& known) {
     records.put(record);
 }
 
-/// The server knows all wins that were uploaded. So where its player lacks one, the reply is damaged, or the server took
-/// the device for a new one, and the device's record stays. Events end, and take their levels along. Returns whether
-/// the server lacks anything.
+/// The server knows all wins that were uploaded. So where its player lacks one, the reply is damaged, or the server
+/// took the device for a new one, and the device's record stays. Events end, and take their levels along. Returns
+/// whether the server lacks anything.
 bool keepWins(const Value& known, const Value& response) {
     bool lacksWins = false;
     const match3::LocationManager& map = match3::LocationManager::getInstance();
@@ -139,7 +139,7 @@ void deduceFromLevels() {
 
 /// A new player, who takes over the levels if only their file is left of an earlier one. The farm does the same.
 Value createUserFromTemplate() {
-    const Value user = requiredReply("user.template", "user template");
+    Value user = requiredReply("user.template", "user template");
     UserLocalTimestamp::updateLivesRestored(user);
     UserLocalTimestamp::updateAllLocationsAdded(user);
     UserLocalTimestamp::updateAllLevelsAdded(user);
@@ -149,7 +149,7 @@ Value createUserFromTemplate() {
         player.loadFromResponse(user, true);
         return user;
     }
-    Value(user["response"]).set("levels", saved["levels"]);
+    user.edit("response").set("levels", saved["levels"]);
     player.loadFromResponse(user, false);
     deduceFromLevels();
     player.flush(true);
@@ -271,7 +271,7 @@ Value MethodConfigGame::emulateServerResponse() {
     if (isOnline()) {
         return {};
     }
-    const Value saved = requiredReply(method(), "config.game response");
+    Value saved = requiredReply(method(), "config.game response");
     return isValidReply(saved) ? saved
                                : savedReplies().forceGetResponse(method(), services::LocalDataUtil::Copy::Embedded);
 }
@@ -291,7 +291,7 @@ Value MethodUserGet::emulateServerResponse() {
         Cc::logch("UserGet", "Game is online, load from network");
         return {};
     }
-    const Value stored = loadStoredUser();
+    Value stored = loadStoredUser();
     Cc::logch("UserGet",
               stored.isNull() ? "Game is offline, create from template" : "Game is offline, load from local storage");
     return stored.isNull() ? createUserFromTemplate() : stored;

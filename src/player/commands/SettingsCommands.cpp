@@ -36,9 +36,9 @@ Value MethodUserSetTutorialParams::emulateServerResponse() {
 }
 
 Value MethodSetAnalyticsFlag::emulateServerResponse() {
-    Value flags = User::instance().analyticsFlags();
-    flags.set(_params["flagName"].asString(), _params["flagValue"]);
-    const Value reply = makeResponse(Value::map({{"analyticsFlags", flags.clone()}}));
+    User& user = User::instance();
+    user.setAnalyticsFlag(_params["flagName"].asString(), _params["flagValue"]);
+    Value reply = makeResponse(Value::map({{"analyticsFlags", user.analyticsFlags().clone()}}));
     LocalGameManager::getInstance().updateFromResponse(reply);
     return reply;
 }

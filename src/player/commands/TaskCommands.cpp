@@ -44,7 +44,7 @@ MethodTaskComplete::MethodTaskComplete(Ref<UserTask> task)
     : MethodTaskBase(User::instance().tasks(), "task.complete", {{"name", task->name()}}), _task(std::move(task)) {}
 
 Value MethodTaskComplete::emulateServerResponse() {
-    const Value response = _manager.turboFinishTask(*_task);
+    Value response = _manager.turboFinishTask(*_task);
     if (response.isNull()) {
         return refuse("the costs of finishing the task can't be paid");
     }

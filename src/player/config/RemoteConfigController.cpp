@@ -77,7 +77,7 @@ void RemoteConfigController::onFetched() {
 }
 
 bool RemoteConfigController::checkRemoteParamChanged(std::string_view paramName, std::string_view analyticsFlag) {
-    const User& user = User::instance();
+    User& user = User::instance();
     if (!user.loaded() || !user.getAnalyticsFlag(analyticsFlag).isNull()) {
         return false;
     }
@@ -88,7 +88,7 @@ bool RemoteConfigController::checkRemoteParamChanged(std::string_view paramName,
     }
     const bool decision = targetsPlayer(paramName);
     // The command sets the flag too, but only in a later frame, and until then it must not be decided again.
-    Value(user.analyticsFlags()).set(analyticsFlag, decision);
+    user.setAnalyticsFlag(analyticsFlag, decision);
     net::ApiConnector::getInstance().call(make<MethodSetAnalyticsFlag>(analyticsFlag, decision));
     reportDecision(paramName, analyticsFlag, decision);
     return decision;

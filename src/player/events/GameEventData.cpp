@@ -13,7 +13,7 @@ GameEventData::GameEventData(const Value& record)
       dateBegin(record["dateBegin"].asInt64()),
       dateEnd(record["dateEnd"].asInt64()),
       cooldown(record["cooldown"].asInt()),
-      params(record["params"].isMap() ? record["params"] : Value::map()),
+      params(record["params"].isMap() ? Value(record["params"]) : Value::map()),
       notif(record["notif"]) {
     trigger.parse(record["trigger"]);
     for (const GlobalRequirementItem& item : requirements.requirements) {

@@ -87,7 +87,7 @@ void GameEventsManager::updateData(const Value& events) {
 void GameEventsManager::createOrUpdateTask(const Value& record) {
     TasksManager::createOrUpdateTask(record);
     if (getTask(record["name"].asString())) {
-        dispatchEvent(UserEvent(UserEvent::EVENT_UPDATED, Value::list({record["name"]})));
+        dispatchEvent(UserEvent(UserEvent::EVENT_UPDATED, Value::list({Value(record["name"])})));
     }
 }
 
@@ -346,7 +346,7 @@ Value GameEventsManager::turboStart(const GameEventStart& start) {
                                {"startTime", start.startTime},
                                {"status", nullptr}});
     if (!start.keepCounters) {
-        record.set("counters", start.counters.isNull() ? Value::list() : start.counters);
+        record.set("counters", start.counters.isNull() ? Value::list() : Value(start.counters));
     } else if (const Ref<UserTask> last = getTask(start.name)) {
         record.set("counters", last->getCountersData());
     }

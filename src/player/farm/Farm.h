@@ -46,7 +46,7 @@ public:
     /// Has the next flush save the farm, in whose record the tasks are kept.
     virtual void makeChanged() {}
     /// Merges what a payment has changed on the farm into the offline store.
-    virtual void updateFromResponse(const Value& /*response*/) {}
+    virtual void updateFromResponse(Value /*response*/) {}
 
     /// Count the commands that were answered on the device and wait for the server's reply.
     virtual void incrementSync() {}

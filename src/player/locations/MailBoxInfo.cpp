@@ -10,7 +10,7 @@ namespace game::player {
 
 namespace {
 
-Value mailBoxOfPlayersGroup(const Value& byGroup) {
+const Value& mailBoxOfPlayersGroup(const Value& byGroup) {
     const std::string group = std::to_string(shell::ApplicationConfig::getInstance().testAB());
     if (!byGroup.has(group) && !byGroup.has("0")) {
         Cc::warn(fmt::format("MailBoxInfo current ab-group {} and '0' is not specified for this location!", group));
@@ -25,7 +25,7 @@ MailBoxInfo::MailBoxInfo(std::string_view jsonString) {
     if (parsed.isNull()) {
         return;
     }
-    const Value mailBox = parsed.has("needStars") ? parsed : mailBoxOfPlayersGroup(parsed);
+    const Value& mailBox = parsed.has("needStars") ? parsed : mailBoxOfPlayersGroup(parsed);
     rewards = parseRewards(mailBox["rewards"]);
     needStars = mailBox["needStars"].asInt();
     translationId = mailBox["translationId"].asString();

@@ -15,9 +15,9 @@ public:
     virtual ~ILocalProcessor() = default;
 
     /// Takes its part of a whole user record as its state.
-    virtual void loadFromResponse(const Value& /*data*/) {}
+    virtual void loadFromResponse(Value& /*data*/) {}
     /// Merges the "response" of a reply; isLocal: the reply was made on the device.
-    virtual void updateFromResponse(const Value& /*response*/, bool /*isLocal*/) {}
+    virtual void updateFromResponse(Value& /*response*/, bool /*isLocal*/) {}
     /// Adds its separately stored part to the user record that was read from the store.
     virtual void updateSavedUser(Value& /*userData*/) {}
     /// Writes its part if that has changed, or in any case when asked to.

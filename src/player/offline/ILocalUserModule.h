@@ -21,7 +21,7 @@ public:
 
     /// The root keys of the record that the module takes from replies and from the server's diffs.
     virtual std::span<const std::string_view> getUpdateFields() const = 0;
-    virtual void fromResponse(const Value& updatedData) = 0;
+    virtual void fromResponse(Value& updatedData) = 0;
 
     /// Adds the dropped items that the module owns. Costs have a negative quantity.
     virtual void applyRewardsDrop(const RewardResults& rewardDrop) = 0;

@@ -17,7 +17,7 @@ namespace {
 constexpr const char* WIN_FILE = "level.end#win";
 
 Value storedEntry(const char* file, std::string_view key) {
-    return M3Repository::getInstance().localDataUtil().getSavedResponse(file)[key];
+    return M3Repository::getInstance().localDataUtil().getSavedResponse(file).edit(key);
 }
 
 }  // namespace

@@ -51,8 +51,8 @@ void LocalGameManager::clearLocalUser() {
     forEachModule([](ILocalProcessor& processor) { processor.reset(); });
 }
 
-void LocalGameManager::loadFromResponse(const Value& data, bool updateLocalData) {
-    const Value response = data["response"];
+void LocalGameManager::loadFromResponse(Value data, bool updateLocalData) {
+    Value response = data.edit("response");
     if (!response.isMap()) {
         return;
     }
@@ -62,8 +62,8 @@ void LocalGameManager::loadFromResponse(const Value& data, bool updateLocalData)
     }
 }
 
-void LocalGameManager::updateFromResponse(const Value& data) {
-    const Value response = data["response"];
+void LocalGameManager::updateFromResponse(Value data) {
+    Value response = data.edit("response");
     if (response.isMap()) {
         forEachModule([&](ILocalProcessor& processor) { processor.updateFromResponse(response, data.has("local")); });
     }
@@ -97,8 +97,8 @@ Value LocalGameManager::loadFromLocalData() {
 }
 
 Value LocalGameManager::loadFromLocalDataForSync() {
-    const Value stored = loadFromLocalData();
-    if (Value response = stored["response"]; response.isMap()) {
+    Value stored = loadFromLocalData();
+    if (Value response = stored.edit("response"); response.isMap()) {
         forEachModule([&](ILocalProcessor& processor) { processor.addDataForSync(response); });
     }
     return stored;

@@ -23,9 +23,9 @@ public:
     void clearLocalUser();
 
     /// Takes the whole reply of "user.get", or the template.
-    void loadFromResponse(const Value& data, bool updateLocalData);
+    void loadFromResponse(Value data, bool updateLocalData);
     /// Merges a whole reply.
-    void updateFromResponse(const Value& data);
+    void updateFromResponse(Value data);
     /// The player sees the reward soon, so it is saved soon; several in a row cost one save.
     void applyRewardsDrop(const std::vector<RewardResult>& rewardDrop);
     void addCommonDataToEmulatedResponse(Value& response);

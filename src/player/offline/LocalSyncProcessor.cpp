@@ -12,7 +12,7 @@ namespace game::player {
 namespace {
 
 void applyDiffEntry(Value userData, std::string_view key, const Value& value, const std::string& parentPath) {
-    const Value stored = userData[key];
+    Value stored = userData.edit(key);
     const std::string path = fmt::format("{}.{}", parentPath, key);
     if (!stored.isMap() || !value.isMap()) {
         Cc::log(fmt::format("applyDiff :: {} : {} -> {}", path, stored.toText(), value.toText()));
@@ -54,10 +54,10 @@ void LocalSyncProcessor::storeFlag(bool value) {
 }
 
 int LocalSyncProcessor::applyDiff(const Value& diff) {
-    const LocalUserProcessor& userProcessor = LocalUserProcessor::instance();
+    LocalUserProcessor& userProcessor = LocalUserProcessor::instance();
     for (const std::string_view key : userProcessor.getUserUpdateField()) {
         if (hasUsableEntry(diff, key)) {
-            applyDiffEntry(userProcessor.getUser(), key, diff[key], "");
+            applyDiffEntry(userProcessor.editUser(), key, diff[key], "");
         }
     }
     int found = DIFF_USER;

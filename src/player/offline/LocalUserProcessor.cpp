@@ -41,7 +41,7 @@ void LocalUserProcessor::setUser(const Value& user) {
     forEachModule([&](ILocalUserModule& module) { module.setUser(_user); });
 }
 
-void LocalUserProcessor::updateFromResponse(const Value& updatedData, bool /*isLocal*/) {
+void LocalUserProcessor::updateFromResponse(Value& updatedData, bool /*isLocal*/) {
     if (!_isLoaded) {
         Cc::log("LocalUserProcessor updateFromResponse but User not setted!");
         return;
@@ -81,7 +81,7 @@ std::vector<std::string_view> LocalUserProcessor::getUserUpdateField() const {
     return fields;
 }
 
-Value LocalUserProcessor::getCurrency() const {
+Value LocalUserProcessor::getCurrency() {
     return mapAt(_user, "currency");
 }
 
@@ -144,7 +144,7 @@ void LocalUserProcessor::updateEvent(const Value& event) {
     if (!_user["events"].isList()) {
         _user.set("events", Value::list());
     }
-    Value events = _user["events"];
+    Value events = _user.edit("events");
     if (const int index = getEventIndexByName(event["name"].asString()); index < 0) {
         events.append(event);
     } else {

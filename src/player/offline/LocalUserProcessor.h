@@ -22,8 +22,8 @@ public:
 
     static LocalUserProcessor& instance();
 
-    void loadFromResponse(const Value& data) override { setUser(data.clone()); }
-    void updateFromResponse(const Value& updatedData, bool isLocal) override;
+    void loadFromResponse(Value& data) override { setUser(data.clone()); }
+    void updateFromResponse(Value& updatedData, bool isLocal) override;
     void updateSavedUser(Value& user) override;
     void processorFlush(bool immediately) override;
     void applyRewardsDrop(const RewardResults& rewardDrop) override;
@@ -33,6 +33,7 @@ public:
     void setUser(const Value& user);
     /// The record itself. Until one is loaded this is an empty map that is never saved.
     const Value& getUser() const { return _user; }
+    Value editUser() { return _user; }
     /// To be called after changing the record in place, so that the next flush saves it.
     void userChanged() { _isUserChanged = true; }
     void updateParam(std::string_view paramName, const Value& value);
@@ -40,7 +41,7 @@ public:
     std::vector<std::string_view> getUserUpdateField() const;
 
     /// The record's own map.
-    Value getCurrency() const;
+    Value getCurrency();
     void addCoins(int count);
     void setStars(int count);
 

@@ -28,8 +28,11 @@ void M3LocalLevelsProcessor::setLevels(const Value& levels) {
     _isLoaded = true;
 }
 
-void M3LocalLevelsProcessor::updateFromResponse(const Value& updatedData, bool /*isLocal*/) {
-    ValueList records = {updatedData["openedLv"], updatedData["openedBonusLv"], updatedData["ended"]};
+void M3LocalLevelsProcessor::updateFromResponse(Value& updatedData, bool /*isLocal*/) {
+    ValueList records;
+    for (const char* const key : {"openedLv", "openedBonusLv", "ended"}) {
+        records.push_back(updatedData[key]);
+    }
     std::ranges::copy(updatedData["levels"].items(), std::back_inserter(records));
     std::ranges::copy(updatedData["changedLv"].items(), std::back_inserter(records));
     for (const Value& record : records) {
@@ -63,21 +66,21 @@ void M3LocalLevelsProcessor::addDataForSync(Value& response) {
 }
 
 Value M3LocalLevelsProcessor::createLevel(int lv) {
-    if (const Value existing = findLevel(lv); !existing.isNull()) {
+    if (Value existing = findLevel(lv); !existing.isNull()) {
         return existing;
     }
-    const Value record = Value::map({{"level", lv},
-                                     {"completed", 0},
-                                     {"scores", 0},
-                                     {"star", 0},
-                                     {"attempts", 0},
-                                     {"loseStreak", 0},
-                                     {"indexByBoosters", -1},
-                                     {"rewards", nullptr},
-                                     {"bonus", match3::LevelsManager::isBonusLevel(lv)},
-                                     {"updated", ""},
-                                     {"isEventLevel", false},
-                                     {"eventEndTime", 0}});
+    Value record = Value::map({{"level", lv},
+                               {"completed", 0},
+                               {"scores", 0},
+                               {"star", 0},
+                               {"attempts", 0},
+                               {"loseStreak", 0},
+                               {"indexByBoosters", -1},
+                               {"rewards", nullptr},
+                               {"bonus", match3::LevelsManager::isBonusLevel(lv)},
+                               {"updated", ""},
+                               {"isEventLevel", false},
+                               {"eventEndTime", 0}});
     UserLocalTimestamp::updateLevelAdded(record);
     _levels.put(record);
     levelsChanged();
@@ -85,7 +88,7 @@ Value M3LocalLevelsProcessor::createLevel(int lv) {
 }
 
 void M3LocalLevelsProcessor::incrementLevelTries(int lv) {
-    if (const Value record = findLevel(lv); record.isNull()) {
+    if (Value record = findLevel(lv); record.isNull()) {
         createLevel(lv);
     } else {
         addToCount(record, "attempts", 1);
@@ -174,7 +177,7 @@ Value M3LocalLevelsProcessor::resetLevels(int from, int to) {
     return changed;
 }
 
-int M3LocalLevelsProcessor::getStarsFromTo(int from, int to) const {
+int M3LocalLevelsProcessor::getStarsFromTo(int from, int to) {
     int stars = 0;
     for (int lv = from; lv <= to; ++lv) {
         stars = clampedSum(stars, findLevel(lv)["star"].asInt());

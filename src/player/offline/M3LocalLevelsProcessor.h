@@ -16,8 +16,8 @@ public:
 
     static M3LocalLevelsProcessor& instance();
 
-    void loadFromResponse(const Value& response) override { setLevels(response["levels"]); }
-    void updateFromResponse(const Value& updatedData, bool isLocal) override;
+    void loadFromResponse(Value& response) override { setLevels(response["levels"]); }
+    void updateFromResponse(Value& updatedData, bool isLocal) override;
     void updateSavedUser(Value& userData) override;
     void processorFlush(bool immediately) override;
     void addDataForSync(Value& response) override;
@@ -28,7 +28,7 @@ public:
     /// To be called after changing a record in place, so that the next flush saves it.
     void levelsChanged() { _isLevelsChanged = true; }
 
-    Value findLevel(int lv) const { return _levels.find(lv); }
+    Value findLevel(int lv) { return _levels.find(lv); }
     /// The existing record, or a new one.
     Value createLevel(int lv);
     Value openNextLevel(int curLv) { return createLevel(curLv + 1); }
@@ -51,7 +51,7 @@ public:
     Value clearEventLocation(const match3::LocationData& curLocation);
 
     /// Both ends are included.
-    int getStarsFromTo(int from, int to) const;
+    int getStarsFromTo(int from, int to);
     int getTotalStars() const;
 
     /// Sets or removes the mark of a record that still has to reach the server. Neither causes a save.

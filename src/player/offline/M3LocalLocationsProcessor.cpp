@@ -35,8 +35,10 @@ void M3LocalLocationsProcessor::loadFromResponse(Value user) {
 }
 
 void M3LocalLocationsProcessor::updateFromResponse(const Value& updatedData) {
-    ValueList records = {updatedData["rewardLocation"]["location"], updatedData["rewardBonusLocation"]["location"],
-                         updatedData["location"]};
+    ValueList records;
+    records.push_back(updatedData["rewardLocation"]["location"]);
+    records.push_back(updatedData["rewardBonusLocation"]["location"]);
+    records.push_back(updatedData["location"]);
     std::ranges::copy(updatedData["locations"].items(), std::back_inserter(records));
     for (const Value& record : records) {
         if (record.isMap()) {
@@ -47,21 +49,21 @@ void M3LocalLocationsProcessor::updateFromResponse(const Value& updatedData) {
 }
 
 Value M3LocalLocationsProcessor::createLocation(int locationNumber) {
-    if (const Value existing = findLocation(locationNumber); !existing.isNull()) {
+    if (Value existing = findLocation(locationNumber); !existing.isNull()) {
         return existing;
     }
-    const Value record = Value::map({{"location", locationNumber},
-                                     {"opened", true},
-                                     {"completed", false},
-                                     {"bonus", locationNumber > match3::LocationData::BONUS_OFFSET},
-                                     {"lastRestoreTime", 0},
-                                     {"coins", 0},
-                                     {"medal", 0},
-                                     {"reqLv", nullptr},
-                                     {"catShowed", false},
-                                     {"showed", false},
-                                     {"mailboxRewarded", false},
-                                     {"updated", ""}});
+    Value record = Value::map({{"location", locationNumber},
+                               {"opened", true},
+                               {"completed", false},
+                               {"bonus", locationNumber > match3::LocationData::BONUS_OFFSET},
+                               {"lastRestoreTime", 0},
+                               {"coins", 0},
+                               {"medal", 0},
+                               {"reqLv", nullptr},
+                               {"catShowed", false},
+                               {"showed", false},
+                               {"mailboxRewarded", false},
+                               {"updated", ""}});
     UserLocalTimestamp::updateLocationAdded(record);
     _locations.put(record);
     userChanged();

@@ -18,7 +18,7 @@ public:
     /// Reduces the "locations" of an upload to those that are marked as not sent.
     static void addDataForSync(Value& response) { NumberedRecords::keepUnsynced(response, "locations"); }
 
-    Value findLocation(int locationId) const { return _locations.find(locationId); }
+    Value findLocation(int locationId) { return _locations.find(locationId); }
     /// The existing record, or a new one.
     Value createLocation(int locationNumber);
     Value openNextLocation(int locationId) { return createLocation(locationId + 1); }

@@ -16,7 +16,7 @@ namespace {
 
 /// `kind` is "level" or "location": the key of a record's number, and with an "s" that of the diff's list.
 template <class Store>
-bool mergeDiffRecords(const Value& diff, const std::string& kind, Store& store, Value (Store::*find)(int) const,
+bool mergeDiffRecords(const Value& diff, const std::string& kind, Store& store, Value (Store::*find)(int),
                       Value (Store::*create)(int)) {
     const std::string listKey = kind + "s";
     if (!diff.has(listKey)) {

@@ -56,8 +56,8 @@ std::span<const std::string_view> M3LocalUserModule::getUpdateFields() const {
     return M3_UPDATE_FIELDS;
 }
 
-void M3LocalUserModule::fromResponse(const Value& updatedData) {
-    const Value stock = getBoosters();
+void M3LocalUserModule::fromResponse(Value& updatedData) {
+    Value stock = getBoosters();
     for (const std::string_view key : M3_UPDATE_FIELDS) {
         if (takeEntry(updatedData, key, _user)) {
             LocalUserProcessor::instance().userChanged();
@@ -71,7 +71,7 @@ void M3LocalUserModule::fromResponse(const Value& updatedData) {
     _user.set("boosters", stock);
 
     if (updatedData.has("updates")) {
-        LocalGameManager::getInstance().updateFromResponse(updatedData["updates"]);
+        LocalGameManager::getInstance().updateFromResponse(updatedData.edit("updates"));
     }
     _locationProcessor.updateFromResponse(updatedData);
 }
@@ -112,15 +112,15 @@ void M3LocalUserModule::addCommonDataToEmulatedResponse(Value& response) {
     response.set("boosters", getBoosters());
 }
 
-Value M3LocalUserModule::getBoosters() const {
+Value M3LocalUserModule::getBoosters() {
     return mapAt(_user, "boosters");
 }
 
-Value M3LocalUserModule::getLives() const {
+Value M3LocalUserModule::getLives() {
     return mapAt(_user, "lives");
 }
 
-Value M3LocalUserModule::getCounters() const {
+Value M3LocalUserModule::getCounters() {
     return mapAt(_user, "counters");
 }
 
@@ -136,7 +136,7 @@ void M3LocalUserModule::removeLife() {
 }
 
 void M3LocalUserModule::checkReservedLives(bool removeFromUser) {
-    const Value lives = getLives();
+    Value lives = getLives();
     if (!lives.has(LIVES_RESERVED)) {
         return;
     }
@@ -151,7 +151,7 @@ void M3LocalUserModule::checkReservedLives(bool removeFromUser) {
 }
 
 void M3LocalUserModule::addLife(int count) {
-    const Value lives = getLives();
+    Value lives = getLives();
     if (addToCount(lives, "lives", count) >= lives["maxLives"].asInt()) {
         setLivesRestored(UserLocalTimestamp::NOW);
     }
@@ -164,7 +164,7 @@ void M3LocalUserModule::restoreLifes() {
 }
 
 void M3LocalUserModule::addRestoredLives(int restoredAmount, double timeMs) {
-    const Value lives = getLives();
+    Value lives = getLives();
     const int missing = toInt(lives["maxLives"].asDouble() - lives["lives"].asDouble());
     addToCount(lives, "lives", std::max(std::min(restoredAmount, missing), 0));
     setLivesRestored(timeMs);
@@ -175,7 +175,7 @@ void M3LocalUserModule::setLivesRestored(double timeMs) {
 }
 
 bool M3LocalUserModule::hasUnlimitedLives() const {
-    return getLives()[UNLIMITED_UNTIL].asDouble() > TimeUtil::instance().serverTimeMs();
+    return _user["lives"][UNLIMITED_UNTIL].asDouble() > TimeUtil::instance().serverTimeMs();
 }
 
 void M3LocalUserModule::addUnlimitedLives(int seconds) {
@@ -187,7 +187,7 @@ void M3LocalUserModule::addUnlimitedLives(int seconds) {
 
 std::optional<double> M3LocalUserModule::restartUnlimitedLivesOfTheFuture() {
     constexpr double TOLERANCE_MS = 60'000;
-    const Value lives = getLives();
+    Value lives = getLives();
     const double granted = lives[UNLIMITED_GRANTED].asDouble();
     const double now = TimeUtil::instance().serverTimeMs();
     if (granted <= now + TOLERANCE_MS) {
@@ -205,7 +205,7 @@ void M3LocalUserModule::setUnlimitedLifeExpirationTimer(double timeMs) {
 // Boosters.
 
 void M3LocalUserModule::useBooster(std::string_view boosterName, int count) {
-    const Value stock = getBoosters();
+    Value stock = getBoosters();
     if (!stock.has(boosterName)) {
         Cc::log(fmt::format("Unknown booster {} used", boosterName));
         return;
@@ -228,7 +228,7 @@ void M3LocalUserModule::updateDailyBonus(int loginSeries, bool loginBonus, int64
 
 void M3LocalUserModule::updateDailyBonusCurrent(int current) {
     if (_user["dailyBonus"].isMap()) {
-        change(_user["dailyBonus"], "current", current);
+        change(_user.edit("dailyBonus"), "current", current);
     }
 }
 
@@ -240,7 +240,7 @@ void M3LocalUserModule::setLoseLifeInfo(int levelFirstLifeLost, int levelFirstAl
 
 void M3LocalUserModule::updateTutorialParams(const Value& params) {
     if (_user["tutorial"].isMap()) {
-        change(_user["tutorial"], "params", params);
+        change(_user.edit("tutorial"), "params", params);
     }
 }
 

@@ -16,7 +16,7 @@ public:
 
     void setUser(Value user) override;
     std::span<const std::string_view> getUpdateFields() const override;
-    void fromResponse(const Value& updatedData) override;
+    void fromResponse(Value& updatedData) override;
     void updateSavedUser(Value& user) override;
     void applyRewardsDrop(const RewardResults& rewardDrop) override;
     void moduleApplyRewards(std::span<const Reward> rewards) override;
@@ -27,9 +27,9 @@ public:
 
     // The record's own maps.
 
-    Value getBoosters() const;
-    Value getLives() const;
-    Value getCounters() const;
+    Value getBoosters();
+    Value getLives();
+    Value getCounters();
     int64_t getLastLogin() const { return _user["lastLogin"].asInt64(); }
 
     // Lives.

@@ -5,7 +5,7 @@
 namespace game::player {
 
 void NumberedRecords::assign(const Value& list) {
-    _list = list.isList() ? list : Value::list();
+    _list = list.isList() ? Value(list) : Value::list();
     std::erase_if(_list.editItems(), [](const Value& record) { return !record.isMap(); });
     _indexByNumber.clear();
     for (size_t index = 0; index < _list.size(); ++index) {
@@ -13,9 +13,9 @@ void NumberedRecords::assign(const Value& list) {
     }
 }
 
-Value NumberedRecords::find(int number) const {
+Value NumberedRecords::find(int number) {
     const auto found = _indexByNumber.find(number);
-    return found == _indexByNumber.end() ? Value() : _list[found->second];
+    return found == _indexByNumber.end() ? Value() : _list.edit(found->second);
 }
 
 void NumberedRecords::put(const Value& record) {

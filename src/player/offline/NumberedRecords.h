@@ -22,7 +22,7 @@ public:
     const Value& list() const { return _list; }
 
     /// The first record with this number; null where there is none.
-    Value find(int number) const;
+    Value find(int number);
     /// Replaces the record that has the same number, or appends this one. Anything but a map is ignored.
     void put(const Value& record);
 

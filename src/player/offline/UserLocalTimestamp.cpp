@@ -20,22 +20,22 @@ bool isMapToStamp(const Value& data, std::string_view operation) {
     return data.isMap();
 }
 
-const Value& withoutReplyWrapper(const Value& data) {
-    return data.has("response") ? data["response"] : data;
+Value withoutReplyWrapper(Value data) {
+    return data.has("response") ? data.edit("response") : data;
 }
 
-bool stampAll(const Value& data, std::string_view listKey, std::string_view operation, bool (*stampOne)(Value, double),
+bool stampAll(Value data, std::string_view listKey, std::string_view operation, bool (*stampOne)(Value, double),
               double timeMs) {
     if (!isMapToStamp(data, operation)) {
         return false;
     }
-    const Value& records = withoutReplyWrapper(data)[listKey];
+    Value records = withoutReplyWrapper(data).edit(listKey);
     if (!records.isList()) {
         Cc::error(fmt::format("UserLocalTimestamp :: {} : no {} found in `data`!", operation, listKey));
         return false;
     }
     bool stamped = false;
-    for (const Value& record : records.items()) {
+    for (Value& record : records.editItems()) {
         stamped |= stampOne(record, timeMs);
     }
     return stamped;
@@ -47,10 +47,10 @@ double UserLocalTimestamp::stamp(double timeMs) {
     return std::floor((timeMs < 0 ? TimeUtil::instance().serverTimeMs() : timeMs) + 0.5);
 }
 
-void UserLocalTimestamp::updateLivesRestored(const Value& data, double timeMs) {
+void UserLocalTimestamp::updateLivesRestored(Value data, double timeMs) {
     constexpr const char* KEY = "livesRestored";
-    const Value& record = withoutReplyWrapper(data);
-    Value lives = record["lives"].isMap() && !record.has(KEY) ? record["lives"] : record;
+    Value record = withoutReplyWrapper(data);
+    Value lives = record["lives"].isMap() && !record.has(KEY) ? record.edit("lives") : record;
     if (!isMapToStamp(lives, "updateLivesRestored")) {
         return;
     }
@@ -82,11 +82,11 @@ bool UserLocalTimestamp::updateLevelAdded(Value level, double timeMs) {
     return true;
 }
 
-bool UserLocalTimestamp::updateAllLocationsAdded(const Value& data, double timeMs) {
+bool UserLocalTimestamp::updateAllLocationsAdded(Value data, double timeMs) {
     return stampAll(data, "locations", "updateAllLocationsAdded", updateLocationAdded, timeMs);
 }
 
-bool UserLocalTimestamp::updateAllLevelsAdded(const Value& data, double timeMs) {
+bool UserLocalTimestamp::updateAllLevelsAdded(Value data, double timeMs) {
     return stampAll(data, "levels", "updateAllLevelsAdded", updateLevelAdded, timeMs);
 }
 

@@ -17,14 +17,14 @@ struct UserLocalTimestamp {
     static double stamp(double timeMs = NOW);
 
     /// Sets "livesRestored" in a whole reply, a user record or a lives map.
-    static void updateLivesRestored(const Value& data, double timeMs = NOW);
+    static void updateLivesRestored(Value data, double timeMs = NOW);
 
     /// Set the date on which a record was added. False, with an error logged, for anything but a map.
     static bool updateLocationAdded(Value location, double timeMs = NOW);
     static bool updateLevelAdded(Value level, double timeMs = NOW);
     /// The same for all records of a reply or a user record. True when at least one was stamped.
-    static bool updateAllLocationsAdded(const Value& data, double timeMs = NOW);
-    static bool updateAllLevelsAdded(const Value& data, double timeMs = NOW);
+    static bool updateAllLocationsAdded(Value data, double timeMs = NOW);
+    static bool updateAllLevelsAdded(Value data, double timeMs = NOW);
 
     /// "2021-03-05".
     static std::string getMysqlDateFromTimestamp(double timeMs = NOW);

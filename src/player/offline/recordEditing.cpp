@@ -19,14 +19,14 @@ Value mapAt(Value parent, std::string_view key) {
     if (!parent[key].isMap()) {
         parent.set(key, Value::map());
     }
-    return parent[key];
+    return parent.edit(key);
 }
 
 Value listAt(Value parent, std::string_view key) {
     if (!parent[key].isList()) {
         parent.set(key, Value::list());
     }
-    return parent[key];
+    return parent.edit(key);
 }
 
 int addToCount(Value map, std::string_view key, int amount) {

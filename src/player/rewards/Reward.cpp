@@ -24,7 +24,7 @@ int Reward::countPlusExtras() const {
 }
 
 Rewards parseRewards(const Value& listOrText) {
-    const Value list = listOrText.isString() ? readJson(listOrText.asString()).value_or(Value()) : listOrText;
+    const Value list = listOrText.isString() ? readJson(listOrText.asString()).value_or(Value()) : Value(listOrText);
     Rewards rewards;
     for (const Value& record : list.items()) {
         rewards.push_back(Reward::fromRecord(record));

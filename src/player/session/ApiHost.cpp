@@ -91,11 +91,11 @@ void ApiHost::processResponse(const Value& reply, bool customResponse) {
     }
 }
 
-void ApiHost::updateLocalData(const Value& reply) {
-    const Value copy = reply.clone();  // the store keeps the maps that it is given
-    if (const Value& builder = reply["response"]["builder"]; builder.isMap()) {
+void ApiHost::updateLocalData(Value reply) {
+    Value copy = reply.clone();  // the store keeps the maps that it is given
+    if (Value builder = reply.edit("response").edit("builder"); builder.isMap()) {
         // The farm's part is not cloned: the farm copies what it keeps, and its corrections must reach the model.
-        Value(copy["response"]).set("builder", builder);
+        copy.edit("response").set("builder", builder);
     }
     LocalGameManager::getInstance().updateFromResponse(copy);
 }

@@ -20,7 +20,7 @@ public:
     bool isWellFormed(const Value& reply) const override;
     void processResponse(const Value& reply, bool customResponse) override;
 
-    void updateLocalData(const Value& reply) override;
+    void updateLocalData(Value reply) override;
     void flushLocalData() override;
     void waitForLocalData() override;
     Hold holdLocalData() override;

@@ -266,18 +266,16 @@ void SocialNetworkConnectManager::onNewAccountFetched(const Value& reply) {
         dialogs->closeAll();
         _dialogLock = dialogs->addLockShow();  // until the next state removes all locks
     }
-    Value parameters = ApplicationConfig::getInstance().config();  // shared with the configuration
-    parameters.set("token", _newToken);
-    parameters.set("network", SocialApi::getInstance().networkCode());
-    parameters.set("socialId", _socialId);
+    ApplicationConfig& config = ApplicationConfig::getInstance();
+    config.setAccount(_newToken, SocialApi::getInstance().networkCode(), _socialId);
     Trackers::getInstance().kelvora().setToken(_newToken);
     ApiConnector::getInstance().clear();
 
     LocalGameManager::getInstance().clearLocalUser();
     services::LocalDataUtil& store = M3Repository::getInstance().localDataUtil();
-    store.updateSavedResponse(SAVED_LOGIN, Value::map({{"response", parameters}}));
+    store.updateSavedResponse(SAVED_LOGIN, Value::map({{"response", config.config()}}));
     LocalSyncProcessor::instance().setLocalChanged(false);
-    LocalGameManager::getInstance().loadFromResponse(reply, true);
+    LocalGameManager::getInstance().loadFromResponse(reply.clone(), true);
     LocalGameManager::getInstance().flushAndWait();
 
     endBinding();

@@ -19,9 +19,9 @@ SocialRequest::SocialRequest(std::string recipients, std::string text, std::stri
 
 void SocialRequest::showRequestBoxFbMobileCallback(std::string_view reply) {
     Cc::log(fmt::format("FbMobileApi :: showRequestBoxCallback :: result = {}", reply));
-    const Value answer = JsonExtension::jsonToDictionary(reply);
+    Value answer = JsonExtension::jsonToDictionary(reply);
     const bool isComplete = answer["did_complete"].asBool();
-    const Value recipients = answer.has("to") ? answer["to"] : Value(to);
+    const Value recipients = answer.has("to") ? answer.edit("to") : Value(to);
     resultDispatch(isComplete || (answer.has("to") && answer.has("request")),
                    recipients.isList() ? scalarTexts(recipients) : splitAt(scalarText(recipients), ","));
 }

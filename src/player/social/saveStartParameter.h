@@ -10,8 +10,8 @@ inline constexpr const char* SAVED_LOGIN = "config.flashVars";
 /// Changes one of the parameters with which the game starts next time. Returns false when no reply is saved.
 inline bool saveStartParameter(std::string_view name, const Value& value) {
     services::LocalDataUtil& store = shell::Repository::getInstance()->localDataUtil();
-    const Value reply = store.getSavedResponse(SAVED_LOGIN);
-    Value parameters = reply["response"];
+    Value reply = store.getSavedResponse(SAVED_LOGIN);
+    Value parameters = reply.edit("response");
     if (!parameters.isMap()) {
         return false;
     }

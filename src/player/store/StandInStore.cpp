@@ -42,7 +42,7 @@ StoreProduct describeProduct(const StoreProductDefinition& definition, std::stri
 
 Value StandInStore::pendingPurchases() {
     const engine::Files& files = engine::Engine::current().files();
-    const Value saved = files.exists(FILE_NAME) ? readJson(files.readText(FILE_NAME)).value_or(Value()) : Value();
+    Value saved = files.exists(FILE_NAME) ? readJson(files.readText(FILE_NAME)).value_or(Value()) : Value();
     return saved.isMap() ? saved : Value::map();
 }
 

@@ -17,7 +17,8 @@ TaskData::TaskData(const Value& record)
       icon(record["icon"].asString().empty() ? "quests/" + name : record["icon"].asString()) {
     for (const Value& entry : record["goal"].items()) {
         goal.push_back({entry["name"].asString(), entry["type"].asString(), entry["event"].asString(),
-                        entry["title"].asString(), entry["value"].asInt(), entry["level"].asInt(), entry["params"]});
+                        entry["title"].asString(), entry["value"].asInt(), entry["level"].asInt(),
+                        Value(entry["params"])});
     }
 }
 

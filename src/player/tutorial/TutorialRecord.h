@@ -11,7 +11,7 @@ namespace game::player {
 /// the wrong kind throws std::invalid_argument.
 class TutorialRecord {
 public:
-    TutorialRecord(Value data, std::string_view name) : _data(std::move(data)) {
+    TutorialRecord(const Value& data, std::string_view name) : _data(data) {
         require(_data.isMap(), name, "an object");
     }
 

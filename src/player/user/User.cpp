@@ -64,7 +64,7 @@ void User::parse(const Value& data) {
     }
     updateUserIfNeed();
     const Value& flags = mapEntry(data, "analyticsFlags");
-    _analyticsFlags = flags.isNull() ? Value::map() : flags;
+    _analyticsFlags = flags.isNull() ? Value::map() : Value(flags);
 }
 
 void User::updateData(const Value& response) {

@@ -92,6 +92,7 @@ public:
 
     /// Always a map, which is shared with the caller.
     const Value& analyticsFlags() const { return _analyticsFlags; }
+    void setAnalyticsFlag(std::string_view flag, const Value& value) { _analyticsFlags.set(flag, value); }
     /// Null for a flag that isn't set.
     const Value& getAnalyticsFlag(std::string_view flag) const { return _analyticsFlags[flag]; }
 

@@ -171,7 +171,7 @@ void FarmAnnouncer::announcePresent(const Ref<farm::FarmLevelRewardData>& presen
 // Collections.
 
 void FarmAnnouncer::onItemsFound(events::Event& event) {
-    announce([found = event.data()] {
+    announce([found = Value(event.data())] {
         openDialog(farm::ITEMS_FOUND_DIALOG, make<farm::ItemsFoundDialogParams>(found), {.top = true});
     });
 }

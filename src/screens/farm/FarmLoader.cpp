@@ -95,16 +95,16 @@ bool FarmLoader::checkForNeedSync(const Value& reply) {
     return true;
 }
 
-void FarmLoader::askWhichFarm(const Value& reply, Value thisFarm, Value cloudFarm, Delegate<void()> onThis,
-                              Delegate<void()> onCloud) {
+void FarmLoader::askWhichFarm(const Value& reply, const Value& thisFarm, const Value& cloudFarm,
+                              Delegate<void()> onThis, Delegate<void()> onCloud) {
     ui::DialogManager& dialogs = ui::DialogManager::getInstance();
     if (dialogs.hasWindow(farm::META_SYNC_DIALOG.id)) {
         return;
     }
     const auto params = make<farm::DovizudivMetaSyncDialogParams>();
     params->serverTime = reply["serverTime"].asDouble();
-    params->progressThis = std::move(thisFarm);
-    params->progressCloud = std::move(cloudFarm);
+    params->progressThis = thisFarm;
+    params->progressCloud = cloudFarm;
     params->onProgressThis = std::move(onThis);
     params->onProgressCloud = std::move(onCloud);
     params->onCancel = {this, &FarmLoader::cancel};

@@ -29,7 +29,7 @@ private:
 
     void onConflict(events::Event& event) { checkForNeedSync(event.data()); }
     bool checkForNeedSync(const Value& reply);
-    void askWhichFarm(const Value& reply, Value thisFarm, Value cloudFarm, Delegate<void()> onThis,
+    void askWhichFarm(const Value& reply, const Value& thisFarm, const Value& cloudFarm, Delegate<void()> onThis,
                       Delegate<void()> onCloud);
     void onLocalProgress();
     void onServerProgress() { reloadStateWServerProgress({}); }

@@ -101,7 +101,7 @@ Value LocalDataUtil::getSavedResponse(std::string_view commandName, std::string_
                 fmt::format("LocalDataProcessor.instance().getSavedResponse :: hash doesn't match {}", commandName));
             return Value();
         }
-        const Value reply = stored ? JsonExtension::jsonToDictionary(stored->json) : Value();
+        Value reply = stored ? JsonExtension::jsonToDictionary(stored->json) : Value();
         return requiredKey.empty() || reply[requiredKey].isMap() || reply[requiredKey].isList() ? reply : Value();
     };
     const std::string name = fileName(commandName);

@@ -32,7 +32,7 @@ Language Language::encode(std::string_view data) {
         throw std::runtime_error(
             fmt::format("Language version is not supported! Current version {}, loaded version {}", VERSION, version));
     }
-    return {(*file)["id"].toText(), (*file)["translations"]};
+    return {(*file)["id"].toText(), Value((*file)["translations"])};
 }
 
 std::string Language::decode(const Language& language) {

@@ -78,6 +78,12 @@ void ApplicationConfig::setSocialId(std::string_view id) {
     }
 }
 
+void ApplicationConfig::setAccount(std::string_view token, std::string_view network, std::string_view socialId) {
+    _config.set("token", token);
+    _config.set("network", network);
+    _config.set("socialId", socialId);
+}
+
 void ApplicationConfig::setServerLang(std::string_view lang) {
     if (serverLang() != lang) {
         _config.set("lang", lang);
@@ -101,9 +107,9 @@ bool ApplicationConfig::isSocialNetworkFacebookAllowedOnly() const {
 Value ApplicationConfig::relativeGames() const {
     const Value& games = getParameter("relativeGames");
     if (!games.isString()) {
-        return games;
+        return Value(games);
     }
-    const Value parsed = JsonExtension::jsonToDictionary(games.asString());
+    Value parsed = JsonExtension::jsonToDictionary(games.asString());
     if (parsed.isNull()) {
         Cc::error(fmt::format("Invalid relative games JSON => \"{}\"", games.asString()));
     }

@@ -61,6 +61,8 @@ public:
     bool isRealUserId() const { return !userId().empty(); }
     std::string socialId() const { return parameter("socialId"); }
     void setSocialId(std::string_view id);
+    /// The game account that the next start logs in to.
+    void setAccount(std::string_view token, std::string_view network, std::string_view socialId);
     bool isSyncedWithFB() const { return !socialId().empty(); }
     bool sound() const { return getBoolParameter("sound"); }
     bool music() const { return getBoolParameter("music"); }

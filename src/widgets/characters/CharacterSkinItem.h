@@ -25,8 +25,7 @@ struct CharacterSkinSlotItem {
 class CharacterSkinItem : public Object, public assets::IAssetsLibrarySubscriber {
 public:
     /// `elements` is a list of {"slot", "tex", "pX", "pY"}.
-    CharacterSkinItem(std::string libUrl, Value elements)
-        : _libUrl(std::move(libUrl)), _elements(std::move(elements)) {}
+    CharacterSkinItem(std::string libUrl, const Value& elements) : _libUrl(std::move(libUrl)), _elements(elements) {}
 
     /// Calls back at once if the library is loaded already, or the piece has none.
     void load(Delegate<void()> onReady);

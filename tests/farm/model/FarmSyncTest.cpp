@@ -47,7 +47,7 @@ protected:
         const Value commands = nextRequest();
         for (const Value& command : commands.items()) {
             if (command["command"] == name) {
-                return command;
+                return Value(command);
             }
         }
         return {};
@@ -59,7 +59,7 @@ protected:
         ValueList replies;
         for (const Value& command : commands.items()) {
             const Value& response = byName[command["command"].asString()];
-            replies.push_back(Value::map({{"response", response.isNull() ? Value::map() : response}}));
+            replies.push_back(Value::map({{"response", response.isNull() ? Value::map() : Value(response)}}));
         }
         game.wire().answerBatch(replies);
     }
@@ -86,7 +86,7 @@ TEST_F(FarmSyncTest, anOfflineUpgradeSurvivesARestartAndIsUploadedWithItsTimeLef
     game.skipTime(100);
     setConnected(true);
     EXPECT_FALSE(sent("user.sync")["data"].has("builder"));
-    const Value upload = sent("builder.sync")["data"]["builder"];
+    const Value upload = sent("builder.sync").edit("data").edit("builder");
     EXPECT_EQ(upload["farmMoney"], 60);
     EXPECT_EQ(upload["buildEntities"], json(R"([{"id": "12", "tName": "mill_1", "x": 1, "y": 1, "utName": "mill_2",
                                                  "effects": [], "sync": 1, "duration": 150}])"));
@@ -190,8 +190,8 @@ TEST_F(FarmSyncTest, aPartialReplyKeepsTheDevicesStarsAndOnlyAForcedOneIsStored)
     EXPECT_EQ(store().loadLocalData()["builder"]["leagueLevel"], 3);
 
     game.call(make<MethodUserAddResources>("shell", 1));
-    store().updateFromResponse(json(R"({"builder": {"force": true, "farmMoney": 5, "inventory": {"wheat": 2}}})"),
-                               false);
+    Value reply = json(R"({"builder": {"force": true, "farmMoney": 5, "inventory": {"wheat": 2}}})");
+    store().updateFromResponse(reply, false);
     EXPECT_EQ(store().loadLocalData()["builder"]["farmMoney"], 5);
     EXPECT_EQ(store().loadLocalData()["builder"]["inventory"], json(R"({"shell": 1, "wheat": 2})"));
 }
@@ -199,12 +199,12 @@ TEST_F(FarmSyncTest, aPartialReplyKeepsTheDevicesStarsAndOnlyAForcedOneIsStored)
 TEST_F(FarmSyncTest, theStoredFarmWinsOverTheUserRecordUnlessTheAccountHasChanged) {
     plant();
     const auto loadUser = [this] {
-        const Value reply = Value::map({{"response", game.stored()}});
-        Value(reply["response"]).set("builder", json(R"({"full": true, "farmMoney": 7, "buildEntities": []})"));
+        Value reply = Value::map({{"response", game.stored()}});
+        reply.edit("response").set("builder", json(R"({"full": true, "farmMoney": 7, "buildEntities": []})"));
         return reply;
     };
-    const Value sameAccount = loadUser();
-    const Value otherAccount = loadUser();
+    Value sameAccount = loadUser();
+    Value otherAccount = loadUser();
     player::LocalGameManager& manager = player::LocalGameManager::getInstance();
     manager.loadFromResponse(sameAccount, true);
     EXPECT_EQ(sameAccount["response"]["builder"]["farmMoney"], 98);
@@ -234,7 +234,7 @@ TEST_F(FarmSyncTest, noValueInAStoredFarmOrInAReplyBreaksTheRules) {
     game.call(make<MethodCollectionComplete>("shells"));
     game.call(make<MethodUserAddResources>("clock", 1));
     Value record = store().loadLocalData();
-    Value(record["builder"]).set("buildEntities", json(R"([{
+    record.edit("builder").set("buildEntities", json(R"([{
         "id": "20", "tName": "bakery_1", "utName": "hen_1", "x": 2, "y": 2, "endTime": 5, "sync": 1, "effects": ["fast"],
         "params": {"slotsCount": 2, "styles": ["a"], "style": "b", "contracts": [
             {"contract": "wheat", "endTime": 9, "effects": ["fast"]}, {"contract": "wheat", "endTime": 99}]}}])"));
@@ -248,8 +248,8 @@ TEST_F(FarmSyncTest, noValueInAStoredFarmOrInAReplyBreaksTheRules) {
     test::spoilEachPlace(record, [&] {
         SCOPED_TRACE(record.toText());
         store().reset();
-        const Value loaded = Value::map({{"response", userRecord.clone()}});
-        Value(loaded["response"]).set("builder", record["builder"].clone());
+        Value loaded = Value::map({{"response", userRecord.clone()}});
+        loaded.edit("response").set("builder", record["builder"].clone());
         manager.loadFromResponse(loaded, false);
         repository.setUser(loaded["response"]);
 
@@ -271,7 +271,7 @@ TEST_F(FarmSyncTest, noValueInAStoredFarmOrInAReplyBreaksTheRules) {
         }
         EXPECT_NO_THROW(store().makeSynced(store().beginSync(true)));
 
-        const Value reply = Value::map({{"response", record.clone()}});
+        Value reply = Value::map({{"response", record.clone()}});
         EXPECT_NO_THROW(store().entityProcessor().receivedEntityResponse(reply));
         EXPECT_NO_THROW(manager.updateFromResponse(reply));
         EXPECT_NO_THROW(user().updateData(reply["response"]));

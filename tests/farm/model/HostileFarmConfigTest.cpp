@@ -54,19 +54,19 @@ Value wholeConfiguration() {
     player::mergeEntries(json(OTHER_LISTS), builder);
     const Value entities = json(OTHER_ENTITIES);
     for (const Value& entity : entities.items()) {
-        Value(builder["buildEntities"]).append(entity);
+        builder.edit("buildEntities").append(entity);
     }
     return builder;
 }
 
 Value farmWith(const Value& states) {
-    const Value farm = json(R"({"full": true, "farmLevel": 5, "farmMoney": 500, "inventorySize": 50,
+    Value farm = json(R"({"full": true, "farmLevel": 5, "farmMoney": 500, "inventorySize": 50,
         "inventory": {"wheat": 6, "corn": 3}, "effects": {"oil": 1}, "buildEntities": [
         {"id": 1, "tName": "market_1", "params": {}}, {"id": 2, "tName": "board", "params": {}},
         {"id": 3, "tName": "cow", "params": {"contracts": [{"contract": "milking"}]}},
         {"id": 4, "tName": "collection", "params": {"collections": {"completed": []}}}]})");
     for (const int side : {0, 1}) {
-        Value(farm["buildEntities"][side]["params"]).set("market", states[side]);
+        farm.edit("buildEntities").edit(side).edit("params").set("market", states[side]);
     }
     return farm;
 }

@@ -72,7 +72,7 @@ TEST_F(LocalAnswersTest, aSlotIsBuiltAndUpgradedUnderLocalIds) {
 
 TEST_F(LocalAnswersTest, aGrantedBuildingComesBesideTheFinishedOne) {
     game.call(make<MethodBuildStart>(mill, game.entity("mill_2")));
-    const Value response = game.call(make<MethodBuildFinish>(mill))["response"];
+    const Value response = game.call(make<MethodBuildFinish>(mill)).edit("response");
 
     EXPECT_EQ(user.getFarmBuildingById("12")->info->name, "mill_2");
     EXPECT_NE(user.getFarmBuildingById("statue_9_9"), nullptr);

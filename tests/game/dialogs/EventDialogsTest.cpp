@@ -172,7 +172,7 @@ TEST_F(EventDialogs, retryReplaysOnlyWithALifeAndWhereALossTakesNothingBack) {
         game.player().seconds(1);
         return std::pair(state->replayed, state->finished);
     };
-    Value settings = params->event->eventConfig().params;
+    Value settings(params->event->eventConfig().params);
     settings.remove("loseRollback");
     EXPECT_EQ(retry(), std::pair(1, 0));
 
@@ -199,7 +199,7 @@ TEST_F(EventDialogs, theStartDialogLoadsItsLevelAndAnEventWithoutLocationGoesNow
     EXPECT_THAT(game.log.takeErrors(), HasSubstr("200141"));
     EXPECT_FALSE(game.dialogs().isWaitViewVisible());
 
-    Value settings = params->event->eventConfig().params;
+    Value settings(params->event->eventConfig().params);
     settings.remove("location");
     openDialog(player::EVENT_LEVELS_DIALOG, params);
     EXPECT_THAT(game.log.takeErrors(), HasSubstr("Cant find locationData for event level/location e_forest_trail"));

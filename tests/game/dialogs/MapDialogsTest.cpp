@@ -41,7 +41,7 @@ struct DialogsOnTheMap : testing::Test {
             {"level": 5, "trigger": "level_complete", "translationId": "location3", "data": {"taskId": "common_ok"}},
             {"level": 5, "trigger": "level_start", "translationId": "location2", "data": {"taskId": 3}},
             {"level": 1, "trigger": "level_start", "translationId": "location1", "data": {}}])");
-        for (Value page : pages.items()) {
+        for (Value& page : pages.editItems()) {
             page.set("data",
                      Value::map(
                          {{"taskId", page["data"]["taskId"]}, {"title", "title_location1"}, {"personage", personage}}));

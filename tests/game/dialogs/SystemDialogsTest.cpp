@@ -55,7 +55,7 @@ TEST_F(SystemDialogs, theErrorStaysAndCallsItsOpener) {
 }
 
 TEST_F(SystemDialogs, anUpdateOpensTheStorePageAndStaysOnlyWhenForced) {
-    Value(shell::ApplicationConfig::getInstance().config()).set("gameUrl", "https://store.example/farm");
+    shell::ApplicationConfig::getInstance().updateParameterValue("gameUrl", "https://store.example/farm");
     game.player().game().device().browser = [&](const std::string& url) { return calls.push_back(url), true; };
     for (const bool isForced : {false, true}) {
         const auto params = make<shell::GameUpdateParams>();

@@ -26,7 +26,7 @@ void runEveryKindOfEvent(EmptyGame& /*game*/) {
 
 Ref<player::EventRewardDialogParams> sampleContestWithHelp() {
     const auto params = paramsOfEvent("e_star_hunt");
-    Value settings = params->event->eventConfig().params;
+    Value settings(params->event->eventConfig().params);
     settings.set("helpText", "metagameNotStarsDialog_desc");
     settings.set("tipIcon", "IconStar");
     return params;

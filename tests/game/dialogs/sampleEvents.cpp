@@ -11,13 +11,13 @@ namespace game::test {
 
 Ref<player::UserGameEvent> runEvent(std::string_view name, int counter, int id) {
     const player::TimeUtil& time = player::TimeUtil::instance();
-    const Value record = Value::map({{"id", id},
-                                     {"name", name},
-                                     {"isFinished", false},
-                                     {"startTime", time.nowPlusDelta(-3600)},
-                                     {"endTime", time.nowPlusDelta(0, 30, 1, 2)},
-                                     {"lbId", name},
-                                     {"counters", Value::list({counter})}});
+    Value record = Value::map({{"id", id},
+                               {"name", name},
+                               {"isFinished", false},
+                               {"startTime", time.nowPlusDelta(-3600)},
+                               {"endTime", time.nowPlusDelta(0, 30, 1, 2)},
+                               {"lbId", name},
+                               {"counters", Value::list({counter})}});
     player::LocalUserProcessor::instance().updateEvent(record.clone());
     player::GameEventsManager& events = player::User::instance().events();
     events.updateData(Value::list({record}));
@@ -31,11 +31,11 @@ Ref<player::EventRewardDialogParams> paramsOfEvent(std::string_view name, int co
 
 Ref<player::EventWindowParams> runChestEvent(std::string_view type, int stage, int secondsLeft) {
     const double expires = secondsLeft == 0 ? 0 : player::TimeUtil::instance().serverTimeMs() + secondsLeft * 1000.0;
-    const Value chest = Value::map({{"level", 3},
-                                    {"stage", stage},
-                                    {"itemId", "event_chest_" + std::to_string(stage)},
-                                    {"expires", expires},
-                                    {"canClaimReward", true}});
+    Value chest = Value::map({{"level", 3},
+                              {"stage", stage},
+                              {"itemId", "event_chest_" + std::to_string(stage)},
+                              {"expires", expires},
+                              {"canClaimReward", true}});
     player::UserRewardEvent& event = player::M3User::instance().chests();
     event.parse(
         Value::map({{"actionId", 1}, {"actionType", type}, {"expires", expires}, {"items", Value::list({chest})}}));

@@ -251,7 +251,7 @@ TEST(FailedCommands, leaveTheMainDialogAndTheShopsUsableAndCostNothing) {
 
 TEST(FarmReplies, oneThatChangesManyEntitiesRebuildsAListAtMostOnce) {
     WealthyGame game;
-    const Value entities = farm::LocalFarmProcessor::instance().loadLocalData()["builder"]["buildEntities"];
+    const Value entities = farm::LocalFarmProcessor::instance().loadLocalData().edit("builder").edit("buildEntities");
     ASSERT_GT(entities.size(), 10U);
     const Value reply = net::Method::makeResponse(Value::map({{"builder", Value::map({{"buildEntities", entities}})}}));
     for (const auto& [tab, expected] : {std::pair{"upgrades", 1}, {"tasks", 0}}) {

@@ -50,7 +50,7 @@ void expectItemIcons(const farm::BuildingDO& item) {
     } else if (item.type == farm::EntityType::TYPE_CLOTHES) {
         expectIcon(item.icon());
         expectIcon("skins/categories/" + item.params.getParam("cat").asString());
-        if (const Value set = item.params.getParam("set"); !set.isNull()) {
+        if (const Value& set = item.params.getParam("set"); !set.isNull()) {
             expectIcon("skins/" + set.asString() + "/set");
         }
     }
@@ -136,7 +136,7 @@ TEST(FarmArt, EveryPieceOfClothingChangesTheHeroineBesideTheBoardAndOnTheFarm) {
             if (piece->type != farm::EntityType::TYPE_CLOTHES || piece->params.isSet("cantTakeOff")) {
                 continue;
             }
-            const Value slots = piece->params.getParam(list);
+            const Value& slots = piece->params.getParam(list);
             ASSERT_GT(slots.size(), 0U) << piece->name;
             const animation::FastSlot* const slot = heroine->armature()->getSlot(slots[0]["slot"].asString());
             ASSERT_TRUE(slot) << piece->name;

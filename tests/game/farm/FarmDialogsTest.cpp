@@ -47,7 +47,7 @@ protected:
     }
     /// Asks for so many goods, as an action of the player does.
     void require(const char* good, int count) {
-        const Value cost = Value::map({{"item", good}, {"q", -count}});
+        Value cost = Value::map({{"item", good}, {"q", -count}});
         const player::RewardData action(
             Value::map({{"create", Value::list({Value::map({{"items", Value::list({cost})}})})}}));
         const auto check = make<player::RewardRequirementCheckParams>();

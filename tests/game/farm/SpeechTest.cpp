@@ -34,7 +34,7 @@ struct SpeechGame : FarmGame {
     static void speak(std::string_view data, const std::string& triggerValue = {}) {
         Value list = readJson(fmt::format(R"([{{"trigger": {{"event": "test"}}, "data": {{{}}}}}])", data)).value();
         if (!triggerValue.empty()) {
-            Value(list[0]["trigger"]).set("value", triggerValue);
+            list.edit(0).edit("trigger").set("value", triggerValue);
         }
         player::GameConfig::instance().speakConfig = player::ScenarioConfig(list);
         player::TriggerManager::getInstance().dispatchTrigger("test", triggerValue);

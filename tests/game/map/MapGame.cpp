@@ -53,7 +53,7 @@ Value MapGame::call(const Ref<net::Method>& method) {
     net::ApiConnector::getInstance().call(
         method, net::ReplyCallback::closure(_recorder.get(), [&reply](const Value& value) { reply = value; }));
     waitUntil(method->method() + " is answered", [&] { return !reply.isNull(); });
-    return reply["response"];
+    return reply.edit("response");
 }
 
 void MapGame::play(int level, int stars) {

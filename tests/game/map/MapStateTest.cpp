@@ -289,7 +289,7 @@ TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
     EXPECT_EQ(game.textAt("bonusLocButton.tfCount"), "0/5");
     EXPECT_THAT(game.takeRequests(), Contains("PopupBonusLocOpen"));
 
-    Value(shell::ApplicationConfig::getInstance().config()).set("disableAutoStartPopup", 0);
+    shell::ApplicationConfig::getInstance().updateParameterValue("disableAutoStartPopup", 0);
     tapGate();
     game.waitForMap(1002);
     game.picture("map-bonus");

@@ -69,8 +69,8 @@ Value essentialsOfFarm(const Value& farm) {
     }
     picked.set("entities", farm["buildEntities"].size());
     for (const Value& entity : farm["buildEntities"].items()) {
-        const Value params = entity["params"].clone();
-        for (Value contract : params["contracts"].items()) {
+        Value params = entity["params"].clone();
+        for (Value& contract : ValueList(params["contracts"].items())) {
             contract.remove("endTime");
         }
         picked.set(fmt::format("{} at {}, {}", textOf(entity["tName"]), entity["x"].asDouble(), entity["y"].asDouble()),
@@ -160,7 +160,7 @@ private:
             EXPECT_EQ(amount, _ledger->booked[name]) << name;
             EXPECT_GE(amount.asInt(), 0) << name;
         }
-        const Value farm = FarmLocalUserModule::instance().builder();
+        const Value& farm = FarmLocalUserModule::instance().builder();
         EXPECT_EQ(farm["farmMoney"], owned["farmMoney"]);
         EXPECT_GE(farm["sync"].asInt(), 0);
         for (const Value& entity : LocalEntityProcessor::instance().toJson().items()) {
@@ -308,7 +308,7 @@ TEST(RandomWalkOnTheFarm, endsWithTheSameFarmInTheStoreInMemoryAndOnTheServer) {
 TEST(FarmOnTwoDevices, theServerReportsAConflictUntilThePlayerForcesTheirFarm) {
     const test::StandInProcess server;
     test::OnlineGame game(server.url(), {});
-    const auto serversMoney = [&] { return server.player(test::OnlineGame::deviceId())["builder"]["farmMoney"]; };
+    const auto serversMoney = [&] { return server.player(test::OnlineGame::deviceId()).edit("builder").edit("farmMoney"); };
     const int money = FarmUser::instance().farmMoney();
     // Another device logs in to the account, and earns some money.
     game.call(make<net::Method>("mobile.login", net::Method::Params{{"deviceId", "other"}}));

@@ -168,7 +168,7 @@ public:
             << "A purchase is credited twice, or half.";
         if (isConnected) {
             for (const std::string& paymentId : _paid) {
-                EXPECT_THAT(record["purchases"].items(), testing::Contains(Value(paymentId))) << "A payment is lost.";
+                EXPECT_THAT(record["purchases"].items(), testing::Contains(testing::Eq(Value(paymentId)))) << "A payment is lost.";
             }
             EXPECT_EQ(test::essentials(record), test::essentials(_server.player(OnlineGame::deviceId())));
         }

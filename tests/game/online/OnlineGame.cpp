@@ -141,7 +141,7 @@ void OnlineGame::settle() {
 }
 
 Value OnlineGame::record() {
-    return player::LocalGameManager::getInstance().loadFromLocalData()["response"];
+    return player::LocalGameManager::getInstance().loadFromLocalData().edit("response");
 }
 
 std::string OnlineGame::deviceId() {
@@ -154,7 +154,7 @@ Value essentials(const Value& record) {
                     {"levels", pick(record["levels"], "level", {"completed", "star", "scores", "loseStreak"})},
                     {"locations", pick(record["locations"], "location", {"completed", "mailboxRewarded"})}});
     for (const Value& event : record["events"].items()) {
-        picked.set(event["name"].asString(), Value::list({event["counters"], event["isFinished"]}));
+        picked.set(event["name"].asString(), Value::list({Value(event["counters"]), Value(event["isFinished"])}));
     }
     for (const char* key : {"currency", "boosters", "customName", "showStoryline", "tutorial", "purchases"}) {
         picked.set(key, record[key]);

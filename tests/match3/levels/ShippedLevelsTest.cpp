@@ -58,13 +58,14 @@ void expectPlayedToItsEnd(const DataSources& data, int32_t seed, int losses) {
     EXPECT_EQ(faultsOf(level.table()), "") << testing::PrintToString(level.rows());
 }
 
-class ShippedLevels : public testing::TestWithParam<Value> {};
+class ShippedLevels : public testing::TestWithParam<size_t> {};
 
 }  // namespace
 
 TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
-    const std::vector<std::filesystem::path> sources = sourcesOf(GetParam());
-    ASSERT_EQ(std::ssize(sources), GetParam()["levelEnd"].asInt() - GetParam()["levelBegin"].asInt() + 1);
+    const Value location = configuredLocations().edit(GetParam());
+    const std::vector<std::filesystem::path> sources = sourcesOf(location);
+    ASSERT_EQ(std::ssize(sources), location["levelEnd"].asInt() - location["levelBegin"].asInt() + 1);
     for (const std::filesystem::path& source : sources) {
         for (unsigned seed = 1; seed <= test::numberFromEnvironment("GAMES", 1); ++seed) {
             SCOPED_TRACE(fmt::format("{}, seed {}", source.filename().string(), seed));
@@ -100,7 +101,9 @@ TEST(HelpAfterLosses, wins) {
     EXPECT_GT(winsAfter(FieldBuilderDO::ALL_HELP), winsAfter(0) + GAMES);
 }
 
-INSTANTIATE_TEST_SUITE_P(, ShippedLevels, testing::ValuesIn(configuredLocations().items()),
-                         [](const auto& location) { return "location" + location.param["location"].toText(); });
+INSTANTIATE_TEST_SUITE_P(, ShippedLevels, testing::Range<size_t>(0, configuredLocations().size()),
+                         [](const auto& index) {
+                             return "location" + configuredLocations()[index.param]["location"].toText();
+                         });
 
 }  // namespace game::match3

@@ -11,14 +11,17 @@ TEST(Value, copiesShareListsAndMapsUntilCloned) {
     const Value clone = original.clone();
 
     copy.set("new", true);
-    Value list = original["list"];
-    Value deep = list[1];
+    Value list = original.edit("list");
+    Value deep = list.edit(1);
     deep.set("deep", 3);
     list.append("end");
 
     EXPECT_EQ(writeJson(original), R"({"list":[1,{"deep":3},"end"],"new":true})");
     EXPECT_EQ(writeJson(clone), R"({"list":[1,{"deep":2}]})");
 }
+
+// Whoever may only read must not hand the map on to somebody who writes.
+static_assert(std::is_convertible_v<Value&, Value> && !std::is_convertible_v<const Value&, Value>);
 
 TEST(Value, missingThingsReadAsNullAllTheWayDown) {
     const Value value = Value::map({{"name", "Ann"}});

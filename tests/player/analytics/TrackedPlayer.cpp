@@ -12,8 +12,7 @@ namespace game::test {
 namespace {
 
 HeadlessPlayer::Options withAnalyticsKeys(HeadlessPlayer::Options options) {
-    const Value parameters =
-        json(R"({"analyticsSecretKey": "ga-s3cret", "analyticsGameKey": "ga-g4me", "userId": "7"})");
+    Value parameters = json(R"({"analyticsSecretKey": "ga-s3cret", "analyticsGameKey": "ga-g4me", "userId": "7"})");
     player::mergeEntries(json(options.startParameters), parameters);
     options.startParameters = parameters.toText();
     return options;

@@ -90,7 +90,7 @@ TEST(TrackersTest, FirebaseGetsTheFirst25ShortParameters) {
         params.set(std::to_string(number), number);
     }
     Trackers::trackAmplitude("Many", params);
-    const Value sent = SdkCalls::script().calls("Firebase.logEvent").back()[1];
+    const Value sent = SdkCalls::script().calls("Firebase.logEvent").back().edit(1);
     EXPECT_EQ(sent.size(), 25);
     EXPECT_TRUE(!sent.has("long") && sent.has("longest kept") && sent["7"] == "7" && !sent.has("6"));
 }

@@ -59,7 +59,7 @@ TEST(BillingItem, KeepsItsClientParametersForALaterRun) {
     const auto restored = [] {
         BillingItem item(json(R"({"name": "piggy_bank"})"));
         item.restoreClientParams();
-        return item.getClientParams();
+        return Value(item.getClientParams());
     };
     BillingItem item(json(R"({"name": "piggy_bank"})"));
     item.addClientParam("multiplier", 40);

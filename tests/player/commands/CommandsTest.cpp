@@ -79,10 +79,10 @@ TEST(Commands, writeTheirParametersInOrderAndSignThem) {
 TEST(Commands, theFirstLoginFixesTheInstallDateAndTheLanguage) {
     HeadlessPlayer game;
     game.player().game().device().languages = {"ru"};
-    const Value first = make<MethodMobileLogin>()->params();
+    const Value first(make<MethodMobileLogin>()->params());
     game.restart(100);
     game.player().game().device().languages = {"en"};
-    const Value second = make<MethodMobileLogin>()->params();
+    const Value second(make<MethodMobileLogin>()->params());
     EXPECT_EQ(first["installDateUTC"], HeadlessPlayer::START_TIME_MS);
     EXPECT_EQ(second["installDateUTC"], first["installDateUTC"]);
     EXPECT_EQ(second["lang"], "ru");
@@ -107,7 +107,7 @@ TEST(Commands, aLifeIsLostByLosingLeavingOrQuittingAndStaysLost) {
 
 TEST(Commands, aLevelThatCostsNoLifeDoesNotRestartTheRestorationTimer) {
     HeadlessPlayer game({.config = EVERY_LEVEL_COSTS_A_LIFE});
-    const Value afterLoss = game.lose(1)["lives"];
+    const Value afterLoss = game.lose(1).edit("lives");
     ASSERT_EQ(afterLoss["lives"], 4);
     game.skipTime(600);
     EXPECT_EQ(game.win(1)["lives"]["livesRestored"], afterLoss["livesRestored"]);

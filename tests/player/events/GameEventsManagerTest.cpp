@@ -25,8 +25,8 @@ class GameEventsManagerTest : public testing::Test {
 protected:
     /// Each definition takes 1 coin to start and gives 100 at its finish, unless it has a reward of its own.
     void start(const char* definitions) {
-        const Value list = json(definitions);
-        for (Value definition : list.items()) {
+        Value list = json(definitions);
+        for (Value& definition : list.editItems()) {
             if (!definition.has("reward")) {
                 definition.set("reward", json(R"({"start": [{"items": [{"item": "coins", "q": -1}]}],
                                                   "finish": [{"items": [{"item": "coins", "q": 100}]}]})"));
@@ -228,7 +228,7 @@ TEST_F(GameEventsManagerTest, ATournamentIsStartedByTheServerAndRewardedByPlace)
     wait();
     ASSERT_EQ(server.count("event.start"), tries + 1) << "a start that has failed is tried again";
     const Value asked = server.lastParams("event.start");
-    EXPECT_EQ(Value::list({asked["startTime"], asked["endTime"], asked["counters"]}),
+    EXPECT_EQ(Value::list({Value(asked["startTime"]), Value(asked["endTime"]), Value(asked["counters"])}),
               json("[1614988800, 1614988900, [7]]"));
     EXPECT_FALSE(event().isActive());
     winWithRed(1, 2);

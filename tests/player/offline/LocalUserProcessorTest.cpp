@@ -143,10 +143,11 @@ TEST(LocalUserProcessorTest, eventRecordsAreReplacedByName) {
 TEST(UserLocalTimestampTest, stampsAReplyARecordOrItsLivesInLocalTime) {
     const test::TimeZone zone("<+01>-1");
     HeadlessPlayer game;
-    const Value reply = json(R"({"response": {"lives": {}, "locations": [{"location": 1}], "levels": []}})");
-    const Value& lives = reply["response"]["lives"];
-    for (const auto& [target, time] : {std::pair(reply, 1.0), {reply["response"], 2.0}, {lives, 3.0}}) {
-        UserLocalTimestamp::updateLivesRestored(target, time);
+    Value reply = json(R"({"response": {"lives": {}, "locations": [{"location": 1}], "levels": []}})");
+    Value record = reply.edit("response");
+    Value lives = record.edit("lives");
+    for (const auto& [target, time] : {std::pair(&reply, 1.0), {&record, 2.0}, {&lives, 3.0}}) {
+        UserLocalTimestamp::updateLivesRestored(*target, time);
         EXPECT_EQ(lives, Value::map({{"livesRestored", time}}));
     }
     EXPECT_TRUE(UserLocalTimestamp::updateAllLocationsAdded(reply));

@@ -113,7 +113,7 @@ TEST(OfflineProgressTest, theUploadHasTheLevelsThatTheServerHasNotConfirmedAndAl
         << "Before the first sync nobody knows what the server has.";
 
     LocalSyncProcessor::instance().makeSynced();
-    const Value upload = manager.loadFromLocalDataForSync()["response"];
+    const Value upload = manager.loadFromLocalDataForSync().edit("response");
     EXPECT_THAT(levelNumbers(upload["levels"]), ElementsAre(1, 3));
     EXPECT_FALSE(upload["levels"][0].has("needSync"));
     EXPECT_EQ(upload["locations"].size(), 2U);

@@ -48,7 +48,7 @@ void ConnectedPlayer::send(const Ref<net::Method>& method) {
 }
 
 Value ConnectedPlayer::stored() {
-    return player::LocalGameManager::getInstance().loadFromLocalData()["response"];
+    return player::LocalGameManager::getInstance().loadFromLocalData().edit("response");
 }
 
 }  // namespace game::test

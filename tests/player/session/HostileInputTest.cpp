@@ -16,7 +16,7 @@ namespace {
 struct HostileInputTest : testing::TestWithParam<const char*> {
     static int rounds() { return std::getenv("SPOILED") ? parseInt(std::getenv("SPOILED")) : 6; }
 
-    Value withWrongShape(const Value& value) { return test::withWrongShape(value, random); }
+    Value withWrongShape(Value value) { return test::withWrongShape(value, random); }
     std::string cut(const std::string& text) { return text.substr(0, random() % text.size()); }
 
     std::mt19937 random{1};

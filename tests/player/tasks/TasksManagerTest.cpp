@@ -137,7 +137,7 @@ TEST_F(TasksManagerTest, CountsTheChangesThatTheServerHasNotConfirmed) {
     const auto toUpload = [] {
         Value data = Value::map();
         tasks().addSyncData(data, false);
-        return data["tasks"][0]["sync"];
+        return data.edit("tasks").edit(0).edit("sync");
     };
     check();
     module->built = 1;

@@ -186,7 +186,7 @@ TEST(M3UserTest, aChestEventRunsWhileARewardIsLockedAndAllAreInTheCatalogue) {
     }
     EXPECT_FALSE(chests.available()) << "nothing is left to win";
 
-    Value(event["items"][1]).set("itemId", "not in the shop");
+    event.edit("items").edit(1).set("itemId", "not in the shop");
     chests.parse(event);
     EXPECT_FALSE(chests.hasOffer());
     EXPECT_EQ(chests.actionType(), "Undefined");

@@ -4,6 +4,7 @@
 #include "services/storage/LocalDataUtil.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
+#include "tests/support/matchValue.h"
 
 namespace game::services {
 namespace {
@@ -75,7 +76,7 @@ struct SavedPlayerTest : LocalDataUtilTest {
         store.finishWriting();
         LocalDataUtil next;
         next.mode = "qa";
-        return {next.getSavedResponse("data")["n"], next.getSavedResponse("levels")["n"]};
+        return {Value(next.getSavedResponse("data")["n"]), Value(next.getSavedResponse("levels")["n"])};
     }
     void put(const std::string& name, const std::string& content) {
         files.write("localData/commands/" + name, content);

@@ -13,7 +13,7 @@ std::string describeName(const char* kind, const std::string& name) {
 }
 
 void appendTo(Value parent, std::string_view key, Value record) {
-    Value list = parent[key];
+    Value list = parent.edit(key);
     list.append(std::move(record));
     parent.set(key, list);
 }
@@ -52,7 +52,7 @@ void FarmOutput::checkNames() const {
 }
 
 void FarmOutput::add(std::string_view list, Value record) {
-    appendTo(response["builder"], list, std::move(record));
+    appendTo(response.edit("builder"), list, std::move(record));
 }
 
 void FarmOutput::addToResponse(std::string_view list, Value record) {
@@ -129,7 +129,7 @@ Value costs(const Value& record, const Value& amounts) {
         items.set("farmLevel", -record["farmLevel"].asInt());
     }
     for (const auto& [item, amount] : amounts.entries()) {
-        items.set(item, amount.isNumber() ? Value(-amount.asInt()) : amount);
+        items.set(item, amount.isNumber() ? Value(-amount.asInt()) : Value(amount));
     }
     return items;
 }

@@ -75,7 +75,7 @@ bool covers(const Value& zone, double x, double y) {
 /// What has no place of its own, such as an animal, has only the first.
 Value requirementsOf(FarmOutput& farm, const Value& building) {
     Value list = farm.requirements(building);
-    const Value zones = hasSlot(building) ? farm.response["builder"]["zones"] : Value();
+    const Value zones = hasSlot(building) ? farm.response.edit("builder").edit("zones") : Value();
     for (const int corner : {0, 1, 2, 3}) {
         const double x = building["at"][0].asDouble() + (corner % 2) * building["size"][0].asDouble();
         const double y = building["at"][1].asDouble() + (corner / 2) * building["size"][1].asDouble();

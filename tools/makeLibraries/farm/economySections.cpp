@@ -31,7 +31,7 @@ std::string buildingIcon(const FarmOutput& farm, const std::string& tag) {
 Value upgradeRequirements(const FarmOutput& farm, const std::string& tag, const Value& level) {
     for (const Value& entity : farm.response["builder"]["buildEntities"].items()) {
         if (entity["tag"] == tag && entity["level"] == level) {
-            return entity["requirements"];
+            return Value(entity["requirements"]);
         }
     }
     return {};
@@ -102,7 +102,7 @@ void addTask(FarmOutput& farm, const Value& task) {
         farm.fail("the task has no goal");
     }
     farm.define(FarmOutput::TASK, task["name"].asString());
-    const Value record =
+    Value record =
         Value::map({{"name", task["name"]},
                     {"icon", icon},
                     {"requirements", requirements},
@@ -138,16 +138,15 @@ void addBoosterPack(FarmOutput& farm, const Value& pack) {
 
 void addShopItem(FarmOutput& farm, const Value& item) {
     allowKeys(farm, item, "id name text shopType priceCoins buy maybe");
-    const Value reward = farm.reward(Value::map({{"buy", item["buy"]}}));
+    Value reward = farm.reward(Value::map({{"buy", item["buy"]}}));
     if (item.has("maybe")) {
-        Value rolls = reward["buy"];  // shares the list
-        rolls.append(luckyRoll(farm, item["maybe"]));
+        reward.edit("buy").append(luckyRoll(farm, item["maybe"]));
     }
-    const Value record = Value::map({{"id", item["id"]},
-                                     {"name", item["name"]},
-                                     {"shopType", item["shopType"].asInt()},
-                                     {"priceCoins", item["priceCoins"].asInt()},
-                                     {"reward", reward}});
+    Value record = Value::map({{"id", item["id"]},
+                               {"name", item["name"]},
+                               {"shopType", item["shopType"].asInt()},
+                               {"priceCoins", item["priceCoins"].asInt()},
+                               {"reward", reward}});
     farm.setTexts(record, item["text"].asString("farm_" + item["name"].asString()), "description");
     farm.addToResponse("billingItems", record);
 }

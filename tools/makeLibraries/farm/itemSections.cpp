@@ -27,7 +27,7 @@ void addResource(FarmOutput& farm, const Value& record, Value params) {
         actions.set("barnSell", Value::map({{"farmMoney*", price}}));
         actions.set("buyIn", Value::map({{"coins*", -coins}, {name + "*", 1}}));
     }
-    const Value entity = Value::map({{"reward", farm.reward(actions)}, {"params", params}});
+    Value entity = Value::map({{"reward", farm.reward(actions)}, {"params", params}});
     farm.setTexts(entity, "farm_" + name);
     addItem(farm, name, "resource", entity);
 }
@@ -40,7 +40,7 @@ void addContract(FarmOutput& farm, const Value& record, const Value& gains) {
     }
     farm.define(FarmOutput::CONTRACT, name);
     farm.define(FarmOutput::ID, record["id"].toText());
-    const Value contract = Value::map(
+    Value contract = Value::map(
         {{"id", record["id"]},
          {"name", name},
          {"icon", gains.entries().begin()->first},
@@ -130,7 +130,7 @@ void addRandomItem(FarmOutput& farm, const std::string& name, std::string_view t
         }
     }
     if (items.size() > 0) {
-        const Value roll = Value::map({{"roll", top}, {"unique", type == "clothes"}, {"items", items}});
+        Value roll = Value::map({{"roll", top}, {"unique", type == "clothes"}, {"items", items}});
         addItem(farm, name, "roll",
                 Value::map({{"reward", Value::map({{"universalAdd", Value::list({roll})}})},
                             {"params", Value::map({{"icon", "surprises/" + name}})}}));
@@ -189,12 +189,13 @@ void addCollection(FarmOutput& farm, const Value& collection) {
 void addClothes(FarmOutput& farm, const Value& clothes) {
     allowKeys(farm, clothes, "name cat dresses slots set rarity elite free price");
     const std::string& name = clothes["name"].asString();
-    Value params = Value::map({{"cat", clothes["cat"]},
-                               {"slots", clothes.has("slots") ? clothes["slots"] : Value::list({clothes["cat"]})},
-                               {"rarity", clothes["rarity"].asString("common")},
-                               {"elite", clothes["elite"].asBool() ? 1 : 0},
-                               {"uniq", true},
-                               {"icon", "skins/" + name}});
+    Value params =
+        Value::map({{"cat", clothes["cat"]},
+                    {"slots", clothes.has("slots") ? Value(clothes["slots"]) : Value::list({Value(clothes["cat"])})},
+                    {"rarity", clothes["rarity"].asString("common")},
+                    {"elite", clothes["elite"].asBool() ? 1 : 0},
+                    {"uniq", true},
+                    {"icon", "skins/" + name}});
     Value entity = Value::map({{"title", farm.use(FarmOutput::TEXT, "farm_" + name)}, {"params", params}});
     if (clothes.has("dresses")) {
         entity.set("lib", "metaGame/clothes.zip");

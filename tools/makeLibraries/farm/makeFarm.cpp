@@ -32,7 +32,7 @@ constexpr const char* builtInItems[] = {
 /// A record with "like" begins as a copy of an earlier record of its section.
 void addRecords(FarmOutput& farm, const std::string& file, const Value& records, AddRecord add) {
     std::map<std::string, Value> earlier;
-    for (Value record : records.items()) {
+    for (Value& record : ValueList(records.items())) {
         const std::string name = record["name"].asString(record["tag"].asString(record["farmLevel"].toText()));
         farm.place = fmt::format("{}: {}", file, name);
         if (record.has("like")) {

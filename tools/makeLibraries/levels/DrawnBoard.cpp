@@ -97,7 +97,7 @@ Value DrawnBoard::expanded(std::string_view key, const Value& value, int x, int 
         return ++_numbers[std::string(key)];
     }
     Words words(text);
-    return words.take("go") ? positionsAlong(words, x, y) : value;
+    return words.take("go") ? positionsAlong(words, x, y) : Value(value);
 }
 
 void DrawnBoard::openColumnsAtTheTop() {

@@ -8,7 +8,7 @@ namespace game::tools {
 /// replaced.
 inline void addSettings(Value& target, const Value& settings) {
     for (const auto& [key, value] : settings.entries()) {
-        Value merged = target[key];
+        Value merged = target.edit(key);
         if (merged.isMap() && value.isMap()) {
             addSettings(merged, value);
         } else if (merged.isList() && value.isList()) {

@@ -35,7 +35,7 @@ Value settingsOf(const Line& line) {
         throw std::runtime_error("a JSON object is missing");
     }
     std::string reason;
-    const std::optional<Value> settings = readJson(std::string_view(text).substr(begin), &reason);
+    std::optional<Value> settings = readJson(std::string_view(text).substr(begin), &reason);
     if (!settings) {
         throw std::runtime_error(reason);
     }
@@ -88,7 +88,7 @@ public:
     }
 
     /// The level. Call it once, after the last line.
-    const Value& finish() {
+    Value finish() {
         addColorsToSprings();
         for (const auto& [step, help] : _help) {
             addHelp(step, help);
@@ -142,7 +142,7 @@ private:
                 colors.append(stone);
             }
         }
-        const Value named = _level["balance"]["specialArrows"];
+        const Value named(_level["balance"]["specialArrows"]);
         for (const Value& cell : _level["schema"]["cells"].items()) {
             const std::string key = fmt::format("arrow_{}_{}", cell["x"].asInt(), cell["y"].asInt());
             if (cell["cfg"]["dropArrow"] == "special" && !named.has(key)) {
@@ -191,9 +191,9 @@ private:
             {{"r", help["losses"]}, {"t1", favoured[0]}, {"c1", percent}, {"t2", favoured[1]}, {"c2", percent}});
         add("balance", Value::map({{"allowSimplification", true}, {"eases", Value::map({{step, ease}})}}));
 
-        const Value gift = Value::map({{"easeAttempts", help["losses"]},
-                                       {"boosters", help["boosters"]},
-                                       {"requirements", easierGoals(help["moves"].asInt())}});
+        Value gift = Value::map({{"easeAttempts", help["losses"]},
+                                 {"boosters", help["boosters"]},
+                                 {"requirements", easierGoals(help["moves"].asInt())}});
         add("simplification", Value::map({{"items", Value::list({gift})}}));
     }
 

@@ -149,7 +149,7 @@ Value describeSkeletons(std::string_view name, const Motion& motion, const Drawi
         for (const Animation& animation : armature.animations) {
             animations.append(describeAnimation(armature, animation));
         }
-        const Value skin = Value::map({{"name", "default"}, {"slot", describeSlots(armature, drawings)}});
+        Value skin = Value::map({{"name", "default"}, {"slot", describeSlots(armature, drawings)}});
         armatures.append(Value::map({{"name", armature.name},
                                      {"bone", describeBones(armature)},
                                      {"skin", Value::list({skin})},

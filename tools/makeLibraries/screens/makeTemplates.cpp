@@ -81,7 +81,7 @@ private:
                 root.attributes.emplace("width", fmt::to_string(variant.canvas.x));
                 root.attributes.emplace("height", fmt::to_string(variant.canvas.y));
             }
-            const Value json = writeTemplate(Box::layOut(root, _pictures), _pictures);
+            Value json = writeTemplate(Box::layOut(root, _pictures), _pictures);
             _files[name + ".json"] = toBytes(writeJson(json));
             return json;
         } catch (const std::runtime_error& error) {

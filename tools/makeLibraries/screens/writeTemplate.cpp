@@ -155,7 +155,7 @@ void describeCommon(Layer& layer) {
         if (tween.name.empty() || layer.name.empty()) {
             tween.fail("a tween needs a name (open, close, idle), and so does the element above it");
         }
-        Value steps = tweens[tween.name].isNull() ? Value::list() : tweens[tween.name];
+        Value steps = tweens[tween.name].isNull() ? Value::list() : tweens.edit(tween.name);
         steps.append(tweenStep(tween, layer));
         tweens.set(tween.name, steps);
         layer.keys.set("tweenParams", tweens);
@@ -318,9 +318,9 @@ private:
         return insert(*found, std::move(layer), middle - found->position);
     }
 
-    Value toValue(const std::list<Layer>& layers) {
+    Value toValue(std::list<Layer>& layers) {
         Value list = Value::list();
-        for (const Layer& layer : layers) {
+        for (Layer& layer : layers) {
             Value value = layer.keys;
             std::string name = layer.name;
             Point position = layer.position;

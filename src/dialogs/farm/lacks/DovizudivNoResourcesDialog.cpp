@@ -21,7 +21,7 @@ const farm::BuildingDO* resourceOf(const RewardItem& cost) {
 }
 
 player::RewardData costInCoins(int price) {
-    const Value roll = Value::map({{"items", Value::list({Value::map({{"item", "coins"}, {"q", -price}})})}});
+    Value roll = Value::map({{"items", Value::list({Value::map({{"item", "coins"}, {"q", -price}})})}});
     return player::RewardData(Value::map({{player::RewardAction::FINISH, Value::list({roll})}}));
 }
 

@@ -158,7 +158,7 @@ bool FactoryBase::inventoryHasPlace(bool showMissingItems) const {
     if (places <= 0) {
         return true;
     }
-    const Value cost = Value::map({{"item", "inventorySize"}, {"q", -places}});
+    Value cost = Value::map({{"item", "inventorySize"}, {"q", -places}});
     const player::RewardData room(
         Value::map({{RewardAction::FINISH, Value::list({Value::map({{"items", Value::list({cost})}})})}}));
     return RewardManager::getInstance().checkRewardRequirements(room, RewardAction::FINISH, nullptr, showMissingItems);

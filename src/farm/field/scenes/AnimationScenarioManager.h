@@ -43,7 +43,7 @@ public:
 
     /// What scenes leave for other code.
     Value getFlag(std::string_view key, Value defaultValue = {}) const {
-        return _flags.has(key) ? _flags[key] : defaultValue;
+        return _flags.has(key) ? Value(_flags[key]) : defaultValue;
     }
     void setFlag(std::string_view key, Value value) { _flags.set(key, std::move(value)); }
 

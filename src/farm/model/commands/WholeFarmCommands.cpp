@@ -23,7 +23,7 @@ Value MethodBuilderGet::emulateServerResponse() {
     }
     const LocalFarmProcessor& farm = LocalFarmProcessor::instance();
     if (!_params.has("apply") && !_forceServer && !isOnline()) {
-        const Value stored = farm.loadFromLocalData();
+        Value stored = farm.loadFromLocalData();
         _flags.allowOffline = !stored.isNull();
         if (stored.isNull()) {
             Cc::logch(CHANNEL, "Game is offline, and no progress exists");

@@ -17,7 +17,7 @@ std::string textOf(const Value& value);
 /// The free parameters, "params", of a record of the farm's configuration.
 class EntityParams {
 public:
-    explicit EntityParams(Value data = {}) : _rawData(std::move(data)) {}
+    explicit EntityParams(const Value& data = {}) : _rawData(data) {}
 
     /// Null where there is none.
     const Value& getParam(std::string_view name) const { return _rawData[name]; }

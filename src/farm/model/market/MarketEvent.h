@@ -21,7 +21,7 @@ public:
     static constexpr const char* START_MARKET_SELL_TASK_SCANARIO = "startMarketSellTaskScanario";
     static constexpr const char* COMPLETE_MARKET_SELL_TASK_SCANARIO = "completeMarketSellTaskScanario";
 
-    explicit MarketEvent(std::string type, Value data = {}) : Event(std::move(type), false, false, std::move(data)) {}
+    explicit MarketEvent(std::string type, const Value& data = {}) : Event(std::move(type), false, false, data) {}
 };
 
 }  // namespace game::farm

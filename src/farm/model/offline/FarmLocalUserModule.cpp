@@ -59,7 +59,7 @@ void FarmLocalUserModule::loadFromResponse(const Value& updatedData) {
         clear();
         _builder = Value::map({{"inventory", Value::map()}});
     }
-    player::mergeEntries(loaded["inventory"].clone(), _builder["inventory"]);
+    player::mergeEntries(loaded["inventory"].clone(), _builder.edit("inventory"));
     for (const std::string_view key : USER_UPDATE_FIELDS) {
         if (loaded.has(key)) {
             setField(key, loaded[key].clone());
@@ -73,8 +73,8 @@ void FarmLocalUserModule::clear() {
     _tempRevardEntitys.clear();
 }
 
-void FarmLocalUserModule::fromResponse(const Value& updatedData) {
-    Value received = updatedData["builder"];
+void FarmLocalUserModule::fromResponse(Value& updatedData) {
+    Value received = updatedData.edit("builder");
     if (_builder.isNull() || !received.isMap() || received["full"].asBool()) {
         return;
     }
@@ -144,7 +144,7 @@ void FarmLocalUserModule::applyRewardsDrop(const player::RewardResults& rewardDr
         switch (player::RewardManager::getInstance().getRewardItemType(result.itemName)) {
             case RewardItemType::Inventory:
             case RewardItemType::CollectionItem:
-                player::addToCount(_builder["inventory"], result.itemName, result.quantity);
+                player::addToCount(_builder.edit("inventory"), result.itemName, result.quantity);
                 break;
             case RewardItemType::Item:
                 addItem(result.itemName, result.quantity);
@@ -241,7 +241,7 @@ bool FarmLocalUserModule::manualLevelUp() {
 }
 
 void FarmLocalUserModule::addEffect(const std::string& name, int quantity) {
-    if (Value counts = _builder["effects"]; counts.isMap()) {  // the older form
+    if (Value counts = _builder.edit("effects"); counts.isMap()) {  // the older form
         if (player::addToCount(counts, name, quantity) < 1) {
             counts.remove(name);
         }
@@ -260,7 +260,7 @@ void FarmLocalUserModule::addEffect(const std::string& name, int quantity) {
 
 void FarmLocalUserModule::addBuilding(const std::string& name) {
     const BuildingDO& info = *FarmGameConfig::instance().buildingInfo.getByName(name);
-    if (const Value entity = LocalFarmProcessor::instance().entityProcessor().grantBuilding(info); entity.isMap()) {
+    if (Value entity = LocalFarmProcessor::instance().entityProcessor().grantBuilding(info); entity.isMap()) {
         _tempRevardEntitys.push_back(entity);
     }
 }

@@ -21,7 +21,7 @@ public:
     void setUser(Value /*user*/) override {}
     std::span<const std::string_view> getUpdateFields() const override { return {}; }
     /// Keeps the league and the sale, which only the server changes, and puts the device's stars into a partial reply.
-    void fromResponse(const Value& updatedData) override;
+    void fromResponse(Value& updatedData) override;
 
     void applyRewardsDrop(const player::RewardResults& rewardDrop) override;
     void moduleApplyRewards(std::span<const player::Reward> rewards) override;

@@ -51,7 +51,7 @@ ValueList effectRecords() {
 /// The usable effects whose configuration has this name, or this tag.
 std::vector<UsableEffect> usableEffects(std::string FarmEffectDO::*field, std::string_view value) {
     std::vector<UsableEffect> usable;
-    for (const Value& record : effectRecords()) {
+    for (Value& record : effectRecords()) {
         const FarmEffectDO* const config = FarmGameConfig::instance().farmEffects.getByName(record["name"].asString());
         if (config && config->*field == value && record["q"].asInt() > 0 &&
             secondsUntil(std::trunc(record["endTime"].asDouble()), config->cooldown) == 0) {
@@ -100,8 +100,8 @@ void LocalEffectProcessor::processDrop(const player::RewardData& rewardData, std
     }
 }
 
-void LocalEffectProcessor::clearEffects(const Value& stage) {
-    if (Value used = stage["effects"]; used.isList()) {
+void LocalEffectProcessor::clearEffects(Value stage) {
+    if (Value used = stage.edit("effects"); used.isList()) {
         Cc::logch(EFFECT_CHANNEL, "Clear effects: " + used.toText());
         used.editItems().clear();
     }

@@ -27,7 +27,7 @@ struct LocalEffectProcessor {
     static void usedEffects(const Tags& effectTags, Value stage);
     /// Grants what the effects that the stage lists add to the reward's action.
     static void processDrop(const player::RewardData& rewardData, std::string_view actionName, const Value& stage);
-    static void clearEffects(const Value& stage);
+    static void clearEffects(Value stage);
 
     /// Counts one use of the effect, if it is usable.
     static void useEffect(std::string_view name);

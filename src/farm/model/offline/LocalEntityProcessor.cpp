@@ -19,9 +19,9 @@ namespace game::farm {
 namespace {
 
 template <class Predicate>
-Value firstEntity(const Value& entities, Predicate matches) {
-    const auto found = std::ranges::find_if(entities.items(), matches);
-    return found != entities.items().end() ? *found : Value();
+Value firstEntity(Value& entities, Predicate matches) {
+    const auto found = std::ranges::find_if(entities.editItems(), matches);
+    return found != entities.editItems().end() ? *found : Value();
 }
 
 float coordinate(const Value& entity, const char* axis) {
@@ -86,7 +86,7 @@ void LocalEntityProcessor::updateFromResponse(const Value& updatedData) {
 void LocalEntityProcessor::setEnteties(const Value& list) {
     clear();
     std::set<std::string> ids;
-    for (const Value& entity : entitiesOf(list)) {
+    for (Value& entity : entitiesOf(list)) {
         if (const std::string id = textOf(entity["id"]); ids.insert(id).second) {
             limitEndTimes(entity);
             _entities.append(entity);
@@ -112,23 +112,23 @@ Value LocalEntityProcessor::constructEntity(std::string_view name, float x, floa
                                  {"endTime", 0},
                                  {"utName", ""},
                                  {"params", Value::map()}}));
-    return _entities.items().back();
+    return _entities.editItems().back();
 }
 
-Value LocalEntityProcessor::getFarmBuildingById(std::string_view id) const {
+Value LocalEntityProcessor::getFarmBuildingById(std::string_view id) {
     if (id.empty()) {
         return {};
     }
-    const Value found = firstEntity(
+    Value found = firstEntity(
         _entities, [id](const Value& each) { return textOf(each["id"]) == id || textOf(each["local_id"]) == id; });
     return found.isMap() ? found : firstEntity(_entities, [id](const Value& each) { return localIdOf(each) == id; });
 }
 
-Value LocalEntityProcessor::getFarmBuildingByName(std::string_view name) const {
+Value LocalEntityProcessor::getFarmBuildingByName(std::string_view name) {
     return firstEntity(_entities, [name](const Value& each) { return each["tName"] == name; });
 }
 
-Value LocalEntityProcessor::getSimilarBuilding(const Value& target) const {
+Value LocalEntityProcessor::getSimilarBuilding(const Value& target) {
     const EntityDOManager& records = FarmGameConfig::instance().buildingInfo;
     const BuildingDO* const wanted = records.getByName(textOf(target["tName"]));
     return firstEntity(_entities, [&](const Value& each) {
@@ -140,7 +140,7 @@ Value LocalEntityProcessor::getSimilarBuilding(const Value& target) const {
 
 // Changes that the server has not confirmed.
 
-void LocalEntityProcessor::incrementSync(const Value& entity) {
+void LocalEntityProcessor::incrementSync(Value entity) {
     addToEntitySync(entity, 1);
     _farmProcessor.makeChanged();
 }
@@ -162,7 +162,7 @@ void LocalEntityProcessor::addSyncData(Value& builder, bool full) const {
             copy.remove("id");
             copy.set("fakeId", id);
         }
-        for (const Value& contract : copy["params"]["contracts"].items()) {
+        for (Value& contract : ValueList(copy["params"]["contracts"].items())) {
             replaceEndTimeByDuration(contract, now);
         }
         copies.append(copy);
@@ -174,8 +174,8 @@ void LocalEntityProcessor::addSyncData(Value& builder, bool full) const {
 
 void LocalEntityProcessor::makeSynced(const Value& sentBuilder) {
     for (const Value& sent : sentBuilder["buildEntities"].items()) {
-        const Value byId = getFarmBuildingById(textOf(sent[sent.has("fakeId") ? "fakeId" : "id"]));
-        if (const Value entity = byId.isMap() ? byId : getSimilarBuilding(sent); entity.isMap()) {
+        Value byId = getFarmBuildingById(textOf(sent[sent.has("fakeId") ? "fakeId" : "id"]));
+        if (Value entity = byId.isMap() ? byId : getSimilarBuilding(sent); entity.isMap()) {
             addToEntitySync(entity, -sent["sync"].asDouble());
         }
     }
@@ -214,7 +214,7 @@ Value LocalEntityProcessor::makeAnswer(Value builder) {
     return response;
 }
 
-Value LocalEntityProcessor::answerWith(const Value& entity, const std::string& formerId) {
+Value LocalEntityProcessor::answerWith(Value entity, const std::string& formerId) {
     incrementSync(entity);
     Value builder = Value::map({{"buildEntities", Value::list({entity})}});
     if (!formerId.empty()) {

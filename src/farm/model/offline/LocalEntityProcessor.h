@@ -30,10 +30,10 @@ public:
 
     static std::string generateId(std::string_view name, float x, float y);
     /// Also finds an entity by a local id that the server's has replaced since the command was made.
-    Value getFarmBuildingById(std::string_view id) const;
-    Value getFarmBuildingByName(std::string_view name) const;
+    Value getFarmBuildingById(std::string_view id);
+    Value getFarmBuildingByName(std::string_view name);
     /// The entity at the same place with the same tag, whatever its level.
-    Value getSimilarBuilding(const Value& target) const;
+    Value getSimilarBuilding(const Value& target);
 
     // The "sync" of an entity counts its changes that the server has not confirmed. It is never below 0.
 
@@ -99,9 +99,9 @@ private:
     /// clock was ahead would take for as long.
     static void limitEndTimes(Value entity);
     Value constructEntity(std::string_view name, float x, float y, int r);
-    void incrementSync(const Value& entity);
+    void incrementSync(Value entity);
     /// Counts a change of the entity, and makes the response that carries it.
-    Value answerWith(const Value& entity, const std::string& formerId = {});
+    Value answerWith(Value entity, const std::string& formerId = {});
 
     BuiltEntity build(const FarmBuildingID* id, const BuildingDO& info);
     BuiltEntity finish(Value entity, const BuildingDO& info);

@@ -38,9 +38,14 @@ const ContractData* contractOf(const Value& entry) {
     return FarmGameConfig::instance().listContractsData.getByName(textOf(entry["contract"]));
 }
 
+/// Null where there has been no contract yet.
+Value queueOf(Value entity) {
+    return entity.edit("params").edit("contracts");
+}
+
 /// Null for an index outside the queue.
-Value queueEntry(const Value& entity, int index) {
-    return index >= 0 ? entity["params"]["contracts"][index] : Value();
+Value queueEntry(Value entity, int index) {
+    return index >= 0 ? queueOf(entity).edit(static_cast<size_t>(index)) : Value();
 }
 
 /// Sets the end of a construction or a contract, as the effects shorten it, and counts their use.
@@ -51,14 +56,14 @@ void beginStage(Value stage, double start, const Record& record) {
 }
 
 /// Grants the yield of a construction or a contract, and what the effects that it began with add.
-void rewardStage(const Value& stage, const player::RewardData& reward) {
+void rewardStage(Value stage, const player::RewardData& reward) {
     RewardManager::getInstance().processDrop(reward, RewardAction::FINISH);
     LocalEffectProcessor::processDrop(reward, RewardAction::FINISH, stage);
     LocalEffectProcessor::clearEffects(stage);
 }
 
-void enqueue(const Value& entity, const ContractData& contract, double start) {
-    const Value entry = Value::map({{"contract", contract.name}});
+void enqueue(Value entity, const ContractData& contract, double start) {
+    Value entry = Value::map({{"contract", contract.name}});
     beginStage(entry, std::trunc(start), contract);
     listAt(mapAt(entity, "params"), "contracts").append(entry);
 }
@@ -69,13 +74,14 @@ const ContractData* autoContractOf(const BuildingDO* info) {
 }
 
 /// Ends the queue's entry at that time, and lets the later ones follow back to back.
-void boostContractTime(const Value& entity, int index, double time) {
+void boostContractTime(Value entity, int index, double time) {
     queueEntry(entity, index).set("endTime", time);
-    const ValueList& queue = entity["params"]["contracts"].items();
+    Value queue = queueOf(entity);
     for (size_t later = static_cast<size_t>(index) + 1; later < queue.size(); ++later) {
-        if (const ContractData* const contract = contractOf(queue[later])) {
-            beginStage(queue[later], time, *contract);
-            time = queue[later]["endTime"].asDouble();
+        Value entry = queue.edit(later);
+        if (const ContractData* const contract = contractOf(entry)) {
+            beginStage(entry, time, *contract);
+            time = entry["endTime"].asDouble();
         }
     }
 }
@@ -109,7 +115,7 @@ void LocalEntityProcessor::limitEndTimes(Value entity) {
         limit(entity, now + target->stageLength);
     }
     double latest = now;
-    for (const Value& entry : entity["params"]["contracts"].items()) {
+    for (Value& entry : ValueList(queueOf(entity).items())) {
         if (const ContractData* const contract = contractOf(entry)) {
             limit(entry, latest += contract->stageLength);
         }
@@ -119,12 +125,12 @@ void LocalEntityProcessor::limitEndTimes(Value entity) {
 // Constructions.
 
 Value LocalEntityProcessor::startBuild(const FarmBuildingID* id, const BuildingDO& info) {
-    const auto [entity, formerId] = build(id, info);
+    auto [entity, formerId] = build(id, info);
     return entity.isNull() ? Value() : answerWith(entity, formerId);
 }
 
 Value LocalEntityProcessor::grantBuilding(const BuildingDO& info) {
-    const Value entity = build(nullptr, info).entity;
+    Value entity = build(nullptr, info).entity;
     if (entity.isMap()) {
         incrementSync(entity);
     }
@@ -152,7 +158,7 @@ auto LocalEntityProcessor::build(const FarmBuildingID* id, const BuildingDO& inf
 }
 
 Value LocalEntityProcessor::finishBuild(const FarmBuildingID& id) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     const BuildingDO* const info = recordOf(entity, "utName");
     return info ? answerWith(entity, finish(entity, *info).formerId) : Value();
 }
@@ -180,7 +186,7 @@ auto LocalEntityProcessor::finish(Value entity, const BuildingDO& info) -> Built
 }
 
 Value LocalEntityProcessor::buildStyle(const FarmBuildingID& id) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     const std::string style = chosenStyle(entity);
     if (entity.isNull() || style.empty()) {
         return {};
@@ -196,7 +202,7 @@ Value LocalEntityProcessor::buildStyle(const FarmBuildingID& id) {
 }
 
 Value LocalEntityProcessor::buildName(const FarmBuildingID& id, std::string_view name) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     if (entity.isNull()) {
         return {};
     }
@@ -246,7 +252,7 @@ bool LocalEntityProcessor::isUsableBooster(std::string_view operation, const std
 // Contracts.
 
 Value LocalEntityProcessor::buySlot(const FarmBuildingID& id) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     const BuildingDO* const info = recordOf(entity, "tName");
     if (!info) {
         return {};
@@ -261,7 +267,7 @@ Value LocalEntityProcessor::buySlot(const FarmBuildingID& id) {
 }
 
 Value LocalEntityProcessor::startContract(const FarmBuildingID& id, std::string_view name, bool tutorial) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     const ContractData* const contract = FarmGameConfig::instance().listContractsData.getByName(name);
     if (entity.isNull() || !contract ||
         (!tutorial && !RewardManager::getInstance().processDrop(contract->reward, FarmAction::CREATE))) {
@@ -273,12 +279,12 @@ Value LocalEntityProcessor::startContract(const FarmBuildingID& id, std::string_
 }
 
 Value LocalEntityProcessor::finishContract(const FarmBuildingID& id, int index) {
-    const Value entity = getFarmBuildingById(id.id);
-    const Value entry = queueEntry(entity, index);
+    Value entity = getFarmBuildingById(id.id);
+    Value entry = queueEntry(entity, index);
     if (entry.isNull()) {
         return {};
     }
-    Value queue = entity["params"]["contracts"];
+    Value queue = queueOf(entity);
     queue.editItems().erase(queue.editItems().begin() + index);
     if (const ContractData* const next = autoContractOf(recordOf(entity, "tName"))) {
         enqueue(entity, *next, serverNow());
@@ -291,7 +297,7 @@ Value LocalEntityProcessor::finishContract(const FarmBuildingID& id, int index) 
 }
 
 Value LocalEntityProcessor::boostContract(const FarmBuildingID& id, int index, int multiplier, bool tutorial) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     const ContractData* const contract = contractOf(queueEntry(entity, index));
     if (!contract || !payBoost(contract->boostReward(), multiplier, tutorial)) {
         return {};
@@ -301,7 +307,7 @@ Value LocalEntityProcessor::boostContract(const FarmBuildingID& id, int index, i
 }
 
 Value LocalEntityProcessor::useBoostContract(const FarmBuildingID& id, int index, const std::string& item) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     const Value entry = queueEntry(entity, index);
     if (!isUsableBooster("useBoostContract", item, BuildingBoosterType::CONTRACT_BOOSTER) || !entry.isMap()) {
         return {};

@@ -28,7 +28,7 @@ using player::RewardNames;
 // The market.
 
 Value LocalEntityProcessor::marketUpdate(const FarmBuildingID& id, std::string_view state) {
-    const Value entity = getFarmBuildingById(id.id);
+    Value entity = getFarmBuildingById(id.id);
     if (entity.isNull()) {
         return {};
     }
@@ -59,7 +59,7 @@ Value LocalEntityProcessor::marketBuyResource(const FarmBuildingID& id, std::str
 
 Value LocalEntityProcessor::marketSellResourcesPack(const FarmBuildingID& id, std::string_view state,
                                                     const RewardData& orderReward) {
-    if (const Value response = marketPay(id, state, orderReward, RewardAction::FINISH); response.isMap()) {
+    if (Value response = marketPay(id, state, orderReward, RewardAction::FINISH); response.isMap()) {
         return response;
     }
     player::RewardRequirements missing;

@@ -18,20 +18,20 @@ LocalFarmProcessor& LocalFarmProcessor::instance() {
 
 // Loading and saving.
 
-void LocalFarmProcessor::loadFromResponse(const Value& data) {
+void LocalFarmProcessor::loadFromResponse(Value& data) {
     const Value stored = loadLocalData();
     Cc::logch("FarmProcessor", stored.isNull() ? "Load farm from server" : "Load farm from local storage");
     if (!stored.isNull()) {
-        Value(data).set("builder", stored["builder"]);
+        data.set("builder", stored["builder"]);
     }
     if (!_loaded) {
         updateFromResponse(data, false);
     }
 }
 
-void LocalFarmProcessor::updateFromResponse(const Value& updatedData, bool /*isLocal*/) {
-    Value builder = player::mapEntry(updatedData, "builder");
-    if (builder.isNull()) {
+void LocalFarmProcessor::updateFromResponse(Value& updatedData, bool /*isLocal*/) {
+    Value builder = updatedData.edit("builder");
+    if (player::mapEntry(updatedData, "builder").isNull()) {
         return;
     }
     FarmLocalUserModule& userProcessor = FarmLocalUserModule::instance();
@@ -84,7 +84,7 @@ Value LocalFarmProcessor::loadLocalData() const {
     if (_loaded) {
         return toRecord().clone();
     }
-    const Value stored = shell::Repository::getInstance()->localDataUtil().getSavedResponse(STORE_KEY, "builder");
+    Value stored = shell::Repository::getInstance()->localDataUtil().getSavedResponse(STORE_KEY, "builder");
     return stored["builder"]["full"].asBool() ? stored : Value();
 }
 
@@ -118,7 +118,7 @@ void LocalFarmProcessor::makeSynced(const Value& sent) {
     if (!sent.isSameAs(_dataUnderWay)) {
         return;
     }
-    const Value builder = sent["builder"];
+    const Value& builder = sent["builder"];
     _entityProcessor.makeSynced(builder);
     User::instance().tasks().makeSynced(builder);
     User::instance().events().makeSynced(builder);

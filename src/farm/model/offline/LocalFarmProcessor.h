@@ -22,10 +22,10 @@ public:
     LocalEntityProcessor& entityProcessor() { return _entityProcessor; }
 
     /// The device's farm, if there is one, replaces the "builder" of the user record.
-    void loadFromResponse(const Value& data) override;
+    void loadFromResponse(Value& data) override;
     /// A "builder" with "full" replaces the farm, and one with "force" the values that it names. Of any other only the
     /// entities, the league and the sale are taken.
-    void updateFromResponse(const Value& updatedData, bool isLocal) override;
+    void updateFromResponse(Value& updatedData, bool isLocal) override;
     void updateSavedUser(Value& userData) override;
     void processorFlush(bool immediately) override;
     /// Takes the farm out of the upload of "user.sync".

@@ -29,7 +29,7 @@ namespace {
 
 /// A server writes an empty inventory as an empty list.
 Value inventoryOf(const Value& builder) {
-    return builder["inventory"] == Value::list() ? Value::map() : mapEntry(builder, "inventory");
+    return builder["inventory"] == Value::list() ? Value::map() : Value(mapEntry(builder, "inventory"));
 }
 
 }  // namespace
@@ -40,8 +40,8 @@ FarmUser& FarmUser::instance() {
 
 FarmUser::FarmUser() : boostVideoShown(shell::ApplicationConfig::getInstance().cbBoosterAdViewedCount()) {}
 
-void FarmUser::announce(const char* type, Value data) {
-    dispatchEvent(FarmGameEvent(type, std::move(data)));
+void FarmUser::announce(const char* type, const Value& data) {
+    dispatchEvent(FarmGameEvent(type, data));
 }
 
 // Loading and replies.

@@ -98,7 +98,7 @@ private:
     /// Returns the types of the events that announce the changes.
     std::vector<const char*> updateValues(const Value& builder);
     void dropEntitiesNotIn(const Value& list);
-    void announce(const char* type, Value data = {});
+    void announce(const char* type, const Value& data = {});
 
     void saveFarmLevelUserProperty() const;
     void saveBuildingsUserProperty() const;

@@ -53,11 +53,11 @@ void StandInAnalyticsSdks::trackAppLaunch() {
 }
 
 void StandInAnalyticsSdks::trackRichEvent(std::string_view name, const Value& values) {
-    note("AppsFlyer.event", {name, values});
+    note("AppsFlyer.event", {name, Value(values)});
 }
 
 void StandInAnalyticsSdks::logFirebaseEvent(std::string_view name, const Value& params) {
-    note("Firebase.logEvent", {name, params});
+    note("Firebase.logEvent", {name, Value(params)});
 }
 
 void StandInAnalyticsSdks::logPurchase(std::string_view currency, float value) {
@@ -92,12 +92,12 @@ void StandInAnalyticsSdks::newErrorEvent(std::string_view message, std::string_v
 
 void StandInAnalyticsSdks::newResourceEvent(std::string_view flowType, std::string_view currency, const Value& itemType,
                                             const Value& itemId, double amount, const Area& area) {
-    note("GameAnalytics.resource", {flowType, currency, itemType, itemId, amount, textOrNull(area)});
+    note("GameAnalytics.resource", {flowType, currency, Value(itemType), Value(itemId), amount, textOrNull(area)});
 }
 
 void StandInAnalyticsSdks::newProgressionEvent(std::string_view status, const Value& progression, double value,
                                                int attemptNum) {
-    note("GameAnalytics.progression", {status, progression, value, attemptNum});
+    note("GameAnalytics.progression", {status, Value(progression), value, attemptNum});
 }
 
 void StandInAnalyticsSdks::initGameServices(std::string_view appId, std::string_view /*secret*/) {

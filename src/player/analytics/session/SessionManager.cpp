@@ -240,7 +240,7 @@ std::vector<SessionEndField> SessionManager::savedFields() const {
 
 void SessionManager::saveSessionEnd() const {
     for (const SessionEndField& field : savedFields()) {
-        const Value value = field.key == REPLAY_FIELD ? Value(_replay) : _sessionEndParams[field.key];
+        const Value value(field.key == REPLAY_FIELD ? Value(_replay) : Value(_sessionEndParams[field.key]));
         // A missing value is deleted, so that one of an earlier session isn't reported with this one.
         value.isNull() ? LocalData::getInstance().deleteKey(storedFieldName(field)) : storeField(field, value);
     }
@@ -277,8 +277,8 @@ void SessionManager::sendReplayForSessionEnd(std::string_view replay) {
 }
 
 Value SessionManager::getEndParam(std::string_view name) {
-    const SessionManager* session = AppContext::find<SessionManager>();
-    return session ? session->_sessionEndParams[name] : Value();
+    SessionManager* session = AppContext::find<SessionManager>();
+    return session ? session->_sessionEndParams.edit(name) : Value();
 }
 
 void SessionManager::changeDict(std::string_view dictName, std::string_view paramName, int value) {

@@ -92,15 +92,14 @@ void AmplitudeTracker::trackAmplitude(std::string_view event, Value params) {
 }
 
 void AmplitudeTracker::sendExtraParamOnce(std::string_view event, std::string_view name, const Value& value) {
-    Value params = _extraParamsPerEvent[event];
+    Value params = _extraParamsPerEvent.edit(event);
     params.set(name, value);
     _extraParamsPerEvent.set(event, params);
     saveExtraParams();
 }
 
 void AmplitudeTracker::applyExtraParams(std::string_view event, Value& params) {
-    const Value extra = _extraParamsPerEvent[event];
-    for (const auto& [name, value] : extra.entries()) {
+    for (const auto& [name, value] : _extraParamsPerEvent[event].entries()) {
         params.set(name, value);
     }
     if (_extraParamsPerEvent.remove(event)) {

@@ -64,7 +64,7 @@ void KelvoraTracker::trackEvent(std::string_view event, const Value& params) {
     }
     Cc::logch(KELVORA_CHANNEL, event);
     Delayed::killCallsTo(this, &KelvoraTracker::sendArrayEvents);
-    const Value record = createEventData(event, params);
+    Value record = createEventData(event, params);
     if (availableSend()) {
         _queueEvents.push_back(record);
         Delayed::call(QUIET_PERIOD, this, &KelvoraTracker::sendArrayEvents);
@@ -101,7 +101,7 @@ void KelvoraTracker::sendArrayEvents() {
     }
     // A batch goes with one player's token, so the records of another wait until that player is back.
     const auto isOwn = [this](const Value& record) { return record[RECORD_OWNER].asString(*_userId) == *_userId; };
-    for (const Value& record : std::exchange(_queueEvents, {})) {
+    for (Value& record : std::exchange(_queueEvents, {})) {
         isOwn(record) ? _postedNew.push_back(record) : addOfflineEvent(record);
     }
     std::ranges::copy_if(_offlineEvents->records(), std::back_inserter(_postedStored), isOwn);
@@ -150,7 +150,7 @@ void KelvoraTracker::addOfflineEvent(Value record) {
 }
 
 void KelvoraTracker::storeAll(ValueList& records) {
-    for (const Value& record : std::exchange(records, {})) {
+    for (Value& record : std::exchange(records, {})) {
         addOfflineEvent(record);
     }
 }

@@ -75,7 +75,7 @@ void CategoryTutorial::sendMailboxEvent() {
     Trackers::trackAmplitude("Tutorial", Value::map({{"TutorialType", "MailBoxLoc1_Open"}}));
 }
 
-void CategoryTutorial::sendCatEvent(std::string_view event, const Value& params) {
+void CategoryTutorial::sendCatEvent(std::string_view event, Value params) {
     Trackers::trackAmplitude(event, params);
 }
 

@@ -25,7 +25,7 @@ public:
     static void finishLevelEvent(int level);
     /// The player opens the mailbox of a location.
     static void sendMailboxEvent();
-    static void sendCatEvent(std::string_view event, const Value& params);
+    static void sendCatEvent(std::string_view event, Value params);
 
     /// A level's tutorial is running; the report of the win ends it.
     bool started = false;

@@ -176,7 +176,7 @@ void FacebookMobile::shareLink(const IFacebookSdk::LinkPost& post, const ReplyCa
 
 void FacebookMobile::logPurchase(float price, const std::string& currency, const Value& parameters) {
     logFacebook("logPurchase :: {}, {}", price, currency);
-    _sdk.logPurchase(price, currency, parameters.isMap() ? parameters : Value::map());
+    _sdk.logPurchase(price, currency, parameters.isMap() ? Value(parameters) : Value::map());
 }
 
 }  // namespace game::player

@@ -159,7 +159,7 @@ void FbMobileApi::parseFriendsData(const std::string& reply) {
     if (reply.empty()) {
         return;
     }
-    const Value friends = JsonExtension::jsonToDictionary(reply)["data"];
+    const Value friends = JsonExtension::jsonToDictionary(reply).edit("data");
     if (!friends.isList()) {
         Cc::errorch(_logChannel, "parseFriendsData - ERROR, invalid format");
         return;

@@ -91,7 +91,7 @@ Value StandInFacebook::friendsReply(bool playing) const {
 void StandInFacebook::api(const std::string& path, HttpMethod method, const Value& form, Done done) {
     const auto answer = [&](const char* call, const Value& reply) {
         script.answerLater(call, Value::map({{"path", path}, {"form", form}}),
-                           replying(done, [reply] { return reply; }));
+                           replying(done, [reply] { return Value(reply); }));
     };
     if (method == HttpMethod::Post) {
         answer("graphPost", Value::map({{"id", "1"}}));
@@ -111,14 +111,13 @@ void StandInFacebook::appRequest(const AppRequest& request, Done done) {
             recipients.push_back(person.id);
         }
     }
-    const Value arguments = Value::map({{"message", request.message},
-                                        {"to", listOfTexts(request.to)},
-                                        {"data", request.data},
-                                        {"title", request.title}});
-    script.showBox("appRequest", arguments, facebookBoxTitle(), account.describeMessage(request.message, recipients),
-                   replying(done, [recipients] {
-                       return Value::map({{"request", "1"}, {"to", listOfTexts(recipients)}});
-                   }));
+    Value arguments = Value::map({{"message", request.message},
+                                  {"to", listOfTexts(request.to)},
+                                  {"data", request.data},
+                                  {"title", request.title}});
+    script.showBox(
+        "appRequest", arguments, facebookBoxTitle(), account.describeMessage(request.message, recipients),
+        replying(done, [recipients] { return Value::map({{"request", "1"}, {"to", listOfTexts(recipients)}}); }));
 }
 
 void StandInFacebook::feedShare(const FeedPost& post, Done done) {
@@ -133,9 +132,8 @@ void StandInFacebook::shareLink(const LinkPost& post, Done done) {
 void StandInFacebook::share(const char* call, Value arguments, const std::string& text, const std::string& toId,
                             Done done) {
     arguments.set("text", text);
-    script.showBox(call, arguments, facebookBoxTitle(), account.describeMessage(text, {toId}), replying(done, [] {
-                       return Value::map({{"id", "1"}});
-                   }));
+    script.showBox(call, arguments, facebookBoxTitle(), account.describeMessage(text, {toId}),
+                   replying(done, [] { return Value::map({{"id", "1"}}); }));
 }
 
 void StandInFacebook::logPurchase(float price, const std::string& currency, const Value& parameters) {

@@ -84,7 +84,7 @@ void StandInOdnoklassniki::api(const std::string& name, HttpMethod /*method*/, c
     const Value reply = name == "friends.get"
                             ? listOfTexts(friendIds(/*onlyPlaying=*/false))
                             : Value::map({{"uids", listOfTexts(splitAt(params["uids"].asString(), ","))}});
-    script.answerLater(name, params, replying(done, reply));
+    script.answerLater(name, Value(params), replying(done, reply));
 }
 
 void StandInOdnoklassniki::openInviteDialog(const std::string& message, const Texts& selected, Done<std::string> done) {

@@ -129,12 +129,12 @@ TEST(MarketManager, replacesACorruptedSideButOverlooksAnEmptySlotBeforeTheLast) 
     EXPECT_EQ(market.side("board")["sell"], json("[[0], [11, 2, 3]]"));
 
     Value config = json(test::SMALL_MARKET);
-    Value corn = config["market"][1];
+    Value corn = config.edit("market").edit(1);
     corn.set("countFrom", 7);
     corn.set("countTo", 7);
     market.game.config().parse(Value::map({{"builder", config}}));
     market.settle();
-    EXPECT_THAT(market.side("board")["sell"].items(), Contains(json("[11, 2, 7]")));
+    EXPECT_THAT(market.side("board")["sell"].items(), Contains(testing::Eq(json("[11, 2, 7]"))));
 }
 
 TEST(MarketManager, followsTheBuildingAndTheFarmLevel) {
@@ -247,7 +247,7 @@ TEST(MarketManager, aPaidRefillAlwaysBringsAnOrder) {
     EXPECT_EQ(market.amountOf("coins"), 25);
 
     Value config = json(test::SMALL_MARKET);
-    Value(config["market"][0]).set("farmLevelFrom", 50);  // leaves only corn
+    config.edit("market").edit(0).set("farmLevelFrom", 50);  // leaves only corn
     market.game.config().parse(Value::map({{"builder", config}}));
     const Value before = market.side("board");
     market.heard->take();

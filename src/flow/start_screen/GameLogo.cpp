@@ -4,17 +4,18 @@
 
 namespace game::flow {
 
+using Embedded = DovizudivPreloaderEmbedManagerCS;
+
 namespace {
 
-Ref<display::SceneryTexture> logoTexture(std::string_view language) {
-    using Embedded = DovizudivPreloaderEmbedManagerCS;
-    const bool isRussian = language == "ru" || language == "ua";
-    return Embedded::texture(isRussian ? Embedded::PRELOADER_LOGO_RU : Embedded::PRELOADER_LOGO_EN);
+const char* pictureIn(std::string_view language) {
+    return language == "ru" || language == "ua" ? Embedded::PRELOADER_LOGO_RU : Embedded::PRELOADER_LOGO_EN;
 }
 
 }  // namespace
 
-GameLogo::GameLogo(std::string_view language) : ImageByURL(logoTexture(language)) {
+GameLogo::GameLogo(std::string_view language) : ImageByURL(Embedded::texture(pictureIn(language))) {
+    setName(pictureIn(language));
     touchable = false;
 }
 
@@ -23,7 +24,7 @@ void GameLogo::place(const Rectangle& area, float scale) {
     alignImagePivot(isWide ? "right" : "center", "top");
     setX(area.x + (isWide ? area.width - 30 * scale : area.width / 2));
     setY(area.y + 10 * scale);
-    setScale(0.9F * scale * DovizudivPreloaderEmbedManagerCS::DETAIL);
+    setScale(0.9F * scale * Embedded::DETAIL);
 }
 
 }  // namespace game::flow

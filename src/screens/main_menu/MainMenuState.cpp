@@ -4,6 +4,7 @@
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/user/User.h"
+#include "services/text/T.h"
 #include "shell/IPreloader.h"
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
@@ -22,11 +23,20 @@ void MainMenuState::initialize() {
     if (!_container) {
         _container = make<flow::DovizudivPreloaderContainer>();
     }
-    _logo = make<flow::GameLogo>(shell::ApplicationConfig::getInstance().serverLang());
     _menu = make<MainMenu>();
     container()->addChild(_container);
-    container()->addChild(_logo);
     shell::ApplicationLayers::getInstance()->uiLayer->addChild(_menu);
+    showLogo();
+    _hearingLanguage = _ed->listen(services::T::LANG_CHANGED,
+                                   events::Listener::closure(this, [this](events::Event&) { showLogo(); }));
+}
+
+void MainMenuState::showLogo() {
+    if (_logo) {
+        _logo->removeFromParent(true);
+    }
+    _logo = make<flow::GameLogo>(shell::ApplicationConfig::getInstance().serverLang());
+    container()->addChild(_logo);
     resize();
 }
 
@@ -47,6 +57,7 @@ void MainMenuState::resize() {
 
 void MainMenuState::stop() {
     GameState::stop();
+    _hearingLanguage.release();
     _menu->removeFromParent(true);
     _container->removeFromParent(true);
     _logo->removeFromParent(true);

@@ -22,9 +22,13 @@ public:
     bool onEscapeButtonClicked() override;
 
 private:
+    /// In the player's language.
+    void showLogo();
+
     Ref<flow::DovizudivPreloaderContainer> _container;
     Ref<flow::GameLogo> _logo;
     Ref<MainMenu> _menu;
+    Hold _hearingLanguage;
 };
 
 }  // namespace game::screens

@@ -23,6 +23,8 @@ TEST(MainMenuSettings, musicAndLanguageChangeAtOnceAndOutliveARestart) {
     game.picture("languages");
     game.tap("language_ru.languageItemButton");
     game.waitUntil("the menu is Russian", [&] { return playLabel(game) == "Играть"; });
+    EXPECT_TRUE(game.find("preloader/logos/ru"));
+    EXPECT_FALSE(game.find("preloader/logos/en"));
     game.picture("settings");
 
     game.quitAndStartAgain();

@@ -344,6 +344,8 @@ TEST(FarmObjects, aLockedPlaceSaysSoWithoutFlickering) {
     game.player().seconds(1);
     EXPECT_FALSE(tapAndSee("scarecrow"));
     EXPECT_TRUE(tapAndSee("kitchen"));
+    game.player().seconds(1);
+    EXPECT_TRUE(tapAndSee("boulder"));
     game.waitUntilGone("LockedTooltip", 3.1);
 }
 

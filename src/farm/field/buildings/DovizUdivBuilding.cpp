@@ -21,6 +21,14 @@ void DovizUdivBuilding::onClicked() {
     }
 }
 
+void DovizUdivBuilding::onPlaceClicked() {
+    if (!info().upgradeDO || isBusy() || canUpgrade()) {
+        DovizUdivBuilding::onClicked();
+    } else if (builderField()) {
+        builderField()->lockedToolTip().onClickedOnLockedObject(*this);
+    }
+}
+
 std::vector<Ref<BuilderObjectBase>> DovizUdivBuilding::selectGroup() const {
     return builderField() ? builderField()->selectObjects(BuildingWithAllFakeGroupSelector{info()})
                           : std::vector<Ref<BuilderObjectBase>>();

@@ -14,6 +14,8 @@ public:
     Rectangle getObjectBounds(bool isIncludeAllGroup) override;
 
 protected:
+    /// The tap on a place to build on or to clear: while that can't begin yet, it shows a tooltip.
+    void onPlaceClicked();
     Ref<BaseObjectUI> createUI() override;
     /// The pieces of scenery that name this building in their parameter "targetTag".
     std::vector<Ref<BuilderObjectBase>> selectGroup() const;

@@ -54,6 +54,7 @@ private:
 class DiderZoneBlocker : public DovizUdivBuilding {
 public:
     explicit DiderZoneBlocker(Ref<FarmBuilding> data);
+    void onClicked() override { onPlaceClicked(); }
 };
 
 }  // namespace game::farm

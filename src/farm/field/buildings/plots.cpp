@@ -13,14 +13,6 @@ DovizUdivSlot::DovizUdivSlot(Ref<FarmBuilding> data) : DovizUdivBuilding(std::mo
     setRotated(info().initalR == 1);
 }
 
-void DovizUdivSlot::onClicked() {
-    if (!info().upgradeDO || isBusy() || canUpgrade()) {
-        DovizUdivBuilding::onClicked();
-    } else if (builderField()) {
-        builderField()->lockedToolTip().onClickedOnLockedObject(*this);
-    }
-}
-
 std::vector<BorderPathItem> DiderMainSlot::getUpgradeFencePath() const {
     return getMainSlotFencePath(isoWidth, isoLength);
 }

@@ -13,7 +13,7 @@ public:
     explicit DovizUdivSlot(Ref<FarmBuilding> data);
 
     bool canUpgrade() const override { return !isBusy() && info().upgradeDO && isUpgradeRequirementMet(); }
-    void onClicked() override;
+    void onClicked() override { onPlaceClicked(); }
 };
 
 class DovizUdivEmptySlot : public DovizUdivSlot {

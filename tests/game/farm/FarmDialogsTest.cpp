@@ -88,6 +88,19 @@ TEST_F(FarmDialogs, missingGoodsAreBoughtOnceAndTheActionGoesOn) {
     inspect(player::NO_RESOURCES_DIALOG.id, "missing-water");
 }
 
+TEST_F(FarmDialogs, whatIsInTheWayIsClearedAndNotBuilt) {
+    game.enter();
+    for (const auto& [tag, label] :
+         {std::pair{"crop1", "Clear"}, {"fallen_tree", "Clear"}, {"boulder", "Clear"}, {"barn", "Build"}}) {
+        openDialog(farm::BUILD_BUY_DIALOG, make<farm::MetagameBuildingDialogParams>(game.object(tag)));
+        waitUntilOpen(farm::BUILD_BUY_DIALOG.id);
+        EXPECT_EQ(game.textAt("PopupBuildBuy.ButtonBuild.tfLabel"), label) << tag;
+        inspect(farm::BUILD_BUY_DIALOG.id, std::string("build-") + tag);
+        FarmGame::dialogs().closeAll();
+        game.waitUntilGone(farm::BUILD_BUY_DIALOG.id, 2);
+    }
+}
+
 TEST_F(FarmDialogs, aBuildingIsPaidForAndSpedUp) {
     game.build("barn");
     game.reachLevel(3);

@@ -27,8 +27,8 @@ void MainMenuState::initialize() {
     container()->addChild(_container);
     shell::ApplicationLayers::getInstance()->uiLayer->addChild(_menu);
     showLogo();
-    _hearingLanguage = _ed->listen(services::T::LANG_CHANGED,
-                                   events::Listener::closure(this, [this](events::Event&) { showLogo(); }));
+    _hearingLanguage =
+        _ed->listen(services::T::LANG_CHANGED, events::Listener::closure(this, [this](events::Event&) { showLogo(); }));
 }
 
 void MainMenuState::showLogo() {

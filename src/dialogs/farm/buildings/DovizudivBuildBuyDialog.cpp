@@ -56,7 +56,7 @@ void DovizudivBuildBuyDialog::initialize() {
     _icon->targetSize(190, 190);
     _icon->updateDO(*_upgInfo);
 
-    _buttonBuild->setLabel(isClearing(*_upgInfo)        ? text("clear")
+    _buttonBuild->setLabel(isClearing(*_upgInfo)       ? text("clear")
                            : _upgInfo->viewLevel() > 1 ? text("build", level)
                                                        : text("build_first"));
     onClick("ButtonBuild", "BildClick", [this] { onBildClick(); });

@@ -35,8 +35,9 @@ screens::LevelState* LevelPlayer::state() {
 
 bool LevelPlayer::isBoardReady() {
     const screens::LevelState* const level = state();
-    return level && level->timeline()->isGameStarted() && !level->timeline()->cycleStarted() && level->field()->active &&
-           !ui::DialogManager::getInstance().currentWindow() && !shell::ITutorialGate::isLessonRunning();
+    return level && level->timeline()->isGameStarted() && !level->timeline()->cycleStarted() &&
+           level->field()->active && !ui::DialogManager::getInstance().currentWindow() &&
+           !shell::ITutorialGate::isLessonRunning();
 }
 
 int LevelPlayer::counter(std::string_view name) {

@@ -7,8 +7,8 @@
 #include "services/device/InternetExtension.h"
 #include "tests/net/FakeTransport.h"
 #include "tests/support/LogLines.h"
-#include "tests/support/matchValue.h"
 #include "tests/support/Player.h"
+#include "tests/support/matchValue.h"
 
 namespace game::net {
 namespace {
@@ -317,7 +317,8 @@ TEST_F(ApiConnectorTest, aThrowingCallbackOrLocalAnswerStopsNothingElse) {
         Value emulateServerResponse() override { throw std::runtime_error("no level"); }
     };
     probe->manualAvaliable = false;
-    connector->call(make<Turbo>("one"), +[](const Value&) { throw std::runtime_error("callback"); });
+    connector->call(
+        make<Turbo>("one"), +[](const Value&) { throw std::runtime_error("callback"); });
     call<Throws>("two");
     call<Turbo>("three");
     run();

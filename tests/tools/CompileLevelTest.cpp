@@ -73,7 +73,8 @@ board
     !  !
 colors red
 falls {"type": "blue", "effect": "effect_key"}
-set {"balance": {"specialArrows": {"arrow_1_0": {"stones": []}}}})").edit("balance");
+set {"balance": {"specialArrows": {"arrow_1_0": {"stones": []}}}})")
+                              .edit("balance");
     EXPECT_EQ(balance["specialArrows"]["arrow_0_0"]["stones"].size(), 1U);
     EXPECT_EQ(balance["specialArrows"]["arrow_0_0"]["stones"][0]["type"], "red");
     EXPECT_EQ(balance["specialArrows"]["arrow_1_0"]["stones"].size(), 0U);

@@ -128,8 +128,9 @@ void ParticleSystem::draw() {
         const QuadCorners corners = cornersAround({particle.x, particle.y}, half, particle.rotation);
         _positions.insert(_positions.end(), corners.begin(), corners.end());
         const ColorArgb& color = particle.color;
-        _colors.insert(_colors.end(), 4,
-                       engine::VertexColor::fromFloats({color.red, color.green, color.blue, color.alpha * realAlpha()}));
+        _colors.insert(
+            _colors.end(), 4,
+            engine::VertexColor::fromFloats({color.red, color.green, color.blue, color.alpha * realAlpha()}));
     }
 
     const size_t quads = _particles.empty() ? 0 : std::max(quadsBefore, std::bit_ceil(_particles.size()));

@@ -47,11 +47,11 @@ public:
         return getParam("tournamentEvent", fallback);
     }
 
-    EventTrigger trigger;   ///< an event with a trigger starts only when that fires, and only once
-    int duration;           ///< of one run; 0 means no end
+    EventTrigger trigger;       ///< an event with a trigger starts only when that fires, and only once
+    int duration;               ///< of one run; 0 means no end
     int64_t dateBegin;          ///< no start before; 0 means no bound
     int64_t dateEnd;            ///< no start after; 0 means no bound
-    int cooldown;           ///< from the end of one run to the next start
+    int cooldown;               ///< from the end of one run to the next start
     int64_t nextStartTime = 0;  ///< worked out by GameEventsManager
     /// Besides those above, the dialogs read "imgTile", "imgMain", "league", "helpText", "tipIcon", "locationZip" and
     /// "silent".

@@ -11,8 +11,8 @@ struct GameEventStart {
     std::string name;
     int duration = 0;
     bool keepCounters = false;  ///< the counters of the last run stay
-    int64_t endTime = 0;            ///< 0 means no end
-    int64_t startTime = 0;          ///< 0 means at once
+    int64_t endTime = 0;        ///< 0 means no end
+    int64_t startTime = 0;      ///< 0 means at once
     Value counters = {};        ///< the values to start from, or null
 };
 

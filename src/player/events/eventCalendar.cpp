@@ -19,7 +19,8 @@ int64_t firstMatchingDay(int64_t time, const GlobalRequirementItem& days, const 
     constexpr int mostTries = 60;
     const auto accepts = [&](int day, int64_t when) {
         return days.checkValueIsEqual(day) &&
-               (!weeks || weeks->checkValueIsEqual(TimeUtil::instance().weekNumberMod4(static_cast<double>(when) * 1000)));
+               (!weeks ||
+                weeks->checkValueIsEqual(TimeUtil::instance().weekNumberMod4(static_cast<double>(when) * 1000)));
     };
     int day = TimeUtil::dayOfWeekFromTime(static_cast<double>(time));
     if (accepts(day, time)) {
@@ -63,7 +64,8 @@ std::optional<int64_t> calcEventNextStartTimeUnixTimeSeconds(const GameEventData
                                                           definition.name, definition.dateEnd));
         return std::nullopt;
     }
-    const double days = (static_cast<double>(*start) - TimeUtil::instance().serverTimeSeconds()) / TimeUtil::SECONDS_IN_DAY;
+    const double days =
+        (static_cast<double>(*start) - TimeUtil::instance().serverTimeSeconds()) / TimeUtil::SECONDS_IN_DAY;
     Cc::logch(GameEventsManager::CHANNEL,
               fmt::format("{} will start at {} - in {} days", definition.name, *start, numberToText(days)));
     return start;

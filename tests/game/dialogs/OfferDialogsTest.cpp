@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "dialogs/friends/FriendTopItem.h"
 #include "devtools/packedLevelDifficulty.h"
+#include "dialogs/friends/FriendTopItem.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"

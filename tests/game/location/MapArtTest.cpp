@@ -45,7 +45,8 @@ TEST_P(MapArt, showsOneOfTheTwoPicturesOfEachReward) {
 }
 
 // Location 7 is a copy in the endless cycle.
-INSTANTIATE_TEST_SUITE_P(Shipped, MapArt, testing::Values(1, 2, 3, 4, 5, 6, 7, 1002), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Shipped, MapArt, testing::Values(1, 2, 3, 4, 5, 6, 7, 1002),
+                         testing::PrintToStringParamName());
 
 }  // namespace
 }  // namespace game::screens

@@ -308,7 +308,9 @@ TEST(RandomWalkOnTheFarm, endsWithTheSameFarmInTheStoreInMemoryAndOnTheServer) {
 TEST(FarmOnTwoDevices, theServerReportsAConflictUntilThePlayerForcesTheirFarm) {
     const test::StandInProcess server;
     test::OnlineGame game(server.url(), {});
-    const auto serversMoney = [&] { return server.player(test::OnlineGame::deviceId()).edit("builder").edit("farmMoney"); };
+    const auto serversMoney = [&] {
+        return server.player(test::OnlineGame::deviceId()).edit("builder").edit("farmMoney");
+    };
     const int money = FarmUser::instance().farmMoney();
     // Another device logs in to the account, and earns some money.
     game.call(make<net::Method>("mobile.login", net::Method::Params{{"deviceId", "other"}}));

@@ -9,8 +9,8 @@
 #include <random>
 #include <thread>
 
-#include "net/ApiConnector.h"
 #include "devtools/packedLevelDifficulty.h"
+#include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/random.h"
 #include "platform/util/Md5Extension.h"
@@ -168,7 +168,8 @@ public:
             << "A purchase is credited twice, or half.";
         if (isConnected) {
             for (const std::string& paymentId : _paid) {
-                EXPECT_THAT(record["purchases"].items(), testing::Contains(testing::Eq(Value(paymentId)))) << "A payment is lost.";
+                EXPECT_THAT(record["purchases"].items(), testing::Contains(testing::Eq(Value(paymentId))))
+                    << "A payment is lost.";
             }
             EXPECT_EQ(test::essentials(record), test::essentials(_server.player(OnlineGame::deviceId())));
         }

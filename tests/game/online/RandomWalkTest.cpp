@@ -4,8 +4,8 @@
 
 #include <random>
 
-#include "net/ApiConnector.h"
 #include "devtools/packedLevelDifficulty.h"
+#include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"

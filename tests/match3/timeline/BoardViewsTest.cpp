@@ -1,7 +1,6 @@
-#include "match3/timeline/BoardViews.h"
-
 #include <gmock/gmock.h>
 
+#include "match3/timeline/BoardViews.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {

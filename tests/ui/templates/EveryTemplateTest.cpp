@@ -240,7 +240,8 @@ void collectPictures(const std::vector<TemplateLayer>& layers, std::vector<std::
 }
 
 /// Adds a line for each button whose colour isn't that of its sign.
-void checkColors(const std::vector<TemplateLayer>& layers, const std::string& screen, std::vector<std::string>& faults) {
+void checkColors(const std::vector<TemplateLayer>& layers, const std::string& screen,
+                 std::vector<std::string>& faults) {
     static const std::map<std::string, std::string> COLOR_OF_SIGN{
         {"SignPlay", "ButtonBlue"},   {"SignUp", "ButtonBlue"},          {"SignClose", "RoundRed"},
         {"IconCoin", "ButtonOrange"}, {"IconFarmMoney", "ButtonOrange"}, {"IconRune", "ButtonOrange"}};

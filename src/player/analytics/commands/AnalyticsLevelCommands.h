@@ -33,8 +33,8 @@ public:
     void levelClose();
     /// The event has the booster's name.
     void boosterUse();
-    /// The goals are met, and the board plays the remaining moves by itself. From now on, frames and seconds are counted
-    /// as automatic play.
+    /// The goals are met, and the board plays the remaining moves by itself. From now on, frames and seconds are
+    /// counted as automatic play.
     void autogame();
 
 private:

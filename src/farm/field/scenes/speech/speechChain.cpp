@@ -141,8 +141,7 @@ public:
         AnimationScenarioBase::start();
         abortAndDelete();
         const Value& trigger = _scenario->trigger.rawData;
-        player::M3Repository::getInstance().dispatchEvent(
-            player::UIEvent(player::UIEvent::SPEECH_COMPLETE, trigger));
+        player::M3Repository::getInstance().dispatchEvent(player::UIEvent(player::UIEvent::SPEECH_COMPLETE, trigger));
         const auto viewed = std::ranges::count(_acts, false, &AnimationSpeakActScenario::isSkipped);
         player::Trackers::getInstance().kelvora().trackEvent("ActorSpeech",
                                                              Value::map({{"Trigger", trigger},

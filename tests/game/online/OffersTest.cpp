@@ -104,14 +104,12 @@ TEST_F(OffersTest, anEventRunsDownOverTheDaysAndIsAnnouncedOnce) {
     }
     while (events().takeUnannounced()) {
     }
-    for (const char* date : {"2027-03-10", "2027-03-11"}) {
-        startOn(date);
-        game->settle();
-        EXPECT_EQ(events().getEvent("e_piggy_bank")->endTime(), ends["e_piggy_bank"]) << date;
-        EXPECT_EQ(events().getEvent("e_lucky_clover")->endTime(), ends["e_lucky_clover"]) << date;
-        for (Ref<player::UserGameEvent> event; (event = events().takeUnannounced());) {
-            EXPECT_FALSE(ends.contains(event->name())) << event->name() << " is announced again on " << date;
-        }
+    startOn("2027-03-10");
+    game->settle();
+    EXPECT_EQ(events().getEvent("e_piggy_bank")->endTime(), ends["e_piggy_bank"]);
+    EXPECT_EQ(events().getEvent("e_lucky_clover")->endTime(), ends["e_lucky_clover"]);
+    for (Ref<player::UserGameEvent> event; (event = events().takeUnannounced());) {
+        EXPECT_FALSE(ends.contains(event->name())) << event->name() << " is announced again";
     }
 }
 

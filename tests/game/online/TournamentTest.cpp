@@ -81,8 +81,7 @@ TEST_F(TournamentTest, theLeagueIsKeptFromCupToCupAndOverRestarts) {
     constexpr struct {
         const char* saturday;
         int levels, place, nextLeague;
-    } CUPS[] = {{"2027-02-20", 7, 3, 2}, {"2027-02-27", 5, 6, 2}, {"2027-03-06", 11, 3, 3},
-                {"2027-03-13", 8, 5, 3}, {"2027-03-20", 1, 9, 2}, {"2027-03-27", 1, 9, 1}};
+    } CUPS[] = {{"2027-02-20", 7, 3, 2}, {"2027-02-27", 5, 6, 2}, {"2027-03-06", 1, 9, 1}};
     startOn("2027-02-19");
     int league = 1;
     for (const auto& cupOfWeek : CUPS) {

@@ -27,15 +27,16 @@ void RewardRow::layOut(display::DisplayObjectContainer& container, RewardRowLayo
     const size_t columns = layout.columns > 0 ? std::min(layout.columns, _items.size()) : _items.size();
     const size_t lines = (_items.size() + columns - 1) / columns;
     const float step = layout.step > 0 ? layout.step : std::trunc(_items.front()->width()) + GAP;
+    const float lineStep = layout.lineStep > 0 ? layout.lineStep : step;
     const float scale = std::min({layout.maxScale, layout.maxWidth / (step * static_cast<float>(columns)),
-                                  layout.maxHeight / (step * static_cast<float>(lines))});
-    const auto place = [&](size_t index, size_t count) {
-        return (static_cast<float>(index) - static_cast<float>(count - 1) / 2) * step * scale;
+                                  layout.maxHeight / (lineStep * static_cast<float>(lines))});
+    const auto place = [](size_t index, size_t count) {
+        return static_cast<float>(index) - static_cast<float>(count - 1) / 2;
     };
     for (size_t i = 0; i < _items.size(); ++i) {
         _items[i]->setScale(scale);
-        _items[i]->setX(place(i % columns, columns));
-        _items[i]->setY(place(i / columns, lines));
+        _items[i]->setX(place(i % columns, columns) * step * scale);
+        _items[i]->setY(place(i / columns, lines) * lineStep * scale);
         container.addChild(_items[i]);
     }
 }

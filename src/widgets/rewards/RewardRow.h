@@ -11,8 +11,10 @@ namespace game::widgets {
 struct RewardRowLayout {
     /// The distance between the origins of neighbours; 0 for a widget's width and a gap of 10.
     float step = 0;
-    /// After so many widgets a new line begins, `step` lower; 0 for one line.
+    /// After so many widgets a new line begins; 0 for one line.
     size_t columns = 0;
+    /// The distance between lines; 0 for that between neighbours.
+    float lineStep = 0;
     /// A row that is larger than this is scaled down.
     float maxWidth = std::numeric_limits<float>::max();
     float maxHeight = std::numeric_limits<float>::max();

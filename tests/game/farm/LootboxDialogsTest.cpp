@@ -76,6 +76,28 @@ TEST(LootboxDialogs, aBoxIsBoughtOpenedAndHandedOut) {
     EXPECT_EQ(shop.alpha(), 1);
 }
 
+TEST(LootboxDialogs, manyKindsOfFindsAreStillLargeEnoughToBeSeen) {
+    FarmGame game;
+    player::RewardResults finds;
+    for (const farm::BuildingDO* const item :
+         game.config().buildingInfo.getAllWithType(farm::EntityType::TYPE_COLLECTION_ITEM)) {
+        if (finds.size() < 10) {
+            finds.push_back({item->name, 3});
+        }
+    }
+    game.dialogs().createWindow(farm::META_REWARD_DIALOG, make<farm::RewardDialogParams>(finds));
+    game.waitFor(farm::META_REWARD_DIALOG.id);
+    game.player().seconds(2.5);
+    for (const auto& [width, height, shape] : {std::tuple{400, 640, "tall"}, {950, 640, "wide"}}) {
+        game.resize(width, height);
+        game.player().seconds(0.5);
+        game.picture(std::string("reward-many-") + shape);
+        const Rectangle all = game.waitFor("metaReward.ContainerItems").getBounds(nullptr);
+        EXPECT_GT(all.width, 0.7 * std::min(width, 640)) << shape;
+        EXPECT_GT(all.height, all.width / 3) << shape << ": they don't fit into one line";
+    }
+}
+
 TEST(LootboxDialogs, aFlyingBoxDoesNotOutliveTheFarm) {
     FarmGame game;
     const auto contents = make<farm::RewardDialogParams>(player::RewardResults{{"wheat", 1}});

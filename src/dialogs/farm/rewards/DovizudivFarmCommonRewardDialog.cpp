@@ -49,12 +49,14 @@ void DovizudivFarmCommonRewardDialog::initRewards(const player::RewardResults& r
         }
     }
     auto& container = part<DisplayObjectContainer>("ContainerItems");
-    _row.show<widgets::MetaItemCount>(container, gains, {.step = 130, .maxWidth = 660});
-    const float zoom = gains.size() <= 4 ? 1.4F : 1;  // a few rewards would look lost on the whole screen
+    // A few rewards would look lost on the whole screen, and many would be tiny in one line.
+    constexpr size_t LONGEST_LINE = 5;
+    const size_t lines = (gains.size() + LONGEST_LINE - 1) / LONGEST_LINE;
+    const size_t columns = lines > 0 ? (gains.size() + lines - 1) / lines : 0;
+    _row.show<widgets::MetaItemCount>(
+        container, gains,
+        {.step = 130, .columns = columns, .lineStep = 155, .maxWidth = 728, .maxHeight = 350, .maxScale = 1.4F});
     for (const Ref<widgets::ItemCount>& item : _row.items()) {
-        item->setScale(item->scaleX() * zoom);
-        item->setX(item->x() * zoom);
-        item->setY(item->y() * zoom);
         item->glow(true);
     }
     _rewardAnimationItems = _row.flights();

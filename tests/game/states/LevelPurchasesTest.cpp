@@ -250,6 +250,12 @@ TEST_F(LevelPurchases, aStartBoosterWonByAVideoIsPlacedAndCostsNoneOfTheStock) {
     M3User::instance().adOffer()->update(
         test::json(R"({"AdsVideoStartBoosterOffer": {"viewedCount": 0, "limitCount": 1}})"));
     ads().next("show", {});
+    auto& label = dynamic_cast<display::TextField&>(game.waitFor("RetryDialog.ButtonVideoBooster.tfLabel"));
+    game.player().seconds(1);
+    game.picture("retry-video-booster");
+    const Rectangle booster = game.waitFor("RetryDialog.ButtonVideoBooster.ContainerImage").getBounds(label.stage());
+    EXPECT_GT(booster.x - label.localToGlobal({label.textBounds().right(), 0}).x, 4)
+        << "the text runs into the picture";
     game.tap("RetryDialog.ButtonVideoBooster");
     game.waitUntil("the level is built anew",
                    [] { return LevelPlayer::state() && LevelPlayer::state()->builderDO()->reload; });

@@ -424,6 +424,24 @@ TEST(FarmMainDialog, aCollectionIsGatheredCompletedAndItsPerkUsed) {
     EXPECT_FALSE(game.find("perk_paw_1"));
 }
 
+TEST(FarmMainDialog, aLockedCollectionTellsWhatOpensTheMuseum) {
+    for (const auto& [farmLevel, reason] :
+         {std::pair{1, "\nOpens at farm level 5"}, {5, "\nFirst clear away: Fallen tree"}}) {
+        FarmGame game(FarmGame::Outside);
+        game.reachLevel(farmLevel);
+        game.enter();
+        FarmGame::dialogs().closeAll();
+        FarmGame::dialogs().createWindow(
+            dialogs::COLLECTION_INFO_DIALOG,
+            make<farm::CollectionDialogParams>(FarmGame::user().collection().getCollection("forest_1")));
+        game.waitFor("PopupCollectionInfo");
+        game.player().seconds(1);
+        EXPECT_THAT(game.textAt("PopupCollectionInfo.BlockLocked.tfTitle"), testing::HasSubstr(reason));
+        EXPECT_THAT(ui::inspectScreen(game.waitFor("PopupCollectionInfo")), testing::IsEmpty());
+        game.picture("main-collection-locked-" + std::to_string(farmLevel));
+    }
+}
+
 TEST(FarmMainDialog, aBuildingsEffectAddsUpOverItsLevels) {
     FarmGame game(FarmGame::Outside);
     const auto& fountain = *FarmGame::config().buildingInfo.getByTag("fountain", 2);

@@ -19,15 +19,6 @@ using player::RewardManager;
 using player::RewardNames;
 using services::T;
 
-namespace {
-
-/// Whether the work builds nothing: it clears a plot, or takes something off the road.
-bool isClearing(const farm::BuildingDO& next) {
-    return next.construct() || next.params.getParam("className") == "EmptySlot";
-}
-
-}  // namespace
-
 const ClassInfo& DovizudivBuildBuyDialog::info() {
     static const ClassInfo info =
         ClassInfo::of<DovizudivBuildBuyDialog, DialogWindowScenery>("dialogs.DovizudivBuildBuyDialog")
@@ -56,9 +47,9 @@ void DovizudivBuildBuyDialog::initialize() {
     _icon->targetSize(190, 190);
     _icon->updateDO(*_upgInfo);
 
-    _buttonBuild->setLabel(isClearing(*_upgInfo)       ? text("clear")
-                           : _upgInfo->viewLevel() > 1 ? text("build", level)
-                                                       : text("build_first"));
+    _buttonBuild->setLabel(DovizudivUpgradeDescriptionHelper::isClearing(*_upgInfo) ? text("clear")
+                           : _upgInfo->viewLevel() > 1                              ? text("build", level)
+                                                                                    : text("build_first"));
     onClick("ButtonBuild", "BildClick", [this] { onBildClick(); });
     const auto onShopClosed = [this](bool /*success*/, const auto& /*item*/) { refresh(); };
     for (const std::string blocks : {"", "BlockCoinsStars."}) {

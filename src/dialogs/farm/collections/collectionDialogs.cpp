@@ -6,6 +6,7 @@
 
 #include "assets/DovizudivCoreLoader.h"
 #include "dialogs/farm/collections/collectionLooks.h"
+#include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "farm/model/statistics/CategoryMetagame.h"
 #include "farm/model/user/FarmUser.h"
@@ -39,6 +40,14 @@ void showPerkInfo(const Ref<farm::FarmEffectInfo>& owned, const farm::FarmEffect
     player::openDialog(PERK_INFO_DIALOG, make<EffectDialogParams>(owned, perk, &collection), {.top = true});
 }
 
+/// The line that tells what opens the museum's next level; empty when it can be built now.
+std::string whyMuseumWaits() {
+    const farm::BuildingDO* const museum = farm::FarmUser::instance().collection().museum();
+    const std::string reason =
+        museum && museum->upgradeDO ? DovizudivUpgradeDescriptionHelper::getUpgradeLockReason(*museum->upgradeDO) : "";
+    return reason.empty() ? "" : "\n" + reason;
+}
+
 /// Wires the close button of a dialog without a window, which stands in the screen's corner.
 void wireCornerClose(ui::DialogWindowScenery& dialog) {
     ui::whenClicked(&dialog, dialog.getButton("TopRightBlock.ButtonClose"), [&dialog] {
@@ -60,7 +69,7 @@ void DovizudivCollectionInfoDialog::initialize() {
     const bool isGathered = collection->availableComplete();
     translate("tfReceiveDescr.tfReceiveDescr", isGathered ? "gathered_descr" : "received_descr");
     part("ButtonGo").setVisible(!isGathered);
-    translate("BlockLocked.tfTitle", "locked");
+    part<TextField>("BlockLocked.tfTitle").setText(text("locked") + whyMuseumWaits());
     part("BlockLocked").setVisible(Collection::locked());
     addCollectionIcon(part<DisplayObjectContainer>("ContainerImageItem"), data.icon, BIG_COLLECTION_ICON);
 

@@ -10,6 +10,8 @@
 #include "platform/base/Numbers.h"
 #include "player/config/GameConfig.h"
 #include "player/rewards/Reward.h"
+#include "player/rewards/RewardManager.h"
+#include "player/tasks/GlobalChecker.h"
 #include "services/text/T.h"
 #include "ui/images/IRewardsIconHelper.h"
 
@@ -76,13 +78,19 @@ const BuildingDO* DovizudivUpgradeDescriptionHelper::getRequirementInfo(
                                    : entities.getByTag(requirement.tag, requirement.level);
 }
 
+bool DovizudivUpgradeDescriptionHelper::isClearing(const BuildingDO& next) {
+    return next.construct() || next.params.getParam("className") == "EmptySlot";
+}
+
 std::string DovizudivUpgradeDescriptionHelper::getLockDescription(const player::GlobalRequirementItem& requirement,
                                                                   std::string_view domain) {
     std::string key = "locked";
     T::Params params;
     if (const BuildingDO* const building = getRequirementInfo(requirement)) {
         params.push_back(T::text(building->title));
-        if (building->viewLevel() >= 2) {
+        if (isClearing(*building)) {
+            key += "_clear";
+        } else if (building->viewLevel() >= 2) {
             params.push_back(std::to_string(building->viewLevel()));
             key += "_wlvl";
         }
@@ -93,6 +101,16 @@ std::string DovizudivUpgradeDescriptionHelper::getLockDescription(const player::
         }
     }
     return T::domainText(domain, key, params);
+}
+
+std::string DovizudivUpgradeDescriptionHelper::getUpgradeLockReason(const BuildingDO& next) {
+    const int farmLevel = player::RewardManager::getInstance().checkRewardRequirementCount(
+        next.reward, farm::FarmAction::CREATE, "farmLevel");
+    if (farmLevel > 0) {
+        return T::domainText("upgradeTab", "locked_farmLevel", {{std::to_string(farmLevel)}});
+    }
+    const auto* const unmet = player::GlobalChecker::instance().reasonLock(next.requirements);
+    return unmet ? getLockDescription(*unmet, "upgradeTab") : "";
 }
 
 std::string DovizudivUpgradeDescriptionHelper::getTaskTile(const player::TaskData& task) {

@@ -14,8 +14,13 @@ public:
 
     /// The building that is required; null for a requirement of another type, or of an unknown building.
     static const farm::BuildingDO* getRequirementInfo(const player::GlobalRequirementItem& requirement);
-    /// Why something is locked: the domain's text "locked", "locked_wlvl" or "locked_quest".
+    /// Whether the work for this level builds nothing: it clears a plot, or takes something off the road.
+    static bool isClearing(const farm::BuildingDO& next);
+    /// Why something is locked: the domain's text "locked", "locked_wlvl", "locked_clear" or "locked_quest".
     static std::string getLockDescription(const player::GlobalRequirementItem& requirement, std::string_view domain);
+    /// What a building's level still waits for, the farm's level first; empty when nothing else than its price is
+    /// missing.
+    static std::string getUpgradeLockReason(const farm::BuildingDO& next);
     /// The task's title, with its goals put in.
     static std::string getTaskTile(const player::TaskData& task);
     /// What an IconConinater's updateByUrl() takes: the name of a reward's icon, or the path of a picture.

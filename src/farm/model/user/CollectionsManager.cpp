@@ -136,12 +136,15 @@ int CollectionsManager::openedCollections() const {
     return static_cast<int>(families.size());
 }
 
-bool CollectionsManager::isMaxOpenCollections() const {
+const BuildingDO* CollectionsManager::museum() const {
     constexpr std::string_view MUSEUM = "museum";
     const Ref<FarmBuilding> placed = _farmUser.getFarmBuildingByTag(MUSEUM);
-    const BuildingDO* const museum =
-        placed ? placed->info : FarmGameConfig::instance().buildingInfo.getByTag(MUSEUM, 0);
-    return openedCollections() >= (museum ? museum->params.getParam("maxCollections").asInt() : 0);
+    return placed ? placed->info : FarmGameConfig::instance().buildingInfo.getByTag(MUSEUM, 0);
+}
+
+bool CollectionsManager::isMaxOpenCollections() const {
+    const BuildingDO* const present = museum();
+    return openedCollections() >= (present ? present->params.getParam("maxCollections").asInt() : 0);
 }
 
 // Found items.

@@ -10,6 +10,7 @@
 namespace game::farm {
 
 class FarmUser;
+struct BuildingDO;
 
 /// The state of every collection. What the player has completed comes as a special placed entity, whose "tName" is
 /// EntityName::COLLECTION; until that has been read there are no states. A lookup gives null where there is none.
@@ -39,6 +40,8 @@ public:
     static int getMaxLevel(std::string_view collectionType);
     /// The number of families of which something is completed.
     int openedCollections() const;
+    /// The museum's present level, which is 0 before it is built. It needn't have one in the configuration.
+    const BuildingDO* museum() const;
     /// Whether that has reached the museum's "maxCollections".
     bool isMaxOpenCollections() const;
 

@@ -14,8 +14,6 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/util/Cc.h"
 #include "player/dialogs/openDialog.h"
-#include "player/rewards/RewardManager.h"
-#include "player/tasks/GlobalChecker.h"
 #include "services/text/T.h"
 #include "shell/Ticker.h"
 #include "ui/scroll/whenTapped.h"
@@ -211,13 +209,8 @@ void MetagameUpgradeLockedTile::updateView() {
 }
 
 std::string MetagameUpgradeLockedTile::getLockReason() const {
-    const int farmLevel = player::RewardManager::getInstance().checkRewardRequirementCount(
-        next().reward, farm::FarmAction::CREATE, "farmLevel");
-    if (farmLevel > 0) {
-        return T::domainText("upgradeTab", "locked_farmLevel", {{std::to_string(farmLevel)}});
-    }
-    if (const auto* const unmet = player::GlobalChecker::instance().reasonLock(next().requirements)) {
-        return DovizudivUpgradeDescriptionHelper::getLockDescription(*unmet, "upgradeTab");
+    if (std::string reason = DovizudivUpgradeDescriptionHelper::getUpgradeLockReason(next()); !reason.empty()) {
+        return reason;
     }
     // The text names what has to be built first, which for a placeholder is the building itself.
     return T::domainText("upgradeTab", "locked", {{T::text(present().title)}});

@@ -294,14 +294,17 @@ TEST(FarmObjects, sceneryFollowsItsBuilding) {
               {"crop2", "crop2_level0", "crop2_level1"},
               {"field3", "field3_level0", "field_level2"},
               {"gtree4", "garden4_level0", "garden4_level1"},
-              {"museum_stairs", "museum_stairs_level0", "museum_stairs_level0_1"}};
+              {"grassland", "grassland_level0", "grassland_level1"},
+              {"museum_stairs", "museum_stairs_level0", "museum_stairs_level0_3"}};
     for (const auto& row : cases) {
         EXPECT_EQ(animationOf(row.scenery), row.before);
     }
-    for (const char* tag : {"crop1", "well", "gtree1", "museum"}) {
+    for (const char* tag : {"crop1", "well", "gtree1"}) {
         game.build(tag);
     }
-    game.build("field1", 3);
+    for (const char* tag : {"field1", "cowshed", "museum"}) {
+        game.build(tag, 3);
+    }
     game.player().seconds(3);
     for (const auto& row : cases) {
         EXPECT_EQ(animationOf(row.scenery), row.after);

@@ -452,6 +452,23 @@ TEST(StyleChooser, TheFirstStyleIsFreeAndEachFurtherOneIsPaidOnce) {
     EXPECT_EQ(game.object("bench")->data().params.styles.size(), 2U);
 }
 
+TEST(StyleChooser, SaysWhenAStyleIsTooExpensive) {
+    FarmGame game(FarmGame::Outside);
+    enterWithABench(game);
+    game.tap("MetagameBuildStylesMenu.ButtonDone");
+    game.waitUntilGone("MetagameBuildStylesMenu");
+    game.player().seconds(3);
+    ASSERT_LT(game.user().farmMoney(), farm::MatagameStylesPanel::stylePrice());
+    game.tapObject("bench");
+    game.waitFor("PanelBuildings");
+    game.player().seconds(1);
+    pickStyle(game, 1);
+    game.tap("MetagameBuildStylesMenu.ButtonDone");
+    game.waitFor("UIMessage");
+    game.picture("farm-style-too-expensive");
+    EXPECT_TRUE(game.find("MetagameBuildStylesMenu.ButtonCancel"));
+}
+
 TEST(StyleChooser, ComesBackAfterTheConnectionDialogAndLeavesNoLock) {
     FarmGame game(FarmGame::Outside);
     enterWithABench(game);

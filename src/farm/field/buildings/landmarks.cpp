@@ -21,7 +21,7 @@ constexpr Landmark MUSEUM_STAIRS{
     .targetTag = "museum",
     .selectFrame =
         [](const BuildingDO& own, int level) {
-            return own.frame + (level < 1 ? "" : level <= 7 ? "_1" : level <= 10 ? "_2" : level <= 12 ? "_3" : "_4");
+            return own.frame + (level < 1 ? "" : "_" + std::to_string(std::min(level, 4)));
         },
     .playsCreation = true,
 };
@@ -39,7 +39,7 @@ constexpr Landmark RIVER{
 
 constexpr Landmark GRASSLAND{
     .targetTag = "cowshed",
-    .selectFrame = [](const BuildingDO& own, int level) { return own.frame + (level < 8 ? "0" : "1"); },
+    .selectFrame = [](const BuildingDO& own, int level) { return own.frame + (level < 3 ? "0" : "1"); },
     .takesTapsForTarget = true,
 };
 

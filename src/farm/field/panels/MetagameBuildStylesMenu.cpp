@@ -14,10 +14,12 @@
 #include "player/UIEvent.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/rewards/RewardManager.h"
+#include "services/text/T.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "shell/dialogs/GameUpdateParams.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "ui/dialogs/DialogManager.h"
+#include "widgets/farm/UIMessage.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
 
 namespace game::farm {
@@ -217,6 +219,8 @@ void MetagameBuildStylesMenu::onButtonDoneClick(display::Event& /*event*/) {
     const int price = MatagameStylesPanel::stylePrice();
     const bool isPaid = !_isFirstTime && chosen && !_building->data().params.hasStyle(chosen->style.value);
     if (isPaid && !player::RewardManager::getInstance().checkRewardRequirements(reward, ACTION)) {
+        // The dialog that offers money waits until this panel has closed.
+        widgets::UIMessage::showInTheMiddle(services::T::domainText("metagameAddMoneyDialog", "title"));
         return;
     }
     const std::string name = _building->info().name;

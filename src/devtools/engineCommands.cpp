@@ -56,7 +56,7 @@ void printDate(const Arguments&) {
                     time.beginOfDay(), time.dayOfWeek(), time.weekNumber(), time.weekNumberMod4()));
 }
 
-Command::Handler flipOldVersion(bool net::Method::OldVersions::*flag, std::string_view name) {
+Command::Handler flipOldVersion(bool net::Method::OldVersions::* flag, std::string_view name) {
     return [=](const Arguments&) {
         bool& isOld = net::ApiConnector::getInstance().debugOldVersions.*flag;
         isOld = !isOld;

@@ -34,7 +34,7 @@ void warnLines(std::initializer_list<std::string> lines) {
     }
 }
 
-Command::Handler togglesOverlay(bool DebugOverlays::*overlay) {
+Command::Handler togglesOverlay(bool DebugOverlays::* overlay) {
     return onlyIn<MetagameState>([overlay](MetagameState& state, const Arguments&) {
         DebugOverlays overlays = state.getField()->debugOverlays();
         overlays.*overlay = !(overlays.*overlay);

@@ -215,11 +215,8 @@ TEST_F(FastArmatureTest, buildsOnlyWhatItsAnimationsNeed) {
     growing->animation().gotoAndPlay("wave");
     EXPECT_THAT(drawn(), ElementsAre("blue 100 0"));
 
-    EXPECT_THAT(
-        [&] {
-            factory->buildFastArmature("cat", {.animations = {"stand", "fly"}});
-        },
-        ThrowsMessage<std::invalid_argument>("No animation fly"));
+    EXPECT_THAT([&] { factory->buildFastArmature("cat", {.animations = {"stand", "fly"}}); },
+                ThrowsMessage<std::invalid_argument>("No animation fly"));
 }
 
 TEST_F(FastArmatureTest, figuresInSlotsPlayAlong) {

@@ -122,14 +122,12 @@ DisplayObject* RunningGame::find(std::string_view path) const {
 }
 
 DisplayObject& RunningGame::waitFor(std::string_view path, double seconds) {
-    waitUntil(
-        fmt::format("{} is visible", path), [&] { return find(path) != nullptr; }, seconds);
+    waitUntil(fmt::format("{} is visible", path), [&] { return find(path) != nullptr; }, seconds);
     return *find(path);
 }
 
 void RunningGame::waitUntilGone(std::string_view path, double seconds) {
-    waitUntil(
-        fmt::format("{} is gone", path), [&] { return find(path) == nullptr; }, seconds);
+    waitUntil(fmt::format("{} is gone", path), [&] { return find(path) == nullptr; }, seconds);
 }
 
 void RunningGame::waitUntil(std::string_view what, const std::function<bool()>& condition, double seconds) {

@@ -31,8 +31,7 @@ inline std::vector<std::filesystem::path> samplesNamed(const std::vector<std::st
 /// Names a parameterized test after its level.
 inline const auto levelName = [](const auto& sample) {
     std::string name = sample.param.filename().string();
-    std::ranges::replace_if(
-        name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
+    std::ranges::replace_if(name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
     return name;
 };
 

@@ -317,8 +317,7 @@ TEST_F(ApiConnectorTest, aThrowingCallbackOrLocalAnswerStopsNothingElse) {
         Value emulateServerResponse() override { throw std::runtime_error("no level"); }
     };
     probe->manualAvaliable = false;
-    connector->call(
-        make<Turbo>("one"), +[](const Value&) { throw std::runtime_error("callback"); });
+    connector->call(make<Turbo>("one"), +[](const Value&) { throw std::runtime_error("callback"); });
     call<Throws>("two");
     call<Turbo>("three");
     run();

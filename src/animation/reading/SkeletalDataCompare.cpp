@@ -61,8 +61,7 @@ void cv(const T& a, const T& b) {
         const auto ofB = fieldsOf(b);
         [&]<size_t... I>(std::index_sequence<I...>) {
             (cv(std::get<I>(ofA), std::get<I>(ofB)), ...);
-        }
-        (std::make_index_sequence<std::tuple_size_v<decltype(ofA)>>());
+        }(std::make_index_sequence<std::tuple_size_v<decltype(ofA)>>());
     } else if constexpr (requires { a.begin()->second; }) {
         cv(a.size(), b.size());
         for (auto i = a.begin(), j = b.begin(); i != a.end(); ++i, ++j) {

@@ -126,8 +126,7 @@ void NativeLoaderBase::removeAll() {
 }
 
 bool NativeLoaderBase::isAllFinished() const {
-    return std::ranges::all_of(
-        _items, &ILoadingItem::isLoaded, [](const auto& item) -> auto& { return *item; });
+    return std::ranges::all_of(_items, &ILoadingItem::isLoaded, [](const auto& item) -> auto& { return *item; });
 }
 
 float NativeLoaderBase::getProgress() const {

@@ -17,7 +17,7 @@ struct CellViewKind {
     /// Whether a cell has this kind of item.
     bool (*checkView)(const match3::GameCell& cell);
     /// The cell's member with the remaining hits; null for a kind that hits don't remove.
-    int match3::GameCell::*level;
+    int match3::GameCell::* level;
     /// The name of the picture or the clip; empty for none.
     std::string (*getImageName)(const match3::GameCell& cell, int level);
     Skin skin;

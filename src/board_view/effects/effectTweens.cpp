@@ -103,9 +103,8 @@ float tweenLollipop(EffectAnimation& clip, Point from, Point to, bool flip) {
     clip.setAlpha(FAINT);
     clip.setScaleX(flip ? -1 : 1);
     tween::to(&clip, DELAY_OPEN, {{X, to.x}, {Y, to.y}, {ALPHA, 1}}).ease(Ease::Linear);
-    tween::Delayed::call(DELAY_OPEN + DELAY_EXPLODE + TIME_EXPLODE + PAUSE_BACK, &clip, [&clip, from] {
-        finishWith(clip, DELAY_BACK, {{X, from.x}, {Y, from.y}, {ALPHA, FAINT}});
-    });
+    tween::Delayed::call(DELAY_OPEN + DELAY_EXPLODE + TIME_EXPLODE + PAUSE_BACK, &clip,
+                         [&clip, from] { finishWith(clip, DELAY_BACK, {{X, from.x}, {Y, from.y}, {ALPHA, FAINT}}); });
     return DELAY_OPEN + DELAY_EXPLODE + TIME_EXPLODE + DELAY_BACK;
 }
 

@@ -11,7 +11,7 @@ using match3::GameStone;
 namespace {
 
 struct Look {
-    int GameStone::*level;
+    int GameStone::* level;
     /// The name of the armature. With the level appended, it is also the animation's name.
     std::string_view figure;
     StoneSubLayer layer;

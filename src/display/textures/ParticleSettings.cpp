@@ -15,7 +15,7 @@ constexpr float DEGREES = 0.017453292f;  // in radians
 
 struct NumberKey {
     const char* element;
-    float ParticleSettings::*field;
+    float ParticleSettings::* field;
     float unit = 1;
     const char* attribute = "value";
 };
@@ -53,7 +53,7 @@ constexpr NumberKey NUMBERS[] = {
 
 struct ColorKey {
     const char* element;
-    ColorArgb ParticleSettings::*field;
+    ColorArgb ParticleSettings::* field;
 };
 
 constexpr ColorKey COLORS[] = {

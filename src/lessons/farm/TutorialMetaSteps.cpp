@@ -21,7 +21,7 @@ namespace {
 
 constexpr double LOOK_AGAIN_SECONDS = 0.1;
 
-std::string firstNamed(const player::TutorialStepData& stepData, std::string player::TutorialActionsData::*name) {
+std::string firstNamed(const player::TutorialStepData& stepData, std::string player::TutorialActionsData::* name) {
     const auto found =
         std::ranges::find_if(stepData.actions, [name](const auto& action) { return !(action.*name).empty(); });
     return found == stepData.actions.end() ? "" : *found.*name;

@@ -31,8 +31,8 @@ std::string toString(SelectType type);
 struct StoneSelector {
     StoneSelector(std::nullptr_t = nullptr) {}
     template <std::predicate<GameCell*, GameStone*> Rule>
-    requires(!std::same_as<std::remove_cvref_t<Rule>, StoneSelector>) StoneSelector(Rule rule, int maximum = 0)
-        : check(std::move(rule)), maximumCountToSelect(maximum) {}
+        requires(!std::same_as<std::remove_cvref_t<Rule>, StoneSelector>)
+    StoneSelector(Rule rule, int maximum = 0) : check(std::move(rule)), maximumCountToSelect(maximum) {}
 
     std::function<bool(GameCell* cell, GameStone* stone)> check;
     /// A selection ends when its list holds this many; 0 for no limit.
@@ -43,7 +43,8 @@ struct StoneSelector {
 struct CellSelector {
     CellSelector(std::nullptr_t = nullptr) {}
     template <std::predicate<GameCell*> Rule>
-    requires(!std::same_as<std::remove_cvref_t<Rule>, CellSelector>) CellSelector(Rule rule) : check(std::move(rule)) {}
+        requires(!std::same_as<std::remove_cvref_t<Rule>, CellSelector>)
+    CellSelector(Rule rule) : check(std::move(rule)) {}
 
     std::function<bool(GameCell* cell)> check;
 };

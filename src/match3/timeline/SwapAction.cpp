@@ -23,7 +23,7 @@ namespace game::match3 {
 
 namespace {
 
-Combination* findByEffect(const std::vector<Combination*>& combinations, bool ExplosionEffect::*flag) {
+Combination* findByEffect(const std::vector<Combination*>& combinations, bool ExplosionEffect::* flag) {
     const auto found = std::ranges::find_if(
         combinations, [flag](const Combination* combination) { return combination->effect()->*flag; });
     return found != combinations.end() ? *found : nullptr;

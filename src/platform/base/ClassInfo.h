@@ -88,9 +88,9 @@ public:
     static const ClassInfo& root();
 
     template <class Owner, class T>
-    ClassInfo&& inject(T* Owner::*field, std::string_view name = {}, Need need = Need::Required) &&;
+    ClassInfo&& inject(T* Owner::* field, std::string_view name = {}, Need need = Need::Required) &&;
     template <class Owner, class T>
-    ClassInfo&& inject(Ref<T> Owner::*field, std::string_view name = {}, Need need = Need::Required) &&;
+    ClassInfo&& inject(Ref<T> Owner::* field, std::string_view name = {}, Need need = Need::Required) &&;
     template <class Owner>
     ClassInfo&& postConstruct(void (Owner::*method)()) &&;
     template <class Owner>
@@ -98,7 +98,7 @@ public:
 
     /// Paths are string literals.
     template <class Owner, class T>
-    ClassInfo&& bind(T* Owner::*field, std::string_view path, Need need = Need::Required) &&;
+    ClassInfo&& bind(T* Owner::* field, std::string_view path, Need need = Need::Required) &&;
     ClassInfo&& overridePath(std::string_view declared, std::string_view instead) && {
         _pathOverrides.emplace_back(declared, instead);
         return std::move(*this);
@@ -163,7 +163,7 @@ ClassInfo ClassInfo::of(std::string_view fullName) {
 }
 
 template <class Owner, class T>
-ClassInfo&& ClassInfo::inject(T* Owner::*field, std::string_view name, Need need) && {
+ClassInfo&& ClassInfo::inject(T* Owner::* field, std::string_view name, Need need) && {
     const auto set = [field](Object& owner, const Ref<void>& value) {
         static_cast<Owner&>(owner).*field = static_cast<T*>(value.get());
     };
@@ -172,7 +172,7 @@ ClassInfo&& ClassInfo::inject(T* Owner::*field, std::string_view name, Need need
 }
 
 template <class Owner, class T>
-ClassInfo&& ClassInfo::inject(Ref<T> Owner::*field, std::string_view name, Need need) && {
+ClassInfo&& ClassInfo::inject(Ref<T> Owner::* field, std::string_view name, Need need) && {
     const auto set = [field](Object& owner, const Ref<void>& value) {
         static_cast<Owner&>(owner).*field = std::static_pointer_cast<T>(value);
     };
@@ -202,7 +202,7 @@ ClassInfo::ElementClass ClassInfo::ElementClass::of() {
 }
 
 template <class Owner, class T>
-ClassInfo&& ClassInfo::bind(T* Owner::*field, std::string_view path, Need need) && {
+ClassInfo&& ClassInfo::bind(T* Owner::* field, std::string_view path, Need need) && {
     const auto set = [field](Object& owner, Object* element) {
         return (dynamic_cast<Owner&>(owner).*field = dynamic_cast<T*>(element)) || !element;
     };

@@ -23,8 +23,8 @@ public:
     Delegate(std::nullptr_t) {}
 
     template <class T, class Owner>
-    requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T> Delegate(T* target,
-                                                                                  void (Owner::*method)(Args...))
+        requires std::is_base_of_v<Owner, T> && std::is_base_of_v<Object, T>
+    Delegate(T* target, void (Owner::*method)(Args...))
         : _owner(weakTo(target)),
           _target(static_cast<Owner*>(target)),
           _call(&callMethod<Owner, Args...>),

@@ -67,7 +67,7 @@ bool syncFolder(const fs::path& folder) {
 template <class Content>
 Content readAll(const fs::path& path, Content (*roomFor)(size_t)) {
     const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
-    struct stat about {};
+    struct stat about{};
     if (file < 0 || fstat(file, &about) != 0) {
         fail("open", path);
     }
@@ -214,7 +214,7 @@ std::vector<std::string> Files::list(std::string_view folder) const {
 }
 
 uint64_t Files::folderId(std::string_view folder) const {
-    struct stat about {};
+    struct stat about{};
     const bool isThere = stat((folder.empty() ? _folder : place(folder)).c_str(), &about) == 0;
     return isThere ? about.st_dev * 0x9E3779B97F4A7C15U + about.st_ino : 0;
 }

@@ -76,7 +76,7 @@ private:
     };
 
     template <class T, size_t Few>
-    T* data(std::array<T, Few>& few, std::vector<T> Large::*many) {
+    T* data(std::array<T, Few>& few, std::vector<T> Large::* many) {
         return _large ? (_large.get()->*many).data() : few.data();
     }
     void becomeLarge();

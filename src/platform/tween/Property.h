@@ -68,8 +68,8 @@ struct PropertyChange {
 template <class T>
 struct Change : PropertyChange {
     template <class Owner, class Number>
-    requires std::is_base_of_v<Owner, T> && std::is_arithmetic_v<Number> Change(Property<Owner> property, Number value)
-        : PropertyChange{property.access, static_cast<double>(value)} {}
+        requires std::is_base_of_v<Owner, T> && std::is_arithmetic_v<Number>
+    Change(Property<Owner> property, Number value) : PropertyChange{property.access, static_cast<double>(value)} {}
 };
 
 template <class T>

@@ -75,7 +75,7 @@ protected:
     friend class Timeline;
 
     template <class Value>
-    Tween& set(Value Animation::*setting, std::type_identity_t<Value> value) {
+    Tween& set(Value Animation::* setting, std::type_identity_t<Value> value) {
         if (_animation) {
             _animation.get()->*setting = std::move(value);
         }

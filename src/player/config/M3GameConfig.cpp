@@ -9,7 +9,7 @@ namespace {
 
 struct M3ConfigNumber {
     const char* key;
-    int M3GameConfig::*field;
+    int M3GameConfig::* field;
     int whenMissing = 0;
 };
 

@@ -89,7 +89,6 @@ public:
     match3::GameField* field() const { return _field; }
     match3::GameTimeline* timeline() const { return _timeline; }
     const match3::FieldBuilderDO* builderDO() const { return _builderDO.get(); }
-    /// Also null unless a replay is played.
 
 protected:
     virtual Ref<match3::FieldBuilderDO> prepareBuilderDO() const;

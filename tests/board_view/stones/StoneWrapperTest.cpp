@@ -50,7 +50,7 @@ TEST_F(StoneWrapperTest, blockersGoOneLevelAtATimeUnlessTheStoneDestroysThem) {
 
 TEST_F(StoneWrapperTest, thickBlockersHideTheStone) {
     const struct {
-        int GameStone::*blocker;
+        int GameStone::* blocker;
         int level;
         bool isSeen;
     } cases[] = {{&GameStone::sandLevel, 1, false},      {&GameStone::netLevel, 2, true},

@@ -15,8 +15,7 @@ inline auto isAt(float x, float y, float within = 0.01F) {
 class StonesTest : public BoardViewTest {
 protected:
     /// The board can be changed before it is shown.
-    void deal(
-        const std::vector<std::string_view>& rows, const std::function<void()>& change = [] {}) {
+    void deal(const std::vector<std::string_view>& rows, const std::function<void()>& change = [] {}) {
         board.reset();
         board.emplace(rows);
         change();

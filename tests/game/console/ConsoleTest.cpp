@@ -284,8 +284,7 @@ TEST(Console, winsLevelsAndPlaysThemAutomatically) {
     }
 
     game.run("testPlayLevels 3-5");
-    game.waitUntil(
-        "the run is over", [] { return !player::M3Repository::getInstance().testMode; }, 120);
+    game.waitUntil("the run is over", [] { return !player::M3Repository::getInstance().testMode; }, 120);
     EXPECT_EQ(sent("level.close"), 3) << printed();
     EXPECT_THAT(printed(), HasSubstr("finished."));
 }

@@ -43,8 +43,7 @@ protected:
         game.waitFor(row.sample.id, 5);
         const Ref<ui::DialogWindowScenery> opening = refTo(game.dialogs().getWindow(row.sample.id));
         dialog = opening;
-        game.waitUntil(
-            "the dialog has opened", [&] { return opening->opened(); }, 10);
+        game.waitUntil("the dialog has opened", [&] { return opening->opened(); }, 10);
         game.player().seconds(row.secondsToSettle);
     }
 

@@ -245,8 +245,7 @@ TEST_F(LevelDialogsOnline, aWinShowsItsStarsOneByOneAndThenTheFriendWhoWasOverta
     test::SocialPlayer::facebook().script.next("feedShare", {});
     game.player().seconds(0.5);
     pressAgainAndAgain(game, "BestResultTemplate.ButtonShare");
-    game.waitUntil(
-        "the level is left", [&] { return state->finished > 0; }, 5);
+    game.waitUntil("the level is left", [&] { return state->finished > 0; }, 5);
     settle();
     EXPECT_EQ(state->finished, 1);
 

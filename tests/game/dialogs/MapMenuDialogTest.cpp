@@ -48,10 +48,7 @@ TEST_F(MapMenuDialogTest, eachShelfButtonOpensItsTabAndThereAreFourWaysToCloseIt
         std::function<void()> close;
     } cases[] = {
         {"ButtonSettings", "Settings", [this] { game.tap("MAP_MENU_DIALOG.ButtonSettings"); }},
-        {"ButtonMailMap", "Mail",
-         [this] {
-             game.player().click({30, 320});
-         }},
+        {"ButtonMailMap", "Mail", [this] { game.player().click({30, 320}); }},
         {"ButtonLeadMap", "Leaderboard", [this] { game.player().press(engine::Key::Escape); }},
         {"ButtonMap", "Episodes", [this] { game.tap("MAP_MENU_DIALOG.ButtonClose"); }},
     };

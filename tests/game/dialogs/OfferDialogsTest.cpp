@@ -306,8 +306,7 @@ TEST_F(OnlineOffers, theSaleFlagHangsWhileThereIsASaleForAPlayerWhoHasNotPaid) {
     User::instance().billingAction()->parse(offerOf("sale_pack", "Universal"));
     auto& clip = dynamic_cast<animation::SkeletalAnimationClip&>(game.waitFor("SaleFlag"));
     for (const bool isWaving : {true, false, true}) {
-        game.waitUntil(
-            "the flag changes", [&] { return clip.armature()->animation().isPlaying() == isWaving; }, 3.1);
+        game.waitUntil("the flag changes", [&] { return clip.armature()->animation().isPlaying() == isWaving; }, 3.1);
     }
     User::instance().updateShopProfileType(211);
     EXPECT_FALSE(flag->visible());

@@ -223,8 +223,7 @@ TEST_F(PrefailOnline, onlyAVideoThatIsWatchedBringsMoves) {
         ads.next("show", {.outcome = outcome});
         tapTwice(game, "ContainerMovesBlocks_right.MovesBuyBlock");
         game.player().seconds(0.5);
-        game.waitUntil(
-            "the video has ended", [&] { return !game.dialogs().isWaitViewVisible(); }, 400);
+        game.waitUntil("the video has ended", [&] { return !game.dialogs().isWaitViewVisible(); }, 400);
         game.dialogs().closeWindow(player::AD_NOT_AVAILABLE_DIALOG.id);
     }
     game.waitUntilGone("GameLoseTemplate");
@@ -247,8 +246,7 @@ TEST_F(PrefailOnline, aFriendIsAskedForMovesUntilTheRequestGoesOut) {
         EXPECT_EQ(level->requests, 0);
         network.next("appRequest", {.outcome = outcome});
         tapTwice(game, "MovesFreeBlock");
-        game.waitUntil(
-            "the request has ended", [&] { return !game.dialogs().isWaitViewVisible(); }, 31);
+        game.waitUntil("the request has ended", [&] { return !game.dialogs().isWaitViewVisible(); }, 31);
     }
     game.waitUntilGone("GameLoseTemplate");
     EXPECT_EQ(network.calls("appRequest").size(), 3U);

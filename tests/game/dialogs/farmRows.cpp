@@ -86,11 +86,11 @@ Ref<farm::DovizudivFarmLevelRewardDialogParam> samplePresent(size_t index) {
     return make<farm::DovizudivFarmLevelRewardDialogParam>(present);
 }
 
-/// A sound that is played for the first time leaves a delayed call behind, which unloads it minutes later.
 void reachTheHighestLevel(EmptyGame& /*game*/) {
     farm::FarmUser::instance().consoleChange(farm::FarmGameConfig::instance().farmLevels.maxLevel().level - 1, 0);
 }
 
+/// A sound that is played for the first time leaves a delayed call behind, which unloads it minutes later.
 void playRewardSounds(EmptyGame& /*game*/) {
     for (const char* const id : {"new_level", "firework", "add_resource", "add_experience", "coin_fly", "life_collect",
                                  "buy_booster", "harvest", "life_click_fly", "buy_gold"}) {

@@ -89,9 +89,7 @@ const DialogRows FARM_TRADE_ROWS{
                         player::BillingItemManager::getInstance().getItemById("lootbox_cosmetic_big"));
                 }}},
     {.sample = {farm::LOOTBOX_REWARD_DIALOG,
-                [] {
-                    return make<farm::RewardDialogParams>(player::RewardResults{{"farmMoney", 100}});
-                }},
+                [] { return make<farm::RewardDialogParams>(player::RewardResults{{"farmMoney", 100}}); }},
      .closeButton = ""},
     {.sample = {farm::ITEMS_FOUND_DIALOG, sampleFinds}},
 };

@@ -37,8 +37,7 @@ protected:
     static bool isOpen(std::string_view id) { return FarmGame::dialogs().isWindowOpened(id); }
 
     void waitUntilOpen(std::string_view id) {
-        game.waitUntil(
-            id, [&] { return isOpen(id) && game.dialogs().getWindow(id)->opened(); }, 5);
+        game.waitUntil(id, [&] { return isOpen(id) && game.dialogs().getWindow(id)->opened(); }, 5);
     }
     void inspect(std::string_view id, std::string_view shot) {
         game.player().seconds(0.3);
@@ -154,8 +153,7 @@ TEST_F(FarmDialogs, aBoosterFinishesTheWellsWaterAndClosesBothDialogs) {
     inspect(farm::WELL_DIALOG.id, "well-booster");
     game.tap("Boost.ButtonBuyBooster");
     game.tap("PopupBoostContract.ButtonBooster");
-    game.waitUntil(
-        "both have closed", [] { return !FarmGame::dialogs().currentWindow(); }, 3);
+    game.waitUntil("both have closed", [] { return !FarmGame::dialogs().currentWindow(); }, 3);
     EXPECT_EQ(owned(BOOSTER), 0);
     EXPECT_TRUE(well->isContractFinished(0));
 }
@@ -213,15 +211,13 @@ TEST_F(FarmDialogs, theStorageSellsAndAlwaysLiftsItsWaitScreen) {
     game.tap("ContainerItems.egg");
     dynamic_cast<ui::UIElement&>(game.waitFor("ButtonSell")).triggered();
     game.resize(360, 640);
-    game.waitUntil(
-        "the sale is over", [] { return owned("egg") == 1 && !FarmGame::dialogs().isWaitViewVisible(); }, 5);
+    game.waitUntil("the sale is over", [] { return owned("egg") == 1 && !FarmGame::dialogs().isWaitViewVisible(); }, 5);
 
     game.tap("ContainerItems.apple");
     inspect(farm::STORAGE_DIALOG.id, "storage-tooltip-portrait");
     dynamic_cast<ui::UIElement&>(game.waitFor("ButtonSell")).triggered();
     game.dialogs().closeWindow(farm::STORAGE_DIALOG.id);
-    game.waitUntil(
-        "the wait screen is gone", [] { return !FarmGame::dialogs().isWaitViewVisible(); }, 5);
+    game.waitUntil("the wait screen is gone", [] { return !FarmGame::dialogs().isWaitViewVisible(); }, 5);
 }
 
 TEST_F(FarmDialogs, aFullStorageIsEnlargedOnceForCoins) {

@@ -234,8 +234,7 @@ TEST(FarmObjects, aBedGrowsAndAsksForItsPanels) {
     EXPECT_THAT(heard, ElementsAre("harvestMenuShow", "fieldMenuHilight"));
     player::TimeUtil::instance().timeChanged(30'000);  // the clock is set back, but what was ripe stays ripe
     ASSERT_TRUE(bed->finishContract(0));
-    game.waitUntil(
-        "the bed is empty", [] { return animationOf("crop1") == "crop_level2"; }, 1);
+    game.waitUntil("the bed is empty", [] { return animationOf("crop1") == "crop_level2"; }, 1);
 }
 
 TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
@@ -261,8 +260,7 @@ TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
     game.player().seconds(0.5);
     pictureOf(game, "windmill", "objects-windmill");
     game.tap("collect");
-    game.waitUntil(
-        "the flour is stored", [] { return stock("flour") == 1; }, 1);
+    game.waitUntil("the flour is stored", [] { return stock("flour") == 1; }, 1);
     game.skipTime(90);
     EXPECT_EQ(animationOf("windmill"), "windmill_level1");
     EXPECT_TRUE(hasHeap("cowshed"));
@@ -272,8 +270,7 @@ TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
     game.player().seconds(0.6);
     game.picture("objects-watering");
     game.tap("gtreestart.ButtonWater");
-    game.waitUntil(
-        "the tree bears", [] { return animationOf("gtree1") == "stage1"; }, 3);
+    game.waitUntil("the tree bears", [] { return animationOf("gtree1") == "stage1"; }, 3);
     EXPECT_EQ(bubbleName("gtree1"), "");
 
     game.startBuilding("cowshed");
@@ -294,7 +291,7 @@ TEST(FarmObjects, sceneryFollowsItsBuilding) {
               {"crop2", "crop2_level0", "crop2_level1"},
               {"field3", "field3_level0", "field_level2"},
               {"gtree4", "garden4_level0", "garden4_level1"},
-              {"grassland", "grassland_level0", "grassland_level1"},
+              {"grassland", "grassland_level00", "grassland_level01"},
               {"museum_stairs", "museum_stairs_level0", "museum_stairs_level0_3"}};
     for (const auto& row : cases) {
         EXPECT_EQ(animationOf(row.scenery), row.before);
@@ -310,8 +307,7 @@ TEST(FarmObjects, sceneryFollowsItsBuilding) {
         EXPECT_EQ(animationOf(row.scenery), row.after);
     }
     EXPECT_EQ(FarmGame::field().getRoadLayer().graph().roadCells().size(), 50U) << "two of the 51 share a place";
-    game.waitUntil(
-        "a chicken walks", [] { return animationOf("chicken") == "chickenMove"; }, 60);
+    game.waitUntil("a chicken walks", [] { return animationOf("chicken") == "chickenMove"; }, 60);
 }
 
 TEST(FarmObjects, aScenesAnimationStandsInForTheHeroineUntilItIsTakenAway) {
@@ -323,8 +319,7 @@ TEST(FarmObjects, aScenesAnimationStandsInForTheHeroineUntilItIsTakenAway) {
         Delegate<void(display::Event&)>::closure(heroine.get(), [&](display::Event&) { ++ended; }));
 
     heroine->playScenarioAnimation("character_dider", "Wave", -1);
-    game.waitUntil(
-        "she has waved", [&] { return ended == 1; }, 5);
+    game.waitUntil("she has waved", [&] { return ended == 1; }, 5);
     EXPECT_FALSE(heroine->getClip()->visible());
     heroine->playScenarioAnimation("character_dider", "NoSuchAnimation", 0);
     EXPECT_EQ(ended, 2) << "a scene must not wait for what never plays";
@@ -359,8 +354,7 @@ TEST(FarmObjects, aDecorationAndItsGroupShowTheStyleThatIsTried) {
     game.enter();
     const auto lantern = [] { return FarmGame::object<DiderDecor>("lantern"); };
     const auto owned = [&] { return lantern()->data().params.styles; };
-    game.waitUntil(
-        "the first choice begins", [&] { return lantern()->isStyleChoosing(); }, 1);
+    game.waitUntil("the first choice begins", [&] { return lantern()->isStyleChoosing(); }, 1);
     const std::vector<BuildingStyle> styles = lantern()->getAvailableStyles();
     lantern()->forceStyleUpdate(styles[1]);
     game.call(make<MethodBuildBoost>(lantern()->id(), 1, true));  // a reply meanwhile doesn't undo the choice
@@ -416,8 +410,7 @@ TEST(FarmObjects, aDeliveryHoldsDialogsBackUntilItEndsOrTheFarmIsLeft) {
         for (const MarketResourceConfigDO& wanted : order->resources) {
             game.give(wanted.name, wanted.count);
         }
-        game.waitUntil(
-            "the board lights up", [] { return animationOf("board") == "active"; }, 1);
+        game.waitUntil("the board lights up", [] { return animationOf("board") == "active"; }, 1);
         MarketManager::instance()->sellPack(*order);
         game.player().frames(2);
         const auto node = std::make_shared<shell::DialogQueueNode>();
@@ -432,8 +425,7 @@ TEST(FarmObjects, aDeliveryHoldsDialogsBackUntilItEndsOrTheFarmIsLeft) {
     game.picture("objects-delivery");
     game.player().seconds(5);
     EXPECT_TRUE(dialogs.lockedShow());
-    game.waitUntil(
-        "dialogs may open again", [&] { return !dialogs.lockedShow(); }, 2);
+    game.waitUntil("dialogs may open again", [&] { return !dialogs.lockedShow(); }, 2);
     EXPECT_EQ(animationOf("carriage"), "empty");
 
     sell(1);

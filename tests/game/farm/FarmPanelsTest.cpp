@@ -389,8 +389,7 @@ TEST(FarmMenu, TheWayBackPulsesForAnIdlePlayerUnlessAnArrowIsShown) {
     game.tapCell({17, 17});  // nothing stands there
     game.player().seconds(9);
     EXPECT_FLOAT_EQ(back.scale(), 1);
-    game.waitUntil(
-        "the button pulses", [&] { return back.scale() > 1.1F; }, 3);
+    game.waitUntil("the button pulses", [&] { return back.scale() > 1.1F; }, 3);
 
     player::M3Repository::getInstance().eventDispatcher().dispatchEvent(
         player::UIEvent(player::UIEvent::SHOW_RETURN_ARROW));

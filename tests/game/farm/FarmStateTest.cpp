@@ -147,7 +147,7 @@ TEST(FarmState, nudgesABuildingIntoTheView) {
         game.player().seconds(0.3);
         EXPECT_NEAR(cornerOnStage().x, std::max(before.x, freeFrom), 1) << away;
         EXPECT_NEAR(cornerOnStage().y, before.y, 1) << away;
-        EXPECT_EQ(before.x<0, away> 0);
+        EXPECT_EQ(before.x < 0, away > 0);
     }
 }
 

@@ -88,8 +88,7 @@ TEST(FarmMainDialog, aTaskIsBoughtFinishedAndTickedOffAndTheNextOneFadesIn) {
     game.waitUntil("the next task is listed", [&] { return dialog.getTaskTile("dig_bed") != nullptr; });
     EXPECT_TRUE(farmTasks().checkTaskFinished("clear_bed"));
     EXPECT_EQ(FarmGame::user().xp(), xp + 2);
-    game.waitUntil(
-        "the dialog takes touches", [&] { return !dialog.isScreenLocked(); }, 2);
+    game.waitUntil("the dialog takes touches", [&] { return !dialog.isScreenLocked(); }, 2);
     EXPECT_FALSE(dialog.getTaskTile("clear_bed"));
 }
 

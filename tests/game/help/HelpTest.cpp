@@ -94,8 +94,7 @@ TEST(ShippedStory, everyPageHasItsTextsAndItsTeller) {
             params->level = page->level;
             game.dialogs().createWindow(player::STORYLINE_DIALOG, params);
             display::DisplayObject& portrait = game.waitFor("ContainerStoryImg");
-            game.waitUntil(
-                "the teller is shown", [&] { return portrait.width() > 100; }, 2);
+            game.waitUntil("the teller is shown", [&] { return portrait.width() > 100; }, 2);
             game.player().seconds(0.6);
             EXPECT_TRUE(services::T::existsId(page->title) && services::T::existsId(page->text)) << page->level;
             game.picture("story-" + std::to_string(page->level));

@@ -320,8 +320,7 @@ TEST_F(Hud, theHeroineSwapsTwoStonesByHand) {
     level().get<match3::GameTimeline>()->addAction(make<match3::PersonageBunusSwapAction>(one, two), 0);
     waitUntil("she has both", [&] { return !wrapperOf(one)->visible() && !wrapperOf(two)->visible(); });
     waitUntil("she throws them", [&] { return wrapperOf(two)->visible(); });
-    waitUntil(
-        "it has landed", [&] { return (wrapperOf(two)->position() - oldPlace).length() < 0.5F; }, 1);
+    waitUntil("it has landed", [&] { return (wrapperOf(two)->position() - oldPlace).length() < 0.5F; }, 1);
     EXPECT_TRUE(level().get<match3::GameTimeline>()->cycleStarted()) << "the rules wait for her";
     waitUntil("she has left",
               [&] { return level().get<board_view::EffectsLayer>()->overStoneEffects->numChildren() == 0; });

@@ -44,8 +44,7 @@ TEST_F(Heroine, walksToTheNextCheckpointAfterAWin) {
     }
     EXPECT_THAT(played, testing::ElementsAre("Idle", "MoveStart", "Move", "MoveEnd", "Idle"));
     EXPECT_TRUE(standsAt(4));
-    game.waitUntil(
-        "she passes the time", [&] { return clip->lastPlayedAnimationName() != "Idle"; }, 6);
+    game.waitUntil("she passes the time", [&] { return clip->lastPlayedAnimationName() != "Idle"; }, 6);
 }
 
 TEST_F(Heroine, waitsAtTheEndOfAnOlderLocationAndIsNotInALaterOne) {

@@ -127,8 +127,7 @@ TEST(MapDialogs, aWinLeadsToTheFarmOnlyForATaskThatCanBePaidAndPastNoReward) {
     game.updateUser(NOTHING_DUE);
     EXPECT_FALSE(StateDialogsHelper::userHaveStarsForMeta()) << "no task has begun";
     player::User::instance().tasks().checkStart();
-    game.waitUntil(
-        "the way leads to the farm", [] { return screens::metaStateOpen(LEVEL); }, 5);
+    game.waitUntil("the way leads to the farm", [] { return screens::metaStateOpen(LEVEL); }, 5);
     EXPECT_FALSE(screens::metaStateOpen(200101)) << "an event's level leads to its next one";
     runEvent("e_red_harvest", 10'000);
     EXPECT_FALSE(screens::metaStateOpen(LEVEL)) << "the reward is given on the map";

@@ -159,8 +159,7 @@ private:
             _pupil.expectNothingCovered();
             const player::TutorialActionsData* const action = Pupil::currentAction();
             _pupil.act();
-            game.waitUntil(
-                type + " goes on", [&] { return Pupil::currentAction() != action; }, 5);
+            game.waitUntil(type + " goes on", [&] { return Pupil::currentAction() != action; }, 5);
         }
         EXPECT_NE(runningFarmLesson(), type);
     }
@@ -329,8 +328,7 @@ TEST(FarmLessons, afterTheStyleLessonArrowsHelpAPlayerWhoHesitates) {
     game.player().seconds(1);
     game.tapObject("bench");
     const auto& arrows = flow::TutorialView::getInstance().arrows();
-    game.waitUntil(
-        "each style has an arrow", [&] { return arrows.size() == 3; }, 10);
+    game.waitUntil("each style has an arrow", [&] { return arrows.size() == 3; }, 10);
     game.tapAt(arrows[1]->target()->localToGlobal({50, 50}));
     ASSERT_EQ(arrows.size(), 1U);
     EXPECT_EQ(arrows[0]->target()->name(), "ButtonDone");

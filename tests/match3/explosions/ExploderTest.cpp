@@ -115,7 +115,7 @@ TEST_F(ExploderTest, nothingFallsUntilTheLastExplosionOfSomeTrees) {
 
 TEST_F(ExploderTest, aHitTakesOneLayerAndCountsItsLast) {
     const struct {
-        int GameStone::*layer;
+        int GameStone::* layer;
         const PrepareEffect* effect;
         const char* counter;
         const char* goal;

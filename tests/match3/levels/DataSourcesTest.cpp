@@ -99,7 +99,7 @@ TEST(DataSources, haveDefaults) {
 }
 
 TEST(DataSources, readTheSameInBothLanguages) {
-    const auto number = [](auto DataSources::*field) {
+    const auto number = [](auto DataSources::* field) {
         return [field](const DataSources& data) { return fmt::format("{}", data.*field); };
     };
     const auto preview = [](const DataSources& data) {

@@ -157,13 +157,9 @@ TEST_F(DrawListTest, changesInPlaceGiveTheSamePicture) {
     std::vector<std::unique_ptr<Card>> cards;
     const auto any = [&]() -> Card& { return *cards[static_cast<size_t>(number(static_cast<int>(cards.size())))]; };
     const std::function<void()> changes[] = {
-        [&] {
-            any().node.setPosition({static_cast<float>(number(9)), 0});
-        },
+        [&] { any().node.setPosition({static_cast<float>(number(9)), 0}); },
         [&] { any().node.setRotation(static_cast<float>(number(360))); },
-        [&] {
-            any().renderer.setTint({1, 1, 1, static_cast<float>(number(3)) / 2});
-        },
+        [&] { any().renderer.setTint({1, 1, 1, static_cast<float>(number(3)) / 2}); },
         [&] { any().renderer.mesh().setColor({static_cast<uint16_t>(number(9))}); },
         [&] { any().renderer.setSortingOrder(number(5)); },
         [&] { any().renderer.setEnabled(number(2)); },

@@ -28,7 +28,7 @@ TEST_F(FilesTest, keepsWhatWasWritten) {
     EXPECT_EQ(asText(files.read("saves/log")), "ab");
     EXPECT_THAT(files.list("saves"), ElementsAre("log", "one.json"));
 
-    struct stat about {};
+    struct stat about{};
     stat((files.folder() / "saves/one.json").c_str(), &about);
     EXPECT_EQ(about.st_mode & 0777, 0600U);
 

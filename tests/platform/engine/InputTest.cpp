@@ -24,9 +24,8 @@ TEST(Input, aTapBetweenTwoFramesIsSeenAsBegunAndEnded) {
     input.setTouch({.id = 0, .position = {1, 1}, .phase = TouchPhase::Began});
 
     using Seen = std::pair<TouchPhase, float>;
-    const auto seen = frames<Seen>(input, 4, [](const Input& now) -> Seen {
-        return {now.touches().at(0).phase, now.touches().at(0).position.x};
-    });
+    const auto seen = frames<Seen>(
+        input, 4, [](const Input& now) -> Seen { return {now.touches().at(0).phase, now.touches().at(0).position.x}; });
     EXPECT_THAT(seen, testing::ElementsAre(Seen{TouchPhase::Began, 5}, Seen{TouchPhase::Ended, 9},
                                            Seen{TouchPhase::Began, 1}, Seen{TouchPhase::Stationary, 1}));
 }
@@ -39,9 +38,8 @@ TEST(Input, aClickBetweenTwoFramesIsSeenWhereItWasMade) {
     input.setMouse({90, 5}, false);
 
     using Seen = std::pair<bool, float>;
-    const auto seen = frames<Seen>(input, 3, [](const Input& now) -> Seen {
-        return {now.isMouseDown(), now.mousePosition().x};
-    });
+    const auto seen =
+        frames<Seen>(input, 3, [](const Input& now) -> Seen { return {now.isMouseDown(), now.mousePosition().x}; });
     EXPECT_THAT(seen, testing::ElementsAre(Seen{true, 5}, Seen{false, 90}, Seen{false, 90}));
 }
 

@@ -151,7 +151,7 @@ TEST_F(EventDispatcherTest, onlyCancelableEventsCanBePrevented) {
 TEST_F(EventDispatcherTest, parentsCaptureFirstAndHearWhatBubblesLast) {
     const auto child = make<Child>(dispatcher.get());
     const auto onChild = hearer("child"), above = hearer("above"),
-               capturing = hearer("capturing", [&](Event&event) {
+               capturing = hearer("capturing", [&](Event& event) {
                    EXPECT_EQ(event.target(), child.get());
                    EXPECT_EQ(event.currentTarget(), dispatcher.get());
                    EXPECT_EQ(event.phase(), Event::Phase::Capture);

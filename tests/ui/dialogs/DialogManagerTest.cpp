@@ -66,9 +66,8 @@ struct DialogManagerTest : UITest {
 
     template <class Base = DialogWindowScenery>
     void add(const std::string& id, const std::string& landscape, const std::string& portrait = "") {
-        dialogs->registerDialog(id, [=] {
-            return make<TitledDialog<Base>>(TemplateVariants{TEMPLATES, landscape, portrait});
-        });
+        dialogs->registerDialog(
+            id, [=] { return make<TitledDialog<Base>>(TemplateVariants{TEMPLATES, landscape, portrait}); });
     }
     void request(std::string_view id, shell::DialogRequestOptions options = {}) {
         dialogs->createWindowById(id, nullptr, options);

@@ -15,7 +15,7 @@ constexpr Point CENTER{0.5, 0.5};
 
 /// Lets rows and columns share their code.
 struct Axis {
-    float Point::*of;
+    float Point::* of;
     const char* extent;
 };
 constexpr Axis HORIZONTAL{&Point::x, "width"};

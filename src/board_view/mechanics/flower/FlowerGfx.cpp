@@ -15,7 +15,7 @@ namespace game::board_view {
 using tween::Delayed;
 
 void FlowerGfx::beginCreate() {
-    if (!_armatureObj || _flowerColors != _stone->flowerColors) {
+    if (!_armatureObj || !showsColorsOf(*_stone)) {
         createPetals();
     }
     if (_flowerColors && _flowerColors->created && !std::exchange(_isUnfolded, true)) {
@@ -39,13 +39,19 @@ Ref<BaseStoneGfx> FlowerGfx::clone() const {
     return copy;
 }
 
+/// New data may lie where older data lay, so the colours are compared as well.
+bool FlowerGfx::showsColorsOf(const match3::GameStone& stone) const {
+    return _flowerColors == stone.flowerColors && (!_flowerColors || _flowerColors->stoneTypes == _colors);
+}
+
 /// Creates the pot and the petals. There are pots for one, two and three petals; the last one also serves up to seven.
 void FlowerGfx::createPetals() {
     destroy();
     _flowerColors = _stone->flowerColors;
     _isUnfolded = false;
     _postfix.clear();
-    const int slots = _flowerColors ? static_cast<int>(_flowerColors->stoneTypes.size()) : 0;
+    _colors = _flowerColors ? _flowerColors->stoneTypes : Colors();
+    const int slots = static_cast<int>(_colors.size());
     _gfxName = fmt::format("flower_effect_flower_{}", std::clamp(slots, 1, 3));
     updateArmatureObj(_gfxName, false);
     for (int index = 0; index < slots; ++index) {
@@ -53,7 +59,7 @@ void FlowerGfx::createPetals() {
         if (!slot || _stone->removedColorIndexes->contains(index)) {
             continue;
         }
-        const match3::StoneType* const color = _flowerColors->stoneTypes[static_cast<size_t>(index)];
+        const match3::StoneType* const color = _colors[static_cast<size_t>(index)];
         const std::string name =
             fmt::format("{}_color_flower", (color->regular ? color : match3::StoneType::RANDOM)->name);
         _petals.push_back({index, name, ArmaturePoolObject(name, *slot)});
@@ -62,7 +68,7 @@ void FlowerGfx::createPetals() {
 }
 
 void FlowerGfx::unfold(const match3::GameStone& stone, float delay) {
-    if (_flowerColors != stone.flowerColors) {
+    if (!showsColorsOf(stone)) {
         createPetals();
     }
     if (!std::exchange(_isUnfolded, true)) {

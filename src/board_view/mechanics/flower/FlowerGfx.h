@@ -52,6 +52,9 @@ private:
         State state = State::Growing;
     };
 
+    using Colors = std::vector<const match3::StoneType*>;
+
+    bool showsColorsOf(const match3::GameStone& stone) const;
     void createPetals();
     void showPetals(std::string_view animId);
     /// The petal plays the animation with this ending, and then idles if it still grows.
@@ -63,6 +66,7 @@ private:
     const match3::GameStone* _stone = nullptr;
     /// The colours for which the petals were made.
     const match3::FlowerColorsData* _flowerColors = nullptr;
+    Colors _colors;
     std::string _gfxName;
     std::vector<Petal> _petals;
     /// "_" and the index of each petal that has gone; names the pot's animation for that state.

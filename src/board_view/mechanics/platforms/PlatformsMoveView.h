@@ -26,7 +26,7 @@ private:
     /// A layer whose marks stay on the board unless a platform's settings say that it carries them.
     struct Fixture {
         BaseCellLayer* layer;
-        bool match3::PlatformData::*isCarried;
+        bool match3::PlatformData::* isCarried;
     };
 
     void initialise();

@@ -19,10 +19,8 @@ constexpr Landmark FENCE{
 
 constexpr Landmark MUSEUM_STAIRS{
     .targetTag = "museum",
-    .selectFrame =
-        [](const BuildingDO& own, int level) {
-            return own.frame + (level < 1 ? "" : "_" + std::to_string(std::min(level, 4)));
-        },
+    .selectFrame = [](const BuildingDO& own,
+                      int level) { return own.frame + (level < 1 ? "" : "_" + std::to_string(std::min(level, 4))); },
     .playsCreation = true,
 };
 

@@ -15,7 +15,7 @@ void FarmLeaguesDOManager::parse(const Value& list) {
     }
 }
 
-const FarmLeagueDO* FarmLeaguesDOManager::findLast(int FarmLeagueDO::*field, int value) const {
+const FarmLeagueDO* FarmLeaguesDOManager::findLast(int FarmLeagueDO::* field, int value) const {
     const auto found = std::find_if(_leagues.rbegin(), _leagues.rend(),
                                     [&](const FarmLeagueDO& league) { return league.*field == value; });
     return found != _leagues.rend() ? &*found : nullptr;

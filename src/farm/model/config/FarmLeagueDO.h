@@ -31,7 +31,7 @@ public:
     const FarmLeagueDO* getByLevel(int level) const { return findLast(&FarmLeagueDO::level, level); }
 
 private:
-    const FarmLeagueDO* findLast(int FarmLeagueDO::*field, int value) const;
+    const FarmLeagueDO* findLast(int FarmLeagueDO::* field, int value) const;
 
     std::vector<FarmLeagueDO> _leagues{FarmLeagueDO()};
 };

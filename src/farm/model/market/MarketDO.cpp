@@ -196,7 +196,7 @@ Value MarketDO::boardHalf() const {
 }
 
 void MarketDO::merge(const MarketDO& another) {
-    for (int MarketDO::*const field :
+    for (int MarketDO::* const field :
          {&MarketDO::buyBoostersConfigId, &MarketDO::buyBoostersPrice, &MarketDO::buyBoostersDiscount,
           &MarketDO::buyBoostersPosition, &MarketDO::extraBuySlots}) {
         if (this->*field == 0) {

@@ -49,7 +49,7 @@ ValueList effectRecords() {
 }
 
 /// The usable effects whose configuration has this name, or this tag.
-std::vector<UsableEffect> usableEffects(std::string FarmEffectDO::*field, std::string_view value) {
+std::vector<UsableEffect> usableEffects(std::string FarmEffectDO::* field, std::string_view value) {
     std::vector<UsableEffect> usable;
     for (Value& record : effectRecords()) {
         const FarmEffectDO* const config = FarmGameConfig::instance().farmEffects.getByName(record["name"].asString());

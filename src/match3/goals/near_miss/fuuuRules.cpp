@@ -59,12 +59,12 @@ int levelOf(const GameCell&, const GameStone& stone) {
     return stone.level();
 }
 
-template <int StoneBlockers::*layers>
+template <int StoneBlockers::* layers>
 int coverOf(const GameCell&, const GameStone& stone) {
     return stone.*layers;
 }
 
-template <int CellState::*layers>
+template <int CellState::* layers>
 int groundOf(const GameCell& cell, const GameStone&) {
     return cell.*layers;
 }

@@ -32,7 +32,7 @@ bool isSamePlace(const CameraItem* a, const CameraItem* b) {
 /// Reduces the stone and its layers so that one hit destroys them.
 void weaken(GameStone* stone) {
     stone->destroyBlockers = true;
-    for (int GameStone::*layer :
+    for (int GameStone::* layer :
          {&GameStone::netLevel, &GameStone::amberLevel, &GameStone::sandLevel, &GameStone::inkElementLevel}) {
         stone->*layer = std::min(stone->*layer, 1);
     }

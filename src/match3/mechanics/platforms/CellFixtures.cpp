@@ -17,7 +17,7 @@ CellFixtures::CellFixtures(const GameCell& cell, const PlatformData* platform)
       _isRuneEscape(cell.isRuneEscape) {}
 
 void CellFixtures::restore(GameCell& to, const PlatformData& mover, const PlatformData* other) const {
-    const auto stays = [&](bool PlatformData::*carries) { return !(mover.*carries) && !(other && other->*carries); };
+    const auto stays = [&](bool PlatformData::* carries) { return !(mover.*carries) && !(other && other->*carries); };
     const auto hasClimb = [&](int type) {
         return (_climb && _climb->type == type) || (to.climb && to.climb->type == type);
     };

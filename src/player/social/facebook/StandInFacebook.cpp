@@ -115,10 +115,9 @@ void StandInFacebook::appRequest(const AppRequest& request, Done done) {
                                   {"to", listOfTexts(request.to)},
                                   {"data", request.data},
                                   {"title", request.title}});
-    script.showBox("appRequest", arguments, facebookBoxTitle(), account.describeMessage(request.message, recipients),
-                   replying(done, [recipients] {
-                       return Value::map({{"request", "1"}, {"to", listOfTexts(recipients)}});
-                   }));
+    script.showBox(
+        "appRequest", arguments, facebookBoxTitle(), account.describeMessage(request.message, recipients),
+        replying(done, [recipients] { return Value::map({{"request", "1"}, {"to", listOfTexts(recipients)}}); }));
 }
 
 void StandInFacebook::feedShare(const FeedPost& post, Done done) {
@@ -133,9 +132,8 @@ void StandInFacebook::shareLink(const LinkPost& post, Done done) {
 void StandInFacebook::share(const char* call, Value arguments, const std::string& text, const std::string& toId,
                             Done done) {
     arguments.set("text", text);
-    script.showBox(call, arguments, facebookBoxTitle(), account.describeMessage(text, {toId}), replying(done, [] {
-                       return Value::map({{"id", "1"}});
-                   }));
+    script.showBox(call, arguments, facebookBoxTitle(), account.describeMessage(text, {toId}),
+                   replying(done, [] { return Value::map({{"id", "1"}}); }));
 }
 
 void StandInFacebook::logPurchase(float price, const std::string& currency, const Value& parameters) {

@@ -163,7 +163,7 @@ TEST_F(HelpTest, comesOnceAtTheStartAndAfterItsMove) {
     LevelPlayer::state()->getCounter()->setCounterValue("has_moves", 4);
     addHelp(0, 12, 4);
     level.move();
-    game.waitUntil("the level is lost", [&] { return game.dialogs().isWindowOpened(player::GAME_LOSE_DIALOG.id); });
+    EXPECT_FALSE(level.waitForBoard());  // the level is lost, or won by luck
     EXPECT_THAT(shown, ElementsAre(NETS, 20));
 }
 

@@ -266,7 +266,7 @@ void MethodLevelEnd::checkServerResponse(Value& reply) {
                                   _params["loseAttempts"].asInt(), _params["freezeAttempts"].asInt()));
     }
     // The server may know a lost level as won on another device.
-    const Value& ended = response["ended"];
+    const Value ended(response["ended"]);
     if (!LevelsManager::isBonusLevel(_level) && !isWon && !response.has("openedLv") &&
         ended["completed"].asInt() != 0) {
         M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();

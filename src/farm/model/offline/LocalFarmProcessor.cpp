@@ -118,7 +118,7 @@ void LocalFarmProcessor::makeSynced(const Value& sent) {
     if (!sent.isSameAs(_dataUnderWay)) {
         return;
     }
-    const Value& builder = sent["builder"];
+    const Value builder(sent["builder"]);
     _entityProcessor.makeSynced(builder);
     User::instance().tasks().makeSynced(builder);
     User::instance().events().makeSynced(builder);

@@ -199,9 +199,7 @@ void RunningGame::quit() {
 
 void RunningGame::quitAndStartAgain() {
     quit();
-    if (_settings.utcMilliseconds != 0) {
-        _settings.utcMilliseconds = _player->game().clock().utcMilliseconds();
-    }
+    _settings.utcMilliseconds = _player->game().clock().utcMilliseconds();
     start();
 }
 

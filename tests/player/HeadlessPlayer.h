@@ -24,8 +24,7 @@ namespace game::test {
 ///     EXPECT_EQ(M3User::instance().findLastLevel(), 2);
 class HeadlessPlayer {
 public:
-    /// Friday, 2021-03-05 12:00:00 UTC.
-    static constexpr int64_t START_TIME_MS = 1'614'945'600'000;
+    static constexpr int64_t START_TIME_MS = Player::START_TIME_MS;
 
     /// The texts are JSON maps. Their entries replace those of the embedded replies.
     struct Options {

@@ -22,6 +22,9 @@ engine::Engine::Settings in(const FreshFolder& folder, engine::Engine::Settings 
     if (settings.dataFolder.empty()) {
         settings.dataFolder = folder.path();
     }
+    if (settings.utcMilliseconds == 0) {
+        settings.utcMilliseconds = Player::START_TIME_MS;
+    }
     return settings;
 }
 

@@ -13,10 +13,14 @@
 namespace game::test {
 
 /// Has an engine with an empty data folder, unless the settings name one. Its clock goes by the frames run here, 60 to
-/// a second, so nothing sleeps. Points are pixels from the top-left corner, as on a picture of the screen.
+/// a second, so nothing sleeps, and begins on the same day whenever the test runs, unless the settings name another.
+/// Points are pixels from the top-left corner, as on a picture of the screen.
 class Player {
 public:
     using Vec2 = engine::Vec2;
+
+    /// Friday, 2021-03-05 12:00:00 UTC.
+    static constexpr int64_t START_TIME_MS = 1'614'945'600'000;
 
     /// For picture() the settings must be {.offscreen = true}.
     explicit Player(engine::Engine::Settings settings = {.recording = true});

@@ -28,8 +28,6 @@ Point middleOf(const farm::BuilderObjectBase& object) {
 
 FarmGame::FarmGame(Start start, const std::string& server, engine::Engine::Settings settings)
     : EmptyGame(server, std::move(settings)) {
-    engine::Clock& clock = player().game().clock();
-    clock.setUtcMilliseconds(clock.utcMilliseconds());
     prepare();
     if (start == OnTheFarm) {
         enter();
@@ -58,9 +56,7 @@ void FarmGame::leave() {
 }
 
 void FarmGame::restart() {
-    const auto now = player().game().clock().utcMilliseconds();
     quitAndStartAgain();
-    player().game().clock().setUtcMilliseconds(now);
     waitUntil("the game has started again", [] {
         return shell::Repository::getInstance() && shell::Repository::getInstance()->gameStarted &&
                StateManager::getInstance().isStateStarted();

@@ -7,7 +7,6 @@
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
-#include "platform/engine/Clock.h"
 #include "platform/tween/Tweens.h"
 #include "player/M3Repository.h"
 #include "player/commands/LevelCommands.h"
@@ -18,9 +17,6 @@ namespace game::test {
 
 MapGame::MapGame(const std::string& server, engine::Engine::Settings settings)
     : EmptyGame(server, std::move(settings)) {
-    engine::Clock& clock = player().game().clock();
-    clock.setUtcMilliseconds(clock.utcMilliseconds());  // countdowns go by the frames
-
     // The dialog manager doesn't report a request for an id that it doesn't know.
     std::istringstream ids(
         "DailyBonusTemplate WelcomeBackTemplate AdminRewardDialog SaleFreeTemplate WinterSaleTemplate StorylineDialog "

@@ -33,6 +33,7 @@ StandInProcess::StandInProcess() {
     if (_url.empty()) {
         throw std::runtime_error(program + " has named no URL");
     }
+    script(R"({"today": "2021-03-05"})");  // the day on which games in tests begin
 }
 
 StandInProcess::~StandInProcess() {

@@ -33,7 +33,6 @@ bool hasApplication() {
 
 struct PreloaderTest : testing::Test {
     PreloaderTest() {
-        player.game().clock().setUtcMilliseconds(1'700'000'000'000);
         player.game().loadScene(&startPreloader);
     }
 

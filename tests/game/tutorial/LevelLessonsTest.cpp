@@ -14,6 +14,7 @@
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Json.h"
 #include "player/config/M3GameConfig.h"
+#include "player/offline/M3LocalUserModule.h"
 #include "player/user/M3User.h"
 #include "screens/level/hud/GameFieldUI.h"
 #include "services/device/InternetExtension.h"
@@ -108,6 +109,7 @@ TEST_P(LevelLessonsShown, eachIsPassedByDoingWhatItShows) {
         Pupil pupil(game, fmt::format("{}-{:02}", GetParam() ? "tall" : "wide", lesson->level));
         for (const std::string_view booster : match3::BoosterNames::BOOSTERS_LIST) {
             M3User::instance().boosters().setCount(std::string(booster), 2);
+            player::M3LocalUserModule::instance().getBoosters().set(booster, 2);  // replies give the record's stock
         }
         const auto belongings = Pupil::belongings();
         game.begin(lesson->level);

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "platform/engine/Clock.h"
 #include "platform/engine/Files.h"
 #include "platform/util/Console.h"
 #include "services/device/VersionExtension.h"
@@ -50,7 +49,6 @@ TEST(SessionsCounter, countsARunOnce) {
 
 TEST(TimeMeter, countsFromItsStart) {
     test::Player player;
-    player.game().clock().setUtcMilliseconds(0);
     const auto end = [&player](bool reset) {
         player.game().runFrame(0.2);
         TimeMeter::end("load", reset);

@@ -19,6 +19,7 @@
 #include "player/config/M3GameConfig.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -101,6 +102,16 @@ void startFarmTask(FarmGame& game, const char* name) {
 display::DisplayObject* partOfTask(const dialogs::DovizudivMetagameMainDialog& dialog, const char* task,
                                    const char* path) {
     return dynamic_cast<dialogs::TileRow&>(*dialog.getTaskTile(task)).getOrCreateTile().getElement(path);
+}
+
+TEST(FarmMainDialog, aNewTaskShowsAtOnceWhatThePlayerAlreadyHas) {
+    FarmGame game;
+    player::LocalUserProcessor::instance().setStars(14);
+    player::User::instance().updateData(Value::map({{"currency", Value::map({{"stars", 14}})}}));
+    const auto& dialog = openMainDialog(game);
+    startFarmTask(game, "q_starry_sky");
+    game.player().frames(2);
+    EXPECT_EQ(dynamic_cast<display::TextField&>(*partOfTask(dialog, "q_starry_sky", "tfCount")).text(), "14/90");
 }
 
 TEST(FarmMainDialog, runningTasksShowTheirTimersUntilTheirJobsAreOver) {

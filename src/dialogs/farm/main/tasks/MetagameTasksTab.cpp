@@ -9,6 +9,7 @@
 #include "flow/ArrowController.h"
 #include "flow/DowntimeController.h"
 #include "platform/base/quickSort.h"
+#include "platform/tween/Delayed.h"
 #include "platform/tween/Tween.h"
 #include "player/GameEvent.h"
 #include "player/tasks/TasksManager.h"
@@ -127,8 +128,15 @@ void MetagameTasksTab::taskCreateHandler(events::Event& event) {
     }
     trackActivity();
     update();
-    if (Row* const row = getTaskTile(event.data()[0].asObject<UserTask>()->name())) {
+    const Ref<UserTask> task = event.data()[0].asObject<UserTask>();
+    if (Row* const row = getTaskTile(task->name())) {
         row->fadeIn();
+        // What the player already has counts towards a new task, but only after this event.
+        tween::Delayed::call(0, this, [this, task] {
+            if (!disposed()) {
+                refreshTask(*task);
+            }
+        });
     }
 }
 

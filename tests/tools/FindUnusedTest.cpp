@@ -23,6 +23,7 @@ template <class T> struct Shelf : public Furniture<T> {
     T last() { return "first()"; }
     int (*sort)(T) = byAge;
     int _width, _height;
+    static constexpr int LEGS = 4;
 };
 template <class T> T Shelf<T>::first() { return helper(); }
 struct Furniture {};
@@ -39,15 +40,16 @@ int main() { return make<Shelf<int>>(1)->first() + whenDone(&goHome); }
 
 TEST_F(FindUnusedTest, followsTheNamesFromMain) {
     EXPECT_THAT(findUnused(sources, {}).found,
-                ElementsAre(EndsWith(" Attic"), EndsWith(" OLD_PRICE"), "Shop.cpp:10: error: nothing uses Shelf::last",
-                            EndsWith(" again"), EndsWith(" sweep")));
+                ElementsAre(EndsWith(" Attic"), EndsWith(" OLD_PRICE"), EndsWith(" Shelf::LEGS"),
+                            "Shop.cpp:10: error: nothing uses Shelf::last", EndsWith(" again"), EndsWith(" sweep")));
 }
 
 TEST_F(FindUnusedTest, whatIsKeptKeepsWhatItUses) {
-    const std::vector<Kept> kept{{"Attic"}, {"OLD_PRICE"}, {"Shelf::last"}, {"again"}, {"helper"}, {"gone"}};
+    const std::vector<Kept> kept{{"Attic"}, {"OLD_PRICE"}, {"Shelf::LEGS"}, {"Shelf::last"},
+                                 {"again"}, {"helper"},    {"gone"}};
     const Unused unused = findUnused(sources, kept);
     EXPECT_THAT(unused.found, IsEmpty());
-    EXPECT_THAT(unused.neededNoMore, ElementsAre(&kept[4], &kept[5]));
+    EXPECT_THAT(unused.neededNoMore, ElementsAre(&kept[5], &kept[6]));
 }
 
 }  // namespace

@@ -17,6 +17,11 @@ namespace {
 using NameSet = std::set<std::string, std::less<>>;
 using Words = std::unordered_set<std::string_view>;
 
+/// By the way it is written, like MOST_TRIES.
+bool isConstant(std::string_view name) {
+    return std::ranges::none_of(name, [](char letter) { return letter >= 'a' && letter <= 'z'; });
+}
+
 struct Found {
     const Source* source;
     Declaration declaration;
@@ -63,12 +68,13 @@ public:
         return names;
     }
 
-    /// Fields, constructors and all members of an unused class go with the class.
+    /// Variable fields, constructors and all members of an unused class go with the class.
     std::vector<std::string> errors(const NameSet& unusedClasses) const {
         std::map<std::string, std::string> places;  // a header follows its source, and so it is what is named
         for (const Found& each : _unused) {
             const Declaration& declaration = each.declaration;
-            const bool isOwnWord = declaration.isFunction && declaration.name != declaration.className;
+            const bool isOwnWord =
+                (declaration.isFunction && declaration.name != declaration.className) || isConstant(declaration.name);
             if (!declaration.isMember() || (isOwnWord && !unusedClasses.contains(declaration.className))) {
                 places[each.fullName()] = fmt::format("{}:{}", each.source->path, declaration.line);
             }
@@ -95,8 +101,11 @@ private:
         }
         const std::string_view owner = declaration.className;
         const bool isOwnerUsed = !_types.contains(owner) || _used.contains(owner);
-        return isOwnerUsed &&
-               (!declaration.isFunction || declaration.name == owner || _called.contains(declaration.name));
+        if (!isOwnerUsed || declaration.name == owner) {
+            return isOwnerUsed;
+        }
+        return declaration.isFunction ? _called.contains(declaration.name)
+                                      : !isConstant(declaration.name) || _used.contains(declaration.name);
     }
 
     void use(const NameUse& name) {

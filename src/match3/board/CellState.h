@@ -58,7 +58,8 @@ protected:
     const Direction* _fallDirection = Direction::BOTTOM;
 };
 
-/// How the level is built here, and the mechanics that begin in this cell.
+/// How the level is built here, and the mechanics that begin in this cell. Platforms and walls that move change some of
+/// it, which a clone doesn't see: what a trial has to know belongs into CellState.
 struct CellLayout {
     int roadType = 0;
     int borderType = 0;

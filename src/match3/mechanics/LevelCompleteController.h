@@ -69,7 +69,7 @@ public:
     void resetChecker(const LevelCounter& counter, const LevelRequirement& goal);
     /// Call after stones have moved.
     virtual void resetCheckers();
-    /// Keeps the goal unmet until the piece that completes it has visibly arrived.
+    /// Keeps the goal unmet, whatever its counter says.
     void freezeRequirement(const LevelRequirement& goal) { _checkerFreeze.insert(&goal); }
     void unfreezeRequirement(const LevelRequirement& goal) { _checkerFreeze.erase(&goal); }
     bool isRequirementFrozen(const LevelRequirement& goal) const { return _checkerFreeze.contains(&goal); }

@@ -21,7 +21,6 @@ public:
 
     /// The servers have no code for a desktop.
     static constexpr std::string_view RUNTIME_PLATFORM = "ANDROID";
-    static constexpr std::string_view PLAYER_TYPE = "Tarn";
 
     std::string game = "UNKNOWN";
 

@@ -116,7 +116,7 @@ Value LocalDataUtil::getSavedResponse(std::string_view commandName, std::string_
     const std::optional<LocalResponseData> backup = readSaved(name + SavedFiles::BACKUP);
     if (Value reply = parse(backup); reply.isMap()) {
         Cc::warnch(STORE_CHANNEL, fmt::format("{} is restored from its backup", commandName));
-        reportingFailure([&] { savedFiles()->overwrite(name, backup->hash + backup->json); });
+        reportingFailure([&] { savedFiles()->restore(name, backup->hash + backup->json); });
         return reply;
     }
     return saved ? Value() : parse(readResponse(commandName, Copy::Embedded));

@@ -64,6 +64,11 @@ std::optional<std::string> SavedFiles::read(const std::string& name) {
     }
 }
 
+void SavedFiles::restore(const std::string& name, std::string_view content) {
+    overwrite(name, content);
+    _unread.note(name, true);
+}
+
 void SavedFiles::keepAside(const std::string& name) const {
     replace(_files, path(name) + DAMAGED, path(name));
 }

@@ -34,6 +34,8 @@ public:
     std::optional<std::string> read(const std::string& name);
     /// One file, without its backup.
     void overwrite(const std::string& name, std::string_view content) const { _files.write(path(name), content); }
+    /// Puts the content of its backup into a file's place. The run goes on from that, so its saves may replace it.
+    void restore(const std::string& name, std::string_view content);
     /// Renames a file to NAME.damaged, so that no save replaces it.
     void keepAside(const std::string& name) const;
 

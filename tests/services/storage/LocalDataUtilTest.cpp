@@ -1,8 +1,12 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
+
+#include <functional>
 
 #include "platform/engine/Files.h"
 #include "services/storage/LocalDataUtil.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/OrdinaryRights.h"
 #include "tests/support/Player.h"
 #include "tests/support/matchValue.h"
 
@@ -150,6 +154,33 @@ TEST_F(SavedPlayerTest, aFolderInTheWayIsKeptAndStopsNoSave) {
     save(2);
     EXPECT_THAT(readAnew(), ElementsAre(2, 2));
     EXPECT_FALSE(files.isFolder("localData/commands/levels.back"));
+}
+
+TEST_F(SavedPlayerTest, whateverOneFileDoesThePlayerIsReadAndSavedInTheSameRun) {
+    const test::OrdinaryRights rights;
+    const std::pair<const char*, std::function<void(const std::string&)>> faults[] = {
+        {"missing", [&](const std::string& file) { files.remove(file); }},
+        {"garbled", [&](const std::string& file) { files.write(file, "garbled"); }},
+        {"a folder", [&](const std::string& file) { files.remove(file), files.write(file + "/content", ""); }},
+        {"no rights", [&](const std::string& file) { std::filesystem::permissions(files.folder() / file, {}); }}};
+    for (const char* const name : {"data", "data.back", "levels", "levels.back"}) {
+        for (const auto& [fault, spoil] : faults) {
+            SCOPED_TRACE(fmt::format("{}: {}", name, fault));
+            store.resetCache();
+            save(1);
+            store.finishWriting();
+            spoil(fmt::format("localData/commands/{}", name));
+
+            LocalDataUtil next;
+            next.mode = "qa";
+            for (const char* const record : {"data", "levels"}) {
+                EXPECT_EQ(next.getSavedResponse(record)["n"], 1);
+                next.updateSavedResponse(record, Value::map({{"n", 2}}));
+            }
+            EXPECT_THAT(readAnew(), ElementsAre(2, 2));
+            log.takeErrors();
+        }
+    }
 }
 
 TEST_F(SavedPlayerTest, aPlayerWhoAppearsAfterTheStartIsNotReplaced) {

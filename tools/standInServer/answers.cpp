@@ -253,7 +253,7 @@ Value thankPlayer(const ServerPlayer& player) {
 
 Value getUser(ServerPlayer& player, Params) {
     constexpr int FIRST_RANKED_LEVEL = 16;
-    M3LocalUserModule::instance().checkReservedLives(true);
+    M3LocalUserModule::instance().takeLifeOfInterruptedLevel();
     notePlayersReturn();
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus

@@ -118,6 +118,7 @@ void MethodLevelBegin::beginLocally() {
     M3LocalUserModule& user = M3LocalUserModule::instance();
     M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();
     const int level = _params["lv"].asInt();
+    user.forgetInterruptedLevel();
     if (M3GameConfig::instance().firstLevelsWithUnlimitedLife < M3User::instance().findLastLevel() &&
         !user.hasUnlimitedLives()) {
         user.removeLife();
@@ -193,6 +194,9 @@ Value MethodLevelEnd::endLocally() {
         rollBackEventLocation(reply, _params);
     }
     M3LocalUserModule::instance().checkReservedLives(!isWon);
+    if (isWon) {
+        M3LocalUserModule::instance().returnLifeOfInterruptedLevel();
+    }
     LocalUserProcessor::instance().addCommonDataToEmulatedResponse(reply);
     InterruptedLevel::instance().forgetWin();
     LocalGameManager::getInstance().flush();  // the player sees the result next, and the game may be killed then

@@ -65,8 +65,11 @@ Value loadStoredUser() {
     Value stored = LocalGameManager::getInstance().loadFromLocalData();
     if (!stored.isNull()) {
         LocalGameManager::getInstance().loadFromResponse(stored, false);
-        // A level that was still in play when the last run ended costs its life.
-        M3LocalUserModule::instance().checkReservedLives(!InterruptedLevel::instance().hasWin());
+        if (InterruptedLevel::instance().hasWin()) {
+            M3LocalUserModule::instance().checkReservedLives(false);
+        } else {
+            M3LocalUserModule::instance().takeLifeOfInterruptedLevel();
+        }
         stored.edit("response").set("lives", M3LocalUserModule::instance().getLives());
     }
     return stored;

@@ -34,6 +34,7 @@ constexpr std::string_view M3_UPDATE_FIELDS[] = {"boosters",
                                                  "levelFirstTotalDie"};
 
 constexpr const char* LIVES_RESERVED = "livesReserved";
+constexpr const char* LIFE_OF_INTERRUPTED_LEVEL = "interruptedLevelLife";
 constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
 constexpr const char* UNLIMITED_GRANTED = "unlimitedLifeGrantedTime";
 
@@ -148,6 +149,28 @@ void M3LocalUserModule::checkReservedLives(bool removeFromUser) {
         }
     }
     change(lives, LIVES_RESERVED, 0);
+}
+
+void M3LocalUserModule::takeLifeOfInterruptedLevel() {
+    const int livesBefore = getLives()["lives"].asInt();
+    checkReservedLives(true);
+    if (getLives()["lives"].asInt() < livesBefore) {
+        change(getLives(), LIFE_OF_INTERRUPTED_LEVEL, 1);
+    }
+}
+
+void M3LocalUserModule::returnLifeOfInterruptedLevel() {
+    const Value lives = getLives();
+    if (lives[LIFE_OF_INTERRUPTED_LEVEL].asInt() > 0 && lives["lives"].asInt() < lives["maxLives"].asInt()) {
+        addLife(1);
+    }
+    forgetInterruptedLevel();
+}
+
+void M3LocalUserModule::forgetInterruptedLevel() {
+    if (getLives().remove(LIFE_OF_INTERRUPTED_LEVEL)) {
+        LocalUserProcessor::instance().userChanged();
+    }
 }
 
 void M3LocalUserModule::addLife(int count) {

@@ -39,6 +39,11 @@ public:
     /// Ends the reservation: after a win with false; after a loss, a quit, or a run that was killed, with true. The
     /// wait for new lives begins when the first one is lost.
     void checkReservedLives(bool removeFromUser);
+    /// A run has ended in the middle of a level, which costs the reserved life. The level may have been won, which a
+    /// server hears only after the next start: then the life comes back, unless another level has begun.
+    void takeLifeOfInterruptedLevel();
+    void returnLifeOfInterruptedLevel();
+    void forgetInterruptedLevel();
     /// May go above the maximum.
     void addLife(int count);
     /// Sets the lives to their maximum.

@@ -15,6 +15,7 @@
 #include "player/commands/SupportCommands.h"
 #include "player/events/GameEventsManager.h"
 #include "player/notifications/StandInPushService.h"
+#include "player/offline/InterruptedLevel.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/social/SocialApi.h"
 #include "player/store/StandInStore.h"
@@ -94,6 +95,36 @@ TEST_F(HandshakeTest, aChangedPolicyIsAcceptedOnce) {
     game.settle();
     game.restart();
     EXPECT_FALSE(User::instance().isNeedToAcceptPolicy());
+}
+
+TEST_F(HandshakeTest, aWinWhoseCelebrationWasCutShortKeepsItsLifeAndALevelThatWasLeftDoesNot) {
+    OnlineGame game(server.url(), {});
+    game.winUpTo(10);  // the next ones cost a life
+    const int lives = M3User::instance().lives().lives();
+    int level = 10;
+    const auto interrupt = [&](bool isWon, bool isSent) {
+        game.call(make<MethodLevelBegin>(++level, 0, false, false, false, 0));
+        if (isSent) {
+            game.settle();
+        }
+        if (isWon) {
+            InterruptedLevel::instance().rememberWin(level, 900, 1, 0);
+        }
+        game.restart();
+        game.settle();
+    };
+    for (const bool isSent : {true, false}) {
+        SCOPED_TRACE(isSent);
+        interrupt(true, isSent);
+        EXPECT_EQ(M3User::instance().findLastLevel(), level + 1);
+        EXPECT_EQ(M3User::instance().lives().lives(), lives);
+        EXPECT_EQ(essentials(server.player(OnlineGame::deviceId())), essentials(OnlineGame::record()));
+    }
+    interrupt(false, true);
+    game.play(level, 1);
+    game.settle();
+    EXPECT_EQ(M3User::instance().lives().lives(), lives - 1);
+    EXPECT_EQ(essentials(server.player(OnlineGame::deviceId())), essentials(OnlineGame::record()));
 }
 
 TEST_F(HandshakeTest, anEventStaysNewUntilThePlayerHasSeenIt) {

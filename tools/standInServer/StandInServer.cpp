@@ -182,7 +182,7 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
         response.set_content(_lastResponses[request.get_param_value("command")].toText(), JSON);
     });
     _http.Get("/player", [this](const Request& request, Response& response) {
-        response.set_content(playerOf(tokenOfDevice(request.get_param_value("deviceId"))).record().toText(), JSON);
+        response.set_content(playerOf(accountOf(request.get_param_value("deviceId"))).record().toText(), JSON);
     });
 
     port = port == 0 ? _http.bind_to_any_port(LOOPBACK) : _http.bind_to_port(LOOPBACK, port) ? port : -1;
@@ -269,7 +269,7 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
     _now = _clockAhead + (_isRepeatable ? std::chrono::milliseconds(params["time"].asInt64()) : systemTime());
     Value response;
     if (name == "mobile.login") {
-        token = hasPlayer(token) ? token : tokenOfDevice(params["deviceId"].asString());
+        token = hasPlayer(token) ? token : accountOf(params["deviceId"].asString());
         response = logIn(params, token);
     } else if (name == "sync.time") {
         response = Value::map({{"clientTime", params["time"]}, {"serverTime", _now.count()}, {"offset", 0}});
@@ -293,6 +293,7 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
 Value StandInServer::logIn(const Value& params, const std::string& token) {
     constexpr int FIRST_LEVEL_WITH_CHANGED_POLICY = 8;
     engine::Files(_folder).makeFolder(token);
+    std::ofstream(accountFile(params["deviceId"].asString())) << token;
     _player.reset();  // a login begins a new run of the player's game
     const int lastLevel = playerOf(token).lastLevel();
     Value parameters = _player->startParameters();
@@ -345,6 +346,18 @@ Value StandInServer::setSocialId(const Value& params, const std::string& token) 
 /// It holds the token of the game account that the social account belongs to.
 std::filesystem::path StandInServer::bindingFile(const Value& social) const {
     return _folder / (Md5Extension::encode(social.toText()) + ".social");
+}
+
+/// It holds the token of the last login. A player may have changed from the device's first account to another one.
+std::filesystem::path StandInServer::accountFile(const std::string& deviceId) const {
+    return _folder / (tokenOfDevice(deviceId) + ".device");
+}
+
+/// For a device that has lost its token, or has got it from another address.
+std::string StandInServer::accountOf(const std::string& deviceId) const {
+    std::string token;
+    std::ifstream(accountFile(deviceId)) >> token;
+    return hasPlayer(token) ? token : tokenOfDevice(deviceId);
 }
 
 bool StandInServer::hasPlayer(const std::string& token) const {

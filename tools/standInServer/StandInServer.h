@@ -48,6 +48,8 @@ private:
     Value logIn(const Value& params, const std::string& token);
     Value setSocialId(const Value& params, const std::string& token);
     std::filesystem::path bindingFile(const Value& social) const;
+    std::filesystem::path accountFile(const std::string& deviceId) const;
+    std::string accountOf(const std::string& deviceId) const;
     bool hasPlayer(const std::string& token) const;
     ServerPlayer& playerOf(const std::string& token);
 

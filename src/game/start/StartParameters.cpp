@@ -38,6 +38,7 @@ bool isUsable(Copy copy, const Value& reply) {
 }
 
 Value intactParameters(const LocalDataUtil& store) {
+    store.getSavedResponse(NAME, "response");  // puts the backup in the place of a damaged or missing login
     bool hasReply = false;
     for (const auto& [copy, name] : COPIES) {
         const std::optional<services::LocalResponseData> stored = store.readResponse(NAME, copy);

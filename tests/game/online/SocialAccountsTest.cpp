@@ -117,6 +117,21 @@ TEST_F(SocialAccountsTest, ChangingAccountsBackAndForthLosesNeither) {
     }
 }
 
+TEST_F(SocialAccountsTest, TheServerKnowsADeviceWithoutATokenByTheAccountThatItHasChangedTo) {
+    const test::FreshFolder folder;
+    game.reset();
+    game.emplace(server.url(), test::OnlineGame::Options{.dataFolder = folder.path()});
+    game->winUpTo(3);
+    changeAccount("OK");
+    game->settle();
+    const std::string token = shell::ApplicationConfig::getInstance().token();
+    game.reset();
+    server.restart();  // a token counts only at the address that has given it
+    game.emplace(server.url(), test::OnlineGame::Options{.dataFolder = folder.path()});
+    EXPECT_EQ(shell::ApplicationConfig::getInstance().token(), token);
+    EXPECT_EQ(lastLevel(), 2);
+}
+
 TEST_F(SocialAccountsTest, BothNetworksLeadToTheOneGameThatWasPlayed) {
     changeAccount("OK");
     const std::string token = shell::ApplicationConfig::getInstance().token();

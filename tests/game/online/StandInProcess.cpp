@@ -14,6 +14,19 @@
 namespace game::test {
 
 StandInProcess::StandInProcess() {
+    start();
+}
+
+StandInProcess::~StandInProcess() {
+    stop();
+}
+
+void StandInProcess::restart() {
+    stop();
+    start();
+}
+
+void StandInProcess::start() {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "standInServer";
     int output[2];
     if (pipe2(output, O_CLOEXEC) != 0 || (_id = fork()) < 0) {
@@ -26,6 +39,7 @@ StandInProcess::StandInProcess() {
         _exit(1);
     }
     close(output[1]);
+    _url.clear();
     for (char letter = 0; read(output[0], &letter, 1) == 1 && letter != '\n';) {
         _url += letter;
     }
@@ -36,7 +50,7 @@ StandInProcess::StandInProcess() {
     script(R"({"today": "2021-03-05"})");  // the day on which games in tests begin
 }
 
-StandInProcess::~StandInProcess() {
+void StandInProcess::stop() const {
     kill(_id, SIGKILL);
     waitpid(_id, nullptr, 0);
 }

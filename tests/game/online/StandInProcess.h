@@ -18,6 +18,8 @@ public:
     StandInProcess& operator=(const StandInProcess&) = delete;
 
     const std::string& url() const { return _url; }
+    /// Starts it again with the players that it has, at another URL.
+    void restart();
 
     /// Spoils a coming request; StandInServer.h lists the ways.
     void script(const std::string& json) const { ask("script", json); }
@@ -29,6 +31,8 @@ public:
     Value events() const;
 
 private:
+    void start();
+    void stop() const;
     std::string ask(const std::string& path, const std::string& body = {}) const;
 
     FreshFolder _players;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/start/StartParameters.h"
+#include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/util/Console.h"
 #include "services/device/InternetExtension.h"
@@ -56,6 +57,15 @@ TEST_F(StartParametersTest, areTheFirstGoodOnes) {
     }
     EXPECT_THAT(Console::instance().lines(),
                 Contains(Field(&Console::Line::text, HasSubstr(R"("from": "saved", "token": "***")"))));
+}
+
+TEST_F(StartParametersTest, areTheBackupOfADamagedOrMissingLogin) {
+    store.mode = "qa";
+    store.updateSavedResponse("config.flashVars", *readJson(R"({"response": {"from": "saved", "appType": "mobile"}})"));
+    player.game().files().write("localData/commands/config.flashVars", "damaged");
+    EXPECT_EQ(StartParameters::getParamsDictionary(store)["from"], "saved");
+    player.game().files().remove("localData/commands/config.flashVars");
+    EXPECT_EQ(StartParameters::getParamsDictionary(store)["from"], "saved");
 }
 
 TEST_F(StartParametersTest, areTakenFromAChangedCopyWhenThereIsNoOther) {

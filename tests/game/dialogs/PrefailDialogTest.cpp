@@ -192,6 +192,24 @@ TEST(MovesOffers, theOfferForAFirstPaymentCostsMoreThanThePlayerHas) {
     }
 }
 
+TEST(MovesOffers, besidesTheOneForAFirstPaymentIsAnotherForEveryTypeOfPlayer) {
+    test::EmptyGame game;
+    Value record = test::OnlineGame::record().clone();
+    record.set("availableFirstPayMoves", true);
+    M3Repository::getInstance().setUser(record);
+    M3Repository::getInstance().setBoostersAvailability(Value::map({{"paw", 0}}));
+    M3User::instance().boosters().setCount("paw", 0);
+    User::instance().currency().coins = 20;
+    PrefailSession::getInstance().askedLevels.insert(1);
+    for (const int type : {1, 31, 32, 41, 42}) {
+        User::instance().updateProfileType(type);
+        User::instance().updateShopProfileType(type);
+        const MovesOffers offers = chooseMovesOffers(1, false);
+        EXPECT_EQ(offers.first->nameItem(), "firstPaymentMoves") << type;
+        EXPECT_TRUE(offers.second) << type;
+    }
+}
+
 struct PrefailOnline : testing::Test {
     void SetUp() override {
         game.waitUntil("a video is ready", [] { return player::VideoAdManager::getInstance().isAvaliable(); });

@@ -85,7 +85,7 @@ void LevelPrefailDialog::showGoalsLeft(bool isNearMiss) {
     _tfItemLeftOnlyText->setVisible(!isNearMiss);
     if (isNearMiss) {
         setTfObjectText(_tfItemLeft, T::domainText("gameLoseDialog", "txtDescriptionSuper"));
-        showMissedGoals(*_containerUncompleteItems, prefail().fuuuChecker->fuuuList());
+        showMissedGoals(*_containerUncompleteItems, prefail().fuuuChecker->missedGoals());
     } else {
         _tfItemLeftOnlyText->setText(T::domainText("gameLoseDialog", "txtDescription"));
     }

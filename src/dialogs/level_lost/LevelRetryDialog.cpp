@@ -98,7 +98,7 @@ void LevelRetryDialog::initialize() {
     }
     _isFuuu = loss().fuuuChecker->isFuuu();
     if (_isFuuu) {
-        showMissedGoals(*_containerGoalsItems, loss().fuuuChecker->fuuuList());
+        showMissedGoals(*_containerGoalsItems, loss().fuuuChecker->missedGoals());
     }
     showDescription(false);
     showBossOfLevel(*this, state->dataSources().requirements);

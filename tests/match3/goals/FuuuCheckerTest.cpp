@@ -2,9 +2,11 @@
 
 #include "match3/board/LevelCounter.h"
 #include "match3/goals/near_miss/FuuuChecker.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "platform/base/Json.h"
 #include "tests/match3/TestLevel.h"
 #include "tests/match3/sampleLevels.h"
+#include "tests/match3/shippedLevels.h"
 
 namespace game::match3 {
 
@@ -128,6 +130,28 @@ TEST(FuuuChecker, listsWhatIsLeftOfTheGoalsThatAreNearMisses) {
     EXPECT_THAT(board.list(false), ElementsAre("boss_fight_ 15", "stone_blue 2"));
     EXPECT_THAT(board.list(true), ElementsAre("boss_fight_ 15", "stone_blue 2", "mark_ 9"));
     EXPECT_EQ(board.checker().checks()[1].left().id, "stone_blue");
+}
+
+TEST(FuuuChecker, eachLevelForPointsTellsHowManyWereMissing) {
+    int levels = 0;
+    for (const std::filesystem::path& source : shippedLevels()) {
+        const DataSources data = readShippedLevel(source);
+        if (!LevelCompleteController::findRequirementByType(data.requirements, "scores")) {
+            continue;
+        }
+        ++levels;
+        TestLevel level(data);
+        for (const Ref<LevelRequirement>& goal : level.get<FieldBuilderDO>().requirements) {
+            const std::string key = goal->getStone().value_or(goal->getSubType().value_or(goal->getType()));
+            level.field().getCounter()->setCounterValue(key, goal->getCount() - (goal->getType() == "scores" ? 70 : 0));
+        }
+        const std::vector<FuuuLeftData> missed = level.get<FuuuChecker>().missedGoals();
+        EXPECT_TRUE(level.get<FuuuChecker>().isFuuu());
+        ASSERT_EQ(missed.size(), 1U) << source;
+        EXPECT_EQ(missed[0].id, "scores_");
+        EXPECT_EQ(missed[0].count, 70);
+    }
+    EXPECT_GT(levels, 0);
 }
 
 TEST(FuuuChecker, someKindsSumUpWhatIsLeftInTheirOwnWay) {

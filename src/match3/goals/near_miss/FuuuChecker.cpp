@@ -65,6 +65,17 @@ std::vector<FuuuLeftData> FuuuChecker::fuuuList(bool isForceGetAll) const {
     return list;
 }
 
+std::vector<FuuuLeftData> FuuuChecker::missedGoals() const {
+    std::vector<FuuuLeftData> list = fuuuList();
+    for (const Ref<LevelRequirement>& goal : _builderDo->requirements) {
+        const int left = goal->getCount() - _checkers->count(*goal, *_field->getCounter());
+        if (goal->getType() == "scores" && left > 0) {
+            list.emplace_back(*goal, left);
+        }
+    }
+    return list;
+}
+
 void FuuuChecker::updateFuuuAttempts(bool win) {
     int& losses = _builderDo->loseAttempts;
     int& frozen = _builderDo->freezeAttempts;

@@ -23,6 +23,9 @@ public:
     bool isFuuu() const;
     /// What is left of those goals that are near misses themselves, or of all.
     std::vector<FuuuLeftData> fuuuList(bool isForceGetAll = false) const;
+    /// What the player is told that a near miss has missed: the list above, and the points that a goal for scores
+    /// lacks.
+    std::vector<FuuuLeftData> missedGoals() const;
 
     /// Call it once when an attempt has ended, before the two counters below go to the server. A near miss doesn't
     /// count as a loss, and neither do the next losses until FieldBuilderDO::easesFreezingCount is reached.

@@ -7,6 +7,7 @@
 #include "dialogs/level_lost/showEventPreLoseDialog.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/goals/near_miss/FuuuChecker.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/statistics/CategoryLevels.h"
 #include "platform/tween/Delayed.h"
 #include "player/analytics/Analytics.h"
@@ -52,7 +53,7 @@ void LevelPrefailDialog::initialize() {
         throw std::logic_error("The prefail dialog was opened without a level");
     }
     _level = state->getLevel();
-    _tfTitle->setText(T::domainText("gameLoseDialog", "txtDescriptionSuper"));
+    _tfTitle->setText(T::domainText("gameLoseDialog", hasMovesLeft() ? "txtDark" : "txtDescriptionSuper"));
     _buttonClose->setLabel(T::domainText("gameLoseDialog", "giveUp"));
     _buttonClose->addEventListener(display::Event::TRIGGERED, {this, &LevelPrefailDialog::onCloseClick});
     showPanels(true);
@@ -78,6 +79,11 @@ void LevelPrefailDialog::completeTweenOpen() {
 void LevelPrefailDialog::onPostResize(int /*width*/, int /*height*/) {
     const float drop = _saleBlock->visible() ? 0 : _saleBlock->height() / 2 - 50;
     setY(drop * scaleY());
+}
+
+/// Only in a level about coloured cells can the player lose sooner, and still go on.
+bool LevelPrefailDialog::hasMovesLeft() const {
+    return prefail().state.lock()->injector()->get<match3::LevelCompleteController>()->hasMovesLeft();
 }
 
 void LevelPrefailDialog::showGoalsLeft(bool isNearMiss) {

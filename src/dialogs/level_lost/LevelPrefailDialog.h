@@ -34,6 +34,7 @@ private:
     void completeTweenOpen() override;
     void onPostResize(int width, int height) override;
     void enableTouch() { touchable = !closed(); }
+    bool hasMovesLeft() const;
     void showGoalsLeft(bool isNearMiss);
     void updateSlots(bool isNearMiss);
     Ref<ItemBonusMoves> createSecondSlot(const Ref<player::BillingItem>& offer);

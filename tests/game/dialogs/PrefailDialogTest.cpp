@@ -4,9 +4,13 @@
 
 #include "dialogs/level_lost/PrefailSession.h"
 #include "dialogs/level_lost/movesOffers.h"
+#include "match3/ai/BossAIController.h"
+#include "match3/board/CellColor.h"
+#include "match3/board/GameField.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/boosters/BoosterEvent.h"
+#include "match3/mechanics/cell_color/CellColorController.h"
 #include "player/M3Repository.h"
 #include "player/ads/StandInAdsSdk.h"
 #include "player/ads/VideoAdManager.h"
@@ -115,6 +119,26 @@ TEST(PrefailDialog, boughtMovesContinueARealLevelAndClosingLosesIt) {
     game.waitFor("RetryDialog");
     game.player().seconds(1);
     game.picture("retry-in-level");
+}
+
+TEST(PrefailDialog, movesBoughtAfterTheFoxHasWonCanBePlayed) {
+    constexpr int COLOURED_CELLS = 90;
+    test::EmptyGame game;
+    test::LevelPlayer level(game);
+    level.open(COLOURED_CELLS);
+    int lightCells = 4;
+    for (match3::GameCell* cell : level.state()->field()->fieldTable()->selectCells(nullptr)) {
+        cell->cellColor = lightCells-- > 0 ? match3::CellColor::LIGHT : match3::CellColor::DARKNESS;
+    }
+    level.get<match3::BossAIController>().bossCounter()->setCounterValue(match3::CellColor::DARKNESS->nameColor, 0);
+    level.get<match3::CellColorController>().setupSource();
+    level.move();
+    waitForPrefail(game);
+    EXPECT_EQ(game.textAt("GameLoseTemplate.tfTitle.tfTitle"), "The dark has won!") << "there are moves left";
+    game.tap("MovesBuyBlock");
+    game.waitUntilGone("GameLoseTemplate");
+    level.move();
+    EXPECT_TRUE(level.waitForBoard()) << "the next move has lost the level again";
 }
 
 TEST(PrefailDialog, movesThatTheLevelRefusesOrIgnoresArePaidForOnlyOnce) {

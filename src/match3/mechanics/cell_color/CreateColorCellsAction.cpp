@@ -1,5 +1,7 @@
 #include "match3/mechanics/cell_color/CreateColorCellsAction.h"
 
+#include <algorithm>
+
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossViewActions.h"
 #include "match3/board/CellColor.h"
@@ -11,11 +13,19 @@
 
 namespace game::match3 {
 
+/// Whether the boss has reached his goals. That stands until they are checked anew, so the next move would lose again.
+bool CreateColorCellsAction::hasBossWon() const {
+    const BossAIController& boss = *factory->bossAIController;
+    return boss.isBossLevel() && std::ranges::all_of(boss.bossReq(), [&](const Ref<LevelRequirement>& goal) {
+               return factory->lCController->checkRequirementComplete(*goal, *boss.bossCounter(), false);
+           });
+}
+
 bool CreateColorCellsAction::isNeeded() const {
     const auto hasColorGoal = [](const LevelRequirements& goals) {
         return LevelCompleteController::findRequirementByType(goals, "cell_color");
     };
-    return factory->counter->getValue(CellColor::LIGHT->nameColor) == 0 &&
+    return (factory->counter->getValue(CellColor::LIGHT->nameColor) == 0 || hasBossWon()) &&
            (hasColorGoal(factory->bossAIController->userReq()) || hasColorGoal(factory->lCController->requirements()));
 }
 

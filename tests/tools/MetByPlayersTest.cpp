@@ -37,6 +37,10 @@ const std::map<std::string_view, Names> LEFT_OUT{
     {"It can't be seen on the board, so that a player couldn't tell what it does.", {"allowedMove", "borderType"}},
     {"The panel shows no such goal. The exits of runes and the cheese at the end of a road ask for the same.",
      {"motion_area", "motion_in_portal", "rune_area"}},
+    {"Locks and the doors of burrows ask for keys.", {"key"}},
+    {"The farm can be played without a connection.", {"META_OFFLINE_DIALOG"}},
+    {"The farm's rewards fly to their panels, or come in the dialog of a new level or a chest.",
+     {"META_REWARD_DIALOG"}},
     {"Moves and goals make a level as hard as it should be, and the colours fall in equally often.",
      {"easeUnique", "uniqueStonePercent", "fallingUniqueStones", "fallingStart", "stonesOnCameras", "minMaxOnCameras",
       "minMaxAllField", "cameraPosX", "cameraPosY", "bonusStateOnly", "isCollectPeriod", "isGlobalPeriod",
@@ -62,7 +66,9 @@ Names findAll(const fs::path& place, std::string_view mark, const char* expressi
         for (std::string line; std::getline(input, line);) {
             if (line.find(mark) != std::string::npos) {
                 for (std::sregex_iterator each(line.begin(), line.end(), regex), end; each != end; ++each) {
-                    found.insert((*each)[1]);
+                    if ((*each)[1].matched) {
+                        found.insert((*each)[1]);
+                    }
                 }
             }
         }
@@ -121,7 +127,14 @@ TEST(MetByPlayers, whatCellsCanHold) {
 }
 
 TEST(MetByPlayers, goals) {
-    expectMet(findAll("src/match3/goals/RequirementTypes.h", "", R"re("(\w+)")re"), metInLevels());
+    Names asked;
+    for (const fs::path& source : findLevelSources(repository() / "content/levels")) {
+        const Value level = compileLevel(source);
+        for (const Value& goal : level["requirements"].items()) {
+            asked.insert({goal["type"].asString(), goal["stone"].asString(), goal["subType"].asString()});
+        }
+    }
+    expectMet(findAll("src/match3/goals/RequirementTypes.h", "", R"re("(\w+)")re"), asked);
 }
 
 TEST(MetByPlayers, settingsOfLevels) {
@@ -176,11 +189,15 @@ TEST(MetByPlayers, skillsForLevels) {
 }
 
 TEST(MetByPlayers, dialogs) {
+    // Each alternative but the last is a mention that opens nothing: a dialog reads its own parameters, another asks
+    // for it or closes it, or it is defined.
+    constexpr const char* OPENED = R"re((?:params|[gG]etWindow|closeWindow|hasWindow|is\w+)\((?:\w+::)*\w+_DIALOG\b)re"
+                                   R"re(|[!=]= (?:\w+::)*\w+_DIALOG\b|> \w+_DIALOG\{|\b([A-Z]\w+_DIALOG)\b)re";
     Names opened;
     for (const fs::directory_entry& folder : fs::directory_iterator(repository() / "src")) {
         // Their code registers all dialogs, and opens any by its name.
         if (folder.is_directory() && folder.path().filename() != "game" && folder.path().filename() != "devtools") {
-            opened.merge(findAll(folder, "_DIALOG", R"re((?:^|[^> ]|[^>] )\b([A-Z]\w+_DIALOG)\b)re"));
+            opened.merge(findAll(folder, "_DIALOG", OPENED));
         }
     }
     expectMet(findAll("src", "DialogKey<", R"re(> (\w+_DIALOG)\{)re"), opened);

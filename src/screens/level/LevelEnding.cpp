@@ -16,7 +16,6 @@
 #include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/events/M3EventsGoalProgress.h"
-#include "player/events/PiggyBankEventController.h"
 #include "player/offline/InterruptedLevel.h"
 #include "player/user/M3User.h"
 #include "screens/level/DialogSteps.h"
@@ -157,8 +156,7 @@ void LevelEnding::showEventsProgress() {
 }
 
 void LevelEnding::showPiggyBank() {
-    if (!_state.isReplay() && player::PiggyBankEventController::getInstance().tryEarCoinsOnLevelEnd(
-                                  _state.getLevel(), _state.dataSources().levelDifficulty)) {
+    if (!_state.isReplay() && player::InterruptedLevel::instance().countWin()) {
         _steps.show(player::PIGGY_BANK_PROGRESS_DIALOG, make<shell::DialogWindowParams>(),
                     [this] { showLevelWinDialog(); });
     } else {
@@ -177,23 +175,8 @@ void LevelEnding::showLevelWinDialog() {
     params->starsData = stars;
     const auto key =
         getCurLevelEvent(_state.getLevel()) ? player::EVENT_LEVEL_WIN_DIALOG : keyForLevel(player::GAME_WIN_DIALOGS);
-    if (!_state.isReplay()) {
-        dispatchWinLevelStarsReceive(params->star.value);
-    }
     player::openDialog(key, params, {.top = true});
     whenDialogsAreGone([this] { _state.finishState(); });
-}
-
-void LevelEnding::dispatchWinLevelStarsReceive(int stars) const {
-    const auto record = player::M3User::instance().findLevel(_state.getLevel());
-    const bool isFirstWin = !record || !record->completed();
-    const int attempts = record ? record->attempts : 0;
-    M3Repository::getInstance().dispatchEvent(
-        QuestEvent(QuestEvent::LEVEL_WIN_STARS_RECEIVE,
-                   Value::map({{"level", _state.getLevel()},
-                               {"firstWin", isFirstWin},
-                               {"winAttempt", isFirstWin ? attempts + 1 : 0},
-                               {"newStars", std::max(0, stars - (record ? record->star : 0))}})));
 }
 
 // A loss.

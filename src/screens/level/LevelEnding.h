@@ -35,7 +35,6 @@ private:
     void showEventsProgress();
     void showPiggyBank();
     void showLevelWinDialog();
-    void dispatchWinLevelStarsReceive(int stars) const;
 
     void onLevelFail(events::Event& event);
     void onContinueGame(events::Event& event);

@@ -1,12 +1,20 @@
 // The window is closed, or the process ends, while a level is played.
 #include <gmock/gmock.h>
 
+#include "match3/board/LevelCounter.h"
+#include "match3/board/M3GameEvent.h"
+#include "net/ApiConnector.h"
 #include "platform/engine/Input.h"
+#include "player/M3Repository.h"
+#include "player/commands/Methods.h"
 #include "player/config/M3GameConfig.h"
+#include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/dialogs/rewardDialogs.h"
+#include "player/events/GameEventsManager.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/user/M3User.h"
+#include "player/user/User.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/LevelPlayer.h"
 
@@ -14,6 +22,7 @@ namespace game::app {
 namespace {
 
 using player::M3User;
+using player::User;
 
 struct ClosedWindowTest : testing::Test {
     /// Starts the first level, which now costs a life when it is left.
@@ -114,6 +123,39 @@ TEST_F(ClosedWindowTest, duringTheCelebrationOfAWinLosesNothing) {
     EXPECT_EQ(M3User::instance().findLastLevel(), 2);
     EXPECT_GT(M3User::instance().getLevelStar(1), 0);
     EXPECT_EQ(game.dialogs().currentWindow(), nullptr);
+}
+
+TEST_F(ClosedWindowTest, atAnyStepOfACelebrationTheWinCountsOnceForEventsAndTheBank) {
+    constexpr int FIRST_LEVEL = 19;
+    const auto counted = [](const char* event) {
+        const Ref<player::UserGameEvent> run = User::instance().events().getEvent(event);
+        return run ? run->countCurrent() : -1;
+    };
+    for (int number = 1; number < FIRST_LEVEL; ++number) {
+        net::ApiConnector::getInstance().call(player::Methods::makeLevelEnd(number, 1000, 1, true, 0, 0, 0));
+    }
+    game.waitUntil("the levels are won", [] { return net::ApiConnector::getInstance().isIdle(); });
+    startAgain();
+    game.waitUntil("the events run", [&] { return counted("e_star_hunt") == 0 && counted("e_piggy_bank") == 0; });
+
+    int next = FIRST_LEVEL;
+    for (const char* step : {match3::M3GameEvent::BONUS_STATE_START, match3::M3GameEvent::LEVEL_COMPLETE}) {
+        SCOPED_TRACE(step);
+        const int coins = counted("e_piggy_bank");
+        const int stars = counted("e_star_hunt");
+        level.open(next);
+        level.state()->getCounter()->setCounterValue("scores", 1'000'000);
+        player::M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(step));
+        if (step == match3::M3GameEvent::LEVEL_COMPLETE) {
+            game.waitUntil("the bank is shown",
+                           [&] { return game.dialogs().isWindowOpened(player::PIGGY_BANK_PROGRESS_DIALOG.id); });
+        }
+        startAgain();
+        EXPECT_EQ(M3User::instance().findLastLevel(), ++next);
+        EXPECT_EQ(counted("e_star_hunt"), stars + 3);
+        EXPECT_GE(counted("e_piggy_bank"), coins + 80);
+        EXPECT_LE(counted("e_piggy_bank"), coins + 160);
+    }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/QuestEvent.h"
 #include "player/M3Repository.h"
 #include "player/commands/Methods.h"
 #include "player/offline/InterruptedLevel.h"
@@ -11,15 +12,22 @@ namespace {
 
 using test::HeadlessPlayer;
 using test::json;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
 
 struct InterruptedLevelTest : testing::Test {
     void TearDown() override { EXPECT_EQ(game.log.takeErrors(), ""); }
 
     void begin(int level) { game.call(make<MethodLevelBegin>(level, 0, false, false, false, 0)); }
-    void restartAndReport() {
+    /// Returns what live events have heard of the win.
+    std::vector<std::string> restartAndReport() {
         game.restart();
+        test::HeardEvents heard(M3Repository::getInstance(), {match3::QuestEvent::LEVEL_WIN_STARS_RECEIVE});
         InterruptedLevel::instance().reportWin();
         game.player().frames(5);
+        return heard.take();
     }
 
     HeadlessPlayer game{{.config = R"({"firstLevelsWithUnlimitedLife": 0})"}};
@@ -39,14 +47,14 @@ TEST_F(InterruptedLevelTest, staysWonIfThePlayerHasSeenTheWin) {
     begin(1);
     InterruptedLevel::instance().rememberWin(1, 900, 1, 0);
     InterruptedLevel::instance().rememberWin(1, 2000, 2, 0);
-    restartAndReport();
+    EXPECT_THAT(restartAndReport(), ElementsAre(AllOf(HasSubstr("\"winAttempt\":1"), HasSubstr("\"newStars\":2"))));
     EXPECT_EQ(M3User::instance().lives().lives(), 5);
     EXPECT_EQ(M3User::instance().getLevelStar(1), 2);
     EXPECT_EQ(M3User::instance().findLastLevel(), 2);
     EXPECT_FALSE(InterruptedLevel::instance().takeLostLife());
 
     game.lose(2);
-    restartAndReport();
+    EXPECT_THAT(restartAndReport(), IsEmpty());
     EXPECT_EQ(M3User::instance().findLastLevel(), 2) << "The win was reported again.";
 }
 

@@ -14,7 +14,7 @@
 #include "player/offline/LocalGameManager.h"
 #include "player/rewards/Reward.h"
 #include "player/rewards/onUserMissingItems.h"
-#include "player/user/User.h"
+#include "player/rewards/ownsUniqueItem.h"
 
 namespace game::player {
 
@@ -43,9 +43,8 @@ RewardRoll filterUniqueItems(const RewardRoll& roll, const RewardResults& localR
     double shift = 0;
     for (RewardItem item : roll.rewardItems) {
         const std::string& name = item.itemName;
-        if (Farm::getInstance().entity(name).isUnique &&
-            (User::instance().getUserValue(name) > 0 || getItemQuantity(localResult, name) > 0 ||
-             getItemQuantity(globalResult, name) > 0)) {
+        const bool isDropped = getItemQuantity(localResult, name) > 0 || getItemQuantity(globalResult, name) > 0;
+        if (ownsUniqueItem(name) || (isDropped && Farm::getInstance().entity(name).isUnique)) {
             shift += item.min == item.max ? 0 : item.max + 1.0 - item.min;
         } else {
             item.min = toInt(item.min - shift);

@@ -5,7 +5,9 @@
 #include "dialogs/farm/lootboxes/DovizudivLootboxInfoDialog.h"
 #include "farm/field/farmStateDialogs.h"
 #include "platform/util/JsonExtension.h"
+#include "player/billing/BillingItemManager.h"
 #include "player/dialogs/missingItemDialogs.h"
+#include "player/rewards/RewardManager.h"
 #include "tests/game/farm/FarmGame.h"
 
 namespace game::test {
@@ -74,6 +76,40 @@ TEST(LootboxDialogs, aBoxIsBoughtOpenedAndHandedOut) {
     game.player().seconds(1);
     game.picture("lootbox-after");
     EXPECT_EQ(shop.alpha(), 1);
+}
+
+TEST(LootboxDialogs, clothesThatThePlayerOwnsAreNoLongerPromised) {
+    FarmGame game(FarmGame::Outside);  // where finds open no dialogs
+    const auto giveAll = [&game](std::string_view rarity) {
+        for (const player::RewardItem& piece : player::RewardManager::getInstance()
+                                                   .getItemRewardData(fmt::format("{}_clothes", rarity))
+                                                   ->items(player::RewardAction::UNIVERSAL_ADD)) {
+            if (game.user().inventory().getCountName(piece.itemName) == 0) {
+                game.give(piece.itemName, 1);
+            }
+        }
+    };
+    game.dialogs().createWindow(player::CLOTHES_LOOTBOX_SHOP_DIALOG);
+    const std::string trunk = "lootbox_cosmetic_big";
+    game.waitFor(trunk + ".tfPack");
+    EXPECT_EQ(game.textAt(trunk + ".tfPack"), "An epic and a rare piece, and farm money");
+
+    giveAll("rare");
+    EXPECT_EQ(game.textAt(trunk + ".tfPack"), "A new piece of clothing and farm money");
+    EXPECT_EQ(game.textAt("lootbox_cosmetic_medium.tfPack"), "Farm money and, with luck, a new piece of clothing");
+    EXPECT_TRUE(game.find(trunk + ".ButtonBuy") && game.find("lootbox_cosmetic_medium.ButtonBuyRunes"));
+
+    giveAll("epic");
+    game.picture("lootbox-clothes-owned");
+    for (const std::string box : {"lootbox_cosmetic_medium", "lootbox_cosmetic_big"}) {
+        EXPECT_EQ(game.textAt(box + ".tfPack"), "You own all these clothes!");
+        EXPECT_FALSE(game.find(box + ".ButtonBuy") || game.find(box + ".ButtonBuyRunes")) << box;
+        const auto contents =
+            dialogs::getLootboxContents(player::BillingItemManager::getInstance().getItemById(box)->reward());
+        EXPECT_THAT(contents.entitys, testing::IsEmpty());
+        EXPECT_THAT(contents.garanted, testing::SizeIs(1)) << "the farm money";
+    }
+    EXPECT_EQ(game.textAt("lootbox_cosmetic_small.tfPack"), "A common piece of clothing and farm money");
 }
 
 TEST(LootboxDialogs, manyKindsOfFindsAreStillLargeEnoughToBeSeen) {

@@ -2,8 +2,11 @@
 
 #include "assets/DovizudivCoreLoader.h"
 #include "dialogs/farm/lootboxes/DovizudivLootboxInfoDialog.h"
+#include "dialogs/farm/lootboxes/lootboxContents.h"
 #include "display/tree/Stage.h"
 #include "farm/field/farmStateDialogs.h"
+#include "farm/model/FarmGameEvent.h"
+#include "farm/model/user/FarmUser.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/analytics/vocabulary/CategoryPayments.h"
@@ -35,24 +38,42 @@ void LootboxTile::construct() {
     _containerImage->targetSize(200, 200);
     _containerImage->updateByUrl(assets::DovizudivCoreLoader::getLootboxIcon(name));
     setTfText("tfPackName", _item->title());
-    setTfText("tfPackTitle", T::domainText("builder", "contains"));
-    setTfText("tfPack", _item->description());
     setTfText("LootboxBlockNormal.tfPack_2", T::domainText(_domain, "common2"));
     for (const auto& [block, size] : {std::pair("LootboxBlockNormal", "small"), std::pair("LootboxBlockRare", "medium"),
                                       std::pair("LootboxBlockEpic", "big")}) {
         getElement(block)->setVisible(name.find(size) != std::string::npos);
     }
 
-    for (const auto& [path, currency] : {std::pair("ButtonBuyRunes", "rune"), std::pair("ButtonBuy", "coins")}) {
-        const int price = RewardManager::getRequirementQuantity(_item->reward(), RewardAction::BUY, currency);
-        ui::UIButton* const button = getButton(path);
-        button->setVisible(price > 0);
-        button->setTfText("tfPrice", std::to_string(price));
-        ui::whenClicked(this, button, [this] { buyClickHandler(); });
+    for (const char* const path : {"ButtonBuyRunes", "ButtonBuy"}) {
+        ui::whenClicked(this, getButton(path), [this] { buyClickHandler(); });
     }
+    showContents();
+    _hearingTheUser = farm::FarmUser::instance().listen(
+        farm::FarmGameEvent::INVENTORY_UPDATED,
+        Delegate<void(events::Event&)>::closure(this, [this](events::Event&) { showContents(); }));
     ui::whenClicked(this, getButton("ButtonInfo"), [this] {
         player::openDialog(LOOTBOX_INFO_DIALOG, make<LootboxInfoDialogParams>(_item), {.top = true});
     });
+}
+
+void LootboxTile::showContents() {
+    const ClothesLeft left = getLootboxContents(_item->reward()).clothesLeft;
+    setTfText("tfPackTitle", left == ClothesLeft::None ? "" : T::domainText("builder", "contains"));
+    setTfText("tfPack", left == ClothesLeft::AsPromised
+                            ? _item->description()
+                            : T::domainText("clothesLootboxShopDialog", left == ClothesLeft::Fewer      ? "fewer_left"
+                                                                        : left == ClothesLeft::ByChance ? "chance_left"
+                                                                                                        : "none_left"));
+    for (const auto& [path, currency] : {std::pair("ButtonBuyRunes", "rune"), std::pair("ButtonBuy", "coins")}) {
+        const int price = RewardManager::getRequirementQuantity(_item->reward(), RewardAction::BUY, currency);
+        getButton(path)->setVisible(price > 0 && left != ClothesLeft::None);
+        getButton(path)->setTfText("tfPrice", std::to_string(price));
+    }
+}
+
+void LootboxTile::onDesrtoying() {
+    _waitScreen.release();
+    _hearingTheUser.release();
 }
 
 void LootboxTile::onTemplateChanged() {

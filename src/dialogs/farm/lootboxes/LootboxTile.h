@@ -21,7 +21,9 @@ public:
 
 private:
     void onTemplateChanged() override;
-    void onDesrtoying() override { _waitScreen.release(); }
+    void onDesrtoying() override;
+    /// Tells what the box still holds, and offers it as long as that is more than a consolation.
+    void showContents();
     void buyClickHandler();
     void successBuy(const player::BillingApiSuccessData& data);
     void failBuy(std::string_view reason);
@@ -31,6 +33,7 @@ private:
     std::string _domain;
     widgets::Purchase _purchase;
     Hold _waitScreen;
+    Hold _hearingTheUser;
 };
 
 }  // namespace game::dialogs

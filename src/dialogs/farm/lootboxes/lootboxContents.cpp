@@ -1,11 +1,14 @@
 #include "dialogs/farm/lootboxes/lootboxContents.h"
 
 #include <algorithm>
+#include <map>
+#include <optional>
 
 #include "farm/field/farmSorters.h"
 #include "farm/model/config/FarmGameConfig.h"
 #include "platform/base/quickSort.h"
 #include "player/rewards/RewardManager.h"
+#include "player/rewards/ownsUniqueItem.h"
 
 namespace game::dialogs {
 
@@ -133,11 +136,40 @@ void foldCurrency(RewardResults& drop, const std::string& name) {
     drop.push_back({name, amounts.back().quantity - amounts.front().quantity, chanceOfMore});
 }
 
+/// How many more pieces a bundle of unique objects can give; nothing for any other entry.
+std::optional<int> countMissingPieces(const RewardResult& entry) {
+    const RewardData* const bundle = bundleOf(entry);
+    const RewardAction* const action = bundle ? bundle->getActionNyName(RewardAction::UNIVERSAL_ADD) : nullptr;
+    if (!action || !std::ranges::all_of(action->rewardRolls, &player::RewardRoll::unique)) {
+        return std::nullopt;
+    }
+    return static_cast<int>(std::ranges::count_if(bundle->items(RewardAction::UNIVERSAL_ADD), [](const auto& item) {
+        return !player::ownsUniqueItem(item.itemName);
+    }));
+}
+
+/// Lowers the entries to what the player can still get of them. Returns whether all guaranteed ones stay as they are.
+bool leaveOutOwnedPieces(RewardResults& drop) {
+    bool isAsPromised = true;
+    std::map<std::string, int> promised;
+    for (RewardResult& entry : drop) {  // the guaranteed ones come first
+        if (const std::optional<int> missing = countMissingPieces(entry)) {
+            int& given = promised[entry.itemName];
+            const int left = std::min(entry.quantity, *missing - given);
+            given += entry.chance == 0 ? left : 0;
+            isAsPromised = isAsPromised && (entry.chance > 0 || left == entry.quantity);
+            entry.quantity = left;
+        }
+    }
+    return isAsPromised;
+}
+
 }  // namespace
 
 LootboxContents getLootboxContents(const RewardData& lootbox) {
     RewardResults drop = getDrop(lootbox, RewardAction::BUY);
     openMixedBundles(drop);
+    const bool isAsPromised = leaveOutOwnedPieces(drop);
     for (const char* const currency :
          {"coins", "stars", "invites", "level", "farmMoney", "farmStars", "xp", "inventorySize"}) {
         foldCurrency(drop, currency);
@@ -155,6 +187,12 @@ LootboxContents getLootboxContents(const RewardData& lootbox) {
     }
     quickSort(contents.entitys, farm::LootboxRewardSorter);
     quickSort(contents.simple, farm::LootboxRewardSorter);
+    const bool hasSureFinds =
+        std::ranges::any_of(contents.garanted, [](const LootbofDropInfo& each) { return !each.type.empty(); });
+    contents.clothesLeft = isAsPromised                ? ClothesLeft::AsPromised
+                           : hasSureFinds              ? ClothesLeft::Fewer
+                           : !contents.entitys.empty() ? ClothesLeft::ByChance
+                                                       : ClothesLeft::None;
     return contents;
 }
 

@@ -196,6 +196,8 @@ TEST_F(MakeLibrariesTest, refusesAFarmThatNamesWhatDoesNotExist) {
         {R"({"goods": [{"id": 1, "name": "a"}, {"id": 1, "name": "b"}]})", R"(b: the id "1" is defined twice)"},
         {R"({"goods": [{"name": "a", "secnods": 5}]})", R"(a: "secnods" is none of the keys)"},
         {R"({"goods": [{"name": "a", "like": "b"}]})", R"(a: there is no earlier record "b")"},
+        {R"({"buildings": [{"tag": "a", "at": [1, 1], "size": [1, 1], "levels": [{"cost": {"wool": 2}}]}]})",
+         R"(a: "wool" is none of the keys farmStars farmMoney)"},
         {R"({"godos": []})", R"(all.json: "godos" is none of the keys)"},
     };
     for (const auto& [source, error] : malformed) {

@@ -109,6 +109,7 @@ bool isFirstFinished(const Value& building, size_t number) {
 void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {
     const Value& level = building["levels"][number - 1];
     allowKeys(farm, level, "farmLevel cost seconds gives class armature frame makes params");
+    allowKeys(farm, level["cost"], "farmStars farmMoney");  // the dialogs that sell it show no others
     const Value record = overlaid(building, level);
     const std::string kind = kindOf(building);
     farm.define(FarmOutput::UPGRADE, upgradeName(building["tag"].asString(), static_cast<int>(number)));

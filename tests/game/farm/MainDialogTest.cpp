@@ -481,5 +481,14 @@ TEST(FarmMainDialog, noLevelOfABuildingPromisesAnEffectThatItLacks) {
     EXPECT_GT(promises, 0);
 }
 
+TEST(FarmMainDialog, theFirstLevelAfterAConstructionSiteIsDescribedAndNoUpgrade) {
+    const FarmGame game(FarmGame::Outside);
+    for (const farm::BuildingDO* info : FarmGame::config().buildingInfo.all()) {
+        if (info->construct() && info->upgradeDO && !info->upgradeDO->construct()) {
+            EXPECT_EQ(info->upgradeDO->params.getParam("upTabDesc"), Value()) << info->upgradeDO->name;
+        }
+    }
+}
+
 }  // namespace
 }  // namespace game::test

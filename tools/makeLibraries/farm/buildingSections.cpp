@@ -99,11 +99,16 @@ void addSlot(FarmOutput& farm, const Value& building) {
     farm.addEntity(overlaid(buildingEntity(farm, building, 0), own));
 }
 
+/// The game takes a parameter for set when it is 1, too.
+bool isConstructionSite(const Value& level) {
+    const Value& construct = level["params"]["construct"];
+    return construct == 1 || construct == true;
+}
+
 /// Whether all levels before this one are construction sites.
 bool isFirstFinished(const Value& building, size_t number) {
     const ValueList& levels = building["levels"].items();
-    return std::all_of(levels.begin(), levels.begin() + static_cast<std::ptrdiff_t>(number) - 1,
-                       [](const Value& each) { return each["params"]["construct"].asBool(); });
+    return std::all_of(levels.begin(), levels.begin() + static_cast<std::ptrdiff_t>(number) - 1, isConstructionSite);
 }
 
 void addBuildingLevel(FarmOutput& farm, const Value& building, size_t number) {

@@ -311,7 +311,10 @@ TEST(FarmMainDialog, theUpgradesTabListsWhatIsBuiltAndLeadsToWhatCostsOnlyMoney)
     openMainDialog(game, "upgrades");
     const auto& list = dynamic_cast<ui::UIGridScrollController&>(game.waitFor("MetaMain.ContainerItems"));
     ASSERT_EQ(list.tiles().size(), 1) << "places on which nothing stands are no buildings";
-    game.tapAt(game.waitFor("MetaMain.ContainerItems.tfDescr").localToGlobal({5, 5}));
+    EXPECT_FALSE(game.find("MetaMain.ContainerItems.ButtonBuild"));
+    inspectMainDialog(game, "upgrades-money");
+    game.waitFor("MetaMain.ContainerItems.ButtonGo.Price");
+    game.tap("MetaMain.ContainerItems.ButtonGo");
     game.waitFor(farm::BUILD_BUY_DIALOG.id);
     EXPECT_FALSE(game.find("MetaMain"));
 }

@@ -14,6 +14,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/util/Cc.h"
 #include "player/dialogs/openDialog.h"
+#include "player/rewards/RewardManager.h"
 #include "services/text/T.h"
 #include "shell/Ticker.h"
 #include "ui/scroll/whenTapped.h"
@@ -99,7 +100,9 @@ const ClassInfo& MetagameUpgradeTile::info() {
     static const ClassInfo info =
         ClassInfo::of<MetagameUpgradeTile, MetagameUpgradeBaseTile>("dialogs.MetagameUpgradeTile")
             .bind(&MetagameUpgradeTile::_requiredCouns, "BlockRequiredBuild_2")
-            .bind(&MetagameUpgradeTile::_buttonBuild, "ButtonBuild");
+            .bind(&MetagameUpgradeTile::_buttonBuild, "ButtonBuild")
+            .bind(&MetagameUpgradeTile::_buttonGo, "ButtonGo")
+            .bind(&MetagameUpgradeTile::_priceOfGo, "ButtonGo.Price");
     return info;
 }
 
@@ -109,13 +112,20 @@ void MetagameUpgradeTile::updateView() {
     _buttonBuild->setLabel(T::domainText("upgradeTab", "upgrade_btn"));
     ui::whenTapped(this, _buttonBuild, [this] { _building->uiUpgradeClick(); });
     updateTilesItems();
+    _buttonGo->setLabel(T::domainText("upgradeTab", "upgrade_btn"));
+    ui::whenTapped(this, _buttonGo, [this] { playScene<farm::UpgradeOfferTileScanario>(_building); });
+    showPrice();
+}
+
+/// What costs stars has one button, and all else the other, which leads to the building.
+void MetagameUpgradeTile::showPrice() const {
     _requiredCouns->reset();
+    _priceOfGo->reset();
     _buttonBuild->reset();
-    showCreateCosts(next().reward, *_requiredCouns, *_buttonBuild);
-    if (!_buttonBuild->visible()) {
-        initTouch();
-        ui::whenTapped(this, this, [this] { playScene<farm::UpgradeOfferTileScanario>(_building); });
-    }
+    const bool costsStars = player::RewardManager::existRequirement(next().reward, farm::FarmAction::CREATE,
+                                                                    player::RewardNames::FARM_STARS);
+    showCreateCosts(next().reward, costsStars ? *_requiredCouns : *_priceOfGo, *_buttonBuild);
+    _buttonGo->setVisible(!_buttonBuild->visible());
 }
 
 std::vector<UpgradeItemData> MetagameUpgradeTile::getDataList(const BuildingDO& info) {

@@ -55,9 +55,12 @@ public:
 
 private:
     void updateTilesItems() const;
+    void showPrice() const;
 
     RequirementCoinsTile* _requiredCouns = nullptr;
     RequirementStarsButton* _buttonBuild = nullptr;
+    ui::UIButton* _buttonGo = nullptr;
+    RequirementCoinsTile* _priceOfGo = nullptr;
 };
 
 class MetagameUpgradeProgressTile : public MetagameUpgradeBaseTile {

@@ -286,10 +286,38 @@ void payLoginBonus(Value diff) {
     diff.set(PAID_REWARD_IDS_KEY, answer[PAID_REWARD_IDS_KEY]);
 }
 
+// The end of a tournament is reported by "event.complete", or by an upload if that command has never left the device.
+
+void readFinalPlace(UserGameEvent& tournament) {
+    tournament.updateLeaderboardData(tournamentTop(tournament), M3Repository::getInstance().socialUser.userId);
+}
+
+std::vector<std::string> unfinishedTournaments() {
+    std::vector<std::string> names;
+    for (const Ref<UserTask>& event : User::instance().events().getAllTasks()) {
+        if (!event->finished() && static_cast<const UserGameEvent&>(*event).eventConfig().isTournamentEvent()) {
+            names.push_back(event->name());
+        }
+    }
+    return names;
+}
+
+void changeLeagueAfter(const std::vector<std::string>& tournaments) {
+    for (const std::string& name : tournaments) {
+        const Ref<UserGameEvent> event = User::instance().events().getEvent(name);
+        if (event && event->finished() && event->status() == UserTask::COMPLETED) {
+            readFinalPlace(*event);
+            changeLeague(*event);
+        }
+    }
+}
+
 /// The levels that were won without a connection may include the one that the next chest waits for.
 Value syncUser(ServerPlayer& player, Params p) {
     const int levelBefore = player.lastLevel();
+    const std::vector<std::string> tournaments = unfinishedTournaments();
     player.merge(p["data"]);
+    changeLeagueAfter(tournaments);
     Value diff = Value::map();
     payWhatWasLost(diff);
     payLoginBonus(diff);
@@ -359,7 +387,7 @@ Value completeEvent(ServerPlayer& player, Params p) {
     const Ref<UserGameEvent> event = reported<UserGameEvent>(User::instance().events(), p);
     const bool isTournament = event->eventConfig().isTournamentEvent();
     if (isTournament) {
-        event->updateLeaderboardData(tournamentTop(*event), M3Repository::getInstance().socialUser.userId);
+        readFinalPlace(*event);
     }
     Value response = player.apply(make<MethodEventComplete>(*event));
     if (isTournament && event->status() == UserTask::COMPLETED) {

@@ -77,6 +77,20 @@ TEST_F(TournamentTest, thePlaceFollowsThePointsAndDecidesAboutPrizeAndLeague) {
     EXPECT_EQ(cup()->status(), player::UserTask::FAILED) << "a player who took no part hears nothing of it";
 }
 
+TEST_F(TournamentTest, theNextLeagueIsReachedEvenIfTheGameEndsWithThePrize) {
+    startOn("2027-02-20");
+    waitForStart("e_first_try_cup");
+    score(7);
+    game->passDays(2.5);
+    game->waitUntil("the cup is over", [] { return cup()->completed(); });
+    ASSERT_EQ(readPlace().rewardLeague, 1);
+    cup()->sendComplete();
+    game->player().frames(5);
+    game->restart();  // the command waited for the next flush
+    game->settle();
+    EXPECT_EQ(server.player(game->deviceId())["builder"]["leagueLevel"], 2);
+}
+
 TEST_F(TournamentTest, theLeagueIsKeptFromCupToCupAndOverRestarts) {
     constexpr struct {
         const char* saturday;

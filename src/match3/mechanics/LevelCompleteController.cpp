@@ -245,7 +245,7 @@ bool LevelCompleteController::checkRequirementComplete(const LevelRequirement& g
     const bool isComplete = goal.allOnTheField && forModeTrigger
                                 ? checkIfLevelRequementAllItemsOnFieldCompelted(goal)
                                 : _requirementCheckers->isComplete(goal, counter, forModeTrigger);
-    if (isComplete) {
+    if (isComplete && !_lockedForCycle) {
         _checkerComplete.push_back({&goal, counter.uniqueID(), _requirementCheckers->count(goal, counter)});
         _timeline->addAction(make<UpdateMirrorStonesAction>(), 0);
     }

@@ -43,7 +43,7 @@ public:
     // The status of the level.
 
     virtual LevelStatus getStatus();
-    /// Suspends judging until the end of the next cycle.
+    /// Suspends judging until the end of the next cycle. Goals that are met meanwhile may be unmet again by then.
     void lockForOnceCycle() { _lockedForCycle = true; }
     bool hasMovesLeft() const;
     /// The level's progress from 0 to 1; measured by the boss's health if there is a boss.

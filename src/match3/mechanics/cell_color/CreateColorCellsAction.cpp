@@ -13,30 +13,35 @@
 
 namespace game::match3 {
 
-/// Whether the boss has reached his goals. That stands until they are checked anew, so the next move would lose again.
-bool CreateColorCellsAction::hasBossWon() const {
-    const BossAIController& boss = *factory->bossAIController;
-    return boss.isBossLevel() && std::ranges::all_of(boss.bossReq(), [&](const Ref<LevelRequirement>& goal) {
-               return factory->lCController->checkRequirementComplete(*goal, *boss.bossCounter(), false);
-           });
+int CreateColorCellsAction::cellsToPaint() const {
+    constexpr int WITHOUT_LIGHT = 10;
+    if (!LevelCompleteController::findRequirementByType(factory->lCController->requirements(), "cell_color")) {
+        return 0;
+    }
+    const bool isLightGone = factory->counter->getValue(CellColor::LIGHT->nameColor) == 0;
+    return std::max(isLightGone ? WITHOUT_LIGHT : 0, cellsToTakeFromBoss());
 }
 
-bool CreateColorCellsAction::isNeeded() const {
-    const auto hasColorGoal = [](const LevelRequirements& goals) {
-        return LevelCompleteController::findRequirementByType(goals, "cell_color");
-    };
-    return (factory->counter->getValue(CellColor::LIGHT->nameColor) == 0 || hasBossWon()) &&
-           (hasColorGoal(factory->bossAIController->userReq()) || hasColorGoal(factory->lCController->requirements()));
+/// A boss who has won must have some way to go again, or the moves that were bought would be lost with his next one.
+int CreateColorCellsAction::cellsToTakeFromBoss() const {
+    const LevelCompleteController& judge = *factory->lCController;
+    const BossAIController& boss = *factory->bossAIController;
+    if (!boss.isBossLevel() || !judge.isRequirementComplete(*boss.boss())) {
+        return 0;
+    }
+    const LevelRequirements goals = boss.bossReq();
+    const LevelRequirement* goal = LevelCompleteController::findRequirementByType(goals, "cell_color");
+    return goal ? boss.bossCounter()->getValue(CellColor::DARKNESS->nameColor) - goal->getCount() * 3 / 5 : 0;
 }
 
 void CreateColorCellsAction::execute() {
-    constexpr int ROCKETS = 10;
     constexpr float WINDING_UP = 1;
-    if (!isNeeded()) {
+    const int cells = cellsToPaint();
+    if (cells == 0) {
         return;
     }
     GameTimeline& timeline = *factory->timeline;
-    Combination* rockets = factory->bonusProcessor->createRocketCombination(CellColor::LIGHT, ROCKETS);
+    Combination* rockets = factory->bonusProcessor->createRocketCombination(CellColor::LIGHT, cells);
     if (rockets) {
         resetCheckers();
         factory->lCController->lockForOnceCycle();

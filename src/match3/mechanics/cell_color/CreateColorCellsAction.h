@@ -4,15 +4,15 @@
 
 namespace game::match3 {
 
-/// A level about coloured cells goes on after it was lost, and the player has none left to spread from, or the boss has
-/// covered enough of them: the hero throws rockets that paint some.
+/// A level about coloured cells goes on after it was lost by them: the player has none left to spread from, or a boss
+/// has covered the board. The hero throws rockets that paint some.
 class CreateColorCellsAction : public BaseAction {
 public:
     void execute() override;
 
 private:
-    bool hasBossWon() const;
-    bool isNeeded() const;
+    int cellsToPaint() const;
+    int cellsToTakeFromBoss() const;
     void resetCheckers();
 };
 

@@ -56,10 +56,9 @@ void EventLocationLoseDialog::onCloseClick() {
 void EventLocationLoseDialog::onRetryClick() {
     trackClick("btnRetry");
     const player::GameEventData& config = loss().event->eventConfig();
-    const player::UserLives& lives = player::M3User::instance().lives();
     if (config.getParam_isZeroDeathLevel() || config.getParam_loseRollback() >= 1) {
         leaveLevel();
-    } else if (lives.lives() > 0 || lives.hasUnlimitedLife()) {
+    } else if (player::M3User::instance().lives().canPlay()) {
         replay();
     } else {
         const Delegate<void()> afterPurchase(this, &EventLocationLoseDialog::replay);

@@ -1,7 +1,6 @@
 #include "dialogs/level/BoosterChoiceDialog.h"
 
 #include "player/M3Repository.h"
-#include "player/user/M3User.h"
 #include "player/user/UserEvent.h"
 #include "services/text/T.h"
 
@@ -52,11 +51,6 @@ void BoosterChoiceDialog::updateVisible(StartBoosterTile& tile) {
 
 StartBoosterTile* BoosterChoiceDialog::getBoosterTile(std::string_view booster) const {
     return _boosters ? _boosters->getBoosterTile(booster) : nullptr;
-}
-
-bool BoosterChoiceDialog::playerHasLife() {
-    const player::UserLives& lives = player::M3User::instance().lives();
-    return lives.lives() > 0 || lives.hasUnlimitedLife();
 }
 
 void BoosterChoiceDialog::playHandler(display::Event& /*event*/) {

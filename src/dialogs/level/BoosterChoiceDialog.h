@@ -24,7 +24,6 @@ public:
 protected:
     /// Fills the tiles and the video button, and from then on follows the changes of the user.
     void setStartBoosters(const match3::StartBoosterDataSource& startBoosters, int level);
-    static bool playerHasLife();
 
     /// The description already has the tile's icon and text. The subclass decides whether it is seen.
     virtual void onBoosterSwitched(const widgets::StartBoosterTile& tile) = 0;

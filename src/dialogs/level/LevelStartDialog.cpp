@@ -136,7 +136,7 @@ void LevelStartDialog::updateButtonsVisibility() {
 
 void LevelStartDialog::onPlay() {
     player::CategoryInterface::buttonClickDialog("btnPlay", M3Analytics::areaLevel(_level));
-    if (!playerHasLife()) {
+    if (!M3User::instance().lives().canPlay()) {
         const auto playAfterPurchase = Delegate<void()>::closure(this, [this] {
             player::findDialogManager()->closeWindow(player::SHOP_LIFE_DIALOG.id);
             if (!isLeaving()) {

@@ -130,7 +130,7 @@ void LevelRetryDialog::updateButtonsVisibility() {
     if (disposed()) {
         return;
     }
-    const bool offersBooster = playerHasLife() && _buttonVideoBooster->isReady();
+    const bool offersBooster = player::M3User::instance().lives().canPlay() && _buttonVideoBooster->isReady();
     const bool offersLives = !offersBooster && _livesVideo->isAvailable();
     const bool offersFriends = !offersBooster && !offersLives;
     const bool needsLogin =
@@ -209,7 +209,7 @@ void LevelRetryDialog::makeLevelEnd(Delegate<void()> then) {
 }
 
 void LevelRetryDialog::checkReplay() {
-    if (playerHasLife()) {
+    if (player::M3User::instance().lives().canPlay()) {
         replay();
     } else {
         player::openDialog(player::SHOP_LIFE_DIALOG,

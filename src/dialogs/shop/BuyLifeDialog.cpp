@@ -103,8 +103,7 @@ void BuyLifeDialog::completeTweenOpen() {
 
 void BuyLifeDialog::updateUI() {
     const player::UserLives& lives = M3User::instance().lives();
-    _tfTitle->setText(
-        T::domainText("shopLife", lives.lives() > 0 || lives.hasUnlimitedLife() ? "txtTitle" : "txtTitleOutOfLives"));
+    _tfTitle->setText(T::domainText("shopLife", lives.canPlay() ? "txtTitle" : "txtTitleOutOfLives"));
     _buyLifeTile->setContent(_item.get(), lives.lives() >= lives.maxLives() || lives.hasUnlimitedLife());
     if (_buyUnlimitedLifeTile) {
         _buyUnlimitedLifeTile->setContent(*_unlimitedLivesBillingItem, lives.hasUnlimitedLife());
@@ -201,7 +200,7 @@ void BuyLifeDialog::showUnlimitedSuccess() {
 }
 
 void BuyLifeDialog::callSuccses() {
-    if (M3User::instance().lives().lives() > 0) {
+    if (M3User::instance().lives().canPlay()) {
         std::exchange(_opener->onSuccess, nullptr)();
     }
 }

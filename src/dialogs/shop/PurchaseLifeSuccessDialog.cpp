@@ -25,7 +25,7 @@ void PurchaseLifeSuccessDialog::completeTweenOpen() {
 void PurchaseLifeSuccessDialog::completeTweenClose() {
     const auto opener = std::dynamic_pointer_cast<player::BuyLifesWindowParams>(_params);
     NoticeDialog::completeTweenClose();
-    if (opener && player::M3User::instance().lives().lives() > 0) {
+    if (opener && player::M3User::instance().lives().canPlay()) {
         std::exchange(opener->onSuccess, nullptr)();
     }
 }

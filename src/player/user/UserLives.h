@@ -25,6 +25,8 @@ public:
     double unlimitedLifeTimeMs() const { return _unlimitedLifeTimeMs; }
     void setUnlimitedLifeTimeMs(double timeMs) { _unlimitedLifeTimeMs = timeMs; }
     void removeUnlimitedLife();
+    /// Whether the player can begin a level.
+    bool canPlay() const { return _lives > 0 || hasUnlimitedLife(); }
 
     /// A preference remembers unlimited lives over restarts, to notice that they ran out while the game was closed.
     static bool hasUnlimitedInLastSession();

@@ -62,8 +62,7 @@ void LevelStarter::openGameStartDialog(int level, Location location) {
     if (shell::ITutorialGate::isLessonRunning()) {
         return;
     }
-    const player::UserLives& lives = player::M3User::instance().lives();
-    if (lives.lives() <= 0 && !lives.hasUnlimitedLife()) {
+    if (!player::M3User::instance().lives().canPlay()) {
         const auto startAfterPurchase = Delegate<void()>::closure(this, [this, level, location] {
             player::findDialogManager()->closeWindow(player::SHOP_LIFE_DIALOG.id);
             openGameStartDialog(level, location);

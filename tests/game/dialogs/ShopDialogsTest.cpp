@@ -12,9 +12,11 @@
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/mapDialogs.h"
 #include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalUserModule.h"
 #include "player/social/SocialApi.h"
 #include "player/store/MobileBillingApi.h"
 #include "player/store/StandInStore.h"
+#include "player/time/TimeUtil.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "services/text/T.h"
@@ -130,13 +132,18 @@ TEST_F(OnlineShops, aShopThatIsClosedWhileTheStoreIsSilentLosesNothingPaid) {
     EXPECT_EQ(heard.size(), 1);
 }
 
-TEST_F(OnlineShops, unlimitedLivesAreBoughtAfterACancel) {
+TEST_F(OnlineShops, unlimitedLivesAreBoughtAfterACancelAlsoWithoutALife) {
+    M3LocalUserModule& record = M3LocalUserModule::instance();
+    record.addLife(-record.getLives()["lives"].asInt());
+    record.setLivesRestored(TimeUtil::instance().serverTimeMs());
+    User::instance().updateData(Value::map({{"lives", record.getLives()}}));
     openLivesShop();
     store().next("purchase", {.outcome = Outcome::Cancel});
     game.tap("BlockUnlimLives.ButtonBuy");
     game.tap("PurchaseLifeFailedTemplate.ButtonContinue");
     game.waitUntilGone(PURCHASE_LIFE_FAILED_DIALOG.id);
 
+    server.script(R"({"command": "user.getCustomParams", "path": ["lives", "lives"], "value": 0})");
     store().next("purchase", {.delay = 1});
     game.tap("BlockUnlimLives.ButtonBuy");
     trigger("BlockUnlimLives.ButtonBuy");
@@ -144,6 +151,7 @@ TEST_F(OnlineShops, unlimitedLivesAreBoughtAfterACancel) {
     EXPECT_THAT(heard, testing::IsEmpty());
     game.waitUntilGone(PURCHASE_LIFE_SUCCESS_DIALOG.id);
     EXPECT_THAT(heard, ElementsAre("lives"));
+    EXPECT_EQ(M3User::instance().lives().lives(), 0);
     EXPECT_TRUE(M3User::instance().lives().hasUnlimitedLife());
     EXPECT_EQ(store().calls("purchase").size(), 2);
     EXPECT_NE(game.find("RewardEffectsLayer.PanelAddLifes"), nullptr);

@@ -42,7 +42,10 @@ void MenuSettingTabBase::initialize(const player::MapMenuTabParams* /*params*/) 
     ui::whenClicked(this, _checkboxMusic, [this] { _checkboxMusic->setChecked(!toggleMusic()); });
     ui::whenClicked(this, _checkboxSounds, [this] { _checkboxSounds->setChecked(!toggleSounds()); });
     ui::whenClicked(this, _buttonSupport, [this] { onSupportClick(); });
-    ui::whenClicked(this, _buttonExit, [this] { _dialog->close(); });
+    ui::whenClicked(this, _buttonExit, [this] {
+        _dialog->close();
+        exitGame();
+    });
     ui::whenClicked(this, _tfPrivacyButton, &openPrivacyPolicy);
     for (ui::UIButton* button : {_buttonFullscreenOn, _buttonFullscreenOff}) {
         ui::whenClicked(this, button, [this] { onFullscreenClick(); });

@@ -205,12 +205,11 @@ void SettingsDialog::onLanguageSelect(const std::string& languageKey) {
 }
 
 void SettingsDialog::onExitClick() {
-    Analytics::trackDesign("Interface:Settings:Exit", 1);
     if (exitEndsTheGame()) {
-        Cc::debug("Exit application");
-        engine::Engine::current().quit();
+        exitGame();
         return;
     }
+    Analytics::trackDesign("Interface:Settings:Exit", 1);
     close();
     shell::Repository::getInstance()->dispatchEvent(events::Event(match3::M3GameEvent::CLOSE_LEVEL_CLICK));
 }

@@ -55,6 +55,11 @@ void openPrivacyPolicy() {
     engine::Engine::current().device().openAddress(ApplicationConfig::getInstance().privacyUrl());
 }
 
+void exitGame() {
+    Analytics::trackDesign("Interface:Settings:Exit", 1);
+    engine::Engine::current().quit();
+}
+
 void chooseLanguage(const std::string& languageKey) {
     net::ApiConnector::getInstance().call(player::Methods::makeUserSetLanguage(languageKey), &onLanguageSetComplete);
 }

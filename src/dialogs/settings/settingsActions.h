@@ -11,6 +11,7 @@ bool toggleSounds();
 /// Switches between a window and the full screen.
 void toggleFullScreen();
 void openPrivacyPolicy();
+void exitGame();
 /// Tells the server. The texts change when it has answered.
 void chooseLanguage(const std::string& languageKey);
 /// The player's id as the support wants to hear it, with its caption.

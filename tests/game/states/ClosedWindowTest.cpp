@@ -9,6 +9,7 @@
 #include "player/commands/Methods.h"
 #include "player/config/M3GameConfig.h"
 #include "player/dialogs/eventDialogs.h"
+#include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/dialogs/rewardDialogs.h"
 #include "player/events/GameEventsManager.h"
@@ -65,6 +66,12 @@ struct ClosedWindowTest : testing::Test {
     test::LevelPlayer level{game};
     int lives = 0;
 };
+
+TEST_F(ClosedWindowTest, theExitButtonOfTheMapsMenuEndsTheGameToo) {
+    game.dialogs().createWindow(player::MAP_MENU_DIALOG);
+    game.tap("MAP_MENU_DIALOG.ButtonExit");
+    EXPECT_TRUE(hasEnded());
+}
 
 TEST_F(ClosedWindowTest, outsideOfALevelEndsTheGame) {
     pressClose();

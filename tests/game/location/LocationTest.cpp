@@ -51,8 +51,8 @@ struct LocationView : LocationFixture {
 
 TEST_F(LocationView, everyShippedLocationHasAMarkerAndACheckpointForEachLevel) {
     startLocationEvent(0);
-    // Locations 6 and 7 are copies in the endless cycle.
-    for (const int id : {1, 2, 3, 4, 5, 6, 7, 1002, 2001}) {
+    // Locations 7 and 1007 are copies in the endless cycle.
+    for (const int id : {1, 2, 3, 4, 5, 6, 7, 1002, 1007, 2001}) {
         const match3::LocationData& data = *group(id)[0];
         setLevels(data.levelBegin(), {3, 2, 1, 0});
         show(id);

@@ -41,12 +41,14 @@ std::string numbered(std::string_view prefix, int number) {
 /// the location's id takes the place of the first two digits there, so "lvl9903" becomes "lvl100203".
 std::string nameInLocation(std::string_view prefix, std::string_view name, const LocationData& location) {
     const size_t end = std::min(name.find_first_not_of("0123456789", prefix.size()), name.size());
-    const std::string number = std::to_string(int64_t{numberAfter(prefix, name)} + location.levelShift);
     const std::string rest(name.substr(end));
+    const int number = numberAfter(prefix, name);
     if (!location.isBonus && !location.isEvent) {
-        return std::string(prefix) + number + rest;
+        return std::string(prefix) + std::to_string(int64_t{number} + location.levelShift) + rest;
     }
-    return numbered(prefix, location.location) + number.substr(std::min<size_t>(2, number.size())) + rest;
+    // The shift of a repeated location is already in its id.
+    const std::string digits = std::to_string(number);
+    return numbered(prefix, location.location) + digits.substr(std::min<size_t>(2, digits.size())) + rest;
 }
 
 Point centerOfHolder(DisplayObject& holder) {

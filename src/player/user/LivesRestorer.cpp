@@ -36,8 +36,8 @@ void advanceUnlimitedLife(UserLives& lives, double now) {
     // The player is only told of the end when the shop offers more unlimited lives.
     const int testAB = shell::ApplicationConfig::getInstance().testAB();
     if (BillingItemManager::getInstance().getUnlimitedLivesOffer(testAB, User::instance().shopProfileGroup())) {
-        M3Repository::getInstance().dispatchEvent(UserEvent(UserEvent::UNLIMITED_LIVES_EXPIRED));
         lives.showUnlimitedExpired = true;
+        M3Repository::getInstance().dispatchEvent(UserEvent(UserEvent::UNLIMITED_LIVES_EXPIRED));
     }
 }
 

@@ -364,6 +364,7 @@ void MapState::onUpdateAvatarsAfterSync(events::Event& /*event*/) {
 
 void MapState::showUnlimitedExpiredHandler(events::Event& /*event*/) {
     if (net::ApiConnector::getInstance().online() && !shell::ITutorialGate::isLessonRunning()) {
+        M3User::instance().lives().showUnlimitedExpired = false;
         _dialogManager->createWindow(player::UNLIMITED_LIFE_EXPIRED_DIALOG);
     }
 }

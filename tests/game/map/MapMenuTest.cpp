@@ -95,6 +95,22 @@ TEST_F(MapMenuWithSales, withAllItsButtonsItFitsEveryShapeOfWindowInBothLanguage
     }
 }
 
+TEST_F(MapMenuWithSales, theEndOfUnlimitedLivesIsAnnouncedOnce) {
+    constexpr const char* ANNOUNCEMENT = "UnlimitedLifeExpiredDialog";
+    const auto isAnnounced = [&] { return std::ranges::count(game.takeRequests(), ANNOUNCEMENT) > 0; };
+    game.openStore();
+    game.winLevels(1, 2);
+    player::M3User::instance().showStoryline = false;
+    game.enter(1);
+    game.settle();
+    setLives(5, 0, 1.5);
+    game.waitUntil("the player is told", isAnnounced);
+    game.play(3, 1);
+    game.enter(1);
+    game.settle();
+    EXPECT_FALSE(isAnnounced());
+}
+
 TEST_F(MapMenuWithSales, eachButtonOpensItsDialog) {
     game.openStore();
     game.winLevels(1, 16);

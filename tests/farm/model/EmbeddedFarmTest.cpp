@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <set>
 
+#include "farm/model/tasks/FarmGoal.h"
 #include "platform/base/random.h"
 #include "player/config/GameConfig.h"
 #include "player/rewards/Reward.h"
@@ -106,6 +107,23 @@ TEST(EmbeddedFarm, ANewTaskOfASpeechIsInTheListWhenTheSpeechIsHeard) {
         }
     }
     EXPECT_GT(newTasks, 0);
+}
+
+/// A task's button begins the next level of its building, whichever the task asks for.
+TEST(EmbeddedFarm, ATaskForALaterLevelOfABuildingWaitsForTheLevelBefore) {
+    const HeadlessFarm game;
+    int laterLevels = 0;
+    for (const Ref<player::TaskData>& task : player::GameConfig::instance().tasks.taskArray()) {
+        for (const player::TaskDataGoal& goal : task->goal) {
+            if (goal.type == FarmGoal::ON_FIELD && goal.level > 1) {
+                ++laterLevels;
+                EXPECT_TRUE(std::ranges::any_of(task->requirements.requirements, [&](const auto& needed) {
+                    return needed.tag == goal.name && needed.level == goal.level - 1;
+                })) << task->name;
+            }
+        }
+    }
+    EXPECT_GT(laterLevels, 20);
 }
 
 TEST(EmbeddedFarm, BuildingsStandOnTheFieldAndNotOnEachOther) {

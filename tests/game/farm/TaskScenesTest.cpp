@@ -152,6 +152,22 @@ TEST(TaskScenes, theTasksButtonPaysAndStartsTheUpgradeOnce) {
     EXPECT_EQ(game.user().farmStars(), 4);
 }
 
+TEST(TaskScenes, theTasksButtonShowsTheWorkWhereTheBuildingIsUpgradedAlready) {
+    TaskGame game(FarmGame::Outside);
+    game.reachLevel(3);
+    game.build("barn");
+    game.startBuilding("barn");
+    game.enter();
+    game.give("farmMoney", 1000);
+    game.dialogs().closeAll();
+    game.dialogs().createWindow(farm::META_MAIN_DIALOG);
+    game.waitFor("MetaMain");
+    const Ref<player::UserTask> task = player::User::instance().tasks().getActiveTasks().front();
+    FarmTasksScenarios::getInstance().fieldTaskStartScanario("barn", *task, *task->firstCounter());
+    game.waitFor(farm::BUILD_BOOST_DIALOG.id);
+    EXPECT_TRUE(game.dialogs().isWindowOpened("MetaMain")) << "it closes when a price is paid";
+}
+
 TEST(TaskScenes, theGuideToAnOrderPointsAtTheBoardAndThenIntoItsDialog) {
     TaskGame game(FarmGame::Outside);
     game.reachLevel(2);

@@ -84,6 +84,10 @@ void addTask(FarmOutput& farm, const Value& task) {
         farm.use(FarmOutput::UPGRADE, upgradeName(tag, level.asInt()));
         goals.append(Value::map({{"type", "onfield"}, {"name", tag}, {"level", level}, {"value", 1}}));
         addMissingRequirements(requirements, upgradeRequirements(farm, tag, level));
+        if (level.asInt() > 1) {  // the task's button begins the next level, which has to be this one
+            const Value before = Value::map({{tag, level.asInt() - 1}});
+            addMissingRequirements(requirements, farm.requirements(Value::map({{"needs", before}})));
+        }
         icon = buildingIcon(farm, tag);
     }
     for (const auto& [item, count] : task["produce"].entries()) {

@@ -68,13 +68,17 @@ void FieldTaskStartScanario::abort() {
     AnimationScenarioBase::abort();
 }
 
-/// Whether the building can be upgraded. If not, the player is told why.
+/// Whether the building can be upgraded. If not, the player is told why, or led to the upgrade that is under way.
 bool FieldTaskStartScanario::checkUpgrade() const {
     const BuildingDO& info = _building->info();
     if (!info.upgradeDO) {
         Cc::error(fmt::format(
             "Cant upgrade building! Bed config! Building tag: {} Building:{} level: {} upgrade data not exists",
             _buildingName, info.name, info.level));
+        return false;
+    }
+    if (_building->isUpgrading()) {
+        _building->uiUpgradeClick();
         return false;
     }
     const player::RewardData& price = info.upgradeDO->reward;

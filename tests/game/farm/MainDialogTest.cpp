@@ -452,6 +452,16 @@ TEST(FarmMainDialog, aLockedCollectionTellsWhatOpensTheMuseum) {
         EXPECT_THAT(game.textAt("PopupCollectionInfo.BlockLocked.tfTitle"), testing::HasSubstr(reason));
         EXPECT_THAT(ui::inspectScreen(game.waitFor("PopupCollectionInfo")), testing::IsEmpty());
         game.picture("main-collection-locked-" + std::to_string(farmLevel));
+
+        FarmGame::dialogs().closeAll();
+        FarmGame::dialogs().createWindow(
+            dialogs::COLLECTION_MAX_LEVEL_DIALOG,
+            make<farm::CollectionDialogParams>(FarmGame::user().collection().getCollection("forest_3")));
+        game.waitFor("PopupCollectionMaxLevel");
+        game.player().seconds(1);
+        EXPECT_THAT(game.textAt("PopupCollectionMaxLevel.tfLootboxDescr.tfLootboxDescr"), testing::HasSubstr(reason));
+        EXPECT_THAT(ui::inspectScreen(game.waitFor("PopupCollectionMaxLevel")), testing::IsEmpty());
+        game.picture("main-masterpiece-locked-" + std::to_string(farmLevel));
     }
 }
 

@@ -181,7 +181,8 @@ void DovizudivCollectionMaxLevelDialog::initialize() {
     translate(TITLE, "title");
     translate("tfDescr.tfDescr", "descr");
     translate("tfMaxLevel.tfMaxLevel", "max_level");
-    translate("tfLootboxDescr.tfLootboxDescr", "lootbox_descr");
+    part<TextField>("tfLootboxDescr.tfLootboxDescr")
+        .setText(Collection::locked() ? text("locked") + whyMuseumWaits() : text("lootbox_descr"));
     addCollectionIcon(part<DisplayObjectContainer>("ContainerImageItem"), data.icon, BIG_COLLECTION_ICON);
 }
 

@@ -40,6 +40,10 @@ auto sampleFind(int needed) {
     return [needed] { return make<farm::CollectionDialogParams>(forestAt(1), player::RewardItem{"antler", -needed}); };
 }
 
+void ownSomeClothes(EmptyGame& /*game*/) {
+    farm::FarmUser::instance().inventory().parse(Value::map({{"straw_hat", 1}}), false);
+}
+
 /// Gives the player three perks: one is ready, one recharges and one is passive. All others are locked.
 void ownSomePerks(EmptyGame& /*game*/) {
     const auto perk = [](const char* name, int endTime) {
@@ -71,7 +75,8 @@ constexpr const char* CORNER_CLOSE = "TopRightBlock.ButtonClose";
 
 const DialogRows FARM_MAIN_ROWS{
     {.sample = {farm::META_MAIN_DIALOG}, .prepare = startSomeFarmTasks},
-    {.sample = {farm::META_MAIN_DIALOG, sampleTab("clothers")}, .variant = "wardrobe"},
+    {.sample = {farm::META_MAIN_DIALOG, sampleTab("clothers")}, .variant = "wardrobe", .prepare = ownSomeClothes},
+    {.sample = {farm::META_MAIN_DIALOG, sampleTab("clothers")}, .variant = "wardrobe_locked"},
     {.sample = {farm::META_MAIN_DIALOG, sampleTab("collections")}, .variant = "collections"},
     {.sample = {dialogs::COLLECTION_INFO_DIALOG, sampleCollection}},
     {.sample = {dialogs::COLLECTION_ITEM_DIALOG, sampleFind(1)}},

@@ -40,7 +40,8 @@ struct Payment {
 struct WealthyGame : FarmGame {
     WealthyGame() : FarmGame(Outside) {
         reachLevel(6);
-        for (const char* const tag : {"barn", "board", "market", "windmill", "cowshed", "museum", "animal1_hen"}) {
+        for (const char* const tag :
+             {"barn", "board", "market", "windmill", "cowshed", "museum", "wardrobe", "animal1_hen"}) {
             build(tag);
         }
         build("cowshed", 2);

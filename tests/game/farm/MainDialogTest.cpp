@@ -362,8 +362,29 @@ TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
     EXPECT_FALSE(game.find("wizard"));
 }
 
+TEST(FarmMainDialog, theWardrobeOpensWhenItIsBuiltOrThePlayerHasClothes) {
+    FarmGame game(FarmGame::Outside);
+    openMainDialog(game, "clothers");
+    EXPECT_EQ(game.textAt("MetaMain.tfDescr"), "Build a wardrobe on your farm, and dress up here!");
+    EXPECT_FALSE(game.find("MetaMain.ButtonCatTop"));
+    game.give("red_scarf", 1);
+    game.tap("MetaMain.ButtonClothes");
+    game.waitFor("MetaMain.ButtonCatTop");
+
+    FarmGame::user().inventory().parse(Value::map(), true);
+    game.tap("MetaMain.ButtonClothes");
+    EXPECT_FALSE(game.find("MetaMain.ButtonCatTop"));
+    game.build("wardrobe");
+    FarmGame::user().inventory().parse(Value::map(), true);
+    game.tap("MetaMain.ButtonClothes");
+    game.waitFor("MetaMain.ButtonCatTop");
+}
+
 TEST(FarmMainDialog, clothesNameTheirCurrencyAndTheFreeOnesStayOn) {
-    FarmGame game;
+    FarmGame game(FarmGame::Outside);
+    game.build("wardrobe");
+    game.enter();
+    FarmGame::dialogs().closeAll();
     openMainDialog(game, "clothers");
     game.tap("ButtonCatTop");
     game.tap("top");

@@ -28,6 +28,15 @@ Ref<farm::BuildingBase> findMainHouse() {
     return field ? field->getObjectAs<farm::BuildingBase>(farm::TagSelector{"main_house"}) : nullptr;
 }
 
+/// Whoever has found or bought clothes keeps them in reach, even before the wardrobe is built.
+bool isWardrobeOpen() {
+    const FarmUser& user = FarmUser::instance();
+    return user.getFarmBuildingCountByTag("wardrobe", 1) > 0 ||
+           user.inventory().hasItemSelector([](const farm::FarmInventoryItem& item) {
+               return item.q > 0 && item.info->type == farm::EntityType::TYPE_CLOTHES;
+           });
+}
+
 }  // namespace
 
 const ClassInfo& DovizudivMetagameMainDialog::info() {
@@ -110,6 +119,9 @@ void DovizudivMetagameMainDialog::selectTab(std::string_view tab, const farm::Me
 Ref<BaseMetagemeMainTab> DovizudivMetagameMainDialog::createTab() {
     if (_currentTab == TAB_UPGRADES) {
         return make<MetagameUpgradeTab>(*this);
+    }
+    if (_currentTab == TAB_CLOTHES && !isWardrobeOpen()) {
+        return make<MetagameLockTab>(*this, _currentTab);
     }
     if (_currentTab == TAB_CLOTHES) {
         return make<MetagameClothesTab>(*this);

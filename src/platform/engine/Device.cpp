@@ -5,6 +5,7 @@
 #include <sys/utsname.h>
 
 #include <algorithm>
+#include <optional>
 #include <random>
 
 #include "platform/base/Log.h"
@@ -30,9 +31,10 @@ std::string newId() {
     return fmt::format("{:08x}{:08x}{:08x}{:08x}", chance(), chance(), chance(), chance());
 }
 
-std::string storedId(const Files& files) {
+/// Nothing where there is a file that can't be read.
+std::optional<std::string> storedId(const Files& files) {
     try {
-        return files.exists(ID_FILE) ? files.readText(ID_FILE) : std::string();
+        return files.exists(ID_FILE) && !files.isFolder(ID_FILE) ? files.readText(ID_FILE) : std::string();
     } catch (const std::exception& error) {
         log::warning("the device's id can't be read: {}", error.what());
         return {};
@@ -86,9 +88,12 @@ const std::string& Device::id() {
     if (!_id.empty()) {
         return _id;
     }
-    const std::string stored = storedId(_files);
+    const std::optional<std::string> stored = storedId(_files);
     const std::string& copy = _preferences.getString(ID_KEY);
-    _id = isId(copy) ? copy : isId(stored) ? stored : newId();  // only the preferences have a checksum
+    _id = isId(copy) ? copy : stored && isId(*stored) ? *stored : newId();  // only the preferences have a checksum
+    if (!stored && _id != copy) {
+        return _id;  // for this run: a later one may read the old id, by which the server knows the player
+    }
     if (stored != _id) {
         storeId(_files, _id);
     }

@@ -9,6 +9,7 @@
 #include "platform/engine/Preferences.h"
 #include "tests/support/FreshFolder.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/OrdinaryRights.h"
 
 namespace game::engine {
 namespace {
@@ -47,6 +48,13 @@ TEST_F(DeviceTest, keepsItsId) {
     EXPECT_EQ(idOfARun(), id);
     EXPECT_EQ(idOfARun(), id) << "The copy is renewed.";
     files.remove("device-id");
+    EXPECT_EQ(idOfARun(), id);
+
+    const test::OrdinaryRights rights;
+    files.remove("preferences.json");
+    std::filesystem::permissions(folder.path() / "device-id", std::filesystem::perms::none);
+    EXPECT_NE(idOfARun(), id);
+    std::filesystem::permissions(folder.path() / "device-id", std::filesystem::perms::owner_read);
     EXPECT_EQ(idOfARun(), id);
 }
 

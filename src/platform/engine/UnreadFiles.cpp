@@ -19,7 +19,7 @@ void UnreadFiles::refuse(const std::string& name) const {
     const bool isSameFolder = _folderId == 0 || _folderId == _files.folderId(_folder);
     const std::string path = _folder.empty() ? name : _folder + "/" + name;
     if ((_missed.contains(name) || !isSameFolder) && _files.exists(path) && !_files.isFolder(path)) {
-        throw std::runtime_error(fmt::format("{} appeared after the start, and is not replaced", name));
+        throw std::runtime_error(fmt::format("{} was missing or unreadable at the start, and is not replaced", name));
     }
 }
 

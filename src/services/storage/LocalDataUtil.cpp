@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <stdexcept>
 
 #include "platform/base/Hold.h"
 #include "platform/base/Json.h"
@@ -65,8 +66,12 @@ const Ref<SavedFiles>& LocalDataUtil::savedFiles() const {
 
 // Reading.
 
-std::optional<LocalResponseData> LocalDataUtil::readSaved(const std::string& name) const {
+std::optional<LocalResponseData> LocalDataUtil::readSaved(std::string_view commandName, std::string_view suffix) const {
     finishWriting();
+    const std::string name = fileName(commandName) + std::string(suffix);
+    if (const auto file = std::ranges::find(_unsaved, name, &SavedFiles::File::name); file != _unsaved.end()) {
+        return splitHash(file->content);  // what is on the disk is older
+    }
     if (!std::exchange(_isRecovered, true)) {
         reportingFailure([this] { savedFiles()->recover(); });
     }
@@ -75,15 +80,18 @@ std::optional<LocalResponseData> LocalDataUtil::readSaved(const std::string& nam
         return file ? std::optional(splitHash(*file)) : std::nullopt;
     } catch (const std::exception& error) {
         Cc::errorch(STORE_CHANNEL, error.what());
-        // As after a run as another user. Left in its place, the file would be lost with the next saves.
-        reportingFailure([&] { savedFiles()->keepAside(name); });
+        if (readResponse(commandName, Copy::Embedded)) {  // it isn't the player's, and the server brings another
+            reportingFailure([&] { savedFiles()->keepAside(name); });
+        } else {
+            _unreadable.insert(name);
+        }
         return std::nullopt;
     }
 }
 
 std::optional<LocalResponseData> LocalDataUtil::readResponse(std::string_view commandName, Copy copy) const {
     if (copy == Copy::Saved) {
-        return readSaved(fileName(commandName));
+        return readSaved(commandName);
     }
     const auto file = engine::Engine::current().resources().text(fmt::format("Dynamic/commands/{}", commandName));
     return file && file->size() >= HASH_LENGTH ? std::optional(splitHash(*file)) : std::nullopt;
@@ -105,7 +113,7 @@ Value LocalDataUtil::getSavedResponse(std::string_view commandName, std::string_
         return requiredKey.empty() || reply[requiredKey].isMap() || reply[requiredKey].isList() ? reply : Value();
     };
     const std::string name = fileName(commandName);
-    const std::optional<LocalResponseData> saved = readSaved(name);
+    const std::optional<LocalResponseData> saved = readSaved(commandName);
     if (Value reply = parse(saved); reply.isMap()) {
         return reply;
     }
@@ -113,9 +121,10 @@ Value LocalDataUtil::getSavedResponse(std::string_view commandName, std::string_
         Cc::errorch(STORE_CHANNEL, fmt::format("the saved {} is damaged", commandName));
         reportingFailure([&] { savedFiles()->overwrite(name + ".damaged", saved->hash + saved->json); });
     }
-    const std::optional<LocalResponseData> backup = readSaved(name + SavedFiles::BACKUP);
+    const std::optional<LocalResponseData> backup = readSaved(commandName, SavedFiles::BACKUP);
     if (Value reply = parse(backup); reply.isMap()) {
         Cc::warnch(STORE_CHANNEL, fmt::format("{} is restored from its backup", commandName));
+        _unreadable.erase(name);
         reportingFailure([&] { savedFiles()->restore(name, backup->hash + backup->json); });
         return reply;
     }
@@ -151,8 +160,8 @@ void LocalDataUtil::startWriting() {
     }
     // The preferences say whether the player has unsent changes, so they must reach the disk before the changes do.
     engine::Engine::current().preferences().finishFlush();
-    _writing = engine::Work<WriteResult>([files = savedFiles(), group = std::exchange(_updates, {}),
-                                          unsaved = std::exchange(_unsaved, {}),
+    _writing = engine::Work<WriteResult>([files = savedFiles(), isUnread = hasUnread(),
+                                          group = std::exchange(_updates, {}), unsaved = std::exchange(_unsaved, {}),
                                           earlier = std::move(_writing)]() mutable -> WriteResult {
         for (SavedFiles::File& file : group) {
             file.content.insert(0, calcKey(file.content));
@@ -166,6 +175,9 @@ void LocalDataUtil::startWriting() {
         });
         std::ranges::move(unsaved, std::back_inserter(group));
         try {
+            if (isUnread) {  // the other files would no longer fit to those that stay
+                throw std::runtime_error("nothing is saved, because the saved player can't be read");
+            }
             files->save(group);
             return {};
         } catch (...) {
@@ -188,6 +200,7 @@ void LocalDataUtil::finishWriting() const {
 void LocalDataUtil::resetCache() const {
     finishWriting();
     _unsaved.clear();
+    _unreadable.clear();
     _files.reset();
     engine::Engine::current().files().remove(STORE_FOLDER);
 }

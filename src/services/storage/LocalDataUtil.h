@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -38,8 +39,8 @@ public:
     /// The whole reply, without verifying its digest; null if there is none.
     Value forceGetResponse(std::string_view commandName, Copy copy) const;
 
-    /// The saved copy, or the embedded one where none was saved. A saved copy that is damaged is kept as NAME.damaged
-    /// and replaced by its backup; without an intact backup the result is null.
+    /// The saved copy, or the embedded one where none was saved. A saved copy that is damaged or can't be read is kept
+    /// as NAME.damaged and replaced by its backup; without an intact backup the result is null.
     /// A copy without a map or list under the required key counts as damaged.
     Value getSavedResponse(std::string_view commandName, std::string_view requiredKey = {}) const;
 
@@ -50,6 +51,10 @@ public:
     void writeTogether(const std::function<void()>& updates);
     /// Returns when all updates are on the disk.
     void finishWriting() const;
+
+    /// Whether something of the player's is there and can't be read, as after a run as another user. It is left in its
+    /// place for a later run, so this one can't save.
+    bool hasUnread() const { return !_unreadable.empty(); }
 
     /// Deletes all saved copies.
     void resetCache() const;
@@ -67,7 +72,7 @@ private:
 
     std::string fileName(std::string_view commandName) const;
     const Ref<SavedFiles>& savedFiles() const;
-    std::optional<LocalResponseData> readSaved(const std::string& name) const;
+    std::optional<LocalResponseData> readSaved(std::string_view commandName, std::string_view suffix = {}) const;
     void startWriting();
 
     std::vector<SavedFiles::File> _updates;  // JSON texts that are not handed to the writing thread yet
@@ -76,6 +81,7 @@ private:
     mutable engine::Work<WriteResult> _writing;
     mutable std::vector<SavedFiles::File> _unsaved;  // whole files, for the next write
     mutable bool _isRecovered = false;
+    mutable std::set<std::string> _unreadable;  // files whose backup hasn't taken their place
 };
 
 }  // namespace game::services

@@ -23,7 +23,9 @@ void replace(const engine::Files& files, const std::string& target, const std::s
 void SavedFiles::save(const std::vector<File>& group) {
     recover();  // what a failed save has left must not be committed with this one
     for (const File& file : group) {
-        _unread.refuse(file.name);
+        for (const char* copy : {"", BACKUP}) {
+            _unread.refuse(file.name + copy);
+        }
     }
     for (const File& file : group) {
         for (const char* copy : {"", BACKUP}) {
@@ -33,7 +35,9 @@ void SavedFiles::save(const std::vector<File>& group) {
     overwrite(COMMIT_FILE, "");
     recover();
     for (const File& file : group) {
-        _unread.note(file.name, true);
+        for (const char* copy : {"", BACKUP}) {
+            _unread.note(file.name + copy, true);
+        }
     }
 }
 
@@ -51,7 +55,12 @@ void SavedFiles::recover() const {
 }
 
 std::optional<std::string> SavedFiles::read(const std::string& name) {
+    _unread.refuse(name);
     _unread.note(name, false);
+    if (_files.isFolder(path(name))) {
+        keepAside(name);
+        return std::nullopt;
+    }
     try {
         std::string content = _files.readText(path(name));
         _unread.note(name, true);
@@ -65,8 +74,11 @@ std::optional<std::string> SavedFiles::read(const std::string& name) {
 }
 
 void SavedFiles::restore(const std::string& name, std::string_view content) {
-    overwrite(name, content);
     _unread.note(name, true);
+    if (_files.exists(path(name))) {
+        keepAside(name);
+    }
+    overwrite(name, content);
 }
 
 void SavedFiles::keepAside(const std::string& name) const {

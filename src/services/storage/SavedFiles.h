@@ -30,7 +30,8 @@ public:
     void save(const std::vector<File>& group);
     void recover() const;
 
-    /// Nothing where there is no such file; throws where it can't be read.
+    /// Nothing where there is no such file, or a folder in its place, which is kept aside. Throws where it can't be
+    /// read, and where it has appeared after this run had looked for it in vain.
     std::optional<std::string> read(const std::string& name);
     /// One file, without its backup.
     void overwrite(const std::string& name, std::string_view content) const { _files.write(path(name), content); }

@@ -109,6 +109,7 @@ TEST_F(SavedPlayerTest, whatCouldNotBeSavedGoesWithTheNextSave) {
     save(2);
     store.finishWriting();
     EXPECT_EQ(failures, 1);
+    EXPECT_EQ(store.getSavedResponse("levels")["n"], 2) << "An upload needs what is new.";
 
     files.remove("localData");
     files.rename("elsewhere", "localData");
@@ -181,6 +182,33 @@ TEST_F(SavedPlayerTest, whateverOneFileDoesThePlayerIsReadAndSavedInTheSameRun) 
             log.takeErrors();
         }
     }
+}
+
+TEST_F(SavedPlayerTest, whatCannotBeReadAtAllStaysForALaterRun) {
+    const test::OrdinaryRights rights;
+    const auto allow = [&](std::filesystem::perms allowed) {
+        for (const char* const copy : {"levels", "levels.back"}) {
+            std::filesystem::permissions(files.folder() / "localData/commands" / copy, allowed);
+        }
+    };
+    save(1);
+    store.finishWriting();
+    allow(std::filesystem::perms::none);
+    for (const bool areRightsBack : {false, true}) {
+        LocalDataUtil next;
+        next.mode = "qa";
+        EXPECT_TRUE(next.getSavedResponse("levels").isNull());
+        EXPECT_TRUE(next.hasUnread());
+        if (areRightsBack) {
+            allow(std::filesystem::perms::owner_read);
+            EXPECT_TRUE(next.getSavedResponse("levels").isNull()) << "This run has begun without it.";
+        }
+        for (const char* const record : {"data", "levels"}) {
+            next.updateSavedResponse(record, Value::map({{"n", 2}}));
+        }
+    }
+    EXPECT_THAT(readAnew(), ElementsAre(1, 1));
+    log.takeErrors();
 }
 
 TEST_F(SavedPlayerTest, aPlayerWhoAppearsAfterTheStartIsNotReplaced) {

@@ -73,7 +73,7 @@ void M3Repository::updateTimeUtil(double newServerTime) {
 
 void M3Repository::setSocialUser(shell::SocialUser user) {
     socialUser = std::move(user);
-    net::ApiConnector::getInstance().randGeneratorSynced().setUserIdString(socialUser.userId);
+    net::ApiConnector::getInstance().randGeneratorSynced().setUserIdString(socialIdOnServer());
 }
 
 void M3Repository::dispatchUserUpdate() {

@@ -40,6 +40,13 @@ public:
     void updateTimeUtil(double newServerTime);
     /// Also gives the user's id to the random generator that the server can reproduce.
     void setSocialUser(shell::SocialUser user);
+    /// The server has bound the player's account to the social user.
+    void confirmSocialUser() { _socialIdAfterLogout = socialUser.userId; }
+    /// The social id by which the server knows the player. No command tells it of a logout, so it goes on with the same
+    /// one until the next start.
+    const std::string& socialIdOnServer() const {
+        return socialUser.isActualUser() ? socialUser.userId : _socialIdAfterLogout;
+    }
 
     void dispatchUserUpdate();
     void dispatchProfileTypeUpdate();
@@ -127,6 +134,7 @@ private:
     void sendErrorLog() const override;
     void trackError(const std::string& error, const std::string& place) const override;
 
+    std::string _socialIdAfterLogout = shell::SocialUser::PLACEHOLDER_ID;
     BoostersAvailability _boostersAvailability;
     std::vector<StarBonusData> _starBonuses;
 };

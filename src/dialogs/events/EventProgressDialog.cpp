@@ -36,7 +36,7 @@ void openRewardDialog(const Ref<player::UserGameEvent>& event) {
             event->rewardDialogStacked = false;                  // the map offers it again
             return;
         }
-        event->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialUser.userId);
+        event->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialIdOnServer());
         open();
     };
     net::ApiConnector::getInstance().call(make<player::MethodEventLeaderBoard>(*event),

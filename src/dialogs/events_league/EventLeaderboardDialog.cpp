@@ -63,7 +63,7 @@ void EventLeaderboardDialog::onLeaderboardLoaded(const Value& reply) {
         showNoConnection();
         return;
     }
-    _userEvent->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialUser.userId);
+    _userEvent->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialIdOnServer());
     part("BlockNoConnection").setVisible(false);
     for (const player::EventLeaderboardUser& user : _userEvent->leaderboardUsers()) {
         _scrollContainer->addItem(make<LeagueItem>(_userEvent, user));

@@ -62,7 +62,7 @@ void LeagueItem::construct() {
 }
 
 bool LeagueItem::isMyself() const {
-    return _user.socialId == player::M3Repository::getInstance().socialUser.userId;
+    return _user.socialId == player::M3Repository::getInstance().socialIdOnServer();
 }
 
 void LeagueItem::updatePlace() {

@@ -186,6 +186,7 @@ void SocialNetworkConnectManager::onSetUserIdComplete(const Value& reply) {
     if (isOtherAccount) {
         offerAccountChange(reply);
     } else {
+        M3Repository::getInstance().confirmSocialUser();
         ask(make<MethodUserSync>(true, true), &SocialNetworkConnectManager::onUserSyncCompeted);
         changeAppConfingSocialId(_socialId);
     }

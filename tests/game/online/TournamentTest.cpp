@@ -4,8 +4,12 @@
 #include "farm/model/user/FarmUser.h"
 #include "match3/board/QuestEvent.h"
 #include "player/M3Repository.h"
+#include "player/billing/BillingApi.h"
+#include "player/billing/BillingItemManager.h"
+#include "player/commands/BillingCommands.h"
 #include "player/commands/EventCommands.h"
 #include "player/events/GameEventsManager.h"
+#include "player/social/SocialApi.h"
 #include "player/user/User.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
@@ -42,7 +46,7 @@ struct TournamentTest : testing::Test {
     }
     player::EventLeaderboardUser readPlace() {
         const Value reply = game->call(make<player::MethodEventLeaderBoard>(*cup()));
-        cup()->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialUser.userId);
+        cup()->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialIdOnServer());
         return cup()->leaderboardMe().value();
     }
     StandInProcess server;
@@ -123,6 +127,29 @@ TEST_F(TournamentTest, beginsWithThePointsOfItsTraining) {
     score(2);
     game->passDays(2);
     waitForStart("e_first_try_cup");
+    EXPECT_EQ(readPlace().totalScore, 20);
+}
+
+/// No command tells the server of a logout, so it goes on with the social id until the next login.
+TEST_F(TournamentTest, aLogoutChangesNeitherThePlayersRowNorTheDice) {
+    startOn("2027-02-20");
+    waitForStart("e_first_try_cup");
+    player::SocialApi::getInstance().login();
+    const auto status = [] { return player::M3Repository::getInstance().socNetStatus; };
+    game->waitUntil("the login has ended", [&] { return status() == shell::SocNetStatus::SyncComplete; });
+    player::SocialApi::getInstance().logout();
+    score(2);
+
+    const player::BillingItemManager& shop = player::BillingItemManager::getInstance();
+    game->waitUntil("the store is ready", [] { return player::SocialApi::getInstance().isBillingReady(); });
+    const int coins = User::instance().currency().coins;
+    player::BillingApi::getInstance().buy(shop.getItemById("c_coins_5"));
+    game->waitUntil("the coins are there", [&] { return User::instance().currency().coins > coins; });
+    for (int i = 0; i < 8; ++i) {
+        game->call(make<player::MethodBillingBuyItem>(*shop.getItemById("lootbox_big"), Value()));
+    }
+    game->settle();
+    EXPECT_EQ(essentials(server.player(game->deviceId())), essentials(game->record()));
     EXPECT_EQ(readPlace().totalScore, 20);
 }
 

@@ -1,6 +1,7 @@
 #include "player/billing/IngameTransaction.h"
 
 #include "platform/base/Numbers.h"
+#include "platform/base/clampedSum.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/analytics/session/SessionManager.h"
@@ -45,7 +46,10 @@ void IngameTransaction::serverCallback(const Value& reply) {
     }
     Cc::logch(BILLING_CHANNEL, "order server");
     announce(BillingApi::BILLING_SERVER);
-    SessionManager::coinsSpentDetails(_currentItem->nameItem(), toInt(_currentItem->price()));
+    const int coinsInReward =
+        RewardManager::getRequirementQuantity(_currentItem->reward(), RewardAction::BUY, RewardNames::COINS);
+    SessionManager::coinsSpentDetails(_currentItem->nameItem(),
+                                      clampedSum(toInt(_currentItem->price()), coinsInReward));
     callOnSuccess(response);
 }
 

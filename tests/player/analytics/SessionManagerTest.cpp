@@ -3,6 +3,7 @@
 #include "player/M3Repository.h"
 #include "player/analytics/session/AmplitudeErrorParams.h"
 #include "player/analytics/session/SessionManager.h"
+#include "player/billing/BillingItemManager.h"
 #include "shell/BasePreloaderEvent.h"
 #include "tests/player/analytics/TrackedPlayer.h"
 
@@ -59,6 +60,21 @@ TEST_F(SessionManagerTest, ReportsItsStartAndItsEndWithoutThePauses) {
     EXPECT_TRUE(start["SessionNum"] == 2 && start["RestTime"] == 2) << start.toText();
     tellApplication(BasePreloaderEvent::ON_EXIT);
     EXPECT_EQ(lastEnd(), json(R"({"SessionLength": 0, "PortraitOrientation": 0})"));
+}
+
+TEST_F(SessionManagerTest, CountsTheCoinsThatAPurchaseCostsByItsPriceAndByItsReward) {
+    BillingItemManager::getInstance().parse(json(R"([
+        {"name": "wands", "priceCoins": 30, "rewards": [{"name": "wand", "count": 3}]},
+        {"name": "chest", "reward": {"buy": [{"items": [{"item": "coins", "q": -40}, {"item": "wand", "q": 1}]}]}},
+        {"name": "swap", "reward": {"buy": [{"items": [{"item": "paw", "q": -1}, {"item": "wand", "q": 1}]}]}}])"));
+    const auto buyer = make<test::Buyer>();
+    for (const char* item : {"wands", "chest", "swap"}) {
+        buyer->buy(item);
+        game.player().frames(5);
+    }
+    EXPECT_EQ(buyer->heard.size(), 3U);
+    tellApplication(BasePreloaderEvent::ON_EXIT);
+    EXPECT_EQ(json(lastEnd()["CoinsSpentDetails"].asString()), json(R"({"wands": 30, "chest": 40})"));
 }
 
 TEST_F(SessionManagerTest, DoesNotBlameAnOldErrorOnALaterSession) {

@@ -260,6 +260,7 @@ Value getUser(ServerPlayer& player, Params) {
     noteStart();
     const Value present = thankPlayer(player);
     Value record = player.record();
+    record.remove("adminRewards");  // the device has uploaded those that it knows of
     if (present.isList()) {
         record.set("adminRewards", present);
     }

@@ -122,6 +122,14 @@ bool keepWins(const Value& known, const Value& response) {
     return lacksWins;
 }
 
+constexpr const char* PRESENTS = "adminRewards";
+
+/// The makers' presents are in one reply only, and then on the device until their dialog has shown them.
+Value unseenPresents(const Value& known, const Value& response) {
+    const Value& received = response[PRESENTS];
+    return (received.size() > 0 ? received : known[PRESENTS]).clone();
+}
+
 /// Opens the locations of the levels that the player has reached, and counts the stars.
 void deduceFromLevels() {
     M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();
@@ -305,16 +313,23 @@ bool MethodUserGet::isValidReply(const Value& reply) const {
 }
 
 void MethodUserGet::checkServerResponse(Value& reply) {
+    const Value device = LocalGameManager::getInstance().loadFromLocalData();
+    const Value& known = device["response"];
+    const Value presents = unseenPresents(known, reply["response"]);
     const Value stored = LocalSyncProcessor::instance().needSync() ? loadStoredUser() : Value();
+    if (!stored.isNull()) {
+        Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");
+        reply.set("response", stored["response"].clone());
+    }
+    if (presents.size() > 0) {
+        reply.edit("response").set(PRESENTS, presents);
+        LocalUserProcessor::instance().updateParam(PRESENTS, presents);
+    }
     if (stored.isNull()) {
-        const bool lacksWins =
-            keepWins(LocalGameManager::getInstance().loadFromLocalData()["response"], reply["response"]);
+        const bool lacksWins = keepWins(known, reply["response"]);
         LocalGameManager::getInstance().loadFromResponse(reply, true);
         LocalSyncProcessor::instance().setLocalChanged(lacksWins);
-        return;
     }
-    Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");
-    reply.set("response", stored["response"].clone());
 }
 
 }  // namespace game::player

@@ -7,9 +7,11 @@
 #include "player/billing/BillingAction.h"
 #include "player/billing/RewardEvent.h"
 #include "player/commands/BillingCommands.h"
+#include "player/commands/SessionCommands.h"
 #include "player/commands/SettingsCommands.h"
 #include "player/commands/SocialCommands.h"
 #include "player/events/GameEventsManager.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/social/mail/MailManager.h"
 #include "player/user/M3User.h"
@@ -153,9 +155,14 @@ TEST_F(OffersTest, friendsWhoJoinAreFollowedByGiftsAndTheMakersThankAPlayerOnce)
     game->winUpTo(19);
     const int coins = User::instance().currency().coins;
     EXPECT_TRUE(M3User::instance().adminRewards().empty());
-    game->restart();
-    EXPECT_EQ(M3User::instance().adminRewards().size(), 2U);
-    EXPECT_EQ(User::instance().currency().coins, coins + 200);
+    player::LocalSyncProcessor::instance().setLocalChanged(true);
+    const Value kept = game->call(make<player::MethodUserGet>());
+    EXPECT_EQ(kept["response"]["adminRewards"].size(), 2U) << "while the server lacks the latest win";
+    for (const char* start : {"after the win", "after a session that didn't reach the map"}) {
+        game->restart();
+        EXPECT_EQ(M3User::instance().adminRewards().size(), 2U) << start;
+        EXPECT_EQ(User::instance().currency().coins, coins + 200) << start;
+    }
     M3User::instance().clearAdminRewards();  // as their dialog does
     player::M3LocalUserModule::instance().clearAdminRewards();
     game->restart();

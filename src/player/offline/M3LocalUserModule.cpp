@@ -33,6 +33,10 @@ constexpr std::string_view M3_UPDATE_FIELDS[] = {"boosters",
                                                  "levelFirstAllLivesLost",
                                                  "levelFirstTotalDie"};
 
+/// Only a server can keep these up to date. Stored, they would offer again what the player has taken since.
+constexpr const char* OFFERS_OF_SERVER[] = {"chests", "specialOffer", "leaderboardQuest", "inviteInstallQuest",
+                                            "availableFirstPayMoves"};
+
 constexpr const char* LIVES_RESERVED = "livesReserved";
 constexpr const char* LIFE_OF_INTERRUPTED_LEVEL = "interruptedLevelLife";
 constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
@@ -48,7 +52,7 @@ void M3LocalUserModule::setUser(Value user) {
     _user = std::move(user);
     _locationProcessor.loadFromResponse(_user);
     _user.remove("levels");
-    for (const char* const offer : {"chests", "specialOffer"}) {  // which only a server can keep up to date
+    for (const char* const offer : OFFERS_OF_SERVER) {
         _user.remove(offer);
     }
 }

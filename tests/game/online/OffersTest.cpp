@@ -7,12 +7,15 @@
 #include "player/billing/BillingAction.h"
 #include "player/billing/RewardEvent.h"
 #include "player/commands/BillingCommands.h"
+#include "player/commands/RewardCommands.h"
 #include "player/commands/SessionCommands.h"
 #include "player/commands/SettingsCommands.h"
 #include "player/commands/SocialCommands.h"
 #include "player/events/GameEventsManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/quests/InviteInstallQuest.h"
+#include "player/quests/LeaderboardQuest.h"
 #include "player/social/mail/MailManager.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -179,6 +182,30 @@ TEST_F(OffersTest, friendsWhoJoinAreFollowedByGiftsAndTheMakersThankAPlayerOnce)
     game->restart();
     EXPECT_TRUE(M3User::instance().lives().hasUnlimitedLife());
     EXPECT_EQ(player::MailManager::getInstance().list().size(), 3U) << "those of the beginning";
+}
+
+TEST_F(OffersTest, rewardsThatWereTakenAreNotOfferedAgainAfterAStartWithoutAConnection) {
+    constexpr int FIRST_TEN = 3;  // the reward for a place among ten, which everybody gets
+    startOn("2027-05-03");
+    game->winUpTo(16);
+    game->restart();
+    const auto friends = [] { return M3User::instance().inviteInstallQuest()->getFirstUnrewardedTask(); };
+    const auto place = [] {
+        const Ref<player::LeaderboardQuest>& quest = M3User::instance().leaderboardQuest();
+        return quest ? quest->getTaskById(FIRST_TEN) : nullptr;
+    };
+    ASSERT_TRUE(friends() && friends()->completed);
+    ASSERT_TRUE(place() && place()->completed && !place()->rewarded);
+    game->call(make<player::MethodQuestClaimReward>("invite_install"));
+    game->call(make<player::MethodQuestTaskClaimReward>(FIRST_TEN));
+
+    game->setConnected(false);
+    game->restart();
+    game->settle();
+    EXPECT_FALSE(friends());
+    EXPECT_FALSE(place() && !place()->rewarded);
+    game->restart();
+    EXPECT_TRUE(place() && place()->rewarded);
 }
 
 }  // namespace

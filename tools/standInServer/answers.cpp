@@ -254,7 +254,7 @@ Value thankPlayer(const ServerPlayer& player) {
 Value getUser(ServerPlayer& player, Params) {
     constexpr int FIRST_RANKED_LEVEL = 16;
     M3LocalUserModule::instance().takeLifeOfInterruptedLevel();
-    notePlayersReturn();
+    notePlayersReturn(TimeUtil::instance().beginOfDay());
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
     noteStart();
@@ -313,10 +313,12 @@ void changeLeagueAfter(const std::vector<std::string>& tournaments) {
     }
 }
 
-/// The levels that were won without a connection may include the one that the next chest waits for.
+/// The levels that were won without a connection may include the one that the next chest waits for, and the player may
+/// have come back before the connection was there.
 Value syncUser(ServerPlayer& player, Params p) {
     const int levelBefore = player.lastLevel();
     const std::vector<std::string> tournaments = unfinishedTournaments();
+    notePlayersReturn(p["data"]["lastLogin"].asInt64());
     player.merge(p["data"]);
     changeLeagueAfter(tournaments);
     Value diff = Value::map();

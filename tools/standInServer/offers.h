@@ -16,8 +16,9 @@ void addChestEvent(Value response);
 /// The payer type decides whether videos, or moves from friends, are offered.
 void addPayerType(Value response);
 
-/// To be called before the daily bonus begins a new day: the player's last day is read from its record.
-void notePlayersReturn();
+/// The player has come to the game on this day, given by the time of its beginning. To be called before the record
+/// takes over that day, because the player's last one is read from it.
+void notePlayersReturn(int64_t day);
 /// Credits the item that was paid for, and returns whether that hadn't been done before.
 bool creditPayment(const player::BillingItem& item, const std::string& receipt);
 /// Ends the offer of this free item.

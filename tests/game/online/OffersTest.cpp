@@ -17,6 +17,7 @@
 #include "player/quests/InviteInstallQuest.h"
 #include "player/quests/LeaderboardQuest.h"
 #include "player/social/mail/MailManager.h"
+#include "player/user/DailyBonusHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/game/online/OnlineGame.h"
@@ -129,6 +130,18 @@ TEST_F(OffersTest, whoComesBackAfterDaysGetsOnePresentAndNoSaleBesideIt) {
     EXPECT_EQ(sale(), "Easter");
     game->restart();
     EXPECT_FALSE(M3User::instance().specialOffer()->hasOffer());
+}
+
+TEST_F(OffersTest, whoComesBackBeforeTheConnectionIsThereGetsThePresentToo) {
+    startOn("2027-03-26");
+    game->winUpTo(10);
+    game->setConnected(false);
+    startOn("2027-04-03");
+    game->passDays(8);
+    player::DailyBonusHelper::getInstance().check();  // notes the login, as the map does
+    game->settle();
+    game->restart();
+    EXPECT_EQ(takePresent(), "comeback_gift");
 }
 
 TEST_F(OffersTest, chestsLieAheadOfThePlayerAndLookLikeTheSeason) {

@@ -182,7 +182,7 @@ void BoosterController::onStoneTap(InteractiveStoneMouseEvent& event) {
         return;
     }
     std::vector<GameStone*>& stones = _use->stones;
-    const bool isAccepted = _use->handler->accepts(*stone) && std::ranges::find(stones, stone) == stones.end();
+    const bool isAccepted = _use->handler->accepts(*stone, *cell) && std::ranges::find(stones, stone) == stones.end();
     if (isAccepted || _use->handler->recordsEveryTap) {
         _level->replayRecorder->boosterActivate(*stone);
     }

@@ -56,8 +56,9 @@ bool explodeInBoosterCycle(const BoosterUse& use, std::vector<Combination*> comb
 
 // The wand hits one stone.
 
-bool isWandTarget(const GameStone& stone) {
-    return stone.effect() != StoneEffect::CLEW;
+/// In an empty cell, only what lies on the ground can be hit.
+bool isWandTarget(const GameStone& stone, const GameCell& cell) {
+    return stone.effect() != StoneEffect::CLEW && (stone.ownKind() != StoneType::EMPTY || cell.getBlokersLevel() > 0);
 }
 
 bool useWand(const BoosterUse& use) {
@@ -82,7 +83,7 @@ bool useWand(const BoosterUse& use) {
 
 // The paw clears a row and a column.
 
-bool isAnyStone(const GameStone& /*stone*/) {
+bool isAnyStone(const GameStone& /*stone*/, const GameCell& /*cell*/) {
     return true;
 }
 
@@ -103,7 +104,7 @@ bool isSuperOrIceCream(const GameStone& stone) {
     return stone.effect() == StoneEffect::SUPER || stone.effect() == StoneEffect::ICE_CREAM;
 }
 
-bool isLollipopTarget(const GameStone& stone) {
+bool isLollipopTarget(const GameStone& stone, const GameCell& /*cell*/) {
     return (stone.countsAs()->regular || isSuperOrIceCream(stone) || stone.countsAs() == StoneType::WOLF) &&
            !stone.isSand() && !stone.isAmber() && stone.inkElementLevel <= 1;
 }
@@ -148,7 +149,7 @@ bool useLollipop(const BoosterUse& use) {
 
 // The swap lets any two stones change places, unless something holds them.
 
-bool isSwapTarget(const GameStone& stone) {
+bool isSwapTarget(const GameStone& stone, const GameCell& /*cell*/) {
     return stone.isMovable() || stone.ownKind() == StoneType::WOLF;
 }
 

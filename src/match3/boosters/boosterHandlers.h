@@ -8,6 +8,7 @@ namespace game::match3 {
 
 class ActionsFactory;
 class BonusTargets;
+class GameCell;
 class GameStone;
 
 /// A use that was confirmed. The board is locked under BOOSTER_LOCK, and no cycle runs unless the booster gives moves.
@@ -26,8 +27,8 @@ struct BoosterHandler {
     bool (*handle)(const BoosterUse& use);
     /// The number of different stones that the player has to tap.
     size_t targetCount = 0;
-    /// Whether a tapped stone may be a target.
-    bool (*accepts)(const GameStone& stone) = nullptr;
+    /// Whether a tapped stone may be a target in its cell.
+    bool (*accepts)(const GameStone& stone, const GameCell& cell) = nullptr;
     /// The replay also gets the taps on stones that aren't accepted.
     bool recordsEveryTap = false;
     /// Played when the booster is picked; null for none.

@@ -155,6 +155,20 @@ TEST_F(BoosterControllerTest, theWandHitsDeepSandTwice) {
     EXPECT_EQ(board.stone(1, 3)->sandLevel, 0);
 }
 
+TEST_F(BoosterControllerTest, theWandIsNotSpentOnAnEmptyCellUnlessIceLiesThere) {
+    board.stone(0, 0)->setStoneType(StoneType::EMPTY);
+    board.stone(1, 0)->setStoneType(StoneType::EMPTY);
+    board.cell(1, 0)->iceLevel = 1;
+    board.pick("wand");
+    board.tap(0, 0);
+    EXPECT_THAT(board.server.journal, IsEmpty());
+    board.tap(1, 0);
+    EXPECT_THAT(board.server.journal, ElementsAre("wand x1"));
+    board.server.agree();
+    board.settle();
+    EXPECT_EQ(board.cell(1, 0)->iceLevel, 0);
+}
+
 TEST_F(BoosterControllerTest, aTapThatIsNoTargetLeavesTheBoosterWaiting) {
     board.stone(0, 0)->amberLevel = 1;
     board.pick("lollipop");

@@ -41,6 +41,9 @@ void EventLocationInfoDialog::initialize() {
 
 void EventLocationInfoDialog::onButtonPlayClick() {
     const player::GameEventData& config = _userEvent->eventConfig();
+    if (closeWithEndedEvent(*this, *_userEvent)) {
+        return;
+    }
     if (isMapAtEventLocation(config) || config.type == "lvl" || config.type == "tournament_lvl") {
         player::openDialog(player::EVENT_LEVELS_DIALOG, make<player::EventRewardDialogParams>(_userEvent));
         player::findDialogManager()->closeWindow(player::EVENTS_MAIN_DIALOG.id);

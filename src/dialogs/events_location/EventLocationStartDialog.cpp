@@ -62,6 +62,12 @@ void EventLocationStartDialog::showLevel() {
     showEventPoints(*this, *_userEvent);
 }
 
+void EventLocationStartDialog::onPlay() {
+    if (!closeWithEndedEvent(*this, *_userEvent)) {
+        LevelStartDialog::onPlay();
+    }
+}
+
 void EventLocationStartDialog::stopWaiting() {
     _waitingForLevels.release();
     _timeOut.kill();

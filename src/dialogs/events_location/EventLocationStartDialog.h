@@ -19,6 +19,7 @@ private:
     ui::TemplateVariants getTemplates() const override { return {.socialLandscape = "PopupEventLevels"}; }
     void initialize() override;
     void showLevel() override;
+    void onPlay() override;
     void onLevelsLibComplete(events::Event& /*event*/) { initEventLocationLevel(); }
     void initEventLocationLevel();
     void stopWaiting();

@@ -6,6 +6,7 @@
 
 #include "flow/StateManager.h"
 #include "match3/levels/LocationManager.h"
+#include "screens/map/LevelStarter.h"
 #include "screens/map/MapState.h"
 
 namespace game::dialogs {
@@ -58,6 +59,17 @@ Ref<const match3::LocationData> getLocationData(const player::GameEventData& eve
 bool isMapAtEventLocation(const player::GameEventData& event) {
     const auto* const map = dynamic_cast<screens::MapState*>(flow::StateManager::getInstance().currentState());
     return map && map->location() && map->location()->location == event.getParam_location();
+}
+
+bool closeWithEndedEvent(ui::DialogWindowScenery& dialog, const player::UserGameEvent& event) {
+    if (!event.finished()) {
+        return false;
+    }
+    dialog.close();
+    if (!isMapAtEventLocation(event.eventConfig())) {  // which tells the player by itself
+        screens::LevelStarter::tellEventIsOver(event);
+    }
+    return true;
 }
 
 void showEventPoints(const ui::UIElement& dialog, const player::UserGameEvent& event) {

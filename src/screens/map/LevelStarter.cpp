@@ -25,15 +25,22 @@ namespace {
 
 constexpr double START_DIALOG_DELAY = 3;
 
+void tell(const std::string& titleId, const std::string& textId, const Delegate<void()>& onClose = {}) {
+    const auto alert = make<shell::AlertDialogParams>();
+    alert->title = services::T::text(titleId);
+    alert->message = services::T::text(textId);
+    alert->textOk = services::T::text("common_ok");
+    alert->onOk = alert->onCancel = onClose;
+    player::openDialog(shell::ALERT_DIALOG, alert);
+}
+
 void openRegularStartDialog(match3::LevelsManager& levels, int level) {
     Ref<player::LevelStartWindowParams> params;
     try {
         params = LevelStarter::createLevelStartWindowParams(level);
     } catch (const std::runtime_error& error) {
         Cc::errorch(LevelStarter::CHANNEL, error.what());
-        const auto alert = make<shell::AlertDialogParams>();
-        alert->message = services::T::domainText("map", "level_damaged");
-        player::openDialog(shell::ALERT_DIALOG, alert);
+        tell("error_title", "map_level_damaged");
         return;
     }
     // Super-hard levels have no dialog of their own.
@@ -55,6 +62,10 @@ Ref<player::LevelStartWindowParams> LevelStarter::createLevelStartWindowParams(i
     });
     params->bossFight = boss == params->requirements.end() ? "" : (*boss)->getType();
     return params;
+}
+
+void LevelStarter::tellEventIsOver(const player::UserGameEvent& event, Delegate<void()> onClose) {
+    tell(event.eventConfig().title, "map_event_is_over", onClose);
 }
 
 void LevelStarter::openGameStartDialog(int level, Location location) {
@@ -81,7 +92,8 @@ void LevelStarter::openGameStartDialog(int level, Location location) {
         Cc::errorch(CHANNEL, fmt::format("Level #{} was not found in assets. try to check locations_zip", level));
     } else if (!event) {
         openRegularStartDialog(levels, level);
-    } else if (!event->completed() && event->getLocationCurrentLevelIndex() == level - location->levelBegin()) {
+    } else if (!event->completed() && !event->finished() &&
+               event->getLocationCurrentLevelIndex() == level - location->levelBegin()) {
         player::openDialog(player::EVENT_LEVELS_DIALOG, make<player::EventRewardDialogParams>(event));
     }
 }

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "match3/levels/LocationData.h"
+#include "platform/base/Delegate.h"
 #include "platform/base/Object.h"
 #include "platform/tween/Tween.h"
 
 namespace game::player {
 class LevelStartWindowParams;
-}
+class UserGameEvent;
+}  // namespace game::player
 
 namespace game::screens {
 
@@ -20,6 +22,9 @@ public:
 
     /// Throws std::runtime_error for a level that is missing or damaged.
     static Ref<player::LevelStartWindowParams> createLevelStartWindowParams(int level);
+
+    /// Tells the player that this live event has ended, and that its levels went with it.
+    static void tellEventIsOver(const player::UserGameEvent& event, Delegate<void()> onClose = {});
 
     /// Cancels a pending start. Opens nothing during a lesson. A player without lives gets the lives shop first.
     void openGameStartDialog(int level, Location location);

@@ -12,6 +12,7 @@
 #include "player/M3Repository.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/RewardEvent.h"
+#include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/events/GameEventsManager.h"
 #include "player/events/PiggyBankEventController.h"
@@ -200,6 +201,9 @@ void MapState::start() {
         tween::Delayed::call(0, this, [] { M3Repository::getInstance().gotoLastLocation(); });
         return;
     }
+    if (event) {
+        _listening.push_back(shell::Ticker::getInstance().listenSec1({this, &MapState::leaveEndedEvent}));
+    }
     _locationsContainer->scrollController().activate();
     player::BillingApi::getInstance().checkForNotFinishedPurchaes();
     if (M3User::instance().chests().available()) {
@@ -379,6 +383,18 @@ void MapState::updateTime(float /*milliseconds*/) {
     _watchingChestEvent.release();
     for (const Ref<player::RewardEvent>& stage : chests.data()) {
         _view->removeRewardEventLabel(stage->level());
+    }
+}
+
+/// The event of this location may end without a reward while its map is shown. A level would count for nothing then.
+void MapState::leaveEndedEvent(float /*milliseconds*/) {
+    const auto event = player::User::instance().events().getLocationEventByLocationId(location()->location, false);
+    const ui::DialogWindowScenery* const dialog = _dialogManager->currentWindow();
+    const bool isBusy = dialog && dialog->name() != player::EVENT_LEVELS_DIALOG.id &&
+                        dialog->name() != player::EVENT_LEVELS_INFO_DIALOG.id;
+    if (event && event->status() == player::UserTask::FAILED && active() && !_sceneryClickBlocker && !isBusy) {
+        _dialogManager->closeAll();
+        LevelStarter::tellEventIsOver(*event, {&M3Repository::getInstance(), &M3Repository::gotoLastLocation});
     }
 }
 

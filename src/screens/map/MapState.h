@@ -92,6 +92,7 @@ private:
     void onUpdateAvatarsAfterSync(events::Event& event);
     void showUnlimitedExpiredHandler(events::Event& event);
     void updateTime(float milliseconds);
+    void leaveEndedEvent(float milliseconds);
 
     Hold _artLock;
 

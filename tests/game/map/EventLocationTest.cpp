@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "match3/board/LevelCounter.h"
+#include "player/dialogs/eventDialogs.h"
+#include "player/dialogs/mapEntryDialogs.h"
 #include "player/user/User.h"
 #include "tests/game/LevelPlayer.h"
 #include "tests/game/dialogs/sampleEvents.h"
@@ -121,6 +123,39 @@ TEST_F(EventLocationTest, aRowOfLevelsWithoutAMapWarnsOfItsLossAndBeginsAnew) {
     game.tap("PopupEventLevelsLoose.ButtonRetry");
     game.waitFor("PopupEventLevels.EventPoint_1.CurrentEventPoint", 60);
     EXPECT_EQ(event->getLocationCurrentLevelIndex(), 0);
+}
+
+TEST_F(EventLocationTest, theMapOfAnEventIsLeftWhenItsTimeIsUp) {
+    event = test::runEvent("e_forest_trail");
+    game.enter(2001);
+    game.settle();
+    game.allowDialogs();
+    game.tapLevel(200101);
+    game.waitFor("PopupEventLevels.ButtonPlay_center");
+    event->setEndTime(1);
+    game.waitFor("AlertDialog.ButtonContinue");
+    game.player().seconds(1);
+    game.picture("event-over");
+    EXPECT_FALSE(game.find("PopupEventLevels"));
+    game.tap("AlertDialog.ButtonContinue");
+    game.waitForMap(1);
+}
+
+TEST_F(EventLocationTest, aDialogThatOutlivesItsEventStartsNoLevel) {
+    game.enter(1);
+    game.settle();
+    game.allowDialogs();
+    for (const auto& key : {player::EVENT_LEVELS_INFO_DIALOG, player::EVENT_LEVELS_DIALOG}) {
+        event = test::runEvent("e_lucky_clover", 1);
+        game.dialogs().createWindow(key, make<player::EventRewardDialogParams>(event));
+        game.waitFor(std::string(key.id) + ".ButtonClose");
+        event->setEndTime(1);
+        game.waitUntil("the event is over", [&] { return event->finished(); });
+        game.tap(std::string(key.id) + (game.find("ButtonPlay_center") ? ".ButtonPlay_center" : ".ButtonPlay"));
+        game.tap("AlertDialog.ButtonContinue");
+        game.waitUntilGone("AlertDialog");
+        EXPECT_FALSE(game.dialogs().currentWindow());
+    }
 }
 
 }  // namespace

@@ -179,9 +179,12 @@ void StateDialogsHelper::showStartDialog() {
         return;
     }
 
+    // "Try again" and "Play" in an event's dialogs lead here.
+    const bool isNextTry = location.isEvent && lastResult().isEventLevel && !lastResult().isShown;
+    const bool isAtOnce = _visit.fastOpenLevelStartDialog || isNextTry;
     // From a certain level on, a player who can do something on the farm isn't hurried into the next level.
     const int disableLevel = shell::ApplicationConfig::getInstance().disableAutoStartPopup();
-    if (disableLevel >= 1 && lastLevel > disableLevel && !_visit.fastOpenLevelStartDialog && userHaveStarsForMeta() &&
+    if (disableLevel >= 1 && lastLevel > disableLevel && !isAtOnce && userHaveStarsForMeta() &&
         User::instance().tasks().haveAvailableTasks()) {
         Cc::logch(LevelStarter::CHANNEL,
                   fmt::format("disableAutoStartPopup userLastLevel: {}, disableLevel: {}", lastLevel, disableLevel));
@@ -192,7 +195,7 @@ void StateDialogsHelper::showStartDialog() {
             return;
         }
         if (!(isWon && location.isBonus && startLevel == location.levelEnd())) {
-            _levelStarter->addStartDialogDelay(startLevel, _visit.location, _visit.fastOpenLevelStartDialog);
+            _levelStarter->addStartDialogDelay(startLevel, _visit.location, isAtOnce);
         }
     }
     lastResult().clean();

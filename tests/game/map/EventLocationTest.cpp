@@ -5,7 +5,9 @@
 #include "match3/board/LevelCounter.h"
 #include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/mapEntryDialogs.h"
+#include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
+#include "screens/map/StateDialogsHelper.h"
 #include "tests/game/LevelPlayer.h"
 #include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
@@ -123,6 +125,19 @@ TEST_F(EventLocationTest, aRowOfLevelsWithoutAMapWarnsOfItsLossAndBeginsAnew) {
     game.tap("PopupEventLevelsLoose.ButtonRetry");
     game.waitFor("PopupEventLevels.EventPoint_1.CurrentEventPoint", 60);
     EXPECT_EQ(event->getLocationCurrentLevelIndex(), 0);
+}
+
+TEST_F(EventLocationTest, tryAgainOffersTheLevelAlsoToAPlayerWithStarsForTheFarm) {
+    game.winLevels(1, 20, 3);
+    player::User::instance().tasks().checkStart();
+    startEventLevel(0);
+    setMovesLeft(1);
+    ASSERT_FALSE(level.playToTheEnd());
+    ASSERT_TRUE(StateDialogsHelper::userHaveStarsForMeta() && player::User::instance().tasks().haveAvailableTasks());
+    game.tap("GameLoseTemplate.ButtonClose");
+    game.tap("PopupEventLevelsLoose.ButtonRetry");
+    game.waitForMap(2001);
+    game.waitFor("PopupEventLevels.EventPoint_1.CurrentEventPoint");
 }
 
 TEST_F(EventLocationTest, theMapOfAnEventIsLeftWhenItsTimeIsUp) {

@@ -148,6 +148,25 @@ TEST(EmbeddedFarm, BuildingsStandOnTheFieldAndNotOnEachOther) {
     }
 }
 
+/// What the text "farm_factory_upgrade" promises.
+TEST(EmbeddedFarm, AWorkshopsUpgradeBringsNewRecipesAndMoreSlotsToBuy) {
+    const HeadlessFarm game;
+    int promises = 0;
+    for (const BuildingDO* const info : game.config().buildingInfo.all()) {
+        const BuildingDO* const next = info->upgradeDO;
+        if (next && next->params.getParam("upTabDesc") == "farm_factory_upgrade") {
+            ++promises;
+            EXPECT_GT(next->productNames.size(), info->productNames.size()) << next->name;
+            for (int slots = info->maxSlots() + 1; slots <= next->maxSlots(); ++slots) {
+                const std::string action = fmt::format("buySlot{}", slots);
+                EXPECT_TRUE(next->getBuySlotReward(action).hasAction(action)) << next->name;
+            }
+            EXPECT_GT(next->maxSlots(), info->maxSlots()) << next->name;
+        }
+    }
+    EXPECT_EQ(promises, 12);
+}
+
 TEST(EmbeddedFarm, LootboxesGiveEveryPieceOfClothingOnce) {
     HeadlessFarm game({.user = R"({"currency": {"coins": 9999},
                                    "builder": {"full": true, "inventory": {"rune": 999}, "buildEntities": []}})"});

@@ -198,6 +198,7 @@ TEST_F(MakeLibrariesTest, refusesAFarmThatNamesWhatDoesNotExist) {
         {R"({"goods": [{"name": "a", "like": "b"}]})", R"(a: there is no earlier record "b")"},
         {R"({"buildings": [{"tag": "a", "at": [1, 1], "size": [1, 1], "levels": [{"cost": {"wool": 2}}]}]})",
          R"(a: "wool" is none of the keys farmStars farmMoney)"},
+        {R"({"levels": [{"farmLevel": 2, "presents": [{}, {}, {}, {}]}]})", "a level has at most 3 presents"},
         {R"({"godos": []})", R"(all.json: "godos" is none of the keys)"},
     };
     for (const auto& [source, error] : malformed) {

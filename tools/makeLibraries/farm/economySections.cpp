@@ -58,6 +58,10 @@ Value luckyRoll(FarmOutput& farm, const Value& chances) {
 
 void addLevel(FarmOutput& farm, const Value& level) {
     allowKeys(farm, level, "farmLevel xp presents");
+    constexpr size_t MOST_SHOWN = 3;  // by the level's bar
+    if (level["presents"].size() > MOST_SHOWN) {
+        farm.fail(fmt::format("a level has at most {} presents", MOST_SHOWN));
+    }
     Value presents = Value::list();
     for (const Value& present : level["presents"].items()) {
         presents.append(farm.reward(Value::map({{"finish", present}})));

@@ -362,6 +362,22 @@ TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
     EXPECT_FALSE(game.find("wizard"));
 }
 
+TEST(FarmMainDialog, anEmptyListSaysSo) {
+    FarmGame game;
+    auto& dialog = openMainDialog(game, "tasks");
+    EXPECT_FALSE(game.find("MetaMain.tfEmpty"));
+    Value finished = Value::list();
+    for (const Ref<player::TaskData>& each : player::GameConfig::instance().tasks.taskArray()) {
+        finished.append(Value::map({{"name", each->name}, {"isFinished", true}}));
+    }
+    player::User::instance().tasks().parse(finished);
+    dialog.selectTab("tasks");
+    EXPECT_EQ(game.textAt("MetaMain.tfEmpty"), "No tasks right now. The neighbours still have orders for you!");
+    inspectMainDialog(game, "tasks-empty");
+    dialog.selectTab("upgrades");
+    EXPECT_EQ(game.textAt("MetaMain.tfEmpty"), "Nothing to upgrade right now.");
+}
+
 TEST(FarmMainDialog, theWardrobeOpensWhenItIsBuiltOrThePlayerHasClothes) {
     FarmGame game(FarmGame::Outside);
     openMainDialog(game, "clothers");

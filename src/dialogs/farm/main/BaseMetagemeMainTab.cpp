@@ -50,6 +50,11 @@ void BaseMetagemeMainTab::requestUpdate(events::Event& /*event*/) {
     tween::Delayed::call(0, this, &BaseMetagemeMainTab::update);
 }
 
+void BaseMetagemeMainTab::tellIfEmpty(std::string_view textId) {
+    setTfObjectText(getTextField("tfEmpty"), services::T::domainText("main_dialog", textId),
+                    _scrollController->tiles().empty());
+}
+
 void MetagameLockTab::initialize(const farm::MetagameMainTabParams& /*params*/) {
     setTfText("tfDescr", services::T::domainText("main_dialog", _currentTab + "_lock"));
 }

@@ -42,6 +42,9 @@ protected:
     /// frame.
     void updateOn(std::initializer_list<const char*> farmEvents);
 
+    /// Shows this text of the dialog while the list has no rows.
+    void tellIfEmpty(std::string_view textId);
+
     template <class Row>
     std::vector<Ref<Row>> rows() const {
         std::vector<Ref<Row>> found;

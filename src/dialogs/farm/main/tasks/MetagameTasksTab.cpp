@@ -81,6 +81,7 @@ void MetagameTasksTab::update() {
         addRow(make<Row>(task, _dialog));
     }
     addVideoRow();
+    tellIfEmpty("tasks_empty");
     resize();
 }
 
@@ -162,6 +163,7 @@ void MetagameTasksTab::onTaskCompleteHideComplete(const Ref<Row>& row) {
         resize();
         nextVideo->fadeIn();
     }
+    tellIfEmpty("tasks_empty");
 }
 
 // The arrow for an idle player.

@@ -33,6 +33,7 @@ void MetagameUpgradeTab::update() {
         const auto building = std::static_pointer_cast<farm::BuildingBase>(object);
         _scrollController->addItem(make<TileRow>([building] { return MetagameUpgradeBaseTile::create(building); }));
     }
+    tellIfEmpty("upgrades_empty");
     resize();
 }
 

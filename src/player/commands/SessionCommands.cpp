@@ -104,10 +104,15 @@ bool keepWins(const Value& known, const Value& response) {
     for (const Value& record : known["levels"].items()) {
         const int number = record["level"].asInt();
         const auto location = map.getLocationFromLevel(number, true);
-        if (location && !location->isEvent && hasMore(record, levels.find(number), {"star", "completed"})) {
-            keepRecord(levels, record);
-            lacksWins = true;
+        if (!location || location->isEvent) {
+            continue;
         }
+        const Value received = levels.find(number);
+        const bool isBetter = hasMore(record, received, {"star", "completed"});
+        if (isBetter || received.isNull()) {  // the last win has opened a level
+            keepRecord(levels, record);
+        }
+        lacksWins |= isBetter;
     }
     NumberedRecords locations("location");
     locations.assign(response["locations"]);
@@ -128,6 +133,12 @@ constexpr const char* PRESENTS = "adminRewards";
 Value unseenPresents(const Value& known, const Value& response) {
     const Value& received = response[PRESENTS];
     return (received.size() > 0 ? received : known[PRESENTS]).clone();
+}
+
+/// The levels' own file outlives the rest of the player.
+Value savedProgress() {
+    Value saved = LocalGameManager::getInstance().loadFromLocalData().edit("response");
+    return saved.isMap() ? saved : savedReplies().getSavedResponse(M3LocalLevelsProcessor::STORE_KEY, "levels");
 }
 
 /// Opens the locations of the levels that the player has reached, and counts the stars.
@@ -155,6 +166,9 @@ Value createUserFromTemplate() {
     UserLocalTimestamp::updateAllLocationsAdded(user);
     UserLocalTimestamp::updateAllLevelsAdded(user);
     const Value saved = savedReplies().getSavedResponse(M3LocalLevelsProcessor::STORE_KEY, "levels");
+    if (savedReplies().hasUnread() || !LocalSyncProcessor::instance().isMarkLost()) {  // the mark comes with a server
+        user.edit("response").set(LocalUserProcessor::MAKESHIFT, true);
+    }
     LocalGameManager& player = LocalGameManager::getInstance();
     if (saved.isNull()) {
         player.loadFromResponse(user, true);
@@ -165,6 +179,22 @@ Value createUserFromTemplate() {
     deduceFromLevels();
     player.flush(true);
     return player.loadFromLocalData();
+}
+
+/// Adds the device's wins to the player that the server has sent, and goes on with that one.
+void takeServersPlayer(Value& reply) {
+    Value user = reply.edit("response");
+    const bool lacksWins = keepWins(savedProgress(), user);
+    LocalGameManager& player = LocalGameManager::getInstance();
+    player.loadFromResponse(reply, false);
+    if (lacksWins) {
+        deduceFromLevels();
+        for (const char* key : {"locations", "currency"}) {
+            user.set(key, LocalUserProcessor::instance().getUser()[key].clone());
+        }
+    }
+    player.flush(true);
+    LocalSyncProcessor::instance().setLocalChanged(lacksWins);
 }
 
 }  // namespace
@@ -317,7 +347,8 @@ void MethodUserGet::checkServerResponse(Value& reply) {
     const Value& known = device["response"];
     const Value presents = unseenPresents(known, reply["response"]);
     const Value stored = LocalSyncProcessor::instance().needSync() ? loadStoredUser() : Value();
-    if (!stored.isNull()) {
+    const bool isServersBetter = stored.isNull() || stored["response"][LocalUserProcessor::MAKESHIFT].asBool();
+    if (!isServersBetter) {
         Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");
         reply.set("response", stored["response"].clone());
     }
@@ -325,10 +356,8 @@ void MethodUserGet::checkServerResponse(Value& reply) {
         reply.edit("response").set(PRESENTS, presents);
         LocalUserProcessor::instance().updateParam(PRESENTS, presents);
     }
-    if (stored.isNull()) {
-        const bool lacksWins = keepWins(known, reply["response"]);
-        LocalGameManager::getInstance().loadFromResponse(reply, true);
-        LocalSyncProcessor::instance().setLocalChanged(lacksWins);
+    if (isServersBetter) {
+        takeServersPlayer(reply);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/context/AppContext.h"
 #include "platform/tween/Delayed.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "shell/Repository.h"
 
 namespace game::player {
@@ -98,6 +99,9 @@ Value LocalGameManager::loadFromLocalData() {
 
 Value LocalGameManager::loadFromLocalDataForSync() {
     Value stored = loadFromLocalData();
+    if (stored["response"][LocalUserProcessor::MAKESHIFT].asBool()) {
+        return {};
+    }
     if (Value response = stored.edit("response"); response.isMap()) {
         forEachModule([&](ILocalProcessor& processor) { processor.addDataForSync(response); });
     }

@@ -19,6 +19,9 @@ namespace game::player {
 class LocalUserProcessor : public context::ModuleContainer<ILocalUserModule>, public ILocalProcessor {
 public:
     static constexpr const char* STORE_KEY = "user.get#data";
+    /// Marks the record of a player who was made anew, although the server or an unreadable file has an older one. It
+    /// is never uploaded, and the next login replaces it.
+    static constexpr const char* MAKESHIFT = "isMakeshift";
 
     static LocalUserProcessor& instance();
 

@@ -1,14 +1,23 @@
-// One file of the data folder is damaged, missing or a folder when the game starts. SPOILED=500 is the long run, and
-// SEED=7 repeats one.
+// One file of the data folder is damaged, missing, a folder or without access when the game starts. SPOILED=500 is the
+// long run, and SEED=7 repeats one.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include <random>
 
+#include "net/ApiConnector.h"
 #include "platform/engine/Files.h"
+#include "platform/util/Md5Extension.h"
+#include "player/M3Repository.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/user/M3User.h"
+#include "player/user/User.h"
+#include "shell/dialogs/AlertDialogParams.h"
+#include "tests/game/EmptyGame.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
+#include "tests/player/HeadlessPlayer.h"
+#include "tests/support/OrdinaryRights.h"
 #include "tests/support/numberFromEnvironment.h"
 
 namespace game::player {
@@ -17,7 +26,7 @@ namespace {
 using test::essentials;
 using test::OnlineGame;
 
-enum class Fault { Missing, Empty, Cut, Bit, Folder };
+enum class Fault { Missing, Empty, Cut, Bit, Folder, NoRights };
 
 /// Spoils a file chosen by chance, and returns what was done.
 std::string spoilOne(const std::filesystem::path& folder, std::mt19937& random) {
@@ -31,7 +40,7 @@ std::string spoilOne(const std::filesystem::path& folder, std::mt19937& random) 
     const std::string& name = names[random() % names.size()];
     const engine::Files files(folder);
     std::string content = files.readText(name);
-    const int fault = static_cast<int>(random() % 5);
+    const int fault = static_cast<int>(random() % 6);
     files.remove(name);
     switch (static_cast<Fault>(fault)) {
         case Fault::Missing:
@@ -51,16 +60,23 @@ std::string spoilOne(const std::filesystem::path& folder, std::mt19937& random) 
         case Fault::Folder:
             files.write(name + "/file", "");
             break;
+        case Fault::NoRights:
+            files.write(name, content);
+            std::filesystem::permissions(folder / name, {});
+            break;
     }
     return fmt::format("fault {} of {}", fault, name);
 }
 
-TEST(SpoiledFolder, noSingleFileCostsWhatThePlayerHasWon) {
+TEST(SpoiledFolder, noSingleFileCostsWhatThePlayerHasWonOrWinsNext) {
     const unsigned seed = test::numberFromEnvironment("SEED", std::random_device()());
     std::mt19937 random(seed);
-    for (unsigned round = 0; round < test::numberFromEnvironment("SPOILED", 3) && !HasFailure(); ++round) {
+    const test::OrdinaryRights rights;
+    for (unsigned round = 0; round < test::numberFromEnvironment("SPOILED", 2) && !HasFailure(); ++round) {
         const test::StandInProcess server;
         const test::FreshFolder folder;
+        const bool isSettled = random() % 2 == 0;
+        const bool isConnected = random() % 2 == 0;
         Value before;
         {
             OnlineGame game(server.url(), {.dataFolder = folder.path()});
@@ -69,17 +85,105 @@ TEST(SpoiledFolder, noSingleFileCostsWhatThePlayerHasWon) {
             game.setConnected(false);
             game.play(2, 2);
             game.play(3, 3);
+            if (isSettled) {
+                game.settle();
+            }
             before = essentials(OnlineGame::record());
         }
-        SCOPED_TRACE(fmt::format("seed {}, round {}: {}", seed, round, spoilOne(folder.path(), random)));
-        OnlineGame game(server.url(), {.isConnected = random() % 2 == 0, .dataFolder = folder.path()});
+        SCOPED_TRACE(fmt::format("seed {}, round {}: {}, {}, {}", seed, round, spoilOne(folder.path(), random),
+                                 isSettled ? "settled" : "with unsent wins", isConnected ? "online" : "offline"));
+        OnlineGame game(server.url(), {.isConnected = isConnected, .dataFolder = folder.path()});
         EXPECT_EQ(essentials(OnlineGame::record()), before);
+        game.play(4, 1);
+        const Value after = essentials(OnlineGame::record());
+        game.setConnected(false);
+        game.restart();
+        EXPECT_EQ(M3User::instance().findLastLevel(), 5);
+        EXPECT_EQ(essentials(OnlineGame::record()), after);
         game.settle();
-        EXPECT_EQ(M3User::instance().findLastLevel(), 4);
-        EXPECT_EQ(essentials(OnlineGame::record()), before);
-        EXPECT_EQ(essentials(server.player(OnlineGame::deviceId()))["levels"], before["levels"]);
+        EXPECT_EQ(essentials(OnlineGame::record()), after);
+        EXPECT_EQ(essentials(server.player(OnlineGame::deviceId()))["levels"], after["levels"]);
         game.log.takeErrors();
     }
+}
+
+struct LostPlayer : testing::Test {
+    /// Wins three levels, the last two without telling the server.
+    LostPlayer() {
+        OnlineGame game(server.url(), {.dataFolder = folder.path()});
+        game.play(1, 3);
+        game.settle();
+        coinsOnServer = User::instance().currency().coins;
+        game.setConnected(false);
+        game.play(2, 2);
+        game.play(3, 1);
+        userFile =
+            Md5Extension::encode(M3Repository::getInstance().localDataUtil().mode + LocalUserProcessor::STORE_KEY);
+    }
+    void expectAllWins(int stars) {
+        EXPECT_EQ(User::instance().currency().stars, stars);
+        EXPECT_EQ(server.player(OnlineGame::deviceId())["currency"]["stars"], stars);
+        EXPECT_EQ(essentials(server.player(OnlineGame::deviceId())).toText(),
+                  essentials(OnlineGame::record()).toText());
+    }
+
+    const test::OrdinaryRights rights;
+    const test::StandInProcess server;
+    const test::FreshFolder folder;
+    const std::filesystem::path saved = folder.path() / "localData/commands";
+    std::string userFile;
+    int coinsOnServer = 0;
+};
+
+TEST_F(LostPlayer, comesBackFromTheServerAndKeepsTheWinsOfTheDevice) {
+    for (const char* const copy : {"", ".back"}) {
+        std::filesystem::remove(saved / (userFile + copy));
+    }
+    OnlineGame game(server.url(), {.dataFolder = folder.path()});
+    EXPECT_EQ(M3User::instance().findLastLevel(), 4);
+    game.settle();
+    EXPECT_GE(User::instance().currency().coins, coinsOnServer);
+    expectAllWins(6);
+}
+
+TEST_F(LostPlayer, isNotReplacedOnTheServerByTheNewOneOfAnOfflineStart) {
+    for (const char* const copy : {"", ".back"}) {
+        std::filesystem::remove(saved / (userFile + copy));
+    }
+    OnlineGame game(server.url(), {.isConnected = false, .dataFolder = folder.path()});
+    EXPECT_LT(User::instance().currency().coins, coinsOnServer);
+    game.play(4, 3);
+    game.setConnected(true);
+    game.waitUntil("the game is online", [] { return net::ApiConnector::getInstance().online(); });
+    game.player().seconds(5);
+    EXPECT_GE(server.player(OnlineGame::deviceId())["currency"]["coins"].asInt(), coinsOnServer);
+
+    game.restart();
+    EXPECT_EQ(M3User::instance().findLastLevel(), 5);
+    game.restart();  // which uploads the kept wins
+    game.settle();
+    EXPECT_GE(User::instance().currency().coins, coinsOnServer);
+    expectAllWins(9);
+}
+
+TEST_F(LostPlayer, whoCannotBeReadIsToldOfAndThereAgainWithTheRights) {
+    const auto allow = [&](std::filesystem::perms allowed) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path())) {
+            if (entry.is_regular_file()) {
+                std::filesystem::permissions(entry, allowed);
+            }
+        }
+    };
+    allow(std::filesystem::perms::none);
+    test::EmptyGame game({}, {.dataFolder = folder.path()});
+    EXPECT_EQ(M3User::instance().findLastLevel(), 1);
+    EXPECT_TRUE(game.dialogs().isWindowOpened(shell::ALERT_DIALOG.id));
+    game.picture("saves-unread");
+    allow(std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    game.restart();
+    EXPECT_EQ(M3User::instance().findLastLevel(), 4);
+    EXPECT_FALSE(game.dialogs().isWindowOpened(shell::ALERT_DIALOG.id));
+    game.log.takeErrors();
 }
 
 }  // namespace

@@ -220,10 +220,11 @@ void addOffers(Value record) {
 }
 
 void notePlayersReturn(int64_t day) {
-    constexpr int64_t SHORT_ABSENCE = 3 * DAY;
-    constexpr int64_t LONG_ABSENCE = 7 * DAY;
+    constexpr int SHORT_ABSENCE = 3;  // days
+    constexpr int LONG_ABSENCE = 7;
     const int64_t today = TimeUtil::instance().beginOfDay();
-    const int64_t absence = std::min(day, today) - User::instance().lastLogin;  // the device's clock may be ahead
+    // The device's clock may be ahead.
+    const int absence = TimeUtil::daysBetween(User::instance().lastLogin, std::min(day, today));
     if (M3User::instance().findLastLevel() >= FIRST_LEVEL_WITH_OFFERS && absence >= SHORT_ABSENCE) {
         const char* const present = absence >= LONG_ABSENCE ? "comeback_gift" : "comeback_lives";
         note(RETURN, makeAction("ComebackOffer", present, today, today + 2 * DAY));

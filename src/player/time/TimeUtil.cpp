@@ -100,6 +100,10 @@ int64_t TimeUtil::getServerMidnightTime() const {
     return toInt64(std::floor((midnightInZone - _serverTimeZoneOffset) / 1000));
 }
 
+int TimeUtil::daysBetween(int64_t earlier, int64_t later) {
+    return toInt(std::round((static_cast<double>(later) - static_cast<double>(earlier)) / SECONDS_IN_DAY));
+}
+
 int TimeUtil::weekNumber(double unixTimeMs) const {
     const double timeMs = unixTimeMs == 0 ? serverTimeMs() : unixTimeMs;
     std::tm newYear{};

@@ -49,6 +49,9 @@ public:
     int64_t beginOfDay() const;
     /// The start of the current day in the server's time zone, in seconds.
     int64_t getServerMidnightTime() const;
+    /// How many days lie between the starts of two days, in seconds, of which each may be of another time zone: until
+    /// the first sync, the server's is only assumed.
+    static int daysBetween(int64_t earlier, int64_t later);
     /// The local week of the year; 0 stands for now. Weeks begin on Sunday, and week 1 contains 1 January.
     int weekNumber(double unixTimeMs = 0) const;
     /// Which of four rotating weeks it is, from 1 to 4.

@@ -85,7 +85,7 @@ int DailyBonusHelper::daysToRollOffline(const DailyBonusData& track) {
         return 0;
     }
     const int64_t midnight = TimeUtil::instance().getServerMidnightTime();
-    const int days = toInt(static_cast<double>(midnight - lastLogin) / TimeUtil::SECONDS_IN_DAY);
+    const int days = TimeUtil::daysBetween(lastLogin, midnight);
     if (days < 0) {  // the device's clock was ahead at the last login
         const UserCounters& counters = M3User::instance().counters();
         User::instance().lastLogin = midnight;

@@ -68,6 +68,16 @@ TEST(DailyBonusHelperTest, aLoginWhileTheDevicesClockWasAheadDoesNotHoldTheBonus
     EXPECT_NE(DailyBonusHelper::getInstance().check(), nullptr);
 }
 
+TEST(DailyBonusHelperTest, theNextDayIsANewOneAlsoInTheTimeZoneThatAServerHasNamedSince) {
+    HeadlessPlayer game(onThirdDay());
+    DailyBonusHelper::onUserSynced();
+    game.restart(ONE_DAY);
+    TimeUtil::instance().setDiffWithServerTimeMs(
+        Value::map({{"response", Value::map({{"serverTime", TimeUtil::localTime()}, {"offset", 0}})}}));
+    EXPECT_NE(DailyBonusHelper::getInstance().check(), nullptr);
+    EXPECT_EQ(M3User::instance().counters().loginSeries, 4);
+}
+
 TEST(DailyBonusHelperTest, oneBonusCanBeClaimedOfflineBetweenTwoSyncs) {
     HeadlessPlayer game(onThirdDay());
     DailyBonusHelper::onUserSynced();

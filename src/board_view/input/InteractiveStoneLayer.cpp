@@ -105,8 +105,11 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
         // drag.
         _dragStart.reset();
     }
-    if (isDialogOverBoard() || (_interactionController->isLocked() && !_boosterController->isHandler()) ||
-        isRepeated(touch)) {
+    if (isDialogOverBoard() || (_interactionController->isLocked() && !_boosterController->isHandler())) {
+        _swipeController->cancelSwipe();  // otherwise its path would explode at the end of the next touch
+        return;
+    }
+    if (isRepeated(touch)) {
         return;
     }
 

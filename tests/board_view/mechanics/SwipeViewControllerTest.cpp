@@ -77,6 +77,22 @@ TEST_F(SwipeViewControllerTest, followsTheFingerAndLeavesTheBoardAsUsual) {
     EXPECT_FLOAT_EQ(wrapperAt(0, 2).alpha(), 1);
 }
 
+TEST_F(SwipeViewControllerTest, aSwipeThatEndsOverALockedBoardExplodesNothingLater) {
+    player.press({32, 32});
+    player.moveMouse({96, 32});
+    player.moveMouse({160, 32});
+    EXPECT_EQ(lines(), 2);
+    board->get<match3::InteractionController>().lock("LESSON");
+    player.release();
+    board->get<match3::InteractionController>().unlock("LESSON");
+    EXPECT_EQ(wrapperAt(2, 0).stoneEffect(), match3::StoneEffect::NONE);
+
+    player.click({288, 32});
+    player.seconds(1);
+    EXPECT_EQ(lines(), 0);
+    EXPECT_EQ(board->counter().getValue("move_count"), 0);
+}
+
 TEST_F(SwipeViewControllerTest, aDemonstrationDrawsThePathBehindTheHandAndCompletesInTime) {
     start(false);
     EXPECT_THAT(demonstrate(3.5), ElementsAre("hand 0", "hand 1", "hand 2", "hand 3"));

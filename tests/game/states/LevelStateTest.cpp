@@ -13,6 +13,7 @@
 #include "match3/generation/StoneGenerator.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
+#include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/GameTimeline.h"
 #include "player/M3Repository.h"
@@ -266,6 +267,32 @@ TEST_F(LevelStateTest, theBoardIgnoresTouchesWhileADialogIsOpen) {
     game.waitFor("PopupCanvas.Checkbox_music");
     level.tapCell({1, 0});
     EXPECT_THAT(LevelPlayer::get<match3::ReplayRecorder>().record(), testing::Not(HasSubstr(";4,")));
+}
+
+TEST_F(LevelStateTest, aSwipeThatADialogInterruptsExplodesNothingLater) {
+    openEndlessLevel();
+    constexpr int ROW = 3;
+    const auto pointAt = [](int x) {
+        const Point point = state().getGameField()->cellToGlobal(x, ROW);
+        return engine::Vec2{point.x, point.y};
+    };
+    for (const int x : {1, 2, 3}) {
+        state().field()->getStone(x, ROW)->setStoneType(match3::StoneType::RED);
+    }
+    state().field()->getStone(1, ROW)->setEffect(match3::StoneEffect::SWIPE);
+    game.player().press(pointAt(1));
+    game.player().moveMouse(pointAt(2));
+    game.player().moveMouse(pointAt(3));
+    ASSERT_EQ(LevelPlayer::get<match3::SwipeController>().path().size(), 2);
+
+    game.player().press(engine::Key::Escape);
+    game.waitFor("PopupCanvas.Checkbox_music");
+    game.player().release();
+    game.dialogs().currentWindow()->close();
+    game.waitUntil("the dialog is gone", [&] { return !game.dialogs().currentWindow(); });
+    level.tapCell({1, 0});
+    game.player().seconds(1);
+    EXPECT_EQ(counter().getValue("move_count"), 0);
 }
 
 TEST_F(LevelStateTest, aReplayKeepsBoostersAndBoughtMovesAndCostsNothing) {

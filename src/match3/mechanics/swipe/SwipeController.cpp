@@ -44,10 +44,7 @@ void SwipeController::startSwipe(GameStone* swipeStone) {
     if (!swipeStone->notBlocked()) {
         return;
     }
-    if (swipeStarted()) {  // the end of the last touch never arrived
-        release();
-        _timeLine->show(UpdateStonesAction{_swipeBonus->changedStones()});
-    }
+    cancelSwipe();  // the end of the last touch never arrived
     _recorder->startSwipe();
     _swipeStone = swipeStone;
     _wasAllowedMove = std::exchange(swipeStone->allowedMove, false);
@@ -165,6 +162,15 @@ void SwipeController::endSwipe() {
     _statistics->swipedSwipesCount += static_cast<int>(combination->stones().size());
     _timeLine->show(PlaySoundViewAction{"l_swipe_bang"});
     _timeLine->addAction(make<ExplodeSwipeCombinationAction>(combination), 0);
+}
+
+void SwipeController::cancelSwipe() {
+    if (!swipeStarted()) {
+        return;
+    }
+    _list.clear();
+    endSwipe();
+    _timeLine->show(UpdateStonesAction{_swipeBonus->changedStones()});
 }
 
 void SwipeController::release() {

@@ -40,6 +40,8 @@ public:
     /// Extends the path by the stone, or cuts it back to it.
     virtual void nextSwipe(GameStone* stone);
     virtual void endSwipe();
+    /// Forgets the path, if there is one, and explodes nothing.
+    void cancelSwipe();
 
     /// Null without a swipe stone, and for a path of fewer than two stones.
     Combination* createSwipeCombination(GameStone* swipe, std::span<GameStone* const> list) const;

@@ -93,7 +93,8 @@ void LevelPrefailDialog::showGoalsLeft(bool isNearMiss) {
         setTfObjectText(_tfItemLeft, T::domainText("gameLoseDialog", "txtDescriptionSuper"));
         showMissedGoals(*_containerUncompleteItems, prefail().fuuuChecker->missedGoals());
     } else {
-        _tfItemLeftOnlyText->setText(T::domainText("gameLoseDialog", "txtDescription"));
+        _tfItemLeftOnlyText->setText(
+            T::domainText("gameLoseDialog", hasMovesLeft() ? "txtDescriptionDark" : "txtDescription"));
     }
 }
 

@@ -219,6 +219,7 @@ void MapState::setActive(bool isActive) {
         dialogs->levelStarter().removeStartDialogDelay();
     }
     if (active() && !isActive) {
+        _leaving.release();
         _entrySequence->dispose();
         _waitScreen.release();
         // The mailbox's hint refuses all dialogs, also those that the next load may need.
@@ -323,8 +324,20 @@ void MapState::onLocationCompleteClosed() {
     }
     if (location() == LocationManager::getInstance().getLastExistingLocation()) {
         _dialogManager->createWindow(player::LAST_LOCATION_DIALOG);
-    } else {
+    } else if (_dialogManager->queueWindowsCount() == 0) {
         _dialogManager->closeAll();
+        M3Repository::getInstance().gotoLastLocation();
+    } else {
+        _leaving = shell::Ticker::getInstance().listenSec1({this, &MapState::leaveFinishedLocation});
+    }
+}
+
+/// The last level may have brought more than the celebration, such as a bonus location with its lesson. That is shown
+/// before the map is left.
+void MapState::leaveFinishedLocation(float /*milliseconds*/) {
+    if (!_dialogManager->currentWindow() && _dialogManager->queueWindowsCount() == 0 &&
+        !shell::ITutorialGate::isLessonRunning()) {
+        _leaving.release();
         M3Repository::getInstance().gotoLastLocation();
     }
 }

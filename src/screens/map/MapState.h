@@ -54,8 +54,8 @@ public:
     bool inactiveStateHandler() override { return true; }
 
     const Ref<const match3::LocationData>& location() const { return _stateData.location; }
-    /// Goes on from the dialog that celebrates the shown location: to the last location, or, from that one, to the
-    /// notice that more levels will come.
+    /// Goes on from the dialog that celebrates the shown location: to the last location, once the dialogs behind it are
+    /// closed, or, from that one, to the notice that more levels will come.
     void onLocationCompleteClosed();
     /// Points out the levels of a location that still have stars to win; for another location, on a new map.
     void showEarnStars(const Ref<const match3::LocationData>& earnLocation);
@@ -86,6 +86,7 @@ private:
     bool showMailboxTutorial();
     void tutorialMailboxUdpateView();
     void onPreviousLocationCompleteClosed();
+    void leaveFinishedLocation(float milliseconds);
 
     void onMouseClickScenery(display::TouchEvent& event);
     void onDialogEvent(events::Event& event);
@@ -108,6 +109,7 @@ private:
     std::optional<ui::Blocker> _sceneryClickBlocker;
     Hold _waitScreen;
     Hold _watchingChestEvent;
+    Hold _leaving;
     std::vector<Hold> _listening;
 };
 

@@ -214,6 +214,19 @@ TEST_F(MapStateTest, aFinishedLocationIsCelebratedAndLeadsStraightToTheNextLevel
     EXPECT_FALSE(assets::AssetManager::hasLocks("locations_zip/location_1.zip"));
 }
 
+TEST_F(MapStateTest, whatTheLastLevelOfALocationBringsIsShownBeforeTheMapIsLeft) {
+    game.winLevels(1, 15);
+    game.winLevels(16, 29, 2);
+    visitOnce(2);
+    player::M3User::instance().showStoryline = false;
+    game.play(30, 3);  // the bonus location opens at 30 stars
+    game.enter(2);
+    game.allowDialogs();
+    game.tap("LocationCompleteTemplate.ButtonOk");
+    game.tap("PopupBonusLocOpen.ButtonOk");
+    game.waitForMap(3);
+}
+
 TEST_F(MapStateTest, aTapOpensTheStartDialogThatFitsTheLevel) {
     game.winLevels(1, 29);
     game.enter(2);

@@ -311,6 +311,8 @@ TEST(MapLessons, theLeaderboardWaitsForTheNextMapAfterTheLastLevelOfALocation) {
                    [&] { return game.dialogs().isWindowOpened(player::LOCATION_COMPLETE_DIALOG.id); });
     game.player().seconds(1);
     game.tap("PopupCanvas.ButtonClose");
+    game.waitFor("GetEventTemplate");  // the chests on the way here hold the map until they are claimed
+    game.closeDialogs();
     game.waitForMap(3);
     game.waitUntil("the lesson begins", [&] {
         if (game.dialogs().currentWindow()) {
@@ -418,6 +420,22 @@ TEST(MapLessons, theBonusLocationKeepsOtherDialogsAwayUntilItsButtonIsTapped) {
     game.tapAt(overlay.localToGlobal(overlay.targets().front().center()));
     EXPECT_TRUE(game.dialogs().isWindowOpened(player::MAP_MENU_DIALOG.id));
     game.expectFreeMap();
+}
+
+TEST(MapLessons, theBonusLocationIsShownBeforeItsFinishedEpisodeIsLeft) {
+    MapLessonGame game;
+    M3User::instance().showStoryline = false;
+    game.reach(16);
+    game.reach(30, /*stars=*/2);
+    game.play(30, 3);  // the bonus location opens at 30 stars
+    game.enter(2);
+    game.tap("LocationCompleteTemplate.ButtonOk");
+    game.tap("PopupBonusLocOpen.ButtonOk");
+    game.waitUntil("the lesson begins", &ITutorialGate::isLessonRunning, 2);
+    ASSERT_TRUE(Pupil(game).waitForStep());
+    EXPECT_EQ(Pupil::currentAction()->actionType, "actionBonusLocationOpen");
+    game.tap("TutorialSkip.ButtonSkip");
+    game.waitForMap(3);
 }
 
 TEST(MapLessons, theBonusLocationGivesWayToALessonThatHasBegunBehindItsDialog) {

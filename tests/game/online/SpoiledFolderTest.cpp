@@ -9,6 +9,7 @@
 #include "platform/engine/Files.h"
 #include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"
+#include "player/commands/SettingsCommands.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -112,15 +113,21 @@ struct LostPlayer : testing::Test {
     LostPlayer() {
         OnlineGame game(server.url(), {.dataFolder = folder.path()});
         game.play(1, 3);
+        game.call(make<MethodUserSetName>("Rosa"));
         game.settle();
-        coinsOnServer = User::instance().currency().coins;
         game.setConnected(false);
         game.play(2, 2);
         game.play(3, 1);
         userFile =
             Md5Extension::encode(M3Repository::getInstance().localDataUtil().mode + LocalUserProcessor::STORE_KEY);
     }
+    void loseUserFile() {
+        for (const char* const copy : {"", ".back"}) {
+            EXPECT_TRUE(std::filesystem::remove(folder.path() / "localData/commands" / (userFile + copy)));
+        }
+    }
     void expectAllWins(int stars) {
+        EXPECT_EQ(User::instance().customName(), "Rosa");
         EXPECT_EQ(User::instance().currency().stars, stars);
         EXPECT_EQ(server.player(OnlineGame::deviceId())["currency"]["stars"], stars);
         EXPECT_EQ(essentials(server.player(OnlineGame::deviceId())).toText(),
@@ -130,39 +137,31 @@ struct LostPlayer : testing::Test {
     const test::OrdinaryRights rights;
     const test::StandInProcess server;
     const test::FreshFolder folder;
-    const std::filesystem::path saved = folder.path() / "localData/commands";
     std::string userFile;
-    int coinsOnServer = 0;
 };
 
 TEST_F(LostPlayer, comesBackFromTheServerAndKeepsTheWinsOfTheDevice) {
-    for (const char* const copy : {"", ".back"}) {
-        std::filesystem::remove(saved / (userFile + copy));
-    }
+    loseUserFile();
     OnlineGame game(server.url(), {.dataFolder = folder.path()});
     EXPECT_EQ(M3User::instance().findLastLevel(), 4);
     game.settle();
-    EXPECT_GE(User::instance().currency().coins, coinsOnServer);
     expectAllWins(6);
 }
 
 TEST_F(LostPlayer, isNotReplacedOnTheServerByTheNewOneOfAnOfflineStart) {
-    for (const char* const copy : {"", ".back"}) {
-        std::filesystem::remove(saved / (userFile + copy));
-    }
+    loseUserFile();
     OnlineGame game(server.url(), {.isConnected = false, .dataFolder = folder.path()});
-    EXPECT_LT(User::instance().currency().coins, coinsOnServer);
+    EXPECT_EQ(User::instance().customName(), "");
     game.play(4, 3);
     game.setConnected(true);
     game.waitUntil("the game is online", [] { return net::ApiConnector::getInstance().online(); });
     game.player().seconds(5);
-    EXPECT_GE(server.player(OnlineGame::deviceId())["currency"]["coins"].asInt(), coinsOnServer);
+    EXPECT_EQ(server.player(OnlineGame::deviceId())["customName"].asString(), "Rosa");
 
     game.restart();
     EXPECT_EQ(M3User::instance().findLastLevel(), 5);
     game.restart();  // which uploads the kept wins
     game.settle();
-    EXPECT_GE(User::instance().currency().coins, coinsOnServer);
     expectAllWins(9);
 }
 

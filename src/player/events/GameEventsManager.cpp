@@ -314,11 +314,12 @@ void GameEventsManager::sendStart(const TaskData& definition) {
     sendStart(asEventData(definition), false);
 }
 
-void GameEventsManager::sendStart(const GameEventData& definition, bool forceClearCounter) {
+void GameEventsManager::sendStart(const GameEventData& definition, bool forceClearCounter, const Value& counters) {
     _gameEventsCache.reset();
     GameEventStart start{.name = definition.name,
                          .duration = calcDurationForEvent(definition),
-                         .keepCounters = definition.getParam_keepCounters() && !forceClearCounter};
+                         .keepCounters = definition.getParam_keepCounters() && !forceClearCounter,
+                         .counters = Value(counters)};
     if (definition.isTournamentEvent()) {
         start.startTime = calcEventNextStartTimeUnixTimeSeconds(definition, serverSeconds()).value_or(0);
         if (const Ref<UserGameEvent> individual = getParentIndividualEvent(definition)) {

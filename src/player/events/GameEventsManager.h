@@ -55,8 +55,9 @@ public:
     /// An event that the player has neither seen in the list nor heard of; null for none. It counts as announced then.
     Ref<UserGameEvent> takeUnannounced();
 
-    /// Starts a run without asking the start rules. forceClearCounter overrides the definition's "keepCounters".
-    void sendStart(const GameEventData& definition, bool forceClearCounter);
+    /// Starts a run without asking the start rules. forceClearCounter overrides the definition's "keepCounters", and
+    /// the run begins with the given counters, if there are any.
+    void sendStart(const GameEventData& definition, bool forceClearCounter, const Value& counters = {});
     void trigerUpdated(const UserTask& event) const { trigger("Updated", event.name()); }
 
     // Local answers; null where only the server can answer.

@@ -124,10 +124,14 @@ void PiggyBankEventController::buy() {
                                                  {this, &PiggyBankEventController::onFailBuy});
 }
 
-// The bank is emptied when it is paid for, which may be in a later run of the game than the one that called buy().
+// What was paid for leaves the bank when it is credited, which may be in a later run of the game than the one that
+// called buy(). The levels that were won since have filled the bank further.
 void PiggyBankEventController::onOrderCredited(events::Event& event) {
     if (event.data() == ITEM_NAME) {
-        resetEvent();
+        const int count = getCurCount();
+        const Ref<BillingItem> item = getBillingItem();
+        const int paid = item ? item->getClientParam(BillingItem::MULTIPLIER_PARAM).asInt(count) : count;
+        resetEvent(std::max(count - paid, 0));
     }
 }
 
@@ -139,9 +143,9 @@ void PiggyBankEventController::onFailBuy(std::string_view) {
     openDialog(PURCHASE_FAILED_DIALOG, make<PurchaseSuccessWindowParams>(getBillingItem()), {.top = true});
 }
 
-void PiggyBankEventController::resetEvent() {
+void PiggyBankEventController::resetEvent(int coins) {
     if (const Ref<GameEventData> definition = piggyDefinition()) {
-        User::instance().events().sendStart(*definition, true);
+        User::instance().events().sendStart(*definition, true, coins > 0 ? Value::list({coins}) : Value());
     }
 }
 

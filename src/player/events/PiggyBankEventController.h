@@ -50,8 +50,8 @@ public:
 
     /// Does nothing unless the bank is active and holds the minimum, or while a purchase of it runs.
     void buy();
-    /// Starts the event anew, with an empty bank.
-    void resetEvent();
+    /// Starts the event anew, with so many coins in the bank.
+    void resetEvent(int coins = 0);
 
 private:
     void onEventsLoaded(events::Event& event);

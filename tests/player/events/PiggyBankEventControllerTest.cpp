@@ -85,6 +85,20 @@ TEST_F(PiggyBankTest, APaymentThatIsFinishedInTheNextRunGivesAllCoinsAndEmptiesT
     EXPECT_EQ(bank().getCurCount(), 0);
 }
 
+TEST_F(PiggyBankTest, APaymentThatTakesLongLeavesTheCoinsThatWereWonMeanwhile) {
+    winNext(1);
+    winNext(1);
+    server.connect(game);
+    server.script["verifyPurchase"] = {R"({"error": {"code": 7}})"};
+    buy();
+    server.disconnect(game);
+    winNext();
+    ASSERT_EQ(bank().getCurCount(), 50);
+    server.connect(game);
+    EXPECT_EQ(coins(), 540);
+    EXPECT_EQ(bank().getCurCount(), 10);
+}
+
 TEST_F(PiggyBankTest, IsNotSoldOnceItHasExpired) {
     winNext(1);
     winNext(1);

@@ -1,6 +1,7 @@
 #include "dialogs/events_location/EventLocationLoseDialog.h"
 
 #include "dialogs/events_location/eventLocation.h"
+#include "player/M3Repository.h"
 #include "player/analytics/M3Analytics.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
 #include "player/dialogs/BuyLifesWindowParams.h"
@@ -57,6 +58,7 @@ void EventLocationLoseDialog::onRetryClick() {
     trackClick("btnRetry");
     const player::GameEventData& config = loss().event->eventConfig();
     if (config.getParam_isZeroDeathLevel() || config.getParam_loseRollback() >= 1) {
+        player::M3Repository::getInstance().levelResult.isTriedAgain = true;
         leaveLevel();
     } else if (player::M3User::instance().lives().canPlay()) {
         replay();

@@ -37,6 +37,12 @@ constexpr std::string_view M3_UPDATE_FIELDS[] = {"boosters",
 constexpr const char* OFFERS_OF_SERVER[] = {"chests", "specialOffer", "leaderboardQuest", "inviteInstallQuest",
                                             "availableFirstPayMoves"};
 
+void dropOffersOfServer(Value& user) {
+    for (const char* const offer : OFFERS_OF_SERVER) {
+        user.remove(offer);
+    }
+}
+
 constexpr const char* LIVES_RESERVED = "livesReserved";
 constexpr const char* LIFE_OF_INTERRUPTED_LEVEL = "interruptedLevelLife";
 constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
@@ -52,9 +58,7 @@ void M3LocalUserModule::setUser(Value user) {
     _user = std::move(user);
     _locationProcessor.loadFromResponse(_user);
     _user.remove("levels");
-    for (const char* const offer : OFFERS_OF_SERVER) {
-        _user.remove(offer);
-    }
+    dropOffersOfServer(_user);
 }
 
 std::span<const std::string_view> M3LocalUserModule::getUpdateFields() const {
@@ -84,6 +88,7 @@ void M3LocalUserModule::fromResponse(Value& updatedData) {
 /// The player has taken over the "updates" that came with the record. Read again, they would bring back old counts.
 void M3LocalUserModule::updateSavedUser(Value& user) {
     user.remove("updates");
+    dropOffersOfServer(user);  // which older versions have saved
 }
 
 void M3LocalUserModule::applyRewardsDrop(const RewardResults& rewardDrop) {

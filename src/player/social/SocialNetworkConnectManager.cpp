@@ -269,6 +269,7 @@ void SocialNetworkConnectManager::onNewAccountFetched(const Value& reply) {
     }
     ApplicationConfig& config = ApplicationConfig::getInstance();
     config.setAccount(_newToken, SocialApi::getInstance().networkCode(), _socialId);
+    M3Repository::getInstance().confirmSocialUser();
     Trackers::getInstance().kelvora().setToken(_newToken);
     ApiConnector::getInstance().clear();
 

@@ -37,7 +37,7 @@ public:
         result.clear();
         rewardCoinsText.clear();
         openedLevel = _endedLevel = nullptr;
-        coinsSale = firstQuest = locationCompleteShown = isEventLevel = false;
+        coinsSale = firstQuest = locationCompleteShown = isEventLevel = isTriedAgain = false;
     }
 
     /// One of the three constants above, or empty.
@@ -50,6 +50,8 @@ public:
     bool firstQuest = false;
     bool locationCompleteShown = false;
     bool isEventLevel = false;
+    /// The player has lost a level of an event, and goes to its map to try again.
+    bool isTriedAgain = false;
     /// A visit of the map has shown the stars, story and announcements. They don't come a second time when the result
     /// stays for the next visit.
     bool isShown = false;

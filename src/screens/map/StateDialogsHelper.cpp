@@ -179,8 +179,8 @@ void StateDialogsHelper::showStartDialog() {
         return;
     }
 
-    // "Try again" and "Play" in an event's dialogs lead here.
-    const bool isNextTry = location.isEvent && lastResult().isEventLevel && !lastResult().isShown;
+    const bool isNextTry = location.isEvent && lastResult().isEventLevel && !lastResult().isShown &&
+                           (lastResult().isWon() || lastResult().isTriedAgain);
     const bool isAtOnce = _visit.fastOpenLevelStartDialog || isNextTry;
     // From a certain level on, a player who can do something on the farm isn't hurried into the next level.
     const int disableLevel = shell::ApplicationConfig::getInstance().disableAutoStartPopup();

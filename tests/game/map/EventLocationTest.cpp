@@ -130,13 +130,17 @@ TEST_F(EventLocationTest, aRowOfLevelsWithoutAMapWarnsOfItsLossAndBeginsAnew) {
 TEST_F(EventLocationTest, tryAgainOffersTheLevelAlsoToAPlayerWithStarsForTheFarm) {
     game.winLevels(1, 20, 3);
     player::User::instance().tasks().checkStart();
-    startEventLevel(0);
-    setMovesLeft(1);
-    ASSERT_FALSE(level.playToTheEnd());
     ASSERT_TRUE(StateDialogsHelper::userHaveStarsForMeta() && player::User::instance().tasks().haveAvailableTasks());
-    game.tap("GameLoseTemplate.ButtonClose");
-    game.tap("PopupEventLevelsLoose.ButtonRetry");
-    game.waitForMap(2001);
+    for (const char* const button : {"ButtonClose", "ButtonRetry"}) {
+        startEventLevel(0);
+        setMovesLeft(1);
+        ASSERT_FALSE(level.playToTheEnd());
+        game.tap("GameLoseTemplate.ButtonClose");
+        game.tap(std::string("PopupEventLevelsLoose.") + button);
+        game.waitForMap(2001);
+        game.settle();
+        EXPECT_EQ(game.find("PopupEventLevels") != nullptr, button == std::string_view("ButtonRetry"));
+    }
     game.waitFor("PopupEventLevels.EventPoint_1.CurrentEventPoint");
 }
 

@@ -135,7 +135,9 @@ TEST_F(SocialAccountsTest, TheServerKnowsADeviceWithoutATokenByTheAccountThatItH
 TEST_F(SocialAccountsTest, BothNetworksLeadToTheOneGameThatWasPlayed) {
     changeAccount("OK");
     const std::string token = shell::ApplicationConfig::getInstance().token();
+    const std::string socialId = M3Repository::getInstance().socialUser.userId;
     SocialApi::getInstance().logout();
+    EXPECT_EQ(M3Repository::getInstance().socialIdOnServer(), socialId) << "no command tells the server of a logout";
     EXPECT_FALSE(logIn("FB")) << "nothing was played with it, so there is no other game to offer";
     EXPECT_EQ(shell::ApplicationConfig::getInstance().token(), token);
     EXPECT_EQ(lastLevel(), 2);

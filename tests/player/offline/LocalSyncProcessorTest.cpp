@@ -44,10 +44,10 @@ TEST(LocalSyncProcessorTest, aDiffChangesOnlyWhatItNamesAmongTheListedKeys) {
 
 TEST(LocalSyncProcessorTest, aDiffLeavesOffersAndClaimsAsTheyAreAndBringsBackNoOldCounts) {
     HeadlessPlayer game({.config = R"({"billingItems": [{"name": "gift"}]})", .user = R"({
-        "updates": {"currency": {"coins": 5}}, "billingAction": {"actionId": 1, "itemId": "gift"},
-        "leaderboardQuest": {"tasks": [{"id": 1, "need": 1, "completed": true}]}})"});
+        "updates": {"currency": {"coins": 5}}, "billingAction": {"actionId": 1, "itemId": "gift"}})"});
     M3User& user = M3User::instance();
-    user.updateData(json(R"({"chests": {"actionId": 1, "items": [{"itemId": "gift", "level": 5}]}})"));
+    user.updateData(json(R"({"chests": {"actionId": 1, "items": [{"itemId": "gift", "level": 5}]},
+        "leaderboardQuest": {"tasks": [{"id": 1, "need": 1, "completed": true}]}})"));
     user.leaderboardQuest()->getTaskById(1)->rewarded = true;
     LocalUserProcessor::instance().addCoins(70);
     LocalGameManager::getInstance().updateFromResponse(json(R"({"response": {"removeBillingAction": true}})"));

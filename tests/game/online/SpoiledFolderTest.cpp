@@ -165,6 +165,21 @@ TEST_F(LostPlayer, isNotReplacedOnTheServerByTheNewOneOfAnOfflineStart) {
     expectAllWins(9);
 }
 
+TEST_F(LostPlayer, keepsTheFarmOnTheServerWhenAllSavesAreGone) {
+    const auto starsOnServer = [&] { return server.player(OnlineGame::deviceId())["builder"]["farmStars"].asInt(); };
+    std::filesystem::remove_all(folder.path() / "localData");
+    OnlineGame game(server.url(), {.isConnected = false, .dataFolder = folder.path()});
+    game.play(1, 1);
+    EXPECT_EQ(OnlineGame::record()["builder"]["farmStars"], 1);
+    game.setConnected(true);
+    game.waitUntil("the game is online", [] { return net::ApiConnector::getInstance().online(); });
+    game.player().seconds(5);
+    EXPECT_EQ(starsOnServer(), 3);
+    game.restart();
+    EXPECT_EQ(OnlineGame::record()["builder"]["farmStars"], 3);
+    EXPECT_EQ(User::instance().customName(), "Rosa");
+}
+
 TEST_F(LostPlayer, whoCannotBeReadIsToldOfAndThereAgainWithTheRights) {
     const auto allow = [&](std::filesystem::perms allowed) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path())) {

@@ -21,7 +21,8 @@ public:
 
     LocalEntityProcessor& entityProcessor() { return _entityProcessor; }
 
-    /// The device's farm, if there is one, replaces the "builder" of the user record.
+    /// The device's farm, if there is one, replaces the "builder" of the user record. A makeshift one (see
+    /// LocalUserProcessor::MAKESHIFT) gives way to the server's.
     void loadFromResponse(Value& data) override;
     /// A "builder" with "full" replaces the farm, and one with "force" the values that it names. Of any other only the
     /// entities, the league and the sale are taken.
@@ -61,6 +62,7 @@ private:
     Value _dataUnderWay;
     bool _changed = false;
     bool _loaded = false;
+    bool _isMakeshift = false;
 };
 
 }  // namespace game::farm

@@ -130,11 +130,12 @@ TEST_F(EventLocationTest, aRowOfLevelsWithoutAMapWarnsOfItsLossAndBeginsAnew) {
 TEST_F(EventLocationTest, tryAgainOffersTheLevelAlsoToAPlayerWithStarsForTheFarm) {
     game.winLevels(1, 20, 3);
     player::User::instance().tasks().checkStart();
-    ASSERT_TRUE(StateDialogsHelper::userHaveStarsForMeta() && player::User::instance().tasks().haveAvailableTasks());
     for (const char* const button : {"ButtonClose", "ButtonRetry"}) {
         startEventLevel(0);
         setMovesLeft(1);
         ASSERT_FALSE(level.playToTheEnd());
+        ASSERT_TRUE(StateDialogsHelper::userHaveStarsForMeta() &&
+                    player::User::instance().tasks().haveAvailableTasks());
         game.tap("GameLoseTemplate.ButtonClose");
         game.tap(std::string("PopupEventLevelsLoose.") + button);
         game.waitForMap(2001);

@@ -145,6 +145,10 @@ void M3LocalUserModule::removeLife() {
     change(getLives(), LIVES_RESERVED, 1);
 }
 
+bool M3LocalUserModule::hasReservedLife() const {
+    return _user["lives"][LIVES_RESERVED].asInt() > 0;
+}
+
 void M3LocalUserModule::checkReservedLives(bool removeFromUser) {
     Value lives = getLives();
     if (!lives.has(LIVES_RESERVED)) {

@@ -36,6 +36,7 @@ public:
 
     /// Reserves a life for the level that starts. It is only taken when checkReservedLives(true) follows.
     void removeLife();
+    bool hasReservedLife() const;
     /// Ends the reservation: after a win with false; after a loss, a quit, or a run that was killed, with true. The
     /// wait for new lives begins when the first one is lost.
     void checkReservedLives(bool removeFromUser);

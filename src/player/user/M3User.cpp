@@ -191,7 +191,7 @@ void M3User::setLoseLifeInfo(int level) {
 }
 
 bool M3User::paysLossWithLife() const {
-    return findLastLevel() > M3GameConfig::instance().firstLevelsWithUnlimitedLife && !_lives.hasUnlimitedLife();
+    return M3LocalUserModule::instance().hasReservedLife();
 }
 
 bool M3User::canSeeVideoAdvForLife() const {

@@ -122,7 +122,8 @@ public:
     bool allowFreeCoins() const { return false; }
     /// Whether the extra moves for a first payment are still on offer.
     bool availableFirstPayMoves() const { return _availableFirstPayMoves; }
-    /// Whether a lost level takes a life: not in the first levels, nor while lives are unlimited.
+    /// Whether a loss of the level that is being played takes a life: not among the first levels, nor if lives were
+    /// unlimited when it began.
     bool paysLossWithLife() const;
     bool canSeeVideoAdvForLife() const;
     /// Whether the dialog that promotes other games may open by itself.

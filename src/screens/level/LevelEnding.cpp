@@ -53,6 +53,7 @@ void LevelEnding::construct() {
     _listening.push_back(ed.listen(M3GameEvent::BONUS_STATE_START, {this, &LevelEnding::onGoalsReached}));
     _listening.push_back(ed.listen(M3GameEvent::LEVEL_COMPLETE, {this, &LevelEnding::onLevelComplete}));
     _listening.push_back(ed.listen(M3GameEvent::LEVEL_FAIL, {this, &LevelEnding::onLevelFail}));
+    _listening.push_back(ed.listen(M3GameEvent::FAIL_LEVEL, {this, &LevelEnding::onLossBecomesFinal}));
     _listening.push_back(ed.listen(M3GameEvent::CONTINUE_GAME, {this, &LevelEnding::onContinueGame}));
     _listening.push_back(ed.listen(M3GameEvent::LOSE_COMMAND_COMPLETE, {this, &LevelEnding::showLooseDialog}));
 }
@@ -227,6 +228,11 @@ void LevelEnding::createLoseWindow(int loseStatus) {
     player::openDialog(player::GAME_LOSE_DIALOG, params);
 }
 
+/// The loss is about to be reported. The answer takes the life.
+void LevelEnding::onLossBecomesFinal(events::Event& /*event*/) {
+    _costsLife = player::M3User::instance().paysLossWithLife();
+}
+
 void LevelEnding::showLooseDialog(events::Event& /*event*/) {
     if (!_state.isCurrent()) {
         return;
@@ -242,7 +248,7 @@ void LevelEnding::showLooseDialog(events::Event& /*event*/) {
     lost->state = refTo(&_state);
     lost->fuuuChecker = _state.injector()->get<match3::FuuuChecker>();
     lost->startBoosters = _state.builderDO()->boosters;
-    if (!player::M3User::instance().paysLossWithLife()) {
+    if (!_costsLife) {
         player::openDialog(keyForLevel(player::RETRY_DIALOGS), lost);
         return;
     }

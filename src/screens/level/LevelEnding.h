@@ -39,6 +39,7 @@ private:
     void onLevelFail(events::Event& event);
     void onContinueGame(events::Event& event);
     void createLoseWindow(int loseStatus);
+    void onLossBecomesFinal(events::Event& event);
     void showLooseDialog(events::Event& event);
 
     void whenDialogsAreGone(std::function<void()> wayOn);
@@ -54,6 +55,7 @@ private:
     bool _areGoalsReached = false;
     bool _isWon = false;
     bool _canLose = true;
+    bool _costsLife = false;
 };
 
 }  // namespace game::screens

@@ -16,7 +16,9 @@
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/replay/ReplayRecorder.h"
 #include "match3/timeline/GameTimeline.h"
+#include "platform/engine/Clock.h"
 #include "player/M3Repository.h"
+#include "player/config/M3GameConfig.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
 #include "player/offline/M3LocalUserModule.h"
@@ -181,6 +183,35 @@ TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
     game.tap("PopupCanvas.ButtonExit");
     waitForState(StateIds::MAP);
     EXPECT_EQ(repository().sesionAttempt, 2);
+}
+
+TEST_F(LevelStateTest, aLossCostsALifeIfItsBeginningDidNotFindThemUnlimited) {
+    constexpr int MINUTE = 60;
+    player::M3LocalUserModule& stored = player::M3LocalUserModule::instance();
+    context::AppContext::get<player::M3GameConfig>().firstLevelsWithUnlimitedLife = 0;
+    for (const bool wasUnlimited : {true, false}) {
+        SCOPED_TRACE(wasUnlimited);
+        const int lives = stored.getLives()["lives"].asInt();
+        if (wasUnlimited) {
+            stored.addUnlimitedLives(MINUTE);
+            openEndlessLevel();
+            engine::Clock& clock = game.player().game().clock();
+            clock.setUtcMilliseconds(clock.utcMilliseconds() + 2000 * MINUTE);
+        } else {
+            openEndlessLevel();
+            stored.addUnlimitedLives(MINUTE);
+        }
+        M3User::instance().lives().parse(stored.getLives());
+        runOutOfMoves();
+        game.tap("PopupCanvas.ButtonClose");
+        game.waitUntil("the loss is shown", [&] {
+            return game.dialogs().isWindowOpened(player::LOOSE_LIFE_DIALOG.id) ||
+                   game.dialogs().isWindowOpened(player::RETRY_DIALOGS.normal.id);
+        });
+        EXPECT_EQ(game.dialogs().isWindowOpened(player::LOOSE_LIFE_DIALOG.id), !wasUnlimited);
+        EXPECT_EQ(stored.getLives()["lives"], wasUnlimited ? lives : lives - 1);
+        waitForDialog(player::RETRY_DIALOGS.normal.id);
+    }
 }
 
 TEST_F(LevelStateTest, lossesAndBoostersMakeTheLevelEasierUntilItIsWon) {

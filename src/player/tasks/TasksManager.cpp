@@ -203,14 +203,13 @@ void TasksManager::checkProgress(UserTask& task, bool forceChanged) {
     }
 }
 
-/// The player's stars become fewer when a live event begins anew and resets its levels. A goal keeps those that it had.
 int TasksManager::getUserValue(const UserTaskCounter& counter) const {
     int value = UserTaskCounter::NO_VALUE;
     if (const TaskDataGoal& goal = counter.config; goal.type == TaskDataGoal::USER) {
         const UserCurrency& currency = User::instance().currency();
         value = goal.name == "coins"     ? currency.coins
                 : goal.name == "invites" ? currency.invites
-                : goal.name == "stars"   ? std::max(currency.stars, counter.value)
+                : goal.name == "stars"   ? currency.stars
                                          : value;
     }
     forEachModule([&](const ITaskManagerModule& module) {

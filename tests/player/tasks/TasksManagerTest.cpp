@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
-#include "player/offline/LocalUserProcessor.h"
 #include "player/tasks/GlobalChecker.h"
 #include "player/tasks/TasksManager.h"
 #include "player/triggers/TriggerManager.h"
@@ -96,17 +95,6 @@ TEST_F(TasksManagerTest, RunsAChainOfTasksFromStartToReward) {
     EXPECT_TRUE(tasks().checkTaskFinished("barn", "completed"));
     EXPECT_EQ(triggers, (Texts{"taskCreated barn", "taskFinished barn", "taskCreated next"}));
     EXPECT_FALSE(tasks().checkTaskCompleted("next")) << "a goal with the target 0 is never reached";
-}
-
-TEST_F(TasksManagerTest, AGoalForStarsKeepsThoseOfALiveEventThatBeginsAnew) {
-    start(R"([{"name": "ninety", "goal": [{"type": "user", "name": "stars", "value": 90}]}])");
-    check();
-    for (const auto& [total, counted] : {std::pair{85, "[85]"}, {55, "[85]"}, {88, "[88]"}}) {
-        LocalUserProcessor::instance().setStars(total);
-        User::instance().currency().stars = total;
-        check();
-        EXPECT_EQ(tasks().getTask("ninety")->getCountersData(), json(counted));
-    }
 }
 
 TEST_F(TasksManagerTest, AFinishThatCannotBePaidIsTakenBackAndReported) {

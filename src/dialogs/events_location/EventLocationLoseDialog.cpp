@@ -58,7 +58,7 @@ void EventLocationLoseDialog::onRetryClick() {
     trackClick("btnRetry");
     const player::GameEventData& config = loss().event->eventConfig();
     if (config.getParam_isZeroDeathLevel() || config.getParam_loseRollback() >= 1) {
-        player::M3Repository::getInstance().levelResult.isTriedAgain = true;
+        player::M3Repository::getInstance().levelResult.goesOn = true;
         leaveLevel();
     } else if (player::M3User::instance().lives().canPlay()) {
         replay();

@@ -37,7 +37,7 @@ public:
         result.clear();
         rewardCoinsText.clear();
         openedLevel = _endedLevel = nullptr;
-        coinsSale = firstQuest = locationCompleteShown = isEventLevel = isTriedAgain = false;
+        coinsSale = firstQuest = locationCompleteShown = isEventLevel = goesOn = false;
     }
 
     /// One of the three constants above, or empty.
@@ -50,8 +50,8 @@ public:
     bool firstQuest = false;
     bool locationCompleteShown = false;
     bool isEventLevel = false;
-    /// The player has lost a level of an event, and goes to its map to try again.
-    bool isTriedAgain = false;
+    /// The player has won a level of an event, or tries again after a loss: the next one is offered at once.
+    bool goesOn = false;
     /// A visit of the map has shown the stars, story and announcements. They don't come a second time when the result
     /// stays for the next visit.
     bool isShown = false;

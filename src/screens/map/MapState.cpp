@@ -131,6 +131,7 @@ void MapState::initialize() {
 void MapState::takeLevelResult() const {
     player::LevelResultDO& result = M3Repository::getInstance().levelResult;
     result.isEventLevel = result.lastEndedLevel && LevelsManager::isEventLevel(result.lastEndedLevel->level);
+    result.goesOn = result.isEventLevel && (result.goesOn || result.isWon());
     if (_stateData.fastOpenLevelStartDialog || _stateData.showStarsHint || result.isEventLevel) {
         result.setEndedLevel(nullptr);
         result.result.clear();

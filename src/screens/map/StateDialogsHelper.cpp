@@ -154,7 +154,7 @@ void StateDialogsHelper::showAfterLevelDialogs() {
 /// After a level of an event without a map of its own, the next one is offered here, so that "Try again" does that.
 bool StateDialogsHelper::showNextEventLevel() {
     const player::LevelResultDO& result = lastResult();
-    const auto event = result.isEventLevel && !result.isShown && !_visit.location->isEvent
+    const auto event = result.goesOn && !result.isShown && !_visit.location->isEvent
                            ? getCurLevelEvent(result.lastEndedLevel->level)
                            : nullptr;
     if (!event || event->completed() || event->timeLeft() < 0) {
@@ -179,8 +179,7 @@ void StateDialogsHelper::showStartDialog() {
         return;
     }
 
-    const bool isNextTry = location.isEvent && lastResult().isEventLevel && !lastResult().isShown &&
-                           (lastResult().isWon() || lastResult().isTriedAgain);
+    const bool isNextTry = location.isEvent && lastResult().goesOn && !lastResult().isShown;
     const bool isAtOnce = _visit.fastOpenLevelStartDialog || isNextTry;
     // From a certain level on, a player who can do something on the farm isn't hurried into the next level.
     const int disableLevel = shell::ApplicationConfig::getInstance().disableAutoStartPopup();

@@ -127,7 +127,7 @@ TEST_F(EventLocationTest, aRowOfLevelsWithoutAMapWarnsOfItsLossAndBeginsAnew) {
     EXPECT_EQ(event->getLocationCurrentLevelIndex(), 0);
 }
 
-TEST_F(EventLocationTest, tryAgainOffersTheLevelAlsoToAPlayerWithStarsForTheFarm) {
+TEST_F(EventLocationTest, whoGoesOnGetsTheNextLevelAtOnceAlsoWithStarsForTheFarm) {
     game.winLevels(1, 20, 3);
     player::User::instance().tasks().checkStart();
     for (const char* const button : {"ButtonClose", "ButtonRetry"}) {
@@ -143,6 +143,15 @@ TEST_F(EventLocationTest, tryAgainOffersTheLevelAlsoToAPlayerWithStarsForTheFarm
         EXPECT_EQ(game.find("PopupEventLevels") != nullptr, button == std::string_view("ButtonRetry"));
     }
     game.waitFor("PopupEventLevels.EventPoint_1.CurrentEventPoint");
+    game.tap("PopupEventLevels.ButtonPlay_center");
+    ASSERT_TRUE(level.waitForBoard());
+    while (level.move()) {
+        setMovesLeft(3);
+    }
+    game.waitFor("PopupEventLevelsWin.EventPoint_1.CheckIconSelected", 90);
+    game.tap("PopupEventLevelsWin.ButtonPlay");
+    game.waitForMap(2001);
+    game.waitFor("PopupEventLevels.EventPoint_2.CurrentEventPoint");
 }
 
 TEST_F(EventLocationTest, theMapOfAnEventIsLeftWhenItsTimeIsUp) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/boosters/BoosterController.h"
 #include "match3/levels/BoardShuffle.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
@@ -58,6 +59,32 @@ void expectPlayedToItsEnd(const DataSources& data, int32_t seed, int losses) {
     EXPECT_EQ(faultsOf(level.table()), "") << testing::PrintToString(level.rows());
 }
 
+struct WritingOff : BoosterController {
+    void useStartBoosters() override { isDone = true; }
+    bool isDone = false;
+};
+
+/// A player may choose all that the start dialog offers.
+void expectChosenBoostersCome(const DataSources& data) {
+    const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(data);
+    for (const char* const booster : {"makeSuper", "makeIceCream", "explodeSquare"}) {
+        if (builderDO->boosters.isAvailable(booster)) {
+            builderDO->selectedStartBoosters.emplace_back(booster);
+        }
+    }
+    if (builderDO->selectedStartBoosters.empty() || builderDO->boosters.firstMove > 0) {
+        return;
+    }
+    TestLevel level(builderDO,
+                    [](context::Injector& injector) { injector.map<BoosterController>().toSingleton<WritingOff>(); });
+    const auto player = make<LevelPlayer>(level, LevelPlayer::Style::GREEDY, 1);
+    player->start();
+    EXPECT_TRUE(player->waitForTurn());
+    level.get<GameTimeline>().startCycle(CycleMode::USER_MOVE);  // which writes them off
+    EXPECT_TRUE(player->waitForTurn());
+    EXPECT_TRUE(dynamic_cast<const WritingOff&>(level.get<BoosterController>()).isDone);
+}
+
 class ShippedLevels : public testing::TestWithParam<size_t> {};
 
 }  // namespace
@@ -71,6 +98,7 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
             SCOPED_TRACE(fmt::format("{}, seed {}", source.filename().string(), seed));
             const test::LogLines log;
             expectFitsTheScreen(readShippedLevel(source));
+            expectChosenBoostersCome(readShippedLevel(source));
             for (const int losses : {0, FieldBuilderDO::ALL_HELP}) {
                 expectPlayedToItsEnd(readShippedLevel(source), static_cast<int32_t>(seed), losses);
             }

@@ -21,24 +21,24 @@ void replace(const engine::Files& files, const std::string& target, const std::s
 }  // namespace
 
 void SavedFiles::save(const std::vector<File>& group) {
-    recover();  // what a failed save has left must not be committed with this one
     for (const File& file : group) {
         for (const char* copy : {"", BACKUP}) {
             _unread.refuse(file.name + copy);
         }
     }
+    recover();  // what a failed save has left must not be committed with this one
     for (const File& file : group) {
         for (const char* copy : {"", BACKUP}) {
             overwrite(file.name + copy + std::string(NEXT_SUFFIX), file.content);
         }
     }
     overwrite(COMMIT_FILE, "");
-    recover();
     for (const File& file : group) {
         for (const char* copy : {"", BACKUP}) {
             _unread.note(file.name + copy, true);
         }
     }
+    recover();
 }
 
 void SavedFiles::recover() const {

@@ -26,7 +26,7 @@ public:
     SavedFiles(engine::Files files, const std::string& folder)
         : _files(std::move(files)), _folder(folder), _unread(_files, folder) {}
 
-    /// Throws std::runtime_error rather than replace a file that this run has looked for in vain: see UnreadFiles.
+    /// Throws std::runtime_error rather than replace what this run doesn't know: see UnreadFiles.
     void save(const std::vector<File>& group);
     void recover() const;
 

@@ -218,13 +218,18 @@ TEST_F(SavedPlayerTest, aPlayerWhoAppearsAfterTheStartIsNotReplaced) {
         files.rename("localData", "notMounted");
         LocalDataUtil late;
         late.mode = "qa";
-        EXPECT_TRUE(late.getSavedResponse("data").isNull());
+        for (const char* const record : {"data", "levels"}) {
+            EXPECT_TRUE(late.getSavedResponse(record).isNull());
+        }
         if (savesMeanwhile) {
             late.updateSavedResponse("data", Value::map({{"n", 2}}));
             files.rename("localData", "underTheMount");
         }
         files.rename("notMounted", "localData");
-        late.updateSavedResponse("data", Value::map({{"n", 3}}));
+        EXPECT_TRUE(late.getSavedResponse("win").isNull());  // what the player lacks says nothing of the other files
+        for (const char* const record : {"levels", "data"}) {
+            late.updateSavedResponse(record, Value::map({{"n", 3}}));
+        }
         EXPECT_THAT(readAnew(), ElementsAre(1, 1)) << savesMeanwhile;
         EXPECT_THAT(log.takeErrors(), testing::HasSubstr("is not replaced"));
     }

@@ -15,8 +15,37 @@ namespace game::player {
 
 namespace {
 
+constexpr const char* UNAVAILABLE = "PurchasingUnavailable";
+
 void savePendingPurchases(const Value& pending) {
     engine::Engine::current().files().write(StandInStore::FILE_NAME, writeJson(pending));
+}
+
+/// Runs a step that needs the file of the pending purchases. Returns false if that can't be read or written.
+template <class Step>
+bool usingFile(Step step) {
+    try {
+        step();
+        return true;
+    } catch (const std::exception& error) {
+        Cc::warnch("StandInStore", error.what());
+        return false;
+    }
+}
+
+/// Returns why the purchase can't be made; nothing when its receipt is safe.
+std::string_view addPendingPurchase(const std::string& productId, const std::string& receipt) {
+    std::string_view problem;
+    const bool isSafe = usingFile([&] {
+        Value pending = StandInStore::pendingPurchases();
+        if (pending.has(productId)) {
+            problem = "DuplicateTransaction";
+        } else if (!receipt.empty()) {
+            pending.set(productId, receipt);
+            savePendingPurchases(pending);
+        }
+    });
+    return isSafe ? problem : UNAVAILABLE;
 }
 
 /// Drawn from the machine's entropy, because the game's generator may be seeded to repeat.
@@ -54,13 +83,13 @@ void StandInStore::initialize(Listener listener, std::vector<StoreProductDefinit
 
 void StandInStore::finishInitialization(const std::vector<StoreProductDefinition>& products,
                                         const StandInAnswer& answer) {
-    if (answer.outcome != Outcome::Success) {
-        _listener.onInitializeFailed(answer.text.value_or("PurchasingUnavailable"));
+    Value pending;
+    if (answer.outcome != Outcome::Success || !usingFile([&] { pending = pendingPurchases(); })) {
+        _listener.onInitializeFailed(answer.text.value_or(UNAVAILABLE));
         return;
     }
     _products = products;
     _listener.onInitialized();
-    const Value pending = pendingPurchases();
     for (const auto& [productId, receipt] : pending.entries()) {
         const auto definition = std::ranges::find(products, productId, &StoreProductDefinition::id);
         if (definition != products.end()) {
@@ -86,27 +115,29 @@ void StandInStore::initiatePurchase(const std::string& productId) {
 
 void StandInStore::finishPurchase(const std::string& productId, const StandInAnswer& answer) {
     const auto definition = std::ranges::find(_products, productId, &StoreProductDefinition::id);
-    Value pending = pendingPurchases();
     if (answer.outcome != Outcome::Success) {
         const char* const reason = answer.outcome == Outcome::Cancel ? USER_CANCELLED : "PaymentDeclined";
         _listener.onPurchaseFailed(productId, answer.text.value_or(reason));
-    } else if (definition == _products.end()) {
+        return;
+    }
+    if (definition == _products.end()) {
         _listener.onPurchaseFailed(productId, "ProductUnavailable");
-    } else if (pending.has(productId)) {
-        _listener.onPurchaseFailed(productId, "DuplicateTransaction");
-    } else if (answer.text == "") {
-        _listener.processPurchase(describeProduct(*definition));
+        return;
+    }
+    const std::string receipt = answer.text.value_or(newReceipt(productId));
+    if (const std::string_view problem = addPendingPurchase(productId, receipt); !problem.empty()) {
+        _listener.onPurchaseFailed(productId, problem);
     } else {
-        pending.set(productId, answer.text.value_or(newReceipt(productId)));
-        savePendingPurchases(pending);
-        _listener.processPurchase(describeProduct(*definition, pending[productId].asString()));
+        _listener.processPurchase(describeProduct(*definition, receipt));
     }
 }
 
 void StandInStore::confirmPendingPurchase(const std::string& productId) {
-    if (Value pending = pendingPurchases(); pending.remove(productId)) {
-        savePendingPurchases(pending);
-    }
+    usingFile([&] {
+        if (Value pending = pendingPurchases(); pending.remove(productId)) {
+            savePendingPurchases(pending);
+        }
+    });
 }
 
 }  // namespace game::player

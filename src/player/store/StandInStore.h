@@ -18,7 +18,8 @@ public:
     void initiatePurchase(const std::string& productId) override;
     void confirmPendingPurchase(const std::string& productId) override;
 
-    /// The receipts of the pending purchases, by product id.
+    /// The receipts of the pending purchases, by product id. Throws std::system_error if there is no access to their
+    /// file. Meanwhile nothing can be bought, because replacing it would lose a payment.
     static Value pendingPurchases();
 
     /// Knows the calls "initialize" and "purchase". A scripted text is the reason of an error, or the receipt.

@@ -13,6 +13,7 @@
 #include "player/user/User.h"
 #include "shell/config/PlatformInfo.h"
 #include "tests/player/ShopServer.h"
+#include "tests/support/OrdinaryRights.h"
 
 namespace game::player {
 namespace {
@@ -220,6 +221,34 @@ TEST_F(BillingApiTest, APaymentThatTheStoreReportsAgainIsNotCreditedAgain) {
     server.connect(game);
     EXPECT_EQ(server.count("verifyPurchase"), 2);
     EXPECT_EQ(coins(), 600);
+    EXPECT_EQ(pendingInStore(), 0U);
+}
+
+TEST_F(BillingApiTest, FailsAtOnceWithoutAccessToThePendingPaymentsAndLosesNone) {
+    const test::OrdinaryRights rights;
+    const engine::Files files = game.player().game().files();
+    const auto allow = [&](std::filesystem::perms allowed) {
+        std::filesystem::permissions(files.folder() / StandInStore::FILE_NAME, allowed);
+    };
+    buyer->buy("pack");
+    ASSERT_TRUE(game.player().waitFor([] { return pendingInStore() > 0; }));
+    const std::string pack = StandInStore::pendingPurchases().entries().begin()->first;
+    settle();
+    EXPECT_EQ(outcome(), Texts{"success"});
+
+    files.write(StandInStore::FILE_NAME, Value::map({{pack, "another receipt"}}).toText());
+    allow(std::filesystem::perms::none);
+    buy("chest");
+    EXPECT_EQ(outcome(), Texts{"cancel"});
+    game.restart();
+    server.connect(game);
+    EXPECT_FALSE(SocialApi::getInstance().isBillingReady());
+    EXPECT_EQ(server.coins, 600);
+
+    allow(std::filesystem::perms::owner_read);
+    game.restart();
+    server.connect(game);
+    EXPECT_EQ(server.coins, 700);
     EXPECT_EQ(pendingInStore(), 0U);
 }
 

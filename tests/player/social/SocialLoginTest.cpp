@@ -1,4 +1,5 @@
 #include "platform/base/Log.h"
+#include "platform/engine/Files.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/socialLoginDialogs.h"
@@ -9,6 +10,7 @@
 #include "shell/config/ApplicationConfig.h"
 #include "tests/net/FakeTransport.h"
 #include "tests/player/social/SocialPlayer.h"
+#include "tests/support/OrdinaryRights.h"
 
 namespace game::player {
 namespace {
@@ -75,6 +77,19 @@ TEST_P(SocialLoginTest, EndsWhateverTheNetworksBoxAnswers) {
         expectLoggedOut();
     }
     EXPECT_EQ(game.log.takeErrors(), "");
+}
+
+TEST_P(SocialLoginTest, ASessionWithoutAccessHasToBeginAnew) {
+    const test::OrdinaryRights rights;
+    const engine::Files files = game.player().game().files();
+    files.write("session", "42");
+    std::filesystem::permissions(files.folder() / "session", std::filesystem::perms::none);
+    StandInAccount account("session", {"7", "Anna", "Linden"});
+    account.resume();
+    EXPECT_FALSE(account.isLoggedIn());
+    account.logIn();
+    account.resume();
+    EXPECT_EQ(account.userId(), "7");
 }
 
 TEST_P(SocialLoginTest, EndsWhenAnyLaterStepIsNeverAnswered) {

@@ -6,6 +6,7 @@
 
 #include "platform/engine/Engine.h"
 #include "platform/engine/Files.h"
+#include "platform/util/Cc.h"
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
 
@@ -19,12 +20,22 @@ std::string StandInPerson::photoUrl() const {
 
 void StandInAccount::resume() {
     const engine::Files& files = engine::Engine::current().files();
-    _userId = files.exists(_sessionFileName) ? files.readText(_sessionFileName) : "";
+    try {
+        _userId = files.exists(_sessionFileName) ? files.readText(_sessionFileName) : "";
+    } catch (const std::exception& error) {
+        Cc::warn(error.what());
+        _userId.clear();
+    }
 }
 
 void StandInAccount::saveSession(const std::string& userId) {
-    if (std::exchange(_userId, userId) != userId) {
+    if (std::exchange(_userId, userId) == userId) {
+        return;
+    }
+    try {
         engine::Engine::current().files().write(_sessionFileName, userId);
+    } catch (const std::exception& error) {
+        Cc::warn(error.what());  // the session lasts for this run
     }
 }
 

@@ -23,7 +23,7 @@ public:
     StandInAccount(std::string sessionFileName, StandInPerson player)
         : me(std::move(player)), _sessionFileName(std::move(sessionFileName)) {}
 
-    /// Reads the session of an earlier run.
+    /// Reads the session of an earlier run. Where it can't be read, the player has to log in again.
     void resume();
     void logIn() { saveSession(me.id); }
     void logOut() { saveSession(""); }

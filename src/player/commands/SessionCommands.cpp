@@ -168,7 +168,7 @@ Value createUserFromTemplate() {
     const Value saved = savedReplies().getSavedResponse(M3LocalLevelsProcessor::STORE_KEY, "levels");
     if (savedReplies().hasUnread() || !LocalSyncProcessor::instance().isMarkLost()) {  // the mark comes with a server
         user.edit("response").set(LocalUserProcessor::MAKESHIFT, true);
-        user.edit("response").edit("builder").set(LocalUserProcessor::MAKESHIFT, true);
+        user.edit("response").remove("builder");  // the farm has an upload of its own
     }
     LocalGameManager& player = LocalGameManager::getInstance();
     if (saved.isNull()) {

@@ -11,6 +11,7 @@
 #include "platform/util/Cc.h"
 #include "player/config/GameConfig.h"
 #include "player/offline/LocalSyncProcessor.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/offline/UserLocalTimestamp.h"
 #include "player/offline/recordEditing.h"
 #include "shell/Repository.h"
@@ -47,6 +48,9 @@ void M3LocalLevelsProcessor::updateSavedUser(Value& userData) {
     const Value stored = shell::Repository::getInstance()->localDataUtil().getSavedResponse(STORE_KEY, "levels");
     if (stored.isNull()) {
         Cc::errorch("M3LocalLevelsProcessor", "Can't load local user levels");
+        if (!LocalSyncProcessor::instance().isMarkLost()) {  // the server has better ones than those won from now on
+            userData.set(LocalUserProcessor::MAKESHIFT, true);
+        }
         return;
     }
     userData.set("levels", stored["levels"]);

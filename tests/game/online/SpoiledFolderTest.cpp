@@ -170,7 +170,6 @@ TEST_F(LostPlayer, keepsTheFarmOnTheServerWhenAllSavesAreGone) {
     std::filesystem::remove_all(folder.path() / "localData");
     OnlineGame game(server.url(), {.isConnected = false, .dataFolder = folder.path()});
     game.play(1, 1);
-    EXPECT_EQ(OnlineGame::record()["builder"]["farmStars"], 1);
     game.setConnected(true);
     game.waitUntil("the game is online", [] { return net::ApiConnector::getInstance().online(); });
     game.player().seconds(5);

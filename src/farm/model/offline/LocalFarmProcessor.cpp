@@ -5,21 +5,13 @@
 #include "platform/util/Cc.h"
 #include "player/checkedEntries.h"
 #include "player/events/GameEventsManager.h"
-#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/user/User.h"
 #include "shell/Repository.h"
 
 namespace game::farm {
 
 using player::User;
-
-namespace {
-
-bool isMakeshift(const Value& record) {
-    return record["builder"][player::LocalUserProcessor::MAKESHIFT].asBool();
-}
-
-}  // namespace
 
 LocalFarmProcessor& LocalFarmProcessor::instance() {
     return context::AppContext::get<LocalFarmProcessor>();
@@ -28,11 +20,7 @@ LocalFarmProcessor& LocalFarmProcessor::instance() {
 // Loading and saving.
 
 void LocalFarmProcessor::loadFromResponse(Value& data) {
-    Value stored = loadLocalData();
-    if (isMakeshift(stored) && !isMakeshift(data)) {
-        stored = {};
-        _loaded = false;
-    }
+    const Value stored = loadLocalData();
     Cc::logch("FarmProcessor", stored.isNull() ? "Load farm from server" : "Load farm from local storage");
     if (!stored.isNull()) {
         data.set("builder", stored["builder"]);
@@ -56,7 +44,6 @@ void LocalFarmProcessor::updateFromResponse(Value& updatedData, bool /*isLocal*/
     _changed = true;
     if (isFull) {
         _loaded = true;
-        _isMakeshift = isMakeshift(updatedData);
         abandonSync();
         User::instance().tasks().parse(player::listEntry(builder, "tasks"));
         builder.set("buildEntities", _entityProcessor.toJson().clone());  // the model must get those that were kept
@@ -66,6 +53,8 @@ void LocalFarmProcessor::updateFromResponse(Value& updatedData, bool /*isLocal*/
 void LocalFarmProcessor::updateSavedUser(Value& userData) {
     if (const Value stored = loadLocalData(); !stored.isNull()) {
         userData.set("builder", stored["builder"]);
+    } else if (!player::LocalSyncProcessor::instance().isMarkLost()) {
+        userData.remove("builder");  // that of an old login: the server has a newer one
     }
 }
 
@@ -91,9 +80,6 @@ Value LocalFarmProcessor::toRecord() const {
     Value builder = Value::map(
         {{"buildEntities", _entityProcessor.toJson()}, {"tasks", User::instance().tasks().toJson()}, {"full", true}});
     FarmLocalUserModule::instance().addAllFields(builder);
-    if (_isMakeshift) {
-        builder.set(player::LocalUserProcessor::MAKESHIFT, true);
-    }
     return Value::map({{"builder", builder}});
 }
 
@@ -114,9 +100,8 @@ Value LocalFarmProcessor::loadFromLocalData() const {
 
 bool LocalFarmProcessor::needSync() const {
     User& user = User::instance();
-    return _loaded && !_isMakeshift &&
-           (FarmLocalUserModule::instance().needSync() || user.tasks().needSync() || user.events().needSync() ||
-            _entityProcessor.needSync());
+    return _loaded && (FarmLocalUserModule::instance().needSync() || user.tasks().needSync() ||
+                       user.events().needSync() || _entityProcessor.needSync());
 }
 
 Value LocalFarmProcessor::getSyncData(bool full) const {

@@ -21,8 +21,7 @@ public:
 
     LocalEntityProcessor& entityProcessor() { return _entityProcessor; }
 
-    /// The device's farm, if there is one, replaces the "builder" of the user record. A makeshift one (see
-    /// LocalUserProcessor::MAKESHIFT) gives way to the server's.
+    /// The device's farm, if there is one, replaces the "builder" of the user record.
     void loadFromResponse(Value& data) override;
     /// A "builder" with "full" replaces the farm, and one with "force" the values that it names. Of any other only the
     /// entities, the league and the sale are taken.
@@ -62,7 +61,6 @@ private:
     Value _dataUnderWay;
     bool _changed = false;
     bool _loaded = false;
-    bool _isMakeshift = false;
 };
 
 }  // namespace game::farm

@@ -258,10 +258,6 @@ void AppBase::onFirstStateStarted(Event& /*event*/) {
     }
     // This is registered so late because the alert needs the dialogs' libraries.
     services::FullDiskManager::registerFullDiskErrorCallback({this, &AppBase::onFullDiskErrorHandler});
-    if (repository.localDataUtil().hasUnread()) {
-        _isWriteFailureKnown = true;
-        tell(services::T::text("savesUnread_title"), services::T::text("savesUnread_text"));
-    }
     repository.localDataUtil().onWriteFailed = {this, &AppBase::onWriteFailed};
     services::FullDiskManager::checkFreeSpace(0);
 }

@@ -14,12 +14,24 @@ namespace game::app {
 using engine::Engine;
 using services::ErrorT;
 
-FailedStart::FailedStart(std::string_view error) {
+namespace {
+
+std::string describe(std::string_view error) {
     const std::string language = services::NativeAppHelper::getDeviceLang();
-    const bool isDamaged = error.find(ErrorT::DAMAGED_MARK) != std::string_view::npos;
-    const ErrorT::Texts& texts = ErrorT::in(language, isDamaged ? ErrorT::DAMAGED : ErrorT::ERROR);
-    _text = fmt::format("{}\n{}", texts.title, isDamaged ? texts.message : error);
+    if (error.find(ErrorT::DAMAGED_MARK) != std::string_view::npos) {
+        const ErrorT::Texts& texts = ErrorT::in(language, ErrorT::DAMAGED);
+        return fmt::format("{}\n{}", texts.title, texts.message);
+    }
+    if (error.starts_with(ErrorT::UNREADABLE_MARK)) {
+        const ErrorT::Texts& texts = ErrorT::in(language, ErrorT::UNREADABLE);
+        return fmt::format("{}\n{}\n{}", texts.title, texts.message, error.substr(ErrorT::UNREADABLE_MARK.size()));
+    }
+    return fmt::format("{}\n{}", ErrorT::in(language, ErrorT::ERROR).title, error);
 }
+
+}  // namespace
+
+FailedStart::FailedStart(std::string_view error) : _text(describe(error)) {}
 
 void FailedStart::construct() {
     _resizer = make<shell::GameResizer>(shell::DESIGN_WIDTH);

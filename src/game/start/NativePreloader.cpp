@@ -1,15 +1,22 @@
 #include "game/start/NativePreloader.h"
 
+#include <stdexcept>
+
 #include "display/tree/KeyboardEvent.h"
 #include "display/tree/Stage.h"
+#include "farm/model/offline/LocalFarmProcessor.h"
 #include "game/start/StartParameters.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Input.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/trackers/ZARAExtension.h"
+#include "player/offline/InterruptedLevel.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
 #include "services/device/NativeAppHelper.h"
 #include "services/device/VersionExtension.h"
 #include "services/logs/FileLogExtension.h"
+#include "services/text/ErrorT.h"
 #include "shell/MainThreadHelper.h"
 #include "shell/layout/SafeAreaUtil.h"
 
@@ -20,12 +27,28 @@ using display::Stage;
 using engine::Engine;
 using engine::Key;
 
+namespace {
+
+/// A game that went on without a part of the player would win, lose and upload what doesn't fit to that part later.
+void requireSavedPlayer(const services::LocalDataUtil& store) {
+    for (const char* const record : {player::LocalUserProcessor::STORE_KEY, player::M3LocalLevelsProcessor::STORE_KEY,
+                                     player::InterruptedLevel::STORE_KEY, farm::LocalFarmProcessor::STORE_KEY}) {
+        if (store.isWithoutAccess(record)) {
+            throw std::runtime_error(std::string(services::ErrorT::UNREADABLE_MARK) +
+                                     Engine::current().files().folder().string());
+        }
+    }
+}
+
+}  // namespace
+
 void NativePreloader::construct() {
     services::FileLogExtension::instance().init();
     _hearingErrors = services::NativeAppHelper::configureUncaughtErrors({_repository, &shell::Repository::errorGame});
     Cc::log("Data path " + Engine::current().files().folder().string());
     Cc::log("Build version " + services::VersionExtension::buildVersion());
     StartParameters::loadVarsFromEmbedStartVars(_repository->localDataUtil());
+    requireSavedPlayer(_repository->localDataUtil());
     onActivate();
     initialize();
 }

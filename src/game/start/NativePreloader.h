@@ -14,7 +14,8 @@ public:
     explicit NativePreloader(int designWidth)
         : _repository(_context.add<player::M3Repository, shell::Repository>(designWidth).get()) {}
 
-    /// Throws std::runtime_error if a resource needed to start is missing.
+    /// Throws std::runtime_error if a resource needed to start is missing, or if there is no access to what the player
+    /// has saved.
     void construct() override;
     void dispose() override;
     void update() override;

@@ -229,6 +229,11 @@ int Files::totalMegabytes() const {
     return toMegabytes(fs::space(_folder).capacity);
 }
 
+bool Files::isWithoutAccess(const std::exception& error) {
+    const auto* failure = dynamic_cast<const std::system_error*>(&error);
+    return failure && (failure->code() == std::errc::permission_denied || failure->code() == std::errc::io_error);
+}
+
 bool Files::isDiskFull(const std::exception& error) {
     const auto* failure = dynamic_cast<const std::system_error*>(&error);
     return failure && (failure->code() == std::errc::no_space_on_device || failure->code().value() == EDQUOT);

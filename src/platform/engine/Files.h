@@ -47,6 +47,9 @@ public:
     int freeMegabytes() const;
     int totalMegabytes() const;
 
+    /// Whether the exception from a read means that the file may be there, but can't be read, as after a run as another
+    /// user.
+    static bool isWithoutAccess(const std::exception& error);
     /// Whether the exception from a write means that the disk is full.
     static bool isDiskFull(const std::exception& error);
 

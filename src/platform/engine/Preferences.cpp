@@ -31,7 +31,10 @@ Preferences::Preferences(const Files& files) : _files(files), _unread(files) {
         load();
     } catch (const std::exception& error) {
         log::warning("the saved settings are kept as {} and start afresh: {}", DAMAGED_NAME, error.what());
-        keepAside();
+        _isUnreadable = Files::isWithoutAccess(error);
+        if (!_isUnreadable) {
+            keepAside();
+        }
     }
 }
 
@@ -66,6 +69,9 @@ void Preferences::keepAside() {
 void Preferences::startSaving() {
     if (!std::exchange(_flushAsked, false) || !std::exchange(_changed, false)) {
         return;
+    }
+    if (std::exchange(_isUnreadable, false)) {
+        keepAside();
     }
     _saving = Work<void>([files = _files, unread = _unread, values = _values.clone()]() mutable {
         unread.refuse(FILE_NAME);

@@ -14,8 +14,9 @@ namespace game::engine {
 /// them, because a disk may take longer than a frame.
 class Preferences {
 public:
-    /// A file that is damaged by its checksum, or can't be read, is kept aside, and the game starts afresh. One without
-    /// a checksum is taken as it is.
+    /// A file that is damaged by its checksum is kept aside, and the game starts afresh. So is one that can't be read,
+    /// but it stays until there is something to save: a start that ends at once, because the player can't be read
+    /// either, changes nothing. A file without a checksum is taken as it is.
     explicit Preferences(const Files& files);
     ~Preferences();
 
@@ -48,6 +49,7 @@ private:
     const Files& _files;
     UnreadFiles _unread;
     Value _values = Value::map();
+    bool _isUnreadable = false;
     bool _changed = false;
     bool _flushAsked = false;
     Work<void> _saving;

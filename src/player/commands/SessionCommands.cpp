@@ -166,7 +166,7 @@ Value createUserFromTemplate() {
     UserLocalTimestamp::updateAllLocationsAdded(user);
     UserLocalTimestamp::updateAllLevelsAdded(user);
     const Value saved = savedReplies().getSavedResponse(M3LocalLevelsProcessor::STORE_KEY, "levels");
-    if (savedReplies().hasUnread() || !LocalSyncProcessor::instance().isMarkLost()) {  // the mark comes with a server
+    if (!LocalSyncProcessor::instance().isMarkLost()) {  // the mark comes with a server
         user.edit("response").set(LocalUserProcessor::MAKESHIFT, true);
         user.edit("response").remove("builder");  // the farm has an upload of its own
     }

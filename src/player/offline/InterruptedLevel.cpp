@@ -18,7 +18,6 @@ namespace game::player {
 
 namespace {
 
-constexpr const char* WIN_FILE = "level.end#win";
 constexpr const char* UNCOUNTED = "uncounted";  // what live events are still to be told of the win
 
 Value storedEntry(const char* file, std::string_view key) {
@@ -43,13 +42,13 @@ InterruptedLevel& InterruptedLevel::instance() {
 }
 
 void InterruptedLevel::construct() {
-    _win = storedEntry(WIN_FILE, "win");
+    _win = storedEntry(STORE_KEY, "win");
     _hasCostLife = !hasWin() && storedEntry(LocalUserProcessor::STORE_KEY, "lives")["livesReserved"].asInt() > 0;
 }
 
 void InterruptedLevel::processorFlush(bool /*immediately*/) {
     if (std::exchange(_isChanged, false)) {
-        M3Repository::getInstance().localDataUtil().updateSavedResponse(WIN_FILE, Value::map({{"win", _win}}));
+        M3Repository::getInstance().localDataUtil().updateSavedResponse(STORE_KEY, Value::map({{"win", _win}}));
     }
 }
 

@@ -12,6 +12,8 @@ namespace game::player {
 /// the player is told.
 class InterruptedLevel : public Object, public ILocalProcessor {
 public:
+    static constexpr const char* STORE_KEY = "level.end#win";
+
     static InterruptedLevel& instance();
 
     /// Reads what the last run has left.

@@ -22,6 +22,7 @@ namespace {
 
 constexpr size_t HASH_LENGTH = 32;
 constexpr const char* STORE_FOLDER = "localData";
+constexpr const char* COMMANDS_FOLDER = "localData/commands";
 constexpr const char* STORE_CHANNEL = "LocalProcessor";
 
 LocalResponseData splitHash(const std::string& file) {
@@ -58,8 +59,7 @@ std::string LocalDataUtil::fileName(std::string_view commandName) const {
 
 const Ref<SavedFiles>& LocalDataUtil::savedFiles() const {
     if (!_files) {
-        _files =
-            std::make_shared<SavedFiles>(engine::Engine::current().files(), fmt::format("{}/commands", STORE_FOLDER));
+        _files = std::make_shared<SavedFiles>(engine::Engine::current().files(), COMMANDS_FOLDER);
     }
     return _files;
 }
@@ -80,13 +80,26 @@ std::optional<LocalResponseData> LocalDataUtil::readSaved(std::string_view comma
         return file ? std::optional(splitHash(*file)) : std::nullopt;
     } catch (const std::exception& error) {
         Cc::errorch(STORE_CHANNEL, error.what());
-        if (readResponse(commandName, Copy::Embedded)) {  // it isn't the player's, and the server brings another
-            reportingFailure([&] { savedFiles()->keepAside(name); });
-        } else {
-            _unreadable.insert(name);
+        if (engine::Files::isWithoutAccess(error) && readResponse(commandName, Copy::Embedded)) {
+            reportingFailure([&] { savedFiles()->keepAside(name); });  // the server brings another
         }
         return std::nullopt;
     }
+}
+
+bool LocalDataUtil::isWithoutAccess(std::string_view commandName) const {
+    bool isThere = false;
+    for (const char* const copy : {"", SavedFiles::BACKUP}) {
+        try {
+            const std::string path = fmt::format("{}/{}{}", COMMANDS_FOLDER, fileName(commandName), copy);
+            if (splitHash(engine::Engine::current().files().readText(path)).isIntact()) {
+                return false;
+            }
+        } catch (const std::exception& error) {
+            isThere |= engine::Files::isWithoutAccess(error);
+        }
+    }
+    return isThere;
 }
 
 std::optional<LocalResponseData> LocalDataUtil::readResponse(std::string_view commandName, Copy copy) const {
@@ -124,7 +137,6 @@ Value LocalDataUtil::getSavedResponse(std::string_view commandName, std::string_
     const std::optional<LocalResponseData> backup = readSaved(commandName, SavedFiles::BACKUP);
     if (Value reply = parse(backup); reply.isMap()) {
         Cc::warnch(STORE_CHANNEL, fmt::format("{} is restored from its backup", commandName));
-        _unreadable.erase(name);
         reportingFailure([&] { savedFiles()->restore(name, backup->hash + backup->json); });
         return reply;
     }
@@ -160,8 +172,8 @@ void LocalDataUtil::startWriting() {
     }
     // The preferences say whether the player has unsent changes, so they must reach the disk before the changes do.
     engine::Engine::current().preferences().finishFlush();
-    _writing = engine::Work<WriteResult>([files = savedFiles(), isUnread = hasUnread(),
-                                          group = std::exchange(_updates, {}), unsaved = std::exchange(_unsaved, {}),
+    _writing = engine::Work<WriteResult>([files = savedFiles(), group = std::exchange(_updates, {}),
+                                          unsaved = std::exchange(_unsaved, {}),
                                           earlier = std::move(_writing)]() mutable -> WriteResult {
         for (SavedFiles::File& file : group) {
             file.content.insert(0, calcKey(file.content));
@@ -175,9 +187,6 @@ void LocalDataUtil::startWriting() {
         });
         std::ranges::move(unsaved, std::back_inserter(group));
         try {
-            if (isUnread) {  // the other files would no longer fit to those that stay
-                throw std::runtime_error("nothing is saved, because the saved player can't be read");
-            }
             files->save(group);
             return {};
         } catch (...) {
@@ -200,7 +209,6 @@ void LocalDataUtil::finishWriting() const {
 void LocalDataUtil::resetCache() const {
     finishWriting();
     _unsaved.clear();
-    _unreadable.clear();
     _files.reset();
     engine::Engine::current().files().remove(STORE_FOLDER);
 }

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <optional>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -52,9 +51,9 @@ public:
     /// Returns when all updates are on the disk.
     void finishWriting() const;
 
-    /// Whether something of the player's is there and can't be read, as after a run as another user. It is left in its
-    /// place for a later run, so this one can't save.
-    bool hasUnread() const { return !_unreadable.empty(); }
+    /// Whether the saved copy can't be read, as after a run as another user, nor its backup stand in for it. A game
+    /// that goes on without it would win and lose things that don't fit to it.
+    bool isWithoutAccess(std::string_view commandName) const;
 
     /// Deletes all saved copies.
     void resetCache() const;
@@ -81,7 +80,6 @@ private:
     mutable engine::Work<WriteResult> _writing;
     mutable std::vector<SavedFiles::File> _unsaved;  // whole files, for the next write
     mutable bool _isRecovered = false;
-    mutable std::set<std::string> _unreadable;  // files whose backup hasn't taken their place
 };
 
 }  // namespace game::services

@@ -45,6 +45,17 @@ const ErrorT::Table ErrorT::DAMAGED = {
     {"ru", {"Файлы игры повреждены", "Установите игру заново. Ваш прогресс сохранится.", "Закрыть игру"}},
 };
 
+const ErrorT::Table ErrorT::UNREADABLE = {
+    {"en",
+     {"Your progress can't be opened",
+      "It is still there, but the game isn't allowed to read it. Please give it access to this folder and start again:",
+      "Close the game"}},
+    {"ru",
+     {"Прогресс не открывается",
+      "Он цел, но игре нельзя читать свои файлы. Откройте ей доступ к этой папке и запустите игру снова:",
+      "Закрыть игру"}},
+};
+
 const ErrorT::Texts& ErrorT::in(std::string_view lang, const Table& table) {
     const auto texts = table.find(lang);
     return texts == table.end() ? table.at("en") : texts->second;

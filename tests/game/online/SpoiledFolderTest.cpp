@@ -13,8 +13,6 @@
 #include "player/offline/LocalUserProcessor.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
-#include "shell/dialogs/AlertDialogParams.h"
-#include "tests/game/EmptyGame.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/player/HeadlessPlayer.h"
@@ -177,26 +175,6 @@ TEST_F(LostPlayer, keepsTheFarmOnTheServerWhenAllSavesAreGone) {
     game.restart();
     EXPECT_EQ(OnlineGame::record()["builder"]["farmStars"], 3);
     EXPECT_EQ(User::instance().customName(), "Rosa");
-}
-
-TEST_F(LostPlayer, whoCannotBeReadIsToldOfAndThereAgainWithTheRights) {
-    const auto allow = [&](std::filesystem::perms allowed) {
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path())) {
-            if (entry.is_regular_file()) {
-                std::filesystem::permissions(entry, allowed);
-            }
-        }
-    };
-    allow(std::filesystem::perms::none);
-    test::EmptyGame game({}, {.dataFolder = folder.path()});
-    EXPECT_EQ(M3User::instance().findLastLevel(), 1);
-    EXPECT_TRUE(game.dialogs().isWindowOpened(shell::ALERT_DIALOG.id));
-    game.picture("saves-unread");
-    allow(std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-    game.restart();
-    EXPECT_EQ(M3User::instance().findLastLevel(), 4);
-    EXPECT_FALSE(game.dialogs().isWindowOpened(shell::ALERT_DIALOG.id));
-    game.log.takeErrors();
 }
 
 }  // namespace

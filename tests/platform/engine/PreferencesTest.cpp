@@ -4,6 +4,7 @@
 #include "platform/engine/Preferences.h"
 #include "tests/support/FreshFolder.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/OrdinaryRights.h"
 
 namespace game::engine {
 namespace {
@@ -58,6 +59,18 @@ TEST_F(PreferencesTest, aDamagedFileIsKeptAside) {
     }
     EXPECT_THAT(log.lines, ElementsAre(HasSubstr("kept as preferences.damaged.json")));
     EXPECT_EQ(files.readText("preferences.damaged.json"), "{\"count\": 5,");
+    EXPECT_EQ(Preferences(files).getInt("count"), 6);
+}
+
+TEST_F(PreferencesTest, aFileWithoutAccessIsKeptAsideOnceThereIsSomethingToSave) {
+    const test::OrdinaryRights rights;
+    const test::LogLines log;
+    files.write("preferences.json", R"({"count": 5})");
+    std::filesystem::permissions(folder.path() / "preferences.json", std::filesystem::perms::none);
+    EXPECT_EQ(Preferences(files).getInt("count"), 0);
+    EXPECT_THAT(files.list(), ElementsAre("preferences.json"));
+    Preferences(files).setInt("count", 6);
+    EXPECT_THAT(files.list(), ElementsAre("preferences.damaged.json", "preferences.json"));
     EXPECT_EQ(Preferences(files).getInt("count"), 6);
 }
 

@@ -184,31 +184,20 @@ TEST_F(SavedPlayerTest, whateverOneFileDoesThePlayerIsReadAndSavedInTheSameRun) 
     }
 }
 
-TEST_F(SavedPlayerTest, whatCannotBeReadAtAllStaysForALaterRun) {
+TEST_F(SavedPlayerTest, aFileIsWithoutAccessUnlessItsCopyStandsInForIt) {
     const test::OrdinaryRights rights;
-    const auto allow = [&](std::filesystem::perms allowed) {
-        for (const char* const copy : {"levels", "levels.back"}) {
-            std::filesystem::permissions(files.folder() / "localData/commands" / copy, allowed);
-        }
+    const auto deny = [&](const char* name) {
+        std::filesystem::permissions(files.folder() / "localData/commands" / name, {});
     };
     save(1);
     store.finishWriting();
-    allow(std::filesystem::perms::none);
-    for (const bool areRightsBack : {false, true}) {
-        LocalDataUtil next;
-        next.mode = "qa";
-        EXPECT_TRUE(next.getSavedResponse("levels").isNull());
-        EXPECT_TRUE(next.hasUnread());
-        if (areRightsBack) {
-            allow(std::filesystem::perms::owner_read);
-            EXPECT_TRUE(next.getSavedResponse("levels").isNull()) << "This run has begun without it.";
-        }
-        for (const char* const record : {"data", "levels"}) {
-            next.updateSavedResponse(record, Value::map({{"n", 2}}));
-        }
-    }
-    EXPECT_THAT(readAnew(), ElementsAre(1, 1));
-    log.takeErrors();
+    EXPECT_FALSE(store.isWithoutAccess("data") || store.isWithoutAccess("levels") || store.isWithoutAccess("none"));
+    deny("data");
+    deny("levels.back");
+    EXPECT_FALSE(store.isWithoutAccess("data") || store.isWithoutAccess("levels"));
+    deny("data.back");
+    put("levels", "damaged");
+    EXPECT_TRUE(store.isWithoutAccess("data") && store.isWithoutAccess("levels"));
 }
 
 TEST_F(SavedPlayerTest, aPlayerWhoAppearsAfterTheStartIsNotReplaced) {

@@ -218,13 +218,14 @@ TEST_F(FarmSyncTest, theStoredFarmWinsOverTheUserRecordUnlessTheAccountHasChange
     EXPECT_EQ(user().entities().size(), 0U);
 }
 
-TEST_F(FarmSyncTest, aStoredFarmThatIsNotWholeGivesWayToThatOfTheUserRecord) {
+TEST_F(FarmSyncTest, aStoredFarmThatIsNotWholeGivesWayToThatOfTheServerAndNotToAnOldOne) {
     for (const char* content : {R"({"builder": [1]})", R"({"builder": {"farmMoney": 7}})"}) {
         store().reset();
         player::M3Repository::getInstance().localDataUtil().updateSavedResponse(LocalFarmProcessor::STORE_KEY,
                                                                                 json(content));
         game.restart();
-        EXPECT_EQ(user().farmMoney(), 100) << content;
+        EXPECT_EQ(user().farmMoney(), 0) << content;
+        EXPECT_TRUE(store().loadLocalData().isNull()) << content;
     }
 }
 

@@ -115,6 +115,31 @@ TEST(FarmObjects, aBuildingRisesBehindItsScaffold) {
     EXPECT_EQ(animationOf("barn"), "barn_level1");
 }
 
+TEST(FarmObjects, everyFinishedUpgradeEndsWithATap) {
+    FarmGame game(FarmGame::Outside);
+    std::vector<std::string> tags;
+    for (const BuildingDO* const last : FarmGame::config().buildingInfo.all()) {
+        if (last->parentDO && !last->upgradeDO && last->level > 1 && last->availableStyles.empty()) {
+            game.build(last->tag, last->level - 1);
+            game.startBuilding(last->tag);
+            tags.push_back(last->tag);
+        }
+    }
+    game.skipTime(24 * 60 * 60);
+    game.enter();
+    for (const std::string& tag : tags) {
+        const Ref<BuildingBase> building = game.object(tag);
+        ASSERT_TRUE(building->isJobFinished()) << tag;
+        if (bubbleName(tag) == "finish") {
+            building->getUI()->onBuildingClicked();
+        } else {
+            building->onClicked();
+        }
+        EXPECT_TRUE(building->isLocked()) << "A tap doesn't finish " << tag;
+    }
+    EXPECT_THAT(tags, Contains("carriage"));
+}
+
 TEST(FarmObjects, theCameraCanZoomInWhereAConstructionBegins) {
     FarmGame game;
     UpgradeSceneTiming::instance().zoomInFactor = 1.2F;

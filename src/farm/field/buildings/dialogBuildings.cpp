@@ -90,7 +90,9 @@ Ref<BaseObjectView> BoardBuilding::createView() {
 }
 
 void CarriageBuilding::onClicked() {
-    if (const Ref<MarketManager> market = MarketManager::instance(); market && market->boardBuilding()) {
+    if (isJobFinished()) {
+        finishBuild();
+    } else if (const Ref<MarketManager> market = MarketManager::instance(); market && market->boardBuilding()) {
         player::openDialog(MARKET_SELL_DIALOG);
     }
 }

@@ -98,7 +98,8 @@ private:
     bool _haveSlots = false;
 };
 
-/// The carriage that takes fulfilled orders away. It has no overlay.
+/// The carriage that takes fulfilled orders away. It has no overlay, so a tap on the carriage itself finishes its
+/// upgrade; any other tap opens the orders.
 class CarriageBuilding : public DovizUdivBuilding {
 public:
     using DovizUdivBuilding::DovizUdivBuilding;

@@ -190,6 +190,34 @@ TEST(ProductionDialogs, oneDragFeedsTwoAnimalsAndATapCollects) {
     EXPECT_TRUE(!hen.isCompleted() && hen.touchable && hen.availableAnimal());
 }
 
+TEST(ProductionDialogs, aDragPassesOverAnimalsWithoutTheirFeed) {
+    ProducingGame game({"animal1_hen", "animal2_cow", "animal3_sheep"}, 3);
+    game.give("cow_feed", 2);
+    game.open("cowshed", farm::COWSHED_DIALOG.id);
+    const Point feed = game.at("FeedBlock");
+    const Point hen = game.at("animal1_hen.CoinsContainer");
+    const Point cow = game.at("animal2_cow.CoinsContainer");
+    const Point sheep = game.at("animal3_sheep.CoinsContainer");
+    const auto offered = [&] {
+        game.waitFor(player::NO_RESOURCES_DIALOG.id);
+        const auto missing = game.paramsOf(player::NO_RESOURCES_DIALOG)->checkParams->failedRequirements();
+        game.refuse(player::NO_RESOURCES_DIALOG.id);
+        return missing.front().itemName;
+    };
+
+    game.picture("cowshed-cow-feed");
+    EXPECT_EQ(game.textAt("FeedBlock.tfCount"), "2") << "of the only animal that can be fed";
+    game.dragAndWait({feed, sheep, hen, cow});
+    EXPECT_EQ(game.queued("animal2_cow"), 1U);
+    EXPECT_FALSE(game.dialogs().getWindow(player::NO_RESOURCES_DIALOG.id));
+
+    EXPECT_EQ(game.textAt("FeedBlock.tfCount"), "0") << "the hen is hungry now, and has no feed";
+    game.dragAndWait({feed, sheep, hen});
+    EXPECT_EQ(offered(), "hen_feed");
+    game.dragAndWait({feed, sheep});
+    EXPECT_EQ(offered(), "sheep_feed");
+}
+
 TEST(ProductionDialogs, theArrowOfATaskPointsAtItsOwnAnimal) {
     ProducingGame game({"animal1_hen"}, 2);
     game.give("hen_feed", 1);

@@ -127,6 +127,10 @@ bool AnimalTile::availableAnimal() const {
     return animal && !animal->isContract() && !animal->isLocked();
 }
 
+bool AnimalTile::hasFeed() const {
+    return RewardManager::getInstance().checkRewardRequirements(contract.reward, FarmAction::CREATE, nullptr, false);
+}
+
 bool AnimalTile::tryStartContract() const {
     const Ref<farm::FactoryBase> animal = getFactoryBuilding();
     return animal && animal->tryStartContract(contract);

@@ -41,6 +41,9 @@ public:
     bool haveFactory() const { return _factory != nullptr; }
     /// Whether it can be fed now.
     bool availableAnimal() const;
+    /// Whether the player has what its contract costs.
+    bool hasFeed() const;
+    bool isHungryWithFeed() const { return availableAnimal() && hasFeed(); }
     /// Whether its product waits.
     bool isCompleted() const { return _result != nullptr; }
     /// Returns false where the feed is lacking, after opening the dialog that offers it.

@@ -66,11 +66,7 @@ void DovizudivCowshedDialog::initialize() {
     std::ranges::sort(_animalsFactoryDO, {}, &farm::BuildingDO::name);
     updateTiles();
     placeTiles(false);
-    if (!_tiles.empty()) {
-        _feedName = _tiles.front()->feedName();
-        _feedIcon->targetSize(150, 150);
-        _feedIcon->updateByName(_feedName);
-    }
+    _feedIcon->targetSize(150, 150);
     updateCounts();
     _inactiveHint = make<farm::DovizudivInactiveHint>(*this, ProductionHints::SHOWS_PER_DIALOG);
 
@@ -203,9 +199,31 @@ void DovizudivCowshedDialog::updateCounts() {
     const FarmUser& user = FarmUser::instance();
     setTfText("PopupCanvas.PanelAddCoins.tfCoinsCount", std::to_string(user.farmMoney()));
     setTfText("PopupCanvas.PanelStars.tfCount", std::to_string(user.farmStars()));
-    setTfText("PopupCanvas.FeedBlock.tfCount", std::to_string(user.inventory().getCountName(_feedName)));
     for (const Ref<AnimalTile>& tile : _tiles) {
         tile->updateFeedCount();
+    }
+    chooseFeed();
+    if (_feedTile) {
+        setTfText("PopupCanvas.FeedBlock.tfCount",
+                  std::to_string(user.inventory().getCountName(_feedTile->feedName())));
+    }
+}
+
+/// Shows the feed of the first hungry animal that can be fed, else of the first hungry one, else of the first animal.
+/// It doesn't change during a drag.
+void DovizudivCowshedDialog::chooseFeed() {
+    if (_feeding || _tiles.empty()) {
+        return;
+    }
+    AnimalTile* next = findTile(&AnimalTile::isHungryWithFeed);
+    if (!next) {
+        next = findTile(&AnimalTile::availableAnimal);
+    }
+    if (!next) {
+        next = _tiles.front().get();
+    }
+    if (std::exchange(_feedTile, next) != next) {
+        _feedIcon->updateByName(next->feedName());
     }
 }
 
@@ -223,6 +241,7 @@ void DovizudivCowshedDialog::onEntitiesChanged() {
     const size_t tilesBefore = _tiles.size();
     const bool hadFirstAnimal = hasFirstAnimal();
     updateTiles();
+    updateCounts();
     _inactiveHint->hide();
     if (_tiles.size() > tilesBefore) {
         _tiles.back()->setAlpha(0);
@@ -287,39 +306,52 @@ void DovizudivCowshedDialog::touchHandler(display::TouchEvent& event) {
 
 void DovizudivCowshedDialog::feedClickHandler(Point stagePoint) {
     CategoryMetagame::trackDialog("FeedClick");
-    AnimalTile* const hungry = findTile(&AnimalTile::availableAnimal);
-    if (!hungry) {
+    if (!findTile(&AnimalTile::availableAnimal)) {
         widgets::UIMessage::show(services::T::domainText("builder", "no_animal"), stagePoint);
         return;
     }
-    widgets::CursorToolController::getInstance().setCursorByUrl(assets::DovizudivCoreLoader::getSmallIconUrl(_feedName),
-                                                                stagePoint);
+    updateCounts();
+    widgets::CursorToolController::getInstance().setCursorByUrl(
+        assets::DovizudivCoreLoader::getSmallIconUrl(_feedTile->feedName()), stagePoint);
     _feeding = true;
     CategoryMetagame::trackDialog("DragStart");
-    arrowToAnimal(hungry);
+    arrowToAnimal(_feedTile);
 }
 
 void DovizudivCowshedDialog::onTouchTile(const display::Touch* touch) {
-    if (!touch || touch->phase() == display::TouchPhase::ENDED) {
+    const bool isDropped = !touch || touch->phase() == display::TouchPhase::ENDED;
+    for (const Ref<AnimalTile>& tile : _tiles) {
+        if (touch && _feeding) {
+            dragOver(*tile, *touch, isDropped);
+        }
+    }
+    if (isDropped && _feeding) {
         stopFeed();
         if (findTile(&AnimalTile::availableAnimal)) {
             arrowToFeed();
             CategoryMetagame::trackDialog("DragFail");
         }
+    }
+    if (!_feeding) {
+        updateCounts();
+    }
+}
+
+void DovizudivCowshedDialog::dragOver(AnimalTile& tile, const display::Touch& touch, bool isDropped) {
+    const Point place = touch.getLocation(&tile);
+    if (!tile.tileBounds.contains(place) || !tile.availableAnimal()) {
         return;
     }
-    for (const Ref<AnimalTile>& tile : _tiles) {
-        const Point place = touch->getLocation(tile.get());
-        if (!tile->tileBounds.contains(place) || !tile->availableAnimal()) {
-            continue;
-        }
-        CategoryMetagame::trackDialog("DragSuccess");
-        ProductionHints::getInstance().userKnowsHowToFeed = true;
-        removeArrow();
-        if (!tile->tryStartContract()) {
-            widgets::UIMessage::show(services::T::domainText("builder", "no_resources"), place, tile.get());
-            stopFeed();
-        }
+    const bool isMeant = isDropped || tile.feedName() == _feedTile->feedName();
+    if (!isMeant && !tile.hasFeed()) {
+        return;
+    }
+    CategoryMetagame::trackDialog("DragSuccess");
+    ProductionHints::getInstance().userKnowsHowToFeed = true;
+    removeArrow();
+    if (!tile.tryStartContract()) {
+        widgets::UIMessage::show(services::T::domainText("builder", "no_resources"), place, &tile);
+        stopFeed();
     }
 }
 
@@ -339,7 +371,7 @@ void DovizudivCowshedDialog::metagameStateInactiveHandler() {
     constexpr Point ANIMAL_MIDDLE{0, -90};
     if (_inactiveHint->canShow() && !ProductionHints::getInstance().userKnowsHowToFeed) {
         _inactiveHint->showDragDrop({.dragFrom = refTo(_feedIcon),
-                                     .dragTo = refTo(&_tiles.front()->getAnimalDisplay()),
+                                     .dragTo = refTo(&_feedTile->getAnimalDisplay()),
                                      .toPoint = ANIMAL_MIDDLE,
                                      .hintText = text("inactiveHintText")});
     }

@@ -18,6 +18,9 @@ namespace game::dialogs {
 
 /// The stalls of the animals that the player has, and of the next one for sale. The player feeds them by dragging the
 /// feed across them, and collects their products with a tap.
+///
+/// Whatever feed is dragged, each animal eats its own. If the player has none of that, the drag passes over the animal.
+/// It is offered for sale only if it is the dragged feed, or if the drag ends on the animal.
 class DovizudivCowshedDialog : public DovizudivRequiredBaseDialog, public farm::IFlyTargetDialog {
 public:
     static const ClassInfo& info();
@@ -42,6 +45,7 @@ private:
     void addTile(const farm::BuildingDO& animal);
     void placeTiles(bool animate);
     void updateCounts();
+    void chooseFeed();
     /// Null where no tile passes the test.
     AnimalTile* findTile(bool (AnimalTile::*test)() const) const;
     bool hasFirstAnimal() const { return !_tiles.empty() && _tiles.front()->haveFactory(); }
@@ -53,6 +57,7 @@ private:
     void touchHandler(display::TouchEvent& event);
     void feedClickHandler(Point stagePoint);
     void onTouchTile(const display::Touch* touch);
+    void dragOver(AnimalTile& tile, const display::Touch& touch, bool isDropped);
     void stopFeed();
     void hideHints() const;
     void metagameStateInactiveHandler();
@@ -75,8 +80,8 @@ private:
     Ref<farm::DiderCowshed> _cowshed;
     std::vector<const farm::BuildingDO*> _animalsFactoryDO;  // by name
     std::vector<Ref<AnimalTile>> _tiles;                     // of the first so many of them
-    /// The feed block shows the first animal's feed; each animal is fed with its own.
-    std::string _feedName;
+    /// The animal whose feed the feed block shows, and the hand during a drag.
+    AnimalTile* _feedTile = nullptr;
     bool _feeding = false;
 
     farm::BoostHintUIHelper _boostHintHelper{3};

@@ -7,9 +7,9 @@
 #include "dialogs/map_menu/MenuQuestsTab.h"
 #include "dialogs/map_menu/MenuSettingTab.h"
 #include "display/tree/tweenProperties.h"
+#include "flow/tutorial/TutorialView.h"
 #include "platform/tween/Delayed.h"
 #include "player/M3Repository.h"
-#include "shell/ITutorialGate.h"
 #include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
@@ -116,7 +116,8 @@ bool MapMenuDialog::onEscapeButtonClicked() {
 }
 
 void MapMenuDialog::onCloseClick() {
-    if (shell::ITutorialGate::isLessonRunning()) {
+    // A lesson that shows nothing yet may be waiting for this dialog to close.
+    if (flow::TutorialView::getInstance().isTutorial()) {
         return;
     }
     for (const auto& [button, id] : buttonTabs()) {

@@ -4,10 +4,10 @@
 
 #include "dialogs/map_menu/MapMenuDialog.h"
 #include "dialogs/map_menu/OverviewMapItem.h"
+#include "flow/tutorial/TutorialView.h"
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Json.h"
 #include "services/sound/SoundManager.h"
-#include "shell/ITutorialGate.h"
 #include "tests/game/map/MapGame.h"
 #include "ui/scroll/UIScrollController.h"
 
@@ -66,14 +66,10 @@ TEST_F(MapMenuDialogTest, eachShelfButtonOpensItsTabAndThereAreFourWaysToCloseIt
 }
 
 TEST_F(MapMenuDialogTest, staysOpenDuringALesson) {
-    struct RunningLesson : Object, shell::ITutorialGate {
-        bool tutorialStarted() const override { return true; }
-    };
     game.allowDialogs();
     game.dialogs().createWindow(player::MAP_MENU_DIALOG);
     game.player().seconds(0.6);
-    context::AppContext::current().injector().unmap<shell::ITutorialGate>();
-    context::AppContext::current().add<RunningLesson, shell::ITutorialGate>();
+    flow::TutorialView::getInstance().setIsTutorial(true);
 
     game.player().click({30, 320});
     game.tap("ButtonClose");

@@ -7,9 +7,11 @@
 #include "farm/model/commands/FarmUserCommands.h"
 #include "flow/StateManager.h"
 #include "flow/tutorial/TutorialConstructor.h"
+#include "flow/tutorial/TutorialEvent.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
 #include "player/M3Repository.h"
+#include "player/dialogs/mapDialogs.h"
 #include "player/user/User.h"
 #include "screens/map/StateDialogsHelper.h"
 #include "screens/map/menu/MapMenu.h"
@@ -388,6 +390,24 @@ TEST(FarmLessons, theMapPointsAtTheFarmAtFirstAndWhenThereAreStarsAgain) {
         follow();
         EXPECT_EQ(offerLevel(7), "");
     }
+}
+
+TEST(FarmLessons, theMapsMenuThatALessonWaitsForClosesByItsCross) {
+    MapGame game;
+    game.winLevels(1, 12);
+    game.enter(1);
+    game.settle();
+    game.player().seconds(1.5);
+    game.enableLessons();
+    game.allowDialogs();
+    game.dialogs().createWindow(player::MAP_MENU_DIALOG);
+    game.player().seconds(0.6);
+    player::M3Repository::getInstance().eventDispatcher().dispatchEvent(
+        flow::TutorialEvent(flow::TutorialEvent::DISABLE_SHOW_START_DIALOG));
+    ASSERT_EQ(runningFarmLesson(), "metaConversion");
+    game.tap("MAP_MENU_DIALOG.ButtonClose");
+    game.waitUntilGone("MAP_MENU_DIALOG", 1);
+    EXPECT_TRUE(Pupil(game).waitForStep());
 }
 
 TEST(FarmLessons, onlineTheFarmFollowsTheFifthLevelOnce) {

@@ -95,6 +95,7 @@ void useCatalogue(const std::vector<std::string>& names) {
 
 TEST(PrefailDialog, boughtMovesContinueARealLevelAndClosingLosesIt) {
     test::EmptyGame game;
+    movesConfig().firstLevelsWithUnlimitedLife = 0;
     test::LevelPlayer level(game);
     level.open(3);
     const auto runOutOfMoves = [&] {
@@ -113,7 +114,6 @@ TEST(PrefailDialog, boughtMovesContinueARealLevelAndClosingLosesIt) {
     EXPECT_EQ(M3User::instance().boosters().bonusMoves(), 0);
 
     runOutOfMoves();
-    movesConfig().firstLevelsWithUnlimitedLife = 0;
     game.tap("GameLoseTemplate.ButtonClose");
     game.waitFor("LooseLifeTemplate");
     game.waitFor("RetryDialog");

@@ -74,7 +74,6 @@ void NoStarsDialog::showOffer() {
     _coinsBlock->setVisible(_billingItem && !costsMoney);
     _coinsBlock->touchable = false;
     if (_billingItem) {
-        _billingItem->addClientParam(player::BONUS_LOCATION_PARAM, params(NO_STARS_DIALOG).bonusLocation);
         _coinsBlock->setTfText("tfCoinsCount.tfCoinsCount", _billingItem->priceText());
     }
 }
@@ -86,6 +85,7 @@ void NoStarsDialog::completeTweenOpen() {
 
 void NoStarsDialog::onBuy(Event& /*event*/) {
     if (_billingItem) {
+        _billingItem->addClientParam(player::BONUS_LOCATION_PARAM, params(NO_STARS_DIALOG).bonusLocation);
         _purchase.buy(_billingItem, {this, &NoStarsDialog::onSuccess}, {this, &NoStarsDialog::onFail});
         return;
     }
@@ -97,9 +97,10 @@ void NoStarsDialog::onBuy(Event& /*event*/) {
     player::ConnectDialog::show(reopen, reopen);
 }
 
-void NoStarsDialog::onSuccess(const player::BillingApiSuccessData& /*data*/) {
+/// An earlier payment that was on its way has opened the location that it was made for.
+void NoStarsDialog::onSuccess(const player::BillingApiSuccessData& data) {
     close();
-    params(NO_STARS_DIALOG).onSuccessCallback(params(NO_STARS_DIALOG).bonusLocation);
+    params(NO_STARS_DIALOG).onSuccessCallback(data.item->getClientParam(player::BONUS_LOCATION_PARAM).asInt());
 }
 
 /// A player who lacked coins has been to the coin shop, and nothing has failed.

@@ -199,7 +199,6 @@ void BillingApi::checkForNotFinishedPurchaes() {
     if (shell::IDialogManager* const dialogs = findDialogManager()) {
         dialogs->closeAll();
     }
-    items.front()->restoreClientParams();
     buy(items.front(), {this, &BillingApi::onSuccesNotFinished}, {this, &BillingApi::onFailNotFinished});
 }
 

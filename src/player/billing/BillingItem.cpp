@@ -206,10 +206,8 @@ void BillingItem::saveClientParams() const {
 }
 
 void BillingItem::restoreClientParams() {
-    if (!keepsClientParams() || !_clientParams.isNull()) {
-        return;
-    }
-    const std::string saved = services::LocalData::getInstance().getString(nameItem());
+    const std::string saved =
+        keepsClientParams() ? services::LocalData::getInstance().getString(nameItem()) : std::string();
     if (saved.empty()) {
         return;
     }

@@ -116,9 +116,9 @@ public:
     const Value& getClientParam(std::string_view key) const { return _clientParams[key]; }
     /// Null while there are none.
     const Value& getClientParams() const { return _clientParams; }
-    /// A phone keeps them for a payment that is only finished in a later run.
+    /// A phone keeps those of the last order, for a payment that takes long or is only finished in a later run.
     void saveClientParams() const;
-    /// Does nothing when the item has some already.
+    /// Puts the saved ones, if there are any, in place of what the item would be ordered with now.
     void restoreClientParams();
     /// Drops the saved copy only.
     void clearCliendParams() const;

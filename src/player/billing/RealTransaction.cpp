@@ -36,10 +36,13 @@ void RealTransaction::buy() {
         return;
     }
     _stage = Stage::Starting;
+    // What is paid for already is ordered again as it was: the item may have been offered for more since.
+    if (MobileBillingApi::getInstance().isPending(_currentItem->nameItem())) {
+        _currentItem->restoreClientParams();
+    }
     for (const auto& [key, value] : _currentItem->getClientParams().entries()) {
         _params.set(key, value);
     }
-    _currentItem->saveClientParams();
 
     net::ApiConnector& connector = net::ApiConnector::getInstance();
     const auto start = make<MethodBiliingStartTransaction>(_params);
@@ -63,6 +66,9 @@ void RealTransaction::onBuyTransactionStarted(const Value& reply) {
         return;
     }
     _stage = Stage::Ordering;
+    if (!MobileBillingApi::getInstance().mayBePending(_currentItem->nameItem())) {
+        _currentItem->saveClientParams();
+    }
     openOrderBox();
 }
 
@@ -143,7 +149,7 @@ void RealTransaction::billingCancelEventHandler() {
     Cc::logch(BILLING_CHANNEL, "billingCancelEventHandler");
     net::ApiConnector::getInstance().call(Methods::billingCancelPayment());
     // A payment that only its check has failed for is tried again later, and then needs its parameters.
-    if (!MobileBillingApi::getInstance().isPending(_currentItem->nameItem())) {
+    if (!MobileBillingApi::getInstance().mayBePending(_currentItem->nameItem())) {
         _currentItem->clearCliendParams();
     }
     if (User& user = User::instance(); user.isNotPayed()) {

@@ -52,6 +52,8 @@ public:
     /// The game ids of the pending purchases, in the order of payment.
     std::vector<std::string> getNotFinishedProducts() const;
     bool isPending(std::string_view gameId) const { return _ownProducts.has(gameId); }
+    /// True also before the store has told which purchases are pending.
+    bool mayBePending(std::string_view gameId) const { return !_initialized || isPending(gameId); }
 
     void RestorePurchases();
 

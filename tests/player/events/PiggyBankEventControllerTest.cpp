@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "player/dialogs/ConnectDialog.h"
 #include "player/events/PiggyBankEventController.h"
 #include "player/user/User.h"
 #include "tests/player/ShopServer.h"
@@ -97,6 +98,31 @@ TEST_F(PiggyBankTest, APaymentThatTakesLongLeavesTheCoinsThatWereWonMeanwhile) {
     server.connect(game);
     EXPECT_EQ(coins(), 540);
     EXPECT_EQ(bank().getCurCount(), 10);
+}
+
+TEST_F(PiggyBankTest, AnotherTapOnBuyChangesNothingInThePaymentThatIsOnItsWay) {
+    for (const bool isStartedAnew : {false, true}) {
+        SCOPED_TRACE(isStartedAnew);
+        winNext(1);
+        winNext(1);
+        const int coinsAfterPayment = coins() + bank().getCurCount();
+        server.connect(game);
+        server.script["verifyPurchase"] = {R"({"error": {"code": 7}})"};
+        buy();
+        server.disconnect(game);
+        if (isStartedAnew) {
+            game.restart();
+        }
+        winNext();
+        buy();
+        ASSERT_EQ(game.dialogs.opened.back(), "ConnectDialog");
+        std::dynamic_pointer_cast<ConnectDialogParams>(game.dialogs.lastParams)->onCancel();
+        game.dialogs.closeAll();
+        server.connect(game);
+        EXPECT_EQ(coins(), coinsAfterPayment);
+        EXPECT_EQ(bank().getCurCount(), 10);
+        server.disconnect(game);
+    }
 }
 
 TEST_F(PiggyBankTest, IsNotSoldOnceItHasExpired) {

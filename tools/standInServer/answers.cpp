@@ -165,6 +165,7 @@ Value claimLeaderboardReward(ServerPlayer&, Params p) {
 
 /// The level may have been the one that the next chest waits for, or the first one with a sale.
 Value endLevel(ServerPlayer& player, Params p) {
+    dropMissedChests();
     Value response = player.apply(make<MethodLevelEnd>(
         p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(), p["loseAttempts"].asInt(),
         p["freezeAttempts"].asInt(), devtools::packedLevelDifficulty(p["lv"].asInt())));

@@ -147,7 +147,35 @@ std::string chestTypeOfTheDay() {
            "Chest";
 }
 
-/// The running event. One begins a week after the one before, for a player with enough levels ahead.
+int64_t endOfChests(const Value& event) {
+    return event["begin"].asInt64() + 3 * DAY;
+}
+
+int actionIdOfChests(const Value& event) {
+    return static_cast<int>(event["begin"].asInt64() / DAY);
+}
+
+/// The chests that aren't taken yet. Those that were won stay after the event's end.
+Value chestsToTake(const Value& event) {
+    const int64_t end = endOfChests(event);
+    Value chests = Value::list();
+    int stage = 0;
+    for (const Value& level : event["levels"].items()) {
+        const std::string item = std::string(CHEST_ITEM) + std::to_string(++stage);
+        const bool isWon = M3User::instance().isCompleteConcreteLevel(level.asInt());
+        if (!isClaimed(item, actionIdOfChests(event)) && (isWon || now() < end)) {
+            Value chest = makeAction(event["type"].asString(), item, event["begin"].asInt64(), end);
+            chest.set("level", level);
+            chest.set("stage", stage);
+            chest.set("canClaimReward", isWon);
+            chests.append(chest);
+        }
+    }
+    return chests;
+}
+
+/// The latest event. One begins a week after the one before, for a player with enough levels ahead who has taken what
+/// he had won.
 Value chestEvent() {
     constexpr int FIRST_LEVEL_WITH_CHESTS = 21;
     constexpr int STAGES = 3;
@@ -156,7 +184,8 @@ Value chestEvent() {
     const int lastLevel = M3User::instance().findLastLevel();
     const int lastChest = lastLevel + STAGES * LEVELS_BETWEEN;
     if (now() < event["begin"].asInt64() + 7 * DAY || lastLevel < FIRST_LEVEL_WITH_CHESTS ||
-        lastChest > match3::LocationManager::getInstance().getLastExistingLocation()->levelEnd()) {
+        lastChest > match3::LocationManager::getInstance().getLastExistingLocation()->levelEnd() ||
+        chestsToTake(event).size() > 0) {
         return event;
     }
     Value levels = Value::list();
@@ -169,32 +198,36 @@ Value chestEvent() {
 
 int actionIdOf(std::string_view item) {
     const Value known = notes();
-    return item.starts_with(CHEST_ITEM) ? static_cast<int>(known[CHESTS]["begin"].asInt64() / DAY)
-                                        : known[RETURN]["actionId"].asInt();
+    return item.starts_with(CHEST_ITEM) ? actionIdOfChests(known[CHESTS]) : known[RETURN]["actionId"].asInt();
 }
 
 }  // namespace
 
-void addChestEvent(Value response) {
-    const Value event = chestEvent();
-    const int64_t begin = event["begin"].asInt64();
-    const int64_t end = begin + 3 * DAY;
-    if (now() >= end) {
+void dropMissedChests() {
+    Value event = notes().edit(CHESTS);
+    if (!event.isMap() || now() < endOfChests(event)) {
         return;
     }
-    Value chests = makeAction(event["type"].asString(), "", begin, end);
-    Value items = Value::list();
-    int stage = 0;
+    Value won = Value::list();
     for (const Value& level : event["levels"].items()) {
-        const std::string item = std::string(CHEST_ITEM) + std::to_string(++stage);
-        if (!isClaimed(item, chests["actionId"].asInt())) {
-            Value chest = makeAction(event["type"].asString(), item, begin, end);
-            chest.set("level", level);
-            chest.set("stage", stage);
-            chest.set("canClaimReward", M3User::instance().isCompleteConcreteLevel(level.asInt()));
-            items.append(chest);
+        if (M3User::instance().isCompleteConcreteLevel(level.asInt())) {
+            won.append(level);
         }
     }
+    if (won.size() < event["levels"].size()) {
+        event.set("levels", won);
+        note(CHESTS, event);
+    }
+}
+
+void addChestEvent(Value response) {
+    const Value event = chestEvent();
+    const int64_t end = endOfChests(event);
+    const Value items = chestsToTake(event);
+    if (now() >= end && items.size() == 0) {
+        return;
+    }
+    Value chests = makeAction(event["type"].asString(), "", event["begin"].asInt64(), end);
     chests.set("items", items);
     response.set("chests", chests);
 }

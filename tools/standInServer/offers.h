@@ -12,7 +12,11 @@ namespace game::stand_in {
 void addOffers(Value record);
 /// Adds the sale or the present; either can begin at the end of a level, and ends once it is taken.
 void addSaleOrPresent(Value response);
+/// Adds the running event with its chests, or the won chests of one that has ended.
 void addChestEvent(Value response);
+/// To be called before a level ends: it brings no chest once the event is over. Of a level that was won without a
+/// connection nobody can tell when that was, so its chest counts.
+void dropMissedChests();
 /// The payer type decides whether videos, or moves from friends, are offered.
 void addPayerType(Value response);
 

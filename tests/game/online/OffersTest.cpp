@@ -166,6 +166,28 @@ TEST_F(OffersTest, chestsLieAheadOfThePlayerAndLookLikeTheSeason) {
     EXPECT_THAT(levels(), testing::ElementsAre(28, 31, 34));
 }
 
+TEST_F(OffersTest, aChestThatWasWonWaitsForThePlayerAfterItsEvent) {
+    startOn("2027-03-02");
+    game->winUpTo(21);  // chests on 24, 27 and 30
+    game->winUpTo(23);
+    game->setConnected(false);
+    game->play(24, 1);
+    startOn("2027-03-20");
+    game->settle();
+    game->restart();
+    game->play(25, 1);
+    game->play(26, 1);
+    game->play(27, 1);
+    const auto claimable = [] { return M3User::instance().chests().getRewardsCanClaim(); };
+    ASSERT_EQ(claimable().size(), 1U);
+    EXPECT_EQ(claimable().front()->level(), 24);
+    EXPECT_EQ(M3User::instance().chests().data().size(), 1U) << "the others were missed";
+    game->call(make<player::MethodBillingUseSpecialOffer>(claimable().front()->itemInfo()->nameItem()));
+    game->restart();
+    EXPECT_TRUE(claimable().empty());
+    EXPECT_TRUE(M3User::instance().chests().available()) << "the next event";
+}
+
 TEST_F(OffersTest, friendsWhoJoinAreFollowedByGiftsAndTheMakersThankAPlayerOnce) {
     startOn("2027-05-03");
     game->winUpTo(19);

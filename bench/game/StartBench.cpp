@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <csignal>
@@ -11,8 +12,6 @@
 #include <thread>
 
 #include "tests/support/FreshFolder.h"
-
-extern char** environ;
 
 namespace game::app {
 namespace {

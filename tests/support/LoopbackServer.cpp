@@ -6,6 +6,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <stdexcept>
 #include <vector>
 
 namespace game::test {
@@ -40,9 +41,10 @@ LoopbackServer::LoopbackServer(Answer answer) : _answer(std::move(answer)), _soc
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof(address);
-    bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
-    listen(_socket, 16);
-    getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+    if (_socket < 0 || bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(_socket, 16) != 0 ||
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size) != 0) {
+        throw std::runtime_error("can't open a server on the loopback interface");
+    }
     _port = ntohs(address.sin_port);
     _thread = std::thread([this] { serve(); });
 }

@@ -103,7 +103,9 @@ TEST_F(MakeLibrariesTest, turnsAMapIntoItsTextureAndLayout) {
 
     // The red box is written first but stands lower, so it covers the foot of the larger green one.
     const Picture back = Picture::decode(archive.read("back.jpg"));
-    const auto pixelAt = [&](int x, int y) { return &back.pixels[((199 - 2 * y) * 200 + 2 * x) * 4]; };
+    const auto pixelAt = [&](int x, int y) {
+        return &back.pixels[static_cast<size_t>(((199 - 2 * y) * 200 + 2 * x) * 4)];
+    };
     EXPECT_GT(pixelAt(50, 44)[0], std::byte{200});
     EXPECT_GT(pixelAt(35, 20)[1], std::byte{200});
 
@@ -251,7 +253,8 @@ TEST_F(MakeLibrariesTest, rendersOnlyTheElementsThatAChangeConcerns) {
     const ZipReader archive = open("icons.zip");
     EXPECT_THAT(asText(archive.read("atlas.xml")), HasSubstr(R"(name="coin" x="2" y="2" width="20" height="10")"));
     const Picture page = Picture::decode(archive.read("atlas.png"));
-    EXPECT_EQ(asText(page.pixels).substr(4 * (5 * page.width + 5), 4), std::string_view("\0\0\xFF\xFF", 4));
+    EXPECT_EQ(asText(page.pixels).substr(static_cast<size_t>(4 * (5 * page.width + 5)), 4),
+              std::string_view("\0\0\xFF\xFF", 4));
 }
 
 TEST_F(MakeLibrariesTest, keepsAShadowThatFallsFarFromItsShape) {

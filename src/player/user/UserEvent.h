@@ -23,7 +23,7 @@ public:
     static constexpr const char* TASK_COMPLETED = "taskCompleted";
 
     /// The parameters are a list, or null.
-    explicit UserEvent(std::string type, Value params = {}) : Event(std::move(type), false, false, std::move(params)) {}
+    explicit UserEvent(std::string type, const Value& params = {}) : Event(std::move(type), false, false, params) {}
 
     const Value& params() const { return data(); }
     /// Whole seconds until the next life, or until unlimited lives end.

@@ -144,7 +144,7 @@ TEST(Scale9Textures, checksItsGrid) {
     };
     for (const auto& [grid, message] : cases) {
         try {
-            Scale9Textures(texture, grid);
+            [[maybe_unused]] const Scale9Textures textures(texture, grid);
             ADD_FAILURE() << message;
         } catch (const std::invalid_argument& error) {
             EXPECT_THAT(error.what(), testing::StartsWith(message));

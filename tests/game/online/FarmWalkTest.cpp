@@ -200,7 +200,7 @@ private:
 
     void build() {
         const FarmUser::Entities& entities = FarmUser::instance().entities();
-        if (entities.size() == 0 || below(6) == 0) {
+        if (entities.empty() || below(6) == 0) {
             const BuildingDO* const market = FarmGameConfig::instance().buildingInfo.getByTagAndType(
                 below(2) == 0 ? MarketType::MARKET : MarketType::BOARD, EntityType::TYPE_SLOT);
             const BuildingDO* slot = market && below(3) == 0 ? market : &anyOfType(EntityType::TYPE_SLOT);

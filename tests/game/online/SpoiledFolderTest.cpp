@@ -52,7 +52,8 @@ std::string spoilOne(const std::filesystem::path& folder, std::mt19937& random) 
             break;
         case Fault::Bit:
             if (!content.empty()) {
-                content[random() % content.size()] ^= static_cast<char>(1 << random() % 7);
+                char& letter = content[random() % content.size()];
+                letter = static_cast<char>(letter ^ 1 << random() % 7);
             }
             files.write(name, content);
             break;

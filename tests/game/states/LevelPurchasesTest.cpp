@@ -72,8 +72,8 @@ protected:
         BillingApi::getInstance().buy(player::BillingItemManager::getInstance().getItemById(item), {}, {});
         game.waitUntil("the item is bought", [] { return !BillingApi::getInstance().hasActiveTransactions(); });
     }
-    static void raise(const char* type, Value data = {}) {
-        M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(type, false, false, std::move(data)));
+    static void raise(const char* type, const Value& data = {}) {
+        M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(type, false, false, data));
     }
     void waitForDialog(std::string_view id) {
         game.waitUntil(id, [&] { return game.dialogs().isWindowOpened(id); });

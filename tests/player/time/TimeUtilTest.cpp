@@ -61,7 +61,7 @@ TEST(TimeUtilTest, weeksAndWeekdaysAreThoseOfTheDevicesZone) {
     EXPECT_EQ(time.weekNumberMod4(NOON + 21 * DAY_MS), 1);
     EXPECT_EQ(time.weekNumber(NOON + 301 * DAY_MS), 1);  // 2022-01-01
 
-    const int now = time.nowPlusDelta(0);
+    const int64_t now = time.nowPlusDelta(0);
     EXPECT_EQ(time.nowPlusDelta(1, 1, 1, 1) - now, 90'061);
     EXPECT_TRUE(time.isServerTimeSecondsBetween(now, now));
     EXPECT_FALSE(time.isServerTimeSecondsBetween(now + 1, now + 2));

@@ -83,7 +83,7 @@ TEST(EmbeddedEconomy, EachWeeklyEventRunsOnceAWeek) {
     for (int level = 1; level <= 35; ++level) {
         game.win(level);
     }
-    std::map<std::string, std::set<int>> runs;
+    std::map<std::string, std::set<int64_t>> runs;
     for (int visit = 0; visit < 28 * 2; ++visit) {
         game.player().seconds(1.2);
         for (const Ref<UserGameEvent>& event : User::instance().events().getActiveEvents()) {

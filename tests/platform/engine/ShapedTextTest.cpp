@@ -25,7 +25,7 @@ std::string seen(const ShapedText& text, size_t first = 0, size_t count = std::u
     const std::vector<Glyph> glyphs(line.size(), LETTER);
     const std::vector<int8_t> levels =
         text.levels.empty() ? std::vector<int8_t>(line.size())
-                            : std::vector(text.levels.begin() + first, text.levels.begin() + first + line.size());
+                            : std::vector(text.levels.data() + first, text.levels.data() + first + line.size());
     const std::vector<Vec2> places = placesInLine(glyphs, levels);
     std::map<float, char32_t> byPlace;
     for (size_t i = 0; i < line.size(); ++i) {

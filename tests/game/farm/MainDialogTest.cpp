@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -480,25 +481,19 @@ TEST(FarmMainDialog, aLockedCollectionTellsWhatOpensTheMuseum) {
         FarmGame game(FarmGame::Outside);
         game.reachLevel(farmLevel);
         game.enter();
-        FarmGame::dialogs().closeAll();
-        FarmGame::dialogs().createWindow(
-            dialogs::COLLECTION_INFO_DIALOG,
-            make<farm::CollectionDialogParams>(FarmGame::user().collection().getCollection("forest_1")));
-        game.waitFor("PopupCollectionInfo");
-        game.player().seconds(1);
-        EXPECT_THAT(game.textAt("PopupCollectionInfo.BlockLocked.tfTitle"), testing::HasSubstr(reason));
-        EXPECT_THAT(ui::inspectScreen(game.waitFor("PopupCollectionInfo")), testing::IsEmpty());
-        game.picture("main-collection-locked-" + std::to_string(farmLevel));
-
-        FarmGame::dialogs().closeAll();
-        FarmGame::dialogs().createWindow(
-            dialogs::COLLECTION_MAX_LEVEL_DIALOG,
-            make<farm::CollectionDialogParams>(FarmGame::user().collection().getCollection("forest_3")));
-        game.waitFor("PopupCollectionMaxLevel");
-        game.player().seconds(1);
-        EXPECT_THAT(game.textAt("PopupCollectionMaxLevel.tfLootboxDescr.tfLootboxDescr"), testing::HasSubstr(reason));
-        EXPECT_THAT(ui::inspectScreen(game.waitFor("PopupCollectionMaxLevel")), testing::IsEmpty());
-        game.picture("main-masterpiece-locked-" + std::to_string(farmLevel));
+        for (const auto& [key, collection, text] :
+             {std::tuple{dialogs::COLLECTION_INFO_DIALOG, "forest_1", "BlockLocked.tfTitle"},
+              {dialogs::COLLECTION_MAX_LEVEL_DIALOG, "forest_3", "tfLootboxDescr.tfLootboxDescr"}}) {
+            const std::string id(key.id);
+            FarmGame::dialogs().closeAll();
+            FarmGame::dialogs().createWindow(
+                key, make<farm::CollectionDialogParams>(FarmGame::user().collection().getCollection(collection)));
+            game.waitFor(id);
+            game.player().seconds(1);
+            EXPECT_THAT(game.textAt(id + "." + text), testing::HasSubstr(reason));
+            EXPECT_THAT(ui::inspectScreen(game.waitFor(id)), testing::IsEmpty());
+            game.picture(fmt::format("main-{}-locked-{}", collection, farmLevel));
+        }
     }
 }
 

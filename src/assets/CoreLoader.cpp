@@ -18,10 +18,6 @@ namespace {
 constexpr const char* COMMON_SOUNDS = "common_data_sounds.zip";
 constexpr const char* FIELD_GFX = "GFX";
 
-void keepLevels(const Ref<IAssetWrapper>& archive, const std::string& libId) {
-    AssetManager::addAssets(libId, archive);
-}
-
 }  // namespace
 
 const ClassInfo& CoreLoader::info() {
@@ -45,7 +41,7 @@ void CoreLoader::initialise() {
                       {FIELD_SOUNDS, services::Sounds::FIELD_MOST_USED}};
     }
     createDecoders(*_eventDispatcher, std::move(warmUpList));
-    _levelsDecoder = make<ArchiveDecoder>(&keepLevels);
+    _levelsDecoder = make<ArchiveDecoder>(ArchiveDecoder::Reader(this, &CoreLoader::keepLevels));
     _jsonDecoder = make<JsonResourceDecoder>();
     _textureDecoder = make<NativeTextureDecoder>();
 }
@@ -78,6 +74,14 @@ bool CoreLoader::loadLocationLevels(const std::string& path) {
     }
     loader()->addLib(path, path, _levelsDecoder, SourceFlag::NetworkCheckVersion);
     return true;
+}
+
+/// An archive without a packed copy stays: most of its levels can be played.
+void CoreLoader::keepLevels(const Ref<IAssetWrapper>& archive, const std::string& libId) {
+    if (ResourcesConfig::getInstance().embedResources.hasLib(libId)) {
+        checkLevels(*archive);
+    }
+    AssetManager::addAssets(libId, archive);
 }
 
 void CoreLoader::loadMapDetails(const LocationPartData& part) {

@@ -32,6 +32,8 @@ public:
     /// Returns whether there was anything to load.
     /// The path of a location's levels is LevelsManager::getLibForLocation().
     bool loadLocationLevels(const std::string& path);
+    /// Throws if an archive has levels that can't be played. Then the packed copy takes its place.
+    Delegate<void(const IAssetWrapper& archive)> checkLevels;
     static bool needLoadLocationLevels(const std::string& path);
 
     void loadMapDetails(const LocationPartData& part);
@@ -55,6 +57,7 @@ public:
 
 private:
     void initialise();
+    void keepLevels(const Ref<IAssetWrapper>& archive, const std::string& libId);
 
     events::EventDispatcher* _eventDispatcher = nullptr;
     Ref<ArchiveDecoder> _levelsDecoder;

@@ -14,10 +14,10 @@
 #include "assets/sources/NativeLocalLoader.h"
 #include "assets/sources/NativeNetworkLoaderCS.h"
 #include "assets/sources/NetworkLoadingItem.h"
-#include "assets/tryTo.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Tasks.h"
 #include "platform/util/Cc.h"
+#include "platform/util/tryTo.h"
 #include "services/device/InternetExtension.h"
 #include "services/text/ErrorT.h"
 

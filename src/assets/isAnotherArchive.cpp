@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "assets/ResourcesConfig.h"
-#include "assets/tryTo.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "platform/engine/ZipReader.h"
+#include "platform/util/tryTo.h"
 
 namespace game::assets {
 

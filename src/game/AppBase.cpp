@@ -48,6 +48,7 @@
 #include "shell/AppStage.h"
 #include "shell/DisplayState.h"
 #include "shell/FPSCounter.h"
+#include "shell/LevelLibraries.h"
 #include "shell/Ticker.h"
 #include "shell/dialogs/AlertDialogParams.h"
 #include "shell/dialogs/GameUpdateParams.h"
@@ -144,6 +145,7 @@ void AppBase::installShell() {
     loaders->onFatalError = {this, &AppBase::onDamagedLibrary};
     loaders->onDecoderError = Delegate<void()>::closure(this, [] { player::SupportUtil::sendLog("errCatched"); });
     _coreLoader = _context.add<assets::DovizudivCoreLoader, assets::CoreLoader, assets::CoreLoaderBase>();
+    _coreLoader->checkLevels = &shell::LevelLibraries::check;
     _soundManager = _context.add<services::SoundManager>(*_coreLoader, config.isAdmin());
     _soundManager->init();
     installUI(_context);
@@ -308,6 +310,7 @@ void AppBase::onFullDiskErrorHandler(const std::string& description) {
     params->callback = Delegate<void()>::closure(this, [] { engine::Engine::current().quit(); });
     params->title = services::T::text("disk_full_error_title");
     params->message = services::T::text("disk_full_error_message");
+    params->button = services::T::text("disk_full_error_button");
     Repository::getInstance()->alert(params);
 }
 

@@ -44,6 +44,7 @@ void showDamagedInstallation(Repository& repository) {
     params->callback = Delegate<void()>::closure(&repository, [] { engine::Engine::current().quit(); });
     params->title = texts.title;
     params->message = texts.message;
+    params->button = texts.button;
     repository.alert(params);
 }
 

@@ -1,8 +1,8 @@
 #include "assets/decoders/SoundDecoder.h"
 
 #include "assets/libraries/AssetManager.h"
-#include "assets/tryTo.h"
 #include "platform/tween/Delayed.h"
+#include "platform/util/tryTo.h"
 
 namespace game::assets {
 

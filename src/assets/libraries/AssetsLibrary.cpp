@@ -7,8 +7,8 @@
 
 #include "assets/libraries/AssetManager.h"
 #include "assets/libraries/TextureLoadHelper.h"
-#include "assets/tryTo.h"
 #include "platform/util/Cc.h"
+#include "platform/util/tryTo.h"
 
 namespace game::assets {
 

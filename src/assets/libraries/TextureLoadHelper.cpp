@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "assets/EmbedManager.h"
-#include "assets/tryTo.h"
 #include "display/textures/AtfToBitmapData.h"
 #include "display/tree/Scenery.h"
+#include "platform/util/tryTo.h"
 
 namespace game::assets {
 

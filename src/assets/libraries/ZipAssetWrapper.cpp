@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "assets/tryTo.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Resources.h"
 #include "platform/engine/Tasks.h"
+#include "platform/util/tryTo.h"
 
 namespace game::assets {
 

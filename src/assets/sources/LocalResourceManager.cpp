@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "assets/tryTo.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
+#include "platform/util/tryTo.h"
 #include "services/storage/FullDiskManager.h"
 
 namespace game::assets {

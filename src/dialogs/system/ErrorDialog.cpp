@@ -32,7 +32,8 @@ void ErrorDialog::initialize() {
     if (_buttonClose) {
         _buttonClose->setVisible(false);
     }
-    _buttonUpdate->setLabel(services::T::domainText("common", "continue"));
+    const std::string& button = params(ERROR_DIALOG).button;
+    _buttonUpdate->setLabel(button.empty() ? services::T::domainText("common", "continue") : button);
     _buttonUpdate->addEventListener(Event::TRIGGERED, {this, &ErrorDialog::onRefreshClick});
 }
 

@@ -1,8 +1,11 @@
 #include "flow/loading/loadTasks.h"
 
+#include <fmt/format.h>
+
 #include <set>
 
 #include "assets/CoreLoader.h"
+#include "assets/ResourcesConfig.h"
 #include "assets/libraries/AssetManager.h"
 #include "board_view/checkGraphics.h"
 #include "board_view/graphics/StoneAssets.h"
@@ -15,6 +18,7 @@
 #include "player/dialogs/ComixDialogParams.h"
 #include "services/logs/TimeMeter.h"
 #include "services/storage/LocalData.h"
+#include "services/text/ErrorT.h"
 #include "shell/IPreloader.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/dialogs/DialogEvent.h"
@@ -35,6 +39,18 @@ constexpr const char* WARM_UP_METER = "WarmUp armatures";
 struct SeenComixes : Object {
     std::set<std::string_view> keys;
 };
+
+/// A downloaded copy is given up, so that the next start takes the packed one. Where that fails, every start would.
+void onUnusableGraphics(std::string reason, const std::string& place) {
+    const std::string path = CoreLoader::getInstance()->getLibraryUrl(BOARD_LIBRARY);
+    assets::LocalResourceManager& downloads = assets::ResourcesConfig::getInstance().localResources;
+    if (downloads.hasFile(path)) {
+        downloads.removeFile(path);
+    } else {
+        reason = fmt::format("{}. {}", reason, services::ErrorT::DAMAGED_MARK);
+    }
+    shell::Repository::getInstance()->errorGame(reason, place);
+}
 
 }  // namespace
 
@@ -120,7 +136,7 @@ void LoadStoneAssets::loadInternal() {
             library->getFactory(), shell::ApplicationConfig::getInstance().isMobileCanvas());
         board_view::checkGraphics(*stoneAssets->armatures());
     } catch (const std::exception& error) {
-        shell::Repository::getInstance()->errorGame(error.what(), className());
+        onUnusableGraphics(error.what(), className());
         return;
     }
     completeStep("PreloaderTaskLoadStoneAssets");

@@ -8,13 +8,11 @@
 #include "match3/levels/LevelFile.h"
 #include "match3/levels/LevelsSettings.h"
 #include "platform/base/Json.h"
-#include "platform/base/Log.h"
+#include "platform/util/tryTo.h"
 
 namespace game::match3 {
 
 namespace {
-
-constexpr std::string_view EXTENSION = ".xml";  // also that of levels in JSON
 
 /// Runs `read` and adds the level's name to its errors.
 template <class Read>
@@ -57,9 +55,7 @@ int LevelsManager::numberInArchive(int level) const {
 }
 
 std::string LevelsManager::getLevelFilenName(int level) const {
-    const auto ofGroup = [&](int group) {
-        return fmt::format("level_{}_ab{}{}", numberInArchive(level), group, EXTENSION);
-    };
+    const auto ofGroup = [&](int group) { return LevelFile::name(numberInArchive(level), group); };
     const std::string own = ofGroup(_settings->testAB);
     return _archives->hasFile(selectLibForLevel(level), own) ? own : ofGroup(0);
 }
@@ -103,13 +99,13 @@ LevelsManager::Kind LevelsManager::kindOf(int level) {
     if (!_archives->hasArchive(archive)) {
         return {};
     }
-    auto kinds = _archiveKinds.find(archive);
-    if (kinds == _archiveKinds.end()) {
-        kinds = _archiveKinds.emplace(archive, Kinds{readList(archive)}).first;
+    const auto [kinds, isNewArchive] = _archiveKinds.try_emplace(archive);
+    if (isNewArchive) {
+        tryTo("read the kinds of levels", [&] { kinds->second.list = readList(archive); });
     }
     const auto [kind, isNew] = kinds->second.ofLevels.try_emplace(level);
     if (isNew) {
-        log::contained("the kind of a level", [&] { kind->second = readKind(level, kinds->second.list); });
+        tryTo("tell the kind of a level", [&] { kind->second = readKind(level, kinds->second.list); });
     }
     return kind->second;
 }
@@ -124,9 +120,8 @@ LevelsManager::Kind LevelsManager::readKind(int level, const Value& list) {
         const DataSources& data = getLevelDataSources(level);
         return {data.levelDifficulty, data.hasRequirement("boss_fight"), data.hasRequirement("boss_ai")};
     }
-    std::string name = getLevelFilenName(level);
-    name.resize(name.size() - EXTENSION.size());
-    const std::string type = list[name]["type"].toText();
+    const std::string name = getLevelFilenName(level);
+    const std::string type = list[name.substr(0, name.rfind('.'))]["type"].toText();
     return {type == "hard" ? 1 : type == "super_hard" ? 2 : 0, type == "boss_fight", type == "boss_ai"};
 }
 

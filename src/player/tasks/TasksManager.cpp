@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "net/ApiConnector.h"
-#include "platform/base/Log.h"
 #include "platform/base/Numbers.h"
 #include "platform/base/clampedSum.h"
 #include "platform/base/random.h"
 #include "platform/util/Cc.h"
+#include "platform/util/tryTo.h"
 #include "player/M3Repository.h"
 #include "player/commands/TaskCommands.h"
 #include "player/config/GameConfig.h"
@@ -261,7 +261,7 @@ bool TasksManager::checkRequirementsToStart(const TaskData& definition) const {
 /// A cost that no checker can read throws. That must not keep the other definitions from starting or being listed.
 bool TasksManager::isAvailableRewardsStart(const TaskData& definition) {
     bool canPay = false;
-    log::contained(definition.name, [&] {
+    tryTo("read the costs of " + definition.name, [&] {
         canPay = RewardManager::getInstance().checkRewardRequirements(definition.reward, RewardAction::START, nullptr,
                                                                       /*showMissingItems=*/false);
     });

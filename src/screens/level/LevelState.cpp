@@ -127,6 +127,9 @@ void LevelState::initialize() {
     if (_fieldWrapper->needLevelPreview()) {
         _fieldWrapper->centerFieldOnLastCamera();
     }
+    if (!_hasBegun && !isReplay()) {
+        beginAttempt(/*sendLevel=*/false);
+    }
     Cc::logch(CHANNEL, ">> initialization");
 }
 

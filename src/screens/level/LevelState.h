@@ -1,13 +1,14 @@
 // The state in which one level is played:
 //
-//     loading    the location's level archive, "level.begin", the comic, the pictures and sounds
-//     building   the level's context with its board, the board's views and the HUD
+//     loading    the location's level archive, the comic, the pictures and sounds
+//     building   the level's context with its board, the board's views and the HUD; then "level.begin"
 //     opening    the flight over a large board, the goals dialog, the help for a new mechanic
 //     playing    until LevelEnding takes over, whose last dialog calls finishState() or replayState()
 #pragma once
 
 #include "flow/GameState.h"
 #include "match3/levels/DataSources.h"
+#include "net/Method.h"
 #include "player/dialogs/ILevelState.h"
 #include "shell/states/StateIds.h"
 
@@ -97,7 +98,8 @@ protected:
 
 private:
     void onLevelsLibComplete();
-    void levelBeginResponse(const Value& reply, bool isParsed);
+    void beginAttempt(bool sendLevel, const net::ReplyCallback& onReply = {});
+    void levelBeginResponse(const Value& reply);
     bool parseLevel(const Value& sentText);
     void onLevelLoadError(std::string_view reason);
     std::vector<std::string> getListToLoad() const;
@@ -129,6 +131,7 @@ private:
     int _level = 0;
     match3::DataSources _dataSources;
     Hold _hearingLevelsLib;
+    bool _hasBegun = false;  // "level.begin" was called
     bool _isDisposed = false;
 
     Ref<match3::FieldBuilderDO> _builderDO;

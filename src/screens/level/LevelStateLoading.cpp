@@ -104,44 +104,43 @@ void LevelState::loadServerData() {
     coreLoader.loader()->start();
 }
 
-/// "level.begin" takes a life, so whatever can be known to fail is checked before it.
 void LevelState::onLevelsLibComplete() {
     _hearingLevelsLib.release();
     Cc::logch(CHANNEL, fmt::format("<< load level:{}", _level));
-    const shell::ApplicationConfig& config = shell::ApplicationConfig::getInstance();
-    net::ApiConnector& connector = net::ApiConnector::getInstance();
     const bool hasLevel =
         LocationManager::getInstance().getLocationFromLevel(_level, true) && _levelsManager->hasLevel(_level);
-    const bool sendLevel = !hasLevel || (!config.isMobile() && !isReplay());
-    if (!hasLevel && !connector.online()) {
+    if (!hasLevel && !net::ApiConnector::getInstance().online()) {
         onLevelLoadError("it is not on this device");
         return;
     }
-    if (!sendLevel && !parseLevel({})) {
-        return;
+    if (!hasLevel || (!shell::ApplicationConfig::getInstance().isMobile() && !isReplay())) {
+        const auto onReply = [this](const Value& reply) {
+            if (!_isDisposed) {
+                levelBeginResponse(reply);
+            }
+        };
+        beginAttempt(/*sendLevel=*/true, net::ReplyCallback::closure(this, onReply));
+    } else if (parseLevel({})) {
+        dispatchEvent(events::Event(COMPLETE_LOAD_SERVER_DATA));
     }
-    if (!sendLevel && isReplay()) {
-        dispatchEvent(events::Event(COMPLETE_LOAD_SERVER_DATA));  // it isn't an attempt of the player's
-        return;
-    }
-    const auto onReply = [this, sendLevel](const Value& reply) {
-        if (!_isDisposed) {
-            levelBeginResponse(reply, /*isParsed=*/!sendLevel);
-        }
-    };
-    connector.call(make<player::MethodLevelBegin>(_level, config.testAB(), _stateData.addLevel, sendLevel,
-                                                  LevelsManager::isEventLevel(_level), eventEndTimeOf(_level)),
-                   net::ReplyCallback::closure(this, onReply));
 }
 
-void LevelState::levelBeginResponse(const Value& reply, bool isParsed) {
+/// "level.begin" takes a life. So it is called when the board is there, unless the server has to send the level.
+void LevelState::beginAttempt(bool sendLevel, const net::ReplyCallback& onReply) {
+    _hasBegun = true;
+    net::ApiConnector::getInstance().call(
+        make<player::MethodLevelBegin>(_level, shell::ApplicationConfig::getInstance().testAB(), _stateData.addLevel,
+                                       sendLevel, LevelsManager::isEventLevel(_level), eventEndTimeOf(_level)),
+        onReply);
+}
+
+void LevelState::levelBeginResponse(const Value& reply) {
     Cc::logch(CHANNEL, ">> load level: response");
     if (const Value& error = reply["error"]; !error.isNull()) {
         onLevelLoadError("call 'level.begin' fault:" + error["message"].toText());
         return;
     }
-    const Value& sentText = reply["response"]["data"];
-    if ((isParsed && sentText.isNull()) || parseLevel(sentText)) {
+    if (parseLevel(reply["response"]["data"])) {
         Cc::logch(CHANNEL, "level loaded");
         dispatchEvent(events::Event(COMPLETE_LOAD_SERVER_DATA));
     }

@@ -12,6 +12,8 @@ public:
     /// The error's text and where it arose. Only testers are shown them.
     std::string error;
     std::string place;
+    /// The button's text; empty for "Continue".
+    std::string button;
 };
 
 inline constexpr DialogKey<ErrorDialogWindowParams> ERROR_DIALOG{"ErrorTemplate"};

@@ -2,13 +2,18 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include <optional>
 #include <random>
 
+#include "assets/ResourcesConfig.h"
 #include "flow/StateManager.h"
 #include "game/AppBase.h"
 #include "net/ApiConnector.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/ZipReader.h"
+#include "platform/engine/ZipWriter.h"
 #include "player/commands/LevelCommands.h"
+#include "player/offline/M3LocalLevelsProcessor.h"
 #include "services/text/ErrorT.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/LevelPlayer.h"
@@ -23,16 +28,16 @@ fs::path installed() {
     return fs::read_symlink("/proc/self/exe").parent_path() / "libraries";
 }
 
-/// The same files, as links, but one of them missing or with a changed byte.
-void installWithout(const std::string& name, bool isMissing, const fs::path& folder) {
+/// The same files, as links, but one of them missing, or with a changed byte at this place from 0 to 1.
+void installWithout(const std::string& name, std::optional<double> damagedAt, const fs::path& folder) {
     for (const auto& entry : fs::recursive_directory_iterator(installed())) {
         const fs::path place = folder / entry.path().lexically_relative(installed());
         entry.is_directory() ? fs::create_directories(place), void() : fs::create_symlink(entry.path(), place);
     }
     fs::remove(folder / name);
-    if (!isMissing) {
+    if (damagedAt) {
         std::string content = engine::Files(installed()).readText(name);
-        content[content.size() / 2] ^= 1;
+        content[static_cast<size_t>(*damagedAt * content.size())] ^= 1;
         engine::Files(folder).write(name, content);
     }
 }
@@ -42,10 +47,14 @@ const std::vector<std::string> NEEDED = {"Dynamic/commands/config.game.bytes",
                                          "Dynamic/commands/user.template.bytes",
                                          "Embed/embed_resources.json",
                                          "Embed/static_files.json",
+                                         "graphicsConfigEffects.json",
+                                         "graphicsConfigStones.json",
+                                         "libs/Gfx.zip",
                                          "locations_zip/location_1.zip",
                                          "locale/en.zip",
                                          "sceneryLibs/common.zip",
                                          "sceneryLibs/allDialogScenery.zip",
+                                         "sceneryLibs/fonts.zip",
                                          "sceneryLocations/location1/location1.zip"};
 
 std::vector<std::string> anyFiles(unsigned count, std::mt19937& random) {
@@ -102,6 +111,13 @@ void playOrRead(test::RunningGame& game) {
     }
 }
 
+/// The player's attempts at the second level, each of which may cost a life.
+int attempts() {
+    return context::AppContext::find<player::M3LocalLevelsProcessor>()
+               ? player::M3LocalLevelsProcessor::instance().findLevel(2)["attempts"].asInt()
+               : 0;
+}
+
 TEST(DamagedInstallation, canBePlayedOrSaysWhatToDo) {
     const unsigned seed = test::numberFromEnvironment("SEED", std::random_device()());
     std::mt19937 random(seed);
@@ -112,19 +128,56 @@ TEST(DamagedInstallation, canBePlayedOrSaysWhatToDo) {
     }
     const test::FreshFolder saves;
     winALevel(saves.path());
+    int attemptsBefore = 0;
     for (const std::string& name : names) {
-        const bool isMissing = random() % 2 == 0;
-        SCOPED_TRACE(fmt::format("seed {}: {} {}", seed, name, isMissing ? "is missing" : "is damaged"));
+        std::optional<double> damagedAt;
+        if (random() % 2 != 0) {
+            damagedAt = random() % 1000 / 1000.0;
+        }
+        SCOPED_TRACE(fmt::format("seed {}: {} {}", seed, name,
+                                 damagedAt ? fmt::format("is damaged at {}", *damagedAt) : "is missing"));
         const test::FreshFolder content;
-        installWithout(name, isMissing, content.path());
+        installWithout(name, damagedAt, content.path());
         test::RunningGame game(&make<AppBase>, {.dataFolder = saves.path(), .contentFolder = content.path()});
         try {
             playOrRead(game);
+            if (isToldOfDamage(game)) {
+                EXPECT_LE(attempts(), attemptsBefore);  // fewer where the player wasn't loaded yet
+            } else {
+                game.waitUntil("the attempt counts", [&] { return attempts() == attemptsBefore + 1; });
+                ++attemptsBefore;
+            }
         } catch (const std::exception& error) {
             ADD_FAILURE() << error.what() << "\n" << game.log.takeErrors();
         }
         game.log.takeErrors();
     }
+}
+
+/// The packed levels of the first location, but the second one unreadable.
+Bytes levelsWithABrokenOne(const std::string& library) {
+    const engine::ZipReader packed(std::make_shared<const Bytes>(engine::Files(installed()).read(library)));
+    engine::ZipWriter changed;
+    for (const std::string& name : packed.names()) {
+        const auto broken = std::as_bytes(std::span(std::string_view("broken")));
+        changed.add(name, name == "level_2_ab0.xml" ? Bytes(broken.begin(), broken.end()) : packed.read(name));
+    }
+    return changed.finish();
+}
+
+TEST(DamagedDownload, ofLevelsGivesWayToThePackedOnes) {
+    const std::string library = "locations_zip/location_1.zip";
+    const test::FreshFolder saves;
+    winALevel(saves.path());
+    test::RunningGame game(&make<AppBase>, {.dataFolder = saves.path()});
+    game.waitFor("MainMenu.ButtonPlay");
+    assets::ResourcesConfig& resources = assets::ResourcesConfig::getInstance();
+    resources.localResources.saveOrUpdateFile(library, levelsWithABrokenOne(library),
+                                              resources.versionsFactory.getFileVersion(library));
+    playOrRead(game);
+    EXPECT_TRUE(test::LevelPlayer::isBoardReady());
+    EXPECT_FALSE(resources.localResources.hasFile(library));
+    EXPECT_THAT(game.log.takeErrors(), testing::HasSubstr("Can't load item " + library));
 }
 
 }  // namespace

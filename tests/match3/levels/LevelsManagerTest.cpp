@@ -123,7 +123,7 @@ TEST_F(LevelsManagerTest, tellsTheKindsOfLevels) {
     add(2, R"("requirements": [{"type": "boss_fight"}])");
     files()["level_3_ab0.xml"] = "broken";
 
-    const test::LogLines log;
+    test::LogLines log;
     EXPECT_EQ(manager->getLevelDifficulty(1), 2);
     EXPECT_TRUE(manager->isBossLevel(2));
     EXPECT_FALSE(manager->isBossAILevel(2));
@@ -131,6 +131,7 @@ TEST_F(LevelsManagerTest, tellsTheKindsOfLevels) {
     EXPECT_EQ(manager->getLevelDifficulty(3), 0);
     ASSERT_EQ(log.lines.size(), 1u);
     EXPECT_THAT(log.lines[0], testing::HasSubstr("level 3: not a level in JSON"));
+    EXPECT_EQ(log.takeErrors(), "") << "An uncaught error ends the game.";
 
     files()["location_details.json"] = R"({"level_1_ab0": {"type": "hard"}, "level_2_ab0": {"type": "boss_ai"}})";
     manager->removeLibForLocation(*injector.get<LocationManager>()->getLocationById(1));

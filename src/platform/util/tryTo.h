@@ -7,7 +7,7 @@
 
 #include "platform/util/Cc.h"
 
-namespace game::assets {
+namespace game {
 
 /// Runs a step that may fail because of outside input, and logs the reason as a warning. Returns whether the step
 /// completed. Errors of the game itself are for log::contained().
@@ -22,4 +22,4 @@ bool tryTo(std::string_view what, Step&& step) {
     }
 }
 
-}  // namespace game::assets
+}  // namespace game

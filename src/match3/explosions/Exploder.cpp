@@ -9,6 +9,7 @@
 #include "match3/matching/BonusCollector.h"
 #include "match3/mechanics/CraftController.h"
 #include "match3/mechanics/LevelCompleteController.h"
+#include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/cell_color/CellColorController.h"
 #include "match3/timeline/ActionsFactory.h"
@@ -194,6 +195,9 @@ void Exploder::addStoneCouts(Explosion* explosion) {
         }
         if (stone->mark) {
             count(explosion, "mark");
+        }
+        if (kind->rune && !stone->getEscaped()) {  // RuneController has subtracted those that escape
+            _levelCounter->decrementCounterValue(RuneController::ON_FIELD, 1);
         }
         _levelCounter->decrementCounterValue("stone_count", 1);
     }

@@ -11,12 +11,11 @@
 #include "match3/board/usableLevel.h"
 #include "match3/generation/GeneratorContainer.h"
 #include "match3/generation/stoneSelectors.h"
+#include "match3/mechanics/RuneController.h"
 
 namespace game::match3 {
 
 namespace {
-
-constexpr std::string_view RUNE_COUNT = "rune_count_on_field";
 
 StoneEffectSet effectsOf(const StoneGeneratorItemConfig& config) {
     StoneEffectSet effects;
@@ -91,7 +90,7 @@ const ParsedMinMaxOnCameraDataSource* StoneGeneratorItem::getCurrentCameraConfig
 
 bool StoneGeneratorItem::checkCountOnField(bool checkCamera, int posX, int posY) const {
     if (_config.globalOnFieldMax > 0) {
-        return _level.counter.getValue(RUNE_COUNT) < _config.globalOnFieldMax;
+        return _level.counter.getValue(RuneController::ON_FIELD) < _config.globalOnFieldMax;
     }
     if (checkCamera) {
         if (const auto* limits = getCurrentCameraConfig(posX, posY)) {
@@ -164,7 +163,7 @@ GameStone* StoneGeneratorItem::createStone(bool updatePeriod) {
     }
     _level.generator.countCreated(*stone);
     if (_config.globalOnFieldMax > 0) {
-        _level.counter.addCounterValue(RUNE_COUNT, 1);
+        _level.counter.addCounterValue(RuneController::ON_FIELD, 1);
     }
     return stone;
 }

@@ -42,10 +42,10 @@ Nearest findNearest(const std::vector<Position>& path, Position to) {
     return nearest;
 }
 
-/// Whether the rune follows a path. False if the stone has become something else in the meantime.
+/// Whether the rune follows a path. False if it was destroyed, or has become another stone in the meantime.
 bool isOnItsWay(const GameStone* stone) {
     const RuneStoneInfo* way = stone->getInfo().rune();
-    return way && way->runePath;
+    return way && way->runePath && !stone->isDestroyed();
 }
 
 int ahead(const GameStone* rune) {
@@ -128,7 +128,7 @@ void RuneController::haveCompletedRunes(std::vector<Combination*>& result) {
     }
     if (!runes.empty()) {
         _counter->setCounterValue("runeEscapeMove", _counter->getValue("move_count"));
-        _counter->decrementCounterValue("rune_count_on_field", static_cast<int>(runes.size()));
+        _counter->decrementCounterValue(ON_FIELD, static_cast<int>(runes.size()));
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "match3/board/Position.h"
@@ -19,6 +20,10 @@ class RuneController : public Object {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
+
+    /// The level counter of the runes that were generated and haven't left the board. New ones wait while it is at its
+    /// limit.
+    static constexpr std::string_view ON_FIELD = "rune_count_on_field";
 
     virtual void setupSource();
 

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/InputEvents.h"
 #include "match3/boosters/BoosterController.h"
+#include "match3/boosters/BoosterNames.h"
 #include "match3/levels/BoardShuffle.h"
+#include "match3/states/FieldStates.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
 #include "tests/match3/shippedLevels.h"
@@ -85,6 +88,15 @@ void expectChosenBoostersCome(const DataSources& data) {
     EXPECT_TRUE(dynamic_cast<const WritingOff&>(level.get<BoosterController>()).isDone);
 }
 
+/// Has a booster hit the stone, which costs nothing in a replay.
+void useBooster(TestLevel& level, const char* name, const GameStone& target) {
+    auto& ed = level.get<events::EventDispatcher>();
+    GameCell* cell = level.field().getCell(target.posX(), target.posY());
+    ed.dispatchEvent(BoosterEvent(BoosterEvent::BOOSTER, name));
+    ed.dispatchEvent(InteractiveStoneMouseEvent(InteractiveStoneMouseEvent::RAW_CLICK, {}, cell));
+    level.get<GameTimeline>().playNextFrame();
+}
+
 class ShippedLevels : public testing::TestWithParam<size_t> {};
 
 }  // namespace
@@ -105,6 +117,34 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
             // A chest logs when it throws at another cell than planned, which is no fault of the level.
             EXPECT_THAT(log.lines, testing::Each(testing::StartsWith("Chest spawn target changed")));
         }
+    }
+}
+
+/// A rune that is taken by a booster counts for the goal, and makes room for the next one.
+TEST(ShippedRunes, keepComingHoweverTheyAreTaken) {
+    std::vector<std::filesystem::path> sources = shippedLevels();
+    std::erase_if(sources,
+                  [](const auto& source) { return readShippedLevel(source).balanceData.runes.runeOnField == 0; });
+    EXPECT_FALSE(sources.empty());
+    for (const std::filesystem::path& source : sources) {
+        SCOPED_TRACE(source.stem().string());
+        const test::LogLines log;
+        TestLevel level(readShippedLevel(source));
+        level.get<FieldStates>().setState("playState");
+        const auto player = make<LevelPlayer>(level, LevelPlayer::Style::HINTED, 1);
+        player->start();
+        LevelCounter& counter = *level.field().getCounter();
+        counter.setCounterValue("has_moves", 60);
+        const int wanted = level.get<FieldBuilderDO>().getRequirementByType("rune")->getCount();
+        while (counter.getValue("rune_paw") < wanted && player->waitForTurn()) {
+            const std::vector<GameStone*> runes = level.table().selectStones(selectors::RUNE);
+            if (runes.empty()) {
+                player->move();
+            } else {
+                useBooster(level, BoosterNames::WAND, *runes.front());
+            }
+        }
+        EXPECT_EQ(counter.getValue("rune_paw"), wanted);
     }
 }
 

@@ -16,6 +16,7 @@
 #include "match3/generation/mechanicSelectors.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/mechanics/LevelCompleteController.h"
+#include "match3/mechanics/RuneController.h"
 #include "match3/mechanics/chest/ChestTargets.h"
 #include "match3/mechanics/chest/chestActions.h"
 #include "match3/mechanics/ghost/GhostController.h"
@@ -29,7 +30,6 @@ namespace game::match3 {
 
 namespace {
 
-constexpr std::string_view RUNES_ON_FIELD = "rune_count_on_field";
 constexpr std::string_view MARK_ITEM = "mark";
 /// Seconds from a successful attempt to the throws.
 constexpr float THROW_DELAY = 0.4f;
@@ -135,9 +135,9 @@ GameStone* ChestController::getDropStone(const ChestDataItem& item, int posX, in
 }
 
 GameStone* ChestController::drawRune() {
-    const int before = _counter->getValue(RUNES_ON_FIELD);
+    const int before = _counter->getValue(RuneController::ON_FIELD);
     GameStone* rune = _generator->getRune(false, true);
-    if (_counter->getValue(RUNES_ON_FIELD) > before) {
+    if (_counter->getValue(RuneController::ON_FIELD) > before) {
         _countedRunes.insert(rune);
     }
     return rune;
@@ -145,7 +145,7 @@ GameStone* ChestController::drawRune() {
 
 void ChestController::giveBack(const GameStone* stone) {
     if (_countedRunes.erase(stone) > 0) {
-        _counter->decrementCounterValue(RUNES_ON_FIELD, 1);
+        _counter->decrementCounterValue(RuneController::ON_FIELD, 1);
     }
 }
 

@@ -38,8 +38,8 @@ Combination* boosterCombination(const BoosterUse& use, GameStone* centre, const 
 }
 
 /// A stone that isn't on the board but serves as the centre of an explosion at this place.
-GameStone* standIn(const BoosterUse& use, const StoneType* kind, const GameStone& place) {
-    GameStone* const stone = use.level.field->fieldTable()->createStone(kind, place.posX(), place.posY());
+GameStone* standIn(const BoosterUse& use, const StoneType* kind, int x, int y) {
+    GameStone* const stone = use.level.field->fieldTable()->createStone(kind, x, y);
     stone->duplicate = true;
     return stone;
 }
@@ -138,8 +138,8 @@ bool useLollipop(const BoosterUse& use) {
     if (std::ranges::find(targets, stone) == targets.end()) {
         targets.push_back(stone);
     }
-    Combination* const blast =
-        boosterCombination(use, standIn(use, stone->countsAs(), *stone), targets, ExplosionEffect::LOLLIPOP, start);
+    Combination* const blast = boosterCombination(use, standIn(use, stone->countsAs(), stone->posX(), stone->posY()),
+                                                  targets, ExplosionEffect::LOLLIPOP, start);
     if (isSuperOrIceCream(*stone)) {
         stone->saveCounterEffect();
         stone->setEffect(StoneEffect::NONE);
@@ -191,8 +191,9 @@ bool useSquareBomb(const BoosterUse& use) {
     if (targets.empty()) {
         return false;
     }
-    Combination* const blast = boosterCombination(use, standIn(use, StoneType::RANDOM, *targets.front()), targets,
-                                                  ExplosionEffect::PERK_SQUARE_BONUS, nullptr);
+    Combination* const blast =
+        boosterCombination(use, standIn(use, StoneType::RANDOM, targets.front()->posX(), targets.front()->posY()),
+                           targets, ExplosionEffect::PERK_SQUARE_BONUS, nullptr);
     blast->barrierExploderFlag = 0;
     return explodeInBoosterCycle(use, {blast});
 }
@@ -204,8 +205,9 @@ bool useSuperSuper(const BoosterUse& use) {
     const int x = area.posX + (area.boundsX - area.posX) / 2;
     const int y = area.posY + (area.boundsY - area.posY) / 2;
     Cc::log(fmt::format("SuperSuper posX: {}, posY: {}", x, y));
-    auto* const blast = field.arena().create<Combination>(field.fieldTable()->createStone(StoneType::PLATE, x, y),
-                                                          nullptr, targets, Stones{}, ExplosionEffect::SUPER_SUPER);
+    GameStone* const centre = standIn(use, StoneType::PLATE, x, y);  // a barrier, so that its cell isn't hit twice
+    auto* const blast =
+        field.arena().create<Combination>(centre, nullptr, targets, Stones{}, ExplosionEffect::SUPER_SUPER);
     blast->isSuper = true;
     return explodeInBoosterCycle(use, {blast});
 }

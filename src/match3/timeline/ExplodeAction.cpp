@@ -156,7 +156,7 @@ bool ExplodeAction::explodeStone() {
     if (_explosion->effect != ExplosionEffect::CLIMB_FLY) {
         stone->saveCounterEffect();
     }
-    if (stone->getTotalLevel() == 1) {
+    if (stone->getTotalLevel() == 1 && !stone->duplicate) {
         factory->stoneCounter->decreaseStoneCounter(stone);
     }
     // A bonus goes off at each hit. Bonuses with the huge levels that a file may contain would set each other off for

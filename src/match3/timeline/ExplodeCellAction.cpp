@@ -27,7 +27,9 @@ void ExplodeCellAction::execute() {
         return;
     }
     factory->colorController->update(_explosion);
-    if (stone->duplicate && cell->getStone() && _explosion->effect != ExplosionEffect::EXCALIBUR) {
+    // A duplicate stands for the stone on the cell. One that is a barrier spares the cell.
+    const bool isStandIn = stone->duplicate && !stone->isBarrier();
+    if (isStandIn && cell->getStone() && _explosion->effect != ExplosionEffect::EXCALIBUR) {
         stone = cell->getStone();
     }
     if (!stone->isBarrier() && stone->notBlocked()) {

@@ -130,6 +130,21 @@ TEST(BoosterHandlersTest, eachHitsItsStonesOnlyAfterTheServerHasAgreedAndCostsNo
     }
 }
 
+TEST_F(BoosterControllerTest, theBlastOfTheWholeBoardHitsEachCellOnceAndCountsNoStoneOfItsOwn) {
+    const std::vector<GameCell*> cells = board.table().selectCells([](const GameCell*) { return true; });
+    for (GameCell* cell : cells) {
+        cell->iceLevel = 3;
+    }
+    board.stone(0, 0)->setStoneType(StoneType::PLATE);
+    board.stone(3, 3)->setStoneType(StoneType::PLATE);
+    board.stone(3, 3)->setLevel(2);
+    board.pickPerk("effectSuper_super");
+    board.server.agree();
+    board.settle();
+    EXPECT_EQ(board.counter().getValue("plate"), 1);
+    EXPECT_THAT(cells, testing::Each(testing::Field(&GameCell::iceLevel, testing::Ge(2))));
+}
+
 TEST_F(BoosterControllerTest, theSwapPicksUpOnlyWhatNothingHolds) {
     board.stone(0, 0)->netLevel = 1;
     board.stone(1, 0)->amberLevel = 1;

@@ -133,8 +133,11 @@ Ref<GameField> FieldBuilder::create(const Ref<FieldBuilderDO>& builderDO, contex
     const Ref<GameField> board = injector.get<GameField>();
     board->replay = builderDO->replaySeed.has_value();
     board->unitTest = builderDO->isClone;
+    const int32_t seed = builderDO->replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
+    injector.get<RandomGenerator>()->initSeed(seed);  // first, because a boss shuffles his tasks when he is injected
+    Cc::logch(CHANNEL, fmt::format("Random seed = {}", seed));
     injector.injectInto(logic);
-    generateField(*builderDO, *board, injector);
+    generateField(*builderDO, seed, *board, injector);
     return board;
 }
 
@@ -149,12 +152,10 @@ void FieldBuilder::tryUseWillChurnBonus(FieldBuilderDO& builderDO) {
     builderDO.loseStreak = FieldBuilderDO::ALL_HELP;
 }
 
-void FieldBuilder::generateField(const FieldBuilderDO& builderDO, GameField& board, context::Injector& injector) {
+void FieldBuilder::generateField(const FieldBuilderDO& builderDO, int32_t seed, GameField& board,
+                                 context::Injector& injector) {
     injector.get<CategoryLevels>()->levelVersion = builderDO.levelVersion;
     injector.get<CombinationFinder>()->setField(&board);
-    const int32_t seed = builderDO.replaySeed.value_or(toInt(randomDouble() * 2147483647.0));
-    injector.get<RandomGenerator>()->initSeed(seed);
-    Cc::logch(CHANNEL, fmt::format("Random seed = {}", seed));
     setupSources<SimplificationController>(injector);
     injector.get<ReplayRecorder>()->initialize(seed);
 

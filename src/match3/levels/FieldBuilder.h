@@ -20,7 +20,8 @@ public:
 
 private:
     static void tryUseWillChurnBonus(FieldBuilderDO& builderDO);
-    static void generateField(const FieldBuilderDO& builderDO, GameField& board, context::Injector& injector);
+    static void generateField(const FieldBuilderDO& builderDO, int32_t seed, GameField& board,
+                              context::Injector& injector);
 };
 
 /// The classes that every level is made of, in the order in which they are wired. Which of them a level uses shows in

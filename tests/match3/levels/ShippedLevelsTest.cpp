@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/ai/BossFightController.h"
 #include "match3/board/InputEvents.h"
 #include "match3/boosters/BoosterController.h"
 #include "match3/boosters/BoosterNames.h"
@@ -146,6 +147,25 @@ TEST(ShippedRunes, keepComingHoweverTheyAreTaken) {
         }
         EXPECT_EQ(counter.getValue("rune_paw"), wanted);
     }
+}
+
+TEST(ShippedBosses, haveTheirWeakSpotsInAnOrderThatFollowsFromTheSeed) {
+    const test::LogLines log;
+    const auto orderOfTasks = [](int32_t seed) {
+        const std::filesystem::path source = shippedContent() / "levels/5-starry-hills/75-last-stand.level";
+        const TestLevel level(readShippedLevel(source), seed);
+        std::map<int, std::string> tasks;
+        for (const BossFightData& task : level.get<BossFightController>().active()) {
+            tasks[task.movesToActive] = task.requirement->getKey();
+        }
+        return tasks;
+    };
+    EXPECT_EQ(orderOfTasks(1), orderOfTasks(1));
+    std::set<std::map<int, std::string>> orders;
+    for (int32_t seed = 1; seed <= 20; ++seed) {
+        orders.insert(orderOfTasks(seed));
+    }
+    EXPECT_EQ(orders.size(), 6u) << "three tasks";
 }
 
 /// On hard levels whose goals ask for no colour.

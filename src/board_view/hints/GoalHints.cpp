@@ -93,26 +93,22 @@ void GoalHints::clear() {
     }
 }
 
-int GoalHints::countOf(const LevelRequirement& goal) const {
-    return _lCController->getCount(goal, *_counter);
-}
-
 bool GoalHints::isLastRequirements() const {
     int64_t target = 0;
-    int64_t done = 0;
+    int64_t missed = 0;
     for (const Ref<LevelRequirement>& goal : _lCController->requirements()) {
         if (goal->getType() != "moves") {
             target += goal->getCount();
-            done += countOf(*goal);
+            missed += _lCController->getMissed(*goal);
         }
     }
-    return done != target &&
-           (target - done <= LAST_PIECES || static_cast<double>(done) / static_cast<double>(target) >= NEARLY_ALL);
+    return missed != 0 &&
+           (missed <= LAST_PIECES || static_cast<double>(target - missed) / static_cast<double>(target) >= NEARLY_ALL);
 }
 
 void GoalHints::showRequirementHint() {
     for (const Ref<LevelRequirement>& goal : _lCController->requirements()) {
-        if (countOf(*goal) < goal->getCount()) {
+        if (_lCController->getMissed(*goal) > 0) {
             showGoal(*goal);
             addHintDisplayObject(_gameFieldUI->requirements().getItem(*goal));
         }

@@ -45,7 +45,6 @@ private:
     };
 
     bool isLastRequirements() const;
-    int countOf(const match3::LevelRequirement& goal) const;
     void showRequirementHint();
     void showGoal(const match3::LevelRequirement& goal);
     void addHintDisplayObject(display::DisplayObject* object, float factor = 1.2F);

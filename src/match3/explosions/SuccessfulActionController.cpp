@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "match3/board/LevelCounter.h"
 #include "match3/mechanics/LevelCompleteController.h"
 
 namespace game::match3 {
@@ -9,7 +10,8 @@ namespace game::match3 {
 const ClassInfo& SuccessfulActionController::info() {
     static const ClassInfo info =
         ClassInfo::of<SuccessfulActionController, Object>("match3.explosions.SuccessfulActionController")
-            .inject(&SuccessfulActionController::_lCController);
+            .inject(&SuccessfulActionController::_lCController)
+            .inject(&SuccessfulActionController::_counter);
     return info;
 }
 
@@ -40,8 +42,14 @@ void SuccessfulActionController::endMove() {
 std::vector<double> SuccessfulActionController::measure() const {
     std::vector<double> progress;
     std::ranges::transform(_goals, std::back_inserter(progress),
-                           [this](const auto& goal) { return _lCController->getRequirementProgress(*goal); });
+                           [this](const auto& goal) { return progressOf(*goal); });
     return progress;
+}
+
+/// A target that spreads may win back in a move what the player took from it, so what he took is counted.
+double SuccessfulActionController::progressOf(const LevelRequirement& goal) const {
+    return goal.isSpreading() ? _counter->getValue(goal.getKey() + "_destroy")
+                              : _lCController->getRequirementProgress(goal);
 }
 
 }  // namespace game::match3

@@ -8,6 +8,7 @@
 namespace game::match3 {
 
 class LevelCompleteController;
+class LevelCounter;
 
 /// Knows whether the last move brought the player nearer to a goal.
 class SuccessfulActionController : public Object {
@@ -23,8 +24,10 @@ public:
 private:
     /// How far each goal is.
     std::vector<double> measure() const;
+    double progressOf(const LevelRequirement& goal) const;
 
     LevelCompleteController* _lCController = nullptr;
+    LevelCounter* _counter = nullptr;
     LevelRequirements _goals;
     std::vector<double> _progressAtStart;
     bool _success = false;

@@ -286,6 +286,11 @@ int LevelCompleteController::getCount(const LevelRequirement& goal, const LevelC
                                 : goal.getCount();
 }
 
+int LevelCompleteController::getMissed(const LevelRequirement& goal) const {
+    const int count = getCount(goal, *_levelCounter);
+    return goal.isSpreading() ? count : goal.getCount() - count;
+}
+
 void LevelCompleteController::resetChecker(const LevelCounter& counter, const LevelRequirement& goal) {
     std::erase_if(_checkerComplete, [&](const Completion& known) {
         return known.goal == &goal && known.counterId == counter.uniqueID();
@@ -397,8 +402,7 @@ Value LevelCompleteController::getMissedJson() const {
     for (const Ref<LevelRequirement>& goal : requirements()) {
         const int wanted = goal->getCount();
         if (goal->getType() != "moves" && wanted >= 1 && wanted <= MOST) {
-            const int reached = getCount(*goal, *_levelCounter);
-            missed.set(goal->getKey(), goal->isSpreading() ? reached : wanted - reached);
+            missed.set(goal->getKey(), getMissed(*goal));
         }
     }
     return missed;

@@ -65,6 +65,8 @@ public:
     double getRequirementProgress(const LevelRequirement& goal, const LevelCounter* counter = nullptr) const;
     /// The count reached so far; for a goal that was met, the count at that moment.
     int getCount(const LevelRequirement& goal, const LevelCounter& counter) const;
+    /// How many pieces are still missing. A target that spreads may grow, so that more are missing than at first.
+    int getMissed(const LevelRequirement& goal) const;
     /// Makes the goal be judged again on this counter.
     void resetChecker(const LevelCounter& counter, const LevelRequirement& goal);
     /// Call after stones have moved.

@@ -307,7 +307,9 @@ void LevelState::onScoresChange() {
 
 void LevelState::onPlayerMoveEnd() {
     Cc::logch(CHANNEL, "player move ended");
-    _ui->onEndMove(*_field->getCounter(), _field->actionSuccess());
+    if (_timeline->currrentMode() != match3::CycleMode::BOSS_MOVE) {
+        _ui->onEndMove(*_field->getCounter(), _field->actionSuccess());
+    }
     _mechanicsPreview->moveEnd();
 }
 

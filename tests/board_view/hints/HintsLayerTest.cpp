@@ -141,6 +141,19 @@ TEST_F(HintsLayerTest, pulsesWhatTheGoalsNeedWhenFewMovesAreLeftAndLittleIsMissi
     }
 }
 
+TEST_F(HintsLayerTest, aGoalWhoseTargetSpreadsIsNearWhenLittleIsLeftOfIt) {
+    for (const auto& [left, pulses] : {std::pair(2, true), std::pair(15, false)}) {
+        AiBoard board({"RG"}, R"([{"type": "blocker", "subType": "destroySand", "count": 10}])");
+        board.stone(0, 0)->sandLevel = 1;
+        board.counter().setCounterValue("destroySand", left);
+        board.counter().setCounterValue("destroySand_destroy", 8);
+        board.counter().setCounterValue("move_count", 5);
+        begin(board);
+        player.seconds(1.2);
+        EXPECT_NEAR(wrapperAt(0, 0).scaleX(), pulses ? 1.2 : 1, 0.02) << left;
+    }
+}
+
 TEST_F(HintsLayerTest, showsWhereStonesFallEveryTenSeconds) {
     AiBoard board({"RG#"}, REDS);
     board.cell(1, 0)->setDirection(Direction::LEFT);

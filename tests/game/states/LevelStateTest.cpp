@@ -7,6 +7,8 @@
 #include "farm/model/user/FarmUser.h"
 #include "flow/StateManager.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
+#include "match3/ai/HeroState.h"
+#include "match3/board/BoardEvents.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/QuestEvent.h"
@@ -162,6 +164,23 @@ TEST_F(LevelStateTest, aBeatenBossIsCelebratedBeforeHisOwnWinDialog) {
     EXPECT_FALSE(game.dialogs().currentWindow()) << "a won level can't be given up";
     waitForDialog(player::GAME_WIN_BOSS_ANIMATION_DIALOG.id);
     waitForDialog(player::GAME_WIN_DIALOGS.boss.id);
+}
+
+TEST_F(LevelStateTest, onlyThePlayersOwnMovesRemindOfTheLastFive) {
+    level.open(45);
+    int reminders = 0;
+    const Hold counting = state().injector()->get<events::EventDispatcher>()->listen(
+        match3::HeroEvent::PLAY,
+        events::ListenerOf<match3::HeroEvent>::closure(listener.get(), [&](const match3::HeroEvent& event) {
+            reminders += event.stateDescription == match3::HeroState::LAST_5_MOVES;
+        }));
+    int moves = 0;
+    while (counter().getValue("ai_move_count") == 0) {
+        counter().setCounterValue("has_moves", counter().getValue("move_count") + 6);
+        ASSERT_TRUE(level.move() && level.waitForBoard());
+        ++moves;
+    }
+    EXPECT_EQ(reminders, moves);
 }
 
 TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {

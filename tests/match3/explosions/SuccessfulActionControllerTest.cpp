@@ -16,14 +16,14 @@ TEST(SuccessfulActionController, aMoveAchievesSomethingWhenItBringsAGoalNearer) 
         const char* key;
         int change;
         bool success;
-    } cases[] = {{STONES, "red", 1, true},     {STONES, "blue", 1, false}, {STONES, "move_count", 1, false},
-                 {WATER, "water", -1, true},   {WATER, "water", 1, false}, {BOSS, "red", 1, false},
+    } cases[] = {{STONES, "red", 1, true},          {STONES, "blue", 1, false}, {STONES, "move_count", 1, false},
+                 {WATER, "water_destroy", 1, true}, {WATER, "water", 1, false}, {BOSS, "red", 1, false},
                  {BOSS, "boss_fight", 2, true}};
     for (const auto& [goals, key, change, success] : cases) {
         TestBoard board({"R"});
         GameField& field = board.field();
         field.setRequirements(parseRequirements(readJson(goals)->items()));
-        field.getCounter()->setCounterValue("water", 4);
+        field.getCounter()->setCounterValue("water", 8);
         field.getCounter()->mode = "modeMoves";
         field.getCounter()->setCounterValue("has_moves", 9);
         field.endMove();

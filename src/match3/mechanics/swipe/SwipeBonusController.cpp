@@ -5,7 +5,6 @@
 #include "match3/board/GameField.h"
 #include "match3/board/StoneCounter.h"
 #include "match3/matching/Combination.h"
-#include "match3/mechanics/swipe/swipeRules.h"
 
 namespace game::match3 {
 
@@ -63,6 +62,17 @@ void SwipeBonusController::resetBonuses() {
     }
 }
 
+const StoneType* SwipeBonusController::colorOf(std::span<GameStone* const> path) const {
+    for (const GameStone* stone : path) {
+        const bool isPreviewed = std::ranges::find(_bonusList, stone, &Preview::stone) != _bonusList.end();
+        const StoneType* kind = isPreviewed ? stone->ownKind() : stone->countsAs();
+        if (kind->regular) {
+            return kind;
+        }
+    }
+    return nullptr;
+}
+
 void SwipeBonusController::updateCombination(Combination* combination) {
     std::vector<GameStone*>& path = combination->stones();
     if (path.empty()) {
@@ -70,7 +80,7 @@ void SwipeBonusController::updateCombination(Combination* combination) {
     }
     updateBonuses(path);
     const bool isSpread = spreadBonusOf(path) != nullptr;
-    const StoneType* color = swipe::colorOf(path);
+    const StoneType* color = colorOf(path);
     const std::span<GameStone* const> counted = withoutLeadingSwipes(path);
     for (GameStone* stone : path) {
         stone->destructibleSwipe = true;

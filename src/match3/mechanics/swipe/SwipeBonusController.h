@@ -13,6 +13,7 @@ class GameField;
 class GameStone;
 class StoneCounter;
 class StoneEffect;
+class StoneType;
 
 /// Works out the bonuses of a swipe. A path that begins with a bonus spreads it over its plain stones; any other path
 /// ends in a bomb. While the path is drawn, its stones really carry these effects, as a preview.
@@ -27,6 +28,9 @@ public:
     void resetBonuses();
     /// The stones whose look the last updateBonuses() or resetBonuses() changed.
     const std::vector<GameStone*>& changedStones() const { return _changedStones; }
+    /// The first colour in the path; null while it has only stones without one. A stone keeps its own whatever the
+    /// preview shows on it: an ice cream would hide it.
+    const StoneType* colorOf(std::span<GameStone* const> path) const;
 
     /// Makes a swipe's combination ready to explode: a spread bonus stays for good, and the bomb joins its stones.
     void updateCombination(Combination* combination);

@@ -111,7 +111,7 @@ void SwipeController::nextSwipe(GameStone* stone) {
     }
     const std::vector<GameStone*> before = _list;
     const auto inPath = std::ranges::find(_list, stone);
-    if (inPath == _list.end() && swipe::availableStone(stone, swipe::colorOf(_list)) &&
+    if (inPath == _list.end() && swipe::availableStone(stone, _swipeBonus->colorOf(_list)) &&
         swipe::checkDistance(lastStone(), stone)) {
         _list.push_back(stone);
     } else if (stone == _swipeStone && _list.size() < 2) {
@@ -137,7 +137,7 @@ void SwipeController::updateView() {
     std::vector<GameStone*> visible = _field->fieldTable()->selectStones(
         swipeStarted() ? selectors::BARRIERS : selectors::ALL, SelectType::ACTIVE_FIELD);
     if (swipeStarted()) {
-        _cacheNeighbour = swipe::neighbourAvailableStones(*_field, _swipeStone, _list);
+        _cacheNeighbour = swipe::neighbourAvailableStones(*_field, _swipeStone, _list, _swipeBonus->colorOf(_list));
         visible.insert(visible.end(), _cacheNeighbour.begin(), _cacheNeighbour.end());
     }
     _timeLine->show(SwipeUpdateViewAction{_swipeStone, _list, std::move(visible)});

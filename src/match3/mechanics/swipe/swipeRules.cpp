@@ -59,11 +59,6 @@ private:
 
 }  // namespace
 
-const StoneType* colorOf(std::span<GameStone* const> path) {
-    const auto colored = std::ranges::find_if(path, [](const GameStone* stone) { return stone->countsAs()->regular; });
-    return colored != path.end() ? (*colored)->countsAs() : nullptr;
-}
-
 bool availableStone(const GameStone* stone, const StoneType* color) {
     const bool fits = freeType(stone) || (color ? stone->countsAs() == color : stone->countsAs()->regular);
     return fits && stone->notBlocked() && stone->allowedMove;
@@ -74,9 +69,9 @@ bool checkDistance(const GameStone* a, const GameStone* b) {
 }
 
 std::vector<GameStone*> neighbourAvailableStones(const GameField& field, GameStone* swipeStone,
-                                                 std::span<GameStone* const> path) {
+                                                 std::span<GameStone* const> path, const StoneType* color) {
     ReachSearch search(field, path);
-    search.findPath(path.empty() ? swipeStone : path.back(), colorOf(path));
+    search.findPath(path.empty() ? swipeStone : path.back(), color);
     search.add(swipeStone);
     return search.reachable;
 }

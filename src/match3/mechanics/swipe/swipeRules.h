@@ -12,9 +12,6 @@ class StoneType;
 
 namespace swipe {
 
-/// The first colour in the path; null while it has only stones without one.
-const StoneType* colorOf(std::span<GameStone* const> path);
-
 /// Whether a path of that colour, or of none so far, may take the stone. Bonuses without a colour join any path.
 bool availableStone(const GameStone* stone, const StoneType* color = nullptr);
 
@@ -22,9 +19,9 @@ bool availableStone(const GameStone* stone, const StoneType* color = nullptr);
 bool checkDistance(const GameStone* a, const GameStone* b);
 
 /// The swipe stone, the path, and all stones to which the path can still be drawn on. A swipe needs two stones, so a
-/// neighbour of the swipe stone counts only when another stone can follow it.
+/// neighbour of the swipe stone counts only when another stone can follow it. The colour is the path's; null for none.
 std::vector<GameStone*> neighbourAvailableStones(const GameField& field, GameStone* swipeStone,
-                                                 std::span<GameStone* const> path);
+                                                 std::span<GameStone* const> path, const StoneType* color);
 
 }  // namespace swipe
 

@@ -93,6 +93,15 @@ TEST_F(SwipeControllerTest, aPathThatBeginsWithABonusSpreadsItAndLeavesNoBomb) {
     EXPECT_EQ(board.count(selectors::ALL), 5) << "the outer columns stay";
 }
 
+TEST_F(SwipeControllerTest, aPathThatBeginsWithAnIceCreamKeepsToOneColour) {
+    board.configure(1, 0, R"({"effect_ice_cream": 1})");
+    const GameStone* super = board.configure(3, 1, R"({"effect_super": 1})");
+    draw({{1, 0}, {2, 0}, {2, 1}, {3, 1}, {2, 2}, {3, 0}});
+    EXPECT_EQ(path(), "10 20 31") << "two other colours can be touched in between";
+    swipes.endSwipe();
+    EXPECT_EQ(super->ownKind(), StoneType::RED);
+}
+
 TEST_F(SwipeControllerTest, aSuperStoneJoinsAnyColourAndTakesIt) {
     const GameStone* super = board.configure(1, 1, R"({"effect_super": 1})");
     draw({{0, 1}, {1, 1}, {0, 2}});

@@ -96,7 +96,12 @@ void CycleEndController::cycleStart(CycleMode mode) {
 
 bool CycleEndController::cycleEnd(CycleEndMode mode) {
     const LevelStatus levelState = _field->isLevelEnd();
-    if (!finish(_cycleEndMechanics, mode, levelState) || !finish(_cycleFinishMechanics, mode, levelState)) {
+    const bool isDone = finish(_cycleEndMechanics, mode, levelState);
+    // A move that another one follows already is closed in any case.
+    if (!isDone && mode != CycleEndMode::USER_MOVE) {
+        return false;
+    }
+    if (!finish(_cycleFinishMechanics, mode, levelState) || !isDone) {
         return false;
     }
     if (levelState == LevelStatus::PLAYING && _field->player) {
@@ -106,7 +111,8 @@ bool CycleEndController::cycleEnd(CycleEndMode mode) {
     return true;
 }
 
-/// Lets the mechanics act in their order. Returns whether none of them has anything more to do.
+/// Lets the mechanics act in their order. Returns whether none of them has anything more to do. When the player is
+/// already making the next move, all have their turns at once, because nobody waits for what they have queued.
 bool CycleEndController::finish(const CycleEndMechanics& mechanics, CycleEndMode mode, LevelStatus levelState) {
     using Result = CycleEndMechanicResult;
     bool isDone = true;
@@ -116,10 +122,10 @@ bool CycleEndController::finish(const CycleEndMechanics& mechanics, CycleEndMode
         }
         Result result = Result::NONE;  // stays NONE if the mechanic throws, because the move must end
         log::contained("the end of a move", [&] { result = mechanic->executeCycleEndMechanic(); });
-        if (result == Result::BREAK) {
-            return false;
+        isDone = isDone && result == Result::NONE;
+        if (result == Result::BREAK && mode != CycleEndMode::USER_MOVE) {
+            break;
         }
-        isDone = isDone && result != Result::CONTINUE;
     }
     return isDone;
 }

@@ -30,7 +30,8 @@ enum class CycleEndMechanicResult {
     NONE,
     /// Not done yet. The others have their turns, but the cycle can't end now.
     CONTINUE,
-    /// Has just queued actions. No other mechanic has a turn until these have run; then all are asked again.
+    /// Has just queued actions. No other mechanic has a turn until these have run; then all are asked again. Only when
+    /// the player is already making the next move, the others don't wait.
     BREAK,
 };
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "match3/board/M3GameEvent.h"
 #include "match3/mechanics/CycleEndController.h"
 #include "match3/mechanics/SandController.h"
 #include "match3/mechanics/ShuffleController.h"
@@ -66,6 +67,26 @@ TEST(CycleEndController, asksAllAgainUntilNobodyHasAnythingToDo) {
     board.play(1);
     EXPECT_THAT(turns, ElementsAre("MotionController", "SandController", "ShuffleController"));
     EXPECT_FALSE(board.timeline().cycleStarted());
+}
+
+TEST(CycleEndController, theNextMoveClosesTheOneBeforeWhateverStillHappens) {
+    for (const Result answer : {Result::NONE, Result::CONTINUE, Result::BREAK}) {
+        RunningBoard board({"RGB"}, [](context::Injector& injector) {
+            injector.map<MotionController>().toSingleton<Noisy<MotionController>>();
+            injector.map<SandController>().toSingleton<Noisy<SandController>>();
+        });
+        static_cast<Noisy<MotionController>&>(board.get<MotionController>()).answers = {answer};
+        int closed = 0;
+        const Hold counting = board.get<events::EventDispatcher>().listen(
+            M3GameEvent::MOVE_END, events::Listener::closure(&board.field(), [&](events::Event&) { ++closed; }));
+        board.timeline().startCycle(CycleMode::USER_MOVE);
+        turns.clear();
+        board.timeline().startCycle(CycleMode::USER_MOVE);
+        EXPECT_THAT(turns, ElementsAre("MotionController", "SandController"));
+        EXPECT_EQ(closed, 1);
+        board.settle();
+        EXPECT_EQ(closed, 2);
+    }
 }
 
 TEST(CycleEndController, movesArmMechanicsForOneTurn) {

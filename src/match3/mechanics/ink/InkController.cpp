@@ -76,11 +76,6 @@ void InkController::addInkCount(int count) {
     _timeline->show(UpdateCounterAction{KEY, count});
 }
 
-bool InkController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus) {
-    _breakOnSpawn = mode != CycleEndMode::USER_MOVE;
-    return _executeCycleEnd;
-}
-
 CycleEndMechanicResult InkController::internalExecuteCycleEndMechanic() {
     const std::vector<GameCell*> cells = fillInkElements();
     if (cells.empty()) {
@@ -96,7 +91,7 @@ CycleEndMechanicResult InkController::internalExecuteCycleEndMechanic() {
     _timeline->show(UpdateCellsAction{cells}, climbing);
     _timeline->show(UpdateStonesAction{stones}, climbing);
     updateInkElementsCount(false);
-    return _breakOnSpawn ? CycleEndMechanicResult::BREAK : CycleEndMechanicResult::NONE;
+    return CycleEndMechanicResult::BREAK;
 }
 
 /// Counts one more move for all ink, and returns the cells where it has grown.

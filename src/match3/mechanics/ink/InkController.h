@@ -30,8 +30,6 @@ public:
     /// Adds newly inked cells to the counter.
     void addInkCount(int count);
 
-    bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;
-
 protected:
     CycleEndMechanicResult internalExecuteCycleEndMechanic() override;
 
@@ -44,9 +42,6 @@ private:
     EffectsConfiguration* _effects = nullptr;
     LevelCounter* _counter = nullptr;
     BossFightController* _bossFightController = nullptr;
-
-    /// False while the player is already making the next move: nobody waits for the ink then.
-    bool _breakOnSpawn = false;
 };
 
 }  // namespace game::match3

@@ -76,16 +76,11 @@ void InkwellController::cameraIsChanging() {
     _seenInkwells.note(*_field->fieldTable(), selectors::INKWELL);
 }
 
-bool InkwellController::doExecuteCycleEnd(CycleEndMode mode, LevelStatus) {
-    _breakOnSpawn = mode != CycleEndMode::USER_MOVE;
-    return _executeCycleEnd;
-}
-
 CycleEndMechanicResult InkwellController::internalExecuteCycleEndMechanic() {
     const bool hasPoured = spawnInk();
     _seenTargets.clear();
     _seenInkwells.clear();
-    return hasPoured && _breakOnSpawn ? CycleEndMechanicResult::BREAK : CycleEndMechanicResult::NONE;
+    return hasPoured ? CycleEndMechanicResult::BREAK : CycleEndMechanicResult::NONE;
 }
 
 bool InkwellController::spawnInk() {

@@ -28,7 +28,6 @@ public:
     /// Checks whether there are inkwells. Without `force` it only does so on a board that had some.
     void updateInkwellCount(bool force);
 
-    bool doExecuteCycleEnd(CycleEndMode mode, LevelStatus levelState) override;
     void cameraIsChanging() override;
     void cameraWasChanged() override {}
 
@@ -52,8 +51,6 @@ private:
 
     SeenBeforeCameraMove _seenTargets;
     SeenBeforeCameraMove _seenInkwells;
-    /// False while the player is already making the next move: nobody waits for the ink then.
-    bool _breakOnSpawn = false;
 };
 
 }  // namespace game::match3

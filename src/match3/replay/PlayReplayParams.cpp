@@ -83,16 +83,14 @@ PlayReplayParams::PlayReplayParams(std::string_view text) {
     loseAttempts = toInt(config[13]);
     freezeAttempts = toInt(config[14]);
 
-    struct StartBooster {
-        const char* name;
-        size_t bought;
-        size_t forVideo;
+    constexpr std::pair<size_t, const char*> START_BOOSTERS[] = {
+        {5, "makeSuper"},          {6, "makeIceCream"},         {7, "explodeSquare"}, {8, "makeSuper_video"},
+        {9, "makeIceCream_video"}, {10, "explodeSquare_video"}, {15, "makeLine"},     {16, "makeBomb"},
+        {17, "makeLine_video"},    {18, "makeBomb_video"},
     };
-    for (const StartBooster& booster :
-         {StartBooster{"makeSuper", 5, 8}, StartBooster{"makeIceCream", 6, 9}, StartBooster{"explodeSquare", 7, 10},
-          StartBooster{"makeLine", 15, 17}, StartBooster{"makeBomb", 16, 18}}) {
-        if (config[booster.bought] > 0 || config[booster.forVideo] > 0) {
-            startBoosters.emplace_back(booster.name);
+    for (const auto& [field, name] : START_BOOSTERS) {
+        if (config[field] > 0) {
+            startBoosters.emplace_back(name);
         }
     }
 

@@ -44,7 +44,7 @@ struct PlayReplayParams {
     int indexByBoosters = -1;
     int loseAttempts = 0;
     int freezeAttempts = 0;
-    /// A booster paid for with a video counts as bought.
+    /// Those that a video or a lesson has paid for keep their own names: they don't make the level easier.
     std::vector<std::string> startBoosters;
     /// Sorted by frame.
     std::vector<ReplayStep> replaySteps;

@@ -3,6 +3,7 @@
 #include "match3/board/M3GameEvent.h"
 #include "match3/commands/LevelHost.h"
 #include "match3/generation/StoneGenerator.h"
+#include "match3/generation/stoneSelectors.h"
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/replay/ReplayPlayer.h"
 #include "match3/replay/ReplayRecorder.h"
@@ -223,6 +224,22 @@ TEST_F(ReplayPlayerTest, keepsAllHelpOfAShippedLevel) {
     Replayed again(readShippedLevel(source), text);
     EXPECT_TRUE(again.level.get<StoneGenerator>().ease());
     expectTheSame(again, 0.25f);
+}
+
+TEST_F(ReplayPlayerTest, onlyABoughtStartBoosterMakesTheRestOfTheLevelEasier) {
+    const auto withRepository = [](context::Injector& injector) {
+        injector.map<events::EventDispatcher>("M3Repository").toValue(make<events::EventDispatcher>());
+    };
+    for (const auto& [booster, isBought] : {std::pair("1,0,0,0,0,0", true), std::pair("0,0,0,1,0,0", false)}) {
+        Replayed again(readShippedLevel(shippedLevels()[12]), fmt::format("13,0,5,0,0,{},0,-1", booster),
+                       withRepository);
+        again.start();
+        again.advance(10);
+        EXPECT_EQ(again.level.table().selectStones(selectors::BY_STONE_EFFECT(StoneEffect::SUPER)).size(), 1u);
+        again.timeline.startCycle(CycleMode::USER_MOVE);
+        again.advance(10);
+        EXPECT_EQ(again.level.get<StoneGenerator>().ease() != nullptr, isBought);
+    }
 }
 
 TEST_F(ReplayPlayerTest, aLostReplayIsNotToldToTheServer) {

@@ -99,7 +99,8 @@ TEST_F(ReplayTextTest, isReadAsItWasWritten) {
     EXPECT_EQ(built.freezeAttempts, 6);
     EXPECT_EQ(built.indexByBoosters, -1);
     EXPECT_TRUE(built.reload);
-    EXPECT_THAT(built.selectedStartBoosters, testing::ElementsAre("makeSuper", "explodeSquare", "makeBomb"));
+    EXPECT_THAT(built.selectedStartBoosters,
+                testing::ElementsAre("explodeSquare", "makeSuper_video", "makeBomb_video"));
 
     ASSERT_EQ(replay.replaySteps.size(), 3u);
     const ReplayStep& swipe = replay.replaySteps[0];

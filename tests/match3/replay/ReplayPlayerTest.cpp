@@ -217,13 +217,16 @@ TEST_F(ReplayPlayerTest, keepsTheMovesThatCameWithLosses) {
 }
 
 TEST_F(ReplayPlayerTest, keepsAllHelpOfAShippedLevel) {
-    const std::filesystem::path source = shippedLevels()[12];
-    const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(readShippedLevel(source), 321);
-    builderDO->loseAttempts = 10;
-    record(builderDO, LevelPlayer::Style::HINTED);
-    Replayed again(readShippedLevel(source), text);
-    EXPECT_TRUE(again.level.get<StoneGenerator>().ease());
-    expectTheSame(again, 0.25f);
+    for (const char* name : {"1-sunny-meadow/13-snowflake", "5-starry-hills/75-last-stand"}) {
+        SCOPED_TRACE(name);
+        const std::filesystem::path source = shippedContent() / fmt::format("levels/{}.level", name);
+        const Ref<FieldBuilderDO> builderDO = TestLevel::builderFor(readShippedLevel(source), 321);
+        builderDO->loseAttempts = 10;
+        record(builderDO, LevelPlayer::Style::HINTED);
+        Replayed again(readShippedLevel(source), text);
+        EXPECT_TRUE(again.level.get<StoneGenerator>().ease());
+        expectTheSame(again, 0.25f);
+    }
 }
 
 TEST_F(ReplayPlayerTest, onlyABoughtStartBoosterMakesTheRestOfTheLevelEasier) {

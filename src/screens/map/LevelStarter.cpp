@@ -18,6 +18,8 @@
 #include "services/text/T.h"
 #include "shell/ITutorialGate.h"
 #include "shell/dialogs/AlertDialogParams.h"
+#include "shell/dialogs/DialogEvent.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace game::screens {
 
@@ -102,6 +104,8 @@ void LevelStarter::addStartDialogDelay(int level, const Location& location, bool
     _pendingLevel = level;
     _pendingLocation = location;
     schedule(isAtOnce || level == 2 ? 0 : START_DIALOG_DELAY);
+    _countingAnew = player::M3Repository::getInstance().eventDispatcher().listen(
+        shell::DialogEvent::EMPTY_DIALOGS, {this, &LevelStarter::onDialogsClosed});
 }
 
 void LevelStarter::restartStartDialogDelay() {
@@ -112,13 +116,25 @@ void LevelStarter::restartStartDialogDelay() {
 
 void LevelStarter::removeStartDialogDelay() {
     _pendingStart.kill();
+    _countingAnew.release();
     _pendingLocation = nullptr;
 }
 
 void LevelStarter::schedule(double seconds) {
+    _delay = seconds;
     _pendingStart.kill();
-    _pendingStart =
-        tween::Delayed::call(seconds, this, &LevelStarter::openGameStartDialog, _pendingLevel, _pendingLocation);
+    _pendingStart = tween::Delayed::call(seconds, this, &LevelStarter::onDelayEnd);
+}
+
+void LevelStarter::onDialogsClosed(events::Event& /*event*/) {
+    schedule(_delay);
+}
+
+void LevelStarter::onDelayEnd() {
+    const ui::DialogManager& dialogs = ui::DialogManager::getInstance();
+    if (!dialogs.currentWindow() && dialogs.queueWindowsCount() == 0) {
+        openGameStartDialog(_pendingLevel, _pendingLocation);
+    }
 }
 
 }  // namespace game::screens

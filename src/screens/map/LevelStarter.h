@@ -2,7 +2,9 @@
 
 #include "match3/levels/LocationData.h"
 #include "platform/base/Delegate.h"
+#include "platform/base/Hold.h"
 #include "platform/base/Object.h"
+#include "platform/events/Event.h"
 #include "platform/tween/Tween.h"
 
 namespace game::player {
@@ -29,7 +31,8 @@ public:
     /// Cancels a pending start. Opens nothing during a lesson. A player without lives gets the lives shop first.
     void openGameStartDialog(int level, Location location);
 
-    /// Opens the start dialog after 3 seconds; in the next frame with `isAtOnce`, and for level 2.
+    /// Opens the start dialog after 3 seconds; in the next frame with `isAtOnce`, and for level 2. While other dialogs
+    /// are open or queued it waits, and then counts anew.
     void addStartDialogDelay(int level, const Location& location, bool isAtOnce);
     /// Lets a pending start wait its 3 seconds anew.
     void restartStartDialogDelay();
@@ -37,8 +40,12 @@ public:
 
 private:
     void schedule(double seconds);
+    void onDialogsClosed(events::Event& event);
+    void onDelayEnd();
 
     tween::Tween _pendingStart;
+    Hold _countingAnew;
+    double _delay = 0;
     int _pendingLevel = 0;
     Location _pendingLocation;  // null while no start is pending
 };

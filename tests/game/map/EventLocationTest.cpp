@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/board/LevelCounter.h"
+#include "player/M3Repository.h"
 #include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/mapEntryDialogs.h"
 #include "player/tasks/TasksManager.h"
@@ -53,6 +54,23 @@ TEST_F(EventLocationTest, thePlayButtonOfACollectingEventOpensTheCurrentLevel) {
     EXPECT_EQ(game.takeRequests(), std::vector<std::string>{"GameStartTemplate"});
     game.waitFor("GameStartTemplate");
     EXPECT_FALSE(game.dialogs().getWindow("EventsMain"));
+}
+
+TEST_F(EventLocationTest, theMapsOwnStartDialogWaitsUntilTheDialogsOfAnEventAreClosed) {
+    test::runEvent("e_forest_trail");
+    player::M3Repository::getInstance().selectedLevel = "none";
+    game.enter(1);
+    game.settle();
+    game.allowDialogs();
+    game.tap("ButtonEvents");
+    game.player().seconds(4);
+    EXPECT_FALSE(game.dialogs().hasWindow("GameStartTemplate"));
+    EXPECT_EQ(player::M3Repository::getInstance().selectedLevel, "none");
+    game.dialogs().closeAll();
+    game.waitUntilGone("EventsMain");
+    game.player().seconds(2.5);
+    EXPECT_FALSE(game.dialogs().hasWindow("GameStartTemplate"));
+    game.waitFor("GameStartTemplate", 1);
 }
 
 TEST_F(EventLocationTest, aLostLevelWarnsOfOtherEventsAndCanBeReplayed) {

@@ -15,7 +15,7 @@
 #include "shell/Repository.h"
 #include "shell/layout/ApplicationLayers.h"
 #include "ui/elements/UIButton.h"
-#include "ui/scroll/whenTapped.h"
+#include "ui/elements/whenClicked.h"
 
 namespace game::devtools {
 
@@ -116,7 +116,7 @@ Ref<DisplayObject> PerfomanceTestState::createButton(std::string_view text, cons
     button->addChild(make<display::Quad>(place.width, place.height, 0xFFFFFF));
     button->addChild(label);
     moveTo(*button, place.x, place.y);
-    ui::whenTapped(this, button.get(), std::move(action));
+    ui::whenClicked(this, button.get(), std::move(action));
     return _containerUI->addChild(button);
 }
 

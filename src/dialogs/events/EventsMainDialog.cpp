@@ -60,11 +60,7 @@ void EventsMainDialog::addRunningEvents() {
     for (const Ref<player::UserGameEvent>& event : player::User::instance().events().getActiveEvents()) {
         addRow(make<EventDialogItem>(event));
         _maxSeenEventId = std::max(_maxSeenEventId, event->id());
-        ui::whenClicked(this, _items.back().get(), [this, event] {
-            if (!_container->moved()) {
-                openDialogOfEvent(event);
-            }
-        });
+        ui::whenClicked(this, _items.back().get(), [event] { openDialogOfEvent(event); });
     }
     if (_items.empty()) {
         _container->addItem(make<EventDialogItemEmpty>());

@@ -231,7 +231,7 @@ void ShopCoinsDialog::onBtnBuyClick(const std::string& itemName) {
     if (!pack && _mobilePay) {
         pack = _mobilePay->findItem(itemName);
     }
-    if (!pack || _purchase.isRunning() || _scrollController->moved()) {
+    if (!pack || _purchase.isRunning()) {
         return;
     }
     _currentBillingItem = pack;
@@ -277,9 +277,7 @@ void ShopCoinsDialog::onFail(std::string_view reason) {
 }
 
 void ShopCoinsDialog::onActionClick(const std::string& itemName) {
-    if (!_scrollController->moved()) {
-        _purchase.buy(BillingItemManager::getInstance().getItemById(itemName), &showSaleSuccess, &showSaleFailure);
-    }
+    _purchase.buy(BillingItemManager::getInstance().getItemById(itemName), &showSaleSuccess, &showSaleFailure);
 }
 
 void ShopCoinsDialog::onPromotionClick(const std::string& itemName) {
@@ -287,10 +285,8 @@ void ShopCoinsDialog::onPromotionClick(const std::string& itemName) {
         checkAction();
         showSaleSuccess(data);
     };
-    if (!_scrollController->moved()) {
-        _promotion.buyPayerPromotion(BillingItemManager::getInstance().getItemById(itemName),
-                                     player::BillingSuccessCallback::closure(this, onBought), &showSaleFailure);
-    }
+    _promotion.buyPayerPromotion(BillingItemManager::getInstance().getItemById(itemName),
+                                 player::BillingSuccessCallback::closure(this, onBought), &showSaleFailure);
 }
 
 void ShopCoinsDialog::onPayWithMobileClick(Event& /*event*/) {

@@ -167,10 +167,20 @@ void UIElement::onTouch(display::TouchEvent& event) {
         }
     } else if (touch->phase() == TouchPhase::ENDED && _state == State::Down) {
         setState(State::Up);
-        if (!touch->targetChanged() && !_clickOnTouchBegin) {
+        if (!touch->targetChanged() && !_clickOnTouchBegin && !isInDraggedList()) {
             onClicked(event);
         }
     }
+}
+
+bool UIElement::isInDraggedList() const {
+    for (const DisplayObject* above = parent(); above; above = above->parent()) {
+        const auto* const element = dynamic_cast<const UIElement*>(above);
+        if (element && element->isDragged()) {
+            return true;
+        }
+    }
+    return false;
 }
 
 void UIElement::beginPress(display::TouchEvent& event) {

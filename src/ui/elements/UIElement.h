@@ -74,6 +74,8 @@ public:
     bool enabled() const { return _enabled; }
     virtual void setEnabled(bool enabled);
     bool stopImidiate = false;  ///< no other listener hears of the touch that clicks
+    /// Whether the finger drags what this element holds. The end of a drag is no click for anything in it.
+    virtual bool isDragged() const { return false; }
     /// How long the current press has lasted.
     double getLongTapDurationSeconds() const;
     /// Does what a click does, without its sound.
@@ -102,6 +104,8 @@ protected:
 
 private:
     friend class UIConstructor;
+
+    bool isInDraggedList() const;
 
     struct Icon {
         std::string name;

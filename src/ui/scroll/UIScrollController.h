@@ -114,8 +114,9 @@ public:
     /// Fractions of the range; 0 on an axis that doesn't scroll.
     Point percentPosition() const;
     bool inBounds() const;
-    /// Whether the current or last gesture was a move and no tap. Items in the content ask when they are clicked.
-    bool moved() const { return _moved; }
+    /// Whether the current or last gesture was a move and no tap.
+    bool moved() const;
+    bool isDragged() const override { return _isAcivated && moved(); }
     void releaseMoved() { _moved = false; }
     /// The part of the content between two points of the stage, and under the whole stage.
     Rectangle getRegion(Point topLeft, Point bottomRight) const;
@@ -178,6 +179,7 @@ private:
 
     void stageTouchHandler(display::TouchEvent& event);
     void noteTouchTime(const display::TouchEvent& event);
+    bool isMove(const display::Touch& touch) const;
     void endLostDrag();
     void onMapMouseMove(const display::Touch& touch);
     float pulledAgainstSpring(AxisId axis, float position);
@@ -215,6 +217,7 @@ private:
     // In the content's own coordinates: where the finger grabbed it, and where the finger was before the last move.
     Point _mouseDownPoint;
     Point _mouseCurrentPoint;
+    Point _touchStart;  // in the controller's coordinates, which don't scroll
     double _lastFingerTouchTime = 0;
     double _prelastFingerTouchTime = 0;
     float _viewedMinPosition = 0;

@@ -21,7 +21,9 @@ using display::TouchPhase;
 namespace {
 
 constexpr std::string_view SCROLL_CHANNEL = "UIScrollController";
-constexpr float LONGEST_TAP_MOVE = 5;
+// How far the finger of a tap may slip, along an axis that scrolls and along one that doesn't.
+constexpr float LONGEST_TAP_MOVE = 10;
+constexpr float LONGEST_TAP_MOVE_ACROSS = 50;
 
 Point globalPointOf(const Touch& touch) {
     return {touch.globalX(), touch.globalY()};
@@ -56,6 +58,7 @@ void UIScrollController::containerTouchHandler(TouchEvent& event) {
     _finger = refTo(touch);
     resetImpulse();
     _mouseCurrentPoint = _mouseDownPoint = touch->getLocation(_container);
+    _touchStart = touch->getLocation(this);
 }
 
 void UIScrollController::stageTouchHandler(TouchEvent& event) {
@@ -91,12 +94,24 @@ void UIScrollController::endLostDrag() {
     }
 }
 
+bool UIScrollController::isMove(const Touch& touch) const {
+    const Point way = touch.getLocation(this) - _touchStart;
+    return std::abs(way.x) > (hasHorizontalScroll() ? LONGEST_TAP_MOVE : LONGEST_TAP_MOVE_ACROSS) ||
+           std::abs(way.y) > (hasVerticalScroll() ? LONGEST_TAP_MOVE : LONGEST_TAP_MOVE_ACROSS);
+}
+
+/// Asks the finger too, because the items hear of its release before the controller does.
+bool UIScrollController::moved() const {
+    const Ref<const Touch> finger = _mouseDown ? _finger.lock() : nullptr;
+    return _moved || (finger && isMove(*finger));
+}
+
 /// Keeps the grabbed point of the content under the finger.
 void UIScrollController::onMapMouseMove(const Touch& touch) {
     _mouseCurrentPoint = touch.getLocation(_container);
     Point travel{(_mouseDownPoint.x - _mouseCurrentPoint.x) * _container->scaleX(),
                  (_mouseDownPoint.y - _mouseCurrentPoint.y) * _container->scaleY()};
-    _moved = _moved || std::abs(travel.x) > LONGEST_TAP_MOVE || std::abs(travel.y) > LONGEST_TAP_MOVE;
+    _moved = _moved || isMove(touch);
     Point position = _position;
     for (const AxisId axis : {HORIZONTAL, VERTICAL}) {
         if (scrolls(axis)) {

@@ -102,6 +102,36 @@ TEST_F(ScrollTest, afterADragThatEndedAtRestTheNextTapIsATap) {
     EXPECT_EQ(scroll->currentPosition().y, 50);
 }
 
+TEST_F(ScrollTest, aTapOnAButtonMaySlipAndADragIsNone) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    const auto button = make<UIElement>();
+    button->addChild(make<display::Quad>(400.0F, 2000.0F));
+    button->initTouch();
+    button->addEventListener(display::Event::TRIGGERED, {events.get(), &ScrollEvents::hear});
+    scroll->addChildToContainer(button);
+    struct Case {
+        const char* what;
+        std::vector<Point> steps;
+        bool isTap;
+    };
+    for (const Case& row :
+         {Case{"a tap", {}, true}, Case{"a slip along the list", {{0, 8}}, true},
+          Case{"a slip across it", {{12, 0}, {30, 3}}, true}, Case{"a drag", {{0, 20}, {0, 60}}, false},
+          Case{"a slow drag", {{0, 4}, {0, 8}, {0, 12}, {0, 16}}, false},
+          Case{"a drag that comes back", {{0, 40}, {0, 0}}, false},
+          Case{"a wide swipe across", {{30, 0}, {60, 0}}, false}}) {
+        events->heard.clear();
+        player.touch({100, 100});
+        for (const Point& step : row.steps) {
+            player.touch({100 + step.x, 100 + step.y});
+        }
+        player.lift();
+        player.frames(2);
+        EXPECT_EQ(events->heard.find("triggered") != std::string::npos, row.isTap) << row.what;
+        scroll->setPosition({});
+    }
+}
+
 TEST_F(ScrollTest, theContentFollowsTheNewestFinger) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
     player.touch({600, 400}, 0);  // this finger rests beside the list

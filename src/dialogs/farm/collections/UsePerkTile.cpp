@@ -9,7 +9,7 @@
 #include "services/text/T.h"
 #include "shell/Ticker.h"
 #include "ui/elements/UIButton.h"
-#include "ui/scroll/whenTapped.h"
+#include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
 
@@ -24,11 +24,11 @@ void UsePerkTile::updateView() {
     }
     setTfText("PassiveBlock.tfName", text("passive"));
     getButton("ButtonGet")->setLabel(text("use"));
-    ui::whenTapped(this, getButton("ButtonGet"),
-                   [this] { farm::FarmUser::instance().effectsManager().useEffect(_perk.info); });
+    ui::whenClicked(this, getButton("ButtonGet"),
+                    [this] { farm::FarmUser::instance().effectsManager().useEffect(_perk.info); });
     for (const char* const path : {"ButtonInfo", "RechargeBlock.ButtonInfo", "LockedBlock.ButtonInfo"}) {
         getButton(path)->setLabel(text("info_btn"));
-        ui::whenTapped(this, getButton(path), [this, collection] {
+        ui::whenClicked(this, getButton(path), [this, collection] {
             player::openDialog(PERK_INFO_DIALOG, make<EffectDialogParams>(_perk.info, *_perk.data, collection),
                                {.top = true});
         });

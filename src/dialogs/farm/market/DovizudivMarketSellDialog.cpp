@@ -203,9 +203,6 @@ void DovizudivMarketSellDialog::select(Ref<Tile> tile) {
 }
 
 void DovizudivMarketSellDialog::onSellTileClicked(int slot) {
-    if (_scrollContainerSell->moved()) {
-        return;
-    }
     if (slot != rememberedSlot()) {
         taskUIAction();
     }

@@ -167,9 +167,6 @@ void DovizudivStorageDialog::updateEmptyTiles(int entries) {
 // The tooltip.
 
 void DovizudivStorageDialog::showToolTip(Tile& tile) {
-    if (_containerItems->moved()) {
-        return;
-    }
     farm::CategoryMetagame::trackDialog("TileClick");
     const bool isSecondTap = _tooltip && _tooltip->itemName() == tile.itemName();
     removeTooltip();

@@ -16,8 +16,8 @@
 #include "player/rewards/RewardManager.h"
 #include "services/text/T.h"
 #include "ui/elements/UIButton.h"
+#include "ui/elements/whenClicked.h"
 #include "ui/images/IconConinater.h"
-#include "ui/scroll/whenTapped.h"
 
 namespace game::dialogs {
 
@@ -157,14 +157,14 @@ void MetagameClothesTab::createSubCats() {
     for (const std::string& subCat : subCatsOf(_currentTab, _currentCat)) {
         const auto tile = make<MetagameClothesTileCat>(subCat, _currentCat == SETS);
         tile->setAlert(hasNewItemsIn(_currentTab, _currentCat, {subCat}));
-        ui::whenTapped(this, tile.get(), [this, subCat] { showTab(_currentTab, _currentCat, subCat); });
+        ui::whenClicked(this, tile.get(), [this, subCat] { showTab(_currentTab, _currentCat, subCat); });
         _scrollController->addItem(tile);
     }
 }
 
 void MetagameClothesTab::createItems() {
     const auto back = make<MetagameClothesTileBack>();
-    ui::whenTapped(this, back.get(), [this] { showTab(_currentTab, _currentCat); });
+    ui::whenClicked(this, back.get(), [this] { showTab(_currentTab, _currentCat); });
     _scrollController->addItem(back);
     for (const BuildingDO* item : clothesOf(_currentTab)) {
         const bool isListed =
@@ -177,11 +177,11 @@ void MetagameClothesTab::createItems() {
 
 void MetagameClothesTab::addItemTile(const BuildingDO& item) {
     const auto tile = make<MetagameClothesTile>(item);
-    ui::whenTapped(this, tile->getButton("ButtonItem"), [this, &tried = *tile] { tryItem(tried); });
-    ui::whenTapped(this, tile->getButton("ButtonDress"), [this, &item] { wearItem(item); });
-    ui::whenTapped(this, tile->getButton("ButtonBuy"), [&item] { buyClothes(item); });
-    ui::whenTapped(this, tile->getButton("ButtonGet"),
-                   [] { player::openDialog(player::CLOTHES_LOOTBOX_SHOP_DIALOG, nullptr, {.top = true}); });
+    ui::whenClicked(this, tile->getButton("ButtonItem"), [this, &tried = *tile] { tryItem(tried); });
+    ui::whenClicked(this, tile->getButton("ButtonDress"), [this, &item] { wearItem(item); });
+    ui::whenClicked(this, tile->getButton("ButtonBuy"), [&item] { buyClothes(item); });
+    ui::whenClicked(this, tile->getButton("ButtonGet"),
+                    [] { player::openDialog(player::CLOTHES_LOOTBOX_SHOP_DIALOG, nullptr, {.top = true}); });
     _scrollController->addItem(tile);
 }
 

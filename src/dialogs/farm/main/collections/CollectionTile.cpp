@@ -9,7 +9,7 @@
 #include "player/dialogs/openDialog.h"
 #include "services/text/T.h"
 #include "ui/elements/UIButton.h"
-#include "ui/scroll/whenTapped.h"
+#include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
 
@@ -45,8 +45,8 @@ void CollectionTile::updateView() {
     getButton(canComplete ? "ButtonInfo" : "ButtonCreate")->setVisible(false);
     shown->setLabel(text(canComplete ? getLabel() : "info"));
     for (ui::UIButton* const button : {shown, getButton("CollectionItemBg")}) {
-        ui::whenTapped(this, button,
-                       [this, canComplete] { canComplete ? createClickHandler() : collectionInfoDialog(); });
+        ui::whenClicked(this, button,
+                        [this, canComplete] { canComplete ? createClickHandler() : collectionInfoDialog(); });
     }
     for (const char* const path : {"tfTitle", "ContainerImage", "LevelBadge", "BlockLocked"}) {
         getElement(path)->touchable = false;
@@ -92,7 +92,7 @@ void CollectionTile::setSlotContent(UIElement& slot, const player::RewardItem& r
     }
     slot.getElement("BtnAlertBg")->setVisible(next().alertItems().contains(required.itemName));
     addCollectionIcon(*slot.getContainer("ContainerImage"), item.icon(), 92);
-    ui::whenTapped(this, &slot, [this, required] {
+    ui::whenClicked(this, &slot, [this, required] {
         player::openDialog(COLLECTION_ITEM_DIALOG, make<farm::CollectionDialogParams>(_collection, required),
                            {.top = true});
     });

@@ -17,7 +17,7 @@
 #include "services/text/T.h"
 #include "shell/Ticker.h"
 #include "ui/dialogs/DialogManager.h"
-#include "ui/scroll/whenTapped.h"
+#include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
 
@@ -108,8 +108,8 @@ void MetagameTaskTile::updateView() {
     _buttonBuild->setLabel(_priceOfGo->visible() ? ""
                            : isProductReady()    ? T::domainText("common", "get")
                                                  : T::domainText("builder", "task_start"));
-    ui::whenTapped(this, _buttonBuild, [this] { onBuyClick(); });
-    ui::whenTapped(this, _buttonBuildStars, [this] { onBuyClick(); });
+    ui::whenClicked(this, _buttonBuild, [this] { onBuyClick(); });
+    ui::whenClicked(this, _buttonBuildStars, [this] { onBuyClick(); });
 }
 
 bool MetagameTaskTile::isProductReady() const {
@@ -153,7 +153,7 @@ void MetagameTaskProgressTile::updateView() {
     _tfDescr->setText(description());
     updateTime(false);
     _boost->updateBoost(boostItems(), timeRemain());
-    ui::whenTapped(this, _boost, [this] { onBuyClick(); });
+    ui::whenClicked(this, _boost, [this] { onBuyClick(); });
     _listeners.push_back(
         FarmUser::instance().listen(farm::FarmGameEvent::BLD_BOOSTED, {this, &MetagameTaskProgressTile::onBoosted}));
     _listeners.push_back(shell::Ticker::getInstance().listenSec1({this, &MetagameTaskProgressTile::onTick}));
@@ -227,7 +227,7 @@ void MetagameTaskCompleteTile::updateView() {
     buttonEnd.setVisible(_userTask->availableToShowCompleteBtn);
     showEmptyCheck();
     if (buttonEnd.visible()) {
-        ui::whenTapped(this, &buttonEnd, [this] { onCompleteClick(); });
+        ui::whenClicked(this, &buttonEnd, [this] { onCompleteClick(); });
     } else {
         tickOff(rewardFlights(), _dialog);
     }

@@ -5,7 +5,7 @@
 #include "player/user/M3User.h"
 #include "services/text/T.h"
 #include "ui/elements/UIButton.h"
-#include "ui/scroll/whenTapped.h"
+#include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
 
@@ -25,7 +25,7 @@ void MetagameVideoFakeTaskTile::updateView() {
     MetagameVideoTileBase::updateView();
     ui::UIButton* const button = getButton("ButtonVideo");
     button->setLabel(services::T::domainText("common", "free"));
-    ui::whenTapped(this, button, [this] { player::M3User::instance().adOffer()->showCoinsVideo(_onVideoSuccess); });
+    ui::whenClicked(this, button, [this] { player::M3User::instance().adOffer()->showCoinsVideo(_onVideoSuccess); });
 }
 
 void MetagameVideoFakeTaskCompleteTile::updateView() {

@@ -17,7 +17,7 @@
 #include "player/rewards/RewardManager.h"
 #include "services/text/T.h"
 #include "shell/Ticker.h"
-#include "ui/scroll/whenTapped.h"
+#include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
 
@@ -110,10 +110,10 @@ void MetagameUpgradeTile::updateView() {
     MetagameUpgradeBaseTile::updateView();
     setTfText("tfDescr", DovizudivUpgradeDescriptionHelper::getUpgradeDescription(present(), true));
     _buttonBuild->setLabel(T::domainText("upgradeTab", "upgrade_btn"));
-    ui::whenTapped(this, _buttonBuild, [this] { _building->uiUpgradeClick(); });
+    ui::whenClicked(this, _buttonBuild, [this] { _building->uiUpgradeClick(); });
     updateTilesItems();
     _buttonGo->setLabel(T::domainText("upgradeTab", "upgrade_btn"));
-    ui::whenTapped(this, _buttonGo, [this] { playScene<farm::UpgradeOfferTileScanario>(_building); });
+    ui::whenClicked(this, _buttonGo, [this] { playScene<farm::UpgradeOfferTileScanario>(_building); });
     showPrice();
 }
 
@@ -169,7 +169,7 @@ void MetagameUpgradeProgressTile::updateView() {
     MetagameUpgradeBaseTile::updateView();
     updateTime(false);
     _boost->updateBoost(farm::BUILD_BOOST_ITEMS, _building->timeRemain());
-    ui::whenTapped(this, _boost, [this] {
+    ui::whenClicked(this, _boost, [this] {
         player::openDialog(farm::BUILD_BOOST_DIALOG, make<farm::MetagameBuildingDialogParams>(_building),
                            {.top = true});
     });
@@ -210,7 +210,7 @@ void MetagameUpgradeFinishedTile::updateView() {
     setTfText("tfDescr", T::domainText("upgradeTab", "finish_descr"));
     ui::UIButton* const button = getButton("ButtonEnd");
     button->setLabel(T::domainText("builder", "finish"));
-    ui::whenTapped(this, button, [this] { playScene<farm::UpgradeFinishTileScanario>(_building); });
+    ui::whenClicked(this, button, [this] { playScene<farm::UpgradeFinishTileScanario>(_building); });
 }
 
 void MetagameUpgradeLockedTile::updateView() {

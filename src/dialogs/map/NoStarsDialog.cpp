@@ -2,6 +2,7 @@
 
 #include "dialogs/map/earnStars.h"
 #include "platform/util/StringUtils.h"
+#include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/billing/creditPurchase.h"
 #include "player/dialogs/ConnectDialog.h"
@@ -9,6 +10,7 @@
 #include "player/dialogs/openDialog.h"
 #include "player/locations/LocationFactory.h"
 #include "player/social/SocialApi.h"
+#include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
@@ -57,6 +59,8 @@ void NoStarsDialog::initialize() {
     _buttonClose->addEventListener(Event::TRIGGERED, {this, &NoStarsDialog::onCloseClick});
     _buttonEpisode->addEventListener(Event::TRIGGERED, {this, &NoStarsDialog::onStarsClick});
     _buttonBuy->addEventListener(Event::TRIGGERED, {this, &NoStarsDialog::onBuy});
+    _hearingPayments = player::BillingApi::getInstance().listen(player::BillingApi::ORDER_CREDITED,
+                                                                {this, &NoStarsDialog::onPaymentCredited});
     showOffer();
 }
 
@@ -84,6 +88,11 @@ void NoStarsDialog::completeTweenOpen() {
 }
 
 void NoStarsDialog::onBuy(Event& /*event*/) {
+    if (player::M3User::instance().findLocation(params(NO_STARS_DIALOG).bonusLocation)) {  // it has opened meanwhile
+        close();
+        params(NO_STARS_DIALOG).onSuccessCallback(params(NO_STARS_DIALOG).bonusLocation);
+        return;
+    }
     if (_billingItem) {
         _billingItem->addClientParam(player::BONUS_LOCATION_PARAM, params(NO_STARS_DIALOG).bonusLocation);
         _purchase.buy(_billingItem, {this, &NoStarsDialog::onSuccess}, {this, &NoStarsDialog::onFail});
@@ -95,6 +104,13 @@ void NoStarsDialog::onBuy(Event& /*event*/) {
         [stars = refTo(&params(NO_STARS_DIALOG))] { player::openDialog(NO_STARS_DIALOG, stars, {.top = true}); });
     close();
     player::ConnectDialog::show(reopen, reopen);
+}
+
+/// Closes without its opener when an earlier payment, which was on its way, has opened this location.
+void NoStarsDialog::onPaymentCredited(events::Event& /*event*/) {
+    if (!_purchase.isRunning() && player::M3User::instance().findLocation(params(NO_STARS_DIALOG).bonusLocation)) {
+        close();
+    }
 }
 
 /// An earlier payment that was on its way has opened the location that it was made for.

@@ -22,6 +22,7 @@ private:
     void showOffer();
 
     void onBuy(display::Event& event);
+    void onPaymentCredited(events::Event& event);
     void onSuccess(const player::BillingApiSuccessData& data);
     void onFail(std::string_view reason);
     void onStarsClick(display::Event& event);
@@ -39,6 +40,7 @@ private:
     /// Null while it can't be bought.
     Ref<player::BillingItem> _billingItem;
     widgets::Purchase _purchase;
+    Hold _hearingPayments;
 };
 
 }  // namespace game::dialogs

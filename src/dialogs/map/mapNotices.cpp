@@ -11,7 +11,8 @@ namespace game::dialogs {
 
 void BonusLocationOpenDialog::initialize() {
     translate("tfTitle.tfTitle", "txtTitle");
-    translate("tfDescr.tfDescr", "txtLabel");
+    translate("tfDescr.tfDescr",
+              params(player::BONUS_LOCATION_OPEN_DIALOG).locationsData ? "txtLabel" : "txtLabelBought");
     wireButton("ButtonOk", "continue");
     part<DisplayObjectContainer>("MainBgPopup.ContainerBonusLocOpenImage")
         .addChild(make<ui::ImageLoader>("misc/dialogs/bonusLocOpen.png",

@@ -21,6 +21,16 @@ PurchaseFailedDialog::PurchaseFailedDialog(std::string templateName)
 void PurchaseFailedDialog::initialize() {
     translate("MainBgPopup.tfTitle", isPaid() ? "txtTitlePaid" : "txtTitle");
     translate("tfDescr.tfDescr", isPaid() ? "txtLabelPaid" : "txtLabel");
+    if (isPaid()) {
+        player::BillingApi& billing = player::BillingApi::getInstance();
+        const auto onCredited = [this, awaited = billing.lastPurchase()](const events::Event& event) {
+            if (event.data() == awaited) {
+                close();
+            }
+        };
+        _awaitingPurchase =
+            billing.listen(player::BillingApi::ORDER_CREDITED, events::Listener::closure(this, onCredited));
+    }
     setTfText("PopupCanvas.tfCount.tfCount", "+0");
     wireButton("ButtonClose");
     wireButton("ButtonContinue", "btnOk");

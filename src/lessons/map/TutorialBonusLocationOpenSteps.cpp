@@ -35,7 +35,8 @@ void TutorialBonusLocationOpenSteps::subscribe() {
 
 void TutorialBonusLocationOpenSteps::openDialogHandler(const QueueNode& queueNode) {
     const auto* const params = dynamic_cast<player::BonusLocationOpenDialogParams*>(queueNode.windowParam.get());
-    if (params && checkAvailable(queueNode) && params->locationsData->location == tutorialData().step) {
+    if (params && params->locationsData && checkAvailable(queueNode) &&
+        params->locationsData->location == tutorialData().step) {
         _window = refTo(getWindow());
         _running.hold(DialogManager::getInstance().lockAddDialogs());
         _running.hold(Hold(this, [this] { _attempt.clear(); }));

@@ -6,6 +6,7 @@
 #include "net/ApiConnector.h"
 #include "platform/base/Log.h"
 #include "platform/context/AppContext.h"
+#include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/analytics/Analytics.h"
@@ -21,6 +22,7 @@
 #include "player/dialogs/BuyLifesWindowParams.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
+#include "player/dialogs/mapDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/social/SocialApi.h"
@@ -208,13 +210,20 @@ void BillingApi::onBillingApiInit(events::Event&) {
 }
 
 void BillingApi::onSuccesNotFinished(const BillingApiSuccessData& data) {
+    // The first screen would close the dialog at once, or nobody would see it behind the loading.
+    if (!M3Repository::getInstance().isCurrentStateInitialized()) {
+        tween::Delayed::call(1, this, [this, data] { onSuccesNotFinished(data); });
+        return;
+    }
     const Ref<BillingItem>& item = data.item;
     if (item->type() == BillingItem::ShopType::Coins && item->count() > 0) {
         FirebaseEventSender::earnCoins("shop", item->count());
     }
     if (item->nameItem().find(BillingItemManager::UNLIMITED_LIVES_OFFER) != std::string::npos) {
         openDialog(SHOP_LIFE_DIALOG, make<BuyLifesWindowParams>(nullptr, item));
-    } else if (!item->hasReward(BONUS_LOCATION_PARAM)) {  // which the map shows
+    } else if (item->hasReward(BONUS_LOCATION_PARAM)) {
+        openDialog(BONUS_LOCATION_OPEN_DIALOG, make<BonusLocationOpenDialogParams>(nullptr), {.top = true});
+    } else {
         openDialog(PURCHASE_SUCCESS_DIALOG, make<PurchaseSuccessWindowParams>(item), {.top = true});
     }
     checkForNotFinishedPurchaes();

@@ -54,6 +54,7 @@ public:
     bool hasActiveTransactions() const { return !_activeTransactions.empty(); }
     /// Whether the purchase that ended last is paid for, and waits for the server's confirmation.
     bool isLastPurchasePaid() const;
+    const std::string& lastPurchase() const { return _lastItem; }
 
     // For transactions.
 

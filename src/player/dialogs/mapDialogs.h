@@ -28,8 +28,10 @@ inline constexpr shell::DialogKey<BonusLocationCompleteParams> BONUS_LOCATION_CO
 
 class BonusLocationOpenDialogParams : public Object {
 public:
-    explicit BonusLocationOpenDialogParams(Ref<const match3::LocationData> opened) : locationsData(std::move(opened)) {}
+    explicit BonusLocationOpenDialogParams(Ref<const match3::LocationData> completed)
+        : locationsData(std::move(completed)) {}
 
+    /// The location whose stars have opened the bonus location; null where that was bought.
     Ref<const match3::LocationData> locationsData;
 };
 inline constexpr shell::DialogKey<BonusLocationOpenDialogParams> BONUS_LOCATION_OPEN_DIALOG{"PopupBonusLocOpen"};

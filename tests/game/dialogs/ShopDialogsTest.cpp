@@ -217,6 +217,26 @@ TEST_F(OnlineShops, aBonusLocationThatIsBoughtIsOpenOnTheDeviceAndOnTheServer) {
     EXPECT_TRUE(M3User::instance().findLevel(ITS_FIRST_LEVEL));
 }
 
+TEST_F(OnlineShops, aBonusLocationThatArrivesLaterIsAnnouncedAndNotSoldAgain) {
+    const auto stars = make<NoStarsWindowParams>();
+    stars->bonusLocation = 1002;
+    stars->needStars = 30;
+    dialogManager().createWindow(NO_STARS_DIALOG, stars);
+    waitUntilOpened(NO_STARS_DIALOG.id);
+    server.script(R"({"command": "googlePlay.verifyPurchase", "error": {"code": 7, "message": "busy"}})");
+    game.tap("PopupCanvas.ButtonBuy");
+    waitUntilOpened(PURCHASE_FAILED_DIALOG.id);
+    game.log.takeErrors();
+
+    SocialApi::getInstance().verifyPendingPayments();  // as when the connection is back
+    waitUntilOpened(BONUS_LOCATION_OPEN_DIALOG.id);
+    game.picture("bonus-location-arrived");
+    game.tap("PopupBonusLocOpen.ButtonOk");
+    waitUntilIdle();
+    EXPECT_TRUE(M3User::instance().findLocation(1002));
+    EXPECT_EQ(store().calls("purchase").size(), 1);
+}
+
 TEST_F(OnlineShops, inABrowserTheShopAlsoListsThePhonePacksOfEachCountry) {
     shell::PlatformInfo::setGameRunType(shell::PlatformInfo::CANVAS);
     M3Repository::getInstance().socialUser.canPayWithMobile = true;

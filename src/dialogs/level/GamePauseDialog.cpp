@@ -63,9 +63,10 @@ void GamePauseDialog::onContinueClick(Event& /*event*/) {
     close();
 }
 
+/// A level may be won while the dialog is open, because the last move's cascade goes on behind it.
 void GamePauseDialog::onExitClick(Event& /*event*/) {
     const Ref<ILevelState> state = params(GAME_PAUSE_DIALOG).state.lock();
-    if (!state || !state->getCounter()) {
+    if (!state || !state->getCounter() || (state->isWon() && !state->isReplay())) {
         close();
     } else if (!showEventPreLoseDialog(refTo(state->getCounter()), {this, &GamePauseDialog::onExitClickFinally},
                                        {this, &GamePauseDialog::close})) {
@@ -80,6 +81,10 @@ void GamePauseDialog::onExitClickFinally() {
     }
     if (state->isReplay()) {
         leaveLevel();
+        return;
+    }
+    if (state->isWon()) {
+        close();
         return;
     }
     match3::FuuuChecker& nearMiss = *params(GAME_PAUSE_DIALOG).fuuuChecker;

@@ -30,6 +30,8 @@ public:
     match3::LevelCounter* getCounter() const;
     /// Whether a recorded attempt is being played again. Its result must not reach the player's record.
     virtual bool isReplay() const { return false; }
+    /// Whether the goals are reached, also while the last move's cascade and the bonus after it still run.
+    virtual bool isWon() const { return false; }
 
     /// Leaves for the farm or the map.
     virtual void finishState() = 0;

@@ -341,6 +341,10 @@ void LevelState::openPauseWindow() {
     _dialogManager->createWindow(player::GAME_PAUSE_DIALOG, params, {.top = true});
 }
 
+bool LevelState::isWon() const {
+    return _ending->isWon() || _field->isLevelEnd() == match3::LevelStatus::WON;
+}
+
 void LevelState::disableGameLoose() {
     _ending->disableGameLoose();
 }

@@ -73,6 +73,7 @@ public:
     const match3::DataSources& dataSources() const override { return _dataSources; }
     context::Injector* injector() const override;
     bool isReplay() const override { return _stateData.replay != nullptr; }
+    bool isWon() const override;
     void finishState() override;
     void replayState() override;
 

@@ -140,6 +140,17 @@ TEST_F(LevelStateTest, aWonLevelIsRecordedAndLeadsToTheMap) {
     EXPECT_TRUE(board.expired());
 }
 
+TEST_F(LevelStateTest, aLevelThatIsWonBehindThePauseDialogIsNotGivenUp) {
+    level.open(1);
+    repository().dispatchEvent(events::Event(M3GameEvent::CLOSE_LEVEL_CLICK));
+    waitForDialog(player::GAME_PAUSE_DIALOG.id);
+    counter().setCounterValue("red", 1000);  // as the last move's cascade may do
+    game.tap("PopupCanvas.ButtonExit");
+    game.waitUntilGone(player::GAME_PAUSE_DIALOG.id);
+    EXPECT_TRUE(state().isCurrent());
+    EXPECT_TRUE(level.playToTheEnd());
+}
+
 TEST_F(LevelStateTest, theAnalyticsOfAFirstSessionGetEveryStepOfTheLoading) {
     shell::ApplicationConfig::getInstance().updateParameterValue("firstSession", true);
     test::SdkCalls calls;

@@ -148,8 +148,7 @@ void LeaderboardRewardDialog::onClaimFailed() {
     _claiming.release();
     _claimFailed = true;
     _isBusy = false;
-    _buttonShare->setVisible(false);
-    _buttonGet->setVisible(true);
+    _buttonShare->withdraw();
 }
 
 /// Rewards beyond the two slots start from the second.

@@ -92,8 +92,7 @@ void LevelWinDialog::initialize() {
     _buttonShare->setButtonForOffline(_buttonPlay, nullptr);
     if (M3User::instance().findLastLevel() <
         shell::ApplicationConfig::getInstance().getParameter("disableWinShare").toInt()) {
-        _buttonShare->setVisible(false);
-        _buttonPlay->setVisible(true);
+        _buttonShare->withdraw();
     }
 
     if (state->isReplay()) {

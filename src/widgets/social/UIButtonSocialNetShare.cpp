@@ -24,6 +24,11 @@ void UIButtonSocialNetShare::setButtonForOffline(UIButton* buttonForOffline, UIB
     updateButtonIcon();
 }
 
+void UIButtonSocialNetShare::withdraw() {
+    _isWithdrawn = true;
+    updateButtonIcon();
+}
+
 void UIButtonSocialNetShare::onUIInitialized() {
     _listening = SocialApi::getInstance().listen(player::SocialEvent::LOGIN_CHANGED,
                                                  {this, &UIButtonSocialNetShare::loginChanged});
@@ -37,7 +42,9 @@ void UIButtonSocialNetShare::updateButtonIcon() {
     const Ref<UIButton> fallback = _buttonForOffline.lock();
 
     const UIButton* shown = this;
-    if (!isOnline || !SocialApi::getInstance().isLoginedIn()) {
+    if (_isWithdrawn && fallback) {
+        shown = fallback.get();
+    } else if (!isOnline || !SocialApi::getInstance().isLoginedIn()) {
         shown = isOnline && connect ? connect.get() : fallback ? fallback.get() : this;
     }
     for (UIButton* const button : {static_cast<UIButton*>(this), connect.get(), fallback.get()}) {

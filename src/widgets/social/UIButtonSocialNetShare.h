@@ -14,6 +14,8 @@ public:
 
     /// Either may be null.
     void setButtonForOffline(ui::UIButton* buttonForOffline, ui::UIButton* buttonConnect);
+    /// Leaves its place to the fallback button from now on, also after a login.
+    void withdraw();
 
 protected:
     void onUIInitialized() override;
@@ -30,6 +32,7 @@ private:
     Weak<ui::UIButton> _buttonForOffline;
     Weak<ui::UIButton> _buttonConnect;
     Hold _listening;
+    bool _isWithdrawn = false;
 };
 
 }  // namespace game::widgets

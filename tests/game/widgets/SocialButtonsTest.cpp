@@ -149,6 +149,15 @@ TEST_F(SocialButtons, theShareButtonGivesWayWhereSharingCannotWork) {
     EXPECT_EQ(shownOfThree(), "ButtonOffline ");
 }
 
+TEST_F(SocialButtons, aLoginDoesNotBringAWithdrawnShareButtonBack) {
+    build();
+    panel->share->setButtonForOffline(panel->fallback, nullptr);
+    panel->share->withdraw();
+    game.tap("ButtonFbConnect");
+    waitForLogin();
+    EXPECT_EQ(shownOfThree(), "ButtonFbConnect ButtonOffline ");
+}
+
 TEST_F(SocialButtons, theMailButtonCountsLettersAndWigglesAgainAndAgain) {
     player::MailManager& mail = player::MailManager::getInstance();
     game.waitUntil("the server's letters have come", [&] { return mail.hasNewMail(); });

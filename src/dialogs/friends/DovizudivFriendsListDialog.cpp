@@ -4,6 +4,7 @@
 
 #include "net/ApiConnector.h"
 #include "player/commands/Methods.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/openDialog.h"
 #include "player/quests/InviteInstallQuest.h"
 #include "player/social/posts/Postings.h"
@@ -74,6 +75,9 @@ void DovizudivFriendsListDialog::onRewardClaimed(const Value& reply) {
     _claimWaitScreen.release();
     if (!reply.has("response") || closed()) {
         _isClaiming = false;
+        if (!closed()) {
+            player::ConnectDialog::showIfOffline({this, &DovizudivFriendsListDialog::onGetRewardClick});
+        }
     } else if (_chkSharePost->checked()) {
         _wallPost.post(player::Postings::getFriendsIviteRewardPosting(), "post_reward",
                        {this, &DovizudivFriendsListDialog::onPosted});

@@ -10,6 +10,7 @@
 #include "player/analytics/vocabulary/CategoryPayments.h"
 #include "player/billing/BillingAction.h"
 #include "player/commands/Methods.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/openDialog.h"
 #include "player/user/User.h"
@@ -142,6 +143,7 @@ void WelcomeBackDialog::onClaimResponse(bool isGranted) {
         showRewards();
     } else {
         _isTaking = false;
+        player::ConnectDialog::showIfOffline({this, &WelcomeBackDialog::claim});
     }
 }
 

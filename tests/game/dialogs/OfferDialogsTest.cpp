@@ -338,7 +338,7 @@ TEST_F(OnlineOffers, aFreeOfferIsClaimedByClosingAndCanBeTriedAgainAfterAnError)
     game.tap("WelcomeSaleBlock.ButtonGet");
     outlastError();
     EXPECT_EQ(coinsInPurse(), coinsBefore);
-    game.tap("WelcomeSaleBlock.ButtonGet");
+    game.tap("ConnectDialog.ButtonUpdate");
     waitForNoDialog(game);
     EXPECT_EQ(coinsInPurse(), coinsBefore + 200);
 
@@ -522,6 +522,7 @@ TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
     openOffer(game, FRIENDS_LIST_DIALOG, make<FriendsListParams>());
     game.tap("BlockGrabReward.ButtonGet");  // the server knows of no friends who have joined
     outlastError();
+    game.tap("ConnectDialog.ButtonClose");
     for (int level = 1; level <= 15; ++level) {  // now it knows of three
         net::ApiConnector::getInstance().call(make<MethodLevelBegin>(level, 0, false, false, false, 0));
         net::ApiConnector::getInstance().call(

@@ -4,6 +4,7 @@
 
 #include "net/Method.h"
 #include "platform/context/AppContext.h"
+#include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 
 namespace game::stand_in {
@@ -26,6 +27,8 @@ public:
     /// The whole record, as "user.get" gives it.
     Value record();
     Value startParameters() const;
+    /// Differs from all others, also from that of the same device on another server.
+    std::string userId() { return _engine.device().id().substr(0, 8); }
     int lastLevel() const;
     /// Whether the account has anything that a player could miss.
     bool hasPlayed() const;

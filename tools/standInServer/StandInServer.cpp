@@ -67,10 +67,6 @@ std::string tokenOfDevice(const std::string& deviceId) {
     return SignatureUtil::make({"token", deviceId});
 }
 
-std::string userIdOf(const std::string& token) {
-    return Md5Extension::encode(token).substr(0, 8);
-}
-
 void checkSignature(const std::string& name, const Value& form) {
     static const std::map<std::string, std::vector<const char*>> SIGNED = {
         {"commands", {"token", "commands"}},
@@ -157,11 +153,13 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
     _http.Post("/httpapi", [this](const Request& request, Response& response, const httplib::ContentReader& reader) {
         onEvents("httpapi", readForm(request, reader)["event"], true, response);
     });
-    _http.Post("/collector/(\\w+)", [this](const Request& request, Response& response,
-                                           const httplib::ContentReader& reader) {
-        const Value form = readForm(request, reader);
-        onEvents("collector", form["events"], request.matches[1] == userIdOf(form["userToken"].asString()), response);
-    });
+    _http.Post("/collector/(\\w+)",
+               [this](const Request& request, Response& response, const httplib::ContentReader& reader) {
+                   const Value form = readForm(request, reader);
+                   const std::string& token = form["userToken"].asString();
+                   const bool isAuthorised = hasPlayer(token) && request.matches[1] == playerOf(token).userId();
+                   onEvents("collector", form["events"], isAuthorised, response);
+               });
     _http.Get("/events", [this](const Request&, Response& response) {
         response.set_content(Value::list(ValueList(_events.begin(), _events.end())).toText(), JSON);
     });
@@ -302,7 +300,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
         _player->logInToNetwork();
     }
     parameters.set("token", token);
-    parameters.set("userId", userIdOf(token));
+    parameters.set("userId", _player->userId());
     parameters.set("apiHost", _url);
     parameters.set("resources", _url + "resources/");
     parameters.set("lang", params["lang"]);
@@ -315,7 +313,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     parameters.set("adPreFailVideoBanner", true);
     parameters.set("cbBoosterAdLimitCount", 5);
     parameters.set("disableWinShare", 30);  // until then, a won level goes on with "Continue"
-    parameters.set("amplitudeUserId", userIdOf(token));
+    parameters.set("amplitudeUserId", _player->userId());
     parameters.set("analyticsAmplitudeHost", _url);
     parameters.set("allowSendingKelvoraAnalyticsEvents", true);
     parameters.set("analyticsKelvoraApiUrl", _url + "collector");

@@ -34,7 +34,6 @@ void identifyToTrackers(const shell::ApplicationConfig& config) {
 }  // namespace
 
 void GameInitScenarioMobile::initApi() {
-    _needSync = player::LocalSyncProcessor::instance().needSync();
     ApiConnector::getInstance().call(make<player::MethodMobileLogin>(), {this, &GameInitScenarioMobile::onMobileLogin});
 }
 
@@ -48,7 +47,7 @@ void GameInitScenarioMobile::onMobileLogin(const Value& reply) {
         return;
     }
     player::SocialApi::getInstance().checkAutoLogin();
-    if (_needSync) {
+    if (player::LocalSyncProcessor::instance().needSync()) {  // the login may have been to another account
         ApiConnector::getInstance().call(make<player::MethodUserSync>(false, true),
                                          {this, &GameInitScenarioMobile::onSyncComplete});
     } else {

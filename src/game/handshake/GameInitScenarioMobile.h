@@ -19,8 +19,6 @@ private:
     void onUserDataReceived(const Value& reply) override;
     void initSession() override;
     void onNotificationsRegistered(const std::string& token);
-
-    bool _needSync = false;
 };
 
 }  // namespace game::app

@@ -12,6 +12,7 @@
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
+#include "player/billing/creditPurchase.h"
 #include "player/commands/replyShapes.h"
 #include "player/offline/InterruptedLevel.h"
 #include "player/offline/LocalGameManager.h"
@@ -21,6 +22,7 @@
 #include "player/offline/M3LocalUserModule.h"
 #include "player/offline/NumberedRecords.h"
 #include "player/offline/UserLocalTimestamp.h"
+#include "player/session/applySyncDiff.h"
 #include "player/social/SocialApi.h"
 #include "player/time/TimeUtil.h"
 #include "services/device/NativeAppHelper.h"
@@ -50,6 +52,10 @@ Value requiredReply(std::string_view key, std::string_view description) {
         throw std::runtime_error(fmt::format("No {} ! {}", description, services::ErrorT::DAMAGED_MARK));
     }
     return reply;
+}
+
+Value newPlayer() {
+    return requiredReply("user.template", "user template");
 }
 
 int64_t installDateUTC() {
@@ -127,6 +133,26 @@ bool keepWins(const Value& known, const Value& response) {
     return lacksWins;
 }
 
+/// Whether the player has won or paid for anything that the other one lacks.
+bool hasMoreThan(const Value& other, const Value& player) {
+    const ValueList& payments = other[CREDITED_PAYMENTS_KEY].items();
+    return keepWins(player, other.clone()) ||
+           std::ranges::any_of(player[CREDITED_PAYMENTS_KEY].items(),
+                               [&](const Value& id) { return std::ranges::count(payments, id) == 0; });
+}
+
+/// Whether the stored player goes on, and not the one that the server has sent. A server that doesn't know what it was
+/// told has lost the player. One that hears of the player for the first time has a new one.
+bool isStoredPlayerAhead(const Value& known, const Value& received) {
+    if (!known.isMap() || known[LocalUserProcessor::MAKESHIFT].asBool()) {
+        return false;
+    }
+    if (LocalSyncProcessor::instance().isForeign()) {
+        return !hasMoreThan(newPlayer()["response"], received);
+    }
+    return hasMoreThan(received, known);
+}
+
 constexpr const char* PRESENTS = "adminRewards";
 
 /// The makers' presents are in one reply only, and then on the device until their dialog has shown them.
@@ -161,7 +187,7 @@ void deduceFromLevels() {
 
 /// A new player, who takes over the levels if only their file is left of an earlier one. The farm does the same.
 Value createUserFromTemplate() {
-    Value user = requiredReply("user.template", "user template");
+    Value user = newPlayer();
     UserLocalTimestamp::updateLivesRestored(user);
     UserLocalTimestamp::updateAllLocationsAdded(user);
     UserLocalTimestamp::updateAllLevelsAdded(user);
@@ -187,7 +213,11 @@ void takeServersPlayer(Value& reply) {
     Value user = reply.edit("response");
     const bool lacksWins = keepWins(savedProgress(), user);
     LocalGameManager& player = LocalGameManager::getInstance();
+    const Value farm = user["builder"].clone();
     player.loadFromResponse(reply, false);
+    if (LocalSyncProcessor::instance().isForeign()) {
+        player.updateFromResponse(Value::map({{"response", Value::map({{"builder", farm}})}}));
+    }
     if (lacksWins) {
         deduceFromLevels();
         for (const char* key : {"locations", "currency"}) {
@@ -195,6 +225,7 @@ void takeServersPlayer(Value& reply) {
         }
     }
     player.flush(true);
+    LocalSyncProcessor::instance().forgetOtherAccounts();
     LocalSyncProcessor::instance().setLocalChanged(lacksWins);
 }
 
@@ -238,6 +269,8 @@ bool MethodMobileLogin::isValidReply(const Value& reply) const {
 
 void MethodMobileLogin::checkServerResponse(Value& reply) {
     savedReplies().updateSavedResponse(LOGIN_KEY, reply);
+    const Value& account = reply["response"]["userId"];  // a text or a number
+    LocalSyncProcessor::instance().noteLogin(account.isNull() ? "" : account.toText());
 }
 
 // user.sync
@@ -347,7 +380,12 @@ void MethodUserGet::checkServerResponse(Value& reply) {
     const Value device = LocalGameManager::getInstance().loadFromLocalData();
     const Value& known = device["response"];
     const Value presents = unseenPresents(known, reply["response"]);
-    const Value stored = LocalSyncProcessor::instance().needSync() ? loadStoredUser() : Value();
+    LocalSyncProcessor& sync = LocalSyncProcessor::instance();
+    if (isStoredPlayerAhead(known, reply["response"])) {
+        sync.replaceServersPlayer();
+        api().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
+    }
+    const Value stored = sync.needSync() && !sync.isForeign() ? loadStoredUser() : Value();
     const bool isServersBetter = stored.isNull() || stored["response"][LocalUserProcessor::MAKESHIFT].asBool();
     if (!isServersBetter) {
         Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");

@@ -2,6 +2,7 @@
 
 #include "platform/context/AppContext.h"
 #include "platform/tween/Delayed.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "shell/Repository.h"
 
@@ -99,7 +100,7 @@ Value LocalGameManager::loadFromLocalData() {
 
 Value LocalGameManager::loadFromLocalDataForSync() {
     Value stored = loadFromLocalData();
-    if (stored["response"][LocalUserProcessor::MAKESHIFT].asBool()) {
+    if (stored["response"][LocalUserProcessor::MAKESHIFT].asBool() || LocalSyncProcessor::instance().isForeign()) {
         return {};
     }
     if (Value response = stored.edit("response"); response.isMap()) {

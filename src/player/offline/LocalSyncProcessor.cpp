@@ -4,6 +4,7 @@
 
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
+#include "platform/util/JsonExtension.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/recordEditing.h"
 
@@ -43,6 +44,7 @@ void LocalSyncProcessor::setLocalChanged(bool value) {
 }
 
 void LocalSyncProcessor::makeSynced() {
+    _syncCookie.setBool(WHOLE_PLAYER, false);
     storeFlag(false);
     forEachModule([](ISyncModule& module) { module.makeSynced(); });
 }
@@ -51,6 +53,64 @@ void LocalSyncProcessor::storeFlag(bool value) {
     _localChanged = value;
     _syncCookie.setBool(LOCAL_CHANGED, value);
     services::Cookie::flushNow();
+}
+
+// The accounts.
+
+ValueList LocalSyncProcessor::accounts() const {
+    return JsonExtension::jsonToArray(_syncCookie.getString(ACCOUNTS)).items();
+}
+
+void LocalSyncProcessor::storeAccounts(ValueList accounts) {
+    _syncCookie.setString(ACCOUNTS, Value::list(std::move(accounts)).toText());
+    services::Cookie::flushNow();
+}
+
+void LocalSyncProcessor::noteLogin(const std::string& id) {
+    const ValueList known = accounts();
+    _account = id;
+    if (id.empty() || isForeign()) {
+        return;
+    }
+    if (known.empty()) {
+        storeAccounts({id});
+    } else if (known.back() != id) {
+        replaceServersPlayer();
+    }
+}
+
+bool LocalSyncProcessor::isForeign() const {
+    const ValueList known = accounts();
+    return !_account.empty() && !known.empty() && std::ranges::find(known, Value(_account)) == known.end();
+}
+
+void LocalSyncProcessor::replaceServersPlayer() {
+    _syncCookie.setBool(WHOLE_PLAYER, true);
+    _syncCookie.setBool(WHOLE_FARM, true);
+    storeFlag(true);
+    if (!_account.empty()) {
+        ValueList known = accounts();
+        std::erase(known, Value(_account));
+        known.emplace_back(_account);
+        storeAccounts(std::move(known));
+    }
+}
+
+void LocalSyncProcessor::forgetOtherAccounts() {
+    if (isForeign()) {
+        _syncCookie.setBool(WHOLE_PLAYER, false);
+        _syncCookie.setBool(WHOLE_FARM, false);
+        storeAccounts({_account});
+    }
+}
+
+bool LocalSyncProcessor::uploadsEverything() const {
+    return isMarkLost() || _syncCookie.getInt(WHOLE_PLAYER) == 1;
+}
+
+void LocalSyncProcessor::onFarmReplaced() {
+    _syncCookie.setBool(WHOLE_FARM, false);
+    services::Cookie::flush();
 }
 
 int LocalSyncProcessor::applyDiff(const Value& diff) {

@@ -66,7 +66,7 @@ void M3LocalLevelsProcessor::processorFlush(bool immediately) {
 }
 
 void M3LocalLevelsProcessor::addDataForSync(Value& response) {
-    NumberedRecords::keepUnsynced(response, "levels", LocalSyncProcessor::instance().isMarkLost());
+    NumberedRecords::keepUnsynced(response, "levels", LocalSyncProcessor::instance().uploadsEverything());
 }
 
 Value M3LocalLevelsProcessor::createLevel(int lv) {

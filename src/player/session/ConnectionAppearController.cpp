@@ -1,21 +1,29 @@
 #include "player/session/ConnectionAppearController.h"
 
 #include "net/ApiConnector.h"
-#include "platform/base/Log.h"
 #include "platform/tween/Delayed.h"
-#include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/analytics/Trackers.h"
 #include "player/commands/SessionCommands.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/session/applySyncDiff.h"
 #include "player/social/SocialApi.h"
 #include "player/support/SupportUtil.h"
-#include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
 
 using net::ApiConnector;
+
+namespace {
+
+void onUserGet(const Value& reply) {
+    if (reply["response"].isMap()) {
+        M3Repository::getInstance().setUser(reply["response"]);
+    }
+}
+
+}  // namespace
 
 void ConnectionAppearController::onConnectionAppear() {
     SocialApi& social = SocialApi::getInstance();
@@ -38,8 +46,7 @@ void ConnectionAppearController::syncUser() {
 }
 
 void ConnectionAppearController::queueSync() {
-    const net::ReplyCallback onReply(this, &ConnectionAppearController::onUserSyncCompeted);
-    ApiConnector::getInstance().addUrgentCommand(make<MethodUserSync>(false, false, onReply));
+    ApiConnector::getInstance().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
 }
 
 void ConnectionAppearController::onMobileLogin(const Value& reply) {
@@ -50,15 +57,10 @@ void ConnectionAppearController::onMobileLogin(const Value& reply) {
     config.init(reply["response"]);
     ApiConnector::getInstance().updateToken(config.token());
     Trackers::getInstance().updateUserIdFrovServerVars(config.config());
-    if (ApiConnector::getInstance().hasToken()) {
+    if (LocalSyncProcessor::instance().isForeign()) {
+        ApiConnector::getInstance().addUrgentCommand(make<MethodUserGet>(), &onUserGet);
+    } else if (ApiConnector::getInstance().hasToken()) {
         queueSync();
-    }
-}
-
-void ConnectionAppearController::onUserSyncCompeted(const Value& reply) {
-    Cc::log("ConnectionAppearController :: onUserSyncCompeted");
-    if (User::instance().loaded()) {  // during the start, "user.get" brings the merged record
-        applySyncDiff(reply["response"]["diff"]);
     }
 }
 

@@ -6,7 +6,8 @@
 namespace game::player {
 
 /// What follows when the connection is back: a login if the session has no token, the upload of what was played
-/// offline, the merge of the server's diff, and the upload of an error log that waits.
+/// offline, the merge of the server's diff, and the upload of an error log that waits. After a login to an unknown
+/// account, "user.get" comes first.
 class ConnectionAppearController : public Object {
 public:
     /// On the repository's shared dispatcher.
@@ -20,7 +21,6 @@ private:
     void syncUser();
     void queueSync();
     void onMobileLogin(const Value& reply);
-    void onUserSyncCompeted(const Value& reply);
 };
 
 }  // namespace game::player

@@ -27,4 +27,10 @@ int applySyncDiff(const Value& diff) {
     return mask;
 }
 
+void applySyncReply(const Value& reply) {
+    if (User::instance().loaded()) {
+        applySyncDiff(reply["response"]["diff"]);
+    }
+}
+
 }  // namespace game::player

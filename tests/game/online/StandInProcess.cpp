@@ -26,6 +26,12 @@ void StandInProcess::restart() {
     start();
 }
 
+void StandInProcess::losePlayers() {
+    stop();
+    std::filesystem::remove_all(_players.path());
+    start();
+}
+
 void StandInProcess::start() {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "standInServer";
     int output[2];

@@ -20,6 +20,8 @@ public:
     const std::string& url() const { return _url; }
     /// Starts it again with the players that it has, at another URL.
     void restart();
+    /// The same, without them.
+    void losePlayers();
 
     /// Spoils a coming request; StandInServer.h lists the ways.
     void script(const std::string& json) const { ask("script", json); }

@@ -64,13 +64,8 @@ void FarmSyncController::applyRewardsDrop(const std::vector<player::RewardResult
 
 void FarmSyncController::syncUser() {
     if (ApiConnector& connector = ApiConnector::getInstance(); !connector.hasMethod("user.sync", false)) {
-        const net::ReplyCallback onReply(this, &FarmSyncController::onUserSynced);
-        connector.addUrgentCommand(make<player::MethodUserSync>(false, false, onReply));
+        connector.addUrgentCommand(make<player::MethodUserSync>(false, false, &player::applySyncReply));
     }
-}
-
-void FarmSyncController::onUserSynced(const Value& reply) {
-    player::applySyncDiff(reply["response"]["diff"]);
 }
 
 }  // namespace game::farm

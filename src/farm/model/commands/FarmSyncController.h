@@ -30,7 +30,6 @@ private:
     void syncUser();
     void onFarmSynced(const Value& reply);
     void onConnected(events::Event& event);
-    void onUserSynced(const Value& reply);
 };
 
 }  // namespace game::farm

@@ -5,6 +5,7 @@
 #include "net/ApiConnector.h"
 #include "platform/util/Cc.h"
 #include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::farm {
@@ -49,13 +50,17 @@ MethodBuilderSync::MethodBuilderSync(bool waitForServer, bool forceSync, net::Re
     : Method("builder.sync", {{"data", NOT_SHOWN}}, {.versionCheck = false}),
       _waitForServer(waitForServer),
       _forceSync(forceSync),
-      _onServerReply(std::move(onServerReply)) {
-    addParamIf(forceSync, "forceSync", true);
+      _onServerReply(std::move(onServerReply)) {}
+
+void MethodBuilderSync::prepareData() {
+    _forceSync |= player::LocalSyncProcessor::instance().replacesFarm();
+    addParamIf(_forceSync, "forceSync", true);
+    _dataToSync = LocalFarmProcessor::instance().beginSync(_forceSync);
 }
 
 void MethodBuilderSync::addParamsIntoDictionary(Value& vars) {
     if (_dataToSync.isNull()) {  // the connector has asked for no local answer
-        _dataToSync = LocalFarmProcessor::instance().beginSync(_forceSync);
+        prepareData();
     }
     Method::addParamsIntoDictionary(vars);
     vars.set("data", _dataToSync);
@@ -68,7 +73,7 @@ Value MethodBuilderSync::emulateServerResponse() {
         skipRequest();
         return _waitForServer ? makeResponse(Value::map()) : Value();
     }
-    _dataToSync = farm.beginSync(_forceSync);
+    prepareData();
     return _waitForServer ? Value() : makeResponse(Value::map());
 }
 
@@ -79,6 +84,9 @@ bool MethodBuilderSync::isValidReply(const Value& reply) const {
 void MethodBuilderSync::checkServerResponse(Value& reply) {
     if (!reply["response"].has("progressMobile")) {
         LocalFarmProcessor::instance().makeSynced(_dataToSync);
+        if (_forceSync) {
+            player::LocalSyncProcessor::instance().onFarmReplaced();
+        }
         player::LocalGameManager::getInstance().flush(true);
         FarmSyncController::instance().onSynced();
     }

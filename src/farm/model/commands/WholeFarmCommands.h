@@ -35,6 +35,7 @@ private:
     Value emulateServerResponse() override;
     bool isValidReply(const Value& reply) const override;
     void checkServerResponse(Value& reply) override;
+    void prepareData();
 
     bool _waitForServer;
     bool _forceSync;

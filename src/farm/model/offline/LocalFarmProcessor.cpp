@@ -100,8 +100,9 @@ Value LocalFarmProcessor::loadFromLocalData() const {
 
 bool LocalFarmProcessor::needSync() const {
     User& user = User::instance();
-    return _loaded && (FarmLocalUserModule::instance().needSync() || user.tasks().needSync() ||
-                       user.events().needSync() || _entityProcessor.needSync());
+    return _loaded &&
+           (player::LocalSyncProcessor::instance().replacesFarm() || FarmLocalUserModule::instance().needSync() ||
+            user.tasks().needSync() || user.events().needSync() || _entityProcessor.needSync());
 }
 
 Value LocalFarmProcessor::getSyncData(bool full) const {

@@ -1,0 +1,96 @@
+// One device that plays with several servers, or with one that has lost its players.
+#include <gtest/gtest.h>
+
+#include "farm/model/commands/FarmUserCommands.h"
+#include "player/commands/Methods.h"
+#include "player/user/M3User.h"
+#include "services/storage/Cookie.h"
+#include "tests/game/online/OnlineGame.h"
+#include "tests/game/online/StandInProcess.h"
+
+namespace game::player {
+namespace {
+
+using test::essentials;
+using test::OnlineGame;
+
+struct SeveralServers : testing::Test {
+    /// Starts the game with this server, has it do something, and ends it.
+    template <class Action>
+    void visit(const test::StandInProcess& server, Action action, bool isConnected = true) {
+        OnlineGame game(server.url(), {.isConnected = isConnected, .dataFolder = folder.path()});
+        action(game);
+    }
+    /// Wins a level, and changes what the player has beside the levels.
+    static void playOn(OnlineGame& game) {
+        const int level = M3User::instance().findLastLevel();
+        game.play(level, 3);
+        game.call(make<MethodUserSetName>("Rosa " + std::to_string(level)));
+        game.call(make<farm::MethodUserAddResources>("farmMoney", 100));
+    }
+    static Value possessions(const Value& record) {
+        Value all = essentials(record);
+        all.set("farmMoney", record["builder"]["farmMoney"]);
+        all.set("buildings", record["builder"]["buildEntities"].size());
+        return all;
+    }
+    /// Expects this player in the game, and after a while also on the server.
+    auto expecting(const Value& owned, const test::StandInProcess& server) {
+        return [&](OnlineGame& game) {
+            EXPECT_EQ(possessions(OnlineGame::record()).toText(), owned.toText());
+            game.settle();
+            EXPECT_EQ(possessions(OnlineGame::record()).toText(), owned.toText());
+            EXPECT_EQ(possessions(server.player(OnlineGame::deviceId())).toText(), owned.toText());
+        };
+    }
+
+    test::StandInProcess first;
+    const test::FreshFolder folder;
+};
+
+TEST_F(SeveralServers, shareThePlayerOfTheDevice) {
+    const test::StandInProcess second;
+    Value owned;
+    const auto playOnAndRemember = [&](OnlineGame& game) {
+        playOn(game);
+        owned = possessions(OnlineGame::record());
+    };
+    visit(first, [&](OnlineGame& game) {
+        playOnAndRemember(game);
+        game.settle();
+    });
+    visit(second, expecting(owned, second));
+    visit(second, playOnAndRemember);
+    visit(first, expecting(owned, first));
+    visit(first, playOnAndRemember, false);
+    visit(second, expecting(owned, second), false);  // the connection comes during the run
+}
+
+TEST_F(SeveralServers, getBackAPlayerWhomTheyHaveLost) {
+    Value owned;
+    visit(first, [&](OnlineGame& game) {
+        playOn(game);
+        game.settle();
+        owned = possessions(OnlineGame::record());
+    });
+    first.losePlayers();
+    visit(first, expecting(owned, first), false);
+}
+
+TEST_F(SeveralServers, keepAPlayerOfTheirOwn) {
+    Value owned;
+    visit(first, [&](OnlineGame& game) {
+        playOn(game);
+        game.settle();
+        owned = possessions(OnlineGame::record());
+        game.setConnected(false);
+        game.restart();
+        game.call(make<MethodUserSetName>("Vera"));
+        game.call(make<farm::MethodUserAddResources>("farmMoney", 5));
+        services::Cookie("sync").setString("accounts", R"(["of another server"])");
+    });
+    visit(first, expecting(owned, first));
+}
+
+}  // namespace
+}  // namespace game::player

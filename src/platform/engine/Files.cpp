@@ -120,6 +120,17 @@ int toMegabytes(uintmax_t bytes) {
 
 }  // namespace
 
+OpenFolder::~OpenFolder() {
+    close(_descriptor);
+}
+
+bool OpenFolder::isSameAs(const OpenFolder& other) const {
+    struct stat own{};
+    struct stat others{};
+    return fstat(_descriptor, &own) == 0 && fstat(other._descriptor, &others) == 0 && own.st_dev == others.st_dev &&
+           own.st_ino == others.st_ino;
+}
+
 Files::Files(fs::path folder) : _folder(folder.empty() ? userFolder() : std::move(folder)) {}
 
 fs::path Files::place(std::string_view name) const {
@@ -213,10 +224,9 @@ std::vector<std::string> Files::list(std::string_view folder) const {
     return names;
 }
 
-uint64_t Files::folderId(std::string_view folder) const {
-    struct stat about{};
-    const bool isThere = stat((folder.empty() ? _folder : place(folder)).c_str(), &about) == 0;
-    return isThere ? about.st_dev * 0x9E3779B97F4A7C15U + about.st_ino : 0;
+Ref<const OpenFolder> Files::openFolder(std::string_view folder) const {
+    const int descriptor = open((folder.empty() ? _folder : place(folder)).c_str(), O_PATH | O_DIRECTORY | O_CLOEXEC);
+    return descriptor >= 0 ? make<OpenFolder>(descriptor) : nullptr;
 }
 
 int Files::freeMegabytes() const {

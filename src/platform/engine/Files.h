@@ -7,8 +7,23 @@
 #include <vector>
 
 #include "platform/base/Bytes.h"
+#include "platform/base/Object.h"
 
 namespace game::engine {
+
+/// A folder that is kept open. This tells it from any other that takes its place: the number by which a file system
+/// knows a folder is sure to stay only as long as somebody uses it.
+class OpenFolder : public Object {
+public:
+    /// Takes over the descriptor.
+    explicit OpenFolder(int descriptor) : _descriptor(descriptor) {}
+    ~OpenFolder() override;
+
+    bool isSameAs(const OpenFolder& other) const;
+
+private:
+    int _descriptor;
+};
 
 /// Files by name in one folder that is private to the player. Names may include subfolders, which are created on
 /// writing; a name that leads out of the folder throws std::invalid_argument. Any other failure throws
@@ -41,8 +56,8 @@ public:
     /// Names of what is directly in a folder, sorted; none where there is no folder.
     std::vector<std::string> list(std::string_view folder = {}) const;
 
-    /// Tells folders apart that lie in the same place at different times; 0 where there is none.
-    uint64_t folderId(std::string_view folder = {}) const;
+    /// Null where there is no such folder.
+    Ref<const OpenFolder> openFolder(std::string_view folder = {}) const;
 
     int freeMegabytes() const;
     int totalMegabytes() const;

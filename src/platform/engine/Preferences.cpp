@@ -67,7 +67,7 @@ void Preferences::keepAside() {
 }
 
 void Preferences::startSaving() {
-    if (!std::exchange(_flushAsked, false) || !std::exchange(_changed, false)) {
+    if (!std::exchange(_flushAsked, false) || !(std::exchange(_changed, false) || _unread.hasFolderChanged())) {
         return;
     }
     if (std::exchange(_isUnreadable, false)) {

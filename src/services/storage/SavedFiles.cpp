@@ -1,5 +1,6 @@
 #include "services/storage/SavedFiles.h"
 
+#include <algorithm>
 #include <system_error>
 
 namespace game::services {
@@ -20,7 +21,14 @@ void replace(const engine::Files& files, const std::string& target, const std::s
 
 }  // namespace
 
-void SavedFiles::save(const std::vector<File>& group) {
+void SavedFiles::save(std::vector<File> group) {
+    if (_unread.hasFolderChanged()) {
+        for (const auto& [name, content] : _contents) {
+            if (std::ranges::find(group, name, &File::name) == group.end()) {
+                group.push_back({name, content});
+            }
+        }
+    }
     for (const File& file : group) {
         for (const char* copy : {"", BACKUP}) {
             _unread.refuse(file.name + copy);
@@ -37,6 +45,7 @@ void SavedFiles::save(const std::vector<File>& group) {
         for (const char* copy : {"", BACKUP}) {
             _unread.note(file.name + copy, true);
         }
+        _contents[file.name] = file.content;
     }
     recover();
 }
@@ -64,6 +73,9 @@ std::optional<std::string> SavedFiles::read(const std::string& name) {
     try {
         std::string content = _files.readText(path(name));
         _unread.note(name, true);
+        if (!name.ends_with(BACKUP)) {
+            _contents[name] = content;
+        }
         return content;
     } catch (const std::system_error& error) {
         if (error.code() != std::errc::no_such_file_or_directory) {
@@ -75,6 +87,7 @@ std::optional<std::string> SavedFiles::read(const std::string& name) {
 
 void SavedFiles::restore(const std::string& name, std::string_view content) {
     _unread.note(name, true);
+    _contents[name] = content;
     if (_files.exists(path(name))) {
         keepAside(name);
     }

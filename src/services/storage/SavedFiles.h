@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,6 +15,8 @@ namespace game::services {
 ///
 /// The new contents are written as NAME.next. The file "commit" then says that all of them are complete, and they take
 /// their places. A save that was cut off is finished or undone by recover(). Failures throw std::system_error.
+///
+/// If the folder is deleted or moved during the run, the next save makes it again, with all files that the run knows.
 class SavedFiles {
 public:
     struct File {
@@ -27,7 +30,7 @@ public:
         : _files(std::move(files)), _folder(folder), _unread(_files, folder) {}
 
     /// Throws std::runtime_error rather than replace what this run doesn't know: see UnreadFiles.
-    void save(const std::vector<File>& group);
+    void save(std::vector<File> group);
     void recover() const;
 
     /// Nothing where there is no such file, or a folder in its place, which is kept aside. Throws where it can't be
@@ -46,6 +49,7 @@ private:
     engine::Files _files;
     std::string _folder;
     engine::UnreadFiles _unread;
+    std::map<std::string, std::string> _contents;  // of all files that this run has read or saved
 };
 
 }  // namespace game::services

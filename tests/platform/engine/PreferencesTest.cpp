@@ -99,6 +99,20 @@ TEST_F(PreferencesTest, thoseThatAppearAfterTheStartAreNotReplaced) {
     EXPECT_THAT(log.lines, ElementsAre(HasSubstr("is not replaced")));
 }
 
+TEST_F(PreferencesTest, areSavedAgainWhenTheirFolderWasDeleted) {
+    Preferences preferences(files);
+    preferences.setInt("count", 1);
+    for (const bool isDeleted : {false, true}) {
+        if (isDeleted) {
+            std::filesystem::remove_all(files.folder());
+            files.append("log", "the folder is there again");
+        }
+        preferences.flush();
+        preferences.finishFlush();
+        EXPECT_EQ(Preferences(files).getInt("count"), 1);
+    }
+}
+
 TEST_F(PreferencesTest, aFailedWriteIsReportedAndTriedAgain) {
     const test::LogLines log;
     files.write("preferences.json/folder", "in the way");

@@ -117,6 +117,27 @@ TEST_F(SavedPlayerTest, whatCouldNotBeSavedGoesWithTheNextSave) {
     EXPECT_THAT(readAnew(), ElementsAre(3, 2));
 }
 
+TEST_F(SavedPlayerTest, whoeverMovesOrDeletesTheFolderLeavesTheNextSaveWhole) {
+    const auto saveData = [&](int number) {
+        store.writeTogether([&] { store.updateSavedResponse("data", Value::map({{"n", number}})); });
+    };
+    save(1);
+    store.finishWriting();
+    files.remove("localData");
+    files.makeFolder("localData/commands");
+    saveData(2);
+    EXPECT_THAT(readAnew(), ElementsAre(2, 1)) << "deleted";
+
+    files.rename("localData", "elsewhere");
+    save(3);
+    EXPECT_THAT(readAnew(), ElementsAre(3, 3)) << "moved";
+
+    files.remove("localData");
+    files.rename("elsewhere", "localData");
+    saveData(4);
+    EXPECT_THAT(readAnew(), ElementsAre(4, 3)) << "back in its place";
+}
+
 TEST_F(SavedPlayerTest, aSaveThatWasCutOffIsUndoneOrFinishedAsAWhole) {
     save(1);
     store.finishWriting();

@@ -47,6 +47,16 @@ constexpr const char* LIVES_RESERVED = "livesReserved";
 constexpr const char* LIFE_OF_INTERRUPTED_LEVEL = "interruptedLevelLife";
 constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
 constexpr const char* UNLIMITED_GRANTED = "unlimitedLifeGrantedTime";
+constexpr const char* UNLIMITED_NOTICED = "unlimitedLifeNoticedTime";  // see endOfUnlimitedLives()
+
+bool isInTheFuture(const Value& timeMs) {
+    constexpr double TOLERANCE_MS = 60'000;
+    return timeMs.asDouble() > TimeUtil::instance().serverTimeMs() + TOLERANCE_MS;
+}
+
+bool hasLivesOfTheFuture(const Value& lives) {
+    return lives[UNLIMITED_UNTIL].asDouble() > 0 && isInTheFuture(lives[UNLIMITED_GRANTED]);
+}
 
 }  // namespace
 
@@ -215,23 +225,29 @@ bool M3LocalUserModule::hasUnlimitedLives() const {
 }
 
 void M3LocalUserModule::addUnlimitedLives(int seconds) {
-    restartUnlimitedLivesOfTheFuture();
-    const double start = std::max(getLives()[UNLIMITED_UNTIL].asDouble(), TimeUtil::instance().serverTimeMs());
-    setUnlimitedLifeExpirationTimer(start + seconds * 1000.0);
-    change(getLives(), UNLIMITED_GRANTED, UserLocalTimestamp::stamp());
+    Value lives = getLives();
+    const double end = lives[UNLIMITED_UNTIL].asDouble();
+    if (hasLivesOfTheFuture(lives)) {
+        setUnlimitedLifeExpirationTimer(end + seconds * 1000.0);
+        return;
+    }
+    setUnlimitedLifeExpirationTimer(std::max(end, TimeUtil::instance().serverTimeMs()) + seconds * 1000.0);
+    change(lives, UNLIMITED_GRANTED, UserLocalTimestamp::stamp());
 }
 
-std::optional<double> M3LocalUserModule::restartUnlimitedLivesOfTheFuture() {
-    constexpr double TOLERANCE_MS = 60'000;
+double M3LocalUserModule::endOfUnlimitedLives() {
     Value lives = getLives();
-    const double granted = lives[UNLIMITED_GRANTED].asDouble();
-    const double now = TimeUtil::instance().serverTimeMs();
-    if (granted <= now + TOLERANCE_MS) {
-        return {};
+    const double end = lives[UNLIMITED_UNTIL].asDouble();
+    if (!hasLivesOfTheFuture(lives)) {
+        if (lives.remove(UNLIMITED_NOTICED)) {
+            LocalUserProcessor::instance().userChanged();
+        }
+        return end;
     }
-    setUnlimitedLifeExpirationTimer(now + std::max(lives[UNLIMITED_UNTIL].asDouble() - granted, 0.0));
-    change(lives, UNLIMITED_GRANTED, UserLocalTimestamp::stamp());
-    return lives[UNLIMITED_UNTIL].asDouble();
+    if (!lives.has(UNLIMITED_NOTICED) || isInTheFuture(lives[UNLIMITED_NOTICED])) {
+        change(lives, UNLIMITED_NOTICED, UserLocalTimestamp::stamp());
+    }
+    return lives[UNLIMITED_NOTICED].asDouble() + std::max(end - lives[UNLIMITED_GRANTED].asDouble(), 0.0);
 }
 
 void M3LocalUserModule::setUnlimitedLifeExpirationTimer(double timeMs) {

@@ -56,9 +56,10 @@ public:
     bool hasUnlimitedLives() const;
     /// Extends unlimited lives that are running; otherwise they start now.
     void addUnlimitedLives(int seconds);
-    /// Unlimited lives that were granted while the device's clock was ahead would last until then. What they had left
-    /// counts from now; the result is their new end.
-    std::optional<double> restartUnlimitedLivesOfTheFuture();
+    /// Unlimited lives that were granted in the future would last until then: the device's clock was ahead, or is
+    /// behind now. What they had left then counts from the moment at which that is noticed, until the clock is ahead
+    /// again.
+    double endOfUnlimitedLives();
     /// 0 ends unlimited lives.
     void setUnlimitedLifeExpirationTimer(double timeMs);
 

@@ -73,8 +73,8 @@ void LivesRestorer::onTimerTick(float /*ignored*/) {
     const double now = TimeUtil::instance().serverTimeMs();
     const int period = M3GameConfig::instance().restoreDelaySec;
     if (lives.hasUnlimitedLife()) {
-        if (const auto end = M3LocalUserModule::instance().restartUnlimitedLivesOfTheFuture()) {
-            lives.setUnlimitedLifeTimeMs(*end);
+        if (const double end = M3LocalUserModule::instance().endOfUnlimitedLives(); end > 0) {
+            lives.setUnlimitedLifeTimeMs(end);
         }
         advanceUnlimitedLife(lives, now);
     } else if (lives.lives() < lives.maxLives() && period > 0) {

@@ -99,18 +99,24 @@ TEST(LivesRestorerTest, unlimitedLivesCountDownAndThenEnd) {
     EXPECT_EQ(M3LocalUserModule::instance().getLives()["unlimitedLifeExpirationTime"], 0);
 }
 
-TEST(LivesRestorerTest, unlimitedLivesFromAClockThatWasAheadLastNoLonger) {
+TEST(LivesRestorerTest, unlimitedLivesLastNoLongerAndNoShorterWhenTheClockJumps) {
+    constexpr double DAYS = TimeUtil::SECONDS_IN_DAY;
     HeadlessPlayer game;
-    game.restart(400.0 * TimeUtil::SECONDS_IN_DAY);
+    game.restart(400 * DAYS);
     M3LocalUserModule::instance().addUnlimitedLives(3600);
-    game.restart(-400.0 * TimeUtil::SECONDS_IN_DAY);
-    for (const double secondsLeft : {3600, 3000}) {
+    // The clock was ahead, or is behind for a while.
+    for (const auto& [jump, secondsLeft] : {std::pair(-400 * DAYS, 3600), {600, 3000}, {400 * DAYS, 3000}}) {
+        game.restart(jump);
         LivesRestorer::onTimerTick();
-        const double end = M3User::instance().lives().unlimitedLifeTimeMs();
-        EXPECT_NEAR(end, TimeUtil::instance().serverTimeMs() + 1000 * secondsLeft, 5000);
-        EXPECT_EQ(M3LocalUserModule::instance().getLives()["unlimitedLifeExpirationTime"], end);
-        game.restart(600);
+        EXPECT_NEAR(M3User::instance().lives().unlimitedLifeTimeMs(),
+                    TimeUtil::instance().serverTimeMs() + 1000 * secondsLeft, 5000);
     }
+    game.restart(-400 * DAYS);
+    M3LocalUserModule::instance().addUnlimitedLives(3600);
+    LivesRestorer::onTimerTick();
+    game.skipTime(7300);
+    LivesRestorer::onTimerTick();
+    EXPECT_FALSE(M3User::instance().lives().hasUnlimitedLife());
 }
 
 TEST(LivesRestorerTest, unlimitedLivesThatAReplyTakesAwayAreReportedOnce) {

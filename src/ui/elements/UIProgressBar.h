@@ -21,7 +21,8 @@ public:
     /// With it on, an empty bar keeps the length of its rounded ends.
     void setAutoMinSize(bool isAutoMinSize) { _autoMinSize = isAutoMinSize; }
 
-    /// Takes the layer at this path as the bar, and its present length as the full one.
+    /// Takes the layer at this path as the bar, and its present length as the full one. Call it once: after a rebuild
+    /// the bar measures the layer itself.
     void setBarName(std::string_view barName);
 
     /// Values above 1 count as 1.

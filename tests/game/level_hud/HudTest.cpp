@@ -105,6 +105,46 @@ TEST_F(Hud, everyModeFitsAroundTheBoardInBothOrientationsAndLanguages) {
     EXPECT_TRUE(last.expired());
 }
 
+TEST_F(Hud, looksTheSameAfterTurningAsWhenItOpens) {
+    enum Share { Empty, Half, Full };
+    const auto fill = [&](Share share) {
+        counter().setCounterValue("scores", share * 15'000);
+        hud->scoresPanel().updateCounter();
+        counter().setCounterValue("boss_fight", share * 75);
+        hud->updateCounters();
+        for (const char* side : {"ProtagonisContainer", "AntagonistContainer"}) {
+            if (auto* const duelSide = dynamic_cast<DuelSide*>(find(side))) {
+                duelSide->setProgress(share, Full);
+            }
+        }
+        player().seconds(1.1);
+    };
+    const auto turn = [&](bool isTall) { isTall ? resize(400, 640) : resize(950, 594); };
+    for (const char* sample : {"07-nets", "60-boss-fight", "61-boss-turns"}) {
+        std::vector<ui::Sight> opened[2][Full + 1];
+        for (const bool isTall : {false, true, false}) {
+            turn(isTall);
+            open(sample);
+            hud->scoresPanel().setMedalScores({1000, 2000, 3000});
+            for (const Share share : {Empty, Half, Full}) {
+                fill(share);
+                opened[isTall][share] = ui::lookAt(*hud, player());
+            }
+            for (const Share share : {Full, Empty, Half}) {
+                fill(share);
+                for (const bool next : {!isTall, isTall, !isTall}) {
+                    turn(next);
+                    if (!opened[next][share].empty()) {
+                        EXPECT_EQ(ui::compareSights(opened[next][share], ui::lookAt(*hud, player())), Lines{})
+                            << sample << ", share " << share << (next ? ", now tall" : ", now wide");
+                    }
+                }
+                turn(isTall);
+            }
+        }
+    }
+}
+
 TEST_F(Hud, exitsStayInTheBoardsRoom) {
     open("18-runes");
     resize(950, 500);

@@ -25,9 +25,12 @@ const ClassInfo& BossProgressBar::info() {
     return info;
 }
 
-void BossProgressBar::onTemplateChanged() {
+void BossProgressBar::onUIInitialized() {
     _progressBar->setSeconds(0.3);
     _progressBar->setBarName(HEALTH_FILL);
+}
+
+void BossProgressBar::onTemplateChanged() {
     updateBar(false);
 }
 

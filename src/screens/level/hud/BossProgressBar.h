@@ -28,6 +28,7 @@ public:
     int percents() const { return _curPercents; }
 
 protected:
+    void onUIInitialized() override;
     void onTemplateChanged() override;
 
 private:

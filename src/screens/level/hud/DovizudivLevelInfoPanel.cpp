@@ -65,12 +65,12 @@ void DovizudivLevelInfoPanel::onUIInitialized() {
     _txtScores->setText("0");
     _txtMoves->setText("0");
     _txtMovesRedCont->setVisible(false);
+    _progressBar->setAutoMinSize(false);
+    _progressBar->setBarName("LevelProgressBar");
 }
 
 void DovizudivLevelInfoPanel::onTemplateChanged() {
     _extraHeight = 0;
-    _progressBar->setAutoMinSize(false);
-    _progressBar->setBarName("LevelProgressBar");
     onLangChanged();
     placeItems();
     updateBarAndStars();

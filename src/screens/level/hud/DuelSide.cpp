@@ -24,7 +24,7 @@ const ClassInfo& DuelSide::info() {
     return info;
 }
 
-void DuelSide::onTemplateChanged() {
+void DuelSide::onUIInitialized() {
     _progress->setBarName(DUEL_FILL);
 }
 

@@ -28,7 +28,7 @@ public:
     Point characterPoint() const { return _character->localToGlobal({}); }
 
 protected:
-    void onTemplateChanged() override;
+    void onUIInitialized() override;
 
 private:
     BossAIHeroContainer* _character = nullptr;

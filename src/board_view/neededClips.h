@@ -20,7 +20,7 @@ inline constexpr std::string_view NEEDED_CLIPS[] = {
     "flower_effect_flower_1", "flower_effect_flower_2", "flower_effect_flower_3", "random_type_color_flower",
     "ice_cream_create", "swipe_create", "effectMagicIdle", "swipe_effect_selection", "swipe_effect_swipe_line",
     // Cells
-    "puddle_1", "puddle_2", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
+    "puddle_1", "puddle_2", "puddle_3", "colorCell1", "colorCell2", "mirrorCell", "platformBack", "iceCreamTip",
     "semicircleDropBody", "semicircleDropArrow", "squareDropBody", "squareDropArrow", "dropStones",
     // Effects on cells
     "iceExplosion", "puddleDestroy_1", "colorCellExplosion1", "colorCellExplosion2", "rune_anim",

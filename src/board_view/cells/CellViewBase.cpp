@@ -16,7 +16,7 @@ namespace {
 
 // The highest levels that have pictures; level files may ask for more.
 constexpr int THICKEST_ICE = 3;
-constexpr int DEEPEST_PUDDLE = 2;
+constexpr int DEEPEST_PUDDLE = 3;
 
 std::string iceName(const GameCell& cell, int level) {
     if (level < 1) {

@@ -176,7 +176,7 @@ TEST_F(BottomLayers, showWhatLiesOnACell) {
         {[](GameCell& cell) { cell.iceLevel = 2, cell.activePoster = true; }, "ice_2"},
         {[](GameCell& cell) { cell.iceLevel = 1, cell.isNull = true; }, ""},
         {[](GameCell& cell) { cell.inkLevel = 2, cell.puddleLevel = 1; }, "puddle_1Ink_back"},
-        {[](GameCell& cell) { cell.puddleLevel = 9; }, "puddle_2"},
+        {[](GameCell& cell) { cell.puddleLevel = 9; }, "puddle_3"},
         {[](GameCell& cell) { cell.platformUnion = true, cell.roadType = 1; }, "platformBack"},
         {[](GameCell& cell) { cell.platformUnion = true, cell.mirror = true; }, ""},
         {[](GameCell& cell) { cell.platformUnion = true, cell.conveyorDirections = belt; }, ""},

@@ -55,7 +55,7 @@ Sweep::Sweep(const Area& area, Pass pass) : _area(area), _pass(pass) {
 }
 
 Roll Sweep::roll(int strip) const {
-    const int middle = STRIP * strip + _shift + 1;
+    const int middle = STRIP * strip + 1 - _shift;
     const float delay = STRIP_DELAY * static_cast<float>(_strips - 1 - strip);
     if (_pass == Upwards) {
         const Position from{_area.posX + middle, _area.boundsY + BEYOND};

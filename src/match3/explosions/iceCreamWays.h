@@ -57,6 +57,7 @@ private:
     Area _area;
     Pass _pass;
     int _strips;
+    /// 1 where a single column or row would be left over: the first strip then begins one cell outside of the area.
     int _shift;
 };
 

@@ -96,13 +96,31 @@ TEST_F(EffectsConfigurationTest, iceCreamsSweepTheBoardUpwardsAndThenToTheLeft) 
     }
 }
 
-TEST(Sweep, hasOneMoreStripForATenthColumnAndBeginsFurtherRight) {
+TEST(Sweep, hasOneMoreStripForATenthColumnAndBeginsAtTheEdge) {
     const Sweep sweep(Area{0, 5, 10, 14}, Sweep::Upwards);
     ASSERT_EQ(sweep.strips(), 4);
-    EXPECT_EQ(sweep.roll(0).from, (Position{2, 17}));
-    EXPECT_EQ(sweep.roll(3).to, (Position{11, 2}));
+    EXPECT_EQ(sweep.roll(0).from, (Position{0, 17}));
+    EXPECT_EQ(sweep.roll(3).to, (Position{9, 2}));
     EXPECT_FLOAT_EQ(sweep.roll(0).delay, 3 * 0.54f);
-    EXPECT_FLOAT_EQ(sweep.reaches({2, 13}), 2 * 0.54f + 5 * 0.18f + 0.09f);
+}
+
+TEST(Sweep, hitsEachStoneWithTheIceCreamThatPassesOverIt) {
+    for (int side = 3; side <= 10; ++side) {
+        const Area area{2, 5, 2 + side, 5 + side};
+        for (const Sweep::Pass pass : {Sweep::Upwards, Sweep::Leftwards}) {
+            const Sweep sweep(area, pass);
+            for (int across = 0; across < side; ++across) {
+                const Position cell = pass == Sweep::Upwards ? Position{2 + across, 6} : Position{4, 5 + across};
+                int hits = 0;
+                for (int strip = 0; strip < sweep.strips(); ++strip) {
+                    const Roll roll = sweep.roll(strip);
+                    const int beside = pass == Sweep::Upwards ? roll.from.x - cell.x : roll.from.y - cell.y;
+                    hits += std::abs(beside) <= 1 && roll.reaches(cell) == sweep.reaches(cell);
+                }
+                EXPECT_EQ(hits, 1) << "cell " << across << " of " << side << ", pass " << pass;
+            }
+        }
+    }
 }
 
 }  // namespace game::match3

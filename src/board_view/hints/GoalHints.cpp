@@ -88,7 +88,8 @@ void GoalHints::clear() {
         const Ref<display::DisplayObject> object = pulse.object.lock();
         if (object && pulse.tween.isActive()) {
             pulse.tween.kill();
-            object->setScale(pulse.scale);
+            object->setScaleX(pulse.scale.x);
+            object->setScaleY(pulse.scale.y);
         }
     }
 }
@@ -145,9 +146,11 @@ void GoalHints::addHintDisplayObject(display::DisplayObject* object, float facto
     if (!object || std::ranges::any_of(_hintTweens, isSame)) {
         return;
     }
-    const float scale = object->scaleX();
+    const Point scale{object->scaleX(), object->scaleY()};  // a poster is stretched
+    const Point larger = scale * factor;
     _hintTweens.push_back(
-        {refTo(object), scale, tween::to(object, 0.2, {{display::SCALE, scale * factor}}).repeat(3).yoyo()});
+        {refTo(object), scale,
+         tween::to(object, 0.2, {{display::SCALE_X, larger.x}, {display::SCALE_Y, larger.y}}).repeat(3).yoyo()});
 }
 
 }  // namespace game::board_view

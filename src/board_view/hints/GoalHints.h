@@ -40,7 +40,7 @@ public:
 private:
     struct Pulse {
         Weak<display::DisplayObject> object;
-        float scale;
+        Point scale;
         tween::Tween tween;
     };
 

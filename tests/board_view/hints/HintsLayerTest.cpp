@@ -129,15 +129,18 @@ TEST_F(HintsLayerTest, pulsesWhatTheGoalsNeedWhenFewMovesAreLeftAndLittleIsMissi
         board.counter().setCounterValue("move_count", 10 - each.movesLeft);
         board.field().replay = each.replay;
         begin(board);
+        wrapperAt(0, 0).setScaleY(0.5F);  // as posters are stretched
         player.seconds(0.9);
         if (each.stopped) {
             board.get<HintsLayer>().stopTimer();
         }
         player.seconds(0.3);
         EXPECT_NEAR(wrapperAt(0, 0).scaleX(), each.pulses ? 1.2 : 1, 0.02);
+        EXPECT_NEAR(wrapperAt(0, 0).scaleY(), each.pulses ? 0.6 : 0.5, 0.01);
         EXPECT_EQ(wrapperAt(1, 0).scaleX(), 1);
         board.get<HintsLayer>().stopTimer();
         EXPECT_EQ(wrapperAt(0, 0).scaleX(), 1);
+        EXPECT_EQ(wrapperAt(0, 0).scaleY(), 0.5F);
     }
 }
 

@@ -66,6 +66,14 @@ void BoostersPanel::onTemplateChanged() {
     }
 }
 
+void BoostersPanel::onLangChanged() {
+    for (const BoosterData& booster : _boosters) {
+        if (!booster.button->enabled()) {
+            booster.button->setLocked(true, widgets::openingLevelText(booster.name));
+        }
+    }
+}
+
 // Counts
 
 void BoostersPanel::onUnfreezed() {

@@ -39,6 +39,7 @@ public:
 protected:
     void onUIInitialized() override;
     void onTemplateChanged() override;
+    void onLangChanged() override;
     void onFreezed() override { _hearingUser.release(); }
     void onUnfreezed() override;
     void onDesrtoying() override { _hearingUser.release(); }

@@ -285,6 +285,9 @@ TEST_F(Hud, boosterButtonsShowTheStockAndAskOnlyWhenAllowed) {
     panel.setLockedBoosters({"move"});
     EXPECT_FALSE(find("BoosterGhostButton.BoosterContent"));
     EXPECT_EQ(textAt("BoosterGhostButton.tfLevel"), "Level 19");
+    ui::switchLanguage(player(), "ru");
+    EXPECT_EQ(textAt("BoosterGhostButton.tfLevel"), "Ур. 19");
+    ui::switchLanguage(player(), "en");
     panel.enableButtons();
     EXPECT_EQ(tapAll(), Lines{"paw"});
     panel.setLockedBoosters({});
@@ -385,6 +388,10 @@ TEST_F(Hud, theBossIsHitThrowsAndIsBeaten) {
     playUntil("his end", [&] { return plays("lastActionToWin"); });
     waitUntil("his bar is empty", [&] { return !find("ProgressBarBossBg"); });
     EXPECT_EQ(textAt("BossProgressBar.tfCount"), "0%");
+    EXPECT_TRUE(hud->slideOutBoss());
+    player().seconds(1);
+    resize(400, 640);
+    EXPECT_FALSE(find("BossProgressBar") || find("CharacterContainer")) << "a turned window brings him back";
 }
 
 TEST_F(Hud, aDuelShowsWhoseTurnItIsAndWhatEachSideHas) {

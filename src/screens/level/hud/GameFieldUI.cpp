@@ -136,12 +136,13 @@ void GameFieldUI::setUIShown(bool isShown, const char* eventType) {
 }
 
 /// The boss leaves towards the nearest edge. The panels also fade, because in a large window they don't get that far.
+/// A window that turns after that must not bring them back.
 bool GameFieldUI::slideOutBoss() {
     constexpr float DISTANCE = 400;
     const Point way = isPortraitTemplate() ? Point{0, -DISTANCE} : Point{-DISTANCE, 0};
     const auto slide = [&](DisplayObject* panel) {
-        tween::to(panel, 0.8,
-                  {{display::X, panel->x() + way.x}, {display::Y, panel->y() + way.y}, {display::ALPHA, 0}});
+        tween::to(panel, 0.8, {{display::X, panel->x() + way.x}, {display::Y, panel->y() + way.y}, {display::ALPHA, 0}})
+            .onComplete(panel, [panel] { panel->setVisible(false); });
     };
     if (_bossAIPanel) {
         slide(_bossAIPanel);

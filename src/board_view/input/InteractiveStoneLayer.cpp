@@ -1,5 +1,8 @@
 #include "board_view/input/InteractiveStoneLayer.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "board_view/cells/CellsLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "board_view/panels/IGameFieldUI.h"
@@ -113,12 +116,12 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
         return;
     }
 
-    _localPoint = touch.getLocation(_selectedLayer);
+    const Point lastPoint = std::exchange(_localPoint, touch.getLocation(_selectedLayer));
     GameCell* target = nullptr;
     if (_localPoint.x >= 0 && _localPoint.y >= 0) {
         target = findTarget();
         if (_swipeController->swipeStarted()) {
-            _ed->dispatchEvent(match3::SwipeEvent(match3::SwipeEvent::SWIPE_NEXT, nullptr, _localPoint));
+            continueSwipe(lastPoint);
         }
     }
 
@@ -126,6 +129,8 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
     if (!target || !availableTouch(*target) || shell::ITutorialGate::isBlocked(point)) {
         if (phase == TouchPhase::ENDED) {
             onMouseEnded(nullptr);
+        } else if (phase == TouchPhase::MOVED) {
+            onMouseMoved(point);  // a quick drag can leave the board before its first movement is seen
         }
         _dragStart.reset();
         processOverOutEvents(nullptr);
@@ -136,6 +141,17 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
     } else if (phase == TouchPhase::HOVER || phase == TouchPhase::MOVED) {
         onMouseMoved(point);
         processOverOutEvents(target);
+    }
+}
+
+/// Leads the path along the finger's way, because a quick finger passes several stones between two frames.
+void InteractiveStoneLayer::continueSwipe(Point lastPoint) {
+    constexpr float STEP = CellsLayer::CELL / 2;
+    const Point way = _localPoint - lastPoint;
+    const int steps = std::max(1, toInt(std::ceil(way.length() / STEP)));
+    for (int step = 1; step <= steps; ++step) {
+        const Point point = lastPoint + way * (static_cast<float>(step) / static_cast<float>(steps));
+        _ed->dispatchEvent(match3::SwipeEvent(match3::SwipeEvent::SWIPE_NEXT, nullptr, point));
     }
 }
 

@@ -53,6 +53,7 @@ private:
     void onLock(events::Event& event);
 
     void onStageTouch(display::TouchEvent& event);
+    void continueSwipe(Point lastPoint);
     bool isRepeated(const display::Touch& touch);
     match3::GameCell* findTarget() const;
     bool availableTouch(const match3::GameCell& target) const;

@@ -43,12 +43,17 @@ void Input::stopTextInput() {
 }
 
 void Input::setMouse(Vec2 position, bool down) {
-    if (_mouseChanged) {
+    if (_isMouseSettled) {
         _later.push_back([this, position, down] { setMouse(position, down); });
         return;
     }
-    _mouseChanged = down != _mouseDown;
+    _mouseMoved = _mouseMoved || position != _mouse;
     _mouse = position;
+    _isMouseSettled = down != _mouseDown;
+    if (!down && _mouseDown && _mouseMoved) {
+        _later.push_back([this, position] { setMouse(position, false); });
+        return;
+    }
     _mouseDown = down;
 }
 
@@ -61,11 +66,18 @@ void Input::setTouch(const TouchRecord& touch) {
         }
         return;
     }
-    if (known->phase == TouchPhase::Began || isOver(*known)) {
+    const bool isSettled = std::ranges::find(_settledTouches, touch.id) != _settledTouches.end();
+    if (isSettled || known->phase == TouchPhase::Began || isOver(*known)) {
         _later.push_back([this, touch] { setTouch(touch); });
         return;
     }
+    const bool hasMoved = known->phase == TouchPhase::Moved || touch.position != known->position;
     *known = touch;
+    if (isOver(touch) && hasMoved) {
+        known->phase = TouchPhase::Moved;
+        _settledTouches.push_back(touch.id);
+        _later.push_back([this, touch] { setTouch(touch); });
+    }
 }
 
 void Input::press(Key key) {
@@ -110,7 +122,9 @@ void Input::endFrame() {
     for (TouchRecord& touch : _touches) {
         touch.phase = TouchPhase::Stationary;
     }
-    _mouseChanged = false;
+    _settledTouches.clear();
+    _isMouseSettled = false;
+    _mouseMoved = false;
     _wheel = 0;
     _keysPressed = 0;
     _keysStruck = 0;

@@ -76,7 +76,8 @@ public:
     void stayOpen() { _closing = false; }
 
     /// Setters through which the window or a test feeds input. Call them between frames. A frame sees each press and
-    /// release where it happened: whatever that finger or the mouse does next is deferred to the next frame.
+    /// release where it happened: whatever that finger or the mouse does next is deferred to the next frame. So is a
+    /// release after a movement in the same frame, because listeners follow a drag by its movements.
     void setMouse(Vec2 position, bool down);
     void setTouch(const TouchRecord& touch);
     void press(Key key);
@@ -93,9 +94,11 @@ public:
 
 private:
     std::vector<TouchRecord> _touches;
+    std::vector<int> _settledTouches;  // whose release is deferred
     Vec2 _mouse;
     bool _mouseDown = false;
-    bool _mouseChanged = false;  // the button changed in this frame
+    bool _mouseMoved = false;      // in this frame
+    bool _isMouseSettled = false;  // this frame has a press or a release, or the next one has
     int _wheel = 0;
     uint32_t _keysDown = 0;
     uint32_t _keysPressed = 0;

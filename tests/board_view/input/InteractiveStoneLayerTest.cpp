@@ -99,6 +99,18 @@ TEST_F(InteractiveStoneLayerTest, onlyStonesThatCanMoveAreDragged) {
     EXPECT_THAT(made(), ElementsAre(match3::SwipeEvent::SWIPE_START));
 }
 
+TEST_F(InteractiveStoneLayerTest, aQuickDragCountsOnASlowMachineToo) {
+    engine::Input& input = player.game().input();
+    for (const auto& [way, expected] : {std::pair{Vec2{64, 0}, "1,0 RIGHT"}, {{0, -90}, "1,0 TOP"}}) {
+        player.press({96, 32});
+        const Vec2 end = Vec2{input.mousePosition().x, input.mousePosition().y} + Vec2{way.x, -way.y};
+        input.setMouse(end, true);
+        input.setMouse(end, false);  // the movement and the release fall into one frame
+        player.frames(2);
+        EXPECT_THAT(made(), ElementsAre(expected));
+    }
+}
+
 TEST_F(InteractiveStoneLayerTest, aTouchThatEndsWhileTheBoardIsLockedMovesNothingLater) {
     player.press({32, 32});
     board.get<InteractionController>().lock("SHUFFLE");

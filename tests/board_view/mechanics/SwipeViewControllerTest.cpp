@@ -57,6 +57,12 @@ protected:
 
 }  // namespace
 
+TEST_F(SwipeViewControllerTest, takesTheStonesThatAQuickFingerPassesBetweenTwoFrames) {
+    player.press({32, 32});
+    player.moveMouse({160, 32});
+    EXPECT_EQ(lines(), 2);
+}
+
 TEST_F(SwipeViewControllerTest, followsTheFingerAndLeavesTheBoardAsUsual) {
     const SwipeGfx& lasso = viewOf<SwipeGfx>(board->stone(0, 0));
     player.press({32, 32});

@@ -147,7 +147,8 @@ TEST_F(TouchTest, theMouseServesAsAFinger) {
     EXPECT_EQ(next(), "button:moved panel:moved ");
     EXPECT_EQ(next(), "");
     EXPECT_EQ(mouse({120, 110}, true), "button:moved panel:moved ");
-    EXPECT_EQ(mouse({210, 110}, false), "button:ended panel:ended ");
+    EXPECT_EQ(mouse({210, 110}, false), "button:moved panel:moved ") << "a release follows its movement";
+    EXPECT_EQ(next(), "button:ended panel:ended ");
     EXPECT_EQ(next(), "");
 }
 

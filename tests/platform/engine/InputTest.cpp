@@ -16,7 +16,7 @@ std::vector<T> frames(Input& input, size_t count, T (*look)(const Input&)) {
     return seen;
 }
 
-TEST(Input, aTapBetweenTwoFramesIsSeenAsBegunAndEnded) {
+TEST(Input, aQuickTouchBetweenTwoFramesIsSeenAsBegunMovedAndEnded) {
     Input input;
     input.setTouch({.id = 0, .position = {5, 5}, .phase = TouchPhase::Began});
     input.setTouch({.id = 0, .position = {9, 5}, .phase = TouchPhase::Moved});
@@ -25,9 +25,10 @@ TEST(Input, aTapBetweenTwoFramesIsSeenAsBegunAndEnded) {
 
     using Seen = std::pair<TouchPhase, float>;
     const auto seen = frames<Seen>(
-        input, 4, [](const Input& now) -> Seen { return {now.touches().at(0).phase, now.touches().at(0).position.x}; });
-    EXPECT_THAT(seen, testing::ElementsAre(Seen{TouchPhase::Began, 5}, Seen{TouchPhase::Ended, 9},
-                                           Seen{TouchPhase::Began, 1}, Seen{TouchPhase::Stationary, 1}));
+        input, 5, [](const Input& now) -> Seen { return {now.touches().at(0).phase, now.touches().at(0).position.x}; });
+    EXPECT_THAT(seen,
+                testing::ElementsAre(Seen{TouchPhase::Began, 5}, Seen{TouchPhase::Moved, 9}, Seen{TouchPhase::Ended, 9},
+                                     Seen{TouchPhase::Began, 1}, Seen{TouchPhase::Stationary, 1}));
 }
 
 TEST(Input, aClickBetweenTwoFramesIsSeenWhereItWasMade) {
@@ -40,7 +41,7 @@ TEST(Input, aClickBetweenTwoFramesIsSeenWhereItWasMade) {
     using Seen = std::pair<bool, float>;
     const auto seen =
         frames<Seen>(input, 3, [](const Input& now) -> Seen { return {now.isMouseDown(), now.mousePosition().x}; });
-    EXPECT_THAT(seen, testing::ElementsAre(Seen{true, 5}, Seen{false, 90}, Seen{false, 90}));
+    EXPECT_THAT(seen, testing::ElementsAre(Seen{true, 5}, Seen{true, 90}, Seen{false, 90}));
 }
 
 TEST(Input, keysGoDownOnceAndStrikeAgainWhileHeld) {

@@ -123,6 +123,19 @@ TEST_F(Heroine, herBubbleMakesWayForTheMenuAndSheIsSilentUnderIt) {
     menu->removeFromParent(true);
 }
 
+TEST_F(Heroine, isSilentWhileThePlayerIsAskedToTapTheMailbox) {
+    setLevels(1, std::vector(12, 3));
+    enter(1);
+    LocationMailBox& mailBox = *location->locationMc()->getMailBox(1);
+    container->setScrollTo(location->locationMc()->getChildByName(LocationMailBox::ELEMENT)->y(), false);
+    ASSERT_TRUE(clip->animate("TextBable", false));
+    ASSERT_TRUE(mailBox.showMailTutorial(12, {}));
+    game.waitUntilGone("mainCharactertSpeechBubble", 0.4);
+    EXPECT_FALSE(clip->animate("TextBable", false));
+    mailBox.cancelTutorial();
+    EXPECT_TRUE(clip->animate("TextBable", false));
+}
+
 TEST_F(Heroine, doesNotTalkBehindADialog) {
     enter(1);
     scrollTo(1);

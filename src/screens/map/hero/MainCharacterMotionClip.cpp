@@ -9,10 +9,12 @@
 #include "board_view/panels/BezierAnimator.h"
 #include "display/tree/Stage.h"
 #include "flow/tutorial/TutorialEvent.h"
+#include "flow/tutorial/TutorialView.h"
 #include "platform/base/random.h"
 #include "platform/geom/findWayOut.h"
 #include "platform/tween/Delayed.h"
 #include "player/M3Repository.h"
+#include "player/UIEvent.h"
 #include "screens/map/hero/MainCharactertSpeechBubble.h"
 #include "screens/map/location/commonClips.h"
 #include "services/text/T.h"
@@ -79,6 +81,8 @@ void MainCharacterMotionClip::construct() {
     events::EventDispatcher& shared = player::M3Repository::getInstance().eventDispatcher();
     _interruptions.push_back(shared.listen(flow::TutorialEvent::PREPARE, {this, &Self::onInterrupted}));
     _interruptions.push_back(shared.listen(shell::DialogEvent::OPEN_DIALOG, {this, &Self::onInterrupted}));
+    _interruptions.push_back(
+        shared.listen(player::UIEvent::FREEZE_SCROLL_CONTROLLERS, {this, &Self::onInterrupted}));  // the mailbox's hint
 }
 
 void MainCharacterMotionClip::dispose() {
@@ -132,7 +136,8 @@ void MainCharacterMotionClip::pickProperOrientation() {
 // Animations.
 
 bool MainCharacterMotionClip::mayTalk() {
-    return !shell::ITutorialGate::isLessonRunning() && !ui::DialogManager::getInstance().currentWindow();
+    return !shell::ITutorialGate::isLessonRunning() && !ui::DialogManager::getInstance().currentWindow() &&
+           !flow::TutorialView::getInstance().viewBlocker().isDrawn();
 }
 
 bool MainCharacterMotionClip::animate(std::string_view name, bool loop, Delegate<void()> onCompleted) {

@@ -25,8 +25,8 @@ public:
     bool playRandomIdle();
     void onResized() { removeSpeechBubble(); }
 
-    /// Plays an animation of the armature. Returns false when she can't: she never talks during a lesson, behind a
-    /// dialog, or where her words would be under the menu.
+    /// Plays an animation of the armature. Returns false when she can't: she never talks during a lesson or a hint,
+    /// behind a dialog, or where her words would be under the menu.
     bool animate(std::string_view name, bool loop, Delegate<void()> onCompleted = {});
     const std::string& lastPlayedAnimationName() const { return _lastPlayedAnimationName; }
 

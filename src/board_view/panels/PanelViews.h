@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "match3/timeline/ViewActions.h"
 #include "platform/base/ClassInfo.h"
 
@@ -13,7 +15,11 @@ class SoundManager;
 
 namespace game::board_view {
 
+class EffectKit;
 class IGameFieldUI;
+
+/// The colour of what tells that moves were lost.
+inline constexpr uint32_t LOST_MOVES_RED = 0xFF5252;
 
 /// Passes the rules' view actions on to the panels and the sound manager.
 class PanelViews : public Object {
@@ -27,6 +33,7 @@ private:
     void activateBoosters(const match3::ActivateBoostersAction& action);
     void deactivateBoosters(const match3::DeactivateBoostersAction& action);
     void updateMovesCount(const match3::UpdateMovesCountAction& action);
+    void showMovesChange(const match3::ShowMovesChangeAction& action);
     void updateCounter(const match3::UpdateCounterAction& action);
     void playSound(const match3::PlaySoundViewAction& action);
     void playMusic(const match3::PlayMusicViewAction& action);
@@ -36,6 +43,7 @@ private:
     match3::FieldBuilderDO* _builderDO = nullptr;
     services::SoundManager* _sounds = nullptr;
     IGameFieldUI* _ui = nullptr;
+    EffectKit* _kit = nullptr;
 };
 
 }  // namespace game::board_view

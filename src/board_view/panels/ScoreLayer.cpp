@@ -39,7 +39,7 @@ constexpr ComplementData COMPLEMENTS[] = {
     {4, 10000, "4", VIOLET},
 };
 
-Point pointOf(const match3::Explosion* explosion) {
+Point explosionPoint(const match3::Explosion* explosion) {
     return CellsLayer::getPoint(explosion->stone()->posX(), explosion->stone()->posY());
 }
 
@@ -85,7 +85,7 @@ Point ScoreLayer::fromBoard(Point point) const {
 
 /// Shows several scores one below the other, the first on top. They rise together.
 void ScoreLayer::showScores(const match3::ShowExplosionScoreAction& action) {
-    const Point place = fromBoard(pointOf(action.explosion));
+    const Point place = fromBoard(explosionPoint(action.explosion));
     const std::vector<match3::Score>& scores = action.explosion->scores;
     for (size_t i = 0; i < scores.size(); ++i) {
         const float below = LINE * static_cast<float>(i);
@@ -104,7 +104,7 @@ void ScoreLayer::showEventGoalsScores(const match3::ShowEventGoalScoreAction& ac
     if (action.explosions.empty()) {
         return;
     }
-    const auto points = action.explosions | std::views::transform(pointOf);
+    const auto points = action.explosions | std::views::transform(explosionPoint);
     const auto [left, right] = std::ranges::minmax(points, {}, &Point::x);
     const auto [top, bottom] = std::ranges::minmax(points, {}, &Point::y);
     const Point place = fromBoard(Point{left.x + right.x, top.y + bottom.y} * 0.5F);

@@ -179,6 +179,7 @@ bool addAskedMoves(const BoosterUse& use) {
 bool addPerkMoves(const BoosterUse& use) {
     addMoves(use);
     use.level.ed->dispatchEvent(events::Event(M3GameEvent::UPDATE_MOVES_COUNT));
+    use.level.timeline->show(ShowMovesChangeAction{use.moves});
     return true;
 }
 

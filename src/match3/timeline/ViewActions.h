@@ -232,5 +232,9 @@ struct UnlockHintsAction {
     bool friendsToo;
 };
 struct UpdateMovesCountAction {};
+/// A number leaves the moves counter: "+5" for moves that a perk has added, "-2" for those that a climber has taken.
+struct ShowMovesChangeAction {
+    int change;
+};
 
 }  // namespace game::match3

@@ -157,6 +157,19 @@ TEST_F(PanelFlightsTest, eachKindOfGoalHasItsFigure) {
     EXPECT_FALSE(AccrualsEffect::getEffect("unknownLvl2"));
 }
 
+TEST_F(PanelFlightsTest, newMovesRiseFromTheirCounter) {
+    play(match3::ShowMovesChangeAction{5});
+    player.seconds(0.9);
+    const auto& texts = static_cast<display::DisplayObjectContainer&>(*panels.layer->getChildAt(1));
+    const auto& text = dynamic_cast<display::TextField&>(*texts.getChildAt(0));
+    const float start = text.y();
+    player.seconds(1.2);
+    EXPECT_EQ(text.text(), "+5");
+    EXPECT_LT(text.y(), start - 20);
+    player.seconds(0.5);
+    EXPECT_EQ(texts.numChildren(), 0);
+}
+
 TEST_F(PanelFlightsTest, aCounterThatChangesByItselfIsFoundByItsGoalsType) {
     play(match3::UpdateCounterAction{"water", 1});
     play(match3::UpdateCounterAction{"stone"});

@@ -503,8 +503,12 @@ TEST_F(LevelStateTest, aPerkOfTheFarmAddsItsMoves) {
     farm::FarmEffectsManager& effects = farm::FarmUser::instance().effectsManager();
     effects.parse(Value::map({{"perk_moves_1", 1}}));
     ASSERT_TRUE(effects.findEffectByTag("moves"));
+    game.tap("BoosterSpecial");
+    game.waitFor("perk_moves_1");
     effects.useEffect(effects.findEffectByTag("moves"));
     game.waitUntil("the perk has added a move", [&] { return LevelPlayer::movesLeft() == moves + 1; });
+    game.player().seconds(1.4);
+    game.picture("perk-moves");
     EXPECT_TRUE(level.move());
 }
 

@@ -1,9 +1,6 @@
 #include "board_view/mechanics/climb/ClimbViews.h"
 
-#include <fmt/format.h>
-
 #include "board_view/cells/CellsLayer.h"
-#include "board_view/createGraphics.h"
 #include "board_view/effects/EffectKit.h"
 #include "board_view/effects/effectTweens.h"
 #include "board_view/field/FieldWrapper.h"
@@ -12,6 +9,7 @@
 #include "board_view/panels/BezierAnimator.h"
 #include "board_view/panels/IGameFieldUI.h"
 #include "board_view/panels/PanelFlights.h"
+#include "board_view/panels/PanelViews.h"
 #include "board_view/stones/StoneLayer.h"
 #include "display/text/TextField.h"
 #include "display/tree/tweenProperties.h"
@@ -28,8 +26,6 @@ namespace game::board_view {
 
 namespace {
 
-constexpr uint32_t PENALTY_RED = 0xFF5252;
-
 std::string flyClipOf(const match3::GameStone& stone) {
     const match3::StoneType* const color = colorOr(stone.ownKind(), match3::StoneType::RED);
     return StoneAssets::getName(color, match3::StoneEffect::CLIMB, 1) + "_fly";
@@ -43,7 +39,6 @@ const ClassInfo& ClimbViews::info() {
                                       .inject(&ClimbViews::_ed)
                                       .inject(&ClimbViews::_kit)
                                       .inject(&ClimbViews::_ui)
-                                      .inject(&ClimbViews::_look)
                                       .postConstruct(&ClimbViews::initialise)
                                       .preDestroy(&ClimbViews::preDestroy);
     return info;
@@ -130,19 +125,9 @@ void ClimbViews::takePenalty(const match3::GameStone& stone, Point counter) {
     const Point end{point.x + 81, layer.globalToLocal({0, 0}).y + ABOVE_THE_SCREEN};
     driftAway(_kit->showExplosionClip(layer, flyClipOf(stone)), {point, point + Point{81, -53}, end}, 1.4F,
               tween::Ease::QuadOut);
-    showPenaltyText(stone.penalti, point);
+    _views->show(match3::ShowMovesChangeAction{-stone.penalti});
     _ed->dispatchEvent(events::Event(match3::M3GameEvent::UPDATE_MOVES_COUNT));
     pulseCounter();
-}
-
-void ClimbViews::showPenaltyText(int penalty, Point start) {
-    constexpr float SECONDS = 0.7F;
-    const auto text = make<display::TextField>(120, 60, fmt::format("-{}", penalty), _look->fontName, 40, PENALTY_RED);
-    text->alignPivot();
-    _kit->overPanels().addChild(text);
-    tween::to(text, SECONDS, {{display::ALPHA, 0.1F}}).ease(tween::Ease::CubicOut);
-    driftAway(text, {start + Point{36, 0}, start + Point{110, 0}, start + Point{130, -20}}, SECONDS,
-              tween::Ease::CubicOut);
 }
 
 void ClimbViews::driftAway(const Ref<display::DisplayObject>& object, std::array<Point, 3> points, float seconds,
@@ -167,7 +152,7 @@ void ClimbViews::pulseCounter() {
     }
     _pulse.finish();  // so that the colour and size noted below are the counter's own
     const uint32_t ownColor = text->color();
-    text->setColor(PENALTY_RED);
+    text->setColor(LOST_MOVES_RED);
     _pulse = tween::to(text, SECONDS, {{display::SCALE, text->scaleX() * 1.2F}})
                  .ease(tween::Ease::Linear)
                  .yoyo()

@@ -22,7 +22,6 @@ namespace game::board_view {
 
 class EffectKit;
 class IGameFieldUI;
-struct BoardLook;
 
 /// Shows how climbers step, and how they leave: off the screen, or to the moves counter, from which they take their
 /// penalty.
@@ -41,7 +40,6 @@ private:
     void starEffect(Point counter);
     /// Lets the climber take moves from the counter, which is at this point of the stage.
     void takePenalty(const match3::GameStone& stone, Point counter);
-    void showPenaltyText(int penalty, Point start);
     /// Moves the object along a curve through the points, and then disposes it.
     void driftAway(const Ref<display::DisplayObject>& object, std::array<Point, 3> points, float seconds,
                    tween::Ease ease);
@@ -51,7 +49,6 @@ private:
     events::EventDispatcher* _ed = nullptr;
     EffectKit* _kit = nullptr;
     IGameFieldUI* _ui = nullptr;
-    BoardLook* _look = nullptr;
 
     /// The pulse of the moves counter.
     tween::Tween _pulse;

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "player/config/ScenarioProcessor.h"
 #include "player/tutorial/TutorialConfig.h"
 #include "tests/match3/shippedLevels.h"
 
@@ -23,9 +24,9 @@ const std::map<std::string, Explanation, std::less<>> EXPLANATIONS{
     {"effect_vertical", {.lesson = 3}},
     {"effect_bomb", {.lesson = 5}},
     {"effect_square", {.lesson = 8}},
-    {"effect_super", {.lesson = 10}},
+    {"effect_super", {.help = 3}},
     {"effect_diagonal_cross", {.lesson = 18}},
-    {"effect_ice_cream", {.lesson = 38}},
+    {"effect_ice_cream", {.help = 51}},
     {"effect_swipe", {.lesson = 41}},
     {"goal bonus_bonus", {.lesson = 12}},
     {"mark", {.help = 12}},
@@ -148,6 +149,18 @@ std::string thingOf(const std::string& key, const Value& value) {
     return key == "motionData" ? has("portal", value["motionType"].asInt() == 3) : key;
 }
 
+/// The bonus that the lesson of a start booster has the player put on this level's board; empty if there is none.
+std::string bonusFromLesson(int level) {
+    const Value lessons = match3::readShippedConfig("mapLessons.json", "tutorialConfig");
+    for (const Value& lesson : lessons.items()) {
+        if (lesson["level"].asInt() == level && lesson["data"]["tutorialType"].asString() == "startBooster") {
+            const std::string booster = lesson["data"]["actions"].items().front()["booster"].asString();
+            return booster == "makeSuper" ? "effect_super" : booster == "makeIceCream" ? "effect_ice_cream" : "";
+        }
+    }
+    return "";
+}
+
 std::set<std::string> thingsIn(const Value& level) {
     std::set<std::string> things;
     for (const auto& [section, value] : level.entries()) {
@@ -202,7 +215,11 @@ TEST(ShippedLessons, explainEachThingBeforeOrWhereItFirstAppears) {
                 lessonLevels.insert(lesson->level);
             }
         }
-        for (const std::string& thing : thingsIn(level)) {
+        std::set<std::string> things = thingsIn(level);
+        if (const std::string bonus = bonusFromLesson(tools::levelNumber(source)); !bonus.empty()) {
+            things.insert(bonus);
+        }
+        for (const std::string& thing : things) {
             if (NOTHING_TO_EXPLAIN.contains(thing) || !seen.insert(thing).second) {
                 continue;
             }
@@ -213,6 +230,15 @@ TEST(ShippedLessons, explainEachThingBeforeOrWhereItFirstAppears) {
                 << "\". Explain it there, and list it above.";
         }
     }
+}
+
+TEST(ShippedStory, endsWhereTheEpisodesBeginToRepeat) {
+    const int lastLocation = match3::readShippedConfig("locations.json", "levelCycle")["lastRealLocation"].asInt();
+    const Value locations = match3::readShippedConfig("locations.json", "locations");
+    const auto last = std::ranges::find_if(
+        locations.items(), [&](const Value& location) { return location["location"].asInt() == lastLocation; });
+    const ScenarioProcessor story(match3::readShippedConfig("story.json", "storyTexts"));
+    EXPECT_TRUE(story.getLevelCompleteScenario((*last)["levelEnd"].asInt()));
 }
 
 }  // namespace

@@ -9,29 +9,26 @@
 #include "platform/util/Cc.h"
 #include "player/events/GameEventsManager.h"
 #include "player/time/TimeUtil.h"
+#include "player/time/localDate.h"
 
 namespace game::player {
 
 namespace {
 
-/// The time itself on a day that the requirements accept, else the start of the next such day.
+/// The time itself on a day that the requirements accept, else the start of the next such day. Days are those of the
+/// device's time zone, by which the requirements are checked too.
 int64_t firstMatchingDay(int64_t time, const GlobalRequirementItem& days, const GlobalRequirementItem* weeks) {
     constexpr int mostTries = 60;
-    const auto accepts = [&](int day, int64_t when) {
-        return days.checkValueIsEqual(day) &&
-               (!weeks ||
-                weeks->checkValueIsEqual(TimeUtil::instance().weekNumberMod4(static_cast<double>(when) * 1000)));
+    const auto accepts = [&](int64_t when) {
+        const auto seconds = static_cast<double>(when);
+        return days.checkValueIsEqual(TimeUtil::dayOfWeekFromTime(seconds)) &&
+               (!weeks || weeks->checkValueIsEqual(TimeUtil::instance().weekNumberMod4(seconds * 1000)));
     };
-    int day = TimeUtil::dayOfWeekFromTime(static_cast<double>(time));
-    if (accepts(day, time)) {
-        return time;
+    int64_t found = time;
+    for (int day = 1; day <= mostTries && !accepts(found); ++day) {
+        found = localMidnight(time, day);
     }
-    time -= time % TimeUtil::SECONDS_IN_DAY;
-    for (int tries = 0; tries < mostTries && !accepts(day, time); ++tries) {
-        time = clampedSum(time, TimeUtil::SECONDS_IN_DAY);
-        day = day % 7 + 1;
-    }
-    return time;
+    return found;
 }
 
 }  // namespace
@@ -45,7 +42,7 @@ int calcDurationForEvent(const GameEventData& definition) {
         std::ranges::none_of(definition.requirements.requirements, isToday)) {
         return definition.duration;
     }
-    return clampedSum(definition.duration, time.secondsUntil(time.beginOfDay()));
+    return clampedSum(definition.duration, time.secondsUntil(localMidnight(time.wholeServerSeconds())));
 }
 
 std::optional<int64_t> findNextStart(const GameEventData& definition, int64_t earliest) {

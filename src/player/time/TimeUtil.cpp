@@ -105,14 +105,8 @@ int TimeUtil::daysBetween(int64_t earlier, int64_t later) {
 }
 
 int TimeUtil::weekNumber(double unixTimeMs) const {
-    const double timeMs = unixTimeMs == 0 ? serverTimeMs() : unixTimeMs;
-    std::tm newYear{};
-    newYear.tm_year = localDate(timeMs).tm_year;
-    newYear.tm_mday = 1;
-    newYear.tm_isdst = -1;
-    const auto newYearSeconds = static_cast<double>(std::mktime(&newYear));  // also fills in the weekday
-    const double firstWeekBegin = newYearSeconds - newYear.tm_wday * SECONDS_IN_DAY;
-    return toInt((timeMs / 1000 - firstWeekBegin) / (7 * SECONDS_IN_DAY) + 1);
+    const std::tm date = localDate(unixTimeMs == 0 ? serverTimeMs() : unixTimeMs);
+    return (date.tm_yday + 6 - date.tm_wday) / 7 + 1;
 }
 
 int64_t TimeUtil::nowPlusDelta(int seconds, int minutes, int hours, int days) const {

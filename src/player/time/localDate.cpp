@@ -17,6 +17,16 @@ std::tm localDate(double timeMs) {
     return date;
 }
 
+int64_t localMidnight(int64_t time, int daysLater) {
+    const std::tm date = localDate(static_cast<double>(time) * 1000);
+    std::tm midnight{};
+    midnight.tm_year = date.tm_year;
+    midnight.tm_mon = date.tm_mon;
+    midnight.tm_mday = date.tm_mday + daysLater;
+    midnight.tm_isdst = -1;
+    return std::mktime(&midnight);
+}
+
 std::string todayOnDevice() {
     return fmt::format("{:%F}", localDate(TimeUtil::localTime()));
 }

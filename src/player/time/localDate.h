@@ -9,6 +9,10 @@ namespace game::player {
 /// outside the years 1970 to 9999, which only a damaged record holds, count as the nearer end of that range.
 std::tm localDate(double timeMs);
 
+/// The start of a day in the device's time zone, in seconds: of the day that the given time, in seconds, lies in, or of
+/// one so many days later.
+int64_t localMidnight(int64_t time, int daysLater = 0);
+
 /// The date by the device's own clock, as "2021-03-05".
 std::string todayOnDevice();
 

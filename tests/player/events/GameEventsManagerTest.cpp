@@ -10,6 +10,7 @@
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "tests/player/ShopServer.h"
+#include "tests/player/time/TimeZone.h"
 
 namespace game::player {
 namespace {
@@ -181,6 +182,20 @@ TEST_F(GameEventsManagerTest, ListsTheWeeklyEventsThatAreComing) {
     EXPECT_EQ(coming(0, false, 0), "sunday 2, monday 3, week4 11, never 60, ");
     EXPECT_EQ(coming(NOW + 3 * DAY, true, 0), "monday 3, ");
     EXPECT_EQ(coming(0, false, 1), "sunday 2, ");
+}
+
+TEST_F(GameEventsManagerTest, AWeekdaysEventLastsFromMidnightToMidnightInTheDevicesZone) {
+    for (const auto& [zone, hoursToSaturday] : {std::pair("<+10>-10", 2), std::pair("<-08>8", 20)}) {
+        SCOPED_TRACE(zone);
+        const test::TimeZone timeZone(zone);
+        start(R"([{"name": "e", "duration": 86400, "requirements": [{"type": "dayofweek", "value": 6}]}])");
+        const GameEventsManager::Definitions coming = manager().getComingSoonEvents(0, false);
+        ASSERT_EQ(coming.size(), 1U);
+        EXPECT_EQ(coming[0]->nextStartTime, NOW + hoursToSaturday * HOUR);
+        wait(23 * HOUR);
+        ASSERT_TRUE(manager().getEvent("e"));
+        EXPECT_EQ(event().endTime(), NOW + (hoursToSaturday + 24) * HOUR);
+    }
 }
 
 TEST_F(GameEventsManagerTest, AnEventIsNewUntilThePlayerHasSeenIt) {

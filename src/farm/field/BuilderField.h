@@ -88,8 +88,9 @@ public:
     /// Whether the footprint of an object that isn't on the field is free.
     bool canPlaceObject(const BuilderObjectBase& object) const;
 
-    /// Ticks all objects. This happens by itself twice a second.
+    /// Ticks all objects. This happens by itself twice a second, until stopTicking().
     void tick();
+    void stopTicking() { leaveJuggler(); }
     void advanceTime(float time) override;
 
     // Places.

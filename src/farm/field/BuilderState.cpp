@@ -13,7 +13,8 @@
 namespace game::farm {
 
 BuilderState* BuilderState::instance() {
-    return dynamic_cast<BuilderState*>(shell::Repository::getInstance()->currentState());
+    auto* const state = dynamic_cast<BuilderState*>(shell::Repository::getInstance()->currentState());
+    return state && state->initialized() ? state : nullptr;
 }
 
 void BuilderState::initialize() {
@@ -73,9 +74,20 @@ void BuilderState::hide() {
     GameState::hide();
 }
 
+void BuilderState::setActive(bool active) {
+    GameState::setActive(active);
+    if (!active && initialized()) {
+        leave();
+    }
+}
+
+void BuilderState::leave() {
+    _animations->dispose();
+    _isoFeild->stopTicking();
+}
+
 void BuilderState::stop() {
     GameState::stop();
-    _animations->dispose();
     _marketManager->stop();
     std::exchange(_menuBuildStyles, nullptr)->removeFromParent(true);
     std::exchange(_menuTop, nullptr)->removeFromParent(true);

@@ -26,14 +26,16 @@ public:
     static constexpr const char* GAMESTATE_ACTIVE = "gamestateActive";
     static constexpr float SCROLL_SECONDS = 0.8F;
 
-    /// Null unless the farm is the current state.
+    /// Null unless the farm is the current state, and is built. So also null while the next state loads.
     static BuilderState* instance();
 
     void initialize() override;
     void resize() override;
     /// Ends the flights of rewards first.
     void hide() override;
-    /// Ends the scenes first, and then removes the menus and the field.
+    /// Calls leave() once another state is asked for, or this one ends.
+    void setActive(bool active) override;
+    /// Removes the menus and the field.
     void stop() override;
     bool onEscapeButtonClicked() override { return true; }
     display::DisplayObjectContainer* container() const override { return _container.get(); }
@@ -72,6 +74,11 @@ public:
     static Point isoLayerToScroll(Point point) { return point + BuilderField::ISO_POSITION; }
     void activateScroll();
     void deactivateScroll(int reasonDebugCode);
+
+protected:
+    /// The farm stays visible while the next state loads, but from now on nothing begins there by itself: its scenes
+    /// end, and its objects aren't ticked any more. May be called twice.
+    virtual void leave();
 
 private:
     void initUI();

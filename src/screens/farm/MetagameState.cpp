@@ -151,12 +151,18 @@ void MetagameState::start() {
     farm::CategoryMetagame::getInstance().onMetaOpen();
 }
 
+void MetagameState::leave() {
+    if (_announcer) {
+        _announcer->dispose();
+    }
+    BuilderState::leave();
+}
+
 void MetagameState::stop() {
     FarmMemory::getInstance().lastZoom = scroll().contentScale();
     _listening.clear();
     _loader->dispose();
     if (_announcer) {  // it has started
-        _announcer->dispose();
         farm::FarmSessionManagerModule::getInstance().onCloseFarm();
     }
     glowHideBuilding();

@@ -39,6 +39,9 @@ public:
     bool showLockDialog(const player::GlobalRequirements& requirements) override;
     void scrollBuildingOnBounds(farm::BuilderObjectBase& building) override;
 
+protected:
+    void leave() override;
+
 private:
     using FieldObject = Ref<farm::BuilderObjectBase>;
 

@@ -6,9 +6,11 @@
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/panels/MetagameMenu.h"
 #include "farm/model/FarmGameEvent.h"
+#include "farm/model/commands/BuildingCommands.h"
 #include "flow/StateManager.h"
 #include "net/ApiConnector.h"
 #include "player/M3Repository.h"
+#include "player/triggers/TriggerManager.h"
 #include "services/device/InternetExtension.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
@@ -109,6 +111,48 @@ TEST(FarmState, canBeLeftInEveryPhaseOfItsLoad) {
         game.player().seconds(0.5);
         EXPECT_TRUE(state.expired());
         EXPECT_FALSE(game.find("BuilderField"));
+    }
+}
+
+/// While the next screen loads, the farm stays visible, and everything that runs there comes to its end. The next
+/// screen may also be the farm itself, as after a synchronisation.
+TEST(FarmState, nothingBeginsOnAFarmThatIsBeingLeft) {
+    for (const std::string_view next : {shell::StateIds::MAP, shell::StateIds::FARM}) {
+        FarmGame game(FarmGame::Outside);
+        game.build("crop1");
+        const std::pair<const char*, std::function<void()>> things[] = {
+            {"countdowns",
+             [&] {
+                 game.call(make<farm::MethodContractStart>(game.object("crop1")->id(), "wheat", true));
+                 game.startBuilding("barn");
+                 game.startBuilding("lantern");
+             }},
+            {"a scaffold that falls, and a chooser that slides out",
+             [&] {
+                 game.object("barn")->finishBuild();
+                 game.tap("MetagameBuildStylesMenu.ButtonDone");
+             }},
+            {"the camera's way to a new construction, and a new farm level",
+             [&] {
+                 game.object("main_house")->startBuild();
+                 game.reachLevel(FarmGame::user().level() + 1);
+             }},
+            {"a speech",
+             [&] {
+                 game.allowSpeeches();
+                 player::TriggerManager::getInstance().dispatchTrigger("taskCreated", "clear_bed");
+             }},
+        };
+        for (const auto& [thing, begin] : things) {
+            SCOPED_TRACE(fmt::format("{}, before {}", thing, next));
+            game.enter();
+            begin();
+            game.takeRequests();
+            StateManager::getInstance().manualStateRequest(next, {});
+            game.skipTime(1000);
+            waitForState(game, next);
+            EXPECT_THAT(game.takeRequests(), testing::IsEmpty());
+        }
     }
 }
 
@@ -230,7 +274,7 @@ TEST(FarmState, thePlayerChoosesBetweenTwoFarms) {
         const auto choice = game.paramsOf(farm::META_SYNC_DIALOG);
         EXPECT_EQ(choice->progressThis["farmMoney"], money + 7);
         EXPECT_EQ(choice->progressCloud["farmMoney"], 1);
-        const Ref<Object> asker = refTo(&game.state());
+        const Ref<Object> asker = refTo(StateManager::getInstance().currentState());
         (whileLoading ? choice->onProgressThis : choice->onProgressCloud)();
         waitForState(game, shell::StateIds::FARM);
         EXPECT_EQ(game.user().farmMoney(), server.player(OnlineGame::deviceId())["builder"]["farmMoney"].asInt());

@@ -100,11 +100,12 @@ void DiderDecor::beginChoosingStyle() {
     if (!isSlot()) {
         _previous.style = params.style;
     }
-    MetagameBuildStylesMenu::instance()->show(refTo(this), isSlot());
-    if (BuilderState* const state = builderState(); state && _isStyleChoosing) {
+    BuilderState& state = *builderState();
+    state.getMenuBuildStyles()->show(refTo(this), isSlot());
+    if (_isStyleChoosing) {
         const auto blink = make<StyleChangingBlink>(refTo(this), _fakeDecors);
         _blinkAnimation = blink;
-        state->animations().add(blink);
+        state.animations().add(blink);
     }
 }
 
@@ -204,9 +205,10 @@ bool DovizUdivDecorSlot::canUpgrade() const {
 void DovizUdivDecorSlot::tick() {
     const bool isOver = isBusy() && data().timeRemain() == 0 && !data().params.style;
     if (isOver && !isStyleChoosing() && !isLocked() && builderField()->initialized() && !getAvailableStyles().empty()) {
-        // The chooser takes the whole screen, so it waits for another decoration's choice, a speech or a lesson.
+        // The chooser takes the whole screen, so it waits for another decoration's choice, a speech or a lesson. It
+        // doesn't open on a farm that is being left.
         BuilderState& state = *builderState();
-        if (!state.getMenuBuildStyles()->isInUse() && !state.animations().speechLock().isLocked() &&
+        if (state.active() && !state.getMenuBuildStyles()->isInUse() && !state.animations().speechLock().isLocked() &&
             !shell::ITutorialGate::isLessonRunning()) {
             beginChoosingStyle();
         }

@@ -105,6 +105,8 @@ public:
     void setTool(Ref<BaseTool> tool);
     void setDefaultTool();
     const Ref<BaseTool>& getCurrentTool() const { return _currentTool; }
+    /// Whether the player drags a tool over the beds. A dialog, a speech or the style chooser would take it away.
+    bool isToolInUse() const { return _currentTool && _currentTool->isGlobal(); }
     /// The field ignores touches until the Hold ends.
     Hold disableTouchField();
 

@@ -94,6 +94,10 @@ inline constexpr shell::DialogKey<MetagameNoBuildingDialogParams> LACKS_BUILDING
 inline constexpr shell::DialogKey<MetagameNoBuildingDialogParams> TASK_REQUIRED_DIALOG{"PopupTaskRequired"};
 inline constexpr shell::DialogKey<player::ShopCoinsWindowParams> FARM_COINS_DIALOG{"PopupMetagameFarmCoins"};
 
+/// Whether the player is being told of a farm level, a present, a find or a collection: such a dialog is open, still
+/// closing, or queued.
+bool isAnnouncing();
+
 /// Opens the shop for farm money; while the game is offline, the connection dialog instead.
 void showFarmCoinsShop(player::ShopCoinsWindowParams::CloseCallback onClose = {});
 

@@ -31,16 +31,6 @@ namespace {
 
 constexpr double LEVEL_DIALOG_DELAY = 0.15;
 
-/// Whether one of the announcer's dialogs is open, still closing, or queued.
-bool isAnnouncing() {
-    const ui::DialogManager& dialogs = ui::DialogManager::getInstance();
-    constexpr std::string_view IDS[] = {farm::FARM_LEVEL_UP_DIALOG.id, farm::FARM_LEVEL_REWARD_DIALOG.id,
-                                        farm::ITEMS_FOUND_DIALOG.id, farm::COLLECTION_COMPLETED_DIALOG.id,
-                                        farm::LOOTBOX_REWARD_DIALOG.id};
-    return std::ranges::any_of(IDS,
-                               [&](std::string_view id) { return dialogs.getWindow(id) || dialogs.windowInQueue(id); });
-}
-
 }  // namespace
 
 void FarmAnnouncer::construct() {
@@ -78,7 +68,7 @@ void FarmAnnouncer::whenHandIsFree(std::function<void()> act) {
 void FarmAnnouncer::lookAtHand() {
     constexpr double LOOK_AGAIN_SECONDS = 0.1;
     const farm::BuilderField* const field = farm::BuilderField::instance();
-    if (field && field->getCurrentTool()->isGlobal()) {
+    if (field && field->isToolInUse()) {
         tween::Delayed::call(LOOK_AGAIN_SECONDS, this, &FarmAnnouncer::lookAtHand);
         return;
     }
@@ -116,23 +106,32 @@ void FarmAnnouncer::onEventsCompleted(events::Event& /*event*/) {
 
 void FarmAnnouncer::beforeLevelChanged(events::Event& /*event*/) {
     _levelBefore = _levelBefore.value_or(farm::FarmUser::instance().level());
-    announceLevelsSoon();
+    announceSoon();
 }
 
 void FarmAnnouncer::onLevelReward(events::Event& event) {
     _presents.push_back(event.data().asObject<farm::FarmLevelRewardData>());
-    announceLevelsSoon();
+    announceSoon();
 }
 
-void FarmAnnouncer::announceLevelsSoon() {
+void FarmAnnouncer::announceSoon() {
     if (!std::exchange(_isAnnouncingSoon, true)) {
-        tween::Delayed::call(LEVEL_DIALOG_DELAY, this, &FarmAnnouncer::announceLevels);
+        tween::Delayed::call(LEVEL_DIALOG_DELAY, this, &FarmAnnouncer::announceNews);
+    }
+}
+
+void FarmAnnouncer::announceNews() {
+    _isAnnouncingSoon = false;
+    announceLevels();
+    for (const Value& found : std::exchange(_finds, {})) {
+        announce([found] {
+            openDialog(farm::ITEMS_FOUND_DIALOG, make<farm::ItemsFoundDialogParams>(found), {.top = true});
+        });
     }
 }
 
 /// A new level is announced together with the present for reaching it, and so after the presents on the way there.
 void FarmAnnouncer::announceLevels() {
-    _isAnnouncingSoon = false;
     const int reached = farm::FarmUser::instance().level();
     int announced = std::exchange(_levelBefore, std::nullopt).value_or(reached);
     for (const Ref<farm::FarmLevelRewardData>& present : std::exchange(_presents, {})) {
@@ -171,9 +170,8 @@ void FarmAnnouncer::announcePresent(const Ref<farm::FarmLevelRewardData>& presen
 // Collections.
 
 void FarmAnnouncer::onItemsFound(events::Event& event) {
-    announce([found = Value(event.data())] {
-        openDialog(farm::ITEMS_FOUND_DIALOG, make<farm::ItemsFoundDialogParams>(found), {.top = true});
-    });
+    _finds.emplace_back(event.data());
+    announceSoon();
 }
 
 void FarmAnnouncer::onCollectionCompleted(events::Event& event) {
@@ -213,7 +211,7 @@ void FarmAnnouncer::onDialogClosed(shell::DialogEvent& event) {
 }
 
 void FarmAnnouncer::openNext() {
-    while (!_announcements.empty() && !isAnnouncing()) {
+    while (!_announcements.empty() && !farm::isAnnouncing()) {
         const std::function<void()> open = std::move(_announcements.front());
         _announcements.pop_front();
         open();

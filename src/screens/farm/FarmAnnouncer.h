@@ -34,7 +34,8 @@ private:
     void onEventsCompleted(events::Event& event);
     void beforeLevelChanged(events::Event& event);
     void onLevelReward(events::Event& event);
-    void announceLevelsSoon();
+    void announceSoon();
+    void announceNews();
     void announceLevels();
     void announceLevel(int level, const Ref<farm::FarmLevelRewardData>& present);
     void announcePresent(const Ref<farm::FarmLevelRewardData>& present);
@@ -51,9 +52,10 @@ private:
     std::vector<std::function<void()>> _waitingForHand;
     std::deque<std::function<void()>> _announcements;
 
-    // A new level and its presents are reported one by one, and wait a moment for each other.
+    // A new level, its presents and what they contain are reported one by one, and wait a moment for each other.
     std::vector<Ref<farm::FarmLevelRewardData>> _presents;
     std::optional<int> _levelBefore;  // while the dialog about a new level is due
+    std::vector<Value> _finds;
     bool _isAnnouncingSoon = false;
 };
 

@@ -14,6 +14,7 @@
 #include "player/UIEvent.h"
 #include "player/dialogs/ConnectDialog.h"
 #include "player/stand_in/IStandInScreen.h"
+#include "player/triggers/TriggerManager.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
 #include "tests/ui/inspectScreen.h"
@@ -253,6 +254,25 @@ TEST(FarmPanels, ADialogOrLeavingTheFarmEndsADragButAnAnnouncementWaits) {
     game.player().release();
     EXPECT_FALSE(widgets::CursorToolController::getInstance().cursor());
     EXPECT_FALSE(game.find("MetagameMenu"));
+}
+
+TEST(FarmPanels, ASpeechAndTheStyleChooserWaitUntilThePlayerHasSown) {
+    FarmGame game(FarmGame::Outside);
+    game.reachLevel(2);
+    enterWithThreeBeds(game);
+    game.startBuilding("bench");
+    game.tapObject("crop1");
+    game.player().seconds(1);
+    game.allowSpeeches();
+    sweep(game, {seedTile("wheat"), game.onStage("crop1")});
+    game.skipTime(100);
+    player::TriggerManager::getInstance().dispatchTrigger("taskCreated", "clear_bed");
+    game.player().seconds(1);
+    sweep(game, {game.onStage("crop2")});
+    EXPECT_EQ(contractsOf("crop2"), 1U);
+    game.player().release();
+    game.tap("MetaSpeak.ButtonSkip");
+    game.waitFor("MetagameBuildStylesMenu.ButtonDone");
 }
 
 TEST(FarmPanels, AnIdlePlayerIsShownHowToHarvest) {

@@ -195,7 +195,7 @@ TEST(FarmState, nudgesABuildingIntoTheView) {
     }
 }
 
-TEST(FarmState, aNewLevelAndItsPresentShareOneDialog) {
+TEST(FarmState, aNewLevelAndItsPresentShareOneDialogAndFindsComeAfterIt) {
     FarmGame game;
     const Hold refused = game.refuseDialogs();
     const auto dialogsAfter = [&game](int xp) {
@@ -205,7 +205,8 @@ TEST(FarmState, aNewLevelAndItsPresentShareOneDialog) {
         return game.takeRequests();
     };
     EXPECT_THAT(dialogsAfter(10), ElementsAre());
-    EXPECT_THAT(dialogsAfter(35), ElementsAre("MetaFarmLevelUp"));
+    game.give("acorn", 1);
+    EXPECT_THAT(dialogsAfter(35), ElementsAre("MetaFarmLevelUp", "PopupItemsFound"));
     EXPECT_EQ(game.paramsOf(farm::FARM_LEVEL_UP_DIALOG)->level, 2);
     EXPECT_TRUE(game.paramsOf(farm::FARM_LEVEL_UP_DIALOG)->rewardDialogParam);
     EXPECT_THAT(dialogsAfter(60), ElementsAre("MetaFarmLevelReward"));

@@ -253,6 +253,23 @@ TEST(Speech, waitsForALessonAndForTheSpeechBeforeIt) {
     game.expectNothingLocked();
 }
 
+TEST(Speech, thatClosesTheDialogsKeepsNoFindFromThePlayer) {
+    constexpr const char* CLOSING =
+        R"("closeDialogs": true, "force": true, "speak": [{"tag": "bob", "textId": "bob"}])";
+    SpeechGame game;
+    game.give("acorn", 1);
+    game.speak(CLOSING);  // the find is announced a moment later
+    game.waitForLine("bob");
+    game.tap("MetaSpeak.ButtonNext");
+    game.waitFor("PopupItemsFound.acorn");
+
+    game.speak(CLOSING);
+    game.player().seconds(1);
+    EXPECT_FALSE(game.find("MetaSpeak"));
+    game.tap("PopupItemsFound.ButtonContinue");
+    game.waitForLine("bob");
+}
+
 TEST(Speech, decorationsThatGetReadyMeanwhileAskForTheirStylesAfterItOneByOne) {
     SpeechGame game(FarmGame::Outside);
     game.startBuilding("bench");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "farm/field/BuilderState.h"
+#include "farm/field/farmStateDialogs.h"
 #include "farm/field/panels/MetagameBuildStylesMenu.h"
 #include "farm/field/scenes/StyleChangingBlink.h"
 #include "farm/field/views/decorViews.h"
@@ -205,11 +206,11 @@ bool DovizUdivDecorSlot::canUpgrade() const {
 void DovizUdivDecorSlot::tick() {
     const bool isOver = isBusy() && data().timeRemain() == 0 && !data().params.style;
     if (isOver && !isStyleChoosing() && !isLocked() && builderField()->initialized() && !getAvailableStyles().empty()) {
-        // The chooser takes the whole screen, so it waits for another decoration's choice, a speech or a lesson. It
-        // doesn't open on a farm that is being left.
+        // The chooser takes the whole screen, so it waits for another decoration's choice, a speech, a lesson or a
+        // dialog with news, and for the player who is sowing. It doesn't open on a farm that is being left.
         BuilderState& state = *builderState();
         if (state.active() && !state.getMenuBuildStyles()->isInUse() && !state.animations().speechLock().isLocked() &&
-            !shell::ITutorialGate::isLessonRunning()) {
+            !shell::ITutorialGate::isLessonRunning() && !builderField()->isToolInUse() && !isAnnouncing()) {
             beginChoosingStyle();
         }
     } else {

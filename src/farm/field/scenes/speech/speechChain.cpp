@@ -7,6 +7,7 @@
 #include <set>
 
 #include "farm/field/BuilderState.h"
+#include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/MetaCharacter.h"
 #include "farm/field/scenes/speech/AnimationSpeakActScenario.h"
 #include "flow/tutorial/TutorialView.h"
@@ -25,7 +26,8 @@ namespace {
 
 using Acts = std::vector<Ref<AnimationSpeakActScenario>>;
 
-/// Shuts the screen for a speech, once no lesson holds it.
+/// Shuts the screen for a speech, once no lesson holds it and the player has sown to the end. A speech that closes the
+/// dialogs waits until the player has seen what the farm has to tell.
 class DialogsLockerScanario : public AnimationScenarioBase {
 public:
     explicit DialogsLockerScanario(bool closesDialogs) : _closeAllWindowsBeforeLock(closesDialogs) { delayedStart = 0; }
@@ -37,11 +39,17 @@ public:
     }
 
 private:
+    static constexpr double LOOK_AGAIN_SECONDS = 0.1;
+
     static flow::TutorialView& tutorial() { return flow::TutorialView::getInstance(); }
 
     void checkTutorial() {
         if (tutorial().isTutorial()) {
             Cc::logch(AnimationScenarioManager::CHANNEL, "+ Wait for tutorial... " + className());
+            return;
+        }
+        if (state().getField()->isToolInUse() || (_closeAllWindowsBeforeLock && isAnnouncing())) {
+            _nextCheck = after(LOOK_AGAIN_SECONDS, [this] { checkTutorial(); });
             return;
         }
         if (_closeAllWindowsBeforeLock) {

@@ -32,7 +32,7 @@ struct FarmUserTest : testing::Test {
                   {"name": "all", "requirements": [{"type": "m3level", "value": 2}], "data": [{"r": -1}]}],
         "collections": [
             {"name": "shells_1", "params": {"type": "shells", "level": 1}, "reward": {"create": [{"items": [{"item": "shell", "q": -2}]}]}},
-            {"name": "shells_2", "params": {"type": "shells", "level": 2}},
+            {"name": "shells_2", "params": {"type": "shells", "level": 2}, "reward": {"create": [{"items": [{"item": "shell", "q": -3}]}]}},
             {"name": "coins_1", "params": {"type": "coins", "level": 1}}],
         "buildEntities": [
             {"name": "wheat", "type": "resource", "params": {"size": 1}}, {"name": "board", "type": "resource", "params": {"size": 3}},
@@ -191,7 +191,10 @@ TEST_F(FarmUserTest, marksTheItemsOfACollectionThatAreNewlyFound) {
     game.reply(R"({"inventory": {"wheat": 3, "shell": 1}})");
     EXPECT_THAT(heard.take(), ElementsAre("collectionsAlert", R"(itemsFound {"shell":1})"));
     EXPECT_FALSE(shells->availableComplete());
-    shells->alertShowed();
+    EXPECT_TRUE(user.collection().isAlertShow());
+    user.collection().alertShowed(*shells);
+    EXPECT_FALSE(user.collection().isAlertShow());
+    EXPECT_THAT(user.collection().getCollection("shells_2")->alertItems(), IsEmpty());
 
     game.reply(R"({"full": true, "buildEntities": [{"tName": "collection"}], "inventory": {"shell": 1}})");
     game.reply(R"({"inventory": {"wheat": 1, "shell": 1}})");

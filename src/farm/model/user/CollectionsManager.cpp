@@ -149,8 +149,23 @@ bool CollectionsManager::isMaxOpenCollections() const {
 
 // Found items.
 
+bool CollectionsManager::isListed(const Collection& collection) {
+    return (collection.newCollection && collection.checkRequirement()) || collection.upgraded || collection.maimum;
+}
+
 bool CollectionsManager::isAlertShow() const {
-    return std::ranges::any_of(_collections, [](const Ref<Collection>& state) { return !state->alertItems().empty(); });
+    return std::ranges::any_of(_collections, [](const Ref<Collection>& state) {
+        const Ref<Collection> gathered = isListed(*state) ? state->next.lock() : nullptr;
+        return gathered && !gathered->alertItems().empty();
+    });
+}
+
+void CollectionsManager::alertShowed(const Collection& collection) {
+    for (const Ref<Collection>& state : _collections) {
+        if (state->collectionData.params.type() == collection.collectionData.params.type()) {
+            state->alertShowed();
+        }
+    }
 }
 
 void CollectionsManager::updateAlert() {

@@ -45,8 +45,12 @@ public:
     /// Whether that has reached the museum's "maxCollections".
     bool isMaxOpenCollections() const;
 
-    /// Whether some collection has a newly found item.
+    /// Whether the list of collections shows this one. What the player gathers for it is in its `next`.
+    static bool isListed(const Collection& collection);
+    /// Whether the player hasn't seen some newly found item in that list.
     bool isAlertShow() const;
+    /// The player has seen the marks of this collection. An item is marked for all levels of a family.
+    void alertShowed(const Collection& collection);
     /// Leaves out the ITEMS_FOUND of the next change of the inventory.
     void skipOpenItemFound(bool value) { _skipOpenItemFound = value; }
 

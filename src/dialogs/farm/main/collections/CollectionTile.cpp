@@ -5,6 +5,7 @@
 #include "dialogs/farm/collections/collectionKeys.h"
 #include "dialogs/farm/collections/collectionLooks.h"
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/user/FarmUser.h"
 #include "flow/ArrowController.h"
 #include "player/dialogs/openDialog.h"
 #include "services/text/T.h"
@@ -67,7 +68,7 @@ void CollectionTile::updateTiles() {
             setSlotContent(slot, required[i], *item);
         }
     }
-    next().alertShowed();
+    farm::FarmUser::instance().collection().alertShowed(*_collection);
 }
 
 void CollectionTile::setSlotContent(UIElement& slot, const player::RewardItem& required, const farm::BuildingDO& item) {

@@ -65,7 +65,7 @@ void MetagameCollectionsTab::update() {
     std::vector<Ref<Collection>> collections = manager.collections();
     quickSort(collections, farm::CollectionsCollectSorter);
     for (const Ref<Collection>& each : collections) {
-        if ((each->newCollection && each->checkRequirement()) || each->upgraded || each->maimum) {
+        if (farm::CollectionsManager::isListed(*each)) {
             _scrollController->addItem(make<CollectionScrolIableItem>(each));
         }
     }

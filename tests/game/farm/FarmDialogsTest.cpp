@@ -72,6 +72,7 @@ TEST_F(FarmDialogs, missingGoodsAreBoughtOnceAndTheActionGoesOn) {
     EXPECT_EQ(game.textAt("SaleItemBack_1.tfCount"), "3");
     game.tap("SaleItemBack_1");
     EXPECT_EQ(game.textAt("PopupNoResources.tfName"), "Wheat");
+    EXPECT_THAT(game.textAt("PopupNoResources.tfDescr"), testing::HasSubstr("Comes from: ")) << "the farm has no bed";
     inspect(player::NO_RESOURCES_DIALOG.id, "resource-tooltip");
     const int coinsAfter = coins() - std::stoi(game.textAt("PopupCanvas.ButtonBuy.tfPrice"));
     auto& buy = dynamic_cast<ui::UIElement&>(game.waitFor("PopupCanvas.ButtonBuy"));
@@ -218,6 +219,13 @@ TEST_F(FarmDialogs, theStorageSellsAndAlwaysLiftsItsWaitScreen) {
     dynamic_cast<ui::UIElement&>(game.waitFor("ButtonSell")).triggered();
     game.dialogs().closeWindow(farm::STORAGE_DIALOG.id);
     game.waitUntil("the wait screen is gone", [] { return !FarmGame::dialogs().isWaitViewVisible(); }, 5);
+}
+
+TEST_F(FarmDialogs, aFullStorageAlwaysSaysThatGoodsCanBeSold) {
+    openDialog(player::FULL_STORAGE_DIALOG);  // as with the last barn, it offers no upgrade
+    waitUntilOpen(player::FULL_STORAGE_DIALOG.id);
+    EXPECT_FALSE(game.find("PopupFullStorage.ButtonUpgrade"));
+    EXPECT_THAT(game.textAt("PopupFullStorage.tfDescr.tfDescr"), testing::HasSubstr("Sell"));
 }
 
 TEST_F(FarmDialogs, aFullStorageIsEnlargedOnceForCoins) {

@@ -15,13 +15,25 @@ using services::T;
 void DovizudivResourceTooltip::construct() {
     UIOrientation::construct();
     setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
-    setTemplates({.socialLandscape = getFactoryBuilding() ? "ItemInfoTooltip" : "ItemInfoTextTooltip"});
+    const bool hasFactory = getFactoryBuilding() != nullptr;
+    setTemplates({.socialLandscape = hasFactory ? "ItemInfoTooltip" : "ItemInfoTextTooltip"});
     setTfText("tfName", T::text(_resource.title));
-    setTfText("tfDescr", T::text(_resource.description));
+    std::string description = T::text(_resource.description);
+    if (const auto makers = findMakers(); !hasFactory && !makers.empty()) {
+        const std::string first = farm::FarmGameConfig::instance().buildingInfo.getUpgradeTitle(*makers.front(), false);
+        description += "\n" + T::domainText("metagameMarketSellDialog", "source", {{first}});
+    }
+    setTfText("tfDescr", description);
     if (ui::UIButton* const button = getButton("ButtonGo")) {
         button->setLabel(T::domainText("metagameMarketSellDialog", "tooltipBtn"));
         ui::whenClicked(this, button, [this] { openFactoryHandler(); });
     }
+}
+
+std::vector<const farm::BuildingDO*> DovizudivResourceTooltip::findMakers() const {
+    const farm::FarmGameConfig& config = farm::FarmGameConfig::instance();
+    return config.buildingInfo.getAllBuildingsByContracts(
+        config.listContractsData.getAllByRewardItemName(player::RewardAction::FINISH, _resource.name));
 }
 
 Ref<farm::DiderFactoryBase> DovizudivResourceTooltip::getFactoryBuilding() const {
@@ -29,11 +41,7 @@ Ref<farm::DiderFactoryBase> DovizudivResourceTooltip::getFactoryBuilding() const
     if (!field) {
         return nullptr;
     }
-    const farm::FarmGameConfig& config = farm::FarmGameConfig::instance();
-    const auto contracts =
-        config.listContractsData.getAllByRewardItemName(player::RewardAction::FINISH, _resource.name);
-    const auto building = field->getObjectAs<farm::BuildingBase>(
-        farm::ArrayOfDOSelector{config.buildingInfo.getAllBuildingsByContracts(contracts)});
+    const auto building = field->getObjectAs<farm::BuildingBase>(farm::ArrayOfDOSelector{findMakers()});
     if (auto factory = std::dynamic_pointer_cast<farm::DiderFactoryBase>(building); factory || !building) {
         return factory;
     }

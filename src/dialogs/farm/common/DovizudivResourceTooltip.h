@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "farm/model/config/BuildingDO.h"
 #include "ui/templates/UIOrientation.h"
 
@@ -10,7 +12,8 @@ class DiderFactoryBase;
 namespace game::dialogs {
 
 /// A bubble, whose tip is its origin, with a resource's name and description. If a factory on the farm makes the
-/// resource, a button leads there, and the tooltip then dispatches a bubbling Event::CLOSE.
+/// resource, a button leads there, and the tooltip then dispatches a bubbling Event::CLOSE. If none does yet, the
+/// tooltip names the building that will.
 class DovizudivResourceTooltip : public ui::UIOrientation {
 public:
     explicit DovizudivResourceTooltip(const farm::BuildingDO& resource) : _resource(resource) {}
@@ -20,6 +23,8 @@ public:
     bool isLastMapScrolled() const { return _isLastMapScrolled; }
 
 private:
+    /// The levels of buildings, and the animals, that make the resource.
+    std::vector<const farm::BuildingDO*> findMakers() const;
     Ref<farm::DiderFactoryBase> getFactoryBuilding() const;
     void openFactoryHandler();
 

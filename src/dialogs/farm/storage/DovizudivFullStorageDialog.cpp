@@ -44,7 +44,7 @@ void DovizudivFullStorageDialog::initialize() {
     DovizudivRequiredBaseDialog::initialize();
     ui::UIButton* const buttonUpgrade = getButton("PopupCanvas.ButtonUpgrade");
     translate(TITLE, "title");
-    translate("tfDescr.tfDescr", buttonUpgrade ? "description" : "upgrade_description");
+    translate("tfDescr.tfDescr", "description");
     showEnlargement();
     if (buttonUpgrade) {
         translate("tfUpgrade.tfUpgrade", "upgrade_description");

@@ -126,6 +126,43 @@ TEST(EmbeddedFarm, ATaskForALaterLevelOfABuildingWaitsForTheLevelBefore) {
     EXPECT_GT(laterLevels, 20);
 }
 
+/// Whether the good comes from one of these buildings, by their tags and levels, and so do the goods that it takes.
+bool canMake(std::string_view good, const std::map<std::string, int>& built) {
+    const FarmGameConfig& config = FarmGameConfig::instance();
+    const auto isMadeHere = [&](const BuildingDO* maker) {
+        const auto level = built.find(maker->tag);
+        return level != built.end() && level->second >= maker->level;
+    };
+    const auto isThere = [&](const player::RewardItem& taken) {
+        const BuildingDO* const info = config.buildingInfo.getByName(taken.itemName);
+        const bool isSupply = taken.itemName == "water" || taken.itemName == "rune";  // which the player gets anyway
+        return !info || info->type != EntityType::TYPE_RESOURCE || isSupply || canMake(taken.itemName, built);
+    };
+    const auto recipes = config.listContractsData.getAllByRewardItemName(player::RewardAction::FINISH, good);
+    return std::ranges::any_of(recipes, [&](const ContractData* recipe) {
+        return std::ranges::any_of(config.buildingInfo.getAllBuildingsByContracts({recipe}), isMadeHere) &&
+               std::ranges::all_of(recipe->reward.items(FarmAction::CREATE), isThere);
+    });
+}
+
+TEST(EmbeddedFarm, ATaskAsksOnlyForGoodsThatTheTasksBeforeItHaveMadePossible) {
+    const HeadlessFarm game;
+    const player::TasksConfig& tasks = player::GameConfig::instance().tasks;
+    for (const Ref<player::TaskData>& task : tasks.taskArray()) {
+        std::map<std::string, int> built;
+        for (const std::string& name : finishedWith(*task)) {
+            for (const player::TaskDataGoal& goal : tasks.getByName(name)->goal) {
+                if (goal.type == FarmGoal::ON_FIELD) {
+                    built[goal.name] = std::max(built[goal.name], goal.level);
+                }
+            }
+        }
+        for (const player::TaskDataGoal& goal : task->goal) {
+            EXPECT_TRUE(!FarmGoal::isProduction(goal) || canMake(goal.name, built)) << task->name << ": " << goal.name;
+        }
+    }
+}
+
 TEST(EmbeddedFarm, BuildingsStandOnTheFieldAndNotOnEachOther) {
     HeadlessFarm game;
     std::map<std::string, const BuildingDO*> byTag;

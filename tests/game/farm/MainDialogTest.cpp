@@ -160,13 +160,22 @@ TEST(FarmMainDialog, theCardOfATaskForSeveralGoodsIsAboutTheFirstThatIsStillWant
     ASSERT_TRUE(game.object<farm::FactoryBase>("crop1")->tryStartContract(
         *FarmGame::config().listContractsData.getByName("carrot"), true));
     game.player().seconds(1);
-    EXPECT_TRUE(partOfTask(openMainDialog(game), "first_supplies", "ButtonGo")) << "to the wheat";
+    const auto count = [](const DovizudivMetagameMainDialog& dialog) {
+        return dynamic_cast<display::TextField&>(*partOfTask(dialog, "first_supplies", "tfCount")).text();
+    };
+    const DovizudivMetagameMainDialog& first = openMainDialog(game);
+    EXPECT_TRUE(partOfTask(first, "first_supplies", "ButtonGo")) << "to the wheat";
+    EXPECT_EQ(count(first), "0/6");
+    inspectMainDialog(game, "task-for-wheat");
 
     FarmGame::dialogs().closeAll();
     FarmGame::user().dispatchEvent(farm::FactoryEvent::resourceProduced("wheat", 6));
     game.player().seconds(1);
-    const auto* const timer = partOfTask(openMainDialog(game), "first_supplies", "TimerProgress");
+    const DovizudivMetagameMainDialog& second = openMainDialog(game);
+    const auto* const timer = partOfTask(second, "first_supplies", "TimerProgress");
     EXPECT_TRUE(timer && timer->visible()) << "of the carrots";
+    EXPECT_EQ(count(second), "0/2");
+    inspectMainDialog(game, "task-for-carrots");
 }
 
 TEST(FarmMainDialog, aTaskShowsItsPriceAndAllItsRewards) {

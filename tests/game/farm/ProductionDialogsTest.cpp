@@ -146,6 +146,7 @@ TEST(ProductionDialogs, theCowshedTakesTouchesAgainAfterTheFirstAnimalsTask) {
         }
         game.waitUntilGone(farm::META_MAIN_DIALOG.id);
         EXPECT_EQ(player::User::instance().tasks().checkTaskFinished("buy_hen"), !isClosedByHand);
+        EXPECT_EQ(game.stock("hen_feed"), isClosedByHand ? 0 : 2) << "the task gives the first meals";
         game.tap("PopupMetagameCowshed.ButtonClose");
     }
 }

@@ -14,6 +14,8 @@ namespace game::dialogs {
 
 namespace {
 
+constexpr float ICON_SIZE = 128;
+
 class TaskReward : public widgets::MetaItemCount {
     const char* getTemplateName() const override { return "TaskReward"; }
     float getIconContainerSize() const override { return 56; }
@@ -41,8 +43,13 @@ void TaskRowTile::dispose() {
 }
 
 void TaskRowTile::showIcon(const std::string& pathOrName) const {
-    _containerImage->targetSize(128, 128);
+    _containerImage->targetSize(ICON_SIZE, ICON_SIZE);
     _containerImage->updateByUrl(pathOrName);
+}
+
+void TaskRowTile::showIconOf(const std::string& goodName) const {
+    _containerImage->targetSize(ICON_SIZE, ICON_SIZE);
+    _containerImage->updateByName(goodName);
 }
 
 void TaskRowTile::showChapter(const std::string& text) const {

@@ -27,6 +27,8 @@ protected:
     using MetagameMainBaseTile::MetagameMainBaseTile;
 
     void showIcon(const std::string& pathOrName) const;
+    /// The icon of a good.
+    void showIconOf(const std::string& goodName) const;
     /// An empty text hides the line.
     void showChapter(const std::string& text) const;
     void showRewards(const player::Rewards& rewards);

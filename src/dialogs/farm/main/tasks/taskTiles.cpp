@@ -83,12 +83,19 @@ Ref<MetagameTaskBaseTile> MetagameTaskBaseTile::create(const Ref<UserTask>& task
 
 void MetagameTaskBaseTile::updateView() {
     const player::TaskData& config = *_userTask->config;
-    showIcon(DovizudivUpgradeDescriptionHelper::getTaskIcon(config));
+    const player::UserTaskCounter* const good = wantedGood();
+    good ? showIconOf(good->config.name) : showIcon(DovizudivUpgradeDescriptionHelper::getTaskIcon(config));
     showChapter(config.descr.empty() ? "" : T::text(config.descr));
     showRewards(gainsOf(config));
     _tfDescr->setText(DovizudivUpgradeDescriptionHelper::getTaskTile(config));
-    setTfObjectText(getTextField("tfCount"), fmt::format("{}/{}", _userTask->countCurrent(), _userTask->countNeed()),
-                    _userTask->countNeed() > 1);
+    const int count = good ? good->value : _userTask->countCurrent();
+    const int needed = good ? good->config.value : _userTask->countNeed();
+    setTfObjectText(getTextField("tfCount"), fmt::format("{}/{}", count, needed), needed > 1);
+}
+
+const player::UserTaskCounter* MetagameTaskBaseTile::wantedGood() const {
+    const player::UserTaskCounter* const open = _userTask->counters().size() > 1 ? _userTask->openCounter() : nullptr;
+    return open && farm::FarmGoal::isProduction(open->config) ? open : nullptr;
 }
 
 // The open task.

@@ -24,6 +24,10 @@ protected:
         : TaskRowTile(std::move(templateName)), _userTask(std::move(task)) {}
 
     Ref<player::UserTask> _userTask;
+
+private:
+    /// A task for several goods shows the first that is still wanted, to which its button leads. Null for other tasks.
+    const player::UserTaskCounter* wantedGood() const;
 };
 
 /// A task that waits for the player.

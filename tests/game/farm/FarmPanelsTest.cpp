@@ -163,6 +163,24 @@ TEST(FarmPanels, ThePlayerSowsAndHarvestsByDraggingOverTheBeds) {
     game.waitUntilGone("ResourceCollect");
 }
 
+TEST(FarmPanels, ABedThatIsTappedLowOnTheScreenComesOutFromUnderTheSeeds) {
+    FarmGame game(FarmGame::Outside);
+    enterWithThreeBeds(game);
+    for (const auto& [width, height] : {std::pair{400, 640}, {950, 640}}) {
+        game.resize(width, height);
+        game.lookAt("crop1");
+        FarmGame::state().scroll().deltaScroll({0, 40 - static_cast<float>(height) / 2});
+        game.player().frames();
+        game.tapAt(game.onStage("crop1"));
+        display::DisplayObject& seeds = game.waitFor("FieldMenu");
+        game.player().seconds(1);
+        game.picture("farm-low-bed");
+        display::DisplayObject& bed = *game.object("crop1")->view()->getDisplay();
+        EXPECT_LE(bed.getBounds(bed.stage()).bottom(), seeds.getBounds(seeds.stage()).y) << width;
+        FarmGame::field().setSelected(nullptr);
+    }
+}
+
 TEST(FarmPanels, SeedsShowWhatTheyNeedAndLockedOnesGiveNoTool) {
     FarmGame game(FarmGame::Outside);
     enterWithThreeBeds(game);

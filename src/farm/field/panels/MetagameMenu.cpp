@@ -104,7 +104,7 @@ void MetagameMenu::onDesrtoying() {
 
 Rectangle MetagameMenu::noPanelArea() const {
     constexpr float MARGIN = 80;
-    constexpr float BOTTOM_MARGIN = 130;
+    constexpr float BOTTOM_MARGIN = 220;  // under the seeds' panel and the harvest panel
     const Point topLeft = localToGlobal({MARGIN, MARGIN});
     const Point bottomRight =
         localToGlobal({static_cast<float>(canvasWidth()) - MARGIN, static_cast<float>(canvasHeight()) - BOTTOM_MARGIN});

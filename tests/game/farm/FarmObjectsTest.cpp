@@ -243,13 +243,18 @@ TEST(FarmObjects, aBedGrowsAndAsksForItsPanels) {
     EXPECT_EQ(bubbleName("crop1"), "");
     game.skipTime(30);
     EXPECT_EQ(animationOf("crop1"), "create2");
-    bed->onClicked();
+    game.tapObject("crop1");
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("showTimerContract"));
     EXPECT_EQ(bubbleName("crop1"), "ctimer");
     game.player().seconds(1);
     pictureOf(game, "crop1", "objects-growing");
-    bed->onClickedOutside();
+    FarmGame::field().setSelected(nullptr);
     EXPECT_EQ(bubbleName("crop1"), "");
+    game.tapObject("crop4");
+    EXPECT_EQ(bubbleName("crop1"), "ctimer") << "also by a tap that is handed on";
+    FarmGame::field().setSelected(nullptr);
+    EXPECT_EQ(bubbleName("crop1"), "");
+    heard.clear();
 
     game.skipTime(60);
     game.player().seconds(2);

@@ -8,14 +8,20 @@
 
 namespace game::farm {
 
-void DiderSlotFake::onClicked() {
+Ref<BuilderObjectBase> DiderSlotFake::producer() const {
     const std::string tag = getMainObjectTag();
     const Ref<BuilderObjectBase> main = builderField() ? builderField()->getObject(TagSelector{tag}) : nullptr;
-    const bool hasWorkOfItsOwn = isBusy() || canUpgrade();
-    if (!hasWorkOfItsOwn && main && main->info().type == EntityType::TYPE_FACTORY) {
-        main->onClicked();
-    } else {
-        DovizUdivSlot::onClicked();
+    return main && main->info().type == EntityType::TYPE_FACTORY ? main : nullptr;
+}
+
+void DiderSlotFake::onClicked() {
+    const Ref<BuilderObjectBase> main = isBusy() || canUpgrade() ? nullptr : producer();
+    main ? main->onClicked() : DovizUdivSlot::onClicked();
+}
+
+void DiderSlotFake::onClickedOutside() {
+    if (const Ref<BuilderObjectBase> main = producer()) {
+        main->onClickedOutside();
     }
 }
 

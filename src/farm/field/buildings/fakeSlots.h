@@ -10,9 +10,15 @@ class DiderSlotFake : public DovizUdivSlot {
 public:
     using DovizUdivSlot::DovizUdivSlot;
     void onClicked() override;
+    /// Closes the bubble that its tap has opened over the main object.
+    void onClickedOutside() override;
 
 protected:
     virtual std::string getMainObjectTag() const = 0;
+
+private:
+    /// The main object if it produces; else null.
+    Ref<BuilderObjectBase> producer() const;
 };
 
 class CropSlotFake : public DiderSlotFake {

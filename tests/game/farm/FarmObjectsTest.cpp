@@ -305,7 +305,11 @@ TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
 
     game.startBuilding("cowshed");
     game.player().seconds(0.5);
-    EXPECT_EQ(game.object("animal1_hen")->view()->getDisplay()->alpha(), 0) << "it is away during the upgrade";
+    const auto isHenSeen = [] { return FarmGame::object("animal1_hen")->view()->getDisplay()->alpha() > 0; };
+    EXPECT_FALSE(isHenSeen()) << "it is away during the upgrade";
+    game.leave();
+    game.enter();
+    EXPECT_FALSE(isHenSeen());
 }
 
 TEST(FarmObjects, sceneryFollowsItsBuilding) {

@@ -208,7 +208,10 @@ std::vector<BorderPathItem> BuildingBase::getUpgradeFencePath() const {
 }
 
 void BuildingBase::setDebugOverlays(DebugOverlays overlays) {
-    _debug = overlays;
+    const bool wereCellsShown = std::exchange(_debug, overlays).cells;
+    if (_display && wereCellsShown != overlays.cells) {  // else the alpha is the view's own
+        _display->setAlpha(overlays.cells ? 0.4F : 1);
+    }
     updateDebugOverlays();
 }
 
@@ -237,9 +240,6 @@ void BuildingBase::updateDebugOverlays() {
     }
     if (_debug.clickZone) {
         _debugViews.push_back(addChild(_clickZone.createDebugView()));
-    }
-    if (_display) {
-        _display->setAlpha(_debug.cells ? 0.4F : 1);
     }
 }
 

@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <set>
 
+#include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/tasks/FarmGoal.h"
 #include "platform/base/random.h"
 #include "player/config/GameConfig.h"
@@ -242,6 +243,20 @@ TEST(EmbeddedFarm, ACancelledOrderIsRefilledAtEveryFarmLevel) {
 }
 
 TEST(EmbeddedFarm, APackOfFarmMoneyIsPaidForOnce) {
+TEST(EmbeddedFarm, GoodsThatWaitBehindASpeedUpKeepWhatTheFountainSaves) {
+    HeadlessFarm game({.user = R"({"builder": {"full": true, "effects": [{"name": "factory_speed", "q": 1}],
+                                               "buildEntities": [{"id": 1, "tName": "windmill_1"}]}})"});
+    const FarmBuildingID windmill{"1"};
+    for (int i = 0; i < 2; ++i) {
+        game.call(make<MethodContractStart>(windmill, "flour", /*tutorial=*/true));
+    }
+    game.call(make<MethodContractBoost>(windmill, 0, 1, /*tutorial=*/true));
+    const std::vector<Contract>& queue = game.user().getFarmBuildingById("1")->params.contracts;
+    ASSERT_EQ(queue.size(), 2U);
+    EXPECT_NEAR(queue[1].endTime - queue[0].endTime, 18, 0.01);
+    EXPECT_EQ(queue[1].getStageLengthWEffects(), 18) << "the length of its bar";
+}
+
     HeadlessFarm game;
     const int coins = player::User::instance().currency().coins;
     const int money = game.user().farmMoney();

@@ -278,6 +278,7 @@ TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {
                                   "scarecrow", "wardrobe", "museum", "dairy", "cowshed"}) {
         game.build(tag);
     }
+    game.give("build_speed", 3);
     game.startBuilding("well");
     game.give("farmStars", 20);
     game.give("farmMoney", 2000);
@@ -285,7 +286,8 @@ TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {
     FarmGame::dialogs().closeAll();
     auto& dialog = openMainDialog(game, "upgrades");
     inspectMainDialog(game, "upgrades");
-    EXPECT_TRUE(game.find("TimerProgress"));
+    auto& timer = dynamic_cast<ui::UIProgressBar&>(game.waitFor("TimerProgress"));
+    EXPECT_LT(timer.getElement("StorageProgressBar")->width(), timer.maxSize() / 4) << "the work has just begun";
 
     dialog.selectTab("clothers");
     EXPECT_FALSE(game.find("ButtonUpgrades.BtnAlertBg"));

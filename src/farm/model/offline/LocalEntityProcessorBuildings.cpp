@@ -73,16 +73,15 @@ const ContractData* autoContractOf(const BuildingDO* info) {
     return info && info->autoFactory() && !info->contracts.empty() ? info->contracts.front() : nullptr;
 }
 
-/// Ends the queue's entry at that time, and lets the later ones follow back to back.
+/// Ends the queue's entry at that time. The later ones move up, and keep the lengths and the effects that they have.
 void boostContractTime(Value entity, int index, double time) {
-    queueEntry(entity, index).set("endTime", time);
+    Value boosted = queueEntry(entity, index);
+    const double saved = boosted["endTime"].asDouble() - time;
+    boosted.set("endTime", time);
     Value queue = queueOf(entity);
     for (size_t later = static_cast<size_t>(index) + 1; later < queue.size(); ++later) {
         Value entry = queue.edit(later);
-        if (const ContractData* const contract = contractOf(entry)) {
-            beginStage(entry, time, *contract);
-            time = entry["endTime"].asDouble();
-        }
+        entry.set("endTime", entry["endTime"].asDouble() - saved);
     }
 }
 

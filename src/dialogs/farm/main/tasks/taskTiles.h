@@ -71,7 +71,7 @@ protected:
     virtual std::string description() const;
     virtual farm::BoostItems boostItems() const { return farm::BUILD_BOOST_ITEMS; }
     virtual int timeRemain() const { return _building->timeRemain(); }
-    virtual int stageLength() const { return _building->upgradeInfo ? _building->upgradeInfo->stageLength : 0; }
+    virtual int stageLength() const { return _building->getStageLengthWEffects(); }
     virtual int speedUpPrice() const { return _userTask->speedUpPrice(); }
     virtual void onTick(float milliseconds);
 

@@ -185,8 +185,7 @@ void MetagameUpgradeProgressTile::dispose() {
 
 void MetagameUpgradeProgressTile::updateTime(bool animate) const {
     const int secondsLeft = _building->timeRemain();
-    const BuildingDO* const goal = _building->data().upgradeInfo;
-    _progress->show(secondsLeft, goal ? goal->stageLength : 0, animate);
+    _progress->show(secondsLeft, _building->data().getStageLengthWEffects(), animate);
     _boost->setPrice(FarmGameConfig::instance().buildingTimePrice.boostPrice(secondsLeft, present().reward));
 }
 

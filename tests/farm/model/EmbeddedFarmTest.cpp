@@ -205,7 +205,7 @@ TEST(EmbeddedFarm, AWorkshopsUpgradeBringsNewRecipesAndMoreSlotsToBuy) {
     EXPECT_EQ(promises, 12);
 }
 
-TEST(EmbeddedFarm, LootboxesGiveEveryPieceOfClothingOnce) {
+TEST(EmbeddedFarm, LootboxesGiveEveryPieceOfClothingOnceButForTheLastLevelsPresent) {
     HeadlessFarm game({.user = R"({"currency": {"coins": 9999},
                                    "builder": {"full": true, "inventory": {"rune": 999}, "buildEntities": []}})"});
     const auto buyer = make<test::Buyer>();
@@ -217,7 +217,8 @@ TEST(EmbeddedFarm, LootboxesGiveEveryPieceOfClothingOnce) {
     }
     EXPECT_THAT(buyer->heard, testing::AllOf(testing::SizeIs(16), testing::Each("success")));
     for (const BuildingDO* clothes : game.config().buildingInfo.getAllWithType(EntityType::TYPE_CLOTHES)) {
-        EXPECT_EQ(game.user().inventory().getCountName(clothes->name), clothes->params.getParam("buyable") != "free")
+        EXPECT_EQ(game.user().inventory().getCountName(clothes->name),
+                  clothes->params.getParam("buyable") != "free" && clothes->name != "golden_crown")
             << clothes->name;
     }
 }
@@ -242,7 +243,6 @@ TEST(EmbeddedFarm, ACancelledOrderIsRefilledAtEveryFarmLevel) {
     }
 }
 
-TEST(EmbeddedFarm, APackOfFarmMoneyIsPaidForOnce) {
 TEST(EmbeddedFarm, GoodsThatWaitBehindASpeedUpKeepWhatTheFountainSaves) {
     HeadlessFarm game({.user = R"({"builder": {"full": true, "effects": [{"name": "factory_speed", "q": 1}],
                                                "buildEntities": [{"id": 1, "tName": "windmill_1"}]}})"});
@@ -257,6 +257,7 @@ TEST(EmbeddedFarm, GoodsThatWaitBehindASpeedUpKeepWhatTheFountainSaves) {
     EXPECT_EQ(queue[1].getStageLengthWEffects(), 18) << "the length of its bar";
 }
 
+TEST(EmbeddedFarm, APackOfFarmMoneyIsPaidForOnce) {
     HeadlessFarm game;
     const int coins = player::User::instance().currency().coins;
     const int money = game.user().farmMoney();

@@ -372,6 +372,15 @@ TEST(FarmMainDialog, clothesAreTriedOnBoughtWornAndFiltered) {
     game.tap("back");
     EXPECT_TRUE(game.find("fisher"));
     EXPECT_FALSE(game.find("wizard"));
+
+    for (const char* const button : {"ButtonViolett", "ButtonCatHead", "hat", "golden_crown.ButtonItem"}) {
+        game.tap(button);
+    }
+    game.takeRequests();
+    game.tap("golden_crown.ButtonGet");
+    EXPECT_THAT(game.takeRequests(), testing::ElementsAre(player::LACKS_FARM_LEVEL_DIALOG.id));
+    game.player().seconds(1);
+    game.picture("main-wardrobe-crown");
 }
 
 TEST(FarmMainDialog, anEmptyListSaysSo) {

@@ -54,6 +54,15 @@ Value luckyRoll(FarmOutput& farm, const Value& chances) {
     return Value::map({{"roll", FACES - 1}, {"items", items}});
 }
 
+/// Notes in a piece of clothing that it is a present of this level, so that it is found nowhere else.
+void markPresentedClothes(FarmOutput& farm, const Value& present, const Value& farmLevel) {
+    for (Value& entity : farm.response.edit("builder").edit("buildEntities").editItems()) {
+        if (entity["type"] == "clothes" && present.has(entity["name"].asString())) {
+            entity.edit("params").set("presentLevel", farmLevel);
+        }
+    }
+}
+
 }  // namespace
 
 void addLevel(FarmOutput& farm, const Value& level) {
@@ -65,6 +74,7 @@ void addLevel(FarmOutput& farm, const Value& level) {
     Value presents = Value::list();
     for (const Value& present : level["presents"].items()) {
         presents.append(farm.reward(Value::map({{"finish", present}})));
+        markPresentedClothes(farm, present, level["farmLevel"]);
     }
     farm.add("farmLevel", Value::map({{"farmLevel", level["farmLevel"]}, {"xp", level["xp"]}, {"reward", presents}}));
 }

@@ -117,14 +117,15 @@ Value dressedSlots(const Value& clothes, std::string_view suffix) {
     return slots;
 }
 
-/// Adds the item `name`, which stands for any one of the entities of this type and rarity that are not free.
+/// Adds the item `name`, which stands for any one of the entities of this type and rarity that are neither free nor a
+/// farm level's present.
 void addRandomItem(FarmOutput& farm, const std::string& name, std::string_view type, std::string_view rarity) {
     Value items = Value::list();
     int top = -1;
     for (const Value& entity : farm.response["builder"]["buildEntities"].items()) {
         const Value& params = entity["params"];
         if (entity["type"].asString() == type && params["rarity"].asString() == rarity &&
-            params["buyable"].asString() != "free") {
+            params["buyable"].asString() != "free" && !params.has("presentLevel")) {
             items.append(Value::map({{"item", entity["name"]}, {"q", 1}, {"min", top + 1}, {"max", top + DICE_RANGE}}));
             top += DICE_RANGE;
         }

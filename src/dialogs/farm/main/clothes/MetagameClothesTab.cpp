@@ -87,6 +87,15 @@ void buyClothes(const BuildingDO& item) {
     }
 }
 
+void showWhereToGet(const BuildingDO& item) {
+    if (const int level = item.params.getParam("presentLevel").asInt(); level > 0) {
+        player::openDialog(player::LACKS_FARM_LEVEL_DIALOG,
+                           make<player::FarmLevelDialogParams>(level, services::T::text(item.title)), {.top = true});
+    } else {
+        player::openDialog(player::CLOTHES_LOOTBOX_SHOP_DIALOG, nullptr, {.top = true});
+    }
+}
+
 }  // namespace
 
 void MetagameClothesTab::initialize(const farm::MetagameMainTabParams& /*params*/) {
@@ -180,8 +189,7 @@ void MetagameClothesTab::addItemTile(const BuildingDO& item) {
     ui::whenClicked(this, tile->getButton("ButtonItem"), [this, &tried = *tile] { tryItem(tried); });
     ui::whenClicked(this, tile->getButton("ButtonDress"), [this, &item] { wearItem(item); });
     ui::whenClicked(this, tile->getButton("ButtonBuy"), [&item] { buyClothes(item); });
-    ui::whenClicked(this, tile->getButton("ButtonGet"),
-                    [] { player::openDialog(player::CLOTHES_LOOTBOX_SHOP_DIALOG, nullptr, {.top = true}); });
+    ui::whenClicked(this, tile->getButton("ButtonGet"), [&item] { showWhereToGet(item); });
     _scrollController->addItem(tile);
 }
 

@@ -153,10 +153,10 @@ void M3Repository::gotoLastLocation() {
 
 // Dialogs and social networks.
 
-bool M3Repository::showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose) {
+bool M3Repository::showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose, bool lacksCoins) {
     // The purchase that lacked coins has ended by then.
     const auto retry = Delegate<void()>::closure(this, [this] { showCoinsDialog(); });
-    if (ConnectDialog::showIfOffline(retry, onClose ? "coins_are_missing" : "shop_needs_connection")) {
+    if (ConnectDialog::showIfOffline(retry, lacksCoins ? "coins_are_missing" : "shop_needs_connection")) {
         return false;
     }
     const bool canBuy = SocialApi::getInstance().isBillingSupported();

@@ -79,8 +79,9 @@ public:
     // Dialogs and social networks.
 
     /// Opens the coin shop or, where nothing can be bought, the offer of a video. Returns whether `onClose` will be
-    /// called: not when the connection dialog opens instead, and not while there are no dialogs.
-    bool showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose = {});
+    /// called: not when the connection dialog opens instead, and not while there are no dialogs. With `lacksCoins`,
+    /// that dialog also says that the player can't pay.
+    bool showCoinsDialog(ShopCoinsWindowParams::CloseCallback onClose = {}, bool lacksCoins = false);
     void showInviteDialog();
     /// Forgets the friends' pictures and the tops.
     void onSocialNetworkLogout();

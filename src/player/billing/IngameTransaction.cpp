@@ -27,7 +27,8 @@ bool IngameTransaction::checkEnoughtResources() {
     if (static_cast<double>(_currentItem->price()) <= User::instance().currency().coins) {
         return true;
     }
-    if (!M3Repository::getInstance().showCoinsDialog({this, &IngameTransaction::closeShopCallback})) {
+    if (!M3Repository::getInstance().showCoinsDialog({this, &IngameTransaction::closeShopCallback},
+                                                     /*lacksCoins=*/true)) {
         callOnFail(BillingFailure::ERROR);
     }
     return false;

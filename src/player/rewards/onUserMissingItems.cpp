@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "player/dialogs/ShopCoinsWindowParams.h"
+#include "player/M3Repository.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/FarmRewardItemCheckersFactory.h"
@@ -18,7 +18,7 @@ void onUserMissingItem(const RewardItem& item) {
     if (name == "water" || name == "rune") {
         openDialog(name == "water" ? LACKS_WATER_DIALOG : NO_RUNES_DIALOG, make<RewardItemDialogParams>(item), onTop);
     } else if (name == RewardNames::COINS) {
-        openDialog(SHOP_COIN_DIALOG, nullptr, onTop);
+        M3Repository::getInstance().showCoinsDialog({}, /*lacksCoins=*/true);
     } else if (name == RewardNames::FARM_MONEY) {
         openDialog(LACKS_MONEY_DIALOG, nullptr, onTop);
     } else if (name == RewardNames::FARM_STARS) {

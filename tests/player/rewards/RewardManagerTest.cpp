@@ -151,7 +151,7 @@ TEST_F(RewardManagerTest, KnowsTheTypeAndTheAmountOfEachLayersItems) {
 TEST_F(RewardManagerTest, OpensTheDialogOfTheFirstMissingItemThatHasOne) {
     farm.entities = {{"wheat", {"resource"}}, {"rune", {"resource"}}, {"card", {"collection_item"}}};
     const std::pair<std::vector<const char*>, std::vector<std::string>> cases[] = {
-        {{"wheat", "coins", "farmMoney"}, {"ShopCoinTemplate"}},
+        {{"wheat", "coins", "farmMoney"}, {"ConnectDialog"}},  // which the coin shop needs
         {{"wheat", "rune"}, {"PopupNoRunes"}},
         {{"wheat"}, {"PopupNoResources"}},
         {{"farmLevel"}, {"PopupLacksFarmLevel"}},

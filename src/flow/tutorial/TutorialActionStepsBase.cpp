@@ -1,5 +1,7 @@
 #include "flow/tutorial/TutorialActionStepsBase.h"
 
+#include <fmt/format.h>
+
 #include <ranges>
 
 #include "flow/tutorial/TutorialEvent.h"
@@ -127,14 +129,19 @@ void TutorialActionStepsBase::clean() {
 
 // The player's record.
 
+std::string TutorialActionStepsBase::recordName() const {
+    const player::TutorialStepData& lesson = stepData();
+    return lesson.replay > 0 ? fmt::format("{}_replay{}", lesson.tutorialType, lesson.replay) : lesson.tutorialType;
+}
+
 void TutorialActionStepsBase::saveStepCompete() const {
     player::UserTutorialParams& params = player::User::instance().tutorial().params;
-    params.updateCompleted(stepData().tutorialType, true);
+    params.updateCompleted(recordName(), true);
     params.saveData();
 }
 
 bool TutorialActionStepsBase::isStepCompete() const {
-    const auto* const progress = player::User::instance().tutorial().params.getUserParamData(stepData().tutorialType);
+    const auto* const progress = player::User::instance().tutorial().params.getUserParamData(recordName());
     return progress && progress->completed;
 }
 

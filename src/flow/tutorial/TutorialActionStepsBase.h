@@ -70,7 +70,7 @@ public:
     const player::TutorialActionsData* currentStartedData = nullptr;
     virtual void analyticsSendDoneStep() {}
 
-    /// Marks this type of lesson as completed in the player's record, and tells the server.
+    /// Marks the lesson as completed in the player's record, and tells the server.
     void saveStepCompete() const;
     bool isStepCompete() const;
 
@@ -94,6 +94,8 @@ protected:
     Subscriptions _running{*this};
 
 private:
+    /// Its name in the player's record: lessons of one type differ by their "replay".
+    std::string recordName() const;
     void disposeQueue();
 
     Ref<const player::TutorialData> _tutorialData;

@@ -206,7 +206,15 @@ void TutorialMetaSteps::analyticsSendDoneStep() {
     }
 }
 
+void TutorialMetaSteps::next() {
+    if (prepared() && actionIndex() < 0) {
+        saveStepCompete();
+    }
+    TutorialActionStepsBase::next();
+}
+
 void TutorialMetaSteps::skipTutorial() {
+    saveStepCompete();
     TutorialActionStepsBase::skipTutorial();
     CategoryTutorial::skipMeta(stepData().tutorialType, actionIndex());
 }

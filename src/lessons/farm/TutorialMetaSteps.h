@@ -27,8 +27,9 @@ std::string getTaskName(const player::TutorialStepData& stepData);
 ///
 ///     no dialog is open or queued -> no scene plays -> no other lesson runs, and its dialog, if any, is on top
 ///
-/// A lesson runs at most once for each start of the game. It ends early when the farm is left, and when a dialog that
-/// it doesn't expect covers it.
+/// A lesson runs at most once for each start of the game, and is stored as completed after its last action or a skip.
+/// It ends early, and may come again at the next start, when the farm is left and when a dialog that it doesn't expect
+/// covers it.
 class TutorialMetaSteps : public flow::TutorialActionStepsBase {
 public:
     using TutorialActionStepsBase::TutorialActionStepsBase;
@@ -39,6 +40,7 @@ public:
     void dispose() override;
 
     void prepare() override;
+    void next() override;
     void skipTutorial() override;
     void analyticsSendDoneStep() override;
     void clean() override;

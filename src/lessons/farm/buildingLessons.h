@@ -1,5 +1,5 @@
-// The lessons about constructions, upgrades and the well. Only the last stores its completion; the others come while
-// the building that their record names is in the state that they teach.
+// The lessons about constructions, upgrades and the well. They come while the building that their record names is in
+// the state that they teach.
 #pragma once
 
 #include "lessons/farm/TutorialMetaSteps.h"

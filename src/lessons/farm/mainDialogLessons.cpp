@@ -46,7 +46,7 @@ void MetaTutorialTaskDialog1Steps::subscribe() {
 
 void MetaTutorialTaskDialog1Steps::metagameStateInitHandler() {
     constexpr float FAR_ZOOM = 0.3F;
-    if (!isTaskWaiting(stepData())) {
+    if (isStepCompete() || !isTaskWaiting(stepData())) {
         return;
     }
     Cc::logch(FIRST_TASK_CHANNEL, "metagameStateInitHandler");

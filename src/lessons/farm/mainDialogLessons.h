@@ -1,5 +1,5 @@
-// The lessons about the farm's main dialog. None stores its completion: two come while their record's task waits for
-// the player, and the third with the second farm level.
+// The lessons about the farm's main dialog. Two come while their record's task waits for the player, and the third with
+// the second farm level.
 #pragma once
 
 #include "lessons/farm/TutorialMetaSteps.h"

@@ -91,7 +91,8 @@ void MetaTutorialMapSteps::subscribe() {
 }
 
 bool MetaTutorialMapSteps::canStart() const {
-    return shownMap() && !shell::ITutorialGate::isLessonRunning() && FarmUser::instance().loaded() && isDue();
+    return shownMap() && !isStepCompete() && !shell::ITutorialGate::isLessonRunning() &&
+           FarmUser::instance().loaded() && isDue();
 }
 
 void MetaTutorialMapSteps::openDialogHandler(const QueueNode& queueNode) {
@@ -136,6 +137,11 @@ void MetaTutorialMapSteps::addHandlers() {
 void MetaTutorialMapSteps::onStateRequest() {
     analyticsSendDoneStep();
     clean();
+}
+
+void MetaTutorialMapSteps::skipTutorial() {
+    saveStepCompete();
+    TutorialMapDialogSteps::skipTutorial();
 }
 
 Ref<flow::TutorialActionItem> MetaTutorialMapSteps::getAction(const player::TutorialActionsData& actionsData) {
@@ -191,7 +197,7 @@ void MetaTutorialComebackSteps::subscribe() {
 }
 
 bool MetaTutorialComebackSteps::isDue() const {
-    return !isStepCompete() && activated() && hasStarsForATask();
+    return activated() && hasStarsForATask();
 }
 
 void MetaTutorialComebackSteps::handlerStartTutorial() {

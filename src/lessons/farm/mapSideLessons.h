@@ -30,6 +30,7 @@ public:
     void subscribe() override;
     /// The player has tapped the button.
     void onStateRequest() override;
+    void skipTutorial() override;
 
 protected:
     /// Asked on the map, while no lesson runs and the farm is loaded.
@@ -46,8 +47,8 @@ private:
     Hold _waitScreen;
 };
 
-/// "metaConversion": comes after the record's level, once for each start of the game, until the player has begun to
-/// build on the record's building.
+/// "metaConversion": comes after the record's level, once for each start of the game, until the player has skipped it
+/// or has begun to build on the record's building.
 class MetaTutorialConversionSteps : public MetaTutorialMapSteps {
 public:
     using MetaTutorialMapSteps::MetaTutorialMapSteps;

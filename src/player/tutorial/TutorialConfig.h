@@ -8,13 +8,14 @@
 namespace game::player {
 
 struct TutorialStepData {
-    /// Chooses the class that runs the steps, and is the key under which the user record notes the completion.
+    /// Chooses the class that runs the steps. With `replay`, it is the key under which the user record notes the
+    /// completion.
     std::string tutorialType;
     int level = 0;
     int maxLevel = 0;               ///< the farm's first tutorial starts only below this level
     bool startImmediately = false;  ///< the tutorial may take over a state switch at once
     bool skip = false;              ///< the skip button is offered
-    int replay = 0;                 ///< repeat period of the start-booster tutorials
+    int replay = 0;  ///< repeat period of the start-booster tutorials; tells farm lessons of a type apart
     std::vector<TutorialActionsData> actions;
 };
 

@@ -140,7 +140,7 @@ TEST(FarmPanels, ThePlayerSowsAndHarvestsByDraggingOverTheBeds) {
     EXPECT_FALSE(game.find("SickleIcon"));
     EXPECT_FALSE(farmMenu().isHidden(farmMenu().getButtonMain()));
 
-    game.skipTime(11);
+    game.skipTime(31);
     game.tapObject("crop1");
     game.player().seconds(1);
     EXPECT_FALSE(game.find("BasketIcon"));

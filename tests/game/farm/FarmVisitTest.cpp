@@ -163,7 +163,7 @@ TEST_F(FarmVisit, byTouchesAloneIsFoundAgainAfterARestart) {
     EXPECT_THAT(takeCommands(), ElementsAre("build.start", "build.finish", "build.start", "build.finish"));
 
     sow("crop1", "wheat");
-    game.skipTime(11);
+    game.skipTime(31);
     game.tapAt(game.onStage("crop1"));
     game.player().seconds(0.6);
     game.dragAlong({middle(game.waitFor("SickleIcon")), game.onStage("crop1")});
@@ -173,7 +173,7 @@ TEST_F(FarmVisit, byTouchesAloneIsFoundAgainAfterARestart) {
 
     game.tapAt(game.onStage({19, 26}));  // bare ground, which closes the seeds' panel
     startUpgrade("bench");
-    game.skipTime(11);
+    game.skipTime(31);
     chooseStyle(0);
     game.tapAt(game.onStage("bench"));
     chooseStyle(1);

@@ -294,6 +294,21 @@ TEST_P(FarmLessonsUpset, thePlayerIsNotStuck) {
 
 INSTANTIATE_TEST_SUITE_P(Steps, FarmLessonsUpset, testing::ValuesIn(upsetFarmSteps()));
 
+/// At these steps the next start would find the farm as the lesson, or the one before it, needs it.
+TEST(FarmLessons, oneThatIsSkippedOrOverDoesNotComeAgain) {
+    for (const int skippedStep : {1, 6}) {
+        SCOPED_TRACE(skippedStep);
+        FarmStory story({});
+        story.play([=](int step) { return step < skippedStep; });
+        story.game.tap("TutorialSkip.ButtonSkip");
+        story.game.restart();
+        for (int second = 0; second < 3; ++second) {
+            story.game.player().seconds(1);
+            EXPECT_EQ(runningFarmLesson(), "");
+        }
+    }
+}
+
 TEST(FarmLessons, aRecordWithoutItsDataIsLeftOut) {
     const StandInProcess server;
     FarmGame game(FarmGame::Outside, server.url());

@@ -58,8 +58,9 @@ stars 1 2 3)");
                                      "dropArrow": "regular"}},
             {"x": 1, "y": 1, "cfg": {"ice": 3, "roadType": 1}},
             {"x": 2, "y": 1, "cfg": {"teleportOut": 2}}]},
-        "balance": {"stones": [{"level": 1, "startFall": 1, "percent": 20, "type": "red", "onStart": true},
-                               {"level": 2, "startFall": 1, "percent": 20, "type": "blue"}]},
+        "balance": {"stones": {"weighted": true, "stones": [
+            {"level": 1, "startFall": 1, "percent": 20, "type": "red", "onStart": true},
+            {"level": 2, "startFall": 1, "percent": 20, "type": "blue"}]}},
         "requirements": [{"type": "ice", "count": 2}, {"type": "puddle", "count": 4, "damage": 2},
                          {"type": "moves", "count": 20}],
         "stars": {"bronze": 1, "silver": 2, "gold": 3}})")

@@ -70,7 +70,7 @@ struct FieldBuilderDO {
     /// The board is the clone on which moves are tried: nothing of it is shown, recorded or reported.
     bool isClone = false;
 
-    // The player.
+    // The player. The defaults are those of a first attempt.
 
     /// ALL_HELP makes the level as easy as it gets.
     int loseStreak = 0;
@@ -78,8 +78,8 @@ struct FieldBuilderDO {
     int freezeAttempts = 0;
     /// While this is above 0, lost attempts count instead of the streak.
     int easesFreezingCount = 0;
-    /// The index among the level's eases that boosters have led to; -1 for a level that was never played.
-    int indexByBoosters = 0;
+    /// The index among the level's eases that boosters have led to; -1 for none.
+    int indexByBoosters = -1;
     int completedCnt = 0;
     /// Names of the boosters that the player takes into the level.
     std::vector<std::string> selectedStartBoosters;

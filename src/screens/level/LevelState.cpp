@@ -140,7 +140,6 @@ Ref<match3::FieldBuilderDO> LevelState::prepareBuilderDO() const {
     builderDO->reload = _stateData.reload;
     builderDO->hand = builderDO->hand && player::DovizudivGameConstants::isEvilHandAllowed && !_stateData.reload;
     builderDO->easesFreezingCount = M3GameConfig::instance().easesFreezingCount;
-    builderDO->indexByBoosters = -1;
     if (const auto record = M3User::instance().findLevel(_level)) {
         builderDO->loseStreak = record->lossesInARow();
         builderDO->loseAttempts = record->loseAttempts;

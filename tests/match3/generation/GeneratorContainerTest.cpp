@@ -128,7 +128,7 @@ TEST_F(GeneratorContainerTest, afterTheLastMoveOneColourComes) {
 
 TEST_F(GeneratorContainerTest, boostersMakeALevelEasierOnce) {
     build({"?"}, R"({"allowSimplification": true, "stones": {"uniqueStonePercent": 5, "stones": [{"type": "red"}]},
-        "eases": {"high": {"r": 9, "t1": "red"}, "low": {"r": 3, "t1": "red", "sm": 4}}})");
+        "eases": {"high": {"r": 9, "t1": "red"}, "low": {"r": 0, "t1": "red", "sm": 4}}})");
     const auto raise = [&](int index) {
         repository->dispatchEvent(
             events::Event(M3GameEvent::BOOSTER_SIMPLIFICATION, false, false, std::to_string(index)));

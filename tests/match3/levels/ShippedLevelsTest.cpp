@@ -115,8 +115,10 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
             for (const int losses : {0, FieldBuilderDO::ALL_HELP}) {
                 expectPlayedToItsEnd(readShippedLevel(source), static_cast<int32_t>(seed), losses);
             }
-            // A chest logs when it throws at another cell than planned, which is no fault of the level.
-            EXPECT_THAT(log.lines, testing::Each(testing::StartsWith("Chest spawn target changed")));
+            // A chest logs when the planned cell can't take its bonus any more. It looks for another one, or keeps the
+            // bonus for later.
+            EXPECT_THAT(log.lines, testing::Each(testing::AnyOf(testing::StartsWith("Chest spawn target changed"),
+                                                                "No suitable stones for chest found ")));
         }
     }
 }
@@ -166,6 +168,31 @@ TEST(ShippedBosses, haveTheirWeakSpotsInAnOrderThatFollowsFromTheSeed) {
         orders.insert(orderOfTasks(seed));
     }
     EXPECT_EQ(orders.size(), 6u) << "three tasks";
+
+/// Also at the first attempt, which no help makes easier.
+TEST(ShippedSprings, pourMostOfWhatTheyShow) {
+    int checked = 0;
+    for (const std::filesystem::path& source : shippedLevels()) {
+        const TestLevel level(readShippedLevel(source));
+        StoneGenerator& generator = level.get<StoneGenerator>();
+        EXPECT_FALSE(generator.ease()) << source;
+        for (const GameCell* cell : level.table().selectCells(nullptr)) {
+            const bool showsColor = cell->dropData && !cell->dropData->getSpecialDropStones().empty() &&
+                                    cell->dropData->getSpecialDropStones().front()->effect() == StoneEffect::NONE;
+            if (!showsColor) {
+                continue;
+            }
+            std::map<const StoneType*, int> poured;
+            for (int i = 0; i < 500; ++i) {
+                ++poured[generator.nextFallStone(cell->posX(), cell->posY(), false, true)->countsAs()];
+            }
+            const auto most = std::ranges::max_element(poured, {}, [](const auto& each) { return each.second; });
+            EXPECT_EQ(most->first, cell->dropData->getSpecialDropStones().front()->countsAs()) << source;
+            EXPECT_GT(most->second, 500 / 3) << source;
+            ++checked;
+        }
+    }
+    EXPECT_GT(checked, 0);
 }
 
 /// On hard levels whose goals ask for no colour.

@@ -176,7 +176,7 @@ std::set<std::string> thingsIn(const Value& level) {
             things.insert("displayArt");
         }
     }
-    for (const Value& stone : level["balance"]["stones"].items()) {
+    for (const Value& stone : level["balance"]["stones"]["stones"].items()) {
         things.insert(stone["type"].asString());
         if (const Value& effect = stone["effect"]; !effect.isNull()) {
             things.insert(effect.asString());

@@ -102,7 +102,7 @@ private:
     void addStones(const Value& settings) {
         Value stones = Value::map({{"level", 1}, {"startFall", 1}, {"percent", COLOR_WEIGHT}});
         addSettings(stones, settings);
-        add("balance", Value::map({{"stones", Value::list({stones})}}));
+        add("balance", Value::map({{"stones", Value::map({{"weighted", true}, {"stones", Value::list({stones})}})}}));
     }
 
     void addGoal(Words& words, const Line& line) {
@@ -137,7 +137,7 @@ private:
     /// A special spring for which the level names no stones lets in its colours, and nothing else.
     void addColorsToSprings() {
         Value colors = Value::list();
-        for (const Value& stone : _level["balance"]["stones"].items()) {
+        for (const Value& stone : _level["balance"]["stones"]["stones"].items()) {
             if (stone["onStart"].asBool() && !stone.has("effect")) {
                 colors.append(stone);
             }
@@ -159,7 +159,7 @@ private:
                                        [&](const Value& stone) { return stone["type"] == kind; });
         };
         const Value& balance = _level["balance"];
-        return has(balance) || std::ranges::any_of(balance["specialArrows"].entries(),
+        return has(balance["stones"]) || std::ranges::any_of(balance["specialArrows"].entries(),
                                                    [&](const auto& spring) { return has(spring.second); });
     }
 

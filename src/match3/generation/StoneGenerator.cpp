@@ -165,8 +165,9 @@ const StoneType* StoneGenerator::getStoneTypeForCombination(const Combination& c
                                         .getSubGroup("requlars")
                                         .getAvailableStoneTypesForStart(true, nullptr, target->posX(), target->posY());
     StoneGeneratorItems items = _areaFilter->filterStoneTypesByNeighbours(target->posX(), target->posY(), all, false);
+    // These lie side by side, so that one more of their colour beside them makes a match.
     for (const GameStone* stone : combination.stones()) {
-        items = _areaFilter->filterStoneTypesByNeighbours(stone->posX(), stone->posY(), items, false);
+        items = _areaFilter->filterStoneTypesByNeighbours(stone->posX(), stone->posY(), items, true);
     }
     if (items.empty() && force) {
         Cc::log("Force create combination");

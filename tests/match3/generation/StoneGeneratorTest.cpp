@@ -144,6 +144,12 @@ TEST_F(StoneGeneratorTest, aMoveGetsAColourThatMakesNoMatchBefore) {
     for (int i = 0; i < 20; ++i) {
         EXPECT_NE(generator->getStoneTypeForCombination(move, false), StoneType::GREEN);
     }
+    build({"Y?YY", "?R??", "YYYY"}, THREE);
+    Combination besideRed(board->stone(1, 0), Direction::BOTTOM,
+                          Combination::Stones{board->stone(2, 1), board->stone(3, 1)});
+    for (int i = 0; i < 20; ++i) {
+        EXPECT_NE(generator->getStoneTypeForCombination(besideRed, false), StoneType::RED);
+    }
     build({"Y?YY", "?G??", "YGYY"}, R"({"stones": [{"type": "green", "onStart": true}]})");
     Combination forced(board->stone(1, 0), Direction::BOTTOM,
                        Combination::Stones{board->stone(2, 1), board->stone(3, 1)});

@@ -38,7 +38,8 @@ bool MoveEndController::doExecuteCycleEnd(CycleEndMode, LevelStatus levelState) 
 
 CycleEndMechanicResult MoveEndController::executeCycleEndMechanic() {
     _execute = false;
-    if (_field->player && _levelStatus == LevelStatus::PLAYING) {
+    // In a duel, the turn has passed to the other side already.
+    if (_timeline->currrentMode() != CycleMode::BOSS_MOVE && _levelStatus == LevelStatus::PLAYING) {
         _timeline->show(ShowComplementAction{_scoreController->getScoresCombo()});
     }
     _scoreController->resetCombo();

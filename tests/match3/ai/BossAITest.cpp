@@ -4,6 +4,8 @@
 #include "match3/ai/BossAIController.h"
 #include "match3/ai/BossAIHintManager.h"
 #include "match3/goals/TestData.h"
+#include "match3/timeline/BoardViews.h"
+#include "match3/timeline/ViewActions.h"
 #include "tests/match3/ai/AiBoard.h"
 
 namespace game::match3 {
@@ -62,6 +64,19 @@ TEST(BossAI, theSidesTakeTurnsAndEachCountsItsOwn) {
     EXPECT_EQ(duel.boss().bossCount(), 3);
     EXPECT_EQ(duel.counter().getValue("blue"), 0);
     EXPECT_EQ(duel.counter().getValue("move_count"), 1);
+}
+
+TEST(BossAI, onlyThePlayerIsPraised) {
+    struct Praise : Object {
+        void show(const ShowComplementAction& action) { scores.push_back(action.scoresCombo); }
+        std::vector<int> scores;
+    };
+    const auto praise = make<Praise>();
+    Duel duel({"RRYR#GGYG#BBYB#OOYO"});
+    duel.get<BoardViews>().add(praise.get(), &Praise::show);
+    duel.move(3, 0, Direction::LEFT);
+    EXPECT_EQ(duel.bossMoves(), 1);
+    EXPECT_THAT(praise->scores, testing::ElementsAre(testing::Gt(0)));
 }
 
 TEST(BossAI, takesThePlayersPiecesAndWinsByHisOwn) {

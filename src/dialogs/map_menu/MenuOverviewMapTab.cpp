@@ -90,33 +90,25 @@ void MenuOverviewMapTab::onModeChanged() {
 }
 
 void MenuOverviewMapTab::update() {
-    calculateScrollPosition();
+    chooseLocations();
     updateLocationsTile();
 }
 
-/// The main list has location n in row n - 1. The bonus list has its bonus location in row n - 2, because the first
-/// location has none.
-void MenuOverviewMapTab::calculateScrollPosition() {
-    _scrollPosition.reset();
-    _currentLocation = 0;
+/// The map of an event has no row. Like a bonus list without the shown location, the list then opens where the player
+/// has got to.
+void MenuOverviewMapTab::chooseLocations() {
+    _currentLocation = _centredLocation = 0;
     const LocationManager::Location focused = focusedMapLocation();
     if (!focused) {
         return;
     }
-    int row = 0;
-    if (!_bonusSelected) {
-        _currentLocation = focused->isBonus ? focused->parentLocation() : focused->location;
-        row = _currentLocation - 1;
-    } else if (focused->isBonus) {
-        _currentLocation = focused->location;
-        row = focused->parentLocation() - 2;
-    } else {
-        _currentLocation = focused->numBonusLocation;
-        const int lastOpened = M3User::instance().findLastOpenedLocation(/*isBonus=*/true);
-        row = lastOpened == 0 ? 0 : LocationManager::getInstance().getLocationById(lastOpened)->parentLocation() - 2;
+    if (!focused->isEvent) {
+        _currentLocation = focused->isBonus == _bonusSelected ? focused->location
+                           : _bonusSelected                   ? focused->numBonusLocation
+                                                              : focused->parentLocation();
     }
-    const float middleOfRow = (static_cast<float>(row) + 0.5F) * EPISODE_HEIGHT;
-    _scrollPosition = std::max(0.0F, middleOfRow - _scrollController->viewPort().height / 2);
+    const bool isOnMap = !focused->isEvent && (focused->isBonus || !_bonusSelected);
+    _centredLocation = isOnMap ? _currentLocation : M3User::instance().findLastOpenedLocation(_bonusSelected);
 }
 
 void MenuOverviewMapTab::updateLocationsTile() {
@@ -125,13 +117,19 @@ void MenuOverviewMapTab::updateLocationsTile() {
     const float width = std::trunc(_scrollController->viewPort().width);
     const int lastOpened = user.findLastOpenedLocation(_bonusSelected);
     _scrollController->clearContent();
+    _scrollPosition = focusedMapLocation() ? std::optional(0.0F) : std::nullopt;
 
     int lastListed = 0;
+    float middleOfRow = EPISODE_HEIGHT / 2;
     for (const auto& location : _bonusSelected ? locations.sortBonusLocation() : locations.sortLocation()) {
         if (!location->exist || location->isEvent) {
             continue;
         }
         lastListed = location->location;
+        if (lastListed == _centredLocation) {
+            _scrollPosition = std::max(0.0F, middleOfRow - _scrollController->viewPort().height / 2);
+        }
+        middleOfRow += EPISODE_HEIGHT;
         const auto friends = _friendsOnLevels.find(lastListed);
         const OverviewRow row{
             .location = location,

@@ -32,7 +32,7 @@ private:
     void onModeChanged();
     void noteViewedPercent();
     void update();
-    void calculateScrollPosition();
+    void chooseLocations();
     void updateLocationsTile();
     void updateFriendsTop(events::Event& event);
     void onScroll(display::Event& /*event*/) { updateTopButton(); }
@@ -52,7 +52,8 @@ private:
     Ref<ui::ScrollElementsPool> _scrollLockItemsPool = make<ui::ScrollElementsPool>();
     bool _bonusSelected = false;
     int _currentLocation = 0;                                  // its row is highlighted; 0 for none
-    std::optional<float> _scrollPosition;                      // puts that row in the middle of the list
+    int _centredLocation = 0;                                  // its row is in the middle when the list opens
+    std::optional<float> _scrollPosition;                      // where that is; none without a map
     std::map<int, std::vector<std::string>> _friendsOnLevels;  // the friends' photos, by location
     TabVisit _visit{"Episodes Overview", {MAIN_LIST, BONUS_LIST}};
     Hold _hearingFriendsTop;

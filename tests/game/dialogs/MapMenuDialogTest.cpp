@@ -8,6 +8,7 @@
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Json.h"
 #include "services/sound/SoundManager.h"
+#include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
 #include "ui/scroll/UIScrollController.h"
 
@@ -125,6 +126,29 @@ TEST_F(MapMenuDialogTest, theEpisodesShowProgressAndLeadToTheirLocation) {
     game.tap("3.ButtonPlay");
     game.waitForMap(3);
     game.waitUntilGone(MENU, 1);
+}
+
+TEST_F(MapMenuDialogTest, theEpisodesOpenWhereThePlayerIs) {
+    constexpr int REPEATED = 12;
+    struct Case {
+        const char* what;
+        int map;
+        const char* row;
+    };
+    game.winLevels(1, 47);
+    test::runEvent("e_forest_trail");
+    const std::string repeated = std::to_string(REPEATED + match3::LocationData::BONUS_OFFSET);
+    game.updateUser(R"({"locations": [{"location": )" + repeated + R"(, "opened": true}]})");
+    for (const Case& row : {Case{"an event's map", 2001, "4.ButtonPlay"},
+                            Case{"a repeated bonus episode", std::stoi(repeated), "OverviewSelectedBg"}}) {
+        enterMap(row.map);
+        game.dialogs().closeAll();
+        openBy("MainMenu.ButtonMap");
+        game.picture("episodes-from-" + std::to_string(row.map));
+        EXPECT_TRUE(game.find(std::string("ContainerItems.") + row.row)) << row.what;
+        EXPECT_FALSE(game.find("ButtonTop")) << row.what;
+        game.dialogs().closeAll();
+    }
 }
 
 TEST_F(MapMenuDialogTest, aLockedBonusLocationCanBeBoughtFromItsRow) {

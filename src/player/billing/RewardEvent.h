@@ -20,16 +20,20 @@ public:
 
     int level() const { return _level; }
     int stage() const { return _stage; }
-    bool canClaimReward() const { return _canClaimReward; }
-    void rewardClaimed() { _canClaimReward = false; }
+    /// The server says so with its next reply; the chest of a level that was won offline is the player's at once.
+    bool canClaimReward() const;
+    void rewardClaimed() { _isClaimed = true; }
 
     /// Set by the record that owns it.
     bool isChest = false;
+    /// The map has offered it to the player.
+    bool wasOffered = false;
 
 private:
     int _level = 0;
     int _stage = 0;
     bool _canClaimReward = false;
+    bool _isClaimed = false;
 };
 
 }  // namespace game::player

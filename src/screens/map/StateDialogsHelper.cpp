@@ -255,10 +255,15 @@ void StateDialogsHelper::openLocationCompleteDialog(const Location& location, co
 }
 
 void StateDialogsHelper::showRewardFromEvent() {
-    // A reward stays claimable, and is offered again, until its dialog has claimed it.
-    const std::vector<Ref<player::RewardEvent>> rewards = rewardFromEvent();
+    // A reward stays claimable, and is offered again, until its dialog has claimed it. Offline it can't, so once is
+    // enough.
+    std::vector<Ref<player::RewardEvent>> rewards = rewardFromEvent();
+    if (!net::ApiConnector::getInstance().online()) {
+        std::erase_if(rewards, [](const Ref<player::RewardEvent>& reward) { return reward->wasOffered; });
+    }
     for (const Ref<player::RewardEvent>& reward : rewards) {
         Cc::logch(LevelStarter::CHANNEL, "showRewardFromEvent: " + reward->actionType());
+        reward->wasOffered = true;
         const auto params = make<player::EventWindowParams>();
         params->reward = reward;
         params->isLast = reward == rewards.back();
@@ -311,6 +316,9 @@ void StateDialogsHelper::showEventsRewardDialog() {
     }
     for (const Ref<player::UserGameEvent>& event : completed) {
         const player::GameEventData& definition = event->eventConfig();
+        if (definition.isTournamentEvent() && !net::ApiConnector::getInstance().online()) {
+            continue;
+        }
         if (!definition.isParamSet("silent") && !definition.isLevelOfLocation() && !event->rewardDialogStacked) {
             offer(player::EVENT_SINGLE_DIALOG, event);
         }
@@ -442,7 +450,8 @@ bool StateDialogsHelper::eventCall() {
 }
 
 bool StateDialogsHelper::mailDialog() {
-    return player::MailManager::getInstance().needOpenDialog() && !player::MailManager::getInstance().showed;
+    return net::ApiConnector::getInstance().online() && player::MailManager::getInstance().needOpenDialog() &&
+           !player::MailManager::getInstance().showed;
 }
 
 std::vector<Ref<player::RewardEvent>> StateDialogsHelper::rewardFromEvent() {

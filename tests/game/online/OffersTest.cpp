@@ -172,6 +172,7 @@ TEST_F(OffersTest, aChestThatWasWonWaitsForThePlayerAfterItsEvent) {
     game->winUpTo(23);
     game->setConnected(false);
     game->play(24, 1);
+    EXPECT_EQ(M3User::instance().chests().getRewardsCanClaim().size(), 1U) << "offline";
     startOn("2027-03-20");
     game->settle();
     game->restart();

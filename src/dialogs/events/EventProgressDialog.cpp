@@ -7,6 +7,7 @@
 #include "platform/tween/Delayed.h"
 #include "player/M3Repository.h"
 #include "player/commands/EventCommands.h"
+#include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/rewards/Reward.h"
@@ -34,6 +35,8 @@ void openRewardDialog(const Ref<player::UserGameEvent>& event) {
     const auto onReply = [event, open](const Value& reply) {
         if (reply.has("error") || reply["response"].isNull()) {  // the latter is the answer offline
             event->rewardDialogStacked = false;                  // the map offers it again
+            player::ConnectDialog::showIfOffline(
+                Delegate<void()>::closure(event.get(), [event] { openRewardDialog(event); }));
             return;
         }
         event->updateLeaderboardData(reply["response"], player::M3Repository::getInstance().socialIdOnServer());

@@ -19,7 +19,7 @@ void openDialogOfEvent(const Ref<player::UserGameEvent>& event) {
     const auto params = make<player::EventRewardDialogParams>(event);
     if (event->config->getGoalByName("", "m3location")) {
         player::openDialog(player::EVENT_LEVELS_INFO_DIALOG, params, {.top = true});
-    } else if (event->eventConfig().isTournamentEvent()) {
+    } else if (event->eventConfig().isTournamentEvent() && !event->completed()) {
         player::openDialog(player::EVENTS_LEAGUE_DIALOG, params, {.top = true});
     } else if (event->name() == "e_piggy_bank") {
         player::openDialog(player::PIGGY_BANK_BUY_DIALOG, nullptr, {.top = true});

@@ -287,6 +287,9 @@ void MapState::showDialogs() {
          .onLocationCompleteClosed = {this, &MapState::onLocationCompleteClosed},
          .onPreviousLocationCompleteClosed = {this, &MapState::onPreviousLocationCompleteClosed}});
 
+    _listening.push_back(player::User::instance().events().listen(player::UserEvent::TASK_COMPLETED,
+                                                                  {this, &MapState::onEventCompleted}));
+
     player::PiggyBankEventController& piggyBank = player::PiggyBankEventController::getInstance();
     if (piggyBank.isNeedShowBuyDialog()) {
         _dialogManager->createWindow(player::PIGGY_BANK_BUY_DIALOG);
@@ -372,6 +375,13 @@ void MapState::onMouseClickScenery(display::TouchEvent& event) {
 void MapState::onDialogEvent(events::Event& /*event*/) {
     const ui::DialogWindowScenery* const dialog = _dialogManager->currentWindow();
     _menu->setVisible(!dialog || dialog == _dialogManager->getWindow(player::MAP_MENU_DIALOG.id));
+}
+
+/// A tournament may end while the map is open.
+void MapState::onEventCompleted(events::Event& /*event*/) {
+    if (active()) {
+        StateDialogsHelper::getInstance().showEventsRewardDialog();
+    }
 }
 
 void MapState::onUpdateAvatarsAfterSync(events::Event& /*event*/) {

@@ -90,6 +90,7 @@ private:
 
     void onMouseClickScenery(display::TouchEvent& event);
     void onDialogEvent(events::Event& event);
+    void onEventCompleted(events::Event& event);
     void onUpdateAvatarsAfterSync(events::Event& event);
     void showUnlimitedExpiredHandler(events::Event& event);
     void updateTime(float milliseconds);

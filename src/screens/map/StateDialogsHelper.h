@@ -37,7 +37,8 @@ public:
     /// Queues the dialogs, and cleans the repository's level result unless a later visit still needs it.
     void showDialogs(Visit visit);
 
-    /// Opens the reward dialog of a live event that is completed. The farm calls this too.
+    /// Opens the reward dialog of a live event that is completed; of a tournament only online, because its server knows
+    /// the prize. The farm calls this too.
     void showEventsRewardDialog();
 
     LevelStarter& levelStarter() const { return *_levelStarter; }

@@ -135,8 +135,7 @@ TEST_F(EventDialogs, aTournamentWhoseLeaderboardCannotBeReadIsOfferedAgain) {
     params->event->doComplete();
     params->event->rewardDialogStacked = true;
     openDialog(player::EVENT_SINGLE_DIALOG, params);
-    game.player().seconds(5);
-    EXPECT_FALSE(game.dialogs().currentWindow());
+    game.waitFor("ConnectDialog", 5);
     EXPECT_FALSE(params->event->rewardDialogStacked || params->event->finished());
 }
 

@@ -6,6 +6,7 @@
 #include "player/M3Repository.h"
 #include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/mapEntryDialogs.h"
+#include "player/events/GameEventsManager.h"
 #include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
 #include "screens/map/StateDialogsHelper.h"
@@ -71,6 +72,19 @@ TEST_F(EventLocationTest, theMapsOwnStartDialogWaitsUntilTheDialogsOfAnEventAreC
     game.player().seconds(2.5);
     EXPECT_FALSE(game.dialogs().hasWindow("GameStartTemplate"));
     game.waitFor("GameStartTemplate", 1);
+}
+
+TEST_F(EventLocationTest, theRewardOfAnEventThatIsCompletedOnTheMapIsOfferedThereOnce) {
+    event = test::runEvent("e_star_hunt");
+    game.enter(1);
+    game.settle();
+    game.takeRequests();
+    event->counters().front().updateValue(event->countNeed());
+    for (int second = 0; second < 3; ++second) {
+        player::User::instance().events().checkAllProgress();
+        game.player().seconds(1);
+    }
+    EXPECT_EQ(std::ranges::count(game.takeRequests(), "PopupEventSingle"), 1);
 }
 
 TEST_F(EventLocationTest, aLostLevelWarnsOfOtherEventsAndCanBeReplayed) {

@@ -194,7 +194,7 @@ Value createUserFromTemplate() {
     const Value saved = savedReplies().getSavedResponse(M3LocalLevelsProcessor::STORE_KEY, "levels");
     if (!LocalSyncProcessor::instance().isMarkLost()) {  // the mark comes with a server
         user.edit("response").set(LocalUserProcessor::MAKESHIFT, true);
-        user.edit("response").remove("builder");  // the farm has an upload of its own
+        user.edit("response").edit("builder").set(LocalUserProcessor::MAKESHIFT, true);
     }
     LocalGameManager& player = LocalGameManager::getInstance();
     if (saved.isNull()) {

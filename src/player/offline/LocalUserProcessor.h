@@ -20,7 +20,7 @@ class LocalUserProcessor : public context::ModuleContainer<ILocalUserModule>, pu
 public:
     static constexpr const char* STORE_KEY = "user.get#data";
     /// Marks the record of a player who was made anew, or has lost the levels, while the server has an older one. It is
-    /// never uploaded, and the next login replaces it.
+    /// never uploaded, and the next login replaces it. The farm's record has the same mark.
     static constexpr const char* MAKESHIFT = "isMakeshift";
 
     static LocalUserProcessor& instance();

@@ -5,6 +5,9 @@
 
 #include <random>
 
+#include "farm/model/commands/FarmUserCommands.h"
+#include "farm/model/commands/WholeFarmCommands.h"
+#include "farm/model/offline/LocalFarmProcessor.h"
 #include "net/ApiConnector.h"
 #include "platform/engine/Files.h"
 #include "platform/util/Md5Extension.h"
@@ -117,12 +120,12 @@ struct LostPlayer : testing::Test {
         game.setConnected(false);
         game.play(2, 2);
         game.play(3, 1);
-        userFile =
-            Md5Extension::encode(M3Repository::getInstance().localDataUtil().mode + LocalUserProcessor::STORE_KEY);
+        mode = M3Repository::getInstance().localDataUtil().mode;
     }
-    void loseUserFile() {
+    void lose(const char* storeKey) {
         for (const char* const copy : {"", ".back"}) {
-            EXPECT_TRUE(std::filesystem::remove(folder.path() / "localData/commands" / (userFile + copy)));
+            EXPECT_TRUE(std::filesystem::remove(folder.path() / "localData/commands" /
+                                                (Md5Extension::encode(mode + storeKey) + copy)));
         }
     }
     void expectAllWins(int stars) {
@@ -136,11 +139,11 @@ struct LostPlayer : testing::Test {
     const test::OrdinaryRights rights;
     const test::StandInProcess server;
     const test::FreshFolder folder;
-    std::string userFile;
+    std::string mode;
 };
 
 TEST_F(LostPlayer, comesBackFromTheServerAndKeepsTheWinsOfTheDevice) {
-    loseUserFile();
+    lose(LocalUserProcessor::STORE_KEY);
     OnlineGame game(server.url(), {.dataFolder = folder.path()});
     EXPECT_EQ(M3User::instance().findLastLevel(), 4);
     game.settle();
@@ -148,7 +151,7 @@ TEST_F(LostPlayer, comesBackFromTheServerAndKeepsTheWinsOfTheDevice) {
 }
 
 TEST_F(LostPlayer, isNotReplacedOnTheServerByTheNewOneOfAnOfflineStart) {
-    loseUserFile();
+    lose(LocalUserProcessor::STORE_KEY);
     OnlineGame game(server.url(), {.isConnected = false, .dataFolder = folder.path()});
     EXPECT_EQ(User::instance().customName(), "");
     game.play(4, 3);
@@ -164,18 +167,32 @@ TEST_F(LostPlayer, isNotReplacedOnTheServerByTheNewOneOfAnOfflineStart) {
     expectAllWins(9);
 }
 
-TEST_F(LostPlayer, keepsTheFarmOnTheServerWhenAllSavesAreGone) {
-    const auto starsOnServer = [&] { return server.player(OnlineGame::deviceId())["builder"]["farmStars"].asInt(); };
-    std::filesystem::remove_all(folder.path() / "localData");
-    OnlineGame game(server.url(), {.isConnected = false, .dataFolder = folder.path()});
-    game.play(1, 1);
-    game.setConnected(true);
-    game.waitUntil("the game is online", [] { return net::ApiConnector::getInstance().online(); });
-    game.player().seconds(5);
-    EXPECT_EQ(starsOnServer(), 3);
-    game.restart();
-    EXPECT_EQ(OnlineGame::record()["builder"]["farmStars"], 3);
-    EXPECT_EQ(User::instance().customName(), "Rosa");
+TEST_F(LostPlayer, playsInAMakeshiftFarmUntilTheServersIsThere) {
+    const auto farmMoney = [](const Value& player) { return player["builder"]["farmMoney"].asInt(); };
+    for (const bool isAllLost : {false, true}) {
+        SCOPED_TRACE(isAllLost);
+        lose(farm::LocalFarmProcessor::STORE_KEY);
+        if (isAllLost) {
+            std::filesystem::remove_all(folder.path() / "localData");
+        }
+        OnlineGame game(server.url(), {.isConnected = false, .dataFolder = folder.path()});
+        const int money = farmMoney(server.player(OnlineGame::deviceId()));
+        const auto earn = [&] { game.call(make<farm::MethodUserAddResources>("farmMoney", 1000)); };
+        earn();
+        game.restart();
+        EXPECT_GE(farmMoney(game.call(make<farm::MethodBuilderGet>())["response"]), 1000);
+        game.setConnected(true);
+        game.waitUntil("the game is online", [] { return net::ApiConnector::getInstance().online(); });
+        earn();
+        game.player().seconds(5);
+        EXPECT_EQ(farmMoney(server.player(OnlineGame::deviceId())), money);
+
+        game.restart();
+        EXPECT_EQ(User::instance().customName(), "Rosa");
+        EXPECT_EQ(farmMoney(game.call(make<farm::MethodBuilderGet>())["response"]), money);
+        EXPECT_EQ(farmMoney(OnlineGame::record()), money);
+        game.settle();
+    }
 }
 
 }  // namespace

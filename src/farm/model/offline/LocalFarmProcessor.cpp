@@ -6,12 +6,24 @@
 #include "player/checkedEntries.h"
 #include "player/events/GameEventsManager.h"
 #include "player/offline/LocalSyncProcessor.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/user/User.h"
 #include "shell/Repository.h"
 
 namespace game::farm {
 
 using player::User;
+
+namespace {
+
+constexpr const char* MAKESHIFT = player::LocalUserProcessor::MAKESHIFT;
+
+Value newFarm() {
+    const services::LocalDataUtil& replies = shell::Repository::getInstance()->localDataUtil();
+    return replies.getSavedResponse("user.template").edit("response").edit("builder");
+}
+
+}  // namespace
 
 LocalFarmProcessor& LocalFarmProcessor::instance() {
     return context::AppContext::get<LocalFarmProcessor>();
@@ -22,10 +34,11 @@ LocalFarmProcessor& LocalFarmProcessor::instance() {
 void LocalFarmProcessor::loadFromResponse(Value& data) {
     const Value stored = loadLocalData();
     Cc::logch("FarmProcessor", stored.isNull() ? "Load farm from server" : "Load farm from local storage");
-    if (!stored.isNull()) {
+    const bool isMakeshift = stored["builder"][MAKESHIFT].asBool();
+    if (!stored.isNull() && !(isMakeshift && data["builder"].isMap())) {
         data.set("builder", stored["builder"]);
     }
-    if (!_loaded) {
+    if (!_loaded || isMakeshift) {
         updateFromResponse(data, false);
     }
 }
@@ -44,6 +57,7 @@ void LocalFarmProcessor::updateFromResponse(Value& updatedData, bool /*isLocal*/
     _changed = true;
     if (isFull) {
         _loaded = true;
+        _isMakeshift = builder[MAKESHIFT].asBool();
         abandonSync();
         User::instance().tasks().parse(player::listEntry(builder, "tasks"));
         builder.set("buildEntities", _entityProcessor.toJson().clone());  // the model must get those that were kept
@@ -54,7 +68,11 @@ void LocalFarmProcessor::updateSavedUser(Value& userData) {
     if (const Value stored = loadLocalData(); !stored.isNull()) {
         userData.set("builder", stored["builder"]);
     } else if (!player::LocalSyncProcessor::instance().isMarkLost()) {
-        userData.remove("builder");  // that of an old login: the server has a newer one
+        Value builder = userData.edit("builder");  // that of an old login
+        if (!builder.isMap()) {
+            userData.set("builder", builder = newFarm());
+        }
+        builder.set(MAKESHIFT, true);
     }
 }
 
@@ -70,7 +88,7 @@ void LocalFarmProcessor::processorFlush(bool immediately) {
 }
 
 void LocalFarmProcessor::reset() {
-    _loaded = false;
+    _loaded = _isMakeshift = false;
     abandonSync();
     _entityProcessor.clear();
     FarmLocalUserModule::instance().clear();
@@ -79,6 +97,9 @@ void LocalFarmProcessor::reset() {
 Value LocalFarmProcessor::toRecord() const {
     Value builder = Value::map(
         {{"buildEntities", _entityProcessor.toJson()}, {"tasks", User::instance().tasks().toJson()}, {"full", true}});
+    if (_isMakeshift) {
+        builder.set(MAKESHIFT, true);
+    }
     FarmLocalUserModule::instance().addAllFields(builder);
     return Value::map({{"builder", builder}});
 }
@@ -100,7 +121,7 @@ Value LocalFarmProcessor::loadFromLocalData() const {
 
 bool LocalFarmProcessor::needSync() const {
     User& user = User::instance();
-    return _loaded &&
+    return _loaded && !_isMakeshift &&
            (player::LocalSyncProcessor::instance().replacesFarm() || FarmLocalUserModule::instance().needSync() ||
             user.tasks().needSync() || user.events().needSync() || _entityProcessor.needSync());
 }

@@ -12,6 +12,9 @@ namespace game::farm {
 
 /// Loads and saves the whole farm, and puts the upload together. It saves and uploads nothing until a farm with "full"
 /// has been loaded.
+///
+/// Where the farm's file is lost while the server knows the farm, the player goes on without a connection in a
+/// makeshift one. That is never uploaded, and the server's replaces it at the next start or visit.
 class LocalFarmProcessor : public Object, public player::ILocalProcessor {
 public:
     /// The stored record has the shape of a reply to "builder.get".
@@ -21,7 +24,7 @@ public:
 
     LocalEntityProcessor& entityProcessor() { return _entityProcessor; }
 
-    /// The device's farm, if there is one, replaces the "builder" of the user record.
+    /// The device's farm, unless it is a makeshift one, replaces the "builder" of the user record.
     void loadFromResponse(Value& data) override;
     /// A "builder" with "full" replaces the farm, and one with "force" the values that it names. Of any other only the
     /// entities, the league and the sale are taken.
@@ -47,8 +50,8 @@ public:
     /// Returns getSyncData(), which is under way from now on.
     Value beginSync(bool full);
     /// Whether an upload waits for its confirmation. Meanwhile commands are not sent, and the replies to earlier ones
-    /// confirm nothing: the upload's confirmation does.
-    bool syncInProgress() const { return !_dataUnderWay.isNull(); }
+    /// confirm nothing: the upload's confirmation does. Commands in a makeshift farm are never sent.
+    bool syncInProgress() const { return _isMakeshift || !_dataUnderWay.isNull(); }
     /// Lowers all counts by those that were sent. Does nothing when a later upload, which includes these, has begun.
     void makeSynced(const Value& sent);
     /// Stops waiting for the confirmation of an upload.
@@ -61,6 +64,7 @@ private:
     Value _dataUnderWay;
     bool _changed = false;
     bool _loaded = false;
+    bool _isMakeshift = false;
 };
 
 }  // namespace game::farm

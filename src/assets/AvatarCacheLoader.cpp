@@ -93,16 +93,12 @@ std::vector<Ref<SceneryTexture>> AvatarCacheLoader::getAvatars(size_t maxCount,
 }
 
 void AvatarCacheLoader::unloadAll() {
-    for (const auto& [url, texture] : std::exchange(_cache, {})) {
-        texture->dispose();
-    }
+    _cache = {};
     dispatchEvent(events::Event(CHANGED));
 }
 
 void AvatarCacheLoader::unloadFromCache(const std::string& url) {
-    if (const Ref<SceneryTexture>* const cached = _cache.find(url)) {
-        (*cached)->dispose();
-        _cache.remove(url);
+    if (_cache.remove(url)) {
         dispatchEvent(events::Event(CHANGED));
     }
 }

@@ -33,7 +33,7 @@ public:
                                                          std::span<const std::string> skippedUrls) const;
     size_t countInCache() const { return _cache.size(); }
 
-    /// These dispose the textures. Loads that are under way go on.
+    /// A picture that is still shown stays until it isn't any more. Loads that are under way go on.
     void unloadAll();
     void unloadFromCache(const std::string& url);
 

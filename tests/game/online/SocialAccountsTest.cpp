@@ -194,7 +194,10 @@ TEST_F(SocialAccountsTest, APhotoIsLoadedOnceForAllWhoWaitAndAMissingOneFails) {
     EXPECT_TRUE(views[0]->texture.isSameAs(views[1]->texture));
     EXPECT_EQ(cache.countInCache(), 1U);
     EXPECT_THAT(cache.getAvatars(10, std::array{photo}), testing::IsEmpty());
-    EXPECT_THAT(cache.getAvatars(0, {}), testing::SizeIs(1));
+    const Ref<display::SceneryTexture> shown = cache.getAvatars(0, {}).at(0);
+    cache.unloadAll();  // as a logout does
+    EXPECT_EQ(cache.countInCache(), 0U);
+    EXPECT_NE(shown->texture()->handle(), 0U);
 }
 
 TEST(StandInDialog, LiesAboveTheWaitScreenAndAnswersForTheNetwork) {

@@ -4,6 +4,7 @@
 #include "farm/model/offline/FarmLocalUserModule.h"
 #include "farm/model/offline/LocalFarmProcessor.h"
 #include "farm/model/user/FarmUser.h"
+#include "player/rewards/isFarmItem.h"
 
 namespace game::farm {
 
@@ -44,7 +45,21 @@ void FarmForPlayer::makeChanged() {
 }
 
 void FarmForPlayer::updateFromResponse(Value response) {
-    LocalFarmProcessor::instance().updateFromResponse(response, false);
+    LocalFarmProcessor& farm = LocalFarmProcessor::instance();
+    if (!farm.needSync() && !farm.syncInProgress()) {
+        farm.updateFromResponse(response, false);
+        return;
+    }
+    player::RewardResults granted;
+    for (const auto& [name, count] : response["rewardsList"].entries()) {
+        if (const player::RewardResult result{name, count.asInt()}; player::isFarmItem(result)) {
+            granted.push_back(result);
+        }
+    }
+    FarmLocalUserModule::instance().applyRewardsDrop(granted);
+    Value builder = Value::map();
+    FarmLocalUserModule::instance().addOwnFields(builder);
+    response.set("builder", builder.clone());
 }
 
 void FarmForPlayer::incrementSync() {

@@ -42,6 +42,13 @@ Value buyOffline(const std::string& item) {
     return reply;
 }
 
+void takeFarm(Value response) {
+    if (Value builder = response.edit("builder"); builder.isMap()) {
+        builder.set("force", true);
+        Farm::getInstance().updateFromResponse(response);
+    }
+}
+
 }  // namespace
 
 MethodBillingBuyItem::MethodBillingBuyItem(const BillingItem& item, const Value& purchaseParams)
@@ -86,11 +93,7 @@ void MethodBillingVerificatePurchase::addParamsIntoDictionary(Value& vars) {
 }
 
 void MethodBillingBase::checkServerResponse(Value& reply) {
-    Value response = reply.edit("response");
-    if (Value builder = response.edit("builder"); builder.isMap()) {
-        builder.set("force", true);
-        Farm::getInstance().updateFromResponse(response);
-    }
+    takeFarm(reply.edit("response"));
 }
 
 void MethodShopCheckPayment::addParamsIntoDictionary(Value& vars) {
@@ -110,6 +113,10 @@ Value MethodCheckVideoReward::emulateServerResponse() {
     notePaidReward(_params["transactionId"].asString());  // a server whose reply was lost has paid it, too
     reply.set("offline", true);
     return makeResponse(reply);
+}
+
+void MethodCheckVideoReward::checkServerResponse(Value& reply) {
+    takeFarm(reply.edit("response"));
 }
 
 }  // namespace game::player

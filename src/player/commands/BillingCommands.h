@@ -121,6 +121,7 @@ public:
 
 private:
     Value emulateServerResponse() override;
+    void checkServerResponse(Value& reply) override;
 };
 
 }  // namespace game::player

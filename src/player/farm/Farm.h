@@ -45,7 +45,8 @@ public:
 
     /// Has the next flush save the farm, in whose record the tasks are kept.
     virtual void makeChanged() {}
-    /// Merges what a payment has changed on the farm into the offline store.
+    /// Merges what a payment or a video has changed on the farm into the offline store. While the device has changes
+    /// that the server lacks, only what was granted is taken, and the response gets the device's values.
     virtual void updateFromResponse(Value /*response*/) {}
 
     /// Count the commands that were answered on the device and wait for the server's reply.

@@ -95,6 +95,14 @@ TEST_F(FarmSyncTest, anOfflineUpgradeSurvivesARestartAndIsUploadedWithItsTimeLef
     EXPECT_FALSE(store().syncInProgress());
 }
 
+TEST_F(FarmSyncTest, aNewStyleIsConfirmedByItsReply) {
+    user().getFarmBuildingById("12")->params.style = BuildingStyle("b");
+    game.call(make<MethodBuildStyle>(mill, BuildingStyle("b")));
+    EXPECT_TRUE(store().needSync());
+    serve(R"({"build.style": {"builder": {}}})");
+    EXPECT_FALSE(store().needSync());
+}
+
 TEST_F(FarmSyncTest, theServersReplyNumbersANewEntityAlsoForCommandsThatWereMadeWithItsLocalId) {
     game.call(make<MethodBuildStart>(std::nullopt, SmallFarm::entity("hen_slot")));
     game.call(make<MethodBuildFinish>(FarmBuildingID{"hen_slot_4_7.5"}));
@@ -218,14 +226,15 @@ TEST_F(FarmSyncTest, theStoredFarmWinsOverTheUserRecordUnlessTheAccountHasChange
     EXPECT_EQ(user().entities().size(), 0U);
 }
 
-TEST_F(FarmSyncTest, aStoredFarmThatIsNotWholeGivesWayToThatOfTheServerAndNotToAnOldOne) {
+TEST_F(FarmSyncTest, aStoredFarmThatIsNotWholeGivesWayToAMakeshiftOne) {
     for (const char* content : {R"({"builder": [1]})", R"({"builder": {"farmMoney": 7}})"}) {
         store().reset();
         player::M3Repository::getInstance().localDataUtil().updateSavedResponse(LocalFarmProcessor::STORE_KEY,
                                                                                 json(content));
         game.restart();
-        EXPECT_EQ(user().farmMoney(), 0) << content;
-        EXPECT_TRUE(store().loadLocalData().isNull()) << content;
+        EXPECT_EQ(user().farmMoney(), 100) << content;  // as at the last login
+        plant();
+        EXPECT_FALSE(store().needSync()) << content;
     }
 }
 

@@ -17,6 +17,7 @@
 #include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
 #include "player/M3Repository.h"
+#include "player/commands/BillingCommands.h"
 #include "player/commands/Methods.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/recordEditing.h"
@@ -320,6 +321,14 @@ TEST(FarmOnTwoDevices, theServerReportsAConflictUntilThePlayerForcesTheirFarm) {
     game.call(make<MethodUserAddResources>("farmMoney", 7));
     game.setConnected(true);
     game.restart();
+
+    // A video's reward doesn't bring the other device's farm with it.
+    game.call(make<player::MethodCheckVideoReward>("tarnAds", "build_booster_4_hours_video", "1"));
+    game.call(make<player::MethodUserGetCustomParams>(std::vector<std::string>{"cbInventory"}));
+    const Value farm = test::OnlineGame::record().edit("builder");
+    EXPECT_EQ(farm["farmMoney"], money + 7);
+    EXPECT_EQ(farm["inventory"]["build_booster_4_hours"], 1);
+    EXPECT_EQ(FarmUser::instance().farmMoney(), money + 7);
 
     EXPECT_EQ(game.call(make<MethodBuilderSync>(true, false))["response"]["progressMobile"]["farmMoney"], money + 500);
     EXPECT_EQ(serversMoney(), money + 500);

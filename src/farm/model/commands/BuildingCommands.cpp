@@ -41,6 +41,17 @@ Value MethodBuildStyle::emulateServerResponse() {
     return answerOrRefuse(LocalEntityProcessor::instance().buildStyle(buildingId));
 }
 
+/// The reply doesn't name the entity whose change it confirms.
+void MethodBuildStyle::checkServerResponse(Value& reply) {
+    LocalEntityProcessor& entities = LocalEntityProcessor::instance();
+    MethodBuildBase::checkServerResponse(reply);
+    if (Value entity = entities.getFarmBuildingById(buildingId.id);
+        entity.isMap() && reply["response"]["builder"]["buildEntities"].size() == 0) {
+        const Value builder = Value::map({{"buildEntities", Value::list({entity})}});
+        entities.receivedEntityResponse(Value::map({{"response", Value::map({{"builder", builder}})}}));
+    }
+}
+
 MethodBuildBoost::MethodBuildBoost(FarmBuildingID id, int multiplier, bool tutorial)
     : MethodBuildBase("build.boost", std::move(id)) {
     addIdAnd({{"multiplier", multiplier}, {"tutorial", tutorial ? 1 : 0}});

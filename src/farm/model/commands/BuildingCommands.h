@@ -42,6 +42,7 @@ public:
 
 private:
     Value emulateServerResponse() override;
+    void checkServerResponse(Value& reply) override;
 };
 
 /// Ends a construction's wait for coins.

@@ -11,6 +11,7 @@
 #include "platform/engine/Clock.h"
 #include "player/M3Repository.h"
 #include "player/commands/Methods.h"
+#include "player/commands/SessionCommands.h"
 #include "player/installPlayer.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/recordEditing.h"
@@ -82,7 +83,10 @@ void HeadlessPlayer::start(int64_t timeMs) {
 
 void HeadlessPlayer::storeChangedReply(const char* command, const std::string& changes) {
     if (json(changes).size() > 0) {
-        M3Repository::getInstance().localDataUtil().updateSavedResponse(command, embeddedReply(command, changes));
+        LocalDataUtil& store = M3Repository::getInstance().localDataUtil();
+        Value reply = embeddedReply(command, changes);
+        reply.set(player::PACKED, store.readResponse(command, LocalDataUtil::Copy::Embedded)->hash);
+        store.updateSavedResponse(command, reply);
     }
 }
 

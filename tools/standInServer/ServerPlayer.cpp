@@ -13,6 +13,7 @@
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
+#include "player/offline/keepWins.h"
 #include "player/user/LivesRestorer.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
@@ -94,8 +95,10 @@ void ServerPlayer::merge(const Value& upload) {
     merged.set("levels", before["levels"]);
     merged.set("locations", before["locations"]);
     LocalGameManager::getInstance().loadFromResponse(Value::map({{"response", merged}}), false);
-    LocalGameManager::getInstance().updateFromResponse(
-        Value::map({{"response", Value::map({{"levels", upload["levels"]}, {"locations", upload["locations"]}})}}));
+    Value progress =
+        Value::map({{"levels", upload["levels"].clone()}, {"locations", upload["locations"].clone()}});
+    keepWins(before, progress);  // those of other devices
+    LocalGameManager::getInstance().updateFromResponse(Value::map({{"response", withoutSyncMarks(progress)}}));
 
     // A device uploads only the levels that were played, not those that their wins have opened.
     M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();

@@ -8,6 +8,7 @@
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
 #include "player/analytics/trackers/ZARAExtension.h"
+#include "player/commands/SessionCommands.h"
 #include "player/support/SupportUtil.h"
 #include "services/device/InternetExtension.h"
 #include "services/text/ErrorT.h"
@@ -37,6 +38,23 @@ bool isUsable(Copy copy, const Value& reply) {
            (copy == Copy::Embedded || shell::ApplicationConfig::runTypeOf(parameters) == shell::PlatformInfo::MOBILE);
 }
 
+/// Takes over what an update of the game has changed in the packed parameters since the login.
+void takeUpdate(Value parameters, const Value& packedThen, const Value& packedNow) {
+    if (!packedThen.isMap() || !packedNow.isMap()) {
+        return;
+    }
+    for (const auto& [name, value] : packedThen.entries()) {
+        if (!packedNow.has(name)) {
+            parameters.remove(name);
+        }
+    }
+    for (const auto& [name, value] : packedNow.entries()) {
+        if (packedThen[name] != value) {
+            parameters.set(name, value);
+        }
+    }
+}
+
 Value intactParameters(const LocalDataUtil& store) {
     store.getSavedResponse(NAME, "response");  // puts the backup in the place of a damaged or missing login
     bool hasReply = false;
@@ -47,6 +65,8 @@ Value intactParameters(const LocalDataUtil& store) {
         }
         Value reply = stored->isIntact() ? JsonExtension::jsonToDictionary(stored->json) : Value();
         if (isUsable(copy, reply)) {
+            takeUpdate(reply.edit("response"), reply[player::PACKED],
+                       store.forceGetResponse(NAME, Copy::Embedded)["response"]);
             return reply.edit("response");
         }
         hasReply = hasReply || reply.isMap();

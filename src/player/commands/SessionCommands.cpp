@@ -11,6 +11,7 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "platform/util/Cc.h"
+#include "platform/util/DictionaryUtils.h"
 #include "platform/util/JsonExtension.h"
 #include "player/billing/creditPurchase.h"
 #include "player/commands/replyShapes.h"
@@ -20,10 +21,11 @@
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
-#include "player/offline/NumberedRecords.h"
 #include "player/offline/UserLocalTimestamp.h"
+#include "player/offline/keepWins.h"
 #include "player/session/applySyncDiff.h"
 #include "player/social/SocialApi.h"
+#include "player/social/saveStartParameter.h"
 #include "player/time/TimeUtil.h"
 #include "services/device/NativeAppHelper.h"
 #include "services/storage/LocalData.h"
@@ -34,8 +36,6 @@
 namespace game::player {
 
 namespace {
-
-constexpr const char* LOGIN_KEY = "config.flashVars";
 
 services::LocalDataUtil& savedReplies() {
     return shell::Repository::getInstance()->localDataUtil();
@@ -52,6 +52,12 @@ Value requiredReply(std::string_view key, std::string_view description) {
         throw std::runtime_error(fmt::format("No {} ! {}", description, services::ErrorT::DAMAGED_MARK));
     }
     return reply;
+}
+
+/// Tells whether the game was updated since a reply was saved.
+std::string packedDigest(std::string_view key) {
+    const auto packed = savedReplies().readResponse(key, services::LocalDataUtil::Copy::Embedded);
+    return packed ? packed->hash : "";
 }
 
 Value newPlayer() {
@@ -79,58 +85,6 @@ Value loadStoredUser() {
         stored.edit("response").set("lives", M3LocalUserModule::instance().getLives());
     }
     return stored;
-}
-
-/// Whether the device's record of a level or location has more stars, say, than the server's.
-bool hasMore(const Value& known, const Value& received, std::initializer_list<const char*> achievements) {
-    constexpr int MOST_STARS = 3;
-    const auto amount = [](const Value& value) {
-        const int number = value.asBool() ? 1 : value.asInt();
-        return number > MOST_STARS ? 0 : number;
-    };
-    return std::ranges::any_of(achievements,
-                               [&](const char* key) { return amount(known[key]) > amount(received[key]); });
-}
-
-/// Puts the device's record in the place of the server's, to be uploaded with the next sync.
-void keepRecord(NumberedRecords& records, const Value& known) {
-    Value record = known.clone();
-    record.set(NumberedRecords::NEED_SYNC, true);
-    records.put(record);
-}
-
-/// The server knows all wins that were uploaded. So where its player lacks one, the reply is damaged, or the server
-/// took the device for a new one, and the device's record stays. Events end, and take their levels along. Returns
-/// whether the server lacks anything.
-bool keepWins(const Value& known, const Value& response) {
-    bool lacksWins = false;
-    const match3::LocationManager& map = match3::LocationManager::getInstance();
-    NumberedRecords levels("level");
-    levels.assign(response["levels"]);
-    for (const Value& record : known["levels"].items()) {
-        const int number = record["level"].asInt();
-        const auto location = map.getLocationFromLevel(number, true);
-        if (!location || location->isEvent) {
-            continue;
-        }
-        const Value received = levels.find(number);
-        const bool isBetter = hasMore(record, received, {"star", "completed"});
-        if (isBetter || received.isNull()) {  // the last win has opened a level
-            keepRecord(levels, record);
-        }
-        lacksWins |= isBetter;
-    }
-    NumberedRecords locations("location");
-    locations.assign(response["locations"]);
-    for (const Value& record : known["locations"].items()) {
-        const int number = record["location"].asInt();
-        if (map.isLocationExist(number) && !map.getLocationById(number)->isEvent &&
-            hasMore(record, locations.find(number), {"opened", "completed"})) {
-            keepRecord(locations, record);
-            lacksWins = true;
-        }
-    }
-    return lacksWins;
 }
 
 /// Whether the player has won or paid for anything that the other one lacks.
@@ -268,7 +222,10 @@ bool MethodMobileLogin::isValidReply(const Value& reply) const {
 }
 
 void MethodMobileLogin::checkServerResponse(Value& reply) {
-    savedReplies().updateSavedResponse(LOGIN_KEY, reply);
+    Value saved = DictionaryUtils::clone(reply);
+    saved.set(PACKED,
+              savedReplies().forceGetResponse(SAVED_LOGIN, services::LocalDataUtil::Copy::Embedded)["response"]);
+    savedReplies().updateSavedResponse(SAVED_LOGIN, saved);
     const Value& account = reply["response"]["userId"];  // a text or a number
     LocalSyncProcessor::instance().noteLogin(account.isNull() ? "" : account.toText());
 }
@@ -347,8 +304,11 @@ Value MethodConfigGame::emulateServerResponse() {
         return {};
     }
     Value saved = requiredReply(method(), "config.game response");
-    return isValidReply(saved) ? saved
-                               : savedReplies().forceGetResponse(method(), services::LocalDataUtil::Copy::Embedded);
+    const bool isOutdated = saved[PACKED] != packedDigest(method()) &&
+                            savedReplies().readResponse(method(), services::LocalDataUtil::Copy::Saved).has_value();
+    return isValidReply(saved) && !isOutdated
+               ? saved
+               : savedReplies().forceGetResponse(method(), services::LocalDataUtil::Copy::Embedded);
 }
 
 bool MethodConfigGame::isValidReply(const Value& reply) const {
@@ -356,7 +316,9 @@ bool MethodConfigGame::isValidReply(const Value& reply) const {
 }
 
 void MethodConfigGame::checkServerResponse(Value& reply) {
-    savedReplies().updateSavedResponse(method(), reply);
+    Value saved = DictionaryUtils::clone(reply);
+    saved.set(PACKED, packedDigest(method()));
+    savedReplies().updateSavedResponse(method(), saved);
 }
 
 // user.get

@@ -5,6 +5,10 @@
 
 namespace game::player {
 
+/// The key under which a server's reply is saved together with what the game was packed with at that time: here the
+/// start parameters, for MethodConfigGame a digest. So offline games notice that an update has brought newer ones.
+inline constexpr const char* PACKED = "packed";
+
 /// Its reply holds the start parameters, and is saved as "config.flashVars".
 class MethodMobileLogin : public net::Method {
 public:
@@ -48,6 +52,7 @@ private:
     bool isValidReply(const Value& reply) const override;
 };
 
+/// Offline it answers with the last reply, or with the packed one if the game was updated since.
 class MethodConfigGame : public net::Method {
 public:
     MethodConfigGame()

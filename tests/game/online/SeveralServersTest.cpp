@@ -92,5 +92,26 @@ TEST_F(SeveralServers, keepAPlayerOfTheirOwn) {
     visit(first, expecting(owned, first));
 }
 
+TEST_F(SeveralServers, getNoWinsTakenBackByADeviceThatIsOutOfDate) {
+    const test::FreshFolder outdated;
+    const auto playAndSettle = [](int level, int stars) {
+        return [level, stars](OnlineGame& game) {
+            game.play(level, stars);
+            game.settle();
+        };
+    };
+    visit(first, playAndSettle(1, 1));
+    std::filesystem::copy(folder.path(), outdated.path(), std::filesystem::copy_options::recursive);
+    visit(first, [&](OnlineGame& game) {
+        playAndSettle(1, 3)(game);
+        playAndSettle(2, 3)(game);
+    });
+    OnlineGame game(first.url(), {.isConnected = false, .dataFolder = outdated.path()});
+    playAndSettle(1, 2)(game);
+    game.restart();
+    EXPECT_EQ(M3User::instance().findLastLevel(), 3);
+    EXPECT_EQ(M3User::instance().starsCount(), 6);
+}
+
 }  // namespace
 }  // namespace game::player

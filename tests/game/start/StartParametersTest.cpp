@@ -59,6 +59,18 @@ TEST_F(StartParametersTest, areTheFirstGoodOnes) {
                 Contains(Field(&Console::Line::text, HasSubstr(R"("from": "saved", "token": "***")"))));
 }
 
+TEST_F(StartParametersTest, followAnUpdateOfTheGame) {
+    store.mode = "qa";
+    store.updateSavedResponse("config.flashVars", *readJson(R"({
+        "response": {"appType": "mobile", "token": "secret", "testAB": 3, "version": "1", "admin": 1},
+        "packed": {"appType": "mobile", "testAB": 0, "version": "1", "admin": 1}})"));
+    embed(R"({"response": {"appType": "mobile", "testAB": 0, "version": "2", "policyVersion": 5}})");
+    Value parameters = StartParameters::getParamsDictionary(store);
+    parameters.remove("socialPlatform");
+    EXPECT_EQ(parameters, *readJson(R"({"appType": "mobile", "token": "secret", "testAB": 3, "version": "2",
+                                        "policyVersion": 5})"));
+}
+
 TEST_F(StartParametersTest, areTheBackupOfADamagedOrMissingLogin) {
     store.mode = "qa";
     store.updateSavedResponse("config.flashVars", *readJson(R"({"response": {"from": "saved", "appType": "mobile"}})"));

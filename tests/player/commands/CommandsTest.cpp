@@ -4,8 +4,10 @@
 #include "net/ApiConnector.h"
 #include "platform/engine/Device.h"
 #include "platform/util/Md5Extension.h"
+#include "player/M3Repository.h"
 #include "player/commands/AdminCommands.h"
 #include "player/commands/Methods.h"
+#include "player/commands/SessionCommands.h"
 #include "player/commands/SupportCommands.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
@@ -86,6 +88,19 @@ TEST(Commands, theFirstLoginFixesTheInstallDateAndTheLanguage) {
     EXPECT_EQ(first["installDateUTC"], HeadlessPlayer::START_TIME_MS);
     EXPECT_EQ(second["installDateUTC"], first["installDateUTC"]);
     EXPECT_EQ(second["lang"], "ru");
+}
+
+TEST(Commands, anUpdateOfTheGameReplacesTheSavedConfiguration) {
+    HeadlessPlayer game({.config = R"({"restoreDelaySec": 7})"});
+    const auto restoreDelay = [&] {
+        return game.call(Methods::makeGameConfig())["response"]["restoreDelaySec"].asInt();
+    };
+    EXPECT_EQ(restoreDelay(), 7);
+    services::LocalDataUtil& store = M3Repository::getInstance().localDataUtil();
+    Value saved = store.getSavedResponse("config.game");
+    saved.set(PACKED, "the digest of an older one");
+    store.updateSavedResponse("config.game", saved);
+    EXPECT_NE(restoreDelay(), 7);
 }
 
 TEST(Commands, aLifeIsLostByLosingLeavingOrQuittingAndStaysLost) {

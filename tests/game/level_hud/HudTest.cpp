@@ -134,6 +134,9 @@ TEST_F(Hud, looksTheSameAfterTurningAsWhenItOpens) {
                 fill(share);
                 for (const bool next : {!isTall, isTall, !isTall}) {
                     turn(next);
+                    if (share == Half) {
+                        picture(fmt::format("hud-turned-{}-{}", sample, next ? "tall" : "wide"));
+                    }
                     if (!opened[next][share].empty()) {
                         EXPECT_EQ(ui::compareSights(opened[next][share], ui::lookAt(*hud, player())), Lines{})
                             << sample << ", share " << share << (next ? ", now tall" : ", now wide");

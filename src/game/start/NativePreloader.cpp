@@ -17,6 +17,8 @@
 #include "services/device/VersionExtension.h"
 #include "services/logs/FileLogExtension.h"
 #include "services/text/ErrorT.h"
+#include "shell/AppStage.h"
+#include "shell/BasePreloaderEvent.h"
 #include "shell/MainThreadHelper.h"
 #include "shell/layout/SafeAreaUtil.h"
 
@@ -26,6 +28,7 @@ using display::KeyboardEvent;
 using display::Stage;
 using engine::Engine;
 using engine::Key;
+using shell::BasePreloaderEvent;
 
 namespace {
 
@@ -109,13 +112,19 @@ void NativePreloader::dispatchKeys() const {
 }
 
 void NativePreloader::followPauses() {
-    const bool paused = !Engine::current().input().isForeground();
+    const engine::Input& input = Engine::current().input();
+    const bool paused = !input.isForeground();
     if (paused != std::exchange(_gamePaused, paused)) {
+        _isBehind = false;
         player::ZARAExtension::getInstance().onPause(paused);
         if (!paused) {
             onActivate();
         }
         onApplicationPause(paused);
+    }
+    if (const bool isBehind = !input.isInFront(); !paused && isBehind != std::exchange(_isBehind, isBehind)) {
+        shell::AppStage::getInstance().dispatchEvent(
+            events::Event(isBehind ? BasePreloaderEvent::ON_FOCUS_LOST : BasePreloaderEvent::ON_FOCUS_GAINED));
     }
 }
 

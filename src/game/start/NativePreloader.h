@@ -55,6 +55,7 @@ private:
     services::AndroidRotationLockUtil _rotationLock;
     Shape _shape;
     bool _gamePaused = false;
+    bool _isBehind = false;  // another window has the focus
 };
 
 }  // namespace game::app

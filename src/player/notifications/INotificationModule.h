@@ -10,7 +10,8 @@ class INotificationModule {
 public:
     virtual ~INotificationModule() = default;
 
-    /// The application is paused or closed: the time to schedule.
+    /// The player turns to something else, or closes the game: the time to schedule. May be called again before the
+    /// return.
     virtual void onExitGame() = 0;
     virtual void onReturnToGame() = 0;
     /// All ids that the module may have scheduled.

@@ -38,6 +38,10 @@ constexpr double PAUSE_AFTER_CANCEL = 0.1;  // seconds
 constexpr int FIRST_DAY_HOUR = 10;
 constexpr int FIRST_NIGHT_HOUR = 22;
 
+engine::Device& device() {
+    return engine::Engine::current().device();
+}
+
 }  // namespace
 
 NotificationsManager& NotificationsManager::getInstance() {
@@ -46,9 +50,13 @@ NotificationsManager& NotificationsManager::getInstance() {
 
 void NotificationsManager::initialize() {
     shell::AppStage& stage = shell::AppStage::getInstance();
-    stage.addEventListener(BasePreloaderEvent::ON_PAUSE, {this, &NotificationsManager::onExitGame});
-    stage.addEventListener(BasePreloaderEvent::ON_EXIT, {this, &NotificationsManager::onExitGame});
-    stage.addEventListener(BasePreloaderEvent::ON_RETURN_TO_GAME, {this, &NotificationsManager::onReturnToGame});
+    for (const char* const type :
+         {BasePreloaderEvent::ON_PAUSE, BasePreloaderEvent::ON_FOCUS_LOST, BasePreloaderEvent::ON_EXIT}) {
+        stage.addEventListener(type, {this, &NotificationsManager::onExitGame});
+    }
+    for (const char* const type : {BasePreloaderEvent::ON_RETURN_TO_GAME, BasePreloaderEvent::ON_FOCUS_GAINED}) {
+        stage.addEventListener(type, {this, &NotificationsManager::onReturnToGame});
+    }
     setEnabled(LocalData::getInstance().getInt(NOTIFICATIONS_DISABLED) == 0);
     rescheduleAfterReturn();
 }
@@ -63,8 +71,13 @@ void NotificationsManager::setEnabled(bool value) {
     }
     LocalData::getInstance().setInt(NOTIFICATIONS_DISABLED, value ? 0 : 1);
     net::ApiConnector::getInstance().call(Methods::setPushNotifSettings(value));
-    if (std::exchange(_scheduledFromConsole, false) || !value) {
+    if (std::exchange(_scheduledFromConsole, false)) {
         cancelAll();
+    }
+    if (!value) {  // those that stay pending when the player returns, too
+        std::vector<int> ids;
+        std::ranges::transform(device().notifications(), std::back_inserter(ids), &engine::Notification::id);
+        device().cancelNotifications(ids);
     }
     if (value) {
         Delayed::call(PAUSE_AFTER_CANCEL, this, &NotificationsManager::initWeMiss);
@@ -111,14 +124,14 @@ void NotificationsManager::cancelAll() const {
     forEachModule([&](const INotificationModule& module) {
         std::ranges::copy(module.getIdsForCancel(), std::back_inserter(ids));
     });
-    engine::Engine::current().device().cancelNotifications(ids);
+    device().cancelNotifications(ids);
 }
 
 void NotificationsManager::setNotification(int id, double delaySeconds, std::string_view messageKey) {
-    engine::Engine::current().device().schedule({.id = id,
-                                                 .delaySeconds = toInt64(delaySeconds),
-                                                 .title = services::T::text("common_game_name"),
-                                                 .text = services::T::text(messageKey)});
+    device().schedule({.id = id,
+                       .delaySeconds = toInt64(delaySeconds),
+                       .title = services::T::text("common_game_name"),
+                       .text = services::T::text(messageKey)});
 }
 
 double NotificationsManager::getBestDelay(double delay) {

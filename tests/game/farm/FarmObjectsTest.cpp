@@ -16,8 +16,11 @@
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/market/MarketManager.h"
+#include "platform/engine/Engine.h"
+#include "platform/util/StringUtils.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/openDialog.h"
+#include "player/notifications/NotificationsManager.h"
 #include "player/time/TimeUtil.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
@@ -310,6 +313,30 @@ TEST(FarmObjects, factoriesTreesAndAnimalsProduce) {
     game.leave();
     game.enter();
     EXPECT_FALSE(isHenSeen());
+}
+
+TEST(FarmObjects, theDeviceAnnouncesTheEndOfAFactorysQueueUnlessThatIsSwitchedOff) {
+    FarmGame game(FarmGame::Outside);
+    game.build("kitchen", 2);
+    game.enter();
+    const engine::Device& device = engine::Engine::current().device();
+    const auto secondsToNotification = [&] {
+        const auto found = std::ranges::find(device.notifications(), StringUtils::idFromString("cherry_jam"),
+                                             &engine::Notification::id);
+        return found == device.notifications().end()
+                   ? 0
+                   : (static_cast<double>(found->dueMilliseconds) - player::TimeUtil::localTime()) / 1000;
+    };
+    const ContractData& jam = *FarmGame::config().listContractsData.getByName("cherry_jam");  // 12 minutes
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(FarmGame::object<FactoryBase>("kitchen")->tryStartContract(jam, true));
+        game.player().seconds(0.5);
+    }
+    EXPECT_NEAR(secondsToNotification(), 24 * 60, 5);
+    game.skipTime(13 * 60);
+    EXPECT_NEAR(secondsToNotification(), 11 * 60, 5);
+    player::NotificationsManager::getInstance().setEnabled(false);
+    EXPECT_THAT(device.notifications(), IsEmpty());
 }
 
 TEST(FarmObjects, sceneryFollowsItsBuilding) {

@@ -32,9 +32,7 @@ bool hasApplication() {
 }
 
 struct PreloaderTest : testing::Test {
-    PreloaderTest() {
-        player.game().loadScene(&startPreloader);
-    }
+    PreloaderTest() { player.game().loadScene(&startPreloader); }
 
     DovizudivPreloader& preloader() { return dynamic_cast<DovizudivPreloader&>(*BasePreloader::getInstance()); }
 
@@ -126,9 +124,16 @@ TEST_F(PreloaderTest, tellsOfPausesAndStartsAnewAfterLongOnes) {
                                       {4.001, shell::BasePreloaderEvent::ON_RELOAD_BY_TIMEOUT}}) {
         startFully();
         const Weak<Object> application = preloader().application();
-        for (const char* type : {shell::BasePreloaderEvent::ON_PAUSE, back}) {
+        for (const char* type : {shell::BasePreloaderEvent::ON_PAUSE, back, shell::BasePreloaderEvent::ON_FOCUS_LOST,
+                                 shell::BasePreloaderEvent::ON_FOCUS_GAINED}) {
             shell::AppStage::getInstance().addEventListener(type, {listener.get(), &Listener::hear});
         }
+        for (const bool isFocused : {false, true}) {
+            player.game().input().setFocused(isFocused);
+            player.game().runFrame(0);
+        }
+        EXPECT_THAT(std::exchange(listener->heard, {}),
+                    ElementsAre(shell::BasePreloaderEvent::ON_FOCUS_LOST, shell::BasePreloaderEvent::ON_FOCUS_GAINED));
         engine::Clock& clock = player.game().clock();
         player.game().input().setForeground(false);
         player.game().runFrame(0);

@@ -79,6 +79,7 @@ TEST_F(NotificationsManagerTest, aPlayerWithoutLivesHearsOfThemAtMostTwiceADay) 
     setLifeCount(0);
     for (const char* expected : {"2021-03-05 14:30", "2021-03-05 17:30", "", "", "2021-03-06 10:00"}) {
         tell(BasePreloaderEvent::ON_RETURN_TO_GAME);
+        tell(BasePreloaderEvent::ON_FOCUS_LOST);
         tell(BasePreloaderEvent::ON_PAUSE);
         EXPECT_EQ(dueTime(LIVES_ID), expected);
         game.skipTime(3 * 3600);

@@ -66,7 +66,21 @@ bool FactoryBase::isRunning(const Running& seen) const {
 void FactoryBase::onContractFinished(const ContractData& contract) {
     _events->dispatchEvent(FactoryEvent(FactoryEvent::CONTRACT_TIME_END, contract.name));
     updateArrowPosition();
-    FarmNotificationsModule::instance().contractRemove(farmKey(), contract.name);
+    if (FarmNotificationsModule::instance().contractRemove(farmKey(), contract.name)) {
+        scheduleNotification();  // one of the same name may have been for the queue's last contract
+    }
+}
+
+/// Announces the end of the queue's last contract.
+void FactoryBase::scheduleNotification() const {
+    constexpr int SHORTEST_NOTIFIED_STAGE = 61;
+    constexpr int NOTIFICATION_LAG = 3;
+    const std::vector<const Contract*> active = activeContracts();
+    if (!active.empty() && active.back()->contract && active.back()->contract->stageLength >= SHORTEST_NOTIFIED_STAGE) {
+        FarmNotificationsModule::instance().contractAdd(farmKey(), player::TimeUtil::instance().serverTimeSeconds(),
+                                                        secondsUntil(active.back()->endTime) + NOTIFICATION_LAG,
+                                                        *active.back()->contract);
+    }
 }
 
 std::vector<const Contract*> FactoryBase::activeContracts() const {
@@ -124,8 +138,6 @@ void FactoryBase::startContract(const ContractData& contract, bool tutorial) {
 }
 
 void FactoryBase::onContractStarted() {
-    constexpr int SHORTEST_NOTIFIED_STAGE = 61;
-    constexpr int NOTIFICATION_LAG = 3;
     playSoundStart();
     const std::vector<const Contract*> active = activeContracts();
     const ContractData* const started = active.empty() ? nullptr : active.back()->contract;
@@ -137,10 +149,7 @@ void FactoryBase::onContractStarted() {
     if (builderField()) {
         builderField()->buildingUIHelper().startedContract(id());
     }
-    if (started->stageLength >= SHORTEST_NOTIFIED_STAGE) {
-        FarmNotificationsModule::instance().contractAdd(farmKey(), player::TimeUtil::instance().serverTimeSeconds(),
-                                                        _contractTimeRemain + NOTIFICATION_LAG, *started);
-    }
+    scheduleNotification();
 }
 
 // Collecting.

@@ -70,6 +70,7 @@ private:
     bool isRunning(const Running& seen) const;
     /// Null unless there is a contract of a known kind at the index that isn't completed.
     const ContractData* boostableAt(int index) const;
+    void scheduleNotification() const;
     void logBoost(const ContractData& contract) const;
     void dispatchBoostEvent(const ContractData& contract) const;
     /// What all factories of one kind share: the tag without its digits.

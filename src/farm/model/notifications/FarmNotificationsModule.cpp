@@ -60,18 +60,19 @@ void FarmNotificationsModule::contractAdd(const std::string& farmKey, double cur
     }
 }
 
-void FarmNotificationsModule::contractRemove(const std::string& farmKey, std::string_view name) {
-    removeNotification(name);
+bool FarmNotificationsModule::contractRemove(const std::string& farmKey, std::string_view name) {
     _keyTimes.erase(farmKey);
+    return removeNotification(name);
 }
 
-void FarmNotificationsModule::removeNotification(std::string_view name) {
+bool FarmNotificationsModule::removeNotification(std::string_view name) {
     if (!engine::Engine::current().input().isInFront()) {
-        return;  // the player didn't see it finish, and is told in a moment
+        return false;  // the player didn't see it finish, and is told in a moment
     }
     const int id = StringUtils::idFromString(name);
     engine::Engine::current().device().cancelNotifications({id});
     Cc::debug("Remove notification" + std::to_string(id));
+    return true;
 }
 
 }  // namespace game::farm

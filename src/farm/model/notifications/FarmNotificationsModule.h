@@ -27,7 +27,8 @@ public:
     /// `farmKey` stands for the factory, which gets no second notification within ten minutes after its last one.
     /// Both times are in seconds, the first on the server's clock.
     void contractAdd(const std::string& farmKey, double currentTime, int delay, const ContractData& contract);
-    void contractRemove(const std::string& farmKey, std::string_view name);
+    /// Returns whether the player has seen the contract finish. Otherwise its notification stays pending.
+    bool contractRemove(const std::string& farmKey, std::string_view name);
 
     void onExitGame() override {}
     void onReturnToGame() override {}
@@ -35,7 +36,7 @@ public:
     void setFromConsole(std::string_view /*type*/, int /*seconds*/) override {}
 
 private:
-    static void removeNotification(std::string_view name);
+    static bool removeNotification(std::string_view name);
 
     /// When each factory's last notification is due.
     std::map<std::string, int> _keyTimes;

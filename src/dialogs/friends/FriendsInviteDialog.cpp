@@ -43,13 +43,12 @@ shell::SocialUsers nextToInvite() {
 }  // namespace
 
 void FriendsInviteDialog::initialize() {
-    constexpr int MOST_FRIENDS = 5000;
     translate("tfTitle.tfTitle", "txtTitle");
     translate("tfDescr.tfDescr", "txtLabel");
     wireButton("ButtonInvite", "btnInvite", {this, &FriendsInviteDialog::onInviteClick});
     wireButton("ButtonClose", {}, {this, &FriendsInviteDialog::onCloseClick});
     if (shell::SocialUsers& pool = InvitePool::friends(); pool.empty()) {
-        pool = SocialApi::getInstance().getAllFriendsInfo(MOST_FRIENDS);
+        pool = SocialApi::getInstance().getNotAppFriendsInfo();
         ArrayUtils::shuffleArray(pool);
     }
     updateTiles();

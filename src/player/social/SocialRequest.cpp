@@ -4,6 +4,8 @@
 
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
+#include "player/M3Repository.h"
+#include "player/UIEvent.h"
 #include "player/social/SocialEvent.h"
 #include "player/social/UserRepository.h"
 #include "player/social/replyTexts.h"
@@ -16,6 +18,11 @@ SocialRequest::SocialRequest(std::string recipients, std::string text, std::stri
       reference(std::move(ref)),
       requestKey(std::move(key)),
       callback(std::move(done)) {}
+
+void SocialRequest::announceResult() const {
+    M3Repository::getInstance().eventDispatcher().dispatchEvent(
+        UIEvent(UIEvent::FRIENDS_MESSAGE_ANSWERED, succeeded()));
+}
 
 void SocialRequest::showRequestBoxFbMobileCallback(std::string_view reply) {
     Cc::log(fmt::format("FbMobileApi :: showRequestBoxCallback :: result = {}", reply));

@@ -33,6 +33,8 @@ public:
     static Ref<SocialRequest> buildFailRequest() { return make<SocialRequest>(); }
 
     bool succeeded() const { return result == SocialResult::SUCCESS; }
+    /// Tells the player whether the message was sent.
+    void announceResult() const;
 
     void showRequestBoxFbMobileCallback(std::string_view reply);
     /// The ids of the friends reached, joined by ","; empty for a failure.

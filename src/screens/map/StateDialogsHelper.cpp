@@ -374,8 +374,8 @@ void StateDialogsHelper::showFriendsInvite() {
     constexpr int FIRST_LEVEL = 20;
     const player::SocialApi& social = player::SocialApi::getInstance();
     services::LocalData& preferences = services::LocalData::getInstance();
-    if (M3User::instance().findLastLevel() >= FIRST_LEVEL && social.isLoginedIn() && social.haveFriends() &&
-        preferences.getString(SHOWN_DATE) != player::todayOnDevice()) {
+    if (M3User::instance().findLastLevel() >= FIRST_LEVEL && social.isLoginedIn() &&
+        !social.getNotAppFriendsInfo().empty() && preferences.getString(SHOWN_DATE) != player::todayOnDevice()) {
         preferences.setString(SHOWN_DATE, player::todayOnDevice());
         request(player::FRIENDS_INVITE_DIALOG);
     }

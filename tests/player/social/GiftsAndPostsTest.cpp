@@ -1,3 +1,5 @@
+#include "player/M3Repository.h"
+#include "player/UIEvent.h"
 #include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/social/gifts/GiftHelper.h"
@@ -275,6 +277,23 @@ TEST_F(StorePaymentTest, AVerdictOfAnyShapeLeavesThePaymentPending) {
     settle();
     EXPECT_THAT(buyer->heard, ElementsAre("success"));
     EXPECT_THAT(script().calls("logPurchase"), IsEmpty());
+}
+
+TEST(OpenInvitationTest, ThePlayerHearsWhetherItWasSent) {
+    test::SocialPlayer player;
+    player.logIn();
+    const auto listener = make<Object>();
+    std::vector<bool> answers;
+    M3Repository::getInstance().eventDispatcher().addEventListener(
+        UIEvent::FRIENDS_MESSAGE_ANSWERED, events::Listener::closure(listener.get(), [&](events::Event& event) {
+            answers.push_back(event.data().asBool());
+        }));
+    for (const Outcome outcome : {Outcome::Success, Outcome::Cancel}) {
+        player.script().next("appRequest", {outcome});
+        M3Repository::getInstance().showInviteDialog();
+        player.settle();
+    }
+    EXPECT_THAT(answers, ElementsAre(true, false));
 }
 
 }  // namespace

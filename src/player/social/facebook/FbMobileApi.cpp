@@ -193,8 +193,9 @@ void FbMobileApi::getPermission(const std::vector<std::string>& names) {
 
 void FbMobileApi::showInviteBox() {
     log("show invite box; will be canceled");
+    const auto onResult = [](const Ref<SocialRequest>& result) { result->announceResult(); };
     showRequestBox(make<SocialRequest>("", T::text("socialTexts_friendsInviteRewardShare"), RefsConstants::OPEN_INVITE,
-                                       RefsConstants::OPEN_INVITE));
+                                       RefsConstants::OPEN_INVITE, SocialRequest::Callback::closure(this, onResult)));
 }
 
 void FbMobileApi::showRequestBox(const Ref<SocialRequest>& request) {

@@ -8,8 +8,6 @@
 #include "platform/base/random.h"
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
-#include "player/M3Repository.h"
-#include "player/UIEvent.h"
 #include "player/analytics/Analytics.h"
 #include "player/commands/Methods.h"
 #include "player/dialogs/ConnectDialog.h"
@@ -80,8 +78,7 @@ void GiftHelper::requestToFriend(FriendRequest request) {
         requestResponseCallback(pending, SocialRequest::buildFailRequest());
     } else if (pending->forceRequestBox || pending->reference == RefsConstants::INVITE) {
         const auto onResult = [this, pending](const Ref<SocialRequest>& result) {
-            M3Repository::getInstance().eventDispatcher().dispatchEvent(
-                UIEvent(UIEvent::FRIENDS_MESSAGE_ANSWERED, result->succeeded()));
+            result->announceResult();
             requestResponseCallback(pending, result);
         };
         social.showRequestBox(make<SocialRequest>(pending->friends, pending->message, pending->reference,

@@ -30,11 +30,12 @@ int leagueLevel() {
     return std::max(farm::FarmUser::instance().leagueLevel(), 1);
 }
 
-/// Each league's rivals have half the points of the first league's more than those of the league before.
+/// Each league's rivals have a quarter of the first league's points more than those of the league before. That costs a
+/// player at most one place, and the prizes are one level higher, so nobody loses by rising.
 int pointsOfRival(int finalPoints, const UserGameEvent& tournament) {
     const double length = std::max<double>(tournament.eventConfig().duration, 1);
     const double played = std::clamp(1 - tournament.timeLeft() / length, 0.0, 1.0);
-    return static_cast<int>(finalPoints * played * (leagueLevel() + 1) / 2);
+    return static_cast<int>(finalPoints * played * (leagueLevel() + 3) / 4);
 }
 
 /// By how many leagues the participant in this place will rise.
@@ -49,12 +50,14 @@ int riseOf(int place) {
 }
 
 Value rowOf(std::string_view socialId, std::string_view name, int points, int place) {
+    const int rewardPlace = std::min(place, PRIZES);
     return Value::map({{"id", place},
                        {"socialId", socialId},
                        {"user", name},
                        {"totalScore", points},
                        {"position", place},
-                       {"rewardPlace", std::min(place, PRIZES)},
+                       {"rewardPlace", rewardPlace},
+                       {"rewardLevel", PRIZES - rewardPlace + leagueLevel()},
                        {"rewardLeague", riseOf(place)}});
 }
 
@@ -69,6 +72,7 @@ Value tournamentTop(const UserGameEvent& tournament) {
         Value row = rowOf(socialId, User::instance().customName(), own, static_cast<int>(rows.size()) + 1);
         if (own == 0) {  // who takes no part wins and loses nothing
             row.set("rewardPlace", 0);
+            row.set("rewardLevel", 0);
             row.set("rewardLeague", 0);
         }
         rows.append(row);

@@ -72,18 +72,19 @@ void LeagueItem::updatePlace() {
     setTfObjectText(getTextField("tfLevel"), std::to_string(_user.position), _user.position > 3);
 }
 
-/// The server may leave out the player's own name and photo, which the device knows.
+/// The server may leave out the names and photos that the device knows: the player's own and those of friends.
 void LeagueItem::updateUserPhotoName() {
-    const shell::SocialUser& me = player::M3Repository::getInstance().socialUser;
-    if (isMyself()) {
-        _user.user = _user.user.empty() ? me.getName() : _user.user;
-        _user.photoUrl = _user.photoUrl.empty() ? me.photo : _user.photoUrl;
+    const Ref<shell::SocialUser> friendInfo = player::SocialApi::getInstance().getFriendInfo(_user.socialId);
+    const shell::SocialUser* const known =
+        isMyself() ? &player::M3Repository::getInstance().socialUser : friendInfo.get();
+    if (known) {
+        _user.user = _user.user.empty() ? known->getName() : _user.user;
+        _user.photoUrl = _user.photoUrl.empty() ? known->photo : _user.photoUrl;
     }
     setTfText("tfPlayerName", _user.user);
     if (!isMyself()) {
-        const bool isFriend = player::SocialApi::getInstance().getFriendInfo(_user.socialId) != nullptr;
-        setVisibleIfPresent(getElement("Avatar.FriendAvatarFrame"), isFriend);
-        setVisibleIfPresent(getElement("Avatar.PlayerAvatarFrame"), !isFriend);
+        setVisibleIfPresent(getElement("Avatar.FriendAvatarFrame"), friendInfo != nullptr);
+        setVisibleIfPresent(getElement("Avatar.PlayerAvatarFrame"), friendInfo == nullptr);
     }
     _containerAvatar->addChild(make<widgets::AvatarLoader>(_user.photoUrl, 100.0F, 100.0F));
 }

@@ -61,7 +61,7 @@ void UserGameEvent::updateLeaderboardData(const Value& response, std::string_vie
         _leaderboardUsers.push_back({entry["id"].asInt(), entry["socialId"].asString(), entry["socialType"].asString(),
                                      entry["user"].asString(), entry["totalScore"].asInt(), entry["position"].asInt(),
                                      entry["rewardPlace"].asInt(), entry["rewardLeague"].asInt(),
-                                     entry["photoUrl"].asString()});
+                                     entry["photoUrl"].asString(), entry["rewardLevel"].asInt()});
         if (_leaderboardUsers.back().socialId == currentSocialID) {
             _leaderboardMe = _leaderboardUsers.back();
         }

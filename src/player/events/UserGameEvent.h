@@ -14,7 +14,9 @@ namespace game::player {
 /// One entry of a tournament's leaderboard.
 struct EventLeaderboardUser {
     /// What the "finish" reward of the tournament is compared with.
-    CompareDictionary rank() const { return {{"rewardLeague", rewardLeague}, {"rewardPlace", rewardPlace}}; }
+    CompareDictionary rank() const {
+        return {{"rewardLeague", rewardLeague}, {"rewardPlace", rewardPlace}, {"rewardLevel", rewardLevel}};
+    }
 
     int id = 0;
     std::string socialId;
@@ -27,6 +29,8 @@ struct EventLeaderboardUser {
     /// The number of leagues by which the participant will rise, or fall if it is negative.
     int rewardLeague = 0;
     std::string photoUrl;
+    /// How valuable the prize is: it rises with the place and with the league. 0 for none.
+    int rewardLevel = 0;
 };
 
 /// The player's current or last run of a live event.

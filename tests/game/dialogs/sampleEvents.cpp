@@ -1,5 +1,7 @@
 #include "tests/game/dialogs/sampleEvents.h"
 
+#include <algorithm>
+
 #include "player/M3Repository.h"
 #include "player/events/GameEventsManager.h"
 #include "player/offline/LocalUserProcessor.h"
@@ -54,6 +56,7 @@ Value sampleLeague() {
                         {"user", name},
                         {"position", place},
                         {"rewardPlace", place},
+                        {"rewardLevel", std::max(6 - place, 1)},
                         {"rewardLeague", place < 3    ? 1
                                          : place == 6 ? -1
                                                       : 0},

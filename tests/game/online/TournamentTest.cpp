@@ -98,8 +98,8 @@ TEST_F(TournamentTest, theNextLeagueIsReachedEvenIfTheGameEndsWithThePrize) {
 TEST_F(TournamentTest, theLeagueIsKeptFromCupToCupAndOverRestarts) {
     constexpr struct {
         const char* saturday;
-        int levels, place, nextLeague;
-    } CUPS[] = {{"2027-02-20", 7, 3, 2}, {"2027-02-27", 5, 6, 2}, {"2027-03-06", 1, 9, 1}};
+        int levels, place, coins, nextLeague;
+    } CUPS[] = {{"2027-02-20", 7, 3, 300, 2}, {"2027-02-27", 7, 4, 300, 2}, {"2027-03-06", 1, 9, 200, 1}};
     startOn("2027-02-19");
     int league = 1;
     for (const auto& cupOfWeek : CUPS) {
@@ -112,8 +112,10 @@ TEST_F(TournamentTest, theLeagueIsKeptFromCupToCupAndOverRestarts) {
         game->passDays(2.5);
         game->waitUntil("the cup is over", [] { return cup()->completed(); });
         EXPECT_EQ(readPlace().position, cupOfWeek.place);
+        const int coins = User::instance().currency().coins;
         cup()->sendComplete();
         game->settle();
+        EXPECT_EQ(User::instance().currency().coins, coins + cupOfWeek.coins) << "nobody loses by rising";
         league = cupOfWeek.nextLeague;
         EXPECT_EQ(server.player(game->deviceId())["builder"]["leagueLevel"], league);
     }

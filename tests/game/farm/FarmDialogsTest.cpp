@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "dialogs/farm/common/DovizudivResourceTooltip.h"
 #include "dialogs/farm/common/DovizudivUpgradeDescriptionHelper.h"
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
@@ -86,6 +87,19 @@ TEST_F(FarmDialogs, missingGoodsAreBoughtOnceAndTheActionGoesOn) {
     require("water", owned("water") + 2);
     EXPECT_TRUE(game.textAt("PopupNoResources.tfDescr.tfCount").starts_with("The well"));
     inspect(player::NO_RESOURCES_DIALOG.id, "missing-water");
+}
+
+TEST_F(FarmDialogs, theTooltipOfEachGoodThatTheFarmCannotMakeYetFits) {
+    game.enter();
+    ui::switchLanguage(game.player(), "ru");  // its names are longer
+    for (const farm::BuildingDO* good :
+         FarmGame::config().buildingInfo.getAllWithType(farm::EntityType::TYPE_RESOURCE)) {
+        const auto tooltip = make<dialogs::DovizudivResourceTooltip>(*good);
+        game.show(tooltip, {475, 400});
+        EXPECT_THAT(ui::inspectScreen(*tooltip), testing::IsEmpty()) << good->name;
+        game.picture("tooltip-" + good->name);
+        tooltip->removeFromParent(true);
+    }
 }
 
 TEST_F(FarmDialogs, whatIsInTheWayIsClearedAndNotBuilt) {

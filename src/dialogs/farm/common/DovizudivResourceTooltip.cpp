@@ -20,7 +20,7 @@ void DovizudivResourceTooltip::construct() {
     setTfText("tfName", T::text(_resource.title));
     std::string description = T::text(_resource.description);
     if (const auto makers = findMakers(); !hasFactory && !makers.empty()) {
-        const std::string first = farm::FarmGameConfig::instance().buildingInfo.getUpgradeTitle(*makers.front(), false);
+        const std::string first = farm::FarmGameConfig::instance().buildingInfo.getUpgradeTitle(*makers.front(), true);
         description += "\n" + T::domainText("metagameMarketSellDialog", "source", {{first}});
     }
     setTfText("tfDescr", description);

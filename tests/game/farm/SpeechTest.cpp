@@ -7,6 +7,7 @@
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/MetaCharacter.h"
 #include "farm/field/scenes/speech/speechDialogs.h"
+#include "farm/model/FactoryEvent.h"
 #include "flow/tutorial/TutorialView.h"
 #include "platform/base/Json.h"
 #include "player/config/GameConfig.h"
@@ -138,16 +139,21 @@ TEST(Speech, completesTheTaskThatWaitsForIt) {
     game.waitUntil("the task is completed", [&] { return tasks.checkTaskCompleted("listen"); });
 }
 
-TEST(Speech, aboutATaskOfANewFarmLevelLeavesTheLevelsDialogsForLater) {
-    SpeechGame game(FarmGame::Outside);
-    game.reachLevel(4);
+/// Makes these tasks the only ones that aren't finished.
+void finishAllBut(std::initializer_list<std::string_view> open) {
     Value finished = Value::list();
     for (const Ref<player::TaskData>& task : player::GameConfig::instance().tasks.taskArray()) {
-        if (task->name != "build_dairy") {
+        if (std::ranges::count(open, task->name) == 0) {
             finished.append(Value::map({{"name", task->name}, {"isFinished", true}}));
         }
     }
     player::User::instance().tasks().parse(finished);
+}
+
+TEST(Speech, aboutATaskOfANewFarmLevelLeavesTheLevelsDialogsForLater) {
+    SpeechGame game(FarmGame::Outside);
+    game.reachLevel(4);
+    finishAllBut({"build_dairy"});
     game.enter();
     FarmGame::dialogs().closeAll();
     game.allowSpeeches();
@@ -158,6 +164,19 @@ TEST(Speech, aboutATaskOfANewFarmLevelLeavesTheLevelsDialogsForLater) {
     game.tap("MetaSpeak.ButtonSkip");
     game.tap("MetaFarmLevelReward.ButtonGo");  // the present for half of the way
     game.waitFor(farm::FARM_LEVEL_UP_DIALOG.id);
+}
+
+TEST(Speech, aboutTheNextTaskLeavesTheFindsOfTheFormerOneForLater) {
+    SpeechGame game(FarmGame::Outside);
+    game.reachLevel(7);
+    finishAllBut({"catch_fish", "grandpas_fish"});
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    game.allowSpeeches();
+    FarmGame::user().dispatchEvent(farm::FactoryEvent::resourceProduced("fish", 6));
+    game.waitForLine("speech_fish_1");
+    game.tap("MetaSpeak.ButtonSkip");
+    game.waitFor("PopupItemsFound.tfTitle");
 }
 
 TEST(Speech, greetsTheSecondFarmLevelAfterItsPresent) {

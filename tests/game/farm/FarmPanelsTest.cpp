@@ -174,7 +174,7 @@ TEST(FarmPanels, ABedThatIsTappedLowOnTheScreenComesOutFromUnderTheSeeds) {
         game.tapAt(game.onStage("crop1"));
         display::DisplayObject& seeds = game.waitFor("FieldMenu");
         game.player().seconds(1);
-        game.picture("farm-low-bed");
+        game.picture(width < height ? "farm-low-bed-tall" : "farm-low-bed-wide");
         display::DisplayObject& bed = *game.object("crop1")->view()->getDisplay();
         EXPECT_LE(bed.getBounds(bed.stage()).bottom(), seeds.getBounds(seeds.stage()).y) << width;
         FarmGame::field().setSelected(nullptr);

@@ -59,8 +59,12 @@ constexpr int LAST_EASY_LEVEL = 10;
 /// The share of games that the player should win.
 double wantedWinRate(int number, const DataSources& data) {
     constexpr int LAST_TEACHING_LEVEL = 15;
+    constexpr int LUCKY_CLOVER = 2003;  // this location's levels have to be won in a row
     if (number <= LAST_TEACHING_LEVEL) {
         return data.levelDifficulty > 0 ? 0.6 : number <= LAST_EASY_LEVEL ? 0.98 : 0.92;
+    }
+    if (number / 100 == LUCKY_CLOVER) {
+        return 0.9;
     }
     return data.levelDifficulty == 0 ? 0.68 : data.levelDifficulty == 1 ? 0.36 : 0.28;
 }
@@ -80,16 +84,22 @@ int scoreAt(std::vector<Win> wins, double share) {
     return wins[static_cast<size_t>(share * std::ssize(wins))].score;
 }
 
-/// Every win earns a star, and most earn a second one. The third is for quick wins, which leave a third of the moves:
-/// two in three of them get it. Where they are rare, it is for the best eighth of all wins.
+/// Every win earns a star, and most earn a second one. The third is for quick wins: two in three of those that leave a
+/// third of the moves get it, and nine in ten of those that leave half. Where they are rare, it is for the best eighth
+/// of all wins.
 StarsDataSource suggestStars(const std::vector<Win>& wins, int moves) {
     if (wins.empty()) {
         return {};
     }
-    std::vector<Win> quick;
-    std::ranges::copy_if(wins, std::back_inserter(quick), [&](const Win& win) { return 3 * win.moves <= 2 * moves; });
-    const int best = scoreAt(wins, 0.88);
-    const int gold = 20 * quick.size() > wins.size() ? std::min(best, scoreAt(quick, 0.33)) : best;
+    int gold = scoreAt(wins, 0.88);
+    for (const auto& [shareLeft, unrewarded] : {std::pair(1.0 / 3, 0.33), std::pair(0.5, 0.1)}) {
+        std::vector<Win> quick;
+        std::ranges::copy_if(wins, std::back_inserter(quick),
+                             [&](const Win& win) { return win.moves <= (1 - shareLeft) * moves; });
+        if (20 * quick.size() > wins.size()) {
+            gold = std::min(gold, scoreAt(quick, unrewarded));
+        }
+    }
     const int silver = std::min(scoreAt(wins, 0.35), gold * 3 / 4);
     const auto rounded = [](int score) { return score / 500 * 500; };
     return {rounded(scoreAt(wins, 0) * 2 / 3), rounded(silver), rounded(gold)};
@@ -123,8 +133,9 @@ void tune(const fs::path& source, int games, bool write) {
     const int moves = write ? suggested : level.getRequirementByType("moves")->getCount();
 
     // Other boards than those which the suggestion was made for.
-    const std::vector<Win> wins = play(body, moves, games + 1, games);
-    const StarsDataSource marks = suggestStars(wins, moves);
+    const auto playWith = [&](int limit) { return play(body, limit, games + 1, games); };
+    const std::vector<Win> wins = playWith(moves);
+    const StarsDataSource marks = suggestStars(moves == suggested ? wins : playWith(suggested), suggested);
     if (write) {
         rewrite(source, moves, marks);
     }

@@ -160,7 +160,7 @@ private:
         };
         const Value& balance = _level["balance"];
         return has(balance["stones"]) || std::ranges::any_of(balance["specialArrows"].entries(),
-                                                   [&](const auto& spring) { return has(spring.second); });
+                                                             [&](const auto& spring) { return has(spring.second); });
     }
 
     /// The kinds of falling stones that goals ask for.

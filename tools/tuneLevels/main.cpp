@@ -127,15 +127,21 @@ void tune(const fs::path& source, int games, bool write) {
     }
     const int number = levelNumber(source);
     const double wanted = wantedWinRate(number, data);
-    const int enough = suggestMoves(body, wanted, games);
+    const int given = level.getRequirementByType("moves")->getCount();
+    // A goal for the score keeps a level going to its last move, so that its count decides, and not the moves.
+    const match3::LevelRequirement* const wantedScore = level.getRequirementByType("scores");
+    const int enough = wantedScore ? given : suggestMoves(body, wanted, games);
     // A beginner doesn't wait for hints, and plays much worse than they do.
     const int suggested = number <= LAST_EASY_LEVEL ? enough * 5 / 4 : enough;
-    const int moves = write ? suggested : level.getRequirementByType("moves")->getCount();
+    const int moves = write ? suggested : given;
 
     // Other boards than those which the suggestion was made for.
     const auto playWith = [&](int limit) { return play(body, limit, games + 1, games); };
     const std::vector<Win> wins = playWith(moves);
-    const StarsDataSource marks = suggestStars(moves == suggested ? wins : playWith(suggested), suggested);
+    StarsDataSource marks = suggestStars(moves == suggested ? wins : playWith(suggested), suggested);
+    if (wantedScore) {
+        marks.silver = wantedScore->getCount();
+    }
     if (write) {
         rewrite(source, moves, marks);
     }

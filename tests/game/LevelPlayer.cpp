@@ -11,6 +11,7 @@
 #include "player/dialogs/levelDialogs.h"
 #include "shell/ITutorialGate.h"
 #include "tests/game/tutorial/Pupil.h"
+#include "tests/match3/findSwipe.h"
 
 namespace game::test {
 
@@ -80,32 +81,39 @@ bool LevelPlayer::waitForBoard() {
 }
 
 bool LevelPlayer::move() {
-    const match3::Combination* hint = nullptr;
-    _game.waitUntil("there is a hint", [&] {
-        hint = waitForBoard() ? get<match3::HintsManager>().getBestCombination() : nullptr;
-        return hint || state()->field()->gameEnded;
-    });
-    if (hint) {
-        make(*hint);
+    while (waitForBoard()) {
+        if (const std::vector<match3::GameStone*> path = match3::findSwipeForGoal(*state()->injector());
+            !path.empty()) {
+            swipe(path);
+            return true;
+        }
+        const match3::Combination* hint = nullptr;
+        _game.waitUntil("there is a hint, or something is in front of the board", [&] {
+            hint = isBoardReady() ? get<match3::HintsManager>().getBestCombination() : nullptr;
+            return hint || !isBoardReady();
+        });
+        if (hint) {
+            make(*hint);
+            return true;
+        }
     }
-    return hint != nullptr;
+    return false;
 }
 
 void LevelPlayer::make(const match3::Combination& move) {
     const match3::GameStone& first = *move.stone();
+    _game.player().drag(pointOfCell(first.posX(), first.posY()),
+                        pointOfCell(first.posX() + move.direction()->x, first.posY() + move.direction()->y));
+}
+
+void LevelPlayer::swipe(std::span<match3::GameStone* const> stones) {
+    std::vector<engine::Vec2> path;
+    std::ranges::transform(stones, std::back_inserter(path),
+                           [](const match3::GameStone* stone) { return pointOfCell(stone->posX(), stone->posY()); });
     Player& hand = _game.player();
-    if (move.swipe) {
-        std::vector<engine::Vec2> path;
-        for (const match3::GameStone* stone : move.stones()) {
-            path.push_back(pointOfCell(stone->posX(), stone->posY()));
-        }
-        hand.press(pointOfCell(first.posX(), first.posY()));
-        std::ranges::for_each(path, [&](engine::Vec2 point) { hand.moveMouse(point); });
-        hand.release();
-    } else {
-        hand.drag(pointOfCell(first.posX(), first.posY()),
-                  pointOfCell(first.posX() + move.direction()->x, first.posY() + move.direction()->y));
-    }
+    hand.press(path.front());
+    std::ranges::for_each(path, [&](engine::Vec2 point) { hand.moveMouse(point); });
+    hand.release();
 }
 
 bool LevelPlayer::playToTheEnd() {

@@ -7,7 +7,8 @@
 
 namespace game::test {
 
-/// Plays the current level of a running game by touches, with the moves that the game's hints suggest.
+/// Plays the current level of a running game by touches, with the moves that the game's hints suggest, and with swipes
+/// where a goal asks for them.
 ///
 ///     LevelPlayer level(game);
 ///     level.open(1);  // or get there by touches, and call waitForBoard()
@@ -38,7 +39,7 @@ public:
     /// shows. Returns false if the level is decided instead.
     bool waitForBoard();
 
-    /// Waits for the board and makes the hinted move. Returns false if the level is decided instead.
+    /// Waits for the board and makes a move. Returns false if the level is decided instead.
     bool move();
     void make(const match3::Combination& move);
     /// Moves until the level is decided. Returns whether it is won; its dialogs are still to come then.
@@ -48,6 +49,7 @@ public:
 
 private:
     void dismissComicAndHelp();
+    void swipe(std::span<match3::GameStone* const> stones);
 
     RunningGame& _game;
 };

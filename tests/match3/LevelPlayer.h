@@ -13,6 +13,7 @@
 #include "platform/tween/Tweens.h"
 #include "tests/match3/BoardHistory.h"
 #include "tests/match3/TestLevel.h"
+#include "tests/match3/findSwipe.h"
 
 namespace game::match3 {
 
@@ -130,44 +131,17 @@ private:
         return true;
     }
 
-    /// No hint proposes a swipe. Where a goal asks for swipes, draws the longest path that there is, if there is one.
+    /// Where a goal asks for it and it is possible.
     bool swipeForGoal() {
-        const LevelRequirements goals = _level.get<LevelCompleteController>().getCurrentRequirements();
-        if (!LevelCompleteController::findRequirementByType(goals, "bonus", "swipe")) {
-            return false;
-        }
-        std::vector<GameStone*> best;
-        for (GameStone* start : _level.table().selectStones(selectors::SWIPE_STONE, SelectType::ACTIVE_FIELD)) {
-            std::vector<GameStone*> path{start};
-            lengthen(path, best);
-        }
-        if (best.size() < 3) {
+        const std::vector<GameStone*> path = findSwipeForGoal(_level.injector());
+        if (path.empty()) {
             return false;
         }
         SwipeController& swipes = _level.get<SwipeController>();
-        swipes.startSwipe(best.front());
-        std::for_each(best.begin() + 1, best.end(), [&](GameStone* stone) { swipes.nextSwipe(stone); });
+        swipes.startSwipe(path.front());
+        std::for_each(path.begin() + 1, path.end(), [&](GameStone* stone) { swipes.nextSwipe(stone); });
         swipes.endSwipe();
         return true;
-    }
-
-    /// Tries all ways on from the end of a path that begins with a swipe stone, and keeps the longest.
-    void lengthen(std::vector<GameStone*>& path, std::vector<GameStone*>& best) {
-        constexpr size_t LONG_ENOUGH = 8;
-        if (path.size() > best.size()) {
-            best = path;
-        }
-        const GameStone& end = *path.back();
-        const Area around{end.posX() - 1, end.posY() - 1, end.posX() + 2, end.posY() + 2};
-        for (GameStone* next : _level.table().selectStones(selectors::ALL, SelectType::ACTIVE_FIELD, &around)) {
-            const bool isNew = std::ranges::count(path, next) == 0;
-            const bool fits = path.size() == 1 || next->countsAs() == end.countsAs();
-            if (isNew && fits && next->countsAs()->regular && next->notBlocked() && best.size() < LONG_ENOUGH) {
-                path.push_back(next);
-                lengthen(path, best);
-                path.pop_back();
-            }
-        }
     }
 
     Move chooseMove() {

@@ -85,19 +85,24 @@ int scoreAt(std::vector<Win> wins, double share) {
 }
 
 /// Every win earns a star, and most earn a second one. The third is for quick wins: two in three of those that leave a
-/// third of the moves get it, and nine in ten of those that leave half. Where they are rare, it is for the best eighth
-/// of all wins.
+/// third of the moves get it, and on levels where many wins leave half of them, nine in ten of those. Where quick wins
+/// are rare, it is for the best eighth of all wins.
 StarsDataSource suggestStars(const std::vector<Win>& wins, int moves) {
     if (wins.empty()) {
         return {};
     }
+    struct Reward {
+        double shareOfMovesLeft;
+        double leastShareOfWins;
+        double shareOfQuickWins;
+    };
     int gold = scoreAt(wins, 0.88);
-    for (const auto& [shareLeft, unrewarded] : {std::pair(1.0 / 3, 0.33), std::pair(0.5, 0.1)}) {
+    for (const Reward& each : {Reward{1.0 / 3, 0.05, 0.67}, Reward{0.5, 0.25, 0.9}}) {
         std::vector<Win> quick;
         std::ranges::copy_if(wins, std::back_inserter(quick),
-                             [&](const Win& win) { return win.moves <= (1 - shareLeft) * moves; });
-        if (20 * quick.size() > wins.size()) {
-            gold = std::min(gold, scoreAt(quick, unrewarded));
+                             [&](const Win& win) { return moves - win.moves >= each.shareOfMovesLeft * moves; });
+        if (std::ssize(quick) > each.leastShareOfWins * std::ssize(wins)) {
+            gold = std::min(gold, scoreAt(quick, 1 - each.shareOfQuickWins));
         }
     }
     const int silver = std::min(scoreAt(wins, 0.35), gold * 3 / 4);

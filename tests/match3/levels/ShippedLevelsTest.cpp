@@ -168,6 +168,7 @@ TEST(ShippedBosses, haveTheirWeakSpotsInAnOrderThatFollowsFromTheSeed) {
         orders.insert(orderOfTasks(seed));
     }
     EXPECT_EQ(orders.size(), 6u) << "three tasks";
+}
 
 /// Also at the first attempt, which no help makes easier.
 TEST(ShippedSprings, pourMostOfWhatTheyShow) {

@@ -28,13 +28,24 @@ struct PackedArchives : match3::LevelArchives {
     }
 };
 
-}  // namespace
-
-int packedLevelDifficulty(int level) {
+/// What `read` takes from the level; a default value for a level that isn't packed.
+template <class Read>
+auto readPackedLevel(int level, Read read) {
     context::Injector injector(&context::AppContext::current().injector());
     injector.map<match3::LevelArchives>().toSingleton<PackedArchives>();
     const auto levels = injector.build<match3::LevelsManager>();
-    return levels->hasLevel(level) ? levels->getLevelDifficulty(level) : 0;
+    return levels->hasLevel(level) ? read(*levels) : decltype(read(*levels))();
+}
+
+}  // namespace
+
+int packedLevelDifficulty(int level) {
+    return readPackedLevel(level, [level](match3::LevelsManager& levels) { return levels.getLevelDifficulty(level); });
+}
+
+match3::StarsDataSource packedLevelStars(int level) {
+    return readPackedLevel(
+        level, [level](match3::LevelsManager& levels) { return levels.getLevelDataSources(level).starsData; });
 }
 
 }  // namespace game::devtools

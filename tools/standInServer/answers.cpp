@@ -30,10 +30,10 @@
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
-#include "shell/config/ApplicationConfig.h"
 #include "tools/standInServer/farmAnswers.h"
 #include "tools/standInServer/offers.h"
 #include "tools/standInServer/paidRewards.h"
+#include "tools/standInServer/tops.h"
 #include "tools/standInServer/tournaments.h"
 
 namespace game::stand_in {
@@ -44,7 +44,6 @@ namespace {
 
 using Params = const Value&;
 
-constexpr const char* MADE_UP_FRIENDS[] = {"Rosa", "Tom", "Vera", "Ilya"};
 constexpr const char* LOGIN_BONUS = "loginBonus";
 
 // Commands that have an offline rule: each is made again from its parameters.
@@ -121,59 +120,6 @@ services::LocalDataUtil& database() {
     return M3Repository::getInstance().localDataUtil();
 }
 
-/// The friends' stars, which never change: only the player moves in the tops.
-constexpr int FRIENDS_STARS[] = {150, 75, 50, 37};
-
-int placeByStars() {
-    return 1 + static_cast<int>(std::ranges::count_if(
-                   FRIENDS_STARS, [own = M3User::instance().starsCount()](int stars) { return stars >= own; }));
-}
-
-std::string leaderboardRewardId(const Value& taskId) {
-    return "leaderboard " + taskId.toText();
-}
-
-Value leaderboardQuest() {
-    Value quest = *readJson(R"({"tasks": [
-        {"id": 1, "need": 1, "rewards": [{"name": "coins", "count": 500}, {"name": "wand", "count": 2}]},
-        {"id": 2, "need": 3, "rewards": [{"name": "coins", "count": 200}, {"name": "paw", "count": 1}]},
-        {"id": 3, "need": 10, "rewards": [{"name": "coins", "count": 100}]}]})");
-    for (Value& task : quest.edit("tasks").editItems()) {
-        task.set("completed", placeByStars() <= task["need"].asInt());
-        task.set("rewarded", isPaid(leaderboardRewardId(task["id"])));
-    }
-    return quest;
-}
-
-constexpr const char* PLACES = "places";
-
-/// Each start of the game looks at the tops anew, and hears of the places gained since the start before it.
-void noteStart() {
-    const Value last = database().getSavedResponse(PLACES).edit("now");
-    database().updateSavedResponse(PLACES, Value::map({{"before", last}, {"now", placeByStars()}}));
-}
-
-Value claimLeaderboardReward(ServerPlayer&, Params p) {
-    const Value quest = leaderboardQuest();
-    for (const Value& task : quest["tasks"].items()) {
-        if (task["id"] == p["taskId"] && task["completed"].asBool()) {
-            return payOnce(leaderboardRewardId(task["id"]), parseRewards(task["rewards"]));
-        }
-    }
-    throw std::runtime_error("no reward is due");
-}
-
-/// The level may have been the one that the next chest waits for, or the first one with a sale.
-Value endLevel(ServerPlayer& player, Params p) {
-    dropMissedChests();
-    Value response = player.apply(make<MethodLevelEnd>(
-        p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(), p["loseAttempts"].asInt(),
-        p["freezeAttempts"].asInt(), devtools::packedLevelDifficulty(p["lv"].asInt())));
-    addSaleOrPresent(response);
-    addChestEvent(response);
-    return response;
-}
-
 constexpr const char* INVITE_REWARD = "invites";
 constexpr int INVITED_FRIENDS = 3;
 
@@ -203,6 +149,26 @@ Value claimInviteReward(ServerPlayer& player, Params p) {
     }
     Value response = payOnce(INVITE_REWARD, parseRewards(quest["rewards"]));
     response.set("inviteInstallQuest", inviteInstallQuest(player));
+    return response;
+}
+
+/// What the levels won since the last reply have changed.
+void addQuests(ServerPlayer& player, Value response) {
+    response.set("inviteInstallQuest", inviteInstallQuest(player));
+    response.set("leaderboardQuest", leaderboardQuest(player));
+}
+
+/// The level may have been the one that the next chest waits for, or the first one with a sale.
+Value endLevel(ServerPlayer& player, Params p) {
+    dropMissedChests();
+    Value response = player.apply(make<MethodLevelEnd>(
+        p["lv"].asInt(), p["scores"].asInt(), p["star"].asInt(), p["completed"].asBool(), p["loseAttempts"].asInt(),
+        p["freezeAttempts"].asInt(), devtools::packedLevelDifficulty(p["lv"].asInt())));
+    addSaleOrPresent(response);
+    addChestEvent(response);
+    if (p["completed"].asBool()) {
+        addQuests(player, response);
+    }
     return response;
 }
 
@@ -253,12 +219,11 @@ Value thankPlayer(const ServerPlayer& player) {
 }
 
 Value getUser(ServerPlayer& player, Params) {
-    constexpr int FIRST_RANKED_LEVEL = 16;
     M3LocalUserModule::instance().takeLifeOfInterruptedLevel();
     notePlayersReturn(TimeUtil::instance().beginOfDay());
     DailyBonusHelper::onUserSynced();
     DailyBonusHelper::getInstance().check();  // begins a new day of the bonus
-    noteStart();
+    noteStartInTops();
     const Value present = thankPlayer(player);
     Value record = player.record();
     record.remove("adminRewards");  // the device has uploaded those that it knows of
@@ -266,11 +231,8 @@ Value getUser(ServerPlayer& player, Params) {
         record.set("adminRewards", present);
     }
     record.set("rateDialogEnabled", true);
-    record.set("inviteInstallQuest", inviteInstallQuest(player));
     record.set(AD_OFFER, adOffer());
-    if (player.lastLevel() >= FIRST_RANKED_LEVEL) {
-        record.set("leaderboardQuest", leaderboardQuest());
-    }
+    addQuests(player, record);
     addOffers(record);
     return record;
 }
@@ -327,6 +289,7 @@ Value syncUser(ServerPlayer& player, Params p) {
     payLoginBonus(diff);
     if (player.lastLevel() > levelBefore) {
         addChestEvent(diff);
+        addQuests(player, diff);
     }
     return diff.size() > 0 ? Value::map({{"diff", diff}}) : Value::map();
 }
@@ -405,48 +368,6 @@ Value grantItem(ServerPlayer&, Params p) {
     LocalUserProcessor::instance().addCommonDataToEmulatedResponse(response);
     User::instance().updateData(response.clone());
     return response.clone();
-}
-
-/// The player comes last.
-Value madeUpTop() {
-    Value rows = Value::list();
-    const auto add = [&rows](std::string_view socialId, std::string_view name) {
-        const int place = static_cast<int>(rows.size()) + 1;
-        rows.append(Value::map({{"socialId", socialId},
-                                {"user", name},
-                                {"position", place},
-                                {"maxLevel", 60 / place},
-                                {"avgScore", 24'000 / place},
-                                {"scores", 30'000 / place}}));
-    };
-    for (const char* name : MADE_UP_FRIENDS) {
-        add(name, name);
-    }
-    const Value friends = rows.clone();
-    add(shell::ApplicationConfig::getInstance().socialId(), "");
-    return Value::map({{"friends", friends}, {"leaderboard", rows}, {"userInfo", rows.items().back()}});
-}
-
-/// The friends and the player by their stars.
-Value topByStars(ServerPlayer& player, Params) {
-    Value top = madeUpTop();
-    ValueList rows = top["friends"].items();
-    for (size_t i = 0; i < rows.size(); ++i) {
-        rows[i].set("totalStars", FRIENDS_STARS[i]);
-    }
-    Value own = top.edit("userInfo");
-    own.set("maxLevel", player.lastLevel());
-    own.set("totalStars", M3User::instance().starsCount());
-    own.set("avgScore", M3User::instance().avgScore());
-    rows.insert(rows.begin() + placeByStars() - 1, own);
-    for (size_t i = 0; i < rows.size(); ++i) {
-        rows[i].set("position", static_cast<int>(i) + 1);
-    }
-    const int before = database().getSavedResponse(PLACES)["before"].asInt(placeByStars());
-    return Value::map({{"friends", Value::list(rows)},
-                       {"leaderboard", Value::list(rows)},
-                       {"userInfo", own},
-                       {"positionChanges", before - placeByStars()}});
 }
 
 /// Every player begins with three mails.
@@ -536,10 +457,6 @@ Value takeMail(ServerPlayer& player, Params p) {
     return response;
 }
 
-Value top(ServerPlayer&, Params) {
-    return madeUpTop();
-}
-
 /// The order's parameters are kept until the receipt comes.
 Value startTransaction(ServerPlayer&, Params p) {
     const Value order = JsonExtension::jsonToDictionary(p["data"].asString());
@@ -601,11 +518,11 @@ const std::map<std::string, std::function<Value(ServerPlayer&, Params)>> ANSWERS
     {"event.start", &startEvent},
     {"event.complete", &completeEvent},
     {"event.leaderBoard", &tournamentLeaderboard},
-    {"level.top", &top},
-    {"friends.top", &topByStars},
-    {"leaderboard.top", &topByStars},
+    {"level.top", [](ServerPlayer&, Params p) { return levelTop(p["lv"].asInt()); }},
+    {"friends.top", [](ServerPlayer& player, Params) { return topByStars(player); }},
+    {"leaderboard.top", [](ServerPlayer& player, Params) { return topByStars(player); }},
     {"quest.claimReward", &claimInviteReward},
-    {"questTask.claimReward", &claimLeaderboardReward},
+    {"questTask.claimReward", [](ServerPlayer&, Params p) { return claimLeaderboardReward(p["taskId"]); }},
     {"mail.check", &checkMail},
     {"mail.take", &takeMail},
     {"mail.sendRequest", &grantRequest},

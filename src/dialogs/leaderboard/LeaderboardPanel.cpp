@@ -163,6 +163,7 @@ void LeaderboardPanel::update() {
     _buttonTop->setIsSelected(_topSelected);
     _buttonShare->setEnabled(!selectedList().shared);
     clearList();
+    _scrollController->setPosition({});
     updateUser(std::nullopt, 0);
     if (_topSelected) {
         LeaderboardTopHelper::getInstance().leaderboard();
@@ -191,14 +192,14 @@ void LeaderboardPanel::updateFriendsTop(events::Event& /*event*/) {
     if (_topSelected) {
         return;
     }
-    clearList();
+    const Point position = clearList();
     if (!checkConnected()) {
         return;
     }
     const GameTopHelper& top = GameTopHelper::getInstance();
     updateUser(top.userInfo(), top.positionChanges());
     if (const auto& users = top.friendsLeaderboardCache(); users && users->size() >= 2) {
-        updateList(*users);
+        updateList(*users, position);
     } else {
         _noFriendsBlock->setVisible(true);
     }
@@ -208,14 +209,14 @@ void LeaderboardPanel::updateWorldTop(events::Event& /*event*/) {
     if (!_topSelected) {
         return;
     }
-    clearList();
+    const Point position = clearList();
     if (!checkConnected()) {
         return;
     }
     const LeaderboardTopHelper& top = LeaderboardTopHelper::getInstance();
     updateUser(top.userInfo(), top.positionChanges());
     if (const auto& users = top.leaderboardCache(); users && !users->empty()) {
-        updateList(*users);
+        updateList(*users, position);
     }
 }
 
@@ -242,8 +243,9 @@ void LeaderboardPanel::updateUser(const std::optional<LeaderboardUser>& user, in
 
 // The rows.
 
-/// Hides the list, and all that can stand in its place.
-void LeaderboardPanel::clearList() {
+/// Hides the list, and all that can stand in its place. Returns how far it was scrolled.
+Point LeaderboardPanel::clearList() {
+    const Rectangle seen = _scrollController->currentPosition();
     _meTile = nullptr;
     _revardItem = nullptr;
     _scrollController->clearContent();
@@ -253,10 +255,12 @@ void LeaderboardPanel::clearList() {
     _buttonFBConnect->setVisible(false);
     _tfConnect->setVisible(false);
     _connectPicture->setVisible(false);
+    return {seen.x, seen.y};
 }
 
-/// The reward for reaching a place stands right under that place, or after all players where fewer are listed.
-void LeaderboardPanel::updateList(const std::vector<LeaderboardUser>& users) {
+/// The reward for reaching a place stands right under that place, or after all players where fewer are listed, until
+/// the player has collected it.
+void LeaderboardPanel::updateList(const std::vector<LeaderboardUser>& users, Point position) {
     constexpr int LAST_REWARDED_PLACE = 100;
     for (const LeaderboardUser& user : users) {
         addRewardRow(user.position - 1);
@@ -270,7 +274,7 @@ void LeaderboardPanel::updateList(const std::vector<LeaderboardUser>& users) {
     }
     addRow(make<widgets::LeaderboardInfoItem>(_topSelected), INFO_HEIGHT);
     _scrollController->repositionItems();
-    _scrollController->setPosition({});
+    _scrollController->setPosition(position);
     _scrollController->resetViewedInfo();
     _scrollController->setVisible(true);
     selectedList().shown = true;
@@ -285,7 +289,7 @@ display::DisplayObject* LeaderboardPanel::addRow(const ui::UIGridScrollControlle
 
 void LeaderboardPanel::addRewardRow(int place) {
     const Ref<player::LeaderboardQuest>& quest = player::M3User::instance().leaderboardQuest();
-    if (const auto task = _topSelected && quest ? quest->getTaskByNeed(place) : nullptr) {
+    if (const auto task = _topSelected && quest ? quest->getTaskByNeed(place) : nullptr; task && !task->rewarded) {
         DisplayObject* const row = addRow(make<widgets::LeaderboardRewardItem>(*task), ROW_HEIGHT);
         _revardItem = _revardItem ? _revardItem : row;
     }

@@ -61,8 +61,8 @@ private:
     void updateFriendsTop(events::Event& event);
     void updateWorldTop(events::Event& event);
     void updateUser(const std::optional<player::LeaderboardUser>& user, int positionChange);
-    void clearList();
-    void updateList(const std::vector<player::LeaderboardUser>& users);
+    Point clearList();
+    void updateList(const std::vector<player::LeaderboardUser>& users, Point position);
     DisplayObject* addRow(const ui::UIGridScrollController::Tile& row, float height);
     void addRewardRow(int place);
 

@@ -57,9 +57,10 @@ void LeaderboardRewardDialog::initialize() {
     const auto text = [](std::string_view id) { return services::T::domainText("leaderboardRewardDialog", id); };
     const bool isReward = request().reward;
     const std::string place = std::to_string(request().data->need);
-    const char* const description = isReward            ? "txtDescriptionReward"
-                                    : request().friends ? "txtDescriptionFriends"
-                                                        : "txtDescriptionBack";
+    std::string description = isReward            ? "txtDescriptionReward"
+                              : request().friends ? "txtDescriptionFriends"
+                                                  : "txtDescriptionBack";
+    description += request().data->need == 1 ? "First" : "";
     _tfPlace->setText(place);
     _tfTitle->setText(text("txtTitle"));
     _tfDescr->setText(StringUtils::replaceAll(text(description), "{{place}}", place));

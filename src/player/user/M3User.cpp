@@ -14,6 +14,7 @@
 #include "player/quests/LeaderboardQuest.h"
 #include "player/quests/UserQuest.h"
 #include "player/social/tops/GameTopHelper.h"
+#include "player/social/tops/LeaderboardTopHelper.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
@@ -111,6 +112,7 @@ void M3User::updateData(const Value& response) {
         _leaderboardQuest = std::make_shared<LeaderboardQuest>(mapEntry(response, "leaderboardQuest"));
         GameTopHelper::getInstance().resetCache();
         GameTopHelper::getInstance().friendsTop();
+        LeaderboardTopHelper::getInstance().update();
     }
     if (response.has("adOffer")) {
         _adOffer->update(mapEntry(response, "adOffer"));

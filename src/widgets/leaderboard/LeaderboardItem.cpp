@@ -1,6 +1,6 @@
 #include "widgets/leaderboard/LeaderboardItem.h"
 
-#include "shell/Repository.h"
+#include "player/M3Repository.h"
 #include "widgets/social/AvatarLoader.h"
 
 namespace game::widgets {
@@ -55,7 +55,7 @@ void LeaderboardItem::updateUser() {
     setTfObjectText(_tfPlace, std::to_string(place), place > 3);
     setVisibleIfPresent(_defaultPlaceBg, place > 3);
 
-    const bool isOwnRow = _user.socialId == shell::Repository::getInstance()->socialUser.userId;
+    const bool isOwnRow = _user.socialId == player::M3Repository::getInstance().socialIdOnServer();
     setVisibleIfPresent(_playerSelection, isOwnRow);
     setVisibleIfPresent(_top10Selection, !isOwnRow && place <= 10);
     setTfObjectText(_tfName, _user.name, !isOwnRow);

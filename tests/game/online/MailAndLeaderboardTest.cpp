@@ -83,11 +83,11 @@ struct MailAndLeaderboardTest : testing::Test {
         server.script(fmt::format(
             R"({{"command": "leaderboard.top", "response": {{"leaderboard": [{}], "userInfo": {}, "positionChanges": 3}}}})",
             rows, row(12)));
-        LeaderboardTopHelper::getInstance().update();
-        game.waitUntil("the top is loaded", [] { return LeaderboardTopHelper::getInstance().positionChanges() == 3; });
         player::User::instance().updateData(*readJson(R"({"leaderboardQuest": {"tasks": [
             {"id": 1, "need": 1, "rewards": [{"name": "coins", "count": 5000}, {"name": "unlimitedLives", "count": 7200}]},
-            {"id": 2, "need": 3, "rewards": [{"name": "wand", "count": 2}]}, {"id": 3, "need": 10}, {"id": 4, "need": 50}]}})"));
+            {"id": 2, "need": 3, "rewards": [{"name": "wand", "count": 2}]}, {"id": 3, "need": 10}, {"id": 4, "need": 50},
+            {"id": 5, "need": 5, "rewarded": true}]}})"));
+        game.waitUntil("the top is loaded", [] { return LeaderboardTopHelper::getInstance().positionChanges() == 3; });
     }
 
     /// The reward that is due at the stand-in server: 100 coins.
@@ -225,6 +225,23 @@ TEST_F(MailAndLeaderboardTest, theWorldsTopHasRewardsBetweenItsPlayersAndEachLis
     EXPECT_EQ(LeaderboardTopHelper::getInstance().positionChanges(), 0);
     EXPECT_THAT(services::FileLogExtension::instance().memoryLog(),
                 HasSubstr("Interface:Leaderboard:Top players, value: 100"));
+}
+
+TEST_F(MailAndLeaderboardTest, thePlayersOwnRowIsMarkedWhetherOrNotTheyAreLoggedIn) {
+    const auto expectOwnRow = [this](const char* when) {
+        LeaderboardTopHelper::getInstance().resetCache();
+        openMenu(MapMenuDialogParams::RATING).getLeaderboardTab()->selectTab(/*top=*/true);
+        game.waitUntil("the list is shown", [this] { return list().tiles().size() > 5; });
+        game.player().seconds(0.6);
+        EXPECT_TRUE(game.find("ContainerItems.tfName_player")) << when;
+        game.dialogs().closeAll();
+        game.player().seconds(0.6);
+    };
+    expectOwnRow("before a login");
+    logIn();
+    expectOwnRow("logged in");
+    player::SocialApi::getInstance().logout();
+    expectOwnRow("after a logout");
 }
 
 TEST_F(MailAndLeaderboardTest, theFriendsTopAsksForALoginAndTheDialogKeepsItsEndInViewWhenTurned) {

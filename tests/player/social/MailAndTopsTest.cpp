@@ -161,6 +161,59 @@ TEST_F(MailAndTopsTest, AClimbShowsTheBestPlaceThatWasPassed) {
     EXPECT_EQ(worldTop.showLeaderboardReward(), 0);
 }
 
+TEST_F(MailAndTopsTest, EachClimbIsToldOnceThoughTheServerGoesOnCountingIt) {
+    User::instance().updateData(test::json(R"({"leaderboardQuest": {"tasks": [{"id": 1, "need": 10}]}})"));
+    settle();
+    const auto dialogsAt = [&](int place) {
+        respond("leaderboard.top",
+                fmt::format(R"({{"userInfo": {{"socialId": "1042", "position": {}}}, "positionChanges": {}}})", place,
+                            20 - place));
+        worldTop.update();
+        settle();
+        game.dialogs.opened.clear();
+        worldTop.showLeaderboardReward();
+        return game.dialogs.opened.size();
+    };
+    EXPECT_EQ(dialogsAt(8), 1U);
+    EXPECT_EQ(worldTop.positionChanges(), 12);
+    worldTop.resetPositionChanges();
+    EXPECT_EQ(dialogsAt(8), 0U);
+    EXPECT_EQ(worldTop.positionChanges(), 0);
+    M3Repository::getInstance().resetTops();  // after a login
+    EXPECT_EQ(dialogsAt(7), 0U);
+    EXPECT_EQ(worldTop.positionChanges(), 1);
+    EXPECT_EQ(dialogsAt(15), 0U);
+    EXPECT_EQ(dialogsAt(9), 1U);
+
+    const Ref<LeaderBoardTaskData> task = M3User::instance().leaderboardQuest()->getTaskById(1);
+    EXPECT_EQ(dialogsAt(15), 0U);
+    task->completed = true;
+    EXPECT_EQ(dialogsAt(5), 1U) << "the reward";
+    task->rewarded = true;
+    EXPECT_EQ(dialogsAt(5), 0U);
+}
+
+TEST_F(MailAndTopsTest, AReloadThatWasDueWithoutAConnectionIsMadeUpFor) {
+    respond("leaderboard.top",
+            fmt::format(R"({{"leaderboard": [], "nextUpdate": {}}})", TimeUtil::instance().serverTimeMs() / 1000 + 3));
+    worldTop.leaderboard();
+    settle();
+    server.disconnect(game);
+    settle(3);
+    server.connect(game);
+    const int before = server.count("leaderboard.top");
+    worldTop.leaderboard();
+    settle();
+    EXPECT_EQ(server.count("leaderboard.top"), before + 1);
+}
+
+TEST_F(MailAndTopsTest, WhatAFriendGrantsAtOnceIsInTheMail) {
+    respond("mail.check", R"([{"mailId": 5, "mailType": "Gift", "giftType": "Life"}])");
+    mail.sendRequest("Rosa", "Life");
+    settle();
+    EXPECT_TRUE(mail.hasNewMail());
+}
+
 TEST_F(MailAndTopsTest, ALevelsTopKeepsThePlayerInViewAndDropsLateReplies) {
     M3User::instance().findLevel(1)->scores = 2000;
     respond("level.top", R"({"friends": [{"socialId": "late", "scores": 1}]})");

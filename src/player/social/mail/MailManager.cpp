@@ -133,7 +133,8 @@ void MailManager::sendRequest(const std::string& friends, const std::string& gif
         progressSocialQuest(QuestItem::REQUEST_LIVE);
     }
     ApiConnector::getInstance().call(
-        Methods::makeMailSendRequest(SocialApi::getInstance().network(), friends, gift, locationId));
+        Methods::makeMailSendRequest(SocialApi::getInstance().network(), friends, gift, locationId),
+        {this, &MailManager::reloadAfterChange});  // a friend may have granted it at once
 }
 
 }  // namespace game::player

@@ -117,6 +117,9 @@ PostingItem Postings::getLeaderboardPosting(int place, bool friends) {
 }
 
 PostingItem Postings::getLeaderboardRewardPosting(bool presents, bool friends, const std::string& top) {
+    if (top == "1") {
+        return getLeaderboardPosting(1, friends);
+    }
     return posting(friends ? "leaderboardRewardFriends" : "leaderboardRewardTop", {PostingTranslation::literal(top)},
                    presents ? "leaderboard/top_100_presents_horisontal.jpg" : "leaderboard/top_100_horisontal.jpg");
 }

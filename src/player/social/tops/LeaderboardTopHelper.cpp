@@ -4,6 +4,7 @@
 
 #include "net/ApiConnector.h"
 #include "platform/tween/Delayed.h"
+#include "player/M3Repository.h"
 #include "player/commands/Methods.h"
 #include "player/dialogs/openDialog.h"
 #include "player/quests/LeaderboardQuest.h"
@@ -54,7 +55,7 @@ LeaderboardTopHelper& LeaderboardTopHelper::getInstance() {
 // Loading.
 
 void LeaderboardTopHelper::leaderboard() {
-    if (_leaderboardCache) {
+    if (_leaderboardCache && !isOutdated()) {
         dispatchEvent(Event(Event::COMPLETE));
     } else if (!isLoading()) {
         load();
@@ -63,6 +64,7 @@ void LeaderboardTopHelper::leaderboard() {
 
 void LeaderboardTopHelper::clearCache() {
     _leaderboardCache.reset();
+    _nextUpdate = 0;
     tween::Delayed::killCallsTo(this, &LeaderboardTopHelper::update);
 }
 
@@ -83,16 +85,23 @@ void LeaderboardTopHelper::completeLoad(const Value& reply) {
         LeaderboardUser& row = _leaderboardCache->emplace_back(parseRow(entry));
         if (const auto known = SocialApi::getInstance().getFriendInfo(row.socialId); known && known->inGame) {
             fillIn(row, *known);
-        } else if (row.socialId == shell::ApplicationConfig::getInstance().socialId()) {
-            fillIn(row, shell::Repository::getInstance()->socialUser);
+        } else if (row.socialId == M3Repository::getInstance().socialIdOnServer()) {
+            fillIn(row, M3Repository::getInstance().socialUser);
         }
     }
     parseOwnRow(response, /*takesServerName=*/true);
 
-    if (const double delay = response["nextUpdate"].asDouble() - TimeUtil::instance().serverTimeMs() / 1000;
-        delay > 0) {
+    _nextUpdate = 0;
+    if (const double delay = response["nextUpdate"].asDouble() - TimeUtil::instance().serverTimeSeconds(); delay > 0) {
+        _nextUpdate = response["nextUpdate"].asDouble();
+        tween::Delayed::killCallsTo(this, &LeaderboardTopHelper::update);
         tween::Delayed::call(delay, this, &LeaderboardTopHelper::update);
     }
+}
+
+/// A timed reload finds no server while the connection is gone.
+bool LeaderboardTopHelper::isOutdated() const {
+    return _nextUpdate > 0 && TimeUtil::instance().serverTimeSeconds() >= _nextUpdate;
 }
 
 // The leaderboard quest.
@@ -120,43 +129,43 @@ int LeaderboardTopHelper::showLeaderboardReward() {
         openDialog(LEADERBOARD_REWARD_DIALOG, params);
     }
     _rewardShown = true;
-    if (rewards->empty()) {
-        checkComebackLeaders(*this, _waitForWorldTop);
-    }
-    checkComebackLeaders(GameTopHelper::getInstance(), _waitForFriendsTop);
+    checkComebackLeaders(*this, _waitForWorldTop, /*announces=*/rewards->empty());
+    checkComebackLeaders(GameTopHelper::getInstance(), _waitForFriendsTop, /*announces=*/true);
     return static_cast<int>(rewards->size());
 }
 
-/// Checks now if the top has the player's row, and otherwise once, when its next load has ended.
-void LeaderboardTopHelper::checkComebackLeaders(TopHelper& top, Hold& waiting) {
-    const bool friends = &top != this;
+/// Checks now if the top has the player's row, and otherwise once, when its next load has ended. A climb that has just
+/// brought a reward isn't announced, then or later.
+void LeaderboardTopHelper::checkComebackLeaders(TopHelper& top, Hold& waiting, bool announces) {
     waiting.release();
     if (top.userInfo()) {
-        checkData(top, friends);
+        checkData(top, announces);
         return;
     }
-    waiting = top.listen(Event::COMPLETE, events::Listener::closure(this, [&top, &waiting, friends](Event&) {
+    waiting = top.listen(Event::COMPLETE, events::Listener::closure(this, [this, &top, &waiting, announces](Event&) {
                              waiting.release();
-                             checkData(top, friends);
+                             checkData(top, announces);
                          }));
 }
 
 /// Announces the best of the quest's places that the player has reached with the last climb, if there is one.
-void LeaderboardTopHelper::checkData(const TopHelper& top, bool friends) {
+void LeaderboardTopHelper::checkData(TopHelper& top, bool announces) {
     const Ref<LeaderboardQuest>& quest = M3User::instance().leaderboardQuest();
     if (!top.userInfo() || !quest || !canShowWindows()) {
         return;
     }
-    const int64_t position = top.userInfo()->position;
+    const int placeBefore = top.takeClimb();
+    const int place = top.userInfo()->position;
     Ref<LeaderBoardTaskData> best;
     for (const Ref<LeaderBoardTaskData>& task : quest->tasks()) {
-        const bool isPassed = position <= task->need && task->need < position + top.positionChanges();
+        const bool isPassed = place <= task->need && task->need < placeBefore;
         if (isPassed && (!best || task->need < best->need)) {
             best = task;
         }
     }
-    if (best) {
-        openDialog(LEADERBOARD_REWARD_DIALOG, rewardParams(best, /*canClaim=*/false, friends), {.top = true});
+    if (best && announces) {
+        openDialog(LEADERBOARD_REWARD_DIALOG, rewardParams(best, /*canClaim=*/false, /*friends=*/&top != this),
+                   {.top = true});
     }
 }
 

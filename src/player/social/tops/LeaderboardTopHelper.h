@@ -29,10 +29,12 @@ private:
     void completeLoad(const Value& reply) override;
     void clearCache() override;
 
-    void checkComebackLeaders(TopHelper& top, Hold& waiting);
-    static void checkData(const TopHelper& top, bool friends);
+    bool isOutdated() const;
+    void checkComebackLeaders(TopHelper& top, Hold& waiting, bool announces);
+    void checkData(TopHelper& top, bool announces);
 
     std::optional<std::vector<LeaderboardUser>> _leaderboardCache;
+    double _nextUpdate = 0;  // in seconds of server time; 0 while the server has named none
     bool _rewardShown = false;
     Hold _waitForWorldTop;
     Hold _waitForFriendsTop;

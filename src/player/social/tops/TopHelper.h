@@ -19,8 +19,10 @@ public:
     const std::optional<LeaderboardUser>& userInfo() const { return _userInfo; }
     /// Number of places that the player has moved since the last look; positive is up.
     int positionChanges() const { return _positionChanges; }
-    /// Sets that number to 0, and dispatches Event::COMPLETE.
+    /// The player has looked: sets that number to 0, and dispatches Event::COMPLETE.
     void resetPositionChanges();
+    /// The place that the player had when this was last asked; the first time, at the server's last look.
+    int takeClimb();
 
     /// Forgets the top. A load that is under way is started again, because its reply may be another account's.
     void resetCache();
@@ -41,6 +43,11 @@ private:
 
     std::optional<LeaderboardUser> _userInfo;
     int _positionChanges = 0;
+    // The server doesn't hear of the player's looks, so a later reply may count the same changes again. These are the
+    // places that the player had at the last look and at the last takeClimb(), 0 before, and the account's token.
+    int _seenPlace = 0;
+    int _checkedPlace = 0;
+    std::string _accountOfPlaces;
     /// Owns the callback of the load that is under way.
     Ref<Object> _load;
 };

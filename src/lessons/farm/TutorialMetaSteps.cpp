@@ -19,8 +19,6 @@ using ui::DialogManager;
 
 namespace {
 
-constexpr double LOOK_AGAIN_SECONDS = 0.1;
-
 std::string firstNamed(const player::TutorialStepData& stepData, std::string player::TutorialActionsData::* name) {
     const auto found =
         std::ranges::find_if(stepData.actions, [name](const auto& action) { return !(action.*name).empty(); });
@@ -115,7 +113,7 @@ void TutorialMetaSteps::startWhenScreenIsFree() {
     const bool isAboutToOpen = dialogs.queueWindowsCount() > 0 && !dialogs.lockedShow();
     const bool isFree = hostDialog().empty() ? !top && !isAboutToOpen
                                              : top && top->name() == hostDialog() && top->opened() && !top->closed();
-    if (isFree && !shell::ITutorialGate::isLessonRunning()) {
+    if (isFree && !field().isToolInUse() && !shell::ITutorialGate::isLessonRunning()) {
         prepareAndStart();
     } else {
         _gate.after(LOOK_AGAIN_SECONDS, [this] { startWhenAllDialogsClosed(); });

@@ -25,7 +25,8 @@ std::string getTaskName(const player::TutorialStepData& stepData);
 /// A lesson on the farm's screen. A subclass watches the farm during each visit and asks for a start, which passes a
 /// gate of three stages:
 ///
-///     no dialog is open or queued -> no scene plays -> no other lesson runs, and its dialog, if any, is on top
+///     no dialog is open or queued -> no scene plays
+///     -> no other lesson runs, the player isn't sowing, and the lesson's dialog, if any, is on top
 ///
 /// A lesson runs at most once for each start of the game, and is stored as completed after its last action or a skip.
 /// It ends early, and may come again at the next start, when the farm is left and when a dialog that it doesn't expect
@@ -48,6 +49,9 @@ public:
 protected:
     using FieldObject = Ref<farm::BuilderObjectBase>;
     using DialogHandler = std::function<void(std::string_view id)>;
+
+    /// Between two looks at what keeps a lesson waiting.
+    static constexpr double LOOK_AGAIN_SECONDS = 0.1;
 
     Ref<flow::TutorialActionItem> getAction(const player::TutorialActionsData& actionsData) override;
     void execute() override;

@@ -158,7 +158,15 @@ void MetaTutorialNewFarmLevelSteps::metagameStateHandler() {
 }
 
 void MetaTutorialNewFarmLevelSteps::cheskLevelUp() {
-    if (!isMetaState() || farm::FarmUser::instance().level() != 1) {
+    if (isMetaState() && farm::FarmUser::instance().level() == 1) {
+        openMainDialog();
+    }
+}
+
+/// A harvest may have brought the level, and goes on first.
+void MetaTutorialNewFarmLevelSteps::openMainDialog() {
+    if (field().isToolInUse()) {
+        _visit.after(LOOK_AGAIN_SECONDS, [this] { openMainDialog(); });
         return;
     }
     if (!isMainDialogOpen()) {

@@ -58,6 +58,7 @@ public:
 private:
     void metagameStateHandler() override;
     void cheskLevelUp();
+    void openMainDialog();
     void prepareAndStart() override;
 };
 

@@ -2,7 +2,9 @@
 
 #include <cstdlib>
 
-#include "farm/field/farmDialogs.h"
+#include "farm/field/farmStateDialogs.h"
+#include "farm/field/objects/FactoryBase.h"
+#include "farm/field/panels/MetagameMenu.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/commands/FarmUserCommands.h"
 #include "flow/StateManager.h"
@@ -351,6 +353,41 @@ TEST(FarmLessons, afterTheStyleLessonArrowsHelpAPlayerWhoHesitates) {
     EXPECT_EQ(arrows[0]->target()->name(), "ButtonDone");
     game.tap("ButtonDone");
     EXPECT_TRUE(arrows.empty());
+}
+
+TEST(FarmLessons, theOneAboutTheNewLevelLetsThePlayerSowToTheEnd) {
+    FarmGame game(FarmGame::Outside);
+    game.build("crop1", 2);
+    game.build("crop2");
+    game.enableLessons();
+    for (const auto& lesson : flow::TutorialConstructor::getInstance().steps()) {
+        const std::string& type = lesson->stepData().tutorialType;
+        player::User::instance().tutorial().params.updateCompleted(type, type != "metaFarmLevel2");
+    }
+    game.enter();
+    game.dialogs().closeAll();
+    game.player().seconds(1);
+    game.tapObject("crop1");
+    game.player().seconds(1);
+    display::DisplayObject& seed = *farm::MetagameMenu::instance()->getFieldPanel().getContractTile("wheat");
+    const auto moveTo = [&game](Point point) {
+        game.player().moveMouse({point.x, point.y});
+        game.player().seconds(0.5);
+    };
+    const Point from = seed.getBounds(seed.stage()).center();
+    game.player().press({from.x, from.y});
+    moveTo(game.onStage("crop1"));
+    game.reachLevel(2);
+    moveTo(game.onStage("crop2"));
+    EXPECT_EQ(game.object<farm::FactoryBase>("crop2")->contracts().size(), 1U);
+    EXPECT_EQ(runningFarmLesson(), "");
+    game.player().release();
+    game.waitUntil("the lesson comes", [&] {
+        for (const std::string_view id : {farm::FARM_LEVEL_UP_DIALOG.id, farm::FARM_LEVEL_REWARD_DIALOG.id}) {
+            game.dialogs().closeWindow(id);
+        }
+        return runningFarmLesson() == "metaFarmLevel2";
+    });
 }
 
 // The ways to the farm.

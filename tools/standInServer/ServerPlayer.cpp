@@ -27,6 +27,12 @@ namespace game::stand_in {
 
 using namespace player;
 
+namespace {
+
+constexpr const char* LOGIN = "login";
+
+}  // namespace
+
 ServerPlayer::ServerPlayer(const std::filesystem::path& folder, int64_t now)
     : _engine({.recording = true, .dataFolder = folder, .utcMilliseconds = now}) {
     const auto repository = _context.add<M3Repository, shell::Repository>(shell::DESIGN_WIDTH);
@@ -43,6 +49,7 @@ ServerPlayer::ServerPlayer(const std::filesystem::path& folder, int64_t now)
     if (const Value social = socialAccount(); social.isMap()) {
         bindTo(social);
     }
+    setLoggedIn(repository->localDataUtil().getSavedResponse(LOGIN)["isLoggedIn"].asBool());
 }
 
 int ServerPlayer::lastLevel() const {
@@ -64,8 +71,12 @@ void ServerPlayer::bindTo(const Value& social) {
     }
 }
 
-void ServerPlayer::logInToNetwork() {
-    M3Repository::getInstance().setSocialUser({.userId = socialAccount()["socialId"].asString(), .firstName = ""});
+void ServerPlayer::setLoggedIn(bool isLoggedIn) {
+    M3Repository& repository = M3Repository::getInstance();
+    repository.localDataUtil().updateSavedResponse(LOGIN, Value::map({{"isLoggedIn", isLoggedIn}}));
+    repository.setSocialUser(isLoggedIn
+                                 ? shell::SocialUser{.userId = socialAccount()["socialId"].asString(), .firstName = ""}
+                                 : shell::SocialUser::placeholder());
 }
 
 Value ServerPlayer::startParameters() const {
@@ -95,8 +106,7 @@ void ServerPlayer::merge(const Value& upload) {
     merged.set("levels", before["levels"]);
     merged.set("locations", before["locations"]);
     LocalGameManager::getInstance().loadFromResponse(Value::map({{"response", merged}}), false);
-    Value progress =
-        Value::map({{"levels", upload["levels"].clone()}, {"locations", upload["locations"].clone()}});
+    Value progress = Value::map({{"levels", upload["levels"].clone()}, {"locations", upload["locations"].clone()}});
     keepWins(before, progress);  // those of other devices
     LocalGameManager::getInstance().updateFromResponse(Value::map({{"response", withoutSyncMarks(progress)}}));
 

@@ -296,9 +296,7 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     const int lastLevel = playerOf(token).lastLevel();
     Value parameters = _player->startParameters();
     setFarmDevice(params["deviceId"].asString());
-    if (!params["userToken"].asString().empty()) {
-        _player->logInToNetwork();
-    }
+    _player->setLoggedIn(!params["userToken"].asString().empty());
     parameters.set("token", token);
     parameters.set("userId", _player->userId());
     parameters.set("apiHost", _url);
@@ -336,7 +334,7 @@ Value StandInServer::setSocialId(const Value& params, const std::string& token) 
         promiseLoginBonus();
     }
     _player->bindTo(social);
-    _player->logInToNetwork();
+    _player->setLoggedIn(true);
     std::ofstream(bindingFile(social)) << token;
     return Value::map({{"result", "ok"}});
 }

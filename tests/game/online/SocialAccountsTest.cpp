@@ -2,6 +2,7 @@
 
 #include "assets/AvatarCacheLoader.h"
 #include "player/M3Repository.h"
+#include "player/commands/Methods.h"
 #include "player/dialogs/socialLoginDialogs.h"
 #include "player/social/SocialNetworkConnectManager.h"
 #include "player/social/gifts/GiftHelper.h"
@@ -147,6 +148,15 @@ TEST_F(SocialAccountsTest, BothNetworksLeadToTheOneGameThatWasPlayed) {
     ASSERT_TRUE(question);
     EXPECT_EQ(question->user.level, 2);
     EXPECT_TRUE(question->rawResponse["response"]["builderSync"].isMap());
+}
+
+TEST_F(SocialAccountsTest, TheServerRemembersALoginWhileItServesAnotherDevice) {
+    const std::string otherDevice = test::OnlineGame::deviceId();
+    takeNewDevice();
+    ASSERT_FALSE(logIn("FB"));
+    server.player(otherDevice);
+    const Value reply = game->call(Methods::makeLeaderboardTop());
+    EXPECT_EQ(reply["response"]["userInfo"]["socialId"], M3Repository::getInstance().socialUser.userId);
 }
 
 TEST_F(SocialAccountsTest, ARestartAtAnyStepOfTheChangeFindsOneOfTheTwoAccountsWhole) {

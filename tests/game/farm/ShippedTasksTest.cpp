@@ -1,7 +1,7 @@
 // The button "Go" of each task that comes with the game leads to what the task asks for.
 #include <gtest/gtest.h>
 
-#include "farm/field/farmDialogs.h"
+#include "farm/field/farmStateDialogs.h"
 #include "farm/model/FarmGameEvent.h"
 #include "farm/model/tasks/FarmGoal.h"
 #include "player/config/GameConfig.h"
@@ -67,7 +67,10 @@ struct TaskListGame : FarmGame {
         dialogs().closeAll();
         field().setLastHighlightedObject(nullptr);
         dialogs().createWindow(farm::META_MAIN_DIALOG);
-        waitFor("MetaMain");
+        waitUntil("the list of tasks is open", [this] {
+            dialogs().closeWindow(farm::ITEMS_FOUND_DIALOG.id);  // about what the task before has given
+            return find("MetaMain") != nullptr;
+        });
         player::TasksHelper::getInstance().startTask(task);
     }
 

@@ -15,6 +15,7 @@
 #include "platform/engine/FramePacer.h"
 #include "platform/engine/GlesGraphics.h"
 #include "platform/engine/Input.h"
+#include "platform/engine/Mixer.h"
 #include "platform/engine/Preferences.h"
 #include "platform/engine/RecordingGraphics.h"
 #include "platform/engine/Resources.h"
@@ -192,6 +193,7 @@ void Engine::runFrame(double seconds) {
 
     const size_t count = _parts->components.size();
     _parts->call(count, Stage::Host, &Component::update);
+    Mixer::setMuted(!_parts->input.isForeground());
     _parts->audio.step(seconds);
     _parts->web.step();
     _parts->tasks.step(seconds);

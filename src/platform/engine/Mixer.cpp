@@ -85,6 +85,10 @@ void Mixer::stopAll(const Mix_Chunk* chunk) {
     }
 }
 
+void Mixer::setMuted(bool muted) {
+    Mix_MasterVolume(muted ? 0 : MIX_MAX_VOLUME);
+}
+
 void Mixer::outlive(Work<void> work) {
     std::erase_if(_work, [](const Work<void>& each) { return each.isReady(); });
     _work.push_back(std::move(work));

@@ -22,6 +22,9 @@ public:
     void stop(int channel);
     void stopAll(const Mix_Chunk* chunk);
 
+    /// While muted, everything plays on unheard. May be called before the device is opened.
+    static void setMuted(bool muted);
+
     /// Takes over background work that nobody else waits for and that must finish before the device is closed.
     void outlive(Work<void> work);
 

@@ -1,4 +1,5 @@
 #include <SDL.h>
+#include <SDL_mixer.h>
 #include <gmock/gmock.h>
 
 #include "platform/engine/Audio.h"
@@ -93,6 +94,18 @@ TEST_F(EngineTest, aHiddenGameGoesOnWithFewFrames) {
     }));
     engine.run();
     EXPECT_LE(std::ranges::count(calls, "step"), 6);
+}
+
+TEST_F(EngineTest, aHiddenGameIsSilent) {
+    const Ref<AudioChannel> channel = engine.audio().createChannel();
+    engine.input().setForeground(false);
+    engine.runFrame(0.1);
+    channel->play(AudioClip::decode(test::dataFile("tone.ogg")), /*loop=*/true);  // which may open the sound device
+    EXPECT_EQ(Mix_MasterVolume(-1), 0);
+    engine.input().setForeground(true);
+    engine.runFrame(0.1);
+    EXPECT_EQ(Mix_MasterVolume(-1), MIX_MAX_VOLUME);
+    EXPECT_TRUE(channel->isPlaying());
 }
 
 TEST_F(EngineTest, aNewSceneWaitsForTheFramesEnd) {

@@ -12,6 +12,9 @@ namespace game::services {
 namespace {
 
 constexpr float TICK_INTERVAL = 0.05F;  // seconds
+/// A line of stones bursts at 0.055 s each. With a sound for every one of them, it would drown the music.
+constexpr double SHORTEST_REPEAT = 0.15;
+constexpr double JINGLE_FADEOUT_TIME = 0.25;
 
 }  // namespace
 
@@ -49,6 +52,7 @@ void SoundManager::playSound(const std::string& id) {
 }
 
 void SoundManager::advanceTime(float time) {
+    _time += time;
     _currentInterval -= time;
     if (_currentInterval <= 0) {
         tick();
@@ -58,8 +62,13 @@ void SoundManager::advanceTime(float time) {
 
 void SoundManager::tick() {
     for (const std::string& id : _playQueue) {
+        const auto begun = _begun.find(id);
+        if (begun != _begun.end() && _time - begun->second < SHORTEST_REPEAT) {
+            continue;
+        }
         if (const Ref<SoundExt> sound = _library.getSound(id)) {
             _playback.playSound(*sound);
+            _begun[id] = _time;
         } else if (_logSounds) {
             Cc::errorch("SoundManager", "Sound not found:", id);
         }
@@ -112,13 +121,17 @@ void SoundManager::stopMusic(const std::string& id, bool fade) {
         return;
     }
     if (fade) {
-        _playback.fadeOut(id, _tuning.musicFadeoutTime, Callback::closure(this, [this, id] { endMusic(id); }));
+        fadeOut(id, _tuning.musicFadeoutTime);
     } else {
         endMusic(id);
     }
     if (id == _lastMusic.name) {
         _lastMusic = {};
     }
+}
+
+void SoundManager::fadeOut(const std::string& id, double seconds) {
+    _playback.fadeOut(id, seconds, Callback::closure(this, [this, id] { endMusic(id); }));
 }
 
 void SoundManager::endMusic(const std::string& id) {
@@ -171,7 +184,7 @@ void SoundManager::endJingle(int number, Callback onComplete) {
 
 void SoundManager::stopJingles() {
     for (const Jingle& jingle : std::exchange(_jingles, {})) {
-        endMusic(jingle.id);
+        fadeOut(jingle.id, JINGLE_FADEOUT_TIME);
         logSound("Stop jingle: " + jingle.id);
     }
     resumeMusic();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -32,7 +33,8 @@ public:
     /// Reads the saved on/off settings. Nothing plays before this.
     void init();
 
-    /// Plays the sound in the next tick, once, however often it is requested until then.
+    /// Plays the sound in the next tick, once, however often it is requested until then. A sound that began less than
+    /// 0.15 s ago isn't played again.
     void playSound(const std::string& id);
     /// Whether one of these sounds is playing. Always false, because SoundExt::isPlaying() is.
     bool hasPlayingOneOfSoundsNow(const std::vector<std::string>& ids);
@@ -45,7 +47,7 @@ public:
     /// Also frees the music's memory. The same track can be started again at any time.
     void stopMusic(const std::string& id, bool fade = false);
 
-    /// Stops any other jingle. The callback is called when the jingle's duration has passed, even if it was stopped
+    /// Fades out any other jingle. The callback is called when the jingle's duration has passed, even if it was stopped
     /// earlier; at once if it can't be played.
     void playJingle(const std::string& id, const Callback& onComplete = {});
     void stopJingles();
@@ -74,6 +76,7 @@ private:
 
     void tick();
     void playDueMusic();
+    void fadeOut(const std::string& id, double seconds);
     void endMusic(const std::string& id);
     void endJingle(int number, Callback onComplete);
     void resumeMusic();
@@ -89,6 +92,8 @@ private:
     bool _musicEnable = false;
 
     std::vector<std::string> _playQueue;
+    std::map<std::string, double> _begun;  // when each sound began the last time, by `_time`
+    double _time = 0;                      // seconds; stands still while sounds are off
     float _currentInterval;
 
     MusicInfo _lastMusic;

@@ -3,6 +3,7 @@
 #include "display/tree/Scenery.h"
 #include "display/tree/Sprite.h"
 #include "services/sound/SoundManager.h"
+#include "services/sound/Sounds.h"
 #include "services/storage/LocalData.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Player.h"
@@ -88,6 +89,7 @@ TEST_F(SoundManagerTest, playsAnEffectOnceATick) {
     EXPECT_TRUE(manager->playback().effects().isPlaying());
     EXPECT_THAT(library.used, ElementsAre("click", "missing", "click"));
     EXPECT_THAT(library.taken, ElementsAre("click", "missing"));
+    player.seconds(0.2);
 
     manager->playSound("click");
     manager->setSoundEnable(false);
@@ -98,6 +100,22 @@ TEST_F(SoundManagerTest, playsAnEffectOnceATick) {
     manager->setSoundEnable(true);
     player.seconds(0.1);
     EXPECT_EQ(library.taken.size(), 3u);
+}
+
+TEST_F(SoundManagerTest, thinsOutTheSameSoundButNotACascadesNotes) {
+    const auto burstStones = [this](const std::vector<std::string>& ids) {
+        library.taken.clear();
+        for (const std::string& id : ids) {
+            library.add(id, 1);
+            manager->playSound(id);
+            player.seconds(0.055);
+        }
+        player.seconds(0.2);
+    };
+    burstStones(std::vector<std::string>(9, "chime"));
+    EXPECT_THAT(library.taken, ElementsAre("chime", "chime", "chime"));
+    burstStones(Sounds::COMBINATIONS);
+    EXPECT_EQ(library.taken, Sounds::COMBINATIONS);
 }
 
 TEST_F(SoundManagerTest, fadesFromOneMusicToTheNext) {
@@ -142,14 +160,18 @@ TEST_F(SoundManagerTest, turnsMusicDownForAJingle) {
     EXPECT_EQ(ear->heard, 2);
 }
 
-TEST_F(SoundManagerTest, aSecondJingleEndsTheFirst) {
+TEST_F(SoundManagerTest, aSecondJingleFadesOutTheFirst) {
     library.add("win", 3);
     library.add("star", 1);
     manager->playJingle("win", ended);
     manager->playJingle("star", ended);
-    EXPECT_EQ(volumeOf("win"), NOTHING);
+    player.seconds(0.1);
+    EXPECT_GT(volumeOf("win"), 0);
+    EXPECT_LT(volumeOf("win"), MUSIC);
     EXPECT_EQ(volumeOf("star"), MUSIC);
-    player.seconds(2);
+    player.seconds(0.2);
+    EXPECT_EQ(volumeOf("win"), NOTHING);
+    player.seconds(1.7);
     EXPECT_EQ(ear->heard, 1);
     player.seconds(1.1);
     EXPECT_EQ(ear->heard, 2);

@@ -69,4 +69,24 @@ TEST(SoundNames, everySoundThatTheSourcesNameIsInAnArchiveThatIsLoadedThere) {
     EXPECT_GT(found, 100);
 }
 
+TEST(SoundNames, eachSoundIsCommittedWhereItsTextPutsIt) {
+    static const std::regex NAMED(R"((archive|noise|music) (\w[\w.]*).*)");
+    const fs::path sounds = repository() / "content/libraries/sound";
+    for (const fs::directory_entry& text : fs::directory_iterator(repository() / "content/sound")) {
+        fs::path folder = sounds;
+        std::ifstream lines(text.path());
+        std::smatch named;
+        for (std::string line; std::getline(lines, line);) {
+            if (!std::regex_match(line, named, NAMED)) {
+                continue;
+            }
+            if (named[1] == "archive") {
+                folder = sounds / named.str(2);
+            } else {
+                EXPECT_TRUE(fs::exists(folder / (named.str(2) + ".mp3"))) << line << " of " << folder;
+            }
+        }
+    }
+}
+
 }  // namespace game::services

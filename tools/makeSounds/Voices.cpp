@@ -75,19 +75,30 @@ Wave struck(const Tone& tone, std::span<const Partial> partials, double ring) {
     return wave;
 }
 
-/// A plucked string: a bit of noise goes round and round, and loses its edge.
+/// The first period of a plucked string, at this share of it: all overtones, the higher the softer. Noise would lack
+/// some by chance, and a note with a weak fundamental sounds an octave too high. The phases keep the overtones from
+/// adding up to one peak.
+float pluck(double share, double height, double brightness) {
+    const int overtones = static_cast<int>(RATE / 2.2 / height);
+    const double rest = 1 - brightness;
+    double sum = 0;
+    for (int n = 1; n <= overtones; ++n) {
+        const double loudness = brightness / std::sqrt(1 - 2 * rest * std::cos(TURN * n * height / RATE) + rest * rest);
+        sum += loudness * std::cos(TURN * n * share + std::numbers::pi * n * n / overtones);
+    }
+    return static_cast<float>(sum * std::sqrt(2.0 / 3 / overtones));  // as loud as noise
+}
+
+/// A plucked string: the pluck goes round and round, and loses its edge.
 Wave plucked(const Tone& tone, double brightness, double ring, double keep) {
     Wave wave = silence(ring);
     const double period = RATE / tone.from - 0.5;  // the mean of two samples lies between them
     const auto whole = static_cast<size_t>(period);
     const auto part = static_cast<float>(period - double(whole));
-    Noise noise;
-    float soft = 0;
     float last = 0;
     for (size_t i = 0; i < wave.size(); ++i) {
         if (i <= whole) {
-            soft += static_cast<float>(brightness) * (noise.next() - soft);
-            wave[i] = soft;
+            wave[i] = pluck(double(i) * tone.from / RATE, tone.from, brightness);
             continue;
         }
         const float before = wave[i - whole] * (1 - part) + wave[i - whole - 1] * part;

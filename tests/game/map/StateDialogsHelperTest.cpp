@@ -22,7 +22,8 @@ namespace {
 using screens::StateDialogsHelper;
 using Ids = std::vector<std::string>;
 
-constexpr const char* NOTHING_DUE = R"({"specialOffer": [], "chests": null, "billingAction": null})";
+constexpr const char* NOTHING_DUE =
+    R"({"specialOffer": [], "chests": null, "billingAction": null, "leaderboardQuest": {}})";
 constexpr const char* SALE = R"({"billingAction": {"actionId": 1, "itemId": "c_coins_1", "actionType": "Easter"}})";
 constexpr const char* CHEST_EVENT = R"({"chests": {"actionId": 1, "actionType": "RegularChest", "items": [
     {"level": 40, "itemId": "b_paw_1"}]}})";

@@ -87,24 +87,17 @@ Value loadStoredUser() {
     return stored;
 }
 
-/// Whether the player has won or paid for anything that the other one lacks.
-bool hasMoreThan(const Value& other, const Value& player) {
-    const ValueList& payments = other[CREDITED_PAYMENTS_KEY].items();
-    return keepWins(player, other.clone()) ||
-           std::ranges::any_of(player[CREDITED_PAYMENTS_KEY].items(),
-                               [&](const Value& id) { return std::ranges::count(payments, id) == 0; });
-}
-
-/// Whether the stored player goes on, and not the one that the server has sent. A server that doesn't know what it was
-/// told has lost the player. One that hears of the player for the first time has a new one.
+/// Whether the stored player goes on, and not the one that the server has sent. A server that lacks wins of which it
+/// was told has lost the player. One that hears of the player for the first time has a new one.
 bool isStoredPlayerAhead(const Value& known, const Value& received) {
     if (!known.isMap() || known[LocalUserProcessor::MAKESHIFT].asBool()) {
         return false;
     }
-    if (LocalSyncProcessor::instance().isForeign()) {
-        return !hasMoreThan(newPlayer()["response"], received);
+    const LocalSyncProcessor& sync = LocalSyncProcessor::instance();
+    if (sync.isForeign()) {
+        return received[CREDITED_PAYMENTS_KEY].size() == 0 && !keepWins(received, newPlayer()["response"]);
     }
-    return hasMoreThan(received, known);
+    return !sync.needSync() && keepWins(known, received.clone());  // what is unsent can't be there
 }
 
 constexpr const char* PRESENTS = "adminRewards";

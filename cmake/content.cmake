@@ -12,14 +12,16 @@ foreach(source IN LISTS sources)
 endforeach()
 add_executable(makeLibraries ${sources} tools/Lines.cpp
                src/platform/base/ClassInfo.cpp src/platform/base/Json.cpp src/platform/base/Numbers.cpp
-               src/platform/base/Object.cpp src/platform/base/Value.cpp src/platform/geom/Point.cpp
-               src/platform/engine/ZipWriter.cpp src/platform/util/Md5Extension.cpp src/match3/levels/LevelFile.cpp)
+               src/platform/base/Object.cpp src/platform/base/Utf8.cpp src/platform/base/Value.cpp
+               src/platform/geom/Point.cpp src/platform/engine/ZipWriter.cpp src/platform/util/Md5Extension.cpp
+               src/match3/levels/LevelFile.cpp)
 set_target_properties(makeLibraries PROPERTIES
                       COMPILE_OPTIONS "-O1;-ffp-contract=off;${GAME_WARNINGS}" LINK_OPTIONS ""
                       UNITY_BUILD ${GAME_BATCHES} UNITY_BUILD_MODE GROUP)
 target_include_directories(makeLibraries PRIVATE "${CMAKE_SOURCE_DIR}" "${CMAKE_SOURCE_DIR}/src")
 target_link_libraries(makeLibraries PRIVATE fmt::fmt nlohmann_json::nlohmann_json pugixml::pugixml OpenSSL::Crypto
-                      ZLIB::ZLIB PkgConfig::LIBZIP PkgConfig::PNG PkgConfig::RSVG PkgConfig::TURBOJPEG)
+                      ZLIB::ZLIB PkgConfig::LIBZIP PkgConfig::PNG PkgConfig::RSVG PkgConfig::TURBOJPEG
+                      PkgConfig::UTF8PROC)
 
 # The tool finds out itself what has changed, so a new file in content/ needs no entry here.
 add_custom_target(libraries ALL COMMAND makeLibraries "${CMAKE_SOURCE_DIR}/content" "${CMAKE_BINARY_DIR}/libraries"

@@ -406,7 +406,13 @@ TEST_F(MakeLibrariesTest, mergesTextsThatHaveEveryLanguage) {
         {"b_yes\n    en Yes\n", "b.txt:1: the text \"b_yes\" has no line that begins with \"ru\""},
         {"b_yes\n    en Yes $1\n    ru Да\n", "different placeholders"},
         {"a_link\n    en Yes\n    ru Да\n", "is also at"},
+        {"b_sale\n    en -$1%\n    ru −$1%\n", "has the character −, which the font plain lacks"},
     };
+    std::string letters;
+    for (int letter = ' '; letter < 0x450; ++letter) {
+        letters += fmt::format(R"(<char id="{}"/>)", letter);
+    }
+    content.write("fonts/plain.xml", "<font><chars>" + letters + "</chars></font>");
     for (const auto& [source, error] : cases) {
         content.write("texts/b.txt", source);
         EXPECT_THAT(pack(false), testing::Contains(HasSubstr(error)));

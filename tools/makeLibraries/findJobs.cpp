@@ -165,15 +165,19 @@ void findScreens(const fs::path& content, std::vector<Job>& jobs) {
     }
 }
 
-void findTexts(const fs::path& folder, std::vector<Job>& jobs) {
-    const std::vector<fs::path> sources = listFiles(folder);
+void findTexts(const fs::path& content, std::vector<Job>& jobs) {
+    const std::vector<fs::path> texts = listFiles(content / "texts");
+    std::vector<fs::path> fonts = listFiles(content / "fonts");
+    std::erase_if(fonts, [](const fs::path& file) { return file.extension() != ".xml"; });
     const auto make = [=](Output& output) {
-        for (const auto& [language, content] : mergeTexts(sources)) {
+        for (const auto& [language, translations] : mergeTexts(texts, fonts)) {
             output.addLibrary(fmt::format("locale/{}.zip", language),
-                              zipped({{language + ".json", toBytes(writeJson(content))}}));
+                              zipped({{language + ".json", toBytes(writeJson(translations))}}));
         }
     };
-    if (!sources.empty()) {
+    if (!texts.empty()) {
+        std::vector<fs::path> sources = texts;
+        std::ranges::copy(fonts, std::back_inserter(sources));
         jobs.push_back({"locale", sources, make});
     }
 }
@@ -271,7 +275,7 @@ std::vector<Job> findJobs(const fs::path& content) {
     findResources(content / "resources", jobs);
     findFonts(content / "fonts", jobs);
     findScreens(content, jobs);
-    findTexts(content / "texts", jobs);
+    findTexts(content, jobs);
     findLevels(content / "levels", mergedReply(listFiles(content / "replies/config.game"))["response"], jobs);
     findReplies(content, jobs);
     return jobs;

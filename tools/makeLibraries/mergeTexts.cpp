@@ -3,10 +3,12 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <pugixml.hpp>
 #include <regex>
 #include <set>
 #include <stdexcept>
 
+#include "platform/base/Utf8.h"
 #include "tools/Lines.h"
 
 namespace game::tools {
@@ -33,9 +35,38 @@ std::string translationOf(const Line& key, const std::string& language) {
     return found->text.substr(found->text.find_first_not_of(' ', language.size()));
 }
 
+struct Font {
+    std::string name;
+    std::set<char32_t> characters;
+};
+
+Font readFont(const std::filesystem::path& description) {
+    Font font{description.stem(), {}};
+    pugi::xml_document xml;
+    xml.load_file(description.c_str());
+    for (const pugi::xml_node character : xml.child("font").child("chars").children("char")) {
+        font.characters.insert(character.attribute("id").as_uint());
+    }
+    return font;
+}
+
+void checkCharacters(const std::string& text, const std::vector<Font>& fonts) {
+    for (const char32_t character : utf8::decode(text)) {
+        for (const Font& font : fonts) {
+            if (!font.characters.contains(character)) {
+                throw std::runtime_error(fmt::format("has the character {}, which the font {} lacks",
+                                                     utf8::encode({&character, 1}), font.name));
+            }
+        }
+    }
+}
+
 }  // namespace
 
-std::map<std::string, Value> mergeTexts(const std::vector<std::filesystem::path>& sources) {
+std::map<std::string, Value> mergeTexts(const std::vector<std::filesystem::path>& sources,
+                                        const std::vector<std::filesystem::path>& fontDescriptions) {
+    std::vector<Font> fonts;
+    std::ranges::transform(fontDescriptions, std::back_inserter(fonts), readFont);
     std::map<std::string, Value> languages;
     for (const char* language : LANGUAGES) {
         languages[language] =
@@ -54,6 +85,7 @@ std::map<std::string, Value> mergeTexts(const std::vector<std::filesystem::path>
                     if (placeholdersIn(text) != placeholdersIn(translationOf(key, LANGUAGES[0]))) {
                         throw std::runtime_error("has different placeholders in its languages");
                     }
+                    checkCharacters(text, fonts);
                     content.edit("translations").set(key.text, text);
                 }
             } catch (const std::runtime_error& error) {

@@ -16,7 +16,9 @@ namespace game::tools {
 ///         ru Уровень $1
 ///
 /// Throws std::runtime_error with the file and line of a key that is defined twice, that lacks a language, or whose
-/// translations differ in their placeholders ($1, {{name}}, %name%).
-std::map<std::string, Value> mergeTexts(const std::vector<std::filesystem::path>& sources);
+/// translations differ in their placeholders ($1, {{name}}, %name%) or have a character that one of the fonts lacks.
+/// These are given by their descriptions (NAME.xml).
+std::map<std::string, Value> mergeTexts(const std::vector<std::filesystem::path>& sources,
+                                        const std::vector<std::filesystem::path>& fonts = {});
 
 }  // namespace game::tools

@@ -7,6 +7,8 @@
 #include "assets/libraries/AssetManager.h"
 #include "assets/libraries/AssetsLibrary.h"
 #include "board_view/heroes/CharacterAnimationView.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Picture.h"
 #include "player/config/DovizudivGameConstants.h"
 #include "player/config/GameConfig.h"
 #include "tests/game/farm/FarmGame.h"
@@ -28,9 +30,25 @@ void expectShown(const std::string& armature, const std::string& animation) {
     clip->dispose();
 }
 
+/// What is opaque at the picture's edge has been drawn beyond it.
+bool isCutOff(const engine::Picture& icon) {
+    constexpr auto OPAQUE = std::byte{110};
+    const auto side = static_cast<size_t>(icon.width);
+    const auto isOpaque = [&](size_t x, size_t y) { return icon.pixels[4 * (y * side + x) + 3] > OPAQUE; };
+    for (size_t i = 0; i < side; ++i) {
+        if (isOpaque(i, 0) || isOpaque(i, side - 1) || isOpaque(0, i) || isOpaque(side - 1, i)) {
+            return true;
+        }
+    }
+    return false;
+}
+
 void expectIcon(const std::string& icon) {
-    const std::filesystem::path libraries = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libraries";
-    EXPECT_TRUE(exists(libraries / assets::DovizudivCoreLoader::getEntityIcon("build", icon, 0))) << icon;
+    const engine::Files libraries(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libraries");
+    const std::string path = assets::DovizudivCoreLoader::getEntityIcon("build", icon, 0);
+    ASSERT_TRUE(libraries.exists(path)) << icon;
+    const bool isBust = icon.starts_with("actors/");
+    EXPECT_TRUE(isBust || !isCutOff(engine::Picture::decode(libraries.read(path)))) << icon;
 }
 
 void expectResourceIcons(const std::string& icon) {

@@ -6,6 +6,7 @@
 #include "farm/field/scenes/StyleChangingBlink.h"
 #include "farm/model/commands/BuildingCommands.h"
 #include "farm/model/market/MarketEvent.h"
+#include "farm/model/market/MarketManager.h"
 #include "farm/model/tasks/FarmTasksScenarios.h"
 #include "flow/ArrowController.h"
 #include "platform/base/Json.h"
@@ -192,6 +193,28 @@ TEST(TaskScenes, theGuideToAnOrderPointsAtTheBoardAndThenIntoItsDialog) {
         game.waitForTheScenes();
         EXPECT_FALSE(flow::ArrowController::instance().arrowShowed());
     }
+}
+
+TEST(TaskScenes, theGuideToAnOrderPointsAtTheButtonThatSendsIt) {
+    TaskGame game(FarmGame::Outside);
+    game.reachLevel(2);
+    game.build("board");
+    game.build("carriage");
+    game.enter();
+    for (const farm::MarketResourceConfigDO& needed :
+         farm::MarketManager::instance()->marketDo()->getSellLots(0)->resources) {
+        game.give(needed.name, needed.count);
+    }
+    FarmTasksScenarios::getInstance().marketSellTaskScanario();
+    game.player().seconds(1.2);
+    game.tapObject("board");
+    auto& dialog = dynamic_cast<display::DisplayObjectContainer&>(game.waitFor(farm::MARKET_SELL_DIALOG.id));
+    game.player().seconds(1);
+    game.picture("farm-order-send");
+    const Rectangle button = game.waitFor("BlockOrder.ButtonSend").getBounds(&dialog);
+    const Rectangle arrow = dialog.getChildAt(dialog.numChildren() - 1)->getBounds(&dialog);
+    EXPECT_NEAR(arrow.y + arrow.height / 2, button.y + button.height / 2, 5);
+    EXPECT_NEAR(arrow.x + arrow.width, button.x, 20);
 }
 
 TEST(TaskScenes, aBlinkingDecorationEndsOpaque) {

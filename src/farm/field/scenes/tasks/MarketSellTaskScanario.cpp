@@ -76,8 +76,9 @@ void MarketSellTaskScanario::onGuideMessage(const MarketGuideMessage& message) {
         return;
     }
     const bool isAtOrder = message.action == Action::Show1stSellPack;
-    const Point tip = message.container->globalToLocal(
-        message.target->localToGlobal({0, isAtOrder ? message.target->height() / 2 : 0}));
+    const Rectangle button = message.target->getBounds(message.container.get());
+    const Point tip = isAtOrder ? Point{button.x, button.y + button.height / 2}
+                                : message.container->globalToLocal(message.target->localToGlobal({}));
     _arrow = flow::ArrowController::createArrow();
     _arrow->setX(tip.x);
     _arrow->setY(tip.y);

@@ -11,7 +11,9 @@
 #include "platform/tween/Property.h"
 #include "platform/util/Cc.h"
 #include "player/analytics/vocabulary/CategoryCommon.h"
+#include "player/commands/SessionCommands.h"
 #include "player/support/SupportUtil.h"
+#include "services/storage/LocalData.h"
 #include "shell/AppStage.h"
 #include "shell/BasePreloaderEvent.h"
 #include "shell/layout/designSize.h"
@@ -63,6 +65,9 @@ void BasePreloader::initialize() {
         StartParameters::useServer(parameters, _server);
     }
     _config->init(parameters);
+    // The parameters have the last login's language, and before the first login the packed one.
+    services::LocalData::init(_config->appId());
+    _config->setServerLang(player::MethodMobileLogin::getDefaultLanguage());
     _loadTimer = player::CategoryCommon::getInstance().gameStartTime = now();
     engine::Engine::current().setFrameRate(FRAME_RATE);
     engine::Engine::current().mainCamera.clearColor = display::Color::toTarnColor(getStageColor(), 1);

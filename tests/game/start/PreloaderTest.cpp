@@ -65,6 +65,22 @@ TEST_F(PreloaderTest, showsSomeProgressUntilTheServerWasAskedFor) {
     EXPECT_EQ(preloader().removeAndGetContainer(), nullptr);
 }
 
+TEST_F(PreloaderTest, showsTheLogoInThePlayersLanguage) {
+    const auto shows = [](const char* logo) {
+        const auto* const view =
+            dynamic_cast<display::DisplayObjectContainer*>(display::Scenery::current->root()->getChildAt(0));
+        return view && view->getChildByName(logo);
+    };
+    player.game().device().languages = {"ru"};
+    startFully();
+    EXPECT_TRUE(shows("preloader/logos/ru")) << "before the first login";
+
+    shell::ApplicationConfig::getInstance().setServerLang("en");
+    shell::Repository::getInstance()->reloadPage();
+    player.seconds(0.2);
+    EXPECT_TRUE(shows("preloader/logos/en")) << "the language that was chosen since the last login";
+}
+
 TEST_F(PreloaderTest, startsAnewTwentyTimesAndLeavesNothingBehind) {
     for (int run = 0; run < 20; ++run) {
         startFully();

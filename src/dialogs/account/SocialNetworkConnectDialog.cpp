@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "dialogs/bases/showPicture.h"
 #include "platform/util/Cc.h"
 #include "player/social/NetworkCodes.h"
 #include "player/social/SocialApi.h"
@@ -63,6 +64,7 @@ void SocialNetworkConnectDialog::updateStatus() {
     }
     _tfText->setText(T::domainText("connectDialog", textId));
     _cross->setVisible(isOut);
+    showRibbon(*this, isOut);
     _check->setVisible(isComplete);
     _buttonClose->setVisible(isOut || isConnecting);
     _buttonOk->setVisible(isOut || isConnecting || isComplete);

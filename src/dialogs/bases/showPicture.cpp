@@ -12,4 +12,9 @@ void showPicture(const ui::UIElement& dialog, std::string_view name) {
     }
 }
 
+void showRibbon(const ui::UIElement& dialog, bool isFailure) {
+    dialog.getElement("PopupCanvas.RibbonRed")->setVisible(isFailure);
+    dialog.getElement("PopupCanvas.RibbonBlue")->setVisible(!isFailure);
+}
+
 }  // namespace game::dialogs

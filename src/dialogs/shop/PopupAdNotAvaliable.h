@@ -13,6 +13,7 @@ public:
 private:
     void initialize() override {
         showPicture(*this, "IconNoVideo");
+        showRibbon(*this, true);
         translate("MainBgPopup.tfTitle", "title");
         translate("tfText.tfText", "text");
         wireButton("ButtonUpdate", "continue");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "dialogs/bases/showPicture.h"
 #include "net/ApiConnector.h"
 #include "platform/tween/Delayed.h"
 #include "player/dialogs/ConnectDialog.h"
@@ -77,6 +78,7 @@ void ConnectDialog::showIcons(bool imgInternet, bool imgFB, bool imgOK, bool img
 
 void ConnectDialog::updateStatus() {
     _cross->setVisible(true);
+    showRibbon(*this, true);
     _check->setVisible(false);
     _tfTitle->setText(T::domainText(CONNECT_TEXTS, "txtTitle_disconnect"));
     _tfText->setText(T::domainText(CONNECT_TEXTS, "need_connect_to_continue"));

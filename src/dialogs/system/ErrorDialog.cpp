@@ -27,6 +27,7 @@ void ErrorDialog::construct() {
 
 void ErrorDialog::initialize() {
     showPicture(*this, "IconWarning");
+    showRibbon(*this, true);
     _tfTitle->setText(params(ERROR_DIALOG).title);
     _tfText->setText(params(ERROR_DIALOG).message);
     if (_buttonClose) {

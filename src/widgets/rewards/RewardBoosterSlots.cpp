@@ -28,10 +28,12 @@ public:
     }
 
     DisplayObject* getTargetIcon() const override { return getElement("ContainerImage"); }
-    void showStock(int stillFlying) const {
+    void showStock(int difference) const {
         setTfText("BoosterCount.tfCount",
-                  std::to_string(std::max(0, player::M3User::instance().boosters().getCount(name()) - stillFlying)));
+                  std::to_string(std::max(0, player::M3User::instance().boosters().getCount(name()) + difference)));
     }
+
+    int unpaid = 0;  ///< what lands here before the user gets it
 };
 
 namespace {
@@ -65,7 +67,8 @@ void takeSlot(std::vector<Ref<RewardBoosterButton>>& slots, const Ref<RewardBoos
 
 }  // namespace
 
-void RewardBoosterSlots::placeButtons(std::span<const RewardAnimationData> rewards, bool panelsUpdated) {
+void RewardBoosterSlots::placeButtons(std::span<const RewardAnimationData> rewards, bool subtractsFlying,
+                                      bool addsLanded) {
     removeButtons();
     std::vector<Ref<RewardBoosterButton>> slots;
     for (const RewardAnimationData& reward : rewards) {
@@ -78,7 +81,8 @@ void RewardBoosterSlots::placeButtons(std::span<const RewardAnimationData> rewar
             continue;
         }
         const auto button = _buttons[reward.name] = make<RewardBoosterButton>(reward.name);
-        button->showStock(panelsUpdated ? 0 : reward.count);
+        button->unpaid = addsLanded ? reward.count : 0;
+        button->showStock(subtractsFlying ? -reward.count : 0);
         takeSlot(slots, button, preferred->index);
     }
     for (size_t i = 0; i < slots.size(); ++i) {
@@ -105,7 +109,7 @@ display::DisplayObject* RewardBoosterSlots::getButton(std::string_view booster) 
 
 void RewardBoosterSlots::updateBooster(std::string_view booster) const {
     if (const auto found = _buttons.find(booster); found != _buttons.end()) {
-        found->second->showStock(0);
+        found->second->showStock(found->second->unpaid);
     }
 }
 

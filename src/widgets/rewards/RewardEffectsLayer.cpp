@@ -218,7 +218,7 @@ void RewardEffectsLayer::showRewards(const Rewards& rewards, const RewardShowOpt
     layOut(placeOfShow(options));
     if (!rewards.empty()) {
         shell::ApplicationLayers::getInstance()->hintsLayer->addChild(refTo(this));
-        freezePanels(rewards, options.panelsUpdated);
+        freezePanels(rewards, options);
     }
 
     Show show{options.settings, storagePlacesOf(rewards),
@@ -248,15 +248,16 @@ std::string_view RewardEffectsLayer::placeOfShow(const RewardShowOptions& option
 }
 
 /// The layer's own panels go on showing the counts from before the rewards.
-void RewardEffectsLayer::freezePanels(const Rewards& rewards, bool panelsUpdated) {
+void RewardEffectsLayer::freezePanels(const Rewards& rewards, const RewardShowOptions& options) {
     Repository& repository = *Repository::getInstance();
     if (_frozen) {  // again, for the panels that an earlier landing has released
         repository.dispatchEvent(events::Event(Repository::FREEZE_PANELS, false, false, Repository::BY_REWARD_EFFECT));
     } else {
         _frozen = repository.freezePanels(Repository::BY_REWARD_EFFECT);
     }
-    _boosters->placeButtons(rewards, panelsUpdated);
-    if (_coinsPanel && !panelsUpdated) {
+    const bool subtractsFlying = !options.panelsUpdated && !options.paidAtTheEnd;
+    _boosters->placeButtons(rewards, subtractsFlying, options.paidAtTheEnd);
+    if (_coinsPanel && subtractsFlying) {
         int coins = 0;
         for (const RewardAnimationData& reward : rewards) {
             coins += reward.name == RewardNames::COINS ? reward.count : 0;

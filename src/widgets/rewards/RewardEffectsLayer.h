@@ -27,6 +27,8 @@ struct RewardShowOptions {
     bool completeIfEmpty = true;
     /// The user's counts don't include the rewards yet, so the panels don't subtract them while they fly.
     bool panelsUpdated = false;
+    /// The user gets the rewards when the show has ended. Until then a booster's panel adds them once they have landed.
+    bool paidAtTheEnd = false;
     /// The id of the dialog that asks; some dialogs have the panels in other places.
     std::string place = {};
     /// Whether an invisible wait screen takes all touches until the show ends.
@@ -109,7 +111,7 @@ private:
     void resetPanels();
     void rest();
 
-    void freezePanels(const Rewards& rewards, bool panelsUpdated);
+    void freezePanels(const Rewards& rewards, const RewardShowOptions& options);
     DisplayObject* getTarget(std::string_view name) const;
     void launch(const RewardAnimationData& reward, Show& show);
     void showPanel(DisplayObject& panel, Show& show);

@@ -12,6 +12,7 @@
 #include "farm/model/FactoryEvent.h"
 #include "flow/ArrowController.h"
 #include "flow/DowntimeController.h"
+#include "platform/base/Json.h"
 #include "player/M3Repository.h"
 #include "player/UIEvent.h"
 #include "player/ads/StandInAdsSdk.h"
@@ -209,6 +210,21 @@ TEST(FarmMainDialog, aTaskShowsItsPriceAndAllItsRewards) {
     game.waitUntil("the reward is paid", [&] { return FarmGame::user().farmMoney() == money; });
     EXPECT_TRUE(game.find("MetaMain")) << "a reward on its way arrives first";
     game.waitUntilGone("MetaMain");
+}
+
+TEST(FarmMainDialog, aBoosterIsCountedWhenItLands) {
+    FarmGame game;
+    player::User::instance().updateData(readJson(R"({"boosters": {"paw": 3}})").value());
+    startFarmTask(game, "bake_bread");
+    FarmGame::user().dispatchEvent(farm::FactoryEvent::resourceProduced("bread", 2));
+    openMainDialog(game);
+    game.waitFor("RewardIcon");
+    const auto stock = [&] { return game.textAt("ContainerBooster_2.tfCount"); };
+    EXPECT_EQ(stock(), "3");
+    game.waitUntil("the paw has landed", [&] { return !game.find("RewardIcon"); });
+    game.picture("main-task-booster");
+    EXPECT_EQ(stock(), "4");
+    game.waitUntil("the paw is paid", [] { return player::M3User::instance().boosters().getCount("paw") == 4; });
 }
 
 TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {

@@ -69,8 +69,10 @@ animation::SkeletalAnimationClip& TaskRowTile::checkAnim() const {
     return clip ? *clip : throw std::runtime_error("The tile has no check animation");
 }
 
-void TaskRowTile::tickOff(std::vector<widgets::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog) {
+void TaskRowTile::tickOff(std::vector<widgets::RewardAnimationData> flights, Payment payment,
+                          DovizudivMetagameMainDialog& dialog) {
     _flights = std::move(flights);
+    _payment = payment;
     const auto isCoins = [](const widgets::RewardAnimationData& flight) {
         return flight.name == player::RewardNames::COINS || flight.name == "coin_one";
     };
@@ -92,8 +94,10 @@ void TaskRowTile::onCheckAnimationComplete() {
         return;
     }
     // The dialog is locked, but for its cross.
-    widgets::RewardEffectsLayer::getInstance().showRewards(
-        std::exchange(_flights, {}), {.blockUI = false, .onComplete = {this, &TaskRowTile::onRewardLanded}});
+    widgets::RewardEffectsLayer::getInstance().showRewards(std::exchange(_flights, {}),
+                                                           {.paidAtTheEnd = _payment == Payment::Follows,
+                                                            .blockUI = false,
+                                                            .onComplete = {this, &TaskRowTile::onRewardLanded}});
     if (!disposed()) {
         _rewardContainer->setVisible(false);
     }

@@ -38,9 +38,14 @@ protected:
     // These need the template "ElementOrderDone".
 
     void showEmptyCheck() const { checkAnim().gotoAndPlay("AnimCheckEmpty", 1); }
+    enum class Payment {
+        Done,     ///< the user has the rewards already
+        Follows,  ///< once they have landed
+    };
     /// A second later the tick appears, the rewards fly away, and completeShowRewards() follows. The dialog stays
     /// locked until the tile is disposed.
-    void tickOff(std::vector<widgets::RewardAnimationData> flights, DovizudivMetagameMainDialog& dialog);
+    void tickOff(std::vector<widgets::RewardAnimationData> flights, Payment payment,
+                 DovizudivMetagameMainDialog& dialog);
     virtual void completeShowRewards() { dispatchEventWith(TICKED_OFF, true); }
 
     display::TextField* _tfDescr = nullptr;
@@ -59,6 +64,7 @@ private:
     widgets::RewardRow _rewards;
 
     std::vector<widgets::RewardAnimationData> _flights;
+    Payment _payment = Payment::Follows;
     Hold _screenLock;
     Hold _coinsShown;
 };

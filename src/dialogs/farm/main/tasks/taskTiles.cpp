@@ -236,7 +236,7 @@ void MetagameTaskCompleteTile::updateView() {
     if (buttonEnd.visible()) {
         ui::whenClicked(this, &buttonEnd, [this] { onCompleteClick(); });
     } else {
-        tickOff(rewardFlights(), _dialog);
+        tickOff(rewardFlights(), Payment::Follows, _dialog);
     }
 }
 

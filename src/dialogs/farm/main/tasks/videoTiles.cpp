@@ -36,7 +36,7 @@ void MetagameVideoFakeTaskCompleteTile::updateView() {
     for (widgets::RewardAnimationData& flight : flights) {
         flight.name = getReward().itemName;
     }
-    tickOff(std::move(flights), _dialog);
+    tickOff(std::move(flights), Payment::Done, _dialog);
 }
 
 }  // namespace game::dialogs

@@ -284,7 +284,7 @@ TEST(FarmMainDialog, theHousesButtonNamesTheFarmLevelThatItsNextLevelNeeds) {
     game.tap("MetaMain.ButtonUpgrade");
     game.waitFor("PopupLacksFarmLevel");
     EXPECT_THAT(game.textAt("PopupLacksFarmLevel.tfDescr.tfDescr"),
-                testing::StartsWith("House Level 2: opens at farm level 4."));
+                testing::StartsWith("House, level 2: opens at farm level 4."));
 }
 
 TEST(FarmMainDialog, theUpgradesTabFollowsABuildingAndItsBadgeTellsOfNews) {

@@ -139,7 +139,8 @@ std::string EntityDOManager::getUpgradeTitle(const BuildingDO& info, bool withNe
     if (const std::string& own = info.params.getParam("upTabTitle").asString(); !own.empty()) {
         return T::text(own, shownLevel);
     }
-    return T::text(info.title) + (withNewLine ? "\n" : " ") + T::domainText("builder", "common_lvl", shownLevel);
+    return withNewLine ? T::text(info.title) + "\n" + T::domainText("builder", "common_lvl", shownLevel)
+                       : T::domainText("builder", "title_lvl", {{T::text(info.title), std::to_string(level)}});
 }
 
 }  // namespace game::farm

@@ -11,7 +11,7 @@ using services::T;
 
 namespace {
 
-/// "+1 Star" and "+3 Stars"; empty for what isn't counted in pieces.
+/// "+1 star" and "+3 stars"; empty for what isn't counted in pieces.
 std::string countedName(const std::string& name, int count) {
     const std::string one = name + "_one";
     const std::string few = name + "_few";

@@ -74,12 +74,12 @@ TEST_F(RewardLayer, panelsKeepTheOldCountsUntilTheirIconsLand) {
 
 TEST_F(RewardLayer, messagesNameTheBoosterBehindItsCount) {
     for (const char* booster : {"wand", "paw", "move", "lollipop", "makeSuper", "makeIceCream", "explodeSquare"}) {
-        EXPECT_THAT(rewardMessage(reward(booster, 2)), testing::MatchesRegex("\\+2 [A-Z][a-z ]+s")) << booster;
+        EXPECT_THAT(rewardMessage(reward(booster, 2)), testing::MatchesRegex("\\+2 [a-z ]+s")) << booster;
     }
-    EXPECT_EQ(rewardMessage(reward("farmStars", 1)), "+1 Star");
+    EXPECT_EQ(rewardMessage(reward("farmStars", 1)), "+1 star");
     ui::switchLanguage(game.player(), "ru");
-    EXPECT_EQ(rewardMessage(reward("wand", 1)), "+1 Палочка");
-    EXPECT_EQ(rewardMessage(reward("wand", 22)), "+22 Палочки");
+    EXPECT_EQ(rewardMessage(reward("wand", 1)), "+1 палочка");
+    EXPECT_EQ(rewardMessage(reward("wand", 22)), "+22 палочки");
     EXPECT_EQ(rewardMessage(reward("coins", 11)), "+11 монет");
 }
 

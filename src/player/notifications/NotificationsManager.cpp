@@ -7,6 +7,7 @@
 #include "platform/context/AppContext.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
+#include "platform/engine/Input.h"
 #include "platform/tween/Delayed.h"
 #include "player/commands/Methods.h"
 #include "player/time/TimeUtil.h"
@@ -59,6 +60,9 @@ void NotificationsManager::initialize() {
     }
     setEnabled(LocalData::getInstance().getInt(NOTIFICATIONS_DISABLED) == 0);
     rescheduleAfterReturn();
+    if (!engine::Engine::current().input().isInFront()) {  // the player has turned away while a screen was loading
+        scheduleForAbsence();
+    }
 }
 
 void NotificationsManager::dispose() {
@@ -84,7 +88,7 @@ void NotificationsManager::setEnabled(bool value) {
     }
 }
 
-void NotificationsManager::onExitGame(events::Event& /*event*/) {
+void NotificationsManager::scheduleForAbsence() {
     forEachModule([](INotificationModule& module) { module.onExitGame(); });
 }
 

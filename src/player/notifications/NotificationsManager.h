@@ -45,8 +45,9 @@ public:
     int todayReceivedCount() const { return _todayReceivedCount; }
 
 private:
-    void onExitGame(events::Event& event);
+    void onExitGame(events::Event& /*event*/) { scheduleForAbsence(); }
     void onReturnToGame(events::Event& /*event*/) { rescheduleAfterReturn(); }
+    void scheduleForAbsence();
     void rescheduleAfterReturn();
     void initWeMiss();
     void initWeMissConsole(int seconds);

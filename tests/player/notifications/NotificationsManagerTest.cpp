@@ -86,6 +86,15 @@ TEST_F(NotificationsManagerTest, aPlayerWithoutLivesHearsOfThemAtMostTwiceADay) 
     }
 }
 
+TEST_F(NotificationsManagerTest, aScreenThatLoadsBehindAnotherWindowLeavesTheLivesAnnounced) {
+    start();
+    setLifeCount(0);
+    game.player().game().input().setFocused(false);
+    tell(BasePreloaderEvent::ON_FOCUS_LOST);
+    start();  // as after each load
+    EXPECT_EQ(dueTime(LIVES_ID), "2021-03-05 14:30");
+}
+
 TEST_F(NotificationsManagerTest, theSwitchCancelsAllAndIsRemembered) {
     start();
     setLifeCount(0);

@@ -167,7 +167,8 @@ void LocalDataUtil::writeTogether(const std::function<void()>& updates) {
 }
 
 void LocalDataUtil::startWriting() {
-    if (_updates.empty() && _unsaved.empty()) {
+    const bool isUnchanged = _updates.empty() && _unsaved.empty();
+    if (isUnchanged && (_writing.isPending() || !savedFiles()->isFolderLost())) {
         return;
     }
     // The preferences say whether the player has unsent changes, so they must reach the disk before the changes do.

@@ -31,6 +31,8 @@ public:
 
     /// Throws std::runtime_error rather than replace what this run doesn't know: see UnreadFiles.
     void save(std::vector<File> group);
+    /// Whether the folder was deleted or moved, so that a save is due though nothing has changed.
+    bool isFolderLost() const { return !_contents.empty() && _unread.hasFolderChanged(); }
     void recover() const;
 
     /// Nothing where there is no such file, or a folder in its place, which is kept aside. Throws where it can't be

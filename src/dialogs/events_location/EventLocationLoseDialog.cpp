@@ -91,7 +91,7 @@ void EventLocationLoseDialog::leaveLevel() {
 void EventLocationLoseDialog::close() {
     loss().event->setLevelResult(0, player::UserGameEvent::LevelResult::None);
     showLivesPanel(false);
-    services::SoundManager::getInstance()->stopMusic("music_left_5moves");
+    services::SoundManager::getInstance()->stopMusic("music_left_5moves", /*fade=*/true);
     NoticeDialog::close();
 }
 

@@ -62,7 +62,7 @@ void LevelRetryDialog::dispose() {
     _livesPanel.release();
     _waitingForLevelEnd.release();
     if (services::SoundManager* const sounds = services::SoundManager::getInstance(); sounds && !disposed()) {
-        sounds->stopMusic("music_left_5moves");
+        sounds->stopMusic("music_left_5moves", /*fade=*/true);
     }
     BoosterChoiceDialog::dispose();
 }

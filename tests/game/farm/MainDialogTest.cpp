@@ -45,7 +45,7 @@ DovizudivMetagameMainDialog& openMainDialog(FarmGame& game, std::string tab = {}
 
 /// Checks and pictures the main dialog in a tall window, and then in a wide one.
 void inspectMainDialog(FarmGame& game, const std::string& name) {
-    for (const auto& [width, height, shape] : {std::tuple{400, 640, "-tall"}, {950, 640, "-wide"}}) {
+    for (const auto& [width, height, shape] : {std::tuple{432, 640, "-tall"}, {950, 640, "-wide"}}) {
         game.resize(width, height);
         game.picture("main-" + name + shape);
         EXPECT_THAT(ui::inspectScreen(game.waitFor("MetaMain")), testing::IsEmpty()) << name << shape;

@@ -66,6 +66,16 @@ void ConsoleManager::send(const Ref<net::Method>& method, std::function<void(con
         method, onReply ? net::ReplyCallback::closure(&console, std::move(onReply)) : nullptr);
 }
 
+void ConsoleManager::sendToServer(const Ref<net::Method>& method, std::function<void()> onSuccess) {
+    send(method, [name = method->method(), onSuccess = std::move(onSuccess)](const Value& reply) {
+        if (reply.has("error")) {
+            Cc::warn(fmt::format("{} has failed: {}", name, reply["error"]["message"].toText()));
+        } else {
+            onSuccess();
+        }
+    });
+}
+
 void ConsoleManager::stopResizeTest() {
     tween::Delayed::killCallsTo(this, &ConsoleManager::resizeTestStep);
 }

@@ -30,6 +30,8 @@ public:
 
     /// Sends a server command. The handler isn't called once the console has ended.
     static void send(const Ref<net::Method>& method, std::function<void(const Value& reply)> onReply = {});
+    /// The same for a command that changes nothing without the server: an error is printed, and ends it there.
+    static void sendToServer(const Ref<net::Method>& method, std::function<void()> onSuccess);
 
     /// Imitates one device preset after the other, round and round.
     void startResizeTest(double interval) { resizeTestStep(interval); }

@@ -6,14 +6,12 @@
 #include "match3/board/LevelCounter.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/generation/GeneratorContainer.h"
-#include "match3/generation/stoneSelectors.h"
 #include "match3/levels/EaseData.h"
 #include "match3/levels/FieldBuilderDO.h"
 #include "match3/levels/LevelsSettings.h"
 #include "match3/levels/LocationManager.h"
+#include "match3/mechanics/ShuffleController.h"
 #include "match3/replay/ReplayRecorder.h"
-#include "match3/timeline/GameTimeline.h"
-#include "match3/timeline/ShuffleAction.h"
 #include "platform/base/Utf8.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
@@ -62,9 +60,9 @@ void leaveOneMove(LevelState& level, const Arguments&) {
 }
 
 void shuffleBoard(LevelState& level, const Arguments&) {
-    const auto shuffled = match3::selectors::SHUFFLE_STONES(level.builderDO()->shuffleData.types);
-    const auto stones = level.field()->fieldTable()->selectStones(shuffled, match3::SelectType::ACTIVE_FIELD);
-    level.timeline()->addAction(make<match3::ShuffleAction>(stones), 0);
+    if (!level.injector()->get<match3::ShuffleController>()->shuffleNow()) {
+        Cc::warn("The board can't be shuffled before the player may move, nor during a lesson");
+    }
 }
 
 void setLevelMode(const Arguments& arguments) {

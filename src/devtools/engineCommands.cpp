@@ -106,8 +106,8 @@ void wipeUser(const ConsoleManager& console, const Arguments& arguments) {
 
 void copyUser(const Arguments& arguments) {
     const auto environment = arguments.has(2) ? std::optional(arguments.word(2)) : std::nullopt;
-    ConsoleManager::send(make<player::MethodUserCopy>(arguments.word(1), environment),
-                         [](const Value&) { Repository::getInstance()->reloadPage(); });
+    ConsoleManager::sendToServer(make<player::MethodUserCopy>(arguments.word(1), environment),
+                                 [] { Repository::getInstance()->reloadPage(); });
 }
 
 void savePoint(const Arguments& arguments) {

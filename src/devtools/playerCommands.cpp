@@ -134,16 +134,16 @@ void finishInviteTasks(const Arguments& arguments) {
     }
     Cc::log(fmt::format("finishInviteTasks : sending invite_friends_quest cheat with friend '{}'' {}", invited->userId,
                         invited->getFullName()));
-    ConsoleManager::send(Methods::makeFinishInviteTasks(invited->userId), [](const Value&) {
+    ConsoleManager::sendToServer(Methods::makeFinishInviteTasks(invited->userId), [] {
         Cc::log("finishInviteTasks : sending invite_friends_quest cheat was completed; updating user...");
-        ConsoleManager::send(Methods::makeUserGet()->disableVersionCheck(),
-                             [](const Value&) { Cc::log("finishInviteTasks : updating user complete."); });
+        ConsoleManager::sendToServer(Methods::makeUserGet()->disableVersionCheck(),
+                                     [] { Cc::log("finishInviteTasks : updating user complete."); });
     });
 }
 
 void resetSocialQuest(const Arguments&) {
-    ConsoleManager::send(Methods::resetSocialQuest(player::SocialApi::getInstance().currentUserId()),
-                         [](const Value&) { shell::Repository::getInstance()->reloadPage(); });
+    ConsoleManager::sendToServer(Methods::resetSocialQuest(player::SocialApi::getInstance().currentUserId()),
+                                 [] { shell::Repository::getInstance()->reloadPage(); });
 }
 
 void enableLeaderboardReward(const Arguments&) {

@@ -50,10 +50,26 @@ CycleEndMechanicResult ShuffleController::refreshStones() {
         _counter->noAvailableMoves = true;
         return CycleEndMechanicResult::NONE;
     }
+    showShuffle();
+    return CycleEndMechanicResult::BREAK;
+}
+
+bool ShuffleController::shuffleNow() {
+    if (!_gameTimeline->isGameStarted() || _gameTimeline->cycleStarted() || _gameTimeline->tutorial ||
+        _field->gameEnded) {
+        return false;
+    }
+    _gameTimeline->startCycle(CycleMode::BOOSTER);
+    _field->fieldTable()->shuffle(_field->fieldTable()->selectStones(_shuffleSelector, SelectType::ACTIVE_FIELD));
+    BoardShuffle::fillFieldAndRemoveCombinations(*_field, _shuffleSelector, *_ed);
+    showShuffle();
+    return true;
+}
+
+void ShuffleController::showShuffle() {
     _mirrorController->updateAllStones();
     _gameTimeline->addAction(
         make<ShuffleAction>(_field->fieldTable()->selectStones(_shuffleSelector, SelectType::ACTIVE_FIELD)), 0.1f);
-    return CycleEndMechanicResult::BREAK;
 }
 
 }  // namespace game::match3

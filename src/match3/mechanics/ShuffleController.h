@@ -27,10 +27,14 @@ public:
     }
     CycleEndMechanicResult executeCycleEndMechanic() override;
 
+    /// Deals the stones anew although there are moves. Does nothing and returns false while the player can't move.
+    bool shuffleNow();
+
 private:
     void initialise();
     bool needToRefresh() const;
     CycleEndMechanicResult refreshStones();
+    void showShuffle();
 
     events::EventDispatcher* _ed = nullptr;
     GameField* _field = nullptr;

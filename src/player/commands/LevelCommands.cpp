@@ -178,6 +178,7 @@ Value MethodLevelEnd::endLocally() {
     M3LocalLevelsProcessor& levels = M3LocalLevelsProcessor::instance();
     const bool isWon = _params["completed"].asBool();
     const int stars = _params["star"].asInt();
+    levels.createLevel(_level);  // a win may run ahead of this player: one from the console, or from another device
     const bool wasCompleted = levels.findLevel(_level)["completed"] == 1;
     const int oldStars = levels.findLevel(_level)["star"].asInt();
 
@@ -223,6 +224,7 @@ void MethodLevelEnd::openWhatFollows(Value& reply, const match3::LocationData& l
     if (!isLast || LevelsManager::isEventLevel(_level)) {
         return;
     }
+    locations.createLocation(location.location);
     markUnsent(locations.completeLocation(location.location));
     if (const Rewards rewards = parseRewards(location.rewards); !wasCompleted && location.isBonus && !rewards.empty()) {
         Value records = Value::list();

@@ -31,6 +31,12 @@ std::string withoutUnderscores(std::string text) {
     return text;
 }
 
+void clearLocalUserOnPhone() {
+    if (ApplicationConfig::getInstance().isMobile()) {
+        LocalGameManager::getInstance().clearLocalUser();
+    }
+}
+
 }  // namespace
 
 MethodSendAppLog::MethodSendAppLog(std::string_view type)
@@ -93,10 +99,12 @@ void MethodSendSocialLog::addParamsIntoDictionary(Value& vars) {
     vars.set("multipartData", make<Box<Bytes>>(LogBundle::getZippedLogs(false, _withScreenshot)));
 }
 
-Value MethodReplaceUser::emulateServerResponse() {
-    if (ApplicationConfig::getInstance().isMobile()) {
-        LocalGameManager::getInstance().clearLocalUser();
-    }
+void MethodUserCopy::checkServerResponse(Value& /*reply*/) {
+    clearLocalUserOnPhone();
+}
+
+Value MethodUserWipe::emulateServerResponse() {
+    clearLocalUserOnPhone();
     return {};
 }
 

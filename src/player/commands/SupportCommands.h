@@ -56,28 +56,30 @@ struct MethodSavePoint : net::Method {
         : Method("user.savePoint", {{"pointName", pointName}}, {.isAdmin = true}) {}
 };
 
-/// The base of the commands that replace the player on the server: a phone first deletes its saved replies.
-class MethodReplaceUser : public net::Method {
-protected:
-    using Method::Method;
-
-private:
-    Value emulateServerResponse() override;
-};
-
-struct MethodUserCopy : MethodReplaceUser {
+/// Replaces the player by a copy of another. A phone deletes its saved replies once the server has made the copy, so
+/// that the player survives a failure.
+class MethodUserCopy : public net::Method {
+public:
     explicit MethodUserCopy(std::string_view socialId, const std::optional<std::string>& env = {})
-        : MethodReplaceUser("user.copy", {{"socialId", socialId}}, {.isAdmin = true}) {
+        : Method("user.copy", {{"socialId", socialId}}, {.isAdmin = true}) {
         addParamIf(env.has_value(), "env", env.value_or(""));
     }
+
+private:
+    void checkServerResponse(Value& reply) override;
 };
 
-struct MethodUserWipe : MethodReplaceUser {
+/// Deletes the player. A phone deletes its saved replies first, also without a server.
+class MethodUserWipe : public net::Method {
+public:
     explicit MethodUserWipe(std::string_view currentUserId, int testAB = -1, std::string_view dbShard = {})
-        : MethodReplaceUser("user.wipe", {{"socialId", currentUserId}}) {
+        : Method("user.wipe", {{"socialId", currentUserId}}) {
         addParamIf(testAB != -1, "testAB", testAB);
         addParamIf(!dbShard.empty(), "dbShard", dbShard);
     }
+
+private:
+    Value emulateServerResponse() override;
 };
 
 }  // namespace game::player

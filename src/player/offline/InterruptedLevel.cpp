@@ -11,7 +11,6 @@
 #include "player/events/PiggyBankEventController.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
-#include "player/offline/M3LocalLevelsProcessor.h"
 #include "player/user/M3User.h"
 
 namespace game::player {
@@ -86,7 +85,6 @@ void InterruptedLevel::reportWin() {
         return;
     }
     countWin();
-    M3LocalLevelsProcessor::instance().createLevel(level);  // the server's player may not have come so far
     net::ApiConnector::getInstance().call(Methods::makeLevelEnd(level, _win["scores"].asInt(), _win["star"].asInt(),
                                                                 true, 0, 0, _win["difficulty"].asInt()),
                                           {this, &InterruptedLevel::onReported});

@@ -11,6 +11,7 @@
 #include "display/tree/Scenery.h"
 #include "display/tree/Stage.h"
 #include "match3/board/GameField.h"
+#include "match3/generation/stoneSelectors.h"
 #include "platform/engine/Input.h"
 #include "platform/util/Console.h"
 #include "player/M3Repository.h"
@@ -190,7 +191,8 @@ const CommandCase COMMAND_CASES[] = {
     {"showNoStars", "", "NoStarsTemplate"}, {"showBoosterUnlock", "", "BoostersUnlockTemplate"},
     {"showStartBoosterUnlock", "", "BoostersUnlockTemplate"}, {"showStory 1"}, {"comix x", "Comix key: 'x' not found!"},
     {"comix farm_1", "", "COMIX_DIALOG"},
-    {"universalAction"}, {"closeAllDialogs"}, {"rul"}, {"setoff", "SETOFFER HELP"}, {"setoff 1 2", "first_payment"},
+    {"universalAction"}, {"closeAllDialogs"}, {"rul"}, {"socialQuestReset", "has failed"},
+    {"copyUser 5", "has failed"}, {"setoff", "SETOFFER HELP"}, {"setoff 1 2", "first_payment"},
     {"finishQuestId 0"}, {"finishquesttasks"}, {"finishInviteTasks", "finishInviteTasks : ", nullptr, true}, {"topOff"},
     {"topOn"}, {"tL"}, {"closeTutorial"}, {"tr"}, {"pw", "WALL POST"}, {"pw WIN", "last completed one - #40"},
     {"pw win 999", "no userLevel #999"}, {"pw loc 1"}, {"pw loc 1002"}, {"pw locb"}, {"pw rec 999", "any recipe @ page '999'"},
@@ -219,9 +221,8 @@ const CommandCase COMMAND_CASES[] = {
 // clang-format on
 
 /// These end the run of the game, or keep raising errors.
-const std::set<std::string> FINAL_COMMANDS{"wipeMe", "wipeMe_WR",        "copyUser",        "relogin", "restart",
-                                           "error",  "socialQuestReset", "showNativeError", "errorj",  "errore",
-                                           "errord"};
+const std::set<std::string> FINAL_COMMANDS{"wipeMe",          "wipeMe_WR", "relogin", "restart", "error",
+                                           "showNativeError", "errorj",    "errore",  "errord"};
 
 TEST(Console, runsEveryCommandWithGoodAndBadArguments) {
     AdminGame game;
@@ -289,9 +290,33 @@ TEST(Console, winsLevelsAndPlaysThemAutomatically) {
     EXPECT_THAT(printed(), HasSubstr("finished."));
 }
 
+TEST(Console, winsLevelsThatThePlayerHasNotReached) {
+    AdminGame game;
+    game.run("playLevel 30");  // the last one of its location
+    game.waitForState(StateIds::LEVEL);
+    game.run("lw");
+    game.waitUntil("the map is back", [] {
+        AdminGame::closeTopDialog();
+        return flow::StateManager::getInstance().currentState()->stateName() == StateIds::MAP;
+    });
+    EXPECT_TRUE(player::M3User::instance().isCompleteConcreteLevel(30));
+
+    game.run("stLoc 4");
+    game.waitForState(StateIds::MAP);
+    game.run("lc");
+    game.player().seconds(1);
+    EXPECT_TRUE(player::M3User::instance().isCompleteConcreteLevel(46));
+    EXPECT_FALSE(player::M3Repository::getInstance().hasFailed());
+}
+
 TEST(Console, aWipeRestartsTheGameWithANewPlayer) {
     AdminGame game;
     game.run("lc");
+    game.run("relogin");
+    game.player().seconds(1);
+    game.waitForState(test::EmptyApp::STATE);
+    ASSERT_EQ(player::M3User::instance().findLastLevel(), 2);
+    game.run("copyUser 5");  // which needs a server
     game.run("relogin");
     game.player().seconds(1);
     game.waitForState(test::EmptyApp::STATE);
@@ -325,6 +350,25 @@ TEST(Console, shiftChangesTheColourOfATappedStone) {
 
     game.run("rm");
     EXPECT_EQ(level.movesLeft(), 1);
+}
+
+TEST(Console, shufflesTheBoardOnceThePlayerMayMove) {
+    AdminGame game;
+    test::LevelPlayer level(game);
+    level.open(4);
+    const auto colours = [&level] {
+        std::vector<const match3::StoneType*> kinds;
+        for (const match3::GameStone* stone : level.state()->field()->fieldTable()->selectStones(
+                 match3::selectors::MOVABLE, match3::SelectType::ACTIVE_FIELD)) {
+            kinds.push_back(stone->countsAs());
+        }
+        return kinds;
+    };
+    const auto before = colours();
+    game.run("shuffle");
+    EXPECT_NE(colours(), before);
+    EXPECT_THAT(game.run("shuffle"), HasSubstr("can't be shuffled before"));
+    EXPECT_TRUE(level.waitForBoard());
 }
 
 TEST(Console, thePerformanceTestLeavesNothingBehind) {

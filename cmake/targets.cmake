@@ -128,7 +128,7 @@ endfunction()
 # The tests in a folder, where there are any. The precompiled header is kit or display, and `allowed` lists the folders
 # that the tested module may include.
 function(game_tests name folder header allowed)
-  game_program(${name} "${folder}" ${ARGN} GTest::gmock_main)
+  game_program(${name} "${folder}" ${ARGN} game_test_main)
   if(TARGET ${name})
     target_compile_options(${name} PRIVATE ${GAME_TEST_OPTIONS})
     game_build_quickly(${name} ${header}_tests)

@@ -37,6 +37,9 @@ protected:
         content.write("levels/02-second.level", "set {\"a\":  1}");
         content.write("levels/16-late.level", "");
         content.write("replies/config.start/all.json", "{}");
+        content.write("replies/config.game/locations.json",
+                      R"({"locations": [{"location": 1, "levelBegin": 1, "levelEnd": 15},
+                                        {"location": 1002, "levelBegin": 16, "levelEnd": 20}]})");
     }
 
     /// The lines that it printed.
@@ -146,22 +149,14 @@ TEST_F(MakeLibrariesTest, leavesSoundsAsFiles) {
               Value::map({{"resource_path", "sound/common/"}, {"files", Value::map({{"click.mp3", "click"}})}}));
 }
 
-TEST_F(MakeLibrariesTest, signsLevelsAndReplies) {
+TEST_F(MakeLibrariesTest, signsRepliesAndTheLevelsOfEachLocation) {
     pack();
     const std::string salt = match3::LevelsSettings().levelSalt;
-    EXPECT_THAT(open("locations_zip/location_2.zip").names(), ElementsAre("level_16_ab0.xml"));
+    EXPECT_THAT(open("locations_zip/location_1002.zip").names(), ElementsAre("level_16_ab0.xml"));
     const Bytes level = open("locations_zip/location_1.zip").read("level_2_ab0.xml");
     EXPECT_EQ(match3::LevelFile::body(asText(level)), "{\"a\":1}");
     EXPECT_TRUE(match3::LevelFile::isUnchanged(2, asText(level), salt));
     EXPECT_EQ(libraries.readText("Dynamic/commands/config.start.bytes").substr(32), "{\"response\":{}}");
-}
-
-TEST_F(MakeLibrariesTest, putsALevelIntoTheArchiveOfTheLocationThatHasItsNumber) {
-    content.write("replies/config.game/map.json",
-                  R"({"locations": [{"location": 1002, "levelBegin": 100201, "levelEnd": 100205}]})");
-    content.write("levels/100205-bonus.level", "");
-    pack();
-    EXPECT_THAT(open("locations_zip/location_1002.zip").names(), ElementsAre("level_100205_ab0.xml"));
 }
 
 TEST_F(MakeLibrariesTest, mergesAReplyFromItsFiles) {
@@ -210,7 +205,7 @@ TEST_F(MakeLibrariesTest, refusesAFarmThatNamesWhatDoesNotExist) {
 }
 
 TEST_F(MakeLibrariesTest, packsOnlyWhatHasChanged) {
-    EXPECT_EQ(pack().size(), 6U);
+    EXPECT_EQ(pack().size(), 7U);
     const Bytes before = libraries.read("ui/buttons.zip");
     const Value versions = list("static_files.json");
     EXPECT_THAT(pack(), ElementsAre());
@@ -218,12 +213,12 @@ TEST_F(MakeLibrariesTest, packsOnlyWhatHasChanged) {
     content.write("libraries/misc/sparks.pex", "other sparks");
     content.remove("levels/16-late.level");
     EXPECT_THAT(pack(), ElementsAre("-- made misc/sparks.pex"));
-    EXPECT_FALSE(libraries.exists("locations_zip/location_2.zip"));
+    EXPECT_FALSE(libraries.exists("locations_zip/location_1002.zip"));
     EXPECT_NE(list("static_files.json")["misc/sparks.pex"], versions["misc/sparks.pex"]);
 
     // From the beginning, the same content gives the same bytes.
     libraries.remove("built.json");
-    EXPECT_EQ(pack().size(), 5U);
+    EXPECT_EQ(pack().size(), 6U);
     EXPECT_EQ(libraries.read("ui/buttons.zip"), before);
     EXPECT_EQ(list("static_files.json")["ui/buttons.zip"], versions["ui/buttons.zip"]);
 }
@@ -428,6 +423,7 @@ TEST_F(MakeLibrariesTest, namesTheSourceThatIsWrongAndMakesTheRest) {
     } cases[] = {
         {"levels/03-broken.level", "{", "03-broken.level"},
         {"levels/02-again.level", "", "two files are level 2"},
+        {"levels/21-stray.level", "", "21-stray.level: no location of locations.json has level 21"},
         {"libraries/ui/buttons.zip/atlas/open.svg", "<svg", "open.svg"},
         {"libraries/zoo.zip/skeleton/b.svg", dot, "both a.svg and b.svg have an element \"dot\""},
         {"libraries/zoo.zip/skeleton/b.motion", "picture spot", "no drawing has an element \"spot\""},

@@ -39,6 +39,9 @@ const std::map<std::string_view, Names> LEFT_OUT{
      {"motion_area", "motion_in_portal", "rune_area"}},
     {"Locks and the doors of burrows ask for keys.", {"key"}},
     {"The farm can be played without a connection.", {"META_OFFLINE_DIALOG"}},
+    {"The stand-in store can always sell coins.", {"SHOP_COIN_VIDEO_DIALOG"}},
+    {"No social network offers its users the promotion for new payers.", {"SALE_FREE_DIALOG"}},
+    {"After the last location the map goes on with earlier ones.", {"LAST_LOCATION_DIALOG"}},
     {"The farm's rewards fly to their panels, or come in the dialog of a new level or a chest.",
      {"META_REWARD_DIALOG"}},
     {"Moves and goals make a level as hard as it should be.",
@@ -199,6 +202,10 @@ TEST(MetByPlayers, dialogs) {
         if (folder.is_directory() && folder.path().filename() != "game" && folder.path().filename() != "devtools") {
             opened.merge(findAll(folder, "_DIALOG", OPENED));
         }
+    }
+    // A search can't tell whether the condition before a call ever holds. Here it doesn't.
+    for (const char* name : {"SHOP_COIN_VIDEO_DIALOG", "SALE_FREE_DIALOG", "LAST_LOCATION_DIALOG"}) {
+        EXPECT_EQ(opened.erase(name), 1U) << "No code opens " << name << " any more: take it off this list.";
     }
     expectMet(findAll("src", "DialogKey<", R"re(> (\w+_DIALOG)\{)re"), opened);
 }

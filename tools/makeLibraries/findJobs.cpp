@@ -27,8 +27,6 @@ namespace game::tools {
 
 namespace {
 
-constexpr int LEVELS_IN_A_LOCATION = 15;
-
 bool isCompressed(const fs::path& name) {
     const fs::path extension = name.extension();
     return extension == ".png" || extension == ".jpg" || extension == ".mp3" || extension == ".ogg" ||
@@ -195,14 +193,27 @@ Value mergedReply(const std::vector<fs::path>& sources) {
     return Value::map({{"response", response}});
 }
 
-/// The location whose range in the game configuration holds the level.
+/// The location whose range in the game configuration holds the level; 0 if there is none.
 int locationOf(int level, const Value& locations) {
     for (const Value& location : locations.items()) {
         if (location["levelBegin"].asInt() <= level && level <= location["levelEnd"].asInt()) {
             return location["location"].asInt();
         }
     }
-    return (level - 1) / LEVELS_IN_A_LOCATION + 1;
+    return 0;
+}
+
+FileMap packLevels(const std::vector<fs::path>& sources) {
+    FileMap files;
+    for (const fs::path& file : sources) {
+        const int number = levelNumber(file);
+        const std::string signedLevel =
+            match3::LevelFile::pack(number, writeJson(compileLevel(file)), Md5Extension::integritySalt);
+        if (!files.emplace(fmt::format("level_{}_ab0.xml", number), toBytes(signedLevel)).second) {
+            throw std::runtime_error(fmt::format("two files are level {}", number));
+        }
+    }
+    return files;
 }
 
 void findLevels(const fs::path& folder, const Value& gameConfig, std::vector<Job>& jobs) {
@@ -212,17 +223,12 @@ void findLevels(const fs::path& folder, const Value& gameConfig, std::vector<Job
     }
     for (const auto& [location, levels] : locations) {
         const std::string path = fmt::format("locations_zip/location_{}.zip", location);
-        const auto make = [path, sources = levels](Output& output) {
-            FileMap files;
-            for (const fs::path& file : sources) {
-                const int number = levelNumber(file);
-                const std::string signedLevel =
-                    match3::LevelFile::pack(number, writeJson(compileLevel(file)), Md5Extension::integritySalt);
-                if (!files.emplace(fmt::format("level_{}_ab0.xml", number), toBytes(signedLevel)).second) {
-                    throw std::runtime_error(fmt::format("two files are level {}", number));
-                }
+        const auto make = [path, isNowhere = location == 0, sources = levels](Output& output) {
+            if (isNowhere) {
+                throw std::runtime_error(fmt::format("{}: no location of locations.json has level {}",
+                                                     sources.front().string(), levelNumber(sources.front())));
             }
-            output.addLibrary(path, zipped(std::move(files)));
+            output.addLibrary(path, zipped(packLevels(sources)));
         };
         std::set<fs::path> sources;
         for (const fs::path& level : levels) {

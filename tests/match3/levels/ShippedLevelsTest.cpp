@@ -5,6 +5,7 @@
 #include "match3/boosters/BoosterController.h"
 #include "match3/boosters/BoosterNames.h"
 #include "match3/levels/BoardShuffle.h"
+#include "match3/levels/LocationManager.h"
 #include "match3/states/FieldStates.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
@@ -215,6 +216,19 @@ TEST(HelpAfterLosses, wins) {
         return wins;
     };
     EXPECT_GT(winsAfter(FieldBuilderDO::ALL_HELP), winsAfter(0) + GAMES);
+}
+
+TEST(ShippedLevelsAndTheirRepetitions, haveNumbersOfTheirOwn) {
+    M3LevelCycleConfig cycle;
+    cycle.parse(readShippedConfig("locations.json", "levelCycle"));
+    LocationManager locations;
+    locations.parseLocations(configuredLocations().items(), cycle);
+    int next = 1;
+    for (const LocationManager::Location& location : locations.sortLocation()) {
+        ASSERT_EQ(location->levelBegin(), next)
+            << "location " << location->location << "; those that \"levelCycle\" repeats must have 15 levels";
+        next = location->levelEnd() + 1;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, ShippedLevels, testing::Range<size_t>(0, configuredLocations().size()),

@@ -294,13 +294,13 @@ void AppBase::onDamagedLibrary(const std::string& description) {
     Repository::getInstance()->errorGame(description, "");
 }
 
-/// Alerts the player only once, because from then on every save fails.
 /// The dialog that has sent the message is often gone by now.
 void AppBase::onFriendsMessageAnswered(Event& event) {
     const bool isSent = event.data().asBool();
     widgets::UIMessage::showInTheMiddle(services::T::text(isSent ? "friendsMessage_sent" : "friendsMessage_notSent"));
 }
 
+/// Alerts the player only once, because from then on every save fails.
 void AppBase::onFullDiskErrorHandler(const std::string& description) {
     if (std::exchange(_isDiskFull, true)) {
         return;

@@ -2,7 +2,7 @@
 
 namespace game::shell {
 
-/// The events that NativePreloader::appStage() dispatches.
+/// The events that AppStage dispatches.
 struct BasePreloaderEvent {
     BasePreloaderEvent() = delete;
 

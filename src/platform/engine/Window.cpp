@@ -49,10 +49,10 @@ bool isPaste(const SDL_Keysym& key) {
     return (key.mod & KMOD_CTRL) && (isLatin ? key.sym == SDLK_v : key.scancode == SDL_SCANCODE_V);
 }
 
-/// SDL's hints turn off the touch events made from mouse events, and the reverse.
 /// In a smaller window the letters of the dialogs can't be read.
 constexpr int SMALLEST_SIDE = 540;
 
+/// SDL's hints turn off the touch events made from mouse events, and the reverse.
 void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // the game may ask first
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");

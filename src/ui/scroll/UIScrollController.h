@@ -180,6 +180,7 @@ private:
     void stageTouchHandler(display::TouchEvent& event);
     void noteTouchTime(const display::TouchEvent& event);
     bool isMove(const display::Touch& touch) const;
+    Point fingerSpeed(double now) const;
     void endLostDrag();
     void onMapMouseMove(const display::Touch& touch);
     float pulledAgainstSpring(AxisId axis, float position);
@@ -220,6 +221,7 @@ private:
     Point _touchStart;  // in the controller's coordinates, which don't scroll
     double _lastFingerTouchTime = 0;
     double _prelastFingerTouchTime = 0;
+    Point _speedBefore;  // of the finger, when it began the last movement
     float _viewedMinPosition = 0;
     float _viewedMaxPosition = 0;
     bool _mouseDown = false;

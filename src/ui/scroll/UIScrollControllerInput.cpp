@@ -67,6 +67,7 @@ void UIScrollController::stageTouchHandler(TouchEvent& event) {
     }
     const Ref<const Touch> touch = _finger.lock();
     if (touch && touch->phase() == TouchPhase::MOVED) {
+        _speedBefore = fingerSpeed(event.timestamp());
         noteTouchTime(event);
         onMapMouseMove(*touch);
     } else if (touch && touch->phase() == TouchPhase::ENDED) {
@@ -147,8 +148,14 @@ void UIScrollController::exitSpring() {
     }
 }
 
-void UIScrollController::onMapMouseEnded(const Touch& touch) {
+/// The way of the last movement, in the time from the one before it until now.
+Point UIScrollController::fingerSpeed(double now) const {
     constexpr double SHORTEST_SECONDS = 0.01;
+    return (_mouseDownPoint - _mouseCurrentPoint) *
+           static_cast<float>(1 / std::max(SHORTEST_SECONDS, now - _prelastFingerTouchTime));
+}
+
+void UIScrollController::onMapMouseEnded(const Touch& touch) {
     _mouseDown = false;
     exitSpring();
     // Items that hear of this same release must still see that it was a move.
@@ -156,12 +163,16 @@ void UIScrollController::onMapMouseEnded(const Touch& touch) {
     if (_mouseDownPoint == _mouseCurrentPoint) {
         return;  // a tap, or a finger that rested before it was lifted
     }
-    const double seconds = std::max(SHORTEST_SECONDS, touch.timestamp() - _prelastFingerTouchTime);
-    Point lastTravel = _mouseDownPoint - _mouseCurrentPoint;
+    Point speed = fingerSpeed(touch.timestamp());
+    // A release in the middle of a frame cuts the last movement short, so the one before it may tell the speed better.
+    const bool hasRested =
+        touch.timestamp() - _lastFingerTouchTime > 2 * (_lastFingerTouchTime - _prelastFingerTouchTime);
+    if (!hasRested && _speedBefore.length() > speed.length()) {
+        speed = _speedBefore;
+    }
     for (const AxisId axis : {HORIZONTAL, VERTICAL}) {
         if (inBounds() && scrolls(axis)) {
-            _axes[axis].swipeImpulse = _axes[axis].currentImpulse =
-                static_cast<float>(along(axis, lastTravel) / seconds);
+            _axes[axis].swipeImpulse = _axes[axis].currentImpulse = along(axis, speed);
         }
     }
     dispatchEventWith(display::Event::COMPLETE);

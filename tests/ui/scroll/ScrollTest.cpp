@@ -86,6 +86,23 @@ TEST_F(ScrollTest, aFlingSlowsDownEvenlyAndAListThatThenFitsShowsItsTop) {
     EXPECT_EQ(scroll->container().y(), 0);
 }
 
+TEST_F(ScrollTest, aFlingIsAsFastWhereverInAFrameTheMouseIsReleased) {
+    constexpr double FRAME = 1.0 / 60;
+    for (const float lastWay : {0.0F, 3.0F, 15.0F, 30.0F}) {
+        const auto scroll = area(400, 200, {0, 0, 400, 4000});
+        float y = 190;
+        mouse(y, true, FRAME);
+        for (int step = 0; step < 3; ++step) {
+            mouse(y -= 30, true, FRAME);
+        }
+        player.game().input().setMouse({100, 640 - (y -= lastWay)}, true);
+        mouse(y, false, FRAME);
+        player.frames(70);
+        EXPECT_NEAR(scroll->currentPosition().y, 90 + lastWay + 450, 15) << lastWay;
+        scroll->removeFromParent(true);
+    }
+}
+
 TEST_F(ScrollTest, afterADragThatEndedAtRestTheNextTapIsATap) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
     const auto touch = [this](float y, engine::TouchPhase phase, float pressure) {

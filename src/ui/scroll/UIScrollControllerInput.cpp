@@ -171,7 +171,7 @@ void UIScrollController::onMapMouseEnded(const Touch& touch) {
         speed = _speedBefore;
     }
     for (const AxisId axis : {HORIZONTAL, VERTICAL}) {
-        if (inBounds() && scrolls(axis)) {
+        if (_moved && inBounds() && scrolls(axis)) {  // a tap that has slipped is no fling
             _axes[axis].swipeImpulse = _axes[axis].currentImpulse = along(axis, speed);
         }
     }

@@ -132,7 +132,7 @@ TEST_F(ScrollTest, aTapOnAButtonMaySlipAndADragIsNone) {
         bool isTap;
     };
     for (const Case& row :
-         {Case{"a tap", {}, true}, Case{"a slip along the list", {{0, 8}}, true},
+         {Case{"a tap", {}, true}, Case{"a slip along the list", {{0, -8}}, true},
           Case{"a slip across it", {{12, 0}, {30, 3}}, true}, Case{"a drag", {{0, 20}, {0, 60}}, false},
           Case{"a slow drag", {{0, 4}, {0, 8}, {0, 12}, {0, 16}}, false},
           Case{"a drag that comes back", {{0, 40}, {0, 0}}, false},
@@ -143,8 +143,11 @@ TEST_F(ScrollTest, aTapOnAButtonMaySlipAndADragIsNone) {
             player.touch({100 + step.x, 100 + step.y});
         }
         player.lift();
-        player.frames(2);
+        player.frames(30);
         EXPECT_EQ(events->heard.find("triggered") != std::string::npos, row.isTap) << row.what;
+        if (row.isTap) {
+            EXPECT_LE(scroll->currentPosition().y, 8) << row.what << " must not make the list glide";
+        }
         scroll->setPosition({});
     }
 }

@@ -4,6 +4,7 @@
 
 #include "flow/start_screen/DovizudivPreloaderEmbedManagerCS.h"
 #include "platform/engine/Clock.h"
+#include "platform/engine/Resources.h"
 #include "platform/engine/Screen.h"
 
 namespace game::app {
@@ -16,6 +17,10 @@ constexpr double SHOWN = 0.2;  // fraction of the logo's time at which it is ful
 constexpr double LEAVES = 0.6;
 constexpr float SIZE = 0.45F;  // of the screen's shorter side
 
+/// What the loading screen shows in any language.
+constexpr const char* NEXT_PICTURES[] = {Pictures::PRELOADER_BACK, Pictures::PRELOADER_ANIMATION_LIB,
+                                         Pictures::PROGRESS_BAR_FONT};
+
 }  // namespace
 
 void Splash::construct() {
@@ -23,6 +28,9 @@ void Splash::construct() {
     _logo = make<display::Image>(Pictures::texture(Pictures::SPLASH_LOGO));
     _logo->alignPivot();
     _scenery->root()->addChild(_logo);
+    for (const char* path : NEXT_PICTURES) {
+        _nextPictures.push_back(engine::Engine::current().resources().textureLater(path));
+    }
 }
 
 void Splash::dispose() {
@@ -34,7 +42,7 @@ void Splash::update() {
     _time += game.clock().frameTime();
     if (_time >= _logoTime) {
         setEnabled(false);
-        game.loadScene(_gameScene);
+        loadGame();
         return;
     }
     const auto width = static_cast<float>(game.screen().width());
@@ -45,6 +53,18 @@ void Splash::update() {
     _logo->setY(height / 2);
     _logo->setScale(SIZE * std::min(width, height) / _logo->texture()->width());
     _logo->setAlpha(alphaAt(_time / _logoTime));
+}
+
+/// Keeps the pictures until the loading screen has taken them.
+void Splash::loadGame() {
+    const auto pictures = std::make_shared<std::vector<Ref<engine::Texture>>>();
+    for (engine::Later<Ref<engine::Texture>>& picture : _nextPictures) {
+        pictures->push_back(picture.take());
+    }
+    engine::Engine::current().loadScene([pictures, scene = _gameScene] {
+        scene();
+        pictures->clear();
+    });
 }
 
 float Splash::alphaAt(double part) {

@@ -16,6 +16,7 @@
 #include "match3/mechanics/swipe/SwipeController.h"
 #include "match3/timeline/GameTimeline.h"
 #include "platform/base/Numbers.h"
+#include "platform/geom/pointsOnWay.h"
 #include "services/sound/SoundManager.h"
 #include "shell/ITutorialGate.h"
 #include "shell/Repository.h"
@@ -146,11 +147,7 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
 
 /// Leads the path along the finger's way, because a quick finger passes several stones between two frames.
 void InteractiveStoneLayer::continueSwipe(Point lastPoint) {
-    constexpr float STEP = CellsLayer::CELL / 2;
-    const Point way = _localPoint - lastPoint;
-    const int steps = std::max(1, toInt(std::ceil(way.length() / STEP)));
-    for (int step = 1; step <= steps; ++step) {
-        const Point point = lastPoint + way * (static_cast<float>(step) / static_cast<float>(steps));
+    for (const Point point : pointsOnWay(lastPoint, _localPoint, CellsLayer::CELL / 2)) {
         _ed->dispatchEvent(match3::SwipeEvent(match3::SwipeEvent::SWIPE_NEXT, nullptr, point));
     }
 }

@@ -163,6 +163,20 @@ TEST(FarmPanels, ThePlayerSowsAndHarvestsByDraggingOverTheBeds) {
     game.waitUntilGone("ResourceCollect");
 }
 
+TEST(FarmPanels, AQuickFingerSowsTheBedsThatItPassesBetweenTwoFrames) {
+    FarmGame game(FarmGame::Outside);
+    enterWithThreeBeds(game);
+    game.tapObject("crop1");
+    game.waitFor("FieldMenu");
+    game.player().seconds(1);
+    const Point first = game.onStage("crop1");
+    const Point second = game.onStage("crop2");
+    sweep(game, {seedTile("wheat"), first, second + (second - first)});
+    game.player().release();
+    EXPECT_EQ(contractsOf("crop1"), 1U);
+    EXPECT_EQ(contractsOf("crop2"), 1U);
+}
+
 TEST(FarmPanels, ABedThatIsTappedLowOnTheScreenComesOutFromUnderTheSeeds) {
     FarmGame game(FarmGame::Outside);
     enterWithThreeBeds(game);

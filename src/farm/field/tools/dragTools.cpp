@@ -6,6 +6,7 @@
 #include "farm/field/BuilderField.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/model/FarmGameEvent.h"
+#include "platform/geom/pointsOnWay.h"
 #include "player/M3Repository.h"
 #include "shell/ITutorialGate.h"
 #include "shell/dialogs/DialogEvent.h"
@@ -25,6 +26,16 @@ void DragTool::destroy() {
     _hearingDialogs.release();
 }
 
+void DragTool::processTouchMove(Point point) {
+    const Point start = std::exchange(_lastPoint, point).value_or(point);
+    for (const Point passed : pointsOnWay(start, point, IsoField::TILE_HEIGHT / 2)) {
+        if (_field->getCurrentTool().get() != this) {
+            return;  // a dialog has taken it away
+        }
+        passOver(passed);
+    }
+}
+
 void DragTool::processTouchEnded(Point /*point*/) {
     _field->setDefaultTool();
 }
@@ -42,11 +53,12 @@ Ref<FactoryBase> DragTool::nextFactoryAt(Point point) {
 }
 
 void PlantTool::processTouchBegan(Point point) {
+    DragTool::processTouchBegan(point);
     showCursor(_contract.name, point);
     _field->announce(FarmGameEvent::PLANT_ACTIVE);
 }
 
-void PlantTool::processTouchMove(Point point) {
+void PlantTool::passOver(Point point) {
     if (const Ref<FactoryBase> factory = nextFactoryAt(point)) {
         factory->tryStartContract(_contract, shell::ITutorialGate::isLessonRunning());
     }
@@ -65,6 +77,7 @@ std::string_view HarvestTool::cursorName(std::string_view tag) {
 HarvestTool::HarvestTool(const BuilderObjectBase& building) : _cursorName(cursorName(building.info().tag)) {}
 
 void HarvestTool::processTouchBegan(Point point) {
+    DragTool::processTouchBegan(point);
     _touchStart = point;
     showCursor(_cursorName, point);
 }
@@ -79,7 +92,7 @@ void HarvestTool::processTouchEnded(Point point) {
     _field->announce(FarmGameEvent::HARVEST_MENU_HIDE);
 }
 
-void HarvestTool::finishContract(Point point) {
+void HarvestTool::passOver(Point point) {
     const Ref<FactoryBase> factory = _cursorName.empty() ? nullptr : nextFactoryAt(point);
     if (factory && cursorName(factory->info().tag) == _cursorName) {
         factory->finishContract(0);

@@ -1,6 +1,7 @@
 // The tools that the player takes from a panel and drags over the field.
 #pragma once
 
+#include <optional>
 #include <set>
 #include <string_view>
 
@@ -19,9 +20,13 @@ public:
     void init(BuilderField& field) override;
     void destroy() override;
     bool isGlobal() const override { return true; }
+    void processTouchBegan(Point point) override { _lastPoint = point; }
+    void processTouchMove(Point point) override;
     void processTouchEnded(Point point) override;
 
 protected:
+    /// Called for points on the finger's way that are closer together than beds, however quick it is.
+    virtual void passOver(Point /*point*/) {}
     void showCursor(std::string_view name, Point point) const;
     /// The factory at the point, the first time that this drag meets it; null for a locked one, and where a lesson
     /// covers the screen.
@@ -29,6 +34,7 @@ protected:
 
 private:
     Hold _hearingDialogs;
+    std::optional<Point> _lastPoint;  // of the finger
     std::set<Ref<FactoryBase>> _selected;
 };
 
@@ -41,10 +47,11 @@ public:
     explicit PlantTool(const ContractData& contract) : _contract(contract) {}
 
     void processTouchBegan(Point point) override;
-    void processTouchMove(Point point) override;
     void processTouchEnded(Point point) override;
 
 private:
+    void passOver(Point point) override;
+
     const ContractData& _contract;
 };
 
@@ -63,12 +70,11 @@ public:
 
     bool checkTouch(const display::Touch& /*touch*/) const override { return true; }
     void processTouchBegan(Point point) override;
-    void processTouchMove(Point point) override { finishContract(point); }
-    void processTouchHover(Point point) override { finishContract(point); }
+    void processTouchHover(Point point) override { processTouchMove(point); }
     void processTouchEnded(Point point) override;
 
 private:
-    void finishContract(Point point);
+    void passOver(Point point) override;
 
     std::string_view _cursorName;
     Point _touchStart;

@@ -51,7 +51,10 @@ set(GAME_WARNINGS -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloa
 if(GAME_CLANG)
   # Clang 19 reports a deprecated call inside the std::stable_sort of Debian's standard library.
   list(APPEND GAME_WARNINGS -Wno-deprecated-declarations)
-elseif(CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
+else()
+  # GCC also means constructor parameters that are named like members, and takes a batch's sources for headers.
+  list(REMOVE_ITEM GAME_WARNINGS -Wshadow)
+  list(APPEND GAME_WARNINGS -Wno-subobject-linkage)
   # GCC 12 sees overflows in "text" + std::string when it optimises.
   list(APPEND GAME_WARNINGS -Wno-stringop-overflow -Wno-restrict -Wno-array-bounds)
 endif()

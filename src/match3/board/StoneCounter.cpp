@@ -25,8 +25,10 @@ int StoneCounter::getKey(const StoneType* stoneType, const StoneEffect* stoneEff
                             : effect == StoneEffect::ICE_CREAM ? StoneType::ICE_CREAM
                                                                : stoneType;
     // Level files may contain any level, so this is calculated with unsigned numbers, which may wrap around.
+    // NOLINTBEGIN(clang-analyzer-core.NullDereference): it takes the constant NONE for null
     return static_cast<int>(static_cast<unsigned>(level) * 10000 +
                             static_cast<unsigned>(effect->id * 100 + kind->id + (isMark ? 100 : 0)));
+    // NOLINTEND(clang-analyzer-core.NullDereference)
 }
 
 void StoneCounter::update() {

@@ -244,15 +244,18 @@ bool StoneInfo::availableShuffle(const StoneType* offered, const StoneTypeSet& t
 }
 
 RuneStoneInfo* StoneInfo::rune() const {
-    return _behaviour == &runeStone ? _stone.runeInfo : nullptr;
+    RuneStoneInfo* const info = _stone.runeInfo;
+    return _behaviour == &runeStone ? info : nullptr;
 }
 
 MotionStoneInfo* StoneInfo::motion() const {
-    return _behaviour == &motionStone ? _stone.motionInfo : nullptr;
+    MotionStoneInfo* const info = _stone.motionInfo;
+    return _behaviour == &motionStone ? info : nullptr;
 }
 
 WolfStoneInfo* StoneInfo::wolf() const {
-    return _behaviour == &wolfStone ? _stone.wolfInfo : nullptr;
+    WolfStoneInfo* const info = _stone.wolfInfo;
+    return _behaviour == &wolfStone ? info : nullptr;
 }
 
 void StoneInfo::cloneTo(StoneInfo& target, GameField& field) const {

@@ -23,12 +23,12 @@ std::string shortClassName(const std::type_info& type);
 ///
 /// and defines info() beside its methods:
 ///
-///     const ClassInfo& SwapAction::info() {
-///         static const ClassInfo info = ClassInfo::of<SwapAction, GameAction>("match3.timeline.SwapAction")
-///                                           .inject(&SwapAction::_field)
-///                                           .inject(&SwapAction::_board, "board", ClassInfo::Need::Optional)
-///                                           .postConstruct(&SwapAction::start)
-///                                           .preDestroy(&SwapAction::clear);
+///     const ClassInfo& BossFlights::info() {
+///         static const ClassInfo info = ClassInfo::of<BossFlights, Object>("board_view.panels.BossFlights")
+///                                           .inject(&BossFlights::_field)
+///                                           .inject(&BossFlights::_spawner, "", ClassInfo::Need::Optional)
+///                                           .postConstruct(&BossFlights::initialise)
+///                                           .preDestroy(&BossFlights::preDestroy);
 ///         return info;
 ///     }
 ///

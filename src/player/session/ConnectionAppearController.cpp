@@ -9,6 +9,7 @@
 #include "player/session/applySyncDiff.h"
 #include "player/social/SocialApi.h"
 #include "player/support/SupportUtil.h"
+#include "player/user/User.h"
 #include "shell/config/ApplicationConfig.h"
 
 namespace game::player {
@@ -46,7 +47,11 @@ void ConnectionAppearController::syncUser() {
 }
 
 void ConnectionAppearController::queueSync() {
-    ApiConnector::getInstance().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
+    if (LocalSyncProcessor::instance().isForeign()) {
+        ApiConnector::getInstance().addUrgentCommand(make<MethodUserGet>(), &onUserGet);
+    } else {
+        ApiConnector::getInstance().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
+    }
 }
 
 void ConnectionAppearController::onMobileLogin(const Value& reply) {
@@ -57,9 +62,10 @@ void ConnectionAppearController::onMobileLogin(const Value& reply) {
     config.init(reply["response"]);
     ApiConnector::getInstance().updateToken(config.token());
     Trackers::getInstance().updateUserIdFrovServerVars(config.config());
-    if (LocalSyncProcessor::instance().isForeign()) {
-        ApiConnector::getInstance().addUrgentCommand(make<MethodUserGet>(), &onUserGet);
-    } else if (ApiConnector::getInstance().hasToken()) {
+    // Without the configuration nobody can tell a new player from one with wins. The start asks for the player after
+    // it.
+    const bool isTooEarly = LocalSyncProcessor::instance().isForeign() && !User::instance().loaded();
+    if (ApiConnector::getInstance().hasToken() && !isTooEarly) {
         queueSync();
     }
 }

@@ -76,6 +76,13 @@ OnlineGame::OnlineGame(const std::string& server, const Options& options, Ref<bo
           },
           {.dataFolder = options.dataFolder}, server),
       _isConnected(isConnected) {
+    if (options.connectsDuringStart) {
+        waitUntil("the game is offline", [] {
+            const ApiConnector* const connector = context::AppContext::find<ApiConnector>();
+            return connector && connector->mode() == ApiConnector::Mode::Offline;
+        });
+        setConnected(true);
+    }
     waitForStart();
 }
 

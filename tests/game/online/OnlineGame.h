@@ -11,6 +11,7 @@ class OnlineGame : public RunningGame {
 public:
     struct Options {
         bool isConnected = true;
+        bool connectsDuringStart = false;  ///< before the player is loaded; with isConnected = false
         std::string dataFolder = {};
     };
 

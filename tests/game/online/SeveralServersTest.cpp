@@ -78,18 +78,25 @@ TEST_F(SeveralServers, getBackAPlayerWhomTheyHaveLost) {
 }
 
 TEST_F(SeveralServers, keepAPlayerOfTheirOwn) {
-    Value owned;
-    visit(first, [&](OnlineGame& game) {
-        playOn(game);
-        game.settle();
-        owned = possessions(OnlineGame::record());
-        game.setConnected(false);
-        game.restart();
-        game.call(make<MethodUserSetName>("Vera"));
-        game.call(make<farm::MethodUserAddResources>("farmMoney", 5));
-        services::Cookie("sync").setString("accounts", R"(["of another server"])");
-    });
-    visit(first, expecting(owned, first));
+    for (const bool connectsDuringStart : {false, true}) {
+        SCOPED_TRACE(connectsDuringStart);
+        Value owned;
+        visit(first, [&](OnlineGame& game) {
+            playOn(game);
+            game.settle();
+            owned = possessions(OnlineGame::record());
+            game.setConnected(false);
+            game.restart();
+            game.call(make<MethodUserSetName>("Vera"));
+            game.call(make<farm::MethodUserAddResources>("farmMoney", 5));
+            services::Cookie("sync").setString("accounts", R"(["of another server"])");
+        });
+        first.restart();  // at another address, so that the game has to log in
+        OnlineGame game(first.url(), {.isConnected = !connectsDuringStart,
+                                      .connectsDuringStart = connectsDuringStart,
+                                      .dataFolder = folder.path()});
+        expecting(owned, first)(game);
+    }
 }
 
 TEST_F(SeveralServers, getNoWinsTakenBackByADeviceThatIsOutOfDate) {

@@ -5,6 +5,7 @@
 #include "platform/context/AppContext.h"
 #include "platform/util/Cc.h"
 #include "platform/util/JsonExtension.h"
+#include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/recordEditing.h"
 
@@ -55,6 +56,14 @@ void LocalSyncProcessor::storeFlag(bool value) {
     services::Cookie::flushNow();
 }
 
+void LocalSyncProcessor::reset() {
+    _account.clear();
+    for (const char* key : {ACCOUNTS, WHOLE_PLAYER, WHOLE_FARM}) {
+        _syncCookie.deleteKey(key);
+    }
+    services::Cookie::flushNow();
+}
+
 // The accounts.
 
 ValueList LocalSyncProcessor::accounts() const {
@@ -98,6 +107,8 @@ void LocalSyncProcessor::replaceServersPlayer() {
 
 void LocalSyncProcessor::forgetOtherAccounts() {
     if (isForeign()) {
+        // Else a start after a kill in between would upload the former player to this account.
+        LocalGameManager::getInstance().flushAndWait();
         _syncCookie.setBool(WHOLE_PLAYER, false);
         _syncCookie.setBool(WHOLE_FARM, false);
         storeAccounts({_account});

@@ -34,7 +34,7 @@ public:
     void setLocalChanged(bool value);
     /// The server has taken the upload.
     void makeSynced();
-    void reset() override { _syncCookie.deleteKey(ACCOUNTS); }
+    void reset() override;
 
     /// To be called after a login, with the account's id. If the player has been in others since, everything goes up.
     void noteLogin(const std::string& id);

@@ -31,6 +31,7 @@ public:
     void processorFlush(bool immediately) override;
     void applyRewardsDrop(const RewardResults& rewardDrop) override;
     void addCommonDataToEmulatedResponse(Value& response) override;
+    void reset() override { _isLoaded = false; }
 
     /// Keeps this very map as the record.
     void setUser(const Value& user);

@@ -21,6 +21,7 @@ public:
     void updateSavedUser(Value& userData) override;
     void processorFlush(bool immediately) override;
     void addDataForSync(Value& response) override;
+    void reset() override { _isLoaded = false; }
 
     /// Shares the list. Anything else counts as an empty one.
     void setLevels(const Value& levels);

@@ -7,6 +7,7 @@
 #include "dialogs/map_menu/OverviewMapTabItem.h"
 #include "dialogs/map_menu/currentMap.h"
 #include "match3/levels/LocationManager.h"
+#include "player/billing/BillingApi.h"
 #include "player/social/tops/GameTopHelper.h"
 #include "player/user/M3User.h"
 #include "services/text/T.h"
@@ -68,6 +69,8 @@ void MenuOverviewMapTab::initialize(const player::MapMenuTabParams* params) {
     _hearingFriendsTop =
         GameTopHelper::getInstance().listen(events::Event::COMPLETE, {this, &MenuOverviewMapTab::updateFriendsTop});
     GameTopHelper::getInstance().friendsTop();
+    _hearingPayments = player::BillingApi::getInstance().listen(player::BillingApi::ORDER_CREDITED,
+                                                                {this, &MenuOverviewMapTab::onPaymentCredited});
     _visit.open();
 }
 
@@ -77,6 +80,7 @@ void MenuOverviewMapTab::onDesrtoying() {
         _visit.close();
     }
     _hearingFriendsTop.release();
+    _hearingPayments.release();
 }
 
 void MenuOverviewMapTab::noteViewedPercent() {

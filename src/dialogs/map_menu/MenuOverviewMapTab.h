@@ -35,6 +35,8 @@ private:
     void chooseLocations();
     void updateLocationsTile();
     void updateFriendsTop(events::Event& event);
+    /// A payment that was on its way may have opened a bonus location.
+    void onPaymentCredited(events::Event& /*event*/) { update(); }
     void onScroll(display::Event& /*event*/) { updateTopButton(); }
     void onResizeFinish(display::Event& /*event*/) { update(); }
     void updateTopButton();
@@ -57,6 +59,7 @@ private:
     std::map<int, std::vector<std::string>> _friendsOnLevels;  // the friends' photos, by location
     TabVisit _visit{"Episodes Overview", {MAIN_LIST, BONUS_LIST}};
     Hold _hearingFriendsTop;
+    Hold _hearingPayments;
 };
 
 }  // namespace game::dialogs

@@ -7,6 +7,7 @@
 #include "flow/tutorial/TutorialView.h"
 #include "match3/levels/LocationManager.h"
 #include "platform/base/Json.h"
+#include "player/billing/BillingApi.h"
 #include "services/sound/SoundManager.h"
 #include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
@@ -149,6 +150,17 @@ TEST_F(MapMenuDialogTest, theEpisodesOpenWhereThePlayerIs) {
         EXPECT_FALSE(game.find("ButtonTop")) << row.what;
         game.dialogs().closeAll();
     }
+}
+
+TEST_F(MapMenuDialogTest, aBonusLocationWhosePaymentArrivesCanBeEnteredFromItsRow) {
+    game.winLevels(1, 19, 2);
+    enterMap(2);
+    openBy("bonusLocButton");
+    game.updateUser(R"({"locations": [{"location": 1002, "opened": true}]})");
+    player::BillingApi::getInstance().dispatchEvent(events::Event(player::BillingApi::ORDER_CREDITED));
+    game.tap("ContainerItems.ButtonPlay");
+    game.waitUntilGone(MENU);
+    EXPECT_FALSE(game.dialogs().hasWindow(player::NO_STARS_DIALOG.id));
 }
 
 TEST_F(MapMenuDialogTest, aLockedBonusLocationCanBeBoughtFromItsRow) {

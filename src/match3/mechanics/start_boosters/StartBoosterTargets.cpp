@@ -1,5 +1,7 @@
 #include "match3/mechanics/start_boosters/StartBoosterTargets.h"
 
+#include <algorithm>
+
 #include "match3/board/GameField.h"
 #include "match3/board/RandomGenerator.h"
 #include "match3/board/StartBoosterData.h"
@@ -38,9 +40,15 @@ void StartBoosterTargets::selectBonusStone(const StartBoosterData& data) {
     }
 }
 
-/// The candidates nearest to the board's centre that have a plain stone beside them; if none has, the next nearest one
-/// that does.
+/// Those that can be swapped at once. Only where there are none, a plain stone at a corner will do.
 StartBoosterTargets::Stones StartBoosterTargets::nearestCandidates() const {
+    const Stones choices = nearestWith(&StartBoosterTargets::hasSwap);
+    return choices.empty() ? nearestWith(&StartBoosterTargets::hasNearStones) : choices;
+}
+
+/// The fit candidates nearest to the board's centre; if none of those is fit, the next nearest one that is.
+StartBoosterTargets::Stones StartBoosterTargets::nearestWith(bool (StartBoosterTargets::*isFit)(const GameStone*)
+                                                                 const) const {
     Stones choices;
     for (size_t index = 0; index < _candidates.size(); ++index) {
         const bool isNextFarther = index + 1 < _candidates.size() &&
@@ -48,7 +56,7 @@ StartBoosterTargets::Stones StartBoosterTargets::nearestCandidates() const {
         if (!choices.empty() && isNextFarther) {
             break;
         }
-        if (!getNearStones(_candidates[index]).empty()) {
+        if ((this->*isFit)(_candidates[index])) {
             choices.push_back(_candidates[index]);
         }
     }
@@ -76,6 +84,12 @@ void StartBoosterTargets::selectSquare(const StartBoosterData& data, SquareSelec
         }
         places.erase(place);
     }
+}
+
+bool StartBoosterTargets::hasSwap(const GameStone* stone) const {
+    return std::ranges::any_of(getNearStones(stone), [stone](const GameStone* near) {
+        return near->posX() == stone->posX() || near->posY() == stone->posY();
+    });
 }
 
 StartBoosterTargets::Stones StartBoosterTargets::getNearStones(const GameStone* stone) const {

@@ -32,6 +32,10 @@ private:
     using Stones = std::vector<GameStone*>;
 
     Stones nearestCandidates() const;
+    Stones nearestWith(bool (StartBoosterTargets::*isFit)(const GameStone*) const) const;
+    /// Whether the player can swap the bonus with a plain stone.
+    bool hasSwap(const GameStone* stone) const;
+    bool hasNearStones(const GameStone* stone) const { return !getNearStones(stone).empty(); }
     Stones getNearStones(const GameStone* stone) const;
     float distanceToCentre(const GameStone* stone) const;
     size_t drawIndex(size_t count) const;

@@ -4,6 +4,7 @@
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
 #include "tests/match3/sampleLevels.h"
+#include "tests/match3/shippedLevels.h"
 #include "tests/support/LogLines.h"
 
 namespace game::match3 {
@@ -83,6 +84,19 @@ TEST_F(StartBoostersControllerTest, waitsForTheLevelsMoveAndKeepsToItsSpawnArea)
     EXPECT_THAT(bonuses(), IsEmpty());
     passMove();
     EXPECT_EQ(level->field().getStone(1, 2)->effect(), StoneEffect::ICE_CREAM);
+}
+
+/// In the middle of level 11, only the corners of a cell touch plain stones: honey lies on all four sides.
+TEST_F(StartBoostersControllerTest, placesABonusWhereItCanBeSwapped) {
+    builderDO = TestLevel::builderFor(readShippedLevel(shippedContent() / "levels/1-sunny-meadow/11-honey.level"));
+    offer("makeBomb", 1);
+    start({"makeBomb"});
+    ASSERT_EQ(bonusStones().size(), 1u);
+    const GameStone& bonus = *bonusStones().front();
+    EXPECT_TRUE(std::ranges::any_of(Direction::directions(), [&](const Direction* direction) {
+        const GameCell* cell = level->field().getCellNear(bonus.posX(), bonus.posY(), direction, SelectType::ALL_FIELD);
+        return (direction->x == 0 || direction->y == 0) && cell && cell->getStone() && cell->getStone()->notBlocked();
+    }));
 }
 
 TEST_F(StartBoostersControllerTest, moreKindsThanTheClipHoldsAreThrownWithoutIt) {

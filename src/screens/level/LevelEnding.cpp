@@ -51,6 +51,7 @@ Ref<player::M3EventsGoalProgress> askForEventsProgress(Object* owner) {
 void LevelEnding::construct() {
     events::EventDispatcher& ed = M3Repository::getInstance().eventDispatcher();
     _listening.push_back(ed.listen(M3GameEvent::BONUS_STATE_START, {this, &LevelEnding::onGoalsReached}));
+    _listening.push_back(ed.listen(M3GameEvent::SCORES_CHANGE, {this, &LevelEnding::onScoresChange}));
     _listening.push_back(ed.listen(M3GameEvent::LEVEL_COMPLETE, {this, &LevelEnding::onLevelComplete}));
     _listening.push_back(ed.listen(M3GameEvent::LEVEL_FAIL, {this, &LevelEnding::onLevelFail}));
     _listening.push_back(ed.listen(M3GameEvent::FAIL_LEVEL, {this, &LevelEnding::onLossBecomesFinal}));
@@ -102,6 +103,19 @@ shell::DialogKey<Params> LevelEnding::keyForLevel(const player::LevelDialogKeys<
 void LevelEnding::onGoalsReached(events::Event& /*event*/) {
     _areGoalsReached = true;
     rememberWin();
+}
+
+/// The bonus for the moves that are left may bring stars, which the player has seen before the level ends.
+void LevelEnding::onScoresChange(events::Event& /*event*/) {
+    constexpr double SAVING_PAUSE = 0.5;
+    if (_areGoalsReached && !_isWon && !std::exchange(_isSavingBonus, true)) {
+        tween::Delayed::call(SAVING_PAUSE, this, [this] {
+            _isSavingBonus = false;
+            if (!_isWon) {
+                rememberWin();
+            }
+        });
+    }
 }
 
 /// From now on the player sees that the level is won, whatever becomes of the game before the win dialog reports it.

@@ -30,6 +30,7 @@ public:
 
 private:
     void onGoalsReached(events::Event& event);
+    void onScoresChange(events::Event& event);
     void onLevelComplete(events::Event& event);
     void rememberWin() const;
     void showEventsProgress();
@@ -53,6 +54,7 @@ private:
     std::vector<Hold> _listening;
     std::function<void()> _wayOn;
     bool _areGoalsReached = false;
+    bool _isSavingBonus = false;
     bool _isWon = false;
     bool _canLose = true;
     bool _costsLife = false;

@@ -23,6 +23,7 @@
 #include "player/config/M3GameConfig.h"
 #include "player/dialogs/levelDialogs.h"
 #include "player/dialogs/rewardDialogs.h"
+#include "player/offline/InterruptedLevel.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/user/M3User.h"
 #include "screens/level/TutorialLevelState.h"
@@ -149,6 +150,21 @@ TEST_F(LevelStateTest, aLevelThatIsWonBehindThePauseDialogIsNotGivenUp) {
     game.waitUntilGone(player::GAME_PAUSE_DIALOG.id);
     EXPECT_TRUE(state().isCurrent());
     EXPECT_TRUE(level.playToTheEnd());
+}
+
+TEST_F(LevelStateTest, aWinIsSavedWithWhatItsBonusHasBroughtSoFar) {
+    const auto savedScore = [] {
+        const Value saved = repository().localDataUtil().getSavedResponse(player::InterruptedLevel::STORE_KEY);
+        return saved["win"]["scores"].asInt();
+    };
+    level.open(1);
+    listen(repository().eventDispatcher(), {M3GameEvent::BONUS_STATE_START, M3GameEvent::LEVEL_COMPLETE});
+    counter().setCounterValue("red", 1000);
+    ASSERT_TRUE(level.move());
+    game.waitUntil("the bonus begins", [&] { return !heard.empty(); });
+    const int scoreBefore = counter().getValue("scores");
+    game.waitUntil("a later score is saved", [&] { return savedScore() > scoreBefore; });
+    EXPECT_THAT(heard, ElementsAre(M3GameEvent::BONUS_STATE_START)) << "The level is over already.";
 }
 
 TEST_F(LevelStateTest, theAnalyticsOfAFirstSessionGetEveryStepOfTheLoading) {

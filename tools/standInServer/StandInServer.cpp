@@ -172,6 +172,8 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
         } else if (script.has("seed")) {
             seedRandom(static_cast<uint64_t>(script["seed"].asInt64()));
             _isRepeatable = true;
+        } else if (script.has("policyVersion")) {
+            _policyVersion = script["policyVersion"].asInt();
         } else {
             _scripts.push_back(script);
         }
@@ -289,12 +291,10 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
 }
 
 Value StandInServer::logIn(const Value& params, const std::string& token) {
-    constexpr int FIRST_LEVEL_WITH_CHANGED_POLICY = 8;
     engine::Files(_folder).makeFolder(token);
     std::ofstream(accountFile(params["deviceId"].asString())) << token;
     _player.reset();  // a login begins a new run of the player's game
-    const int lastLevel = playerOf(token).lastLevel();
-    Value parameters = _player->startParameters();
+    Value parameters = playerOf(token).startParameters();
     setFarmDevice(params["deviceId"].asString());
     _player->setLoggedIn(!params["userToken"].asString().empty());
     parameters.set("token", token);
@@ -302,9 +302,8 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     parameters.set("apiHost", _url);
     parameters.set("resources", _url + "resources/");
     parameters.set("lang", params["lang"]);
-    // Who begins to play accepts the first policy. It has been changed by the time that the player knows the game.
     parameters.set("showPolicyDialog", true);
-    parameters.set("policyVersion", lastLevel < FIRST_LEVEL_WITH_CHANGED_POLICY ? 1 : 2);
+    parameters.set("policyVersion", _policyVersion);
     parameters.set("privacyUrl", _url + "privacy");
     parameters.set("termsUrl", _url + "terms");
     parameters.set("advideoBanner", true);

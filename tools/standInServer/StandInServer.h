@@ -28,9 +28,10 @@ namespace game::stand_in {
 ///     "drop": "request" or "reply"            closes the connection before or after doing the work
 ///     "delay": 200                            waits so many milliseconds first
 ///
-/// Three scripts work for good instead: {"daysAhead": 3} moves the server's clock, {"today": "2027-02-12"} sets it to
-/// the noon of that day, from which it goes on, and {"seed": 7} makes its answers repeatable, by setting its clock to
-/// the device's at each request and its random numbers to this seed once.
+/// Four scripts work for good instead: {"daysAhead": 3} moves the server's clock, {"today": "2027-02-12"} sets it to
+/// the noon of that day, from which it goes on, {"seed": 7} makes its answers repeatable, by setting its clock to the
+/// device's at each request and its random numbers to this seed once, and {"policyVersion": 2} changes the privacy
+/// policy, which the next login asks each player to accept.
 class StandInServer {
 public:
     /// Port 0 takes a free one. Throws std::runtime_error when the port is in use.
@@ -62,6 +63,7 @@ private:
     std::chrono::milliseconds _clockAhead{0};
     std::chrono::milliseconds _now{0};  // when the latest command came
     bool _isRepeatable = false;
+    int _policyVersion = 1;  // a new player has accepted this one
 
     std::unique_ptr<ServerPlayer> _player;  // the game's engine exists once in a process
     std::string _playerToken;

@@ -88,7 +88,11 @@ TEST_F(HandshakeTest, aChangeWhoseCommandNeverLeftIsUploadedByTheNextStart) {
 
 TEST_F(HandshakeTest, aChangedPolicyIsAcceptedOnce) {
     OnlineGame game(server.url(), {});
-    game.winUpTo(8);
+    game.winUpTo(20);
+    game.restart();
+    EXPECT_FALSE(User::instance().isNeedToAcceptPolicy()) << "nothing has changed yet";
+
+    server.script(R"({"policyVersion": 2})");
     game.restart();
     ASSERT_TRUE(User::instance().isNeedToAcceptPolicy());
     game.call(make<MethodUserAcceptPolicy>());

@@ -44,6 +44,7 @@ void BoosterUnlockDialog::initialize() {
     _buttonClose->addEventListener(Event::TRIGGERED, {this, &BoosterUnlockDialog::closeClick});
     _buttonShare->addEventListener(Event::TRIGGERED, {this, &BoosterUnlockDialog::onShareClick});
     _buttonShare->setButtonForOffline(_buttonGet, nullptr);
+    _buttonShare->keepButtonForOffline();
 
     showLargeBoosterIcon(*this, *_containerBoosterImage, gift.boosterName);
     _tfTitle->setText(T::domainText(TEXTS, "txtTitle"));

@@ -29,6 +29,11 @@ void UIButtonSocialNetShare::withdraw() {
     updateButtonIcon();
 }
 
+void UIButtonSocialNetShare::keepButtonForOffline() {
+    _keepsFallback = true;
+    updateButtonIcon();
+}
+
 void UIButtonSocialNetShare::onUIInitialized() {
     _listening = SocialApi::getInstance().listen(player::SocialEvent::LOGIN_CHANGED,
                                                  {this, &UIButtonSocialNetShare::loginChanged});
@@ -48,7 +53,7 @@ void UIButtonSocialNetShare::updateButtonIcon() {
         shown = isOnline && connect ? connect.get() : fallback ? fallback.get() : this;
     }
     for (UIButton* const button : {static_cast<UIButton*>(this), connect.get(), fallback.get()}) {
-        setVisibleIfPresent(button, button == shown);
+        setVisibleIfPresent(button, button == shown || (_keepsFallback && button == fallback.get()));
     }
     if (shown == this) {
         const std::string network = SocialApi::getInstance().networkCode();

@@ -16,6 +16,8 @@ public:
     void setButtonForOffline(ui::UIButton* buttonForOffline, ui::UIButton* buttonConnect);
     /// Leaves its place to the fallback button from now on, also after a login.
     void withdraw();
+    /// Leaves the fallback button beside this one, for a player who doesn't want to share.
+    void keepButtonForOffline();
 
 protected:
     void onUIInitialized() override;
@@ -33,6 +35,7 @@ private:
     Weak<ui::UIButton> _buttonConnect;
     Hold _listening;
     bool _isWithdrawn = false;
+    bool _keepsFallback = false;
 };
 
 }  // namespace game::widgets

@@ -158,6 +158,16 @@ TEST_F(SocialButtons, aLoginDoesNotBringAWithdrawnShareButtonBack) {
     EXPECT_EQ(shownOfThree(), "ButtonFbConnect ButtonOffline ");
 }
 
+TEST_F(SocialButtons, aKeptFallbackLeavesAWayOnThatSharesNothing) {
+    build();
+    panel->share->setButtonForOffline(panel->fallback, nullptr);
+    panel->share->keepButtonForOffline();
+    EXPECT_EQ(shownOfThree(), "ButtonFbConnect ButtonOffline ");
+    game.tap("ButtonFbConnect");
+    waitForLogin();
+    EXPECT_EQ(shownOfThree(), "ButtonShare ButtonFbConnect ButtonOffline ");
+}
+
 TEST_F(SocialButtons, theMailButtonCountsLettersAndWigglesAgainAndAgain) {
     player::MailManager& mail = player::MailManager::getInstance();
     game.waitUntil("the server's letters have come", [&] { return mail.hasNewMail(); });

@@ -55,7 +55,6 @@ void MailDialogTile::construct() {
 }
 
 void MailDialogTile::update() {
-    _txtAskText->setText(_data->description());
     _tfCount->setText(getTextCount());
     if (_data->mailType == MailData::GIFT || _data->mailType == MailData::REQUEST) {
         _btnMessage->setLabel(
@@ -100,13 +99,16 @@ void MailDialogTile::showSender() {
 
 // The button.
 
-/// A life can be taken only while there is room for it, counting the lives that are being taken.
+/// A life can be taken only while there is room for it, counting the lives that are being taken. Without room, the mail
+/// says so.
 void MailDialogTile::updateButton() {
     const player::UserLives& lives = player::M3User::instance().lives();
     const bool hasRoom = lives.lives() + MailManager::getInstance().livesTakeProcessNum() < lives.maxLives();
     const bool canAccept = _data->giftType != RewardNames::LIFE || _data->mailType == MailData::REQUEST ||
                            (_data->mailType == MailData::GIFT && hasRoom);
     btnMessageEnabled(canAccept && _isArmed);
+    _txtAskText->setText(_data->description() +
+                         (canAccept || !_isArmed ? "" : "\n" + T::domainText("shopLife", "txtFull")));
 }
 
 void MailDialogTile::btnMessageEnabled(bool enabled) {

@@ -232,6 +232,16 @@ TEST(ShippedLessons, explainEachThingBeforeOrWhereItFirstAppears) {
     }
 }
 
+TEST(ShippedLessons, tellWhereLevelsBeginToCostLives) {
+    const int lastFreeLevel = match3::readShippedConfig("rules.json", "firstLevelsWithUnlimitedLife").asInt();
+    TutorialConfig lessons;
+    lessons.parse(match3::readShippedConfig("levelLessons.json", "tutorialConfig"));
+    const auto tellsOfLives = [&](const Ref<const TutorialData>& lesson) {
+        return lesson->level == lastFreeLevel + 1 && lesson->stepData.actions.front().analyticsKey == "Lives";
+    };
+    EXPECT_TRUE(std::ranges::any_of(lessons.listData(), tellsOfLives));
+}
+
 TEST(ShippedStory, endsWhereTheEpisodesBeginToRepeat) {
     const int lastLocation = match3::readShippedConfig("locations.json", "levelCycle")["lastRealLocation"].asInt();
     const Value locations = match3::readShippedConfig("locations.json", "locations");

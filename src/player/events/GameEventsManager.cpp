@@ -55,6 +55,11 @@ bool isLevelBeingPlayed() {
     return M3Repository::getInstance().getCurrentStateName() == shell::StateIds::LEVEL;
 }
 
+/// The preference that holds the end of the run that was announced last.
+std::string announcementKey(const UserGameEvent& event) {
+    return "announced_" + event.name();
+}
+
 template <class Test>
 Ref<UserGameEvent> findEvent(const GameEventsManager::Events& events, Test test) {
     const auto found = std::ranges::find_if(events, test);
@@ -201,18 +206,19 @@ void GameEventsManager::updateLastSeenUserEventId(int id) {
     checkNewEvents(true);
 }
 
+bool GameEventsManager::isUnannounced(const UserGameEvent& event) const {
+    return event.isActive() && event.id() > getLastUserEventId() && !event.eventConfig().isParamSet("silent") &&
+           services::LocalData::getInstance().getString(announcementKey(event)) != std::to_string(event.endTime());
+}
+
 Ref<UserGameEvent> GameEventsManager::takeUnannounced() {
     constexpr int LEAST_TIME_LEFT = 3600;
-    services::LocalData& preferences = services::LocalData::getInstance();
-    const auto keyOf = [](const UserGameEvent& event) { return "announced_" + event.name(); };
-    const auto endOf = [](const UserGameEvent& event) { return std::to_string(event.endTime()); };
     checkNewEvents(true);  // a tournament that was scheduled ahead may have begun
     const Ref<UserGameEvent> found = findEvent(getActiveEvents(), [&](const Ref<UserGameEvent>& event) {
-        return event->isNew && event->timeLeft() > LEAST_TIME_LEFT && !event->eventConfig().isParamSet("silent") &&
-               preferences.getString(keyOf(*event)) != endOf(*event);
+        return event->timeLeft() > LEAST_TIME_LEFT && isUnannounced(*event);
     });
     if (found) {
-        preferences.setString(keyOf(*found), endOf(*found));
+        services::LocalData::getInstance().setString(announcementKey(*found), std::to_string(found->endTime()));
     }
     return found;
 }

@@ -52,7 +52,9 @@ public:
     /// same minute, so that an event that has been seen stays seen.
     int idOfRun(const GameEventStart& start) const;
     void updateLastSeenUserEventId(int id);
-    /// An event that the player has neither seen in the list nor heard of; null for none. It counts as announced then.
+    /// Whether the player has neither seen this run of the event in the list nor heard of it.
+    bool isUnannounced(const UserGameEvent& event) const;
+    /// An unannounced event to tell of; null for none. It counts as announced then.
     Ref<UserGameEvent> takeUnannounced();
 
     /// Starts a run without asking the start rules. forceClearCounter overrides the definition's "keepCounters", and

@@ -49,6 +49,10 @@ bool isPlayedFor(const UserGameEvent& event, const UserTaskCounter& counter) {
 
 M3EventsManagerModule::M3EventsManagerModule(GameEventsManager& manager) : M3TaskManagerModule(manager) {}
 
+const GameEventsManager& M3EventsManagerModule::events() const {
+    return static_cast<const GameEventsManager&>(_taskManager);
+}
+
 void M3EventsManagerModule::construct() {
     M3TaskManagerModule::construct();
     M3Repository& repository = M3Repository::getInstance();
@@ -104,6 +108,10 @@ Ref<M3EventsGoalProgress> M3EventsManagerModule::countFieldGoals(const match3::L
 
     const Ref<M3EventsGoalProgress> progress = make<M3EventsGoalProgress>();
     for (const Ref<UserTask>& task : _taskManager.getActiveTasks()) {
+        // Nobody is warned of losing what he hasn't heard of.
+        if (counting == Counting::Preview && events().isUnannounced(static_cast<UserGameEvent&>(*task))) {
+            continue;
+        }
         const int multiplier =
             level == lastLevel ? static_cast<UserGameEvent&>(*task).eventConfig().getParam_multiplier() : 1;
         bool changed = false;

@@ -31,6 +31,7 @@ public:
 private:
     enum class Counting { Preview, Apply };
 
+    const GameEventsManager& events() const;
     void onFieldProgress(events::Event& event);
     void onLevelLose(events::Event& event);
     void onLevelStarsCollect(events::Event& event);

@@ -1,6 +1,8 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "match3/board/LevelCounter.h"
 #include "match3/board/QuestEvent.h"
 #include "player/M3Repository.h"
@@ -328,6 +330,10 @@ TEST_F(GameEventsManagerTest, TellsTheDialogsWhatALevelBrings) {
     EXPECT_TRUE(progress->isEmpty());
 
     const Ref<match3::LevelCounter> level = counterOfRed(4);
+    tell(QuestEvent::PROGRESS_CALCULATE_REQUEST, level);
+    EXPECT_TRUE(progress->isEmpty()) << "the player hasn't heard of the events yet";
+
+    manager().updateLastSeenUserEventId(std::max(event().id(), manager().getEvent("double")->id()));
     tell(QuestEvent::PROGRESS_CALCULATE_REQUEST, level);
     ASSERT_EQ(progress->goals().size(), 1U);
     EXPECT_EQ(progress->getGoalCountByName("red"), 12);

@@ -6,6 +6,7 @@
 #include "match3/boosters/BoosterNames.h"
 #include "match3/levels/BoardShuffle.h"
 #include "match3/levels/LocationManager.h"
+#include "match3/mechanics/LevelCompleteController.h"
 #include "match3/states/FieldStates.h"
 #include "tests/match3/LevelPlayer.h"
 #include "tests/match3/faultsOf.h"
@@ -120,6 +121,24 @@ TEST_P(ShippedLevels, areCompleteAndCanBePlayed) {
             // bonus for later.
             EXPECT_THAT(log.lines, testing::Each(testing::AnyOf(testing::StartsWith("Chest spawn target changed"),
                                                                 "No suitable stones for chest found ")));
+        }
+    }
+}
+
+/// The level's panel counts down from there. In a game in turns it shows the whole goal, beside what is reached.
+TEST(ShippedGoals, beginWithTheNumberThatTheStartDialogShows) {
+    for (const std::filesystem::path& source : shippedLevels()) {
+        const TestLevel level(readShippedLevel(source));
+        const DataSources announced = readShippedLevel(source);
+        const bool isInTurns = announced.hasRequirement("boss_ai");
+        for (const Ref<LevelRequirement>& shown : announced.requirements) {
+            const LevelRequirement* const goal =
+                LevelRequirement::findSameRequirement(*shown, level.get<FieldBuilderDO>().requirements);
+            ASSERT_TRUE(goal);
+            const int reached = level.get<LevelCompleteController>().getCount(*goal, *level.field().getCounter());
+            const int left = goal->isSpreading() ? reached : goal->getCount() - reached;
+            EXPECT_EQ(shown->getStartCount(), isInTurns ? goal->getCount() : left)
+                << source.stem().string() << " " << shown->getKey();
         }
     }
 }

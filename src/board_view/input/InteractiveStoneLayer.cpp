@@ -131,7 +131,7 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
         if (phase == TouchPhase::ENDED) {
             onMouseEnded(nullptr);
         } else if (phase == TouchPhase::MOVED) {
-            onMouseMoved(point);  // a quick drag can leave the board before its first movement is seen
+            onMouseMoved(target, point);  // a quick drag can leave the board before its first movement is seen
         }
         _dragStart.reset();
         processOverOutEvents(nullptr);
@@ -140,7 +140,7 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
     } else if (phase == TouchPhase::BEGAN) {
         onMouseDown(*target, point);
     } else if (phase == TouchPhase::HOVER || phase == TouchPhase::MOVED) {
-        onMouseMoved(point);
+        onMouseMoved(target, point);
         processOverOutEvents(target);
     }
 }
@@ -199,7 +199,9 @@ void InteractiveStoneLayer::onMouseDown(GameCell& target, Point point) {
         }
     }
     removeSelection();
-    _dragStart = point;
+    if (!picksTarget || target.getStone() == _boosterController->firstOfTwo()) {
+        _dragStart = point;
+    }
     if (!picksTarget) {
         select(target);
         _gameFieldUI->disableClicks();
@@ -216,11 +218,20 @@ void InteractiveStoneLayer::onMouseStart(GameCell& target) {
 }
 
 /// A touch gives one drag event at most.
-void InteractiveStoneLayer::onMouseMoved(Point point) {
-    if (const Direction* const direction = _dragStart ? getDirection(point - *_dragStart) : nullptr) {
-        dispatchMoveEvent(direction);
-        _dragStart.reset();
+void InteractiveStoneLayer::onMouseMoved(const GameCell* target, Point point) {
+    const Direction* const direction = _dragStart ? getDirection(point - *_dragStart) : nullptr;
+    if (!direction) {
+        return;
     }
+    if (!isBoosterMode) {
+        dispatchMoveEvent(direction);
+    } else if (const GameStone* const first = _boosterController->firstOfTwo()) {
+        if (target && target->getStone() == first) {
+            return;  // a tap that slips must not use up the booster
+        }
+        dispatchBoosterDrag(*first, direction);
+    }
+    _dragStart.reset();
 }
 
 /// A stone stays selected if the finger was lifted on it.
@@ -260,6 +271,15 @@ void InteractiveStoneLayer::dispatchBoosterEvent(GameCell& target) {
     if (isAlwaysTarget || !(stone->lockExplode || stone->isIndestructible())) {
         _ed->dispatchEvent(eventAt(InteractiveStoneMouseEvent::RAW_CLICK, target));
         removeSelection();
+    }
+}
+
+/// Picks the neighbour as the second stone.
+void InteractiveStoneLayer::dispatchBoosterDrag(const GameStone& first, const Direction* direction) {
+    GameCell* const neighbour =
+        _field->getCellNear(first.posX(), first.posY(), direction, match3::SelectType::ACTIVE_FIELD);
+    if (neighbour && !neighbour->isNull) {
+        dispatchBoosterEvent(*neighbour);
     }
 }
 

@@ -12,6 +12,7 @@ class BoosterController;
 class Direction;
 class GameCell;
 class GameField;
+class GameStone;
 class GameTimeline;
 class InteractionController;
 class MotionController;
@@ -28,6 +29,8 @@ class SelectedLayer;
 
 /// Turns the touches of the stage into gestures (see match3/board/InputEvents.h): a stone that is dragged, or tapped
 /// and then its neighbour, is to be swapped. It dispatches events for the cells that the finger enters and leaves.
+///
+/// A booster for two stones takes them from a drag, too.
 ///
 /// While the board is locked it only handles the end of a touch, unless a booster waits for its target. The same
 /// holds while a dialog is open. Cells that the overlay of a lesson covers can't be touched.
@@ -61,12 +64,13 @@ private:
 
     void onMouseDown(match3::GameCell& target, Point point);
     void onMouseStart(match3::GameCell& target);
-    void onMouseMoved(Point point);
+    void onMouseMoved(const match3::GameCell* target, Point point);
     void onMouseEnded(const match3::GameCell* target);
     void select(match3::GameCell& target);
     const match3::Direction* getClickDirection(const match3::GameCell& target) const;
 
     void dispatchBoosterEvent(match3::GameCell& target);
+    void dispatchBoosterDrag(const match3::GameStone& first, const match3::Direction* direction);
     void dispatchMoveEvent(const match3::Direction* direction);
 
     events::EventDispatcher* _ed = nullptr;

@@ -198,6 +198,10 @@ void BoosterController::onStoneTap(InteractiveStoneMouseEvent& event) {
     }
 }
 
+const GameStone* BoosterController::firstOfTwo() const {
+    return _use && !_use->isApply && _use->stones.size() == 1 ? _use->stones.front() : nullptr;
+}
+
 // Confirming and applying it.
 
 void BoosterController::useApply() {

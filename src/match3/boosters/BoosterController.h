@@ -41,6 +41,8 @@ public:
 
     /// Whether a booster is in use: it waits for its targets or for the server.
     bool isHandler() const { return _use.has_value(); }
+    /// The stone that a booster for two stones already has while it waits for the other one; else null.
+    const GameStone* firstOfTwo() const;
     /// Releases the booster in use without applying it, even if the server has been asked already.
     void useCancel();
     /// Releases the booster in use with a click, unless the server has been asked already.

@@ -1,6 +1,8 @@
 #include "board_view/input/InteractiveStoneLayer.h"
 #include "board_view/input/SelectedLayer.h"
 #include "match3/board/InputEvents.h"
+#include "match3/boosters/BoosterController.h"
+#include "match3/states/FieldStates.h"
 #include "tests/board_view/BoardViewTest.h"
 #include "tests/match3/RunningBoard.h"
 
@@ -141,6 +143,23 @@ TEST_F(InteractiveStoneLayerTest, aBoosterIsAimedAtWhatItCanHit) {
     player.moveMouse({160, 224});
     EXPECT_EQ(mark(), "");
     EXPECT_THAT(made(), ElementsAre("click 96,160"));
+}
+
+TEST_F(InteractiveStoneLayerTest, aDragToANeighbourGivesTheFreeSwapBothStones) {
+    board.get<match3::FieldStates>().setState("playState");
+    board.get<match3::BoosterController>().setTestBooster("move");
+    const match3::GameStone* const first = board.stone(0, 0);
+    const match3::GameStone* const second = board.stone(1, 0);
+    board.get<events::EventDispatcher>().dispatchEvent(match3::BoosterEvent(match3::BoosterEvent::BOOSTER, "move"));
+    player.press({32, 32});
+    player.moveMouse({60, 32});
+    EXPECT_THAT(made(), ElementsAre("click 32,32")) << "the finger has slipped within the stone";
+    player.moveMouse({96, 32});
+    player.release();
+    EXPECT_THAT(made(), ElementsAre("click 96,32"));
+    player.seconds(2);
+    EXPECT_EQ(board.stone(1, 0), first);
+    EXPECT_EQ(board.stone(0, 0), second);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "player/user/User.h"
 #include "services/text/T.h"
 #include "shell/Ticker.h"
+#include "ui/dialogs/DialogManager.h"
 #include "ui/elements/whenClicked.h"
 
 namespace game::dialogs {
@@ -17,7 +18,10 @@ namespace {
 
 void openDialogOfEvent(const Ref<player::UserGameEvent>& event) {
     const auto params = make<player::EventRewardDialogParams>(event);
-    if (event->config->getGoalByName("", "m3location")) {
+    if (event->completed() && ui::DialogManager::getInstance().windowInQueue(player::EVENT_SINGLE_DIALOG.id)) {
+        // It has ended while the list was open, and the map's dialog about the reward waits behind the list.
+        player::findDialogManager()->closeWindow(player::EVENTS_MAIN_DIALOG.id);
+    } else if (event->config->getGoalByName("", "m3location")) {
         player::openDialog(player::EVENT_LEVELS_INFO_DIALOG, params, {.top = true});
     } else if (event->eventConfig().isTournamentEvent() && !event->completed()) {
         player::openDialog(player::EVENTS_LEAGUE_DIALOG, params, {.top = true});

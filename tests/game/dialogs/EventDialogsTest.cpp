@@ -130,6 +130,22 @@ TEST_F(EventDialogs, aCompletedEventFillsItsBarAndThenPaysAtATap) {
     EXPECT_FALSE(params->event->rewardDialogStacked);
 }
 
+TEST_F(EventDialogs, anEventThatEndsWhileTheListIsOpenPaysOnce) {
+    const auto params = paramsOfEvent("e_red_harvest", 400);
+    openDialog(player::EVENTS_MAIN_DIALOG);
+    game.waitFor("e_red_harvest");
+    game.player().seconds(0.6);
+    params->event->doComplete();
+    openDialog(player::EVENT_SINGLE_DIALOG, params);  // as the map does
+    game.tap("e_red_harvest");
+    game.waitFor("EventReward", 6);
+    game.player().seconds(2);
+    game.tap("EventReward");
+    game.waitUntilGone("EventReward");
+    game.player().seconds(1);
+    EXPECT_FALSE(game.dialogs().currentWindow()) << "the event is over";
+}
+
 TEST_F(EventDialogs, aTournamentWhoseLeaderboardCannotBeReadIsOfferedAgain) {
     const auto params = paramsOfEvent("e_first_try_cup", 35);
     params->event->doComplete();

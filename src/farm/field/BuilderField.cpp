@@ -18,8 +18,8 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/base/Log.h"
 #include "platform/util/Cc.h"
-#include "shell/layout/ApplicationLayers.h"
 #include "ui/elements/UIButton.h"
+#include "ui/input/longestTapSlip.h"
 
 namespace game::farm {
 
@@ -240,7 +240,6 @@ Hold BuilderField::disableTouchField() {
 }
 
 void BuilderField::onTouch(TouchEvent& event) {
-    constexpr float CLICK_DISTANCE = 5;
     const Ref<BaseTool> tool = _currentTool;
     if (!tool || _touchLocks > 0) {
         return;
@@ -251,7 +250,7 @@ void BuilderField::onTouch(TouchEvent& event) {
         tool->processTouchOutsude();
         return;
     }
-    const Point onScreen = touch->getLocation(shell::ApplicationLayers::getInstance());
+    const Point onScreen{touch->globalX(), touch->globalY()};
     const Point local = touch->getLocation(_buildingLayer.get());
     if (touch->phase() == TouchPhase::BEGAN) {
         _startTouchPoint = onScreen;
@@ -259,7 +258,8 @@ void BuilderField::onTouch(TouchEvent& event) {
         announce(FarmGameEvent::REMOVE_GLOW);
     } else if (touch->phase() == TouchPhase::ENDED) {
         tool->processTouchEnded(local);
-        if (std::hypot(onScreen.x - _startTouchPoint.x, onScreen.y - _startTouchPoint.y) < CLICK_DISTANCE) {
+        const BuilderState* const state = BuilderState::instance();
+        if ((onScreen - _startTouchPoint).length() < ui::longestTapSlip() && !(state && state->scroll().isDragged())) {
             tool->processClick(local);
         }
     } else if (touch->phase() == TouchPhase::HOVER) {

@@ -328,9 +328,12 @@ void UIScrollController::stepOvershoot(float time) {
 
 void UIScrollController::stepFling(float time) {
     setPositionInternal(_position + Point{_axes[HORIZONTAL].currentImpulse, _axes[VERTICAL].currentImpulse} * time);
-    for (Axis& axis : _axes) {
+    for (const AxisId id : {HORIZONTAL, VERTICAL}) {
+        Axis& axis = _axes[id];
         const float loss = axis.swipeImpulse * swipeSlowDown * time;
-        if (std::abs(loss) >= std::abs(axis.currentImpulse)) {
+        const float reached = along(id, _position);
+        const bool isAtItsEnd = axis.currentImpulse < 0 ? reached <= 0 : reached >= side(id, _scrollBounds);
+        if (isAtItsEnd || std::abs(loss) >= std::abs(axis.currentImpulse)) {
             axis.swipeImpulse = axis.currentImpulse = 0;
         } else {
             axis.currentImpulse -= loss;

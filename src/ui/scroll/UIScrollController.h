@@ -114,10 +114,10 @@ public:
     /// Fractions of the range; 0 on an axis that doesn't scroll.
     Point percentPosition() const;
     bool inBounds() const;
-    /// Whether the current or last gesture was a move and no tap.
+    /// Whether the current or last gesture was a move or has stopped a fling, and was no tap.
     bool moved() const;
     bool isDragged() const override { return _isAcivated && moved(); }
-    void releaseMoved() { _moved = false; }
+    void releaseMoved() { _moved = _hasStoppedFling = false; }
     /// The part of the content between two points of the stage, and under the whole stage.
     Rectangle getRegion(Point topLeft, Point bottomRight) const;
     Rectangle getViewRegion() const;
@@ -179,6 +179,7 @@ private:
 
     void stageTouchHandler(display::TouchEvent& event);
     void noteTouchTime(const display::TouchEvent& event);
+    bool isFlung() const;
     bool isMove(const display::Touch& touch) const;
     Point fingerSpeed(double now) const;
     void endLostDrag();
@@ -218,13 +219,14 @@ private:
     // In the content's own coordinates: where the finger grabbed it, and where the finger was before the last move.
     Point _mouseDownPoint;
     Point _mouseCurrentPoint;
-    Point _touchStart;  // in the controller's coordinates, which don't scroll
+    Point _touchStart;  // on the stage, which doesn't scroll
     double _lastFingerTouchTime = 0;
     double _prelastFingerTouchTime = 0;
     Point _speedBefore;  // of the finger, when it began the last movement
     float _viewedMinPosition = 0;
     float _viewedMaxPosition = 0;
     bool _mouseDown = false;
+    bool _hasStoppedFling = false;  // the current or last touch
     bool _isAcivated = false;
     bool _isInSpring = false;
     bool _isWheelEnabled = true;

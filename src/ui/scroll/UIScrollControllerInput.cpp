@@ -10,6 +10,7 @@
 #include "platform/util/Cc.h"
 #include "shell/ITutorialGate.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/input/longestTapSlip.h"
 #include "ui/scroll/UIScrollController.h"
 
 namespace game::ui {
@@ -21,9 +22,8 @@ using display::TouchPhase;
 namespace {
 
 constexpr std::string_view SCROLL_CHANNEL = "UIScrollController";
-// How far the finger of a tap may slip, along an axis that scrolls and along one that doesn't.
-constexpr float LONGEST_TAP_MOVE = 10;
-constexpr float LONGEST_TAP_MOVE_ACROSS = 50;
+// How much further the finger of a tap may slip along an axis that doesn't scroll.
+constexpr float SLIP_ACROSS = 4;
 
 Point globalPointOf(const Touch& touch) {
     return {touch.globalX(), touch.globalY()};
@@ -56,9 +56,10 @@ void UIScrollController::containerTouchHandler(TouchEvent& event) {
     noteTouchTime(event);
     _mouseDown = true;
     _finger = refTo(touch);
+    _hasStoppedFling = isFlung();
     resetImpulse();
     _mouseCurrentPoint = _mouseDownPoint = touch->getLocation(_container);
-    _touchStart = touch->getLocation(this);
+    _touchStart = globalPointOf(*touch);
 }
 
 void UIScrollController::stageTouchHandler(TouchEvent& event) {
@@ -95,16 +96,23 @@ void UIScrollController::endLostDrag() {
     }
 }
 
+/// In its last moments a fling is too slow to be seen. A tap is then meant for what it hits.
+bool UIScrollController::isFlung() const {
+    constexpr float SLOWEST_FLING = 100;
+    return std::ranges::any_of(_axes, [](const Axis& axis) { return std::abs(axis.currentImpulse) > SLOWEST_FLING; });
+}
+
 bool UIScrollController::isMove(const Touch& touch) const {
-    const Point way = touch.getLocation(this) - _touchStart;
-    return std::abs(way.x) > (hasHorizontalScroll() ? LONGEST_TAP_MOVE : LONGEST_TAP_MOVE_ACROSS) ||
-           std::abs(way.y) > (hasVerticalScroll() ? LONGEST_TAP_MOVE : LONGEST_TAP_MOVE_ACROSS);
+    const Point way = globalPointOf(touch) - _touchStart;
+    const float slip = longestTapSlip();
+    return std::abs(way.x) > (hasHorizontalScroll() ? slip : slip * SLIP_ACROSS) ||
+           std::abs(way.y) > (hasVerticalScroll() ? slip : slip * SLIP_ACROSS);
 }
 
 /// Asks the finger too, because the items hear of its release before the controller does.
 bool UIScrollController::moved() const {
     const Ref<const Touch> finger = _mouseDown ? _finger.lock() : nullptr;
-    return _moved || (finger && isMove(*finger));
+    return _moved || _hasStoppedFling || (finger && isMove(*finger));
 }
 
 /// Keeps the grabbed point of the content under the finger.

@@ -35,8 +35,9 @@ protected:
             // A drag that begins on a bubble moves nothing, so each begins elsewhere.
             const Point from = center + Point{0, static_cast<float>(drags % 3) * 100};
             const Point step{std::clamp(way.x, -250.0F, 250.0F), std::clamp(way.y, -200.0F, 100.0F)};
-            std::vector<Point> path{from, from + step * 0.5F};
-            path.resize(12, from + step);  // the finger rests before it lifts, or the ground would fly on
+            // The finger slows down and rests before it lifts. Ground that flies on takes no tap.
+            std::vector<Point> path{from, from + step * 0.5F, from + step * 0.99F};
+            path.resize(12, from + step);
             game.dragAlong(path);
         }
         FAIL() << tag << " can't be brought into view";

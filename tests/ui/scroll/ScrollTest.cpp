@@ -152,6 +152,49 @@ TEST_F(ScrollTest, aTapOnAButtonMaySlipAndADragIsNone) {
     }
 }
 
+TEST_F(ScrollTest, aTapMaySlipAsFarInASmallWindow) {
+    resize(540, 800);
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    for (const auto& [slip, isTap] : {std::pair(11.0F, true), std::pair(14.0F, false)}) {
+        player.touch({100, 100});
+        player.touch({100, 100 - slip});
+        EXPECT_EQ(scroll->moved(), !isTap) << slip;
+        player.lift();
+        player.frames(2);
+    }
+}
+
+TEST_F(ScrollTest, aTapOnAFlungListOnlyStopsIt) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    const auto button = make<UIElement>();
+    button->addChild(make<display::Quad>(400.0F, 2000.0F));
+    button->initTouch();
+    button->addEventListener(display::Event::TRIGGERED, {events.get(), &ScrollEvents::hear});
+    scroll->addChildToContainer(button);
+    const auto fling = [this] {
+        mouse(150, true, 0.01);
+        mouse(120, true, 0.01);
+        mouse(90, true, 0.01);
+        mouse(90, false, 0.01);
+        player.frames(5);
+        events->heard.clear();
+    };
+    fling();
+    const float reached = scroll->currentPosition().y;
+    player.click({100, 100});
+    EXPECT_EQ(events->heard, "");
+    player.seconds(1);
+    EXPECT_NEAR(scroll->currentPosition().y, reached, 40);
+    player.click({100, 100});
+    EXPECT_EQ(events->heard, "triggered ") << "the list was at rest";
+
+    scroll->setPosition({0, 1790});
+    fling();
+    EXPECT_EQ(scroll->currentPosition().y, 1800);
+    player.click({100, 100});
+    EXPECT_EQ(events->heard, "triggered ") << "the list rested at its end";
+}
+
 TEST_F(ScrollTest, theContentFollowsTheNewestFinger) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
     player.touch({600, 400}, 0);  // this finger rests beside the list

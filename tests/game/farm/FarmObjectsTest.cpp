@@ -24,6 +24,7 @@
 #include "player/time/TimeUtil.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "tests/game/farm/FarmGame.h"
+#include "tests/ui/inspectScreen.h"
 
 namespace game::farm {
 namespace {
@@ -406,6 +407,28 @@ TEST(FarmObjects, aLockedPlaceSaysSoWithoutFlickering) {
     game.player().seconds(1);
     EXPECT_TRUE(tapAndSee("boulder"));
     game.waitUntilGone("LockedTooltip", 3.1);
+}
+
+TEST(FarmObjects, theBubbleOfALockedPlaceStaysOnANarrowScreen) {
+    FarmGame game;
+    game.resize(540, 800);
+    for (const char* const language : {"en", "ru"}) {
+        ui::switchLanguage(game.player(), language);
+        for (const float place : {20.0F, 270.0F, 520.0F}) {
+            game.lookAt("kitchen");
+            const float way = FarmGame::onStage("kitchen").x - place;
+            FarmGame::state().scroll().deltaScroll({way / FarmGame::state().scroll().globalScaleX(), 0});
+            game.object("kitchen")->onClicked();
+            display::DisplayObject& bubble = game.waitFor("LockedTooltip");
+            game.player().frames(2);
+            game.picture(fmt::format("objects-locked-{}-{}", language, place));
+            const Rectangle seen = bubble.getBounds(bubble.stage());
+            EXPECT_GE(seen.x, 0) << place;
+            EXPECT_LE(seen.right(), 540) << place;
+            game.waitUntilGone("LockedTooltip", 3.1);
+            game.player().seconds(3);
+        }
+    }
 }
 
 TEST(FarmObjects, aDecorationAndItsGroupShowTheStyleThatIsTried) {

@@ -7,6 +7,8 @@
 #include "assets/CoreLoaderBase.h"
 #include "display/tree/Stage.h"
 #include "display/tree/tweenProperties.h"
+#include "flow/StateEvent.h"
+#include "flow/views/DovizudivCloudsAnimation.h"
 #include "platform/tween/Tween.h"
 #include "platform/tween/Tweens.h"
 #include "player/M3Repository.h"
@@ -33,6 +35,9 @@ struct RecentMessages : Object {
 void UIMessage::show(std::string_view text, Point point, const DisplayObject* targetSpace,
                      std::string_view templateName) {
     constexpr float RISE = 50;
+    if (flow::DovizudivCloudsAnimation::isShown()) {
+        return;
+    }
     const auto message = make<UIMessage>();
     message->setName("UIMessage");
     message->touchable = false;
@@ -45,18 +50,21 @@ void UIMessage::show(std::string_view text, Point point, const DisplayObject* ta
     DisplayObjectContainer& layer = *shell::ApplicationLayers::getInstance()->cursorLayer;
     message->place(layer.globalToLocal(targetSpace ? targetSpace->localToGlobal(point) : point), label.textBounds());
     layer.addChild(message);
-    message->_hearingDialogs = player::M3Repository::getInstance().eventDispatcher().listen(
-        shell::DialogEvent::OPEN_DIALOG, {message.get(), &UIMessage::giveWay});
+    events::EventDispatcher& shared = player::M3Repository::getInstance().eventDispatcher();
+    message->_interruptions.push_back(
+        shared.listen(shell::DialogEvent::OPEN_DIALOG, {message.get(), &UIMessage::giveWay}));
+    message->_interruptions.push_back(
+        shared.listen(flow::StateEvent::STATE_LOAD, {message.get(), &UIMessage::giveWay}));
     tween::to(message, MESSAGE_SECONDS, {{display::Y, message->y() - RISE}, {display::ALPHA, 0}})
         .delay(0.1)
         .ease(tween::Ease::QuadIn)
         .onComplete(message.get(), [raw = message.get()] { raw->removeFromParent(true); });
 }
 
-/// It would lie over the dialog, to which it doesn't belong.
+/// It would lie over the dialog or the clouds, to which it doesn't belong.
 void UIMessage::giveWay(events::Event& /*event*/) {
     constexpr double SECONDS = 0.2;
-    _hearingDialogs.release();
+    _interruptions.clear();
     tween::Tweens::killTweensOf(this);
     tween::to(this, SECONDS, {{display::ALPHA, 0}}).onComplete(this, [this] { removeFromParent(true); });
 }

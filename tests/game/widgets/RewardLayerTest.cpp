@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "display/drawing/Quad.h"
+#include "flow/views/DovizudivCloudsAnimation.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/settingsDialogs.h"
 #include "player/rewards/RewardData.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "shell/layout/ApplicationLayers.h"
+#include "shell/states/StateIds.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/player/HeadlessPlayer.h"
 #include "tests/ui/inspectScreen.h"
@@ -102,6 +104,15 @@ TEST_F(RewardLayer, messagesGiveWayToADialog) {
     game.waitFor("UIMessage");
     game.dialogs().createWindow(player::SETTINGS_DIALOG);
     game.waitUntilGone("UIMessage", 0.5);
+}
+
+TEST_F(RewardLayer, messagesGiveWayToTheCloudsOfTheNextState) {
+    UIMessage::showInTheMiddle("+50 coins");
+    shell::Repository::getInstance()->stateManager->manualStateRequest(shell::StateIds::MAIN_MENU, {});
+    game.waitUntil("the clouds are there", &flow::DovizudivCloudsAnimation::isShown);
+    game.waitUntilGone("UIMessage", 0.2);
+    UIMessage::showInTheMiddle("+50 coins");
+    EXPECT_EQ(game.find("UIMessage"), nullptr);
 }
 
 TEST_F(RewardLayer, aResizeCutsTheFlightsShortAndReleasesEverything) {

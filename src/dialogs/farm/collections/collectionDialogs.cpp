@@ -60,7 +60,7 @@ void wireCornerClose(ui::DialogWindowScenery& dialog) {
 }  // namespace
 
 void DovizudivCollectionInfoDialog::initialize() {
-    DovizudivRequiredBaseDialog::initialize();
+    CollectionDetailsDialog::initialize();
     const Ref<Collection> collection = requiredCollection(params(COLLECTION_INFO_DIALOG));
     const CollectionData& data = collection->collectionData;
     Cc::log("Collection info name: " + data.name);
@@ -99,7 +99,7 @@ void DovizudivCollectionItemInfoDialog::initialize() {
     } else {
         showWhereToFind(*item);
     }
-    DovizudivRequiredBaseDialog::initialize();
+    CollectionDetailsDialog::initialize();
 
     part<TextField>(TITLE).setText(T::text(item->title));
     part<TextField>("tfItemDescr.tfItemDescr").setText(T::text(item->description));
@@ -156,7 +156,7 @@ const ClassInfo& DovizudivCollectionUpgradeDialog::info() {
 }
 
 void DovizudivCollectionUpgradeDialog::initialize() {
-    DovizudivRequiredBaseDialog::initialize();
+    CollectionDetailsDialog::initialize();
     const Ref<Collection> collection = requiredCollection(params(COLLECTION_UPGRADE_DIALOG));
     const Ref<Collection> next = collection->next.lock();
     if (!next) {
@@ -176,7 +176,7 @@ void DovizudivCollectionUpgradeDialog::initialize() {
 }
 
 void DovizudivCollectionMaxLevelDialog::initialize() {
-    DovizudivRequiredBaseDialog::initialize();
+    CollectionDetailsDialog::initialize();
     const CollectionData& data = requiredCollection(params(COLLECTION_MAX_LEVEL_DIALOG))->collectionData;
     translate(TITLE, "title");
     translate("tfDescr.tfDescr", "descr");

@@ -1,27 +1,27 @@
 // The dialogs about one collection, or one of its items.
 #pragma once
 
+#include "dialogs/farm/collections/CollectionDetailsDialog.h"
 #include "dialogs/farm/collections/collectionKeys.h"
-#include "dialogs/farm/common/DovizudivRequiredBaseDialog.h"
 #include "ui/elements/UIProgressBar.h"
 
 namespace game::dialogs {
 
 /// A collection that the player hasn't completed yet.
-class DovizudivCollectionInfoDialog : public DovizudivRequiredBaseDialog {
+class DovizudivCollectionInfoDialog : public CollectionDetailsDialog {
 public:
     DovizudivCollectionInfoDialog()
-        : DovizudivRequiredBaseDialog("PopupCollectionEmpty", "collectionEmptyDialog", "CollectionEmptyDialog") {}
+        : CollectionDetailsDialog("PopupCollectionEmpty", "collectionEmptyDialog", "CollectionEmptyDialog") {}
 
 private:
     void initialize() override;
 };
 
 /// An item: how rare it is and, unless the player has enough of it, where it is found.
-class DovizudivCollectionItemInfoDialog : public DovizudivRequiredBaseDialog {
+class DovizudivCollectionItemInfoDialog : public CollectionDetailsDialog {
 public:
     DovizudivCollectionItemInfoDialog()
-        : DovizudivRequiredBaseDialog("PopupCollectionItem", "collectionItemDialog", "CollectionItemDialog") {}
+        : CollectionDetailsDialog("PopupCollectionItem", "collectionItemDialog", "CollectionItemDialog") {}
 
 private:
     void initialize() override;
@@ -41,13 +41,13 @@ private:
 };
 
 /// A completed level beside the next one.
-class DovizudivCollectionUpgradeDialog : public DovizudivRequiredBaseDialog {
+class DovizudivCollectionUpgradeDialog : public CollectionDetailsDialog {
 public:
     static const ClassInfo& info();
     const ClassInfo& classInfo() const override { return info(); }
 
     DovizudivCollectionUpgradeDialog()
-        : DovizudivRequiredBaseDialog("PopupPerkUpgrade", "collectionUpgradeDialog", "CollectionUpgradeDialog") {}
+        : CollectionDetailsDialog("PopupPerkUpgrade", "collectionUpgradeDialog", "CollectionUpgradeDialog") {}
 
 private:
     void initialize() override;
@@ -56,10 +56,10 @@ private:
     CollectionLevelBlock* _blockNextLevel = nullptr;
 };
 
-class DovizudivCollectionMaxLevelDialog : public DovizudivRequiredBaseDialog {
+class DovizudivCollectionMaxLevelDialog : public CollectionDetailsDialog {
 public:
     DovizudivCollectionMaxLevelDialog()
-        : DovizudivRequiredBaseDialog("PopupCollectionMaxLv", "collectionMaxLv", "CollectionMaxLv") {}
+        : CollectionDetailsDialog("PopupCollectionMaxLv", "collectionMaxLv", "CollectionMaxLv") {}
 
 private:
     void initialize() override;

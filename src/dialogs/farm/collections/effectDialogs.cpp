@@ -21,7 +21,7 @@ void DovizudivPerkInfoDialog::initialize() {
     if (!perk.effect) {
         setTemplates({.socialLandscape = "PopupPerkInfoLocked"});
     }
-    DovizudivRequiredBaseDialog::initialize();
+    CollectionDetailsDialog::initialize();
     translate(TITLE, "title");
     if (!perk.collection) {
         return;

@@ -1,15 +1,15 @@
 // The dialogs that explain an effect.
 #pragma once
 
-#include "dialogs/farm/common/DovizudivRequiredBaseDialog.h"
+#include "dialogs/farm/collections/CollectionDetailsDialog.h"
 #include "farm/model/config/BuildingDO.h"
 
 namespace game::dialogs {
 
 /// What a perk does and, for one that the player lacks, which collection grants it.
-class DovizudivPerkInfoDialog : public DovizudivRequiredBaseDialog {
+class DovizudivPerkInfoDialog : public CollectionDetailsDialog {
 public:
-    DovizudivPerkInfoDialog() : DovizudivRequiredBaseDialog("PopupPerkInfo", "PopupPerkInfo", "PerkInfoDialog") {}
+    DovizudivPerkInfoDialog() : CollectionDetailsDialog("PopupPerkInfo", "PopupPerkInfo", "PerkInfoDialog") {}
 
 private:
     void initialize() override;

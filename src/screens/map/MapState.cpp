@@ -2,12 +2,14 @@
 
 #include "assets/CoreLoader.h"
 #include "assets/libraries/AssetManager.h"
+#include "display/tree/tweenProperties.h"
 #include "flow/loading/UltimateStateLoader.h"
 #include "flow/loading/loadTasks.h"
 #include "flow/tutorial/TutorialEvent.h"
 #include "match3/levels/LevelsManager.h"
 #include "net/ApiConnector.h"
 #include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
 #include "platform/util/Cc.h"
 #include "player/M3Repository.h"
 #include "player/billing/BillingApi.h"
@@ -169,6 +171,7 @@ void MapState::buildScene() {
     _avatars = make<MapAvatars>(avatarsLayer, *_camera, location());
     _avatars->updateAvatars();
     _entrySequence = make<MapEntrySequence>(_view, _menu, *_camera, *_avatars);
+    _locationsContainer->scrollController().addEventListener(display::Event::CHANGE, {this, &MapState::onMapScrolled});
 }
 
 void MapState::listenToApplication() {
@@ -375,6 +378,22 @@ void MapState::onMouseClickScenery(display::TouchEvent& event) {
 void MapState::onDialogEvent(events::Event& /*event*/) {
     const ui::DialogWindowScenery* const dialog = _dialogManager->currentWindow();
     _menu->setVisible(!dialog || dialog == _dialogManager->getWindow(player::MAP_MENU_DIALOG.id));
+}
+
+/// The sign at the gate to a bonus location gives way to the menu's button, which shows the same count.
+void MapState::onMapScrolled(display::Event& /*event*/) {
+    constexpr double SECONDS = 0.2;
+    BonusLocButton& button = *_menu->getBonusLockButton();
+    display::DisplayObjectContainer* const sign = _view->locationMc()->getContainerForBonusUI();
+    if (!sign || !button.visible()) {
+        return;
+    }
+    const display::Stage* const screen = display::Stage::globalStage;
+    const bool isCovered = sign->getBounds(screen).intersects(button.getBounds(screen));
+    if (std::exchange(_isGateSignCovered, isCovered) != isCovered) {
+        tween::Tweens::killTweensOf(sign);
+        tween::to(sign, SECONDS, {{display::ALPHA, isCovered ? 0 : 1}});
+    }
 }
 
 /// A tournament may end while the map is open.

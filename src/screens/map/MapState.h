@@ -90,6 +90,7 @@ private:
 
     void onMouseClickScenery(display::TouchEvent& event);
     void onDialogEvent(events::Event& event);
+    void onMapScrolled(display::Event& event);
     void onEventCompleted(events::Event& event);
     void onUpdateAvatarsAfterSync(events::Event& event);
     void showUnlimitedExpiredHandler(events::Event& event);
@@ -101,6 +102,7 @@ private:
     Ref<LocationContainer> _locationsContainer;
     Ref<Location> _view;
     Ref<MapMenu> _menu;
+    bool _isGateSignCovered = false;
     Ref<RewardHighlighter> _rewardHighlighter;
     Ref<MainCharacterLayer> _mainCharacterLayer;
     std::optional<MapCamera> _camera;

@@ -284,6 +284,17 @@ TEST_F(MapStateTest, boughtLivesLeadIntoTheLevel) {
     EXPECT_TRUE(LevelPlayer(game).waitForBoard());
 }
 
+TEST_F(MapStateTest, inATallWindowTheGatesSignGivesWayToTheMenusButton) {
+    game.resize(600, 1000);
+    game.winLevels(1, 21);
+    visitOnce(2);
+    const display::DisplayObject& sign = game.waitFor("Container_Stars");
+    EXPECT_EQ(sign.alpha(), 0);
+    game.drag({300, 300}, {300, 700});
+    game.player().seconds(2);
+    EXPECT_EQ(sign.alpha(), 1);
+}
+
 TEST_F(MapStateTest, theGateOpensWithEnoughStarsAndTheBackButtonLeadsOutAgain) {
     const auto tapGate = [&] { tapSpot(game.map().getBonusStateView(2)->name()); };
     game.winLevels(1, 15);

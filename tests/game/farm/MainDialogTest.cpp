@@ -227,6 +227,18 @@ TEST(FarmMainDialog, aBoosterIsCountedWhenItLands) {
     game.waitUntil("the paw is paid", [] { return player::M3User::instance().boosters().getCount("paw") == 4; });
 }
 
+TEST(FarmMainDialog, tasksThatMoveUpTakeNoTapUntilTheyRest) {
+    FarmGame game;
+    game.give("farmStars", 5);
+    startFarmTask(game, "bake_bread");
+    FarmGame::user().dispatchEvent(farm::FactoryEvent::resourceProduced("bread", 2));
+    const auto& dialog = openMainDialog(game);
+    game.waitUntil("the paid task has left", [&] { return !dialog.getTaskTile("bake_bread"); });
+    EXPECT_FALSE(game.tapIfPossible("TabContainer.ButtonBuild"));
+    game.tap("TabContainer.ButtonBuild");
+    game.waitUntil("the next task is paid", [] { return FarmGame::user().farmStars() == 4; });
+}
+
 TEST(FarmMainDialog, aWatchedVideoIsTickedOffAndANewTaskMeanwhileLeavesNoLock) {
     const StandInProcess server;
     FarmGame game(FarmGame::OnTheFarm, server.url());

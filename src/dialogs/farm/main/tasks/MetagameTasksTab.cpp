@@ -156,7 +156,12 @@ void MetagameTasksTab::onTaskCompleteAnimationsComplete(Row& row) {
     });
 }
 
+/// A tap that was meant for one of the rows which move up would press the button that takes its place.
 void MetagameTasksTab::onTaskCompleteHideComplete(const Ref<Row>& row) {
+    constexpr double SECONDS_TO_REST = 0.5;
+    _scrollController->touchable = false;
+    tween::Delayed::killCallsTo(this, &MetagameTasksTab::onRowsRest);
+    tween::Delayed::call(SECONDS_TO_REST, this, &MetagameTasksTab::onRowsRest);
     _scrollController->removeItem(row, true);
     _scrollController->repositionItems(true);
     if (const Ref<Row> nextVideo = row->userTask ? nullptr : addVideoRow()) {

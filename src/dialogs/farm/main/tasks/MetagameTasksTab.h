@@ -53,6 +53,7 @@ private:
     void taskUpdateHandler(events::Event& event);
     void onTaskCompleteAnimationsComplete(Row& row);
     void onTaskCompleteHideComplete(const Ref<Row>& row);
+    void onRowsRest() { _scrollController->touchable = true; }
 
     void trackActivity() const;
     void onScroll(display::Event& /*event*/) { trackActivity(); }

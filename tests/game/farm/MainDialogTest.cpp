@@ -287,12 +287,17 @@ TEST(FarmMainDialog, anIdlePlayerGetsOneArrowAndWithoutStarsIsSentToTheMap) {
     EXPECT_TRUE(game.find("ButtonBuild"));
 }
 
-TEST(FarmMainDialog, theHousesButtonNamesTheFarmLevelThatItsNextLevelNeeds) {
-    FarmGame game(FarmGame::Outside);
+TEST(FarmMainDialog, theHousesButtonBuildsItAndThenNamesTheFarmLevelThatItsNextLevelNeeds) {
+    FarmGame game;
+    openMainDialog(game, "upgrades");
+    EXPECT_EQ(game.textAt("TabContainer.tfEmpty"), "Nothing to upgrade right now.");
+    EXPECT_EQ(game.textAt("MetaMain.ButtonUpgrade.tfLabel"), "Build");
+    game.leave();
     game.build("main_house");
     game.enter();
     FarmGame::dialogs().closeAll();
     openMainDialog(game);
+    EXPECT_EQ(game.textAt("MetaMain.ButtonUpgrade.tfLabel"), "Upgrade");
     game.tap("MetaMain.ButtonUpgrade");
     game.waitFor("PopupLacksFarmLevel");
     EXPECT_THAT(game.textAt("PopupLacksFarmLevel.tfDescr.tfDescr"),

@@ -6,11 +6,14 @@
 
 namespace game::dialogs {
 
-/// The upgrade button of a building's dialog, which names the building's present level.
+/// The button of a building's dialog that leads to the building's next level, or to its first.
 class UIButtonBuildingUpgrade : public ui::UIButton {
 public:
     void updateLevel(const farm::BuilderObjectBase& building) {
-        setLabel(services::T::text("popup_upgrade_button_text", {{std::to_string(building.info().viewLevel())}}));
+        using services::T;
+        setLabel(building.info().construct()
+                     ? T::domainText("metagameBuildBuyDialog", "build_first")
+                     : T::text("popup_upgrade_button_text", {{std::to_string(building.info().viewLevel())}}));
     }
 };
 

@@ -167,10 +167,16 @@ void UIElement::onTouch(display::TouchEvent& event) {
         }
     } else if (touch->phase() == TouchPhase::ENDED && _state == State::Down) {
         setState(State::Up);
-        if (!touch->targetChanged() && !_clickOnTouchBegin && !isInDraggedList()) {
+        if (isStillTouched(*touch) && !_clickOnTouchBegin && !isInDraggedList()) {
             onClicked(event);
         }
     }
+}
+
+/// False if something has covered the element. In a list, it may have followed the finger of a tap that has slipped.
+bool UIElement::isStillTouched(const display::Touch& touch) const {
+    return !touch.targetChanged() ||
+           contains(display::Stage::globalStage->hitTest({touch.globalX(), touch.globalY()}, true));
 }
 
 bool UIElement::isInDraggedList() const {

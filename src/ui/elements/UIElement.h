@@ -105,6 +105,7 @@ protected:
 private:
     friend class UIConstructor;
 
+    bool isStillTouched(const display::Touch& touch) const;
     bool isInDraggedList() const;
 
     struct Icon {

@@ -152,6 +152,21 @@ TEST_F(ScrollTest, aTapOnAButtonMaySlipAndADragIsNone) {
     }
 }
 
+TEST_F(ScrollTest, aTapOnTheEdgeOfAButtonMaySlipToo) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    const auto button = make<UIElement>();
+    button->addChild(make<display::Quad>(100.0F, 40.0F));
+    button->initTouch();
+    button->addEventListener(display::Event::TRIGGERED, {events.get(), &ScrollEvents::hear});
+    scroll->addChildToContainer(button)->setY(180);
+    scroll->setPosition({0, 100});
+    events->heard.clear();
+    player.touch({50, 83});
+    player.touch({50, 92});  // the button follows, and leaves the point where the touch began
+    player.lift();
+    EXPECT_EQ(events->heard, "triggered complete ");
+}
+
 TEST_F(ScrollTest, aTapMaySlipAsFarInASmallWindow) {
     resize(540, 800);
     const auto scroll = area(400, 200, {0, 0, 400, 2000});

@@ -9,6 +9,8 @@ class TutorialEvent : public events::Event {
 public:
     /// A lesson takes the screen.
     static constexpr const char* PREPARE = "prepare";
+    /// The lesson's character has begun to speak.
+    static constexpr const char* MESSAGE = "message";
     /// The lesson has ended.
     static constexpr const char* CLEAN = "clean";
     /// The player has skipped the lesson.

@@ -8,6 +8,7 @@
 #include "display/tree/Stage.h"
 #include "display/tree/tweenProperties.h"
 #include "flow/StateEvent.h"
+#include "flow/tutorial/TutorialEvent.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
 #include "platform/tween/Tween.h"
 #include "platform/tween/Tweens.h"
@@ -51,17 +52,17 @@ void UIMessage::show(std::string_view text, Point point, const DisplayObject* ta
     message->place(layer.globalToLocal(targetSpace ? targetSpace->localToGlobal(point) : point), label.textBounds());
     layer.addChild(message);
     events::EventDispatcher& shared = player::M3Repository::getInstance().eventDispatcher();
-    message->_interruptions.push_back(
-        shared.listen(shell::DialogEvent::OPEN_DIALOG, {message.get(), &UIMessage::giveWay}));
-    message->_interruptions.push_back(
-        shared.listen(flow::StateEvent::STATE_LOAD, {message.get(), &UIMessage::giveWay}));
+    for (const std::string_view interruption : std::initializer_list<std::string_view>{
+             shell::DialogEvent::OPEN_DIALOG, flow::StateEvent::STATE_LOAD, flow::TutorialEvent::MESSAGE}) {
+        message->_interruptions.push_back(shared.listen(interruption, {message.get(), &UIMessage::giveWay}));
+    }
     tween::to(message, MESSAGE_SECONDS, {{display::Y, message->y() - RISE}, {display::ALPHA, 0}})
         .delay(0.1)
         .ease(tween::Ease::QuadIn)
         .onComplete(message.get(), [raw = message.get()] { raw->removeFromParent(true); });
 }
 
-/// It would lie over the dialog or the clouds, to which it doesn't belong.
+/// It would lie over the dialog, the lesson's character or the clouds, to which it doesn't belong.
 void UIMessage::giveWay(events::Event& /*event*/) {
     constexpr double SECONDS = 0.2;
     _interruptions.clear();

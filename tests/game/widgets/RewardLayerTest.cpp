@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "display/drawing/Quad.h"
+#include "flow/tutorial/TutorialView.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/settingsDialogs.h"
@@ -103,6 +104,13 @@ TEST_F(RewardLayer, messagesGiveWayToADialog) {
     UIMessage::showInTheMiddle("+50 coins");
     game.waitFor("UIMessage");
     game.dialogs().createWindow(player::SETTINGS_DIALOG);
+    game.waitUntilGone("UIMessage", 0.5);
+}
+
+TEST_F(RewardLayer, messagesGiveWayToALessonsCharacter) {
+    UIMessage::showInTheMiddle("+50 coins");
+    game.waitFor("UIMessage");
+    flow::TutorialView::getInstance().showDialog("Look!", {}, source);
     game.waitUntilGone("UIMessage", 0.5);
 }
 

@@ -4,6 +4,7 @@
 
 #include "assets/CoreLoaderBase.h"
 #include "board_view/cells/CellsLayer.h"
+#include "flow/tutorial/TutorialEvent.h"
 #include "flow/tutorial/overlay/fittedScale.h"
 #include "platform/geom/findWayOut.h"
 #include "platform/tween/Delayed.h"
@@ -66,6 +67,7 @@ void TutorialMessage::show(std::string_view text, const player::TutorialActionDi
         }
     }
     updatePosition();
+    eventDispatcher().dispatchEvent(TutorialEvent(TutorialEvent::MESSAGE));
 
     _autoClose.kill();
     if (data.timeoutMs >= 1 && _onClick) {

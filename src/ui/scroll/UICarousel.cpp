@@ -4,13 +4,13 @@
 #include <cmath>
 
 #include "display/tree/Scenery.h"
+#include "ui/input/longestTapSlip.h"
 
 namespace game::ui {
 
 namespace {
 
 constexpr float GLIDE_PER_FRAME = 25;
-constexpr float LONGEST_TAP = 2;
 
 float glidedToZero(float offset) {
     return offset - std::clamp(offset, -GLIDE_PER_FRAME, GLIDE_PER_FRAME);
@@ -165,7 +165,7 @@ void UICarousel::stageTouchHandler(display::TouchEvent& event) {
     } else if (touch->phase() == TouchPhase::MOVED && _dragg) {
         _movePoint = touch->getLocation(_content);
     } else if (touch->phase() == TouchPhase::ENDED && std::exchange(_dragg, false)) {
-        if (std::hypot(_movePoint.x - _startPoint.x, _movePoint.y - _startPoint.y) < LONGEST_TAP) {
+        if ((_movePoint - _startPoint).length() * _content->globalScaleX() < longestTapSlip()) {
             scrollTo(getTargetTile());
         }
     }

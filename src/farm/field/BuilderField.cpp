@@ -239,6 +239,20 @@ Hold BuilderField::disableTouchField() {
     });
 }
 
+Hold BuilderField::giveTapsTo(const Ref<BuildingBase>& building) {
+    const auto give = [this](const Ref<BuildingBase>& taker) {
+        _tapTaker = taker;
+        _uiLayer->setOnlyTouchable(taker);
+    };
+    give(building);
+    return Hold(this, [give] { give(nullptr); });
+}
+
+Ref<BuilderObjectBase> BuilderField::getObjectForTap(Point iso) const {
+    const Ref<BuilderObjectBase> taker = ifOnField(_tapTaker.lock());
+    return taker ? taker : getObjectAtClick(iso);
+}
+
 void BuilderField::onTouch(TouchEvent& event) {
     const Ref<BaseTool> tool = _currentTool;
     if (!tool || _touchLocks > 0) {

@@ -109,6 +109,10 @@ public:
     bool isToolInUse() const { return _currentTool && _currentTool->isGlobal(); }
     /// The field ignores touches until the Hold ends.
     Hold disableTouchField();
+    /// Until the Hold ends, every tap on the field goes to this building, also where another one or its button lies.
+    Hold giveTapsTo(const Ref<BuildingBase>& building);
+    /// The object that a tap at the iso point selects now.
+    Ref<BuilderObjectBase> getObjectForTap(Point iso) const;
 
     /// Closes the panels of the previous selection, and tells that onClickedOutside(). Null selects nothing.
     void setSelected(const Ref<BuilderObjectBase>& object);
@@ -160,6 +164,7 @@ private:
     Hold _hearingTouches;
     Point _startTouchPoint;
     int _touchLocks = 0;
+    Weak<BuildingBase> _tapTaker;
 };
 
 }  // namespace game::farm

@@ -57,6 +57,7 @@ void MetaDefaultDialogUtil::execute() {
 void BuildingUtil::execute() {
     _building = findBuilding(_buildingData);
     if (_building) {
+        _subscriptions.hold(BuilderField::instance()->giveTapsTo(_building));
         show();
     }
 }

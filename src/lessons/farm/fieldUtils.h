@@ -21,7 +21,8 @@ private:
     void execute() override;
 };
 
-/// The base of the helpers that show a building. Without that building they do nothing.
+/// The base of the helpers that show a building, which then takes all taps on the field: a hole is larger than the
+/// building, so its neighbours and their buttons reach into it. Without that building they do nothing.
 class BuildingUtil : public flow::TutorialActionUtil {
 public:
     explicit BuildingUtil(const player::TutorialActionBuildingData* buildingData) : _buildingData(buildingData) {}

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "farm/field/farmStateDialogs.h"
@@ -40,6 +41,46 @@ std::string runningFarmLesson() {
         }
     }
     return {};
+}
+
+/// The object on the field that gets a tap at this point of the stage; null where none does.
+Ref<farm::BuilderObjectBase> takerOfTap(Point point) {
+    const farm::BuilderField& field = FarmGame::field();
+    const display::DisplayObject* element = display::Scenery::current->stage()->hitTest(point, true);
+    for (; element && element != &field; element = element->parent()) {
+        if (field.uiLayer().containsElement(*element)) {
+            return field.getObject([element](const farm::BuilderObjectBase& object) {
+                const auto* const building = dynamic_cast<const farm::BuildingBase*>(&object);
+                return building && building->getUI() && building->getUI()->contains(*element);
+            });
+        }
+    }
+    return element ? field.getObjectForTap(farm::IsoField::localToIso(field.getBuildingLayer().globalToLocal(point)))
+                   : nullptr;
+}
+
+/// Fails the test if the lesson points at a building, but its arrow's tip or a part of the hole leads to another one.
+void expectTapsToReachTheBuilding() {
+    constexpr int STEPS = 20;
+    const flow::TutorialView& view = flow::TutorialView::getInstance();
+    for (const Ref<flow::TutorialArrow>& arrow : view.arrows()) {
+        const Ref<farm::BuildingBase> building = refTo(dynamic_cast<farm::BuildingBase*>(arrow->target()));
+        if (!building) {
+            continue;
+        }
+        const Rectangle picture = arrow->getBounds(&view);
+        const Point tip{std::clamp(arrow->x(), picture.x, picture.right()),
+                        std::clamp(arrow->y(), picture.y, picture.bottom())};
+        EXPECT_EQ(takerOfTap(view.localToGlobal(tip)), building) << "The arrow points beside the hole";
+        const Rectangle hole = view.viewBlocker().targets().front();
+        for (int i = 0; i < STEPS * STEPS; ++i) {
+            const Point share{(static_cast<float>(i % STEPS) + 0.5F) / STEPS,
+                              (static_cast<float>(i / STEPS) + 0.5F) / STEPS};
+            const Point inHole{hole.x + share.x * hole.width, hole.y + share.y * hole.height};
+            const Ref<farm::BuilderObjectBase> taker = takerOfTap(view.viewBlocker().localToGlobal(inHole));
+            ASSERT_EQ(taker, building) << (taker ? taker->info().name : "nothing") << " takes a tap in the hole";
+        }
+    }
 }
 
 /// A new player on the farm, with the game's own lessons and speeches. Between the lessons he does what brings the
@@ -209,7 +250,7 @@ TEST(FarmLessons, leadFromTheFirstTaskToTheLastStarAndComeOnlyOnce) {
     const bool isTall = std::getenv("TALL");
     FarmStory story({}, isTall ? "farm-tall" : "farm-wide");
     if (isTall) {
-        story.game.resize(360, 640);
+        story.game.resize(384, 640);
     }
     int steps = 0;
     story.play([&](int step) {
@@ -233,8 +274,12 @@ TEST(FarmLessons, leadFromTheFirstTaskToTheLastStarAndComeOnlyOnce) {
 TEST(FarmLessons, followAWindowThatIsTurnedAtEveryStep) {
     FarmStory story({}, "farm-turned");
     story.play([&](int step) {
-        step % 2 == 1 ? story.game.resize(360, 640) : story.game.resize(950, 640);
-        story.game.player().seconds(0.3);
+        for (const bool isTall : {step % 2 == 0, step % 2 == 1}) {
+            isTall ? story.game.resize(384, 640) : story.game.resize(950, 640);
+            story.game.player().seconds(0.3);
+            SCOPED_TRACE(testing::Message() << "step " << step << (isTall ? ", tall" : ", wide"));
+            expectTapsToReachTheBuilding();
+        }
         return true;
     });
 }

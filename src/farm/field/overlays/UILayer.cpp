@@ -3,6 +3,7 @@
 #include "display/tree/Scenery.h"
 #include "display/tree/TouchEvent.h"
 #include "farm/field/iso/IsoField.h"
+#include "farm/field/objects/BuildingBase.h"
 #include "shell/Repository.h"
 
 namespace game::farm {
@@ -38,6 +39,23 @@ void UILayer::removeUIElement(DisplayObject& element) {
 
 bool UILayer::containsElement(const DisplayObject& element) const {
     return element.parent() == _middleLayer.get() || element.parent() == _topLayer.get();
+}
+
+display::DisplayObject* UILayer::hitTest(Point localPoint, bool forTouch) {
+    const Ref<BuildingBase> building = _onlyTouchable.lock();
+    if (!building || !building->parent() || !forTouch) {
+        return BaseLayer::hitTest(localPoint, forTouch);
+    }
+    const BaseObjectUI* const overlay = visible() && touchable ? building->getUI() : nullptr;
+    for (int i = overlay ? _middleLayer->numChildren() : 0; i-- > 0;) {
+        DisplayObject* const element = _middleLayer->getChildAt(i);
+        if (overlay->contains(*element) && element->visible() && element->touchable) {
+            if (DisplayObject* const hit = element->hitTest(element->globalToLocal(localToGlobal(localPoint)), true)) {
+                return hit;
+            }
+        }
+    }
+    return nullptr;
 }
 
 float UILayer::wantedScale() const {

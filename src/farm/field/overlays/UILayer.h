@@ -5,6 +5,8 @@
 
 namespace game::farm {
 
+class BuildingBase;
+
 /// The buttons, timers and arrows over the buildings. They keep their size on the screen at every zoom, and touches on
 /// them don't reach the field below.
 class UILayer : public display::BaseLayer, public tween::IAnimatable {
@@ -22,6 +24,10 @@ public:
     void removeUIElement(DisplayObject& element);
     bool containsElement(const DisplayObject& element) const;
 
+    /// From now on touches pass through the elements of all other buildings. Null ends this.
+    void setOnlyTouchable(const Ref<BuildingBase>& building) { _onlyTouchable = building; }
+    DisplayObject* hitTest(Point localPoint, bool forTouch) override;
+
     /// These also hold for elements that are added later.
     void showAllUIElements() { setVisible(true); }
     void hideAllUIElements() { setVisible(false); }
@@ -35,6 +41,7 @@ private:
     const Ref<display::Sprite> _middleLayer = make<display::Sprite>();
     const Ref<display::Sprite> _topLayer = make<display::Sprite>();
     Weak<ui::UIScrollController> _scroll;
+    Weak<BuildingBase> _onlyTouchable;
     float _uiScale = 1;
 };
 

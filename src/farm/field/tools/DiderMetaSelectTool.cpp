@@ -18,7 +18,7 @@ void DiderMetaSelectTool::processTouchBegan(Point point) {
 }
 
 void DiderMetaSelectTool::processClick(Point point) {
-    const Ref<BuilderObjectBase> object = _field->getObjectAtClick(IsoField::localToIso(point));
+    const Ref<BuilderObjectBase> object = _field->getObjectForTap(IsoField::localToIso(point));
     _field->setSelected(object);
     if (!object || object->lockedClick) {
         return;

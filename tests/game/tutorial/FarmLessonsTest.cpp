@@ -113,9 +113,11 @@ public:
             if (Pupil::isAsked() && _pupil.waitForStep()) {
                 _pupil.act();
             }
+            // Null once the last lesson has led to the levels.
+            const farm::BuilderState* const farm = farm::BuilderState::instance();
             const bool isFree = runningFarmLesson().empty() && !game.dialogs().currentWindow() &&
                                 !game.dialogs().isWaitViewVisible() && !game.dialogs().lockedShow() &&
-                                FarmGame::state().animations().isEmptyScenario();
+                                (!farm || farm->animations().isEmptyScenario());
             freeFrames = isFree ? freeFrames + 1 : 0;
             return freeFrames == 120;
         });

@@ -154,7 +154,7 @@ void TutorialView::blockerClean() {
 
 void TutorialView::onBlockerTouch(display::TouchEvent& event) {
     if (event.getTouch(_viewBlocker.get(), display::TouchPhase::ENDED)) {
-        _dialog->click();
+        _dialog->clickBeside();
     }
 }
 

@@ -30,7 +30,7 @@ struct TutorialHand {
 /// hand and the skip button. Screens also use it for hints of their own.
 ///
 /// There is one overlay at a time. It fades in and out over 0.9 s, and swallows touches from the moment it is drawn. A
-/// tap on it counts as the message's OK button.
+/// tap on it counts as the message's OK button; see TutorialMessage::clickBeside().
 class TutorialView : public display::Sprite, public tween::IAnimatable {
 public:
     inline static const display::EventType IS_TUTORIAL_CHANGE = "isTutorialChange";

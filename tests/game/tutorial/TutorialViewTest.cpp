@@ -49,6 +49,8 @@ TEST(TutorialView, letsTouchesThroughItsHoleOnlyAndGoesWithASkip) {
     lesson->prepare();
     ASSERT_TRUE(lesson->startTutorial() && shell::ITutorialGate::isLessonRunning());
     EXPECT_FALSE(game.tapIfPossible("TutorialSkip.ButtonSkip")) << "A tap that was meant for a speech skips the lesson";
+    game.tapAt({5, 5});
+    EXPECT_EQ(lesson->currentAction(), &data->stepData.actions[0]) << "Such a tap closes the message unread";
 
     const TutorialView& view = TutorialView::getInstance();
     for (const auto [width, height] : {std::pair{1280, 720}, {540, 960}}) {
@@ -60,7 +62,7 @@ TEST(TutorialView, letsTouchesThroughItsHoleOnlyAndGoesWithASkip) {
         EXPECT_TRUE(view.hitBlocker({fingertip.x, fingertip.y - 150}));
     }
 
-    game.tap("TutorialMessage.ButtonOk");
+    game.tapAt({5, 5});
     EXPECT_EQ(lesson->currentAction(), &data->stepData.actions[2]);
     game.tap("TutorialSkip.ButtonSkip");
     EXPECT_FALSE(shell::ITutorialGate::isLessonRunning() || view.viewBlocker().isDrawn() || view.hand());

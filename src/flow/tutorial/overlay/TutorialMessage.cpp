@@ -69,6 +69,9 @@ void TutorialMessage::show(std::string_view text, const player::TutorialActionDi
     updatePosition();
     eventDispatcher().dispatchEvent(TutorialEvent(TutorialEvent::MESSAGE));
 
+    _firstSecond.kill();
+    _isNew = true;
+    _firstSecond = tween::Delayed::call(1, this, [this] { _isNew = false; });
     _autoClose.kill();
     if (data.timeoutMs >= 1 && _onClick) {
         _autoClose = tween::Delayed::call(data.timeoutMs / 1000.0, this, [this] {
@@ -89,6 +92,12 @@ void TutorialMessage::hide() {
 void TutorialMessage::click() {
     _autoClose.kill();
     Delegate<void()>{_onClick}();
+}
+
+void TutorialMessage::clickBeside() {
+    if (!_isNew) {
+        click();
+    }
 }
 
 // Its place.

@@ -32,6 +32,9 @@ public:
     void updatePosition();
     /// Does what the OK button does, if there is one.
     void click();
+    /// The same for a tap beside the message. In the first second it counts for nothing: a player who is still tapping
+    /// a speech or a dialog away would miss the message.
+    void clickBeside();
     /// Whether the last message has clicked itself.
     bool isLastTimeTimeOut() const { return _isLastTimeTimeOut; }
 
@@ -69,6 +72,8 @@ private:
     Ref<DisplayObject> _grid;
     Delegate<void()> _onClick;
     tween::Tween _autoClose;
+    tween::Tween _firstSecond;
+    bool _isNew = false;
     bool _isLastTimeTimeOut = false;
 };
 

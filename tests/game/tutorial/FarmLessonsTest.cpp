@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <algorithm>
 #include <cstdlib>
 
 #include "farm/field/farmStateDialogs.h"
@@ -59,7 +58,8 @@ Ref<farm::BuilderObjectBase> takerOfTap(Point point) {
                    : nullptr;
 }
 
-/// Fails the test if the lesson points at a building, but its arrow's tip or a part of the hole leads to another one.
+/// Fails the test if the lesson points at a building, but a tap where the arrow points, or in a part of the hole,
+/// reaches another one.
 void expectTapsToReachTheBuilding() {
     constexpr int STEPS = 20;
     const flow::TutorialView& view = flow::TutorialView::getInstance();
@@ -68,17 +68,14 @@ void expectTapsToReachTheBuilding() {
         if (!building) {
             continue;
         }
-        const Rectangle picture = arrow->getBounds(&view);
-        const Point tip{std::clamp(arrow->x(), picture.x, picture.right()),
-                        std::clamp(arrow->y(), picture.y, picture.bottom())};
-        EXPECT_EQ(takerOfTap(view.localToGlobal(tip)), building) << "The arrow points beside the hole";
+        EXPECT_TRUE(takerOfTap(arrow->localToGlobal({})) == building) << "The arrow points beside the hole";
         const Rectangle hole = view.viewBlocker().targets().front();
         for (int i = 0; i < STEPS * STEPS; ++i) {
             const Point share{(static_cast<float>(i % STEPS) + 0.5F) / STEPS,
                               (static_cast<float>(i / STEPS) + 0.5F) / STEPS};
             const Point inHole{hole.x + share.x * hole.width, hole.y + share.y * hole.height};
             const Ref<farm::BuilderObjectBase> taker = takerOfTap(view.viewBlocker().localToGlobal(inHole));
-            ASSERT_EQ(taker, building) << (taker ? taker->info().name : "nothing") << " takes a tap in the hole";
+            ASSERT_TRUE(taker == building) << (taker ? taker->info().name : "nothing") << " takes a tap in the hole";
         }
     }
 }

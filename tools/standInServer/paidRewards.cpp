@@ -31,9 +31,19 @@ Value paidRewards() {
     return saved.isMap() ? saved.clone() : Value::map();
 }
 
-/// Saves them, and lists in the player's record those that it holds.
+bool isListed(const std::string& id) {
+    return std::ranges::count(LocalUserProcessor::instance().getUser()[PAID_REWARD_IDS_KEY].items(), Value(id)) > 0;
+}
+
+/// Saves them, and lists in the player's record those that it holds, also those that another server has paid: it would
+/// pay them again when the player is back there.
 void save(Value rewards) {
     std::vector<std::string> remembered;
+    for (const Value& id : LocalUserProcessor::instance().getUser()[PAID_REWARD_IDS_KEY].items()) {
+        if (!id.asString().empty() && !rewards.has(id.asString())) {
+            remembered.push_back(id.asString());
+        }
+    }
     for (const auto& [id, gained] : rewards.entries()) {
         if (gained.isMap()) {
             remembered.push_back(id);
@@ -41,10 +51,10 @@ void save(Value rewards) {
     }
     Value listed = Value::list();
     for (auto id = remembered.begin(); id != remembered.end(); ++id) {
-        if (remembered.end() - id > REMEMBERED) {
-            rewards.set(*id, nullptr);
-        } else {
+        if (remembered.end() - id <= REMEMBERED) {
             listed.append(*id);
+        } else if (rewards.has(*id)) {
+            rewards.set(*id, nullptr);
         }
     }
     M3Repository::getInstance().localDataUtil().updateSavedResponse(PAID, rewards);
@@ -89,7 +99,7 @@ Rewards stillDue(const Value& gained) {
 }  // namespace
 
 bool isPaid(const std::string& id) {
-    return paidRewards().has(id);
+    return isListed(id) || paidRewards().has(id);
 }
 
 Value payOnce(const std::string& id, const std::function<bool()>& pay) {

@@ -8,7 +8,7 @@
 
 namespace game::stand_in {
 
-/// Whether a reward with this id has been paid.
+/// Whether a reward with this id has been paid, here or by another server from which the player has come.
 bool isPaid(const std::string& id);
 
 /// Pays a reward, and returns the answer that tells the device of it. `pay` changes the player, and returns whether it

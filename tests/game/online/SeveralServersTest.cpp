@@ -3,7 +3,9 @@
 
 #include "farm/model/commands/FarmUserCommands.h"
 #include "player/commands/Methods.h"
+#include "player/offline/M3LocalUserModule.h"
 #include "player/user/M3User.h"
+#include "player/user/User.h"
 #include "services/storage/Cookie.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
@@ -118,6 +120,28 @@ TEST_F(SeveralServers, getNoWinsTakenBackByADeviceThatIsOutOfDate) {
     game.restart();
     EXPECT_EQ(M3User::instance().findLastLevel(), 3);
     EXPECT_EQ(M3User::instance().starsCount(), 6);
+}
+
+TEST_F(SeveralServers, payNoRewardThatAnotherHasPaid) {
+    const test::StandInProcess second;
+    int coins = 0;
+    visit(first, [&](OnlineGame& game) {
+        game.winUpTo(20);
+        game.restart();
+        EXPECT_EQ(M3User::instance().adminRewards().size(), 2U);
+        M3User::instance().clearAdminRewards();  // as their dialog does
+        M3LocalUserModule::instance().clearAdminRewards();
+        game.call(make<MethodCheckVideoReward>("tarnAds", "map_state_coins_video", "1"));
+        game.settle();
+        coins = User::instance().currency().coins;
+    });
+    for (const test::StandInProcess* const server : {&second, &second, &std::as_const(first)}) {
+        visit(*server, [&](OnlineGame& game) {
+            game.settle();
+            EXPECT_EQ(User::instance().currency().coins, coins);
+            EXPECT_TRUE(M3User::instance().adminRewards().empty());
+        });
+    }
 }
 
 }  // namespace

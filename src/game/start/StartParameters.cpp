@@ -38,11 +38,13 @@ bool isUsable(Copy copy, const Value& reply) {
            (copy == Copy::Embedded || shell::ApplicationConfig::runTypeOf(parameters) == shell::PlatformInfo::MOBILE);
 }
 
-/// Takes over what an update of the game has changed in the packed parameters since the login.
+/// Takes over what an update of the game has changed in the packed parameters since the login. A new server would
+/// refuse the former one's token, and the game would stay offline until the next start with a connection.
 void takeUpdate(Value parameters, const Value& packedThen, const Value& packedNow) {
     if (!packedThen.isMap() || !packedNow.isMap()) {
         return;
     }
+    const Value server(parameters["apiHost"]);
     for (const auto& [name, value] : packedThen.entries()) {
         if (!packedNow.has(name)) {
             parameters.remove(name);
@@ -52,6 +54,9 @@ void takeUpdate(Value parameters, const Value& packedThen, const Value& packedNo
         if (packedThen[name] != value) {
             parameters.set(name, value);
         }
+    }
+    if (parameters["apiHost"] != server) {
+        parameters.remove("token");
     }
 }
 

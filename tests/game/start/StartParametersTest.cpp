@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "game/start/StartParameters.h"
@@ -69,6 +70,21 @@ TEST_F(StartParametersTest, followAnUpdateOfTheGame) {
     parameters.remove("socialPlatform");
     EXPECT_EQ(parameters, *readJson(R"({"appType": "mobile", "token": "secret", "testAB": 3, "version": "2",
                                         "policyVersion": 5})"));
+}
+
+TEST_F(StartParametersTest, keepTheTokenOnlyForItsServer) {
+    store.mode = "qa";
+    store.updateSavedResponse("config.flashVars", *readJson(R"({
+        "response": {"appType": "mobile", "token": "secret", "apiHost": "https://login"},
+        "packed": {"appType": "mobile", "apiHost": "https://old"}})"));
+    for (const auto& [packed, now, token] : {std::tuple("https://old", "https://login", "secret"),
+                                             {"https://login", "https://login", "secret"},
+                                             {"https://new", "https://new", ""}}) {
+        embed(fmt::format(R"({{"response": {{"appType": "mobile", "apiHost": "{}"}}}})", packed));
+        const Value parameters = StartParameters::getParamsDictionary(store);
+        EXPECT_EQ(parameters["apiHost"], now);
+        EXPECT_EQ(parameters["token"].asString(), token) << packed;
+    }
 }
 
 TEST_F(StartParametersTest, areTheBackupOfADamagedOrMissingLogin) {

@@ -87,8 +87,8 @@ void SocialApi::switchNetwork(const std::string& code) {
 
 bool SocialApi::knowsSeveralNetworks() const {
     return ApplicationConfig::getInstance().isSNGCountry() ||
-           (isPhone() &&
-            (networkCode() != NetworkCodes::FB || services::LocalData::getInstance().getInt(SWITCHED_KEY) == 1));
+           (isPhone() && (services::CountyHelper::isCurrentSNGLanguage() || networkCode() != NetworkCodes::FB ||
+                          services::LocalData::getInstance().getInt(SWITCHED_KEY) == 1));
 }
 
 void SocialApi::onInitCompleted(events::Event& /*event*/) {

@@ -38,7 +38,8 @@ public:
     void useClient(Ref<DevApi> api);
     /// Logs out and makes the other network's client; the choice is saved. NETWORK_SWITCHED follows.
     void switchNetwork(const std::string& code);
-    /// Whether a player who logs in has to choose: both networks are common in the region, or were used on this device.
+    /// Whether a player who logs in has to choose: both networks are common in the region or among those who play in
+    /// this language, or were used on this device.
     bool knowsSeveralNetworks() const;
     /// For developers: authorises at Odnoklassniki through another address. Does nothing on other networks.
     void debugAuthWithCustomURL(const std::string& url);

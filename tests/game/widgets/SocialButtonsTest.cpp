@@ -7,6 +7,7 @@
 #include "player/dialogs/socialLoginDialogs.h"
 #include "player/social/SocialNetworkConnectManager.h"
 #include "player/social/mail/MailManager.h"
+#include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/dialogs/DialogEvent.h"
 #include "shell/layout/ApplicationLayers.h"
@@ -117,6 +118,15 @@ TEST_F(SocialButtons, theConnectButtonOffersAChoiceWhereThereAreSeveralNetworks)
     setParameter("allowedSocialNetworks", "FB,OK");
     build();
     EXPECT_EQ(connectLook(), "UniversalIcon FbBonusCoins Log in");
+    game.tap("ButtonFbConnect");
+    EXPECT_THAT(dialogs.opened, ElementsAre(player::CONNECT_DIFFERENT_NETWORK_DIALOG.id));
+}
+
+TEST_F(SocialButtons, theConnectButtonOffersAChoiceInALanguageOfSeveralNetworks) {
+    setParameter("allowedSocialNetworks", "FB,OK");
+    shell::ApplicationConfig::getInstance().setServerLang("ru");
+    game.waitUntil("the texts are there", [] { return services::T::currentLang() == "ru"; });
+    build();
     game.tap("ButtonFbConnect");
     EXPECT_THAT(dialogs.opened, ElementsAre(player::CONNECT_DIFFERENT_NETWORK_DIALOG.id));
 }

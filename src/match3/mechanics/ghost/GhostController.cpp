@@ -183,10 +183,10 @@ CycleEndMechanicResult GhostController::internalExecuteCycleEndMechanic() {
     _periodStartUserMoves = movesMade();
     // Chosen before the old ghosts hide, so that a ghost may appear in the same cell again.
     const Cells cells = sortGhostCellsWithPriorities(allowedCells(false));
-    const bool isHidden = _canRelocateGhosts && relocateGhostsHideOld();
-    const int wanted = _settingOnFieldCount == 0 ? _lastRemovedGhostsCount : _settingOnFieldCount;
-    const bool isShown = relocateGhostsShowNew(cells, wanted, isHidden ? HIDING : 0);
-    return isHidden || isShown ? CycleEndMechanicResult::CONTINUE : CycleEndMechanicResult::NONE;
+    const int hidden = _canRelocateGhosts ? relocateGhostsHideOld() : 0;
+    const int wanted = _settingOnFieldCount == 0 ? hidden : _settingOnFieldCount;
+    const bool isShown = relocateGhostsShowNew(cells, wanted, hidden > 0 ? HIDING : 0);
+    return hidden > 0 || isShown ? CycleEndMechanicResult::CONTINUE : CycleEndMechanicResult::NONE;
 }
 
 /// After a camera has moved, shows as many ghosts in the new view as were left behind in the old one.
@@ -222,18 +222,17 @@ GhostController::Cells GhostController::sortGhostCellsWithPriorities(Cells cells
     return cells;
 }
 
-bool GhostController::relocateGhostsHideOld() {
+int GhostController::relocateGhostsHideOld() {
     Stones hidden = ghostsOnField();
     std::erase_if(hidden, [](const GameStone* ghost) { return ghost->lockCombination || ghost->level() > 1; });
     const GameStone nullStone(StoneType::EMPTY, 0, 0);
     for (const GameStone* ghost : hidden) {
         _field->manualStoneUpdate(ghost->posX(), ghost->posY(), &nullStone, true);
     }
-    _lastRemovedGhostsCount = static_cast<int>(hidden.size());
     if (!hidden.empty()) {
         _timeline->show(GhostHideOldAction{hidden});
     }
-    return !hidden.empty();
+    return static_cast<int>(hidden.size());
 }
 
 bool GhostController::relocateGhostsShowNew(const Cells& cells, int maximumGhostsToAdd, float spawnDelay) {

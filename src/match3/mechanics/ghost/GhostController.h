@@ -67,7 +67,8 @@ private:
 
     Cells allowedCells(bool excludeCellsWithGhosts) const;
     Cells sortGhostCellsWithPriorities(Cells cells) const;
-    bool relocateGhostsHideOld();
+    /// Returns how many ghosts went.
+    int relocateGhostsHideOld();
     bool relocateGhostsShowNew(const Cells& cells, int maximumGhostsToAdd, float spawnDelay);
     void relocateGhostsAfterCameraMoved();
 
@@ -89,7 +90,6 @@ private:
     /// Ghosts that wait where the camera has yet to go; they count against the level's cap.
     int _ghostsOnNextCamerasCount = 0;
     int _periodStartUserMoves = 0;
-    int _lastRemovedGhostsCount = 0;
     bool _needUpdateAfterCameraMove = false;
     bool _cameraIsChanging = false;
     /// Ghosts don't hide while the player is already making the next move.

@@ -95,6 +95,17 @@ TEST_F(GhostControllerTest, noGhostHidesWhileThePlayerAlreadyMakesTheNextMove) {
     EXPECT_EQ(board.rows(), Rows({"RGBYRG", "*YRGBY"}));
 }
 
+TEST_F(GhostControllerTest, withoutAFixedNumberAsManyAppearAsHide) {
+    start(0, 0, 1);
+    board.get<events::EventDispatcher>().dispatchEvent(events::Event(GhostController::CHEST_SPAWNING_GHOST));
+    putGhost(0, 1, 1);
+    board.passMove();
+    EXPECT_EQ(levels().size(), 1u);
+    board.timeline().startCycle(CycleMode::USER_MOVE);
+    board.get<CycleEndController>().cycleEnd(CycleEndMode::USER_MOVE);
+    EXPECT_EQ(levels().size(), 1u) << "none hid, because the player already makes the next move";
+}
+
 TEST_F(GhostControllerTest, ghostsLeftBehindByTheCameraAppearInTheNewView) {
     CameraController& cameras = board.get<CameraController>();
     board.get<FieldBuilderDO>().cameras.list = {{.posX = 1, .posY = 1}, {.posX = 4, .posY = 1}};

@@ -3,6 +3,7 @@
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
 #include "player/analytics/vocabulary/CategoryInterface.h"
+#include "player/dialogs/mapDialogs.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/config/PlatformInfo.h"
 #include "ui/images/ImageLoader.h"

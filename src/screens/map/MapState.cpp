@@ -385,11 +385,11 @@ void MapState::onMapScrolled(display::Event& /*event*/) {
     constexpr double SECONDS = 0.2;
     BonusLocButton& button = *_menu->getBonusLockButton();
     display::DisplayObjectContainer* const sign = _view->locationMc()->getContainerForBonusUI();
-    if (!sign || !button.visible()) {
+    if (!sign) {
         return;
     }
     const display::Stage* const screen = display::Stage::globalStage;
-    const bool isCovered = sign->getBounds(screen).intersects(button.getBounds(screen));
+    const bool isCovered = button.visible() && sign->getBounds(screen).intersects(button.getBounds(screen));
     if (std::exchange(_isGateSignCovered, isCovered) != isCovered) {
         tween::Tweens::killTweensOf(sign);
         tween::to(sign, SECONDS, {{display::ALPHA, isCovered ? 0 : 1}});

@@ -3,6 +3,10 @@
 #include "farm/field/scenes/MarketGuideMessage.h"
 #include "farm/field/scenes/tasks/taskScenes.h"
 
+namespace game::shell {
+class DialogEvent;
+}
+
 namespace game::farm {
 
 /// Guides the player through an order: it points at the board, and then, in the dialog of orders, at whatever that

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/base/ClassInfo.h"
+#include "platform/geom/Point.h"
 #include "platform/tween/Tween.h"
 
 namespace game::display {

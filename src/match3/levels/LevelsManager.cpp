@@ -99,15 +99,17 @@ LevelsManager::Kind LevelsManager::kindOf(int level) {
     if (!_archives->hasArchive(archive)) {
         return {};
     }
-    const auto [kinds, isNewArchive] = _archiveKinds.try_emplace(archive);
+    const auto [ofArchive, isNewArchive] = _archiveKinds.try_emplace(archive);
+    Kinds& kinds = ofArchive->second;
     if (isNewArchive) {
-        tryTo("read the kinds of levels", [&] { kinds->second.list = readList(archive); });
+        tryTo("read the kinds of levels", [&] { kinds.list = readList(archive); });
     }
-    const auto [kind, isNew] = kinds->second.ofLevels.try_emplace(level);
+    const auto [ofLevel, isNew] = kinds.ofLevels.try_emplace(level);
+    Kind& kind = ofLevel->second;
     if (isNew) {
-        tryTo("tell the kind of a level", [&] { kind->second = readKind(level, kinds->second.list); });
+        tryTo("tell the kind of a level", [&] { kind = readKind(level, kinds.list); });
     }
-    return kind->second;
+    return kind;
 }
 
 Value LevelsManager::readList(const std::string& archive) const {

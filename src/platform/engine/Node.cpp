@@ -135,7 +135,7 @@ void Node::markMoved() {
     if (_isWatched && _renderer) {
         contentChanged();
     }
-    if (_reportsMove) {
+    if (_reportsMove && _renderer) {
         _reportsMove = false;
         DrawList::current().noteMoved(*_renderer);
     }

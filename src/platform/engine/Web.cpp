@@ -55,10 +55,11 @@ void Web::step() {
             ended.emplace_back(transfer, result->second);
         }
     }
-    for (const auto& [transfer, result] : ended) {
+    for (const auto& entry : ended) {
+        const Ref<WebTransfer>& transfer = entry.first;
         if (transfer->_connection) {  // no earlier callback has disposed of it
             std::erase(_running, transfer);
-            log::contained("web", [&] { transfer->finish(result); });
+            log::contained("web", [&] { transfer->finish(entry.second); });
         }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "assets/CoreLoader.h"
 #include "assets/libraries/AssetManager.h"
+#include "display/tree/Stage.h"
 #include "display/tree/tweenProperties.h"
 #include "flow/loading/UltimateStateLoader.h"
 #include "flow/loading/loadTasks.h"

@@ -1,6 +1,7 @@
 #include "board_view/panels/AccrualsEffect.h"
 #include "board_view/panels/PanelFlights.h"
 #include "board_view/panels/flyObjects.h"
+#include "display/text/TextField.h"
 #include "match3/board/M3GameEvent.h"
 #include "match3/board/Poster.h"
 #include "match3/explosions/Explosion.h"

@@ -1,6 +1,7 @@
 #include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/model/config/FarmGameConfig.h"
+#include "farm/model/user/FarmUser.h"
 #include "player/config/GameConfig.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/rewards/RewardManager.h"

@@ -26,6 +26,7 @@ namespace game::player {
 namespace {
 
 namespace fs = std::filesystem;
+using test::essentials;
 using test::OnlineGame;
 
 enum class Loss { One, Both, Access, Late };

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "display/text/TextField.h"
 #include "game/AppBase.h"
 #include "services/sound/SoundManager.h"
 #include "tests/game/RunningGame.h"

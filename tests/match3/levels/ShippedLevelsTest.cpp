@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "match3/ai/BossFightController.h"
+#include "match3/board/DropData.h"
 #include "match3/board/InputEvents.h"
 #include "match3/boosters/BoosterController.h"
 #include "match3/boosters/BoosterNames.h"

@@ -48,7 +48,7 @@ ConveyorLayer::TileNames ConveyorLayer::getEffectNames(const match3::ConveyorDir
         return {fmt::format("conveyor_{}CLOCKWISE_{}", isClockwise ? "" : "ANTI", corner),
                 fmt::format("conveyor_{}", corner), true};
     }
-    const Direction* const forward = to ? to : Direction::invert(from);
+    const Direction* const forward = from && !to ? Direction::invert(from) : to;
     return {fmt::format("conveyor_{}", forward->name),
             Direction::isVertical(forward) ? "conveyor_VERTICAL" : "conveyor_HORIZONTAL", false};
 }

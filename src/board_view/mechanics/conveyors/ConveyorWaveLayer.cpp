@@ -63,6 +63,9 @@ void ConveyorWaveLayer::dispose() {
 /// The points along which a wave passes this cell. A cell without neighbours on the belt has none.
 WavePathData ConveyorWaveLayer::getWavePathData(const Conveyor& conveyor, size_t index) {
     const size_t count = conveyor.unionCells.size();
+    if (count < 2) {
+        return {};
+    }
     size_t behind = 0;
     while (behind < count && leadsOn(conveyor, (index + count - behind - 1) % count)) {
         ++behind;

@@ -41,8 +41,10 @@ bool DiderFactoryBase::scrollToBuilding() {
 }
 
 bool DiderFactoryBase::finishContract(int index) {
-    const ContractData* const contract =
-        isContractFinished(index) ? contracts()[static_cast<size_t>(index)].contract : nullptr;
+    if (!isContractFinished(index)) {
+        return false;
+    }
+    const ContractData* const contract = contracts()[static_cast<size_t>(index)].contract;
     if (!FactoryBase::finishContract(index)) {
         return false;
     }

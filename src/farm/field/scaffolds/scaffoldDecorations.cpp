@@ -117,7 +117,7 @@ std::vector<ExtraItem> createExtraItems(const BuildingDO& building, float w, flo
 std::vector<ExtraItem> createExtraItemsForCropClear(const BuildingDO& building, float w, float l) {
     ExtraItems items = findTools(building);
     const Point places[]{{-w, -1}, {1, -1 - l}};
-    for (size_t i = 0; i < items.size(); ++i) {
+    for (size_t i = 0; i < std::min(items.size(), std::size(places)); ++i) {
         placeAt(items[i], places[i].x, places[i].y);
     }
     addDustCloud(items, 1, 1 - w, 1);

@@ -1,6 +1,8 @@
 #include "match3/mechanics/column/DestroyColumnAction.h"
 
 #include "match3/board/ColumnData.h"
+#include "match3/board/GameCell.h"
+#include "match3/board/GameStone.h"
 #include "match3/board/LevelCounter.h"
 #include "match3/explosions/ConcreteEffect.h"
 #include "match3/explosions/Exploder.h"

@@ -4,8 +4,8 @@
 
 #include <cmath>
 
+#include "player/M3Repository.h"
 #include "player/social/NetworkCodes.h"
-#include "shell/Repository.h"
 
 namespace game::player {
 
@@ -28,7 +28,7 @@ std::pair<float, float> priceAndOldPrice(const BillingItem& item, std::string_vi
 
 BillingItemPriceData webPriceData(const BillingItem& item, std::string_view network) {
     const std::string& currency =
-        item.currency().empty() ? shell::Repository::getInstance()->socialUser.exchangeRate.currency : item.currency();
+        item.currency().empty() ? M3Repository::getInstance().socialUser.exchangeRate.currency : item.currency();
     const auto describe = [&](float price) {
         return network == NetworkCodes::FB ? fmt::format("{} {:.2f}", currency, std::isnan(price) ? 0 : price)
                                            : fmt::format("{} {}", price, currency);

@@ -194,8 +194,9 @@ void MetagameClothesTab::addItemTile(const BuildingDO& item) {
 }
 
 void MetagameClothesTab::setSelected(const MetagameClothesTile* selected) const {
-    for (const auto& tile : rows<MetagameClothesTile>()) {
-        tile->setSelected(tile.get() == selected);
+    for (const auto& row : rows<MetagameClothesTile>()) {
+        MetagameClothesTile& tile = *row;
+        tile.setSelected(&tile == selected);
     }
 }
 

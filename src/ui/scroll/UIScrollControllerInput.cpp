@@ -54,7 +54,9 @@ void UIScrollController::containerTouchHandler(TouchEvent& event) {
     _hearingTheStage =
         display::Stage::globalStage->listen(TouchEvent::TOUCH, {this, &UIScrollController::stageTouchHandler});
     noteTouchTime(event);
-    _mouseDown = true;
+    if (!std::exchange(_mouseDown, true)) {
+        _moved = false;  // a pinch has no release that does it
+    }
     _finger = refTo(touch);
     _hasStoppedFling = isFlung();
     resetImpulse();

@@ -365,6 +365,9 @@ TEST_F(ScrollTest, aPinchZoomsAroundItsMiddleAndCodeAroundTheMiddleOfTheView) {
     EXPECT_NEAR(zoom->container().localToGlobal(pivot).x, 300, 0.1);
     player.lift(0);
     player.lift(1);
+    player.touch({300, 300}, 0);
+    EXPECT_FALSE(zoom->moved()) << "a tap after the pinch";
+    player.lift(0);
 
     zoom->centralize();
     events->heard.clear();

@@ -131,16 +131,17 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
         if (phase == TouchPhase::ENDED) {
             onMouseEnded(nullptr);
         } else if (phase == TouchPhase::MOVED) {
-            onMouseMoved(target, point);  // a quick drag can leave the board before its first movement is seen
+            onMouseMoved(point);  // a quick drag can leave the board before its first movement is seen
         }
         _dragStart.reset();
         processOverOutEvents(nullptr);
     } else if (phase == TouchPhase::ENDED) {
+        pickSecondStone(*target, point);
         onMouseEnded(target);
     } else if (phase == TouchPhase::BEGAN) {
         onMouseDown(*target, point);
     } else if (phase == TouchPhase::HOVER || phase == TouchPhase::MOVED) {
-        onMouseMoved(target, point);
+        onMouseMoved(point);
         processOverOutEvents(target);
     }
 }
@@ -183,6 +184,7 @@ void InteractiveStoneLayer::processOverOutEvents(GameCell* target) {
 }
 
 void InteractiveStoneLayer::onMouseDown(GameCell& target, Point point) {
+    _pickStart.reset();
     const bool picksTarget = isBoosterMode || isConsoleMode;
     if (!picksTarget) {
         onMouseStart(target);
@@ -199,10 +201,11 @@ void InteractiveStoneLayer::onMouseDown(GameCell& target, Point point) {
         }
     }
     removeSelection();
-    if (!picksTarget || target.getStone() == _boosterController->firstOfTwo()) {
-        _dragStart = point;
+    if (picksTarget && target.getStone() == _boosterController->firstOfTwo()) {
+        _pickStart = point;
     }
     if (!picksTarget) {
+        _dragStart = point;
         select(target);
         _gameFieldUI->disableClicks();
         _soundManager->playSound("element_tap");
@@ -218,20 +221,19 @@ void InteractiveStoneLayer::onMouseStart(GameCell& target) {
 }
 
 /// A touch gives one drag event at most.
-void InteractiveStoneLayer::onMouseMoved(const GameCell* target, Point point) {
-    const Direction* const direction = _dragStart ? getDirection(point - *_dragStart) : nullptr;
-    if (!direction) {
-        return;
-    }
-    if (!isBoosterMode) {
+void InteractiveStoneLayer::onMouseMoved(Point point) {
+    if (const Direction* const direction = _dragStart ? getDirection(point - *_dragStart) : nullptr) {
         dispatchMoveEvent(direction);
-    } else if (const GameStone* const first = _boosterController->firstOfTwo()) {
-        if (target && target->getStone() == first) {
-            return;  // a tap that slips must not use up the booster
-        }
-        dispatchBoosterDrag(*first, direction);
+        _dragStart.reset();
     }
-    _dragStart.reset();
+}
+
+/// A booster for two stones takes the second one where a drag from the first is let go. A tap that slips is no drag.
+void InteractiveStoneLayer::pickSecondStone(GameCell& target, Point point) {
+    const GameStone* const first = _boosterController->firstOfTwo();
+    if (_pickStart && first && target.getStone() != first && !target.isNull && getDirection(point - *_pickStart)) {
+        dispatchBoosterEvent(target);
+    }
 }
 
 /// A stone stays selected if the finger was lifted on it.
@@ -271,15 +273,6 @@ void InteractiveStoneLayer::dispatchBoosterEvent(GameCell& target) {
     if (isAlwaysTarget || !(stone->lockExplode || stone->isIndestructible())) {
         _ed->dispatchEvent(eventAt(InteractiveStoneMouseEvent::RAW_CLICK, target));
         removeSelection();
-    }
-}
-
-/// Picks the neighbour as the second stone.
-void InteractiveStoneLayer::dispatchBoosterDrag(const GameStone& first, const Direction* direction) {
-    GameCell* const neighbour =
-        _field->getCellNear(first.posX(), first.posY(), direction, match3::SelectType::ACTIVE_FIELD);
-    if (neighbour && !neighbour->isNull) {
-        dispatchBoosterEvent(*neighbour);
     }
 }
 

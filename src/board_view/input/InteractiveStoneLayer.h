@@ -12,7 +12,6 @@ class BoosterController;
 class Direction;
 class GameCell;
 class GameField;
-class GameStone;
 class GameTimeline;
 class InteractionController;
 class MotionController;
@@ -64,13 +63,13 @@ private:
 
     void onMouseDown(match3::GameCell& target, Point point);
     void onMouseStart(match3::GameCell& target);
-    void onMouseMoved(const match3::GameCell* target, Point point);
+    void onMouseMoved(Point point);
+    void pickSecondStone(match3::GameCell& target, Point point);
     void onMouseEnded(const match3::GameCell* target);
     void select(match3::GameCell& target);
     const match3::Direction* getClickDirection(const match3::GameCell& target) const;
 
     void dispatchBoosterEvent(match3::GameCell& target);
-    void dispatchBoosterDrag(const match3::GameStone& first, const match3::Direction* direction);
     void dispatchMoveEvent(const match3::Direction* direction);
 
     events::EventDispatcher* _ed = nullptr;
@@ -87,6 +86,7 @@ private:
     std::map<std::string_view, double> _timestamp;  // the time of the last touch of each phase
     Point _localPoint;
     std::optional<Point> _dragStart;
+    std::optional<Point> _pickStart;  // of a drag that began on the first stone of a booster for two
     match3::GameCell* _selected = nullptr;
     match3::GameCell* _lastTarget = nullptr;
 };

@@ -145,20 +145,22 @@ TEST_F(InteractiveStoneLayerTest, aBoosterIsAimedAtWhatItCanHit) {
     EXPECT_THAT(made(), ElementsAre("click 96,160"));
 }
 
-TEST_F(InteractiveStoneLayerTest, aDragToANeighbourGivesTheFreeSwapBothStones) {
+TEST_F(InteractiveStoneLayerTest, aDragGivesTheFreeSwapBothStones) {
     board.get<match3::FieldStates>().setState("playState");
     board.get<match3::BoosterController>().setTestBooster("move");
     const match3::GameStone* const first = board.stone(0, 0);
-    const match3::GameStone* const second = board.stone(1, 0);
+    const match3::GameStone* const second = board.stone(2, 0);
     board.get<events::EventDispatcher>().dispatchEvent(match3::BoosterEvent(match3::BoosterEvent::BOOSTER, "move"));
     player.press({32, 32});
     player.moveMouse({60, 32});
     EXPECT_THAT(made(), ElementsAre("click 32,32")) << "the finger has slipped within the stone";
     player.moveMouse({96, 32});
+    EXPECT_THAT(made(), ElementsAre()) << "the drag may lead further";
+    player.moveMouse({160, 32});
     player.release();
-    EXPECT_THAT(made(), ElementsAre("click 96,32"));
+    EXPECT_THAT(made(), ElementsAre("click 160,32"));
     player.seconds(2);
-    EXPECT_EQ(board.stone(1, 0), first);
+    EXPECT_EQ(board.stone(2, 0), first);
     EXPECT_EQ(board.stone(0, 0), second);
 }
 

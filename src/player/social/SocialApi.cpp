@@ -55,7 +55,8 @@ void SocialApi::configure(const Value& config) {
         useClient(DevApi::forWebNetwork(code));
         return;
     }
-    if (code == NetworkCodes::OK && config.has("userCountryCode") &&
+    const bool isOwnChoice = services::LocalData::getInstance().getInt(SWITCHED_KEY) == 1;
+    if (code == NetworkCodes::OK && !isOwnChoice && config.has("userCountryCode") &&
         !services::CountyHelper::isSNGCountry(config["userCountryCode"].asString())) {
         code = NetworkCodes::FB;
         Cc::log("SocialMobileApi :: configure : can't be SNG soc net for non-SNG users,  network => " + code);

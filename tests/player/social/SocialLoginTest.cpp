@@ -311,6 +311,9 @@ TEST(NetworkChoice, FollowsTheStartParameters) {
         SocialApi::getInstance().configure(test::json(parameters));
         EXPECT_EQ(SocialApi::getInstance().networkCode(), code) << parameters;
     }
+    SocialApi::getInstance().switchNetwork("OK");
+    SocialApi::getInstance().configure(test::json(cases[3].first));
+    EXPECT_EQ(SocialApi::getInstance().networkCode(), "OK") << "the player has chosen it";
 }
 
 }  // namespace

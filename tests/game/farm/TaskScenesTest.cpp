@@ -213,8 +213,8 @@ TEST(TaskScenes, theGuideToAnOrderPointsAtTheButtonThatSendsIt) {
     game.picture("farm-order-send");
     const Rectangle button = game.waitFor("BlockOrder.ButtonSend").getBounds(&dialog);
     const Rectangle arrow = dialog.getChildAt(dialog.numChildren() - 1)->getBounds(&dialog);
-    EXPECT_NEAR(arrow.y + arrow.height / 2, button.y + button.height / 2, 5);
-    EXPECT_NEAR(arrow.x + arrow.width, button.x, 20);
+    EXPECT_NEAR(arrow.x + arrow.width / 2, button.x + button.width / 2, 5);
+    EXPECT_NEAR(arrow.y, button.bottom(), 20);
 }
 
 TEST(TaskScenes, aBlinkingDecorationEndsOpaque) {

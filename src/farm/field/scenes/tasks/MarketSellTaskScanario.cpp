@@ -65,7 +65,7 @@ void MarketSellTaskScanario::onDialogOpened(const DialogEvent& event) {
 
 void MarketSellTaskScanario::onGuideMessage(const MarketGuideMessage& message) {
     using Action = MarketGuideMessage::Action;
-    constexpr float POINTING_RIGHT = 4.71239F;
+    constexpr float POINTING_UP = 3.14159F;
     constexpr float POINTING_UP_RIGHT = 3.927F;
     removeAnimatedArrow();
     if (message.action == Action::UiAction) {
@@ -75,14 +75,14 @@ void MarketSellTaskScanario::onGuideMessage(const MarketGuideMessage& message) {
         abortAndDelete();
         return;
     }
-    const bool isAtOrder = message.action == Action::Show1stSellPack;
+    const bool isAtOrder = message.action == Action::Show1stSellPack;  // "Delete" lies beside that button
     const Rectangle button = message.target->getBounds(message.container.get());
-    const Point tip = isAtOrder ? Point{button.x, button.y + button.height / 2}
+    const Point tip = isAtOrder ? Point{button.x + button.width / 2, button.y + button.height}
                                 : message.container->globalToLocal(message.target->localToGlobal({}));
     _arrow = flow::ArrowController::createArrow();
     _arrow->setX(tip.x);
     _arrow->setY(tip.y);
-    _arrow->setRotation(isAtOrder ? POINTING_RIGHT : message.action == Action::ShowCloseButton ? POINTING_UP_RIGHT : 0);
+    _arrow->setRotation(isAtOrder ? POINTING_UP : message.action == Action::ShowCloseButton ? POINTING_UP_RIGHT : 0);
     message.container->addChild(_arrow);
     _arrowShown = flow::ArrowController::instance().addShow(this);
 }

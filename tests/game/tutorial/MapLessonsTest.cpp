@@ -9,6 +9,7 @@
 #include "flow/StateManager.h"
 #include "flow/tutorial/TutorialConstructor.h"
 #include "flow/tutorial/TutorialEvent.h"
+#include "flow/tutorial/TutorialView.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
@@ -143,6 +144,7 @@ struct MapLessonGame : MapGame {
         const TutorialView& view = TutorialView::getInstance();
         EXPECT_FALSE(ITutorialGate::isLessonRunning() || view.viewBlocker().isDrawn() || view.message().showed() ||
                      view.hand() || find("TutorialSkip") || find("TutorialArrow"));
+        player().seconds(0.6);  // the dialog ignores a second tap
         EXPECT_TRUE(!dialogs().currentWindow() || dialogs().currentWindow()->touchable);
         closeDialogs();
         dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
@@ -360,6 +362,10 @@ TEST(MapLessons, theStartBoosterOfALessonIsLent) {
         SCOPED_TRACE(booster);
         game.provoke(*lesson);
         const auto belongings = Pupil::belongings();
+        ASSERT_TRUE(Pupil(game).waitForStep());
+        const Point place = flow::TutorialView::getInstance().hand()->point;
+        game.tapAt(place);
+        game.tapAt(place);  // a hasty second tap, which doesn't put it back
         Pupil(game).followLesson();
         game.tap("ButtonPlay_center");
         game.waitUntil("the level is loaded", [] { return LevelPlayer::state(); });

@@ -18,6 +18,7 @@
 #include "shell/dialogs/DialogEvent.h"
 #include "shell/dialogs/GameUpdateParams.h"
 #include "shell/layout/ApplicationLayers.h"
+#include "ui/dialogs/BlockerManager.h"
 #include "ui/dialogs/DialogManager.h"
 #include "widgets/farm/UIMessage.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
@@ -106,8 +107,9 @@ void MetagameBuildStylesMenu::show(const Ref<DiderDecor>& decor, bool isFirstTim
 void MetagameBuildStylesMenu::close() {
     Cc::log(fmt::format("MetagameBuildStylesMenu :: toggleVisible(false) : {}, _isFirstTime={}", _building->info().name,
                         _isFirstTime));
-    // A second tap during the slide would complete the choice again.
+    // A second tap would complete the choice again, or hit what lies beneath.
     touchable = false;
+    ui::BlockerManager::getInstance().swallowStrayTaps();
     leaveJuggler();
     toggleMapEnabled(true);
     toggleVisibleByModalDialogs(true);

@@ -38,6 +38,14 @@ bool isAllowedThruLockedField(std::string_view name) {
     return name == BoosterNames::BONUS_MOVES || name == BoosterNames::BONUS_ASKED_MOVES;
 }
 
+/// Whether nobody could tell the board with the two stones from the one in which they have changed places.
+bool areAlike(const GameStone& one, const GameStone& other) {
+    const auto isPlain = [](const GameStone& stone) {
+        return stone.ownKind()->regular && stone.effect() == StoneEffect::NONE && stone.notBlocked() && !stone.mark;
+    };
+    return one.ownKind() == other.ownKind() && isPlain(one) && isPlain(other);
+}
+
 /// Stands in for the server's reply to a test booster. It goes by the level's frames, so that a replay never applies a
 /// booster later than the recorded attempt did.
 class TestResponseAction : public BaseAction {
@@ -182,7 +190,8 @@ void BoosterController::onStoneTap(InteractiveStoneMouseEvent& event) {
         return;
     }
     std::vector<GameStone*>& stones = _use->stones;
-    const bool isAccepted = _use->handler->accepts(*stone, *cell) && std::ranges::find(stones, stone) == stones.end();
+    const bool isAccepted = _use->handler->accepts(*stone, *cell) && std::ranges::find(stones, stone) == stones.end() &&
+                            (stones.empty() || !areAlike(*stones.front(), *stone));
     if (isAccepted || _use->handler->recordsEveryTap) {
         _level->replayRecorder->boosterActivate(*stone);
     }

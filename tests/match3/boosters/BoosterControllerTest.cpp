@@ -161,6 +161,19 @@ TEST_F(BoosterControllerTest, theSwapPicksUpOnlyWhatNothingHolds) {
     EXPECT_THAT(board.server.journal, ElementsAre("move x1"));
 }
 
+TEST_F(BoosterControllerTest, theSwapIsNotSpentOnTwoStonesThatAreAlike) {
+    board.stone(0, 0)->setStoneType(StoneType::GREEN);
+    board.stone(2, 2)->setStoneType(StoneType::GREEN);
+    board.pick("move");
+    board.tap(0, 0);
+    board.tap(2, 2);
+    EXPECT_THAT(board.server.journal, IsEmpty());
+    board.stone(2, 2)->setEffect(StoneEffect::BOMB);
+    board.tap(2, 2);
+    board.play(10);
+    EXPECT_THAT(board.server.journal, ElementsAre("move x1"));
+}
+
 TEST_F(BoosterControllerTest, theWandHitsDeepSandTwice) {
     board.stone(1, 3)->sandLevel = 2;
     board.pick("wand");

@@ -79,7 +79,9 @@ void DovizudivProgressBar::advanceTime(float time) {
     }
 }
 
+/// At 0% nothing is to be seen, because a story may be told before the loading begins.
 void DovizudivProgressBar::updateProgress() {
+    setAlpha(_progress < 0.01 ? 0 : 1);
     _bar->setWidth(static_cast<float>(_progress) * FULL_WIDTH);
     _label->setText(fmt::format("{}%", static_cast<int>(_progress * 100)));
 }

@@ -29,25 +29,32 @@ void SavedFiles::save(std::vector<File> group) {
             }
         }
     }
-    for (const File& file : group) {
-        for (const char* copy : {"", BACKUP}) {
-            _unread.refuse(file.name + copy);
-        }
-    }
+    refuseAny(group);
     recover();  // what a failed save has left must not be committed with this one
     for (const File& file : group) {
         for (const char* copy : {"", BACKUP}) {
             overwrite(file.name + copy + std::string(NEXT_SUFFIX), file.content);
         }
     }
-    overwrite(COMMIT_FILE, "");
+    refuseAny(group);  // another folder may have taken the place of this one in the meantime
     for (const File& file : group) {
         for (const char* copy : {"", BACKUP}) {
             _unread.note(file.name + copy, true);
         }
+    }
+    overwrite(COMMIT_FILE, "");
+    for (const File& file : group) {
         _contents[file.name] = file.content;
     }
     recover();
+}
+
+void SavedFiles::refuseAny(const std::vector<File>& group) const {
+    for (const File& file : group) {
+        for (const char* copy : {"", BACKUP}) {
+            _unread.refuse(file.name + copy);
+        }
+    }
 }
 
 void SavedFiles::recover() const {

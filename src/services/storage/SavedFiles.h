@@ -46,6 +46,8 @@ public:
     void keepAside(const std::string& name) const;
 
 private:
+    /// Throws if one of them must not be replaced.
+    void refuseAny(const std::vector<File>& group) const;
     std::string path(std::string_view name) const { return _folder + "/" + std::string(name); }
 
     engine::Files _files;

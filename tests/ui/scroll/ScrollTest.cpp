@@ -54,6 +54,16 @@ struct ScrollTest : UITest {
         return scroll;
     }
 
+    /// The button's TRIGGERED is heard, too.
+    Ref<UIElement> addButton(UIScrollController& scroll, float width, float height) const {
+        const auto button = make<UIElement>();
+        button->addChild(make<display::Quad>(width, height));
+        button->initTouch();
+        button->addEventListener(display::Event::TRIGGERED, {events.get(), &ScrollEvents::hear});
+        scroll.addChildToContainer(button);
+        return button;
+    }
+
     /// Moves the mouse to (100, y) and runs a frame of this length.
     void mouse(float y, bool isDown, double seconds) {
         player.game().input().setMouse({100, 640 - y}, isDown);
@@ -121,11 +131,7 @@ TEST_F(ScrollTest, afterADragThatEndedAtRestTheNextTapIsATap) {
 
 TEST_F(ScrollTest, aTapOnAButtonMaySlipAndADragIsNone) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
-    const auto button = make<UIElement>();
-    button->addChild(make<display::Quad>(400.0F, 2000.0F));
-    button->initTouch();
-    button->addEventListener(display::Event::TRIGGERED, {events.get(), &ScrollEvents::hear});
-    scroll->addChildToContainer(button);
+    addButton(*scroll, 400, 2000);
     struct Case {
         const char* what;
         std::vector<Point> steps;
@@ -154,11 +160,7 @@ TEST_F(ScrollTest, aTapOnAButtonMaySlipAndADragIsNone) {
 
 TEST_F(ScrollTest, aTapOnTheEdgeOfAButtonMaySlipToo) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
-    const auto button = make<UIElement>();
-    button->addChild(make<display::Quad>(100.0F, 40.0F));
-    button->initTouch();
-    button->addEventListener(display::Event::TRIGGERED, {events.get(), &ScrollEvents::hear});
-    scroll->addChildToContainer(button)->setY(180);
+    addButton(*scroll, 100, 40)->setY(180);
     scroll->setPosition({0, 100});
     events->heard.clear();
     player.touch({50, 83});
@@ -181,11 +183,7 @@ TEST_F(ScrollTest, aTapMaySlipAsFarInASmallWindow) {
 
 TEST_F(ScrollTest, aTapOnAFlungListOnlyStopsIt) {
     const auto scroll = area(400, 200, {0, 0, 400, 2000});
-    const auto button = make<UIElement>();
-    button->addChild(make<display::Quad>(400.0F, 2000.0F));
-    button->initTouch();
-    button->addEventListener(display::Event::TRIGGERED, {events.get(), &ScrollEvents::hear});
-    scroll->addChildToContainer(button);
+    addButton(*scroll, 400, 2000);
     const auto fling = [this] {
         mouse(150, true, 0.01);
         mouse(120, true, 0.01);

@@ -93,30 +93,13 @@ void LevelCheats::onReply(const Value& reply) {
     if (response.isNull()) {
         Cc::errorch("ConsoleManager", "end level data error");
     } else {
-        storeResult(response);
+        player::M3Repository::getInstance().levelResult.takeWin(response, _previousStarLevel);
     }
     if (++_curLevel < _levelTo) {
         winLevel(_curLevel, ALL_STARS);
     } else if (!response.isNull()) {
         showProgress();
     }
-}
-
-void LevelCheats::storeResult(const Value& response) const {
-    const auto updated = [&response](const char* key) {
-        return response[key].isMap() ? M3User::instance().updateLevel(response[key]) : nullptr;
-    };
-    const Ref<player::UserLevel> openedBonus = updated("openedBonusLv");
-    const Ref<player::UserLevel> opened = updated("openedLv");
-    player::LevelResultDO& result = player::M3Repository::getInstance().levelResult;
-    result.setEndedLevel(updated("ended"));
-    result.previousStar = _previousStarLevel;
-    result.openedLevel = opened ? opened : openedBonus;
-    result.rewardCoinsText = response["rewardCoinsText"].asString();
-    result.coinsSale = response["coinsSale"].asBool();
-    result.result = player::LevelResultDO::LEVEL_WON;
-    result.locationOpened = response.has("rewardLocation");
-    result.bonusLocationOpened = response.has("rewardBonusLocation");
 }
 
 void LevelCheats::showProgress() {

@@ -16,7 +16,6 @@ private:
     void levelTo(const Arguments& arguments);
     void winLevel(int level, int stars);
     void onReply(const Value& reply);
-    void storeResult(const Value& response) const;
     void showProgress();
 
     Ref<const match3::LocationData> _location;  // to show afterwards; null reloads the current state

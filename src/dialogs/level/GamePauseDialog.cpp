@@ -103,11 +103,7 @@ void GamePauseDialog::onExitClickFinally() {
 void GamePauseDialog::levelCloseCallback(const Value& reply) {
     _quitting.release();
     if (const Value& ended = reply["response"]["ended"]; ended.isMap()) {
-        player::LevelResultDO& result = M3Repository::getInstance().levelResult;
-        result.setEndedLevel(player::M3User::instance().updateLevel(ended));
-        result.openedLevel = nullptr;
-        result.result = player::LevelResultDO::LEVEL_QUIT;
-        result.previousStar = result.endedLevel() ? result.endedLevel()->star : 0;
+        M3Repository::getInstance().levelResult.takeLoss(ended, player::LevelResultDO::LEVEL_QUIT);
     } else {
         Cc::errorch("GamePauseDialog", "end level data error pause");
     }

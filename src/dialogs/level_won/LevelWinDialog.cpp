@@ -134,21 +134,11 @@ void LevelWinDialog::storeLevelResult(const Value& response) const {
     M3User& user = M3User::instance();
     player::LevelResultDO& result = M3Repository::getInstance().levelResult;
     result.firstQuest = !user.quest()->available() && !response["quest"].isNull();
-    const Ref<player::UserLevel> openedBonusLevel = user.updateLevel(response["openedBonusLv"]);
-    const Ref<player::UserLevel> openedLevel = user.updateLevel(response["openedLv"]);
-    const Ref<player::UserLevel> ended = user.updateLevel(response["ended"]);
-    result.setEndedLevel(ended);
-    result.previousStar = _previousStarLevel;
-    result.openedLevel = openedLevel ? openedLevel : openedBonusLevel;
-    result.rewardCoinsText = response["rewardCoinsText"].isNull() ? "" : response["rewardCoinsText"].toText();
-    result.result = player::LevelResultDO::LEVEL_WON;
-    result.coinsSale = response["coinsSale"].asBool();
-    result.locationOpened = !response["rewardLocation"].isNull();
-    result.bonusLocationOpened = !response["rewardBonusLocation"].isNull();
+    result.takeWin(response, _previousStarLevel);
     result.comixEndData = _comixEndData;
 
-    if (result.isFirstWin() &&
-        user.m3ChurnBonus().canUseOn(match3::LevelsManager::isBonusLevel(_level), ended->completedCnt - 1)) {
+    if (result.isFirstWin() && user.m3ChurnBonus().canUseOn(match3::LevelsManager::isBonusLevel(_level),
+                                                            result.endedLevel()->completedCnt - 1)) {
         user.m3ChurnBonus().useBonus();
     }
     if (result.bonusLocationOpened) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "platform/base/Value.h"
 #include "player/user/UserLevel.h"
@@ -31,6 +32,11 @@ public:
     bool isFirstWin() const { return isWon() && !isShown && _endedLevel->completedFirstTime() && previousStar == 0; }
     /// The stars by which the level's record grew, for the map to show.
     int gainedStars() const { return _endedLevel && !isShown ? _endedLevel->star - previousStar : 0; }
+
+    /// Takes the "response" to a won "level.end".
+    void takeWin(const Value& response, int starsBefore);
+    /// Takes the record of a level that was lost or given up: LEVEL_FAILED or LEVEL_QUIT.
+    void takeLoss(const Value& ended, std::string_view howItEnded);
 
     /// Ends the map's dialog sequence. The fields of the second group below keep their values.
     void clean() {

@@ -108,10 +108,10 @@ void LevelEnding::onGoalsReached(events::Event& /*event*/) {
 /// The bonus for the moves that are left may bring stars, which the player has seen before the level ends.
 void LevelEnding::onScoresChange(events::Event& /*event*/) {
     constexpr double SAVING_PAUSE = 0.5;
-    if (_areGoalsReached && !_isWon && !std::exchange(_isSavingBonus, true)) {
+    if (_areGoalsReached && !_hasCelebrationBegun && !std::exchange(_isSavingBonus, true)) {
         tween::Delayed::call(SAVING_PAUSE, this, [this] {
             _isSavingBonus = false;
-            if (!_isWon) {
+            if (!_hasCelebrationBegun) {
                 rememberWin();
             }
         });
@@ -132,7 +132,7 @@ void LevelEnding::rememberWin() const {
 }
 
 void LevelEnding::onLevelComplete(events::Event& /*event*/) {
-    if (std::exchange(_isWon, true) || !_state.isCurrent()) {
+    if (std::exchange(_hasCelebrationBegun, true) || !_state.isCurrent()) {
         return;
     }
     Cc::logch(ENDING_CHANNEL, "level completed");
@@ -216,7 +216,7 @@ void LevelEnding::onContinueGame(events::Event& /*event*/) {
 
 void LevelEnding::disableGameLoose() {
     _canLose = false;
-    if (!_isWon && _state.field()->gameEnded) {
+    if (!_hasCelebrationBegun && _state.field()->gameEnded) {
         _steps.cancelDelayed();
     }
 }

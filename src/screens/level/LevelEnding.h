@@ -55,7 +55,7 @@ private:
     std::function<void()> _wayOn;
     bool _areGoalsReached = false;
     bool _isSavingBonus = false;
-    bool _isWon = false;
+    bool _hasCelebrationBegun = false;
     bool _canLose = true;
     bool _costsLife = false;
 };

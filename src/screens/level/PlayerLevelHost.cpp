@@ -70,11 +70,7 @@ void PlayerLevelHost::endLevel(const Value& result, const Answer& answer) {
 }
 
 void PlayerLevelHost::updateLevel(const Value& ended, std::string_view result) {
-    player::LevelResultDO& levelResult = M3Repository::getInstance().levelResult;
-    levelResult.setEndedLevel(M3User::instance().updateLevel(ended));
-    levelResult.openedLevel = nullptr;
-    levelResult.result = result;
-    levelResult.previousStar = levelResult.endedLevel()->star;
+    M3Repository::getInstance().levelResult.takeLoss(ended, result);
 }
 
 // Boosters.

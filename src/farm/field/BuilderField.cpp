@@ -232,11 +232,7 @@ void BuilderField::setDefaultTool() {
 
 Hold BuilderField::disableTouchField() {
     Cc::log("disableToouchField");
-    ++_touchLocks;
-    return Hold(this, [this] {
-        Cc::log("enableToouchField");
-        --_touchLocks;
-    });
+    return _touchLock.take(Delegate<void()>::closure(this, [] { Cc::log("enableToouchField"); }));
 }
 
 Hold BuilderField::giveTapsTo(const Ref<BuildingBase>& building) {
@@ -255,7 +251,7 @@ Ref<BuilderObjectBase> BuilderField::getObjectForTap(Point iso) const {
 
 void BuilderField::onTouch(TouchEvent& event) {
     const Ref<BaseTool> tool = _currentTool;
-    if (!tool || _touchLocks > 0) {
+    if (!tool || _touchLock.isHeld()) {
         return;
     }
     const DisplayObject* const area = tool->isGlobal() ? static_cast<DisplayObject*>(stage()) : this;

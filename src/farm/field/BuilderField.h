@@ -12,6 +12,7 @@
 #include "farm/field/overlays/LockedToolTipHelper.h"
 #include "farm/field/overlays/UILayer.h"
 #include "farm/field/tools/BaseTool.h"
+#include "platform/base/SharedHold.h"
 #include "platform/events/EventDispatcher.h"
 
 namespace game::farm {
@@ -163,7 +164,7 @@ private:
     Ref<BaseTool> _currentTool;
     Hold _hearingTouches;
     Point _startTouchPoint;
-    int _touchLocks = 0;
+    SharedHold _touchLock;
     Weak<BuildingBase> _tapTaker;
 };
 

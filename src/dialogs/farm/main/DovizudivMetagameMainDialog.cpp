@@ -189,12 +189,9 @@ void DovizudivMetagameMainDialog::updateCounters() const {
 }
 
 Hold DovizudivMetagameMainDialog::lockScreen() {
-    ++_screenLocks;
+    Hold lock = _screenLock.take({this, &DovizudivMetagameMainDialog::onLockChanged});
     onLockChanged();
-    return Hold(this, [this] {
-        --_screenLocks;
-        onLockChanged();
-    });
+    return lock;
 }
 
 void DovizudivMetagameMainDialog::onLockChanged() {

@@ -53,7 +53,7 @@ public:
     LevelProgressBarWithPresents& getProgressBar() const { return *_levelProgress; }
     /// The dialog takes no touches until the Hold ends. If the cross was tapped, it closes then.
     Hold lockScreen();
-    bool isScreenLocked() const { return _screenLocks > 0; }
+    bool isScreenLocked() const { return _screenLock.isHeld(); }
     /// Closes a locked dialog early if the cross was tapped.
     void closeIfAsked();
     /// Counts the player's coins in the place of the house's button until the Hold ends.
@@ -96,7 +96,7 @@ private:
     Ref<BaseMetagemeMainTab> _currentTabDisplay;
     std::vector<Hold> _listeners;
     SharedHold _coinsShown;
-    int _screenLocks = 0;
+    SharedHold _screenLock;
     bool _isAskedToClose = false;  // by a tap on the cross
 };
 

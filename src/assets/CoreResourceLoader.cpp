@@ -57,6 +57,14 @@ std::string addressOf(const std::string& path, const ResourceLoadParams& params)
     return path == ResourcesConfig::VERSIONS_PATH ? config.getFullPathVersionsJson(path) : config.getFullPath(path);
 }
 
+/// Whether an update of the game has brought another version of the library since it was downloaded. Versions are
+/// digests, which don't tell by themselves which one is newer.
+bool isDownloadOutdated(const std::string& path) {
+    const ResourcesConfig& config = ResourcesConfig::getInstance();
+    return config.embedResources.hasLib(path) &&
+           config.localResources.getPackedVersion(path) != config.embedResources.getVersion(path);
+}
+
 }  // namespace
 
 // Loaders by name.
@@ -137,9 +145,12 @@ void CoreResourceLoader::addLibWithParams(const std::string& url, const Ref<Reso
 
 Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadParams& params) const {
     const std::string current = ResourcesConfig::getInstance().versionsFactory.getFileVersion(path);
+    const bool isOutdated = isDownloadOutdated(path);
     const auto has = [&](Source source) { return loaderOf(source).hasLib(path); };
+    // An outdated download is never current, because the list of versions may be as old as it.
     const auto isCurrent = [&](Source source) {
-        return has(source) && loaderOf(source).getLibVersion(path) == current;
+        return has(source) && loaderOf(source).getLibVersion(path) == current &&
+               (source != Source::Local || !isOutdated);
     };
     if (params.flag == SourceFlag::ForceEmbed && !has(Source::Embed)) {
         Cc::warnch(CHANNEL, fmt::format("Embed loader doesn't have {} lib, but you are trying to loat it with "
@@ -173,7 +184,7 @@ Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadPar
             break;
     }
     const bool isOffline = !services::InternetExtension::isConnectionAvaliable();
-    if (isCurrent(Source::Local) || (isOffline && has(Source::Local) && !isCurrent(Source::Embed))) {
+    if (isCurrent(Source::Local) || (isOffline && has(Source::Local) && !isOutdated && !isCurrent(Source::Embed))) {
         return Source::Local;
     }
     return has(Source::Embed) ? Source::Embed : Source::Network;
@@ -255,9 +266,11 @@ bool CoreResourceLoader::decode(const ILoadingItem& item, const Ref<IResourceDec
 void CoreResourceLoader::save(const ILoadingItem& item, std::string_view version) {
     if (const Ref<LoadedBytes> bytes = item.rawContent()) {
         const std::string& path = item.requestData().localUrl;
+        ResourcesConfig& config = ResourcesConfig::getInstance();
         Cc::logch(CHANNEL, fmt::format("Save {} to local storage", path));
-        tryTo("save " + path,
-              [&] { ResourcesConfig::getInstance().localResources.saveOrUpdateFile(path, bytes->value, version); });
+        tryTo("save " + path, [&] {
+            config.localResources.saveOrUpdateFile(path, bytes->value, version, config.embedResources.getVersion(path));
+        });
     }
 }
 
@@ -284,7 +297,11 @@ void CoreResourceLoader::tryAnotherSource(const std::string& path, const Ref<Res
     constexpr std::string_view FOUND[] = {"exists at local storage, load item from one",
                                           "exists at embed resources, load item from ones",
                                           "may be in the network, load item from there"};
-    for (const Source source : {Source::Local, Source::Embed, Source::Network}) {
+    std::array sources{Source::Local, Source::Embed, Source::Network};
+    if (isDownloadOutdated(path)) {
+        std::swap(sources[0], sources[1]);
+    }
+    for (const Source source : sources) {
         if (!params->failedSources.contains(source) && loaderOf(source).hasLib(path)) {
             Cc::logch(CHANNEL, fmt::format("Item {} {}", path, FOUND[static_cast<size_t>(source)]));
             queue(source, path, params);

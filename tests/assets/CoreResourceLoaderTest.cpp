@@ -12,7 +12,8 @@ using testing::IsEmpty;
 class CoreResourceLoaderTest : public AssetsTest {
 protected:
     void save(std::string_view libId, std::string_view content, std::string_view version) {
-        config->localResources.saveOrUpdateFile(libId, asBytes(content), version);
+        config->localResources.saveOrUpdateFile(libId, asBytes(content), version,
+                                                config->embedResources.getVersion(libId));
     }
 };
 
@@ -89,6 +90,34 @@ TEST_F(CoreResourceLoaderTest, keepsWhatItDownloadsForTheNextRun) {
     EXPECT_TRUE(waitForLoader());
     EXPECT_THAT(decoder->decoded.back(), "x=new");
     EXPECT_THAT(server.takeRequests(), ElementsAre("a/x.txt?v=3"));
+}
+
+TEST_F(CoreResourceLoaderTest, takesThePackedCopyOfAnUpdatedGameUntilTheServerHasANewerOne) {
+    const auto startAndLoad = [&](std::string_view listed, bool isOnline) {
+        start();
+        setCurrentVersions({{"x.txt", listed}});
+        internet->manualAvaliable = isOnline;
+        loader->addLib("x.txt", "x", decoder, SourceFlag::NetworkCheckVersion);
+        EXPECT_TRUE(waitForLoader());
+        return std::exchange(decoder->decoded, {});
+    };
+    pack("x.txt", "packed", "d41d8cd9");
+    server.files["x.txt?v=b1946ac9"] = "downloaded";
+    EXPECT_THAT(startAndLoad("b1946ac9", true), ElementsAre("x=downloaded"));
+    EXPECT_THAT(startAndLoad("b1946ac9", false), ElementsAre("x=downloaded")) << "the game wasn't updated";
+
+    pack("x.txt", "update", "0cc175b9");
+    for (const char* listed : {"b1946ac9", "b1946ac9", "92eb5ffe"}) {
+        EXPECT_THAT(startAndLoad(listed, false), ElementsAre("x=update")) << listed;
+    }
+    EXPECT_THAT(startAndLoad("92eb5ffe", true), ElementsAre("x failed", "x=update")) << "the download fails";
+
+    pack("x.txt", "useless", "4a8a08f0");
+    EXPECT_THAT(startAndLoad("b1946ac9", false), ElementsAre("x failed", "x=downloaded"));
+
+    server.files["x.txt?v=92eb5ffe"] = "new";
+    EXPECT_THAT(startAndLoad("92eb5ffe", true), ElementsAre("x=new"));
+    EXPECT_THAT(startAndLoad("92eb5ffe", false), ElementsAre("x=new"));
 }
 
 TEST_F(CoreResourceLoaderTest, doesNotTakeAnotherLibraryForTheOneItWants) {

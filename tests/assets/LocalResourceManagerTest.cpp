@@ -18,7 +18,7 @@ class LocalResourceManagerTest : public testing::Test {
 protected:
     std::string textOf(std::string_view libId) const { return std::string(asText(store.getFile(libId))); }
     bool save(std::string_view libId, std::string_view content, std::string_view version) {
-        return store.saveOrUpdateFile(libId, asBytes(content), version);
+        return store.saveOrUpdateFile(libId, asBytes(content), version, "");
     }
 
     test::Player player;
@@ -78,7 +78,7 @@ std::string contentFor(int version) {
 [[noreturn]] void saveForEver(LocalResourceManager& store, int version) {
     for (;; ++version) {
         for (const char* libId : {"a.zip", "b.zip"}) {
-            store.saveOrUpdateFile(libId, asBytes(contentFor(version)), std::to_string(version));
+            store.saveOrUpdateFile(libId, asBytes(contentFor(version)), std::to_string(version), "");
         }
     }
 }

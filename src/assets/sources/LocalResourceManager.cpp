@@ -36,6 +36,11 @@ std::string placeOf(std::string_view libId) {
     return place(file);
 }
 
+/// The key of the packed copy's version, which stands beside the library's own. No library's path begins with a dot.
+std::string packedKey(std::string_view libId) {
+    return fmt::format(".packed/{}", libId);
+}
+
 }  // namespace
 
 LocalResourceManager::LocalResourceManager(const engine::Files& files) : _files(files) {
@@ -65,6 +70,10 @@ std::string LocalResourceManager::getVersion(std::string_view libId) const {
     return _savedVersions.has(libId) ? _savedVersions[libId].toText() : "";
 }
 
+std::string LocalResourceManager::getPackedVersion(std::string_view libId) const {
+    return getVersion(packedKey(libId));
+}
+
 Bytes LocalResourceManager::getFile(std::string_view libId) const {
     return _files.read(placeOf(libId));
 }
@@ -82,14 +91,18 @@ std::vector<std::string> LocalResourceManager::othersWithFileOf(std::string_view
 }
 
 bool LocalResourceManager::saveOrUpdateFile(std::string_view libId, std::span<const std::byte> content,
-                                            std::string_view version) {
+                                            std::string_view version, std::string_view packedVersion) {
     if (content.empty() || !write(placeOf(libId), content)) {
         return false;
     }
     for (const std::string& other : othersWithFileOf(libId)) {
-        _savedVersions.remove(other);
+        forgetVersions(other);
     }
+    forgetVersions(libId);
     _savedVersions.set(libId, version);
+    if (!packedVersion.empty()) {
+        _savedVersions.set(packedKey(libId), packedVersion);
+    }
     saveVersions();
     return true;
 }
@@ -97,9 +110,14 @@ bool LocalResourceManager::saveOrUpdateFile(std::string_view libId, std::span<co
 void LocalResourceManager::removeFile(std::string_view libId) {
     tryTo("remove a saved library", [&] {
         _files.remove(placeOf(libId));
-        _savedVersions.remove(libId);
+        forgetVersions(libId);
         saveVersions();
     });
+}
+
+void LocalResourceManager::forgetVersions(std::string_view libId) {
+    _savedVersions.remove(libId);
+    _savedVersions.remove(packedKey(libId));
 }
 
 void LocalResourceManager::saveVersions() const {

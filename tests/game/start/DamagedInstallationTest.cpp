@@ -173,7 +173,8 @@ TEST(DamagedDownload, ofLevelsGivesWayToThePackedOnes) {
     game.waitFor("MainMenu.ButtonPlay");
     assets::ResourcesConfig& resources = assets::ResourcesConfig::getInstance();
     resources.localResources.saveOrUpdateFile(library, levelsWithABrokenOne(library),
-                                              resources.versionsFactory.getFileVersion(library));
+                                              resources.versionsFactory.getFileVersion(library),
+                                              resources.embedResources.getVersion(library));
     playOrRead(game);
     EXPECT_TRUE(test::LevelPlayer::isBoardReady());
     EXPECT_FALSE(resources.localResources.hasFile(library));

@@ -55,7 +55,7 @@ void UIScrollController::containerTouchHandler(TouchEvent& event) {
         display::Stage::globalStage->listen(TouchEvent::TOUCH, {this, &UIScrollController::stageTouchHandler});
     noteTouchTime(event);
     if (!std::exchange(_mouseDown, true)) {
-        _moved = false;  // a pinch has no release that does it
+        _moved = false;  // a release under the wait screen may have gone unheard
     }
     _finger = refTo(touch);
     _hasStoppedFling = isFlung();

@@ -75,6 +75,7 @@ void UIScrollZoomController::updatePoints(float zoom) {
 }
 
 void UIScrollZoomController::advanceTime(float time) {
+    endLostPinch();
     if (_zoomAnimation) {
         const auto [target, speed] = *_zoomAnimation;
         const float next = contentScale() + speed * time;
@@ -107,6 +108,10 @@ void UIScrollZoomController::containerTouchHandler(display::TouchEvent& event) {
         return;
     }
     endDrag();
+    _pinchFingers.clear();
+    for (const display::Touch* const touch : touches) {
+        _pinchFingers.push_back(refTo(touch));
+    }
     const auto isLifted = [](const display::Touch* touch) { return touch->phase() == display::TouchPhase::ENDED; };
     if (touches.size() == 2 && std::ranges::none_of(touches, isLifted)) {
         pinch(*touches[0], *touches[1]);
@@ -114,6 +119,16 @@ void UIScrollZoomController::containerTouchHandler(display::TouchEvent& event) {
         _pinch.reset();
     }
     event.stopPropagation();
+}
+
+/// A pinch is a move until its last finger is lifted. The controller may not hear of that: what lies over the content
+/// may keep its touches to itself.
+void UIScrollZoomController::endLostPinch() {
+    const auto isLifted = [](const Weak<const display::Touch>& finger) { return finger.expired(); };
+    if (!_pinchFingers.empty() && std::ranges::all_of(_pinchFingers, isLifted)) {
+        _pinchFingers.clear();
+        releaseMoved();
+    }
 }
 
 void UIScrollZoomController::pinch(const display::Touch& first, const display::Touch& second) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "ui/scroll/UIScrollController.h"
 
@@ -49,6 +50,7 @@ private:
     };
 
     void pinch(const display::Touch& first, const display::Touch& second);
+    void endLostPinch();
     void updatePoints(float zoom);
     /// Converts between a position and the unscaled point of the content that is then in the middle of the view.
     Point centerAt(Point position) const;
@@ -59,6 +61,7 @@ private:
     float _manualUserZoom = 1;
     std::optional<ZoomAnimation> _zoomAnimation;
     std::optional<Pinch> _pinch;
+    std::vector<Weak<const display::Touch>> _pinchFingers;  // until all are lifted, also after the pinch has ended
 };
 
 }  // namespace game::ui

@@ -14,6 +14,7 @@ struct ScrollEvents : Object {
     void hear(display::Event& event) {
         heard += event.type().text() + (event.data().isNull() ? " " : ":" + event.data().toText() + " ");
     }
+    void keep(display::Event& event) { event.stopPropagation(); }
 
     std::string heard;
 };
@@ -374,6 +375,20 @@ TEST_F(ScrollTest, aPinchZoomsAroundItsMiddleAndCodeAroundTheMiddleOfTheView) {
     EXPECT_FLOAT_EQ(zoom->contentScale(), 950.0F / 3000);  // the content still covers the viewport
     EXPECT_NEAR(zoom->getViewRegion().center().y, 1500, 1);
     EXPECT_EQ(events->heard, "zoomComplete ");
+}
+
+TEST_F(ScrollTest, aPinchEndsWithItsLastFingerAlsoOverAButtonThatKeepsItsTouches) {
+    const auto zoom = area<UIScrollZoomController>(950, 640, {0, 0, 3000, 3000});
+    const auto bubble = addButton(*zoom, 100, 100);
+    bubble->addEventListener(display::TouchEvent::TOUCH, {events.get(), &ScrollEvents::keep});
+    player.touch({400, 200}, 0);
+    player.touch({50, 50}, 1);
+    player.touch({460, 200}, 0);
+    player.lift(0);
+    player.lift(1);
+    EXPECT_EQ(events->heard, "");
+    player.click({50, 50});
+    EXPECT_EQ(events->heard, "triggered ");
 }
 
 struct CarouselScreen : UIOrientation {

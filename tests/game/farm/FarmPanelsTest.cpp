@@ -329,7 +329,9 @@ TEST(FarmPanels, AnIdlePlayerIsShownHowToHarvest) {
     EXPECT_FALSE(game.find("BasketIcon"));
     announceDialog(shell::DialogEvent::CREATE_DIALOG, "AnyDialog");
     game.tapObject("gtree1");
-    game.tap("BasketIcon");
+    const Point icon = middleOnStage(game.waitFor("BasketIcon"));
+    sweep(game, {icon, icon + Point{0, 8}});  // a tap may slip
+    game.player().release();
     sweep(game, {game.onStage("gtree1"), game.onStage("gtree1") + Point{0, 5}});
     game.player().release();
     EXPECT_TRUE(hasDefaultTool());

@@ -1,6 +1,5 @@
 #include "farm/field/tools/dragTools.h"
 
-#include <cmath>
 #include <utility>
 
 #include "farm/field/BuilderField.h"
@@ -10,6 +9,7 @@
 #include "player/M3Repository.h"
 #include "shell/ITutorialGate.h"
 #include "shell/dialogs/DialogEvent.h"
+#include "ui/input/longestTapSlip.h"
 #include "widgets/farm/CursorToolController.h"
 
 namespace game::farm {
@@ -40,12 +40,16 @@ void DragTool::processTouchEnded(Point /*point*/) {
     _field->setDefaultTool();
 }
 
+Point DragTool::onStage(Point point) const {
+    return _field->getBuildingLayer().localToGlobal(point);
+}
+
 void DragTool::showCursor(std::string_view name, Point point) const {
-    widgets::CursorToolController::getInstance().setCursor(name, _field->getBuildingLayer().localToGlobal(point));
+    widgets::CursorToolController::getInstance().setCursor(name, onStage(point));
 }
 
 Ref<FactoryBase> DragTool::nextFactoryAt(Point point) {
-    if (shell::ITutorialGate::isBlocked(_field->getBuildingLayer().localToGlobal(point))) {
+    if (shell::ITutorialGate::isBlocked(onStage(point))) {
         return nullptr;
     }
     const auto factory = std::dynamic_pointer_cast<FactoryBase>(_field->getObjectAtClick(IsoField::localToIso(point)));
@@ -78,13 +82,12 @@ HarvestTool::HarvestTool(const BuilderObjectBase& building) : _cursorName(cursor
 
 void HarvestTool::processTouchBegan(Point point) {
     DragTool::processTouchBegan(point);
-    _touchStart = point;
+    _touchStart = onStage(point);
     showCursor(_cursorName, point);
 }
 
 void HarvestTool::processTouchEnded(Point point) {
-    constexpr float TAP_DISTANCE = 5;
-    const bool isTap = std::hypot(point.x - _touchStart.x, point.y - _touchStart.y) < TAP_DISTANCE;
+    const bool isTap = (onStage(point) - _touchStart).length() < ui::longestTapSlip();
     if (std::exchange(_isOnButton, false) && isTap) {
         return;
     }

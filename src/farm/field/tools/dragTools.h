@@ -27,6 +27,7 @@ public:
 protected:
     /// Called for points on the finger's way that are closer together than beds, however quick it is.
     virtual void passOver(Point /*point*/) {}
+    Point onStage(Point point) const;
     void showCursor(std::string_view name, Point point) const;
     /// The factory at the point, the first time that this drag meets it; null for a locked one, and where a lesson
     /// covers the screen.
@@ -77,7 +78,7 @@ private:
     void passOver(Point point) override;
 
     std::string_view _cursorName;
-    Point _touchStart;
+    Point _touchStart;  // on the stage
     /// Whether the touch on the panel's button is still to end.
     bool _isOnButton = true;
 };

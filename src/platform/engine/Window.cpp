@@ -55,6 +55,7 @@ constexpr int SMALLEST_SIDE = 540;
 /// SDL's hints turn off the touch events made from mouse events, and the reverse.
 void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // the game may ask first
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // the click that brings the window to the front counts
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (offscreen) {

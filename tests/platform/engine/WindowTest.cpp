@@ -70,6 +70,10 @@ TEST_F(WindowTest, fingersAreNumberedFromZeroAndMeasuredFromTheBottomLeft) {
                 ElementsAre(touch(1, {0, 0}, TouchPhase::Stationary), touch(0, {400, 200}, TouchPhase::Began)));
 }
 
+TEST_F(WindowTest, theClickThatBringsItToTheFrontCounts) {
+    EXPECT_TRUE(SDL_GetHintBoolean(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, SDL_FALSE));
+}
+
 TEST_F(WindowTest, theBackKeyOfAPhoneIsEscape) {
     bool pressed = false;
     engine.add(make<Watch>([&] { pressed = input.wentDown(Key::Escape); }));

@@ -86,8 +86,9 @@ public:
 
     bool springWithoutScroll = false;  ///< an axis with a spring scrolls also when the content fits
     float swipeSlowDown = 1;           ///< a fling lasts 1 / swipeSlowDown seconds
-    float wheelStep = 5;               ///< a notch of the wheel moves four times as far
     bool adjustThumbSize = false;      ///< the thumb's height shows how much of the content is seen
+    /// A notch of the wheel moves four times as far; without a step, a quarter of the viewport.
+    std::optional<float> wheelStep;
     /// Animated moves keep their fractions of the range when that changes, as it does in a zoom.
     bool animateViaPercentPosition = false;
     bool ignoreWheelToggleEnableEvents = false;
@@ -149,7 +150,8 @@ protected:
     /// The one operation that moves the content: to the nearest position within the range, and the springs if asked.
     void setPositionInternal(Point position, bool withSpring = false);
     void endDrag();
-    bool takesTheWheel() const { return _isWheelEnabled && !manualInputDisabled(); }
+    /// Not during a drag, which would bring the content back under the finger.
+    bool takesTheWheel() const { return _isWheelEnabled && !_mouseDown && !manualInputDisabled(); }
     float coverScale() const;
     Point positionAt(Point fractions) const {
         return {fractions.x * _scrollBounds.width, fractions.y * _scrollBounds.height};
@@ -188,6 +190,7 @@ private:
     void onMapMouseEnded(const display::Touch& touch);
     void exitSpring();
     void onThumbTouch(display::TouchEvent& event);
+    float wheelNotch(AxisId axis);
     void onWheelToggle(display::Event& event);
 
     void startMove(Point target, float seconds);
@@ -223,6 +226,7 @@ private:
     double _lastFingerTouchTime = 0;
     double _prelastFingerTouchTime = 0;
     Point _speedBefore;  // of the finger, when it began the last movement
+    double _lastWheelTime = 0;
     float _viewedMinPosition = 0;
     float _viewedMaxPosition = 0;
     bool _mouseDown = false;

@@ -7,6 +7,7 @@
 #include "display/tree/Stage.h"
 #include "display/tree/WheelEvent.h"
 #include "platform/tween/Delayed.h"
+#include "platform/tween/Tweens.h"
 #include "platform/util/Cc.h"
 #include "shell/ITutorialGate.h"
 #include "ui/dialogs/DialogManager.h"
@@ -206,16 +207,28 @@ void UIScrollController::onThumbTouch(TouchEvent& event) {
     }
 }
 
+/// How far a notch of the wheel moves the content. A finger on a touchpad sends dozens of notches a second, which
+/// together move it by SHARE_PER_SECOND viewports at most.
+float UIScrollController::wheelNotch(AxisId axis) {
+    constexpr double SHARE = 0.25;
+    constexpr double SHARE_PER_SECOND = 3;
+    const double now = tween::Tweens::time();
+    const double pause = now - std::exchange(_lastWheelTime, now);
+    return wheelStep ? *wheelStep * 4
+                     : side(axis, _viewport) * static_cast<float>(std::min(SHARE, pause * SHARE_PER_SECOND));
+}
+
+/// It stops at the ends, and waits for an animated move: otherwise the content would only jump back.
 void UIScrollController::onMouseWheel(display::WheelEvent& event) {
-    if (!takesTheWheel()) {
+    if (!takesTheWheel() || _move) {
         return;
     }
-    const float distance = (event.delta < 0 ? 4 : -4) * wheelStep;
-    if (hasVerticalScroll()) {
-        deltaScroll({0, distance});
-    } else if (hasHorizontalScroll()) {
-        deltaScroll({distance, 0});
-    }
+    resetImpulse();
+    const AxisId axis = hasVerticalScroll() ? VERTICAL : HORIZONTAL;
+    const float notch = wheelNotch(axis);
+    Point target = _position;
+    along(axis, target) += event.delta < 0 ? notch : -notch;
+    deltaScroll(clamped(target, false) - _position);
 }
 
 void UIScrollController::onWheelToggle(display::Event& event) {

@@ -269,7 +269,7 @@ TEST_F(ScrollTest, codeMovesItInALineAndTheWheelOnlyWhileNoDialogIsOpen) {
     player.seconds(1);
     EXPECT_EQ(events->heard, "complete ");
     turnWheel(3);
-    EXPECT_EQ(scroll->currentPosition().x, 380);
+    EXPECT_EQ(scroll->currentPosition().x, 300);
 
     const auto inner = area(400, 200, {0, 0, 400, 1000});
     dialogs->registerDialog("List", [&] {
@@ -280,8 +280,45 @@ TEST_F(ScrollTest, codeMovesItInALineAndTheWheelOnlyWhileNoDialogIsOpen) {
     dialogs->createWindowById("List", nullptr, {});
     player.seconds(0.5);
     turnWheel(-1);
-    EXPECT_EQ(scroll->currentPosition().x, 380);
-    EXPECT_EQ(inner->currentPosition().y, 20);
+    EXPECT_EQ(scroll->currentPosition().x, 300);
+    EXPECT_EQ(inner->currentPosition().y, 50);
+}
+
+TEST_F(ScrollTest, aNotchOfTheWheelMovesAQuarterOfTheViewportOrTheListsOwnStep) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    scroll->setSpring(0.15F);
+    const auto positionAfter = [&](int steps) {
+        player.seconds(0.2);
+        turnWheel(steps);
+        return scroll->currentPosition().y;
+    };
+    EXPECT_EQ(positionAfter(-1), 50);
+    EXPECT_EQ(positionAfter(1), 0);
+    EXPECT_EQ(positionAfter(1), 0) << "beyond the end";
+
+    scroll->wheelStep = 20;
+    EXPECT_EQ(positionAfter(-1), 80);
+    scroll->wheelStep.reset();
+    for (int i = 0; i < 60; ++i) {
+        player.game().input().turnWheel(-1);
+        player.frames();
+    }
+    EXPECT_NEAR(scroll->currentPosition().y, 80 + 3 * 200, 50) << "a second on a touchpad";
+}
+
+TEST_F(ScrollTest, theWheelStopsAFlingAndRestsDuringADrag) {
+    const auto scroll = area(400, 200, {0, 0, 400, 2000});
+    mouse(150, true, 0.01);
+    mouse(110, true, 0.01);
+    turnWheel(-1);
+    EXPECT_EQ(scroll->currentPosition().y, 50) << "where the drag has brought it";
+    mouse(70, true, 0.01);
+    mouse(30, true, 0.01);
+    mouse(30, false, 0.01);
+    turnWheel(-1);
+    const float reached = scroll->currentPosition().y;
+    player.seconds(1);
+    EXPECT_EQ(scroll->currentPosition().y, reached);
 }
 
 TEST_F(ScrollTest, theThumbMovesTheContentUnlessItFillsItsTrack) {

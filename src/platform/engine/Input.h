@@ -38,6 +38,10 @@ enum class Key {
     Shift,
     Ctrl,
     Alt,
+    SelectAll,  ///< Ctrl+A
+    Copy,       ///< Ctrl+C
+    Cut,        ///< Ctrl+X
+    Paste,      ///< Ctrl+V, which also types the text, while a text field asks for it
     Other
 };
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <stdexcept>
+#include <tuple>
 #include <utility>
 
 #include "platform/engine/Input.h"
@@ -37,16 +38,23 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_RCTRL, Key::Ctrl},    {SDLK_LALT, Key::Alt},        {SDLK_RALT, Key::Alt},
 };
 
-Key keyFor(SDL_Keycode code) {
-    const auto known = std::ranges::find(KEYS, code, &std::pair<SDL_Keycode, Key>::first);
-    return known == std::end(KEYS) ? Key::Other : known->second;
-}
+/// What letters mean together with Ctrl, and their usual places on the keyboard.
+constexpr std::tuple<SDL_Keycode, SDL_Scancode, Key> SHORTCUTS[] = {{SDLK_a, SDL_SCANCODE_A, Key::SelectAll},
+                                                                    {SDLK_c, SDL_SCANCODE_C, Key::Copy},
+                                                                    {SDLK_x, SDL_SCANCODE_X, Key::Cut},
+                                                                    {SDLK_v, SDL_SCANCODE_V, Key::Paste}};
 
-/// Ctrl+V goes by the letter, which each layout has in another place. Where a layout has no Latin letters, it goes by
-/// the usual place.
-bool isPaste(const SDL_Keysym& key) {
+/// A shortcut goes by the letter, which each layout has in another place. Where a layout has no Latin letters, it goes
+/// by the usual place.
+Key keyFor(const SDL_Keysym& key) {
     const bool isLatin = key.sym < 0x80;
-    return (key.mod & KMOD_CTRL) && (isLatin ? key.sym == SDLK_v : key.scancode == SDL_SCANCODE_V);
+    for (const auto& [letter, place, shortcut] : SHORTCUTS) {
+        if ((key.mod & KMOD_CTRL) && (isLatin ? key.sym == letter : key.scancode == place)) {
+            return shortcut;
+        }
+    }
+    const auto known = std::ranges::find(KEYS, key.sym, &std::pair<SDL_Keycode, Key>::first);
+    return known == std::end(KEYS) ? Key::Other : known->second;
 }
 
 /// In a smaller window the letters of the dialogs can't be read.
@@ -121,6 +129,10 @@ void Window::setFullScreen(bool isFullScreen) {
     if (window && SDL_SetWindowFullscreen(window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {
         throw std::runtime_error(SDL_GetError());
     }
+}
+
+void Window::copy(const std::string& text) {
+    SDL_SetClipboardText(text.c_str());
 }
 
 void Window::close() {
@@ -251,13 +263,13 @@ void Window::takeEvent(const SDL_Event& event, Input& input) {
             takeFinger(event.tfinger, input);
             break;
         case SDL_KEYDOWN:
-            input.press(keyFor(event.key.keysym.sym));
-            if (input.textField() && isPaste(event.key.keysym)) {
+            input.press(keyFor(event.key.keysym));
+            if (input.textField() && keyFor(event.key.keysym) == Key::Paste) {
                 input.type(std::unique_ptr<char, void (*)(void*)>(SDL_GetClipboardText(), &SDL_free).get());
             }
             break;
         case SDL_KEYUP:
-            input.release(keyFor(event.key.keysym.sym));
+            input.release(keyFor(event.key.keysym));
             break;
         case SDL_TEXTINPUT:
             input.type(event.text.text);

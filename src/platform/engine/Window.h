@@ -38,6 +38,8 @@ public:
     /// Switches the window whose GL context is current; does nothing in a headless run. Throws std::runtime_error when
     /// the system refuses.
     static void setFullScreen(bool isFullScreen);
+    /// Puts the text on the system's clipboard; does nothing in a headless run.
+    static void copy(const std::string& text);
 
 private:
     void open(const std::string& title);

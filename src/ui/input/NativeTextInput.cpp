@@ -4,6 +4,7 @@
 #include "display/tree/TouchEvent.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Input.h"
+#include "platform/engine/Window.h"
 
 namespace game::ui {
 
@@ -12,6 +13,7 @@ using engine::Key;
 namespace {
 
 constexpr std::string_view CARET = "|";
+constexpr float SELECTION_ALPHA = 0.5F;
 
 engine::Input& keyboard() {
     return engine::Engine::current().input();
@@ -29,6 +31,8 @@ NativeTextInput::NativeTextInput(const Ref<TextField>& field, TextEditor editor,
 void NativeTextInput::construct() {
     TextField::construct();
     setName("inputTextField");
+    _selection->setName("selection");
+    _selection->setAlpha(SELECTION_ALPHA);
     setAutoScale(true);
     alignToSceneryTextfield();
     showText();
@@ -42,6 +46,7 @@ void NativeTextInput::dispose() {
     leaveJuggler();
     _hearingTheStage.release();
     _keyboard.release();
+    _selection->removeFromParent(true);
     TextField::dispose();
 }
 
@@ -51,12 +56,14 @@ void NativeTextInput::alignToSceneryTextfield() {
         return;
     }
     removeFromParent();
-    holder->addChildAt(refTo(this), holder->getChildIndex(_field.get()) + 1);
+    holder->addChildAt(_selection, holder->getChildIndex(_field.get()) + 1);
+    holder->addChildAt(refTo(this), holder->getChildIndex(_selection.get()) + 1);
     const Rectangle box = _field->getBounds(_field.get());
     setScale(1);
     setWidth(box.width);
     setHeight(box.height);
     setTransformationMatrix(_field->transformationMatrix());
+    _selection->setTransformationMatrix(_field->transformationMatrix());
     setFontSize(_field->fontSize());
     setColor(_field->color());
     setHAlign(_field->hAlign());
@@ -89,10 +96,13 @@ void NativeTextInput::readKeys() {
     _editor.insert(input.typedText());
     _editor.insert(input.wasStruck(Key::Return) ? "\n" : "");
     _editor.moveCaret(input.wasStruck(Key::Right) - input.wasStruck(Key::Left));
-    constexpr std::pair<Key, void (TextEditor::*)()> EDITS[] = {{Key::Backspace, &TextEditor::eraseBeforeCaret},
-                                                                {Key::Delete, &TextEditor::eraseAfterCaret},
-                                                                {Key::Home, &TextEditor::moveCaretToStart},
-                                                                {Key::End, &TextEditor::moveCaretToEnd}};
+    if (_editor.isSelected() && (input.wasStruck(Key::Copy) || input.wasStruck(Key::Cut))) {
+        engine::Window::copy(_editor.text());
+    }
+    constexpr std::pair<Key, void (TextEditor::*)()> EDITS[] = {
+        {Key::Backspace, &TextEditor::eraseBeforeCaret}, {Key::Delete, &TextEditor::eraseAfterCaret},
+        {Key::Home, &TextEditor::moveCaretToStart},      {Key::End, &TextEditor::moveCaretToEnd},
+        {Key::Cut, &TextEditor::eraseSelected},          {Key::SelectAll, &TextEditor::selectAll}};
     for (const auto& [key, edit] : EDITS) {
         if (input.wasStruck(key)) {
             (_editor.*edit)();
@@ -101,12 +111,22 @@ void NativeTextInput::readKeys() {
 }
 
 void NativeTextInput::showText() {
-    setText(_editor.textWith(keyboard().composedText() + std::string(CARET)));
+    const bool isSelected = _editor.isSelected();
+    setText(_editor.textWith(keyboard().composedText() + std::string(isSelected ? "" : CARET)));
+    _selection->setVisible(isSelected);
+    if (isSelected) {
+        const Rectangle letters = textBounds();
+        _selection->setSizeQuad(letters.width, letters.height);
+        _selection->setPivotX(-letters.x);
+        _selection->setPivotY(-letters.y);
+    }
 }
 
 void NativeTextInput::onStageTouch(display::TouchEvent& event) {
     const display::Touch* const touch = event.getTouch(display::Stage::globalStage, display::TouchPhase::BEGAN);
-    if (touch && !touch->isTouching(this)) {
+    if (touch && touch->isTouching(this)) {
+        _editor.deselect();
+    } else if (touch) {
         _handlers.completed();
     }
 }

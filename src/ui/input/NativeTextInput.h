@@ -1,5 +1,6 @@
 #pragma once
 
+#include "display/drawing/Quad.h"
 #include "display/text/TextField.h"
 #include "platform/base/Hold.h"
 #include "platform/tween/IAnimatable.h"
@@ -36,6 +37,7 @@ private:
     TextEditor _editor;
     bool _isSingleLine;
     Handlers _handlers;
+    const Ref<display::Quad> _selection = make<display::Quad>(1.0F, 1.0F, 0x3070D0);  // lies under the selected text
     Hold _hearingTheStage;
     Hold _keyboard;
 };

@@ -1,6 +1,7 @@
 #include "ui/input/TextEditor.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/base/Utf8.h"
 
@@ -29,14 +30,17 @@ std::string TextEditor::textWith(std::string_view atCaret) const {
 }
 
 void TextEditor::insert(std::string_view text) {
+    std::u32string inserted = utf8::decode(text);
+    std::erase_if(inserted,
+                  [this](char32_t character) { return character < U' ' && (character != U'\n' || _isSingleLine); });
+    if (!inserted.empty()) {
+        eraseSelected();
+    }
     int room = _maxChars;
     for (const char32_t character : _characters) {
         room -= unitsOf(character);
     }
-    for (const char32_t character : utf8::decode(text)) {
-        if (character < U' ' && (character != U'\n' || _isSingleLine)) {
-            continue;
-        }
+    for (const char32_t character : inserted) {
         room -= unitsOf(character);
         if (room < 0) {
             return;
@@ -45,15 +49,33 @@ void TextEditor::insert(std::string_view text) {
     }
 }
 
+void TextEditor::eraseSelected() {
+    if (std::exchange(_isSelected, false)) {
+        _characters.clear();
+        _caret = 0;
+    }
+}
+
 void TextEditor::eraseBeforeCaret() {
-    if (_caret > 0) {
+    if (_isSelected) {
+        eraseSelected();
+    } else if (_caret > 0) {
         _characters.erase(--_caret, 1);
     }
 }
 
+void TextEditor::eraseAfterCaret() {
+    if (_isSelected) {
+        eraseSelected();
+    } else {
+        _characters.erase(_caret, 1);
+    }
+}
+
 void TextEditor::moveCaret(int by) {
-    _caret = static_cast<size_t>(
-        std::clamp<std::ptrdiff_t>(static_cast<std::ptrdiff_t>(_caret) + by, 0, std::ssize(_characters)));
+    const std::ptrdiff_t length = std::ssize(_characters);
+    const std::ptrdiff_t way = by != 0 && std::exchange(_isSelected, false) ? by * length : by;
+    _caret = static_cast<size_t>(std::clamp<std::ptrdiff_t>(static_cast<std::ptrdiff_t>(_caret) + way, 0, length));
 }
 
 }  // namespace game::ui

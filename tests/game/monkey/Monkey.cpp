@@ -398,8 +398,9 @@ bool Monkey::pressBack() {
 
 bool Monkey::useKeyboard() {
     static constexpr const char* TEXTS[] = {"a", "Farmer", "Ёжик", " ", "\"}{\\", "12345678901234567890", "🐒"};
-    static constexpr engine::Key KEYS[] = {engine::Key::Return, engine::Key::Backspace, engine::Key::Left,
-                                           engine::Key::Delete, engine::Key::Home,      engine::Key::Tab};
+    static constexpr engine::Key KEYS[] = {engine::Key::Return,    engine::Key::Backspace, engine::Key::Left,
+                                           engine::Key::Delete,    engine::Key::Home,      engine::Key::Tab,
+                                           engine::Key::SelectAll, engine::Key::Cut};
     if (!_game.player().game().input().textField()) {
         return false;
     }

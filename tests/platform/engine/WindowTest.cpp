@@ -26,10 +26,11 @@ protected:
         push(event);
     }
 
-    static void key(uint32_t type, SDL_Keycode code) {
+    static void key(uint32_t type, SDL_Keycode code, uint16_t modifiers = KMOD_NONE) {
         SDL_Event event{};
         event.key.type = type;
         event.key.keysym.sym = code;
+        event.key.keysym.mod = modifiers;
         push(event);
     }
 
@@ -80,6 +81,16 @@ TEST_F(WindowTest, theBackKeyOfAPhoneIsEscape) {
     key(SDL_KEYDOWN, SDLK_AC_BACK);
     engine.runFrame(0.1);
     EXPECT_TRUE(pressed);
+}
+
+TEST_F(WindowTest, aLetterIsAShortcutOnlyWithCtrl) {
+    bool selects = false;
+    engine.add(make<Watch>([&] { selects = input.wasStruck(Key::SelectAll); }));
+    for (const uint16_t modifiers : {KMOD_NONE, KMOD_RCTRL}) {
+        key(SDL_KEYDOWN, SDLK_a, modifiers);
+        engine.runFrame(0.1);
+        EXPECT_EQ(selects, modifiers == KMOD_RCTRL);
+    }
 }
 
 TEST_F(WindowTest, pastesByTheLetterInEachLayout) {

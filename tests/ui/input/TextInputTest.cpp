@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "tests/ui/UIFixture.h"
 #include "ui/input/TextInputWrapper.h"
 
@@ -50,6 +52,21 @@ TEST_F(TextInputTest, aTapStartsAnEditThatKeysChangeAndReturnEnds) {
     EXPECT_EQ(story->heard, "onFocusChange onFocusChange ended ");
 }
 
+TEST_F(TextInputTest, aSelectedTextIsMarkedUntilTypingReplacesIt) {
+    input->startInput();
+    player.type("old");
+    const display::DisplayObject& mark = *layers->uiLayer->getChildByName("selection");
+    EXPECT_FALSE(mark.visible());
+    player.press(Key::SelectAll);
+    EXPECT_TRUE(mark.visible());
+    player.click({150, 25});
+    EXPECT_FALSE(mark.visible());
+    player.press(Key::SelectAll);
+    player.type("new");
+    EXPECT_FALSE(mark.visible());
+    EXPECT_EQ(field->text(), "new");
+}
+
 TEST_F(TextInputTest, aTouchElsewhereEndsTheEditAndDeactivatingEndsItSilently) {
     const Blocker veil = BlockerManager::getInstance().createBlocker();
     input->startInput();
@@ -67,6 +84,27 @@ TEST(TextEditor, theLimitCountsUnitsAndNeverSplitsACharacter) {
     EXPECT_EQ(TextEditor("abc\U0001F600d", 5, true).text(), "abc\U0001F600");
     EXPECT_EQ(TextEditor("a\r\nb", 9, true).text(), "ab");
     EXPECT_EQ(TextEditor("a\r\nb", 9, false).text(), "a\nb");
+}
+
+TEST(TextEditor, aSelectedTextIsReplacedOrErasedAsAWholeOrLeft) {
+    struct Case {
+        const char* what;
+        std::function<void(TextEditor&)> key;
+        const char* result;
+    };
+    for (const Case& row :
+         {Case{"a letter", [](TextEditor& editor) { editor.insert("x"); }, "x|"},
+          Case{"nothing typed", [](TextEditor& editor) { editor.insert(""); }, "abc|"},
+          Case{"Return in a single line", [](TextEditor& editor) { editor.insert("\n"); }, "abc|"},
+          Case{"Backspace", &TextEditor::eraseBeforeCaret, "|"}, Case{"Delete", &TextEditor::eraseAfterCaret, "|"},
+          Case{"Left", [](TextEditor& editor) { editor.moveCaret(-1); }, "|abc"},
+          Case{"Right", [](TextEditor& editor) { editor.moveCaret(1); }, "abc|"},
+          Case{"End", &TextEditor::moveCaretToEnd, "abc|"}}) {
+        TextEditor editor("abc", 3, true);
+        editor.selectAll();
+        row.key(editor);
+        EXPECT_EQ(editor.textWith("|"), row.result) << row.what;
+    }
 }
 
 }  // namespace

@@ -78,8 +78,9 @@ void SwipeBonusController::updateCombination(Combination* combination) {
     if (path.empty()) {
         return;
     }
-    updateBonuses(path);
+    // Before the preview, whose bomb may lie on the first stone that counts.
     const bool isSpread = spreadBonusOf(path) != nullptr;
+    updateBonuses(path);
     const StoneType* color = colorOf(path);
     const std::span<GameStone* const> counted = withoutLeadingSwipes(path);
     for (GameStone* stone : path) {

@@ -93,6 +93,15 @@ TEST_F(SwipeControllerTest, aPathThatBeginsWithABonusSpreadsItAndLeavesNoBomb) {
     EXPECT_EQ(board.count(selectors::ALL), 5) << "the outer columns stay";
 }
 
+TEST_F(SwipeControllerTest, oneStoneBehindASecondSwipeStoneEndsInOneBomb) {
+    board.configure(1, 0, R"({"effect_swipe": 1})");
+    draw({{1, 0}, {2, 0}});
+    swipes.endSwipe();
+    board.settle();
+    EXPECT_EQ(board.counter().getValue("yellow"), 2) << "beside the stone";
+    EXPECT_EQ(board.counter().getValue("orange"), 0) << "only another bomb would reach these";
+}
+
 TEST_F(SwipeControllerTest, aPathThatBeginsWithAnIceCreamKeepsToOneColour) {
     board.configure(1, 0, R"({"effect_ice_cream": 1})");
     const GameStone* super = board.configure(3, 1, R"({"effect_super": 1})");

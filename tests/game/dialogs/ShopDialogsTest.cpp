@@ -120,6 +120,14 @@ TEST_F(OnlineShops, coinsAreBoughtOnceAfterACancelAndAnError) {
     EXPECT_EQ(coinsOwned(), coinsBefore + 650);
 }
 
+TEST_F(OnlineShops, theSavingOfASaleDoesNotCoverItsLivesAndCoins) {
+    User::instance().billingAction()->parse(
+        Value::map({{"actionId", 1}, {"itemId", "sale_pack"}, {"actionType", "Universal"}}));
+    openCoinShop();
+    const auto boxOf = [&](std::string_view name) { return game.waitFor(name).getBounds(display::Stage::globalStage); };
+    EXPECT_FALSE(boxOf("BubbleSale").intersects(boxOf("ContainerSale")));
+}
+
 TEST_F(OnlineShops, aShopThatIsClosedWhileTheStoreIsSilentLosesNothingPaid) {
     openCoinShop();
     store().next("purchase", {.delay = 20});

@@ -1,3 +1,4 @@
+#include "player/billing/BillingAction.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/dialogs/BuyLifesWindowParams.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
@@ -25,6 +26,12 @@ void offerThePromotion(EmptyGame& game) {
     shell::Repository::getInstance()->socialUser.isEligiblePromo = true;
 }
 
+void offerTheSale(EmptyGame& game) {
+    game.openStore();
+    player::User::instance().billingAction()->parse(
+        Value::map({{"actionId", 1}, {"itemId", "sale_pack"}, {"actionType", "Universal"}}));
+}
+
 const DialogRows SHOP_ROWS{
     {.sample = {player::SHOP_COIN_DIALOG},
      .closeButton = "TopRightBlock.ButtonClose",
@@ -35,6 +42,11 @@ const DialogRows SHOP_ROWS{
      .closeButton = "TopRightBlock.ButtonClose",
      .closesOnBack = true,
      .prepare = offerThePromotion},
+    {.sample = {player::SHOP_COIN_DIALOG},
+     .variant = "sale",
+     .closeButton = "TopRightBlock.ButtonClose",
+     .closesOnBack = true,
+     .prepare = offerTheSale},
     {.sample = {player::SHOP_COIN_VIDEO_DIALOG},
      .closeButton = "TopRightBlock.ButtonClose",
      .closesOnBack = true,

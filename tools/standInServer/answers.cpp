@@ -408,11 +408,15 @@ void mailInviteRewards(const ServerPlayer& player) {
     database().updateSavedResponse(MAILED, Value::map({{"count", joined}}));
 }
 
-/// No mail ever expires here, but each says that it does in a week.
+/// No mail ever expires here, but each says that it does in a week. Lives come last, because a player who has them all
+/// can't take any.
 Value checkMail(ServerPlayer& player, Params) {
     constexpr double WEEK_MS = 7 * 24 * 3600 * 1000.0;
     mailInviteRewards(player);
     Value mails = mailbox().clone();
+    std::ranges::stable_partition(mails.editItems(), [](const Value& mail) {
+        return mail["mailType"] != "Gift" || mail["giftType"] != RewardNames::LIFE;
+    });
     for (Value& mail : mails.editItems()) {
         mail.set("expired", TimeUtil::instance().serverTimeMs() + WEEK_MS);
     }

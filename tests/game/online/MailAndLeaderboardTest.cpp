@@ -114,6 +114,7 @@ TEST_F(MailAndLeaderboardTest, giftsAreTakenAndRequestsAnswered) {
     EXPECT_FALSE(MailManager::getInstance().hasNewMail());
     EXPECT_THAT(game.textAt("mail_2.tfPlayerName"), HasSubstr("Tom"));
     EXPECT_FALSE(isEnabled("mail_1.ButtonAsk")) << "there is no room for a life";
+    EXPECT_GT(game.find("mail_1")->y(), game.find("mail_3")->y()) << "below what can be taken";
     EXPECT_THAT(game.textAt("mail_1.tfAskText"), HasSubstr(services::T::text("shopLife_txtFull")));
 
     const int before = coins();

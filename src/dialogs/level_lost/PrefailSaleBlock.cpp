@@ -3,7 +3,6 @@
 #include "player/M3Repository.h"
 #include "player/analytics/vocabulary/CategoryPayments.h"
 #include "player/billing/BillingAction.h"
-#include "player/billing/BillingApi.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/dialogs/PurchaseSuccessWindowParams.h"
 #include "player/dialogs/levelDialogs.h"
@@ -39,8 +38,6 @@ void PrefailSaleBlock::start(Delegate<void(const std::string& button)> trackClic
     addEventListener(display::Event::TRIGGERED, {this, &PrefailSaleBlock::onClick});
     _listening.push_back(M3Repository::getInstance().listen(player::UserEvent::USER_UPDATED,
                                                             {this, &PrefailSaleBlock::userUpdateHandler}));
-    _listening.push_back(
-        eventDispatcher().listen(player::BillingApi::BILLING_CONFIRM, {this, &PrefailSaleBlock::onBillingConfirm}));
     checkAction();
 }
 
@@ -94,30 +91,24 @@ void PrefailSaleBlock::onClick(display::Event& /*event*/) {
         return;
     }
     _isBuying = true;
+    _panelsFrozen = M3Repository::getInstance().freezePanels();  // they keep their old counts until the rewards fly
     _trackClick("buyActionFromPrefail");
     player::CategoryPayments::getInstance().itemType = "Actions";
     _purchase.buy(_actionItem, {this, &PrefailSaleBlock::successBuy}, {this, &PrefailSaleBlock::failBuy});
-}
-
-/// The panels keep their old counts until the rewards fly.
-void PrefailSaleBlock::onBillingConfirm(events::Event& /*event*/) {
-    if (_isBuying && !_panelsFrozen) {
-        _panelsFrozen = M3Repository::getInstance().freezePanels();
-    }
 }
 
 void PrefailSaleBlock::successBuy(const player::BillingApiSuccessData& /*data*/) {
     if (_listening.empty()) {
         return;
     }
+    player::User::instance().updateUserIfNeed();
     widgets::RewardEffectsLayer::Rewards flights;
     for (widgets::SaleBlockItem* const item : _actionRewards) {
         flights.push_back({item->iconName(), item->count(), refTo(item)});
     }
-    widgets::RewardEffectsLayer::getInstance().showRewards(flights,
-                                                           {.panelsUpdated = true,
-                                                            .place = std::string(player::GAME_LOSE_DIALOG.id),
-                                                            .onComplete = {this, &PrefailSaleBlock::endPurchase}});
+    widgets::RewardEffectsLayer::getInstance().showRewards(
+        flights,
+        {.place = std::string(player::GAME_LOSE_DIALOG.id), .onComplete = {this, &PrefailSaleBlock::endPurchase}});
 }
 
 void PrefailSaleBlock::failBuy(std::string_view /*reason*/) {

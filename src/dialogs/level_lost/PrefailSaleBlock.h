@@ -28,7 +28,6 @@ private:
     void userUpdateHandler(events::Event& event);
 
     void onClick(display::Event& event);
-    void onBillingConfirm(events::Event& event);
     void successBuy(const player::BillingApiSuccessData& data);
     void failBuy(std::string_view reason);
     void endPurchase();

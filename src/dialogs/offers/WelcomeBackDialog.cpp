@@ -164,7 +164,7 @@ void WelcomeBackDialog::failBuy(std::string_view /*reason*/) {
     player::openDialog(player::PURCHASE_FAILED_DIALOG, nullptr, {.top = true});
 }
 
-void WelcomeBackDialog::showRewards() {
+void WelcomeBackDialog::showRewards(bool areCounted) {
     _isTaking = true;
     if (closed()) {
         return;
@@ -173,7 +173,7 @@ void WelcomeBackDialog::showRewards() {
     const bool isLives = _type == Type::LivesGift;
     widgets::RewardEffectsLayer::getInstance().showRewards(
         isLives ? Flights{{RewardNames::UNLIMITED_LIVES, 1, refTo(_heartIcon)}} : _rewards.flights(),
-        {.panelsUpdated = !isLives, .onComplete = {this, &WelcomeBackDialog::closeDialog}});
+        {.panelsUpdated = !isLives && !areCounted, .onComplete = {this, &WelcomeBackDialog::closeDialog}});
 }
 
 void WelcomeBackDialog::onCloseClick() {

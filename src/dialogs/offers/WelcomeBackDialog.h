@@ -30,9 +30,10 @@ private:
     void claim();
     void onClaimResponse(bool isGranted);
     void getSale();
-    void onBought(const player::BillingApiSuccessData& /*data*/) { showRewards(); }
+    void onBought(const player::BillingApiSuccessData& /*data*/) { showRewards(/*areCounted=*/true); }
     void failBuy(std::string_view reason);
-    void showRewards();
+    /// `areCounted`: the player has the rewards already, so the panels subtract them while they fly.
+    void showRewards(bool areCounted = false);
     void onCloseClick();
     void closeDialog();
 

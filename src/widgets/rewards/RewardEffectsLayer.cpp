@@ -57,6 +57,11 @@ const char* templateOfPlace(std::string_view place) {
     return "templateResources";
 }
 
+/// Some coins fly with the picture of a single one.
+bool isCoins(std::string_view rewardName) {
+    return rewardName == RewardNames::COINS || rewardName == "coin_one";
+}
+
 int storagePlacesOf(const RewardEffectsLayer::Rewards& rewards) {
     int places = 0;
     for (const RewardAnimationData& reward : rewards) {
@@ -260,7 +265,7 @@ void RewardEffectsLayer::freezePanels(const Rewards& rewards, const RewardShowOp
     if (_coinsPanel && subtractsFlying) {
         int coins = 0;
         for (const RewardAnimationData& reward : rewards) {
-            coins += reward.name == RewardNames::COINS ? reward.count : 0;
+            coins += isCoins(reward.name) ? reward.count : 0;
         }
         _coinsPanel->updateCountManual(-coins);
     }
@@ -271,7 +276,7 @@ display::DisplayObject* RewardEffectsLayer::getTarget(std::string_view name) con
         return counter;
     }
     DisplayObject* panel = _boosters->getButton(name);
-    if (name == RewardNames::COINS || name == "coin_one") {
+    if (isCoins(name)) {
         panel = _coinsPanel;
     } else if (name == RewardNames::LIFE || name == RewardNames::UNLIMITED_LIVES) {
         panel = _lifesPanel;

@@ -83,6 +83,8 @@ TEST(OfflineOffers, theMapOffersTheDailyBonusWhichIsPaidOnce) {
     button.triggered();
     game.player().seconds(1);
     game.picture("daily-bonus-opened");
+    game.waitFor("RewardIcon");
+    EXPECT_EQ(game.textAt("PanelAddCoins.tfCoinsCount"), std::to_string(before)) << "until the coins have landed";
     game.waitUntilGone(DAILY_BONUS_DIALOG.id);
     EXPECT_EQ(coinsInPurse(), before + 50);
 }
@@ -272,6 +274,14 @@ TEST_F(OnlineOffers, eachPaidOfferSurvivesACancelAndIsBoughtOnce) {
     openOffer(game, UNLIMITED_LIFE_EXPIRED_DIALOG);
     EXPECT_THAT(game.textAt("tfDescr.tfDescr"), testing::Not(HasSubstr("{{")));
     EXPECT_EQ(buyAfterACancel("ButtonExtend", false), 2);
+}
+
+TEST_F(OnlineOffers, theCoinsOfAPaidPackAreCountedWhenTheyLand) {
+    openComeback("sale_pack");
+    store().next("purchase", {});
+    game.tap("ButtonBuy");
+    game.waitFor("RewardIcon");
+    EXPECT_EQ(game.textAt("PanelAddCoins.tfCoinsCount"), std::to_string(coinsBefore));
 }
 
 TEST_F(OnlineOffers, aSaleEndsWithItsPurchaseAlsoInTheSavedRecord) {

@@ -312,6 +312,10 @@ TEST_F(PrefailOnline, theSaleCanBeBoughtAfterACancelledPayment) {
         EXPECT_EQ(coinsOfPlayer(), coins);
         test::standInStore().script.next("purchase", {.outcome = outcome});
         tapTwice(game, "SaleBuyBlock.ButtonBuy");
+        while (outcome == Outcome::Success && !game.find("RewardIcon")) {
+            game.player().frames();
+            ASSERT_EQ(game.textAt("PanelAddCoins.tfCoinsCount"), std::to_string(coins)) << "until they have flown";
+        }
         game.player().seconds(0.5);
         game.waitUntil("the payment has ended", [&] { return !game.dialogs().isWaitViewVisible(); });
         game.dialogs().closeWindow(player::PURCHASE_FAILED_DIALOG.id);

@@ -91,7 +91,7 @@ TEST(EmbeddedEconomy, EachWeeklyEventRunsOnceAWeek) {
         }
         game.skipTime(12 * 3600);
     }
-    for (const char* weekly : {"e_red_harvest", "e_star_hunt", "e_weekend_fair", "e_piggy_bank"}) {
+    for (const char* weekly : {"e_red_harvest", "e_star_hunt", "e_weekend_fair"}) {
         EXPECT_EQ(runs[weekly].size(), 4U) << weekly;
     }
     EXPECT_EQ(runs["e_forest_trail"].size(), 2U);

@@ -13,6 +13,7 @@
 #include "player/M3Repository.h"
 #include "player/commands/EventCommands.h"
 #include "player/config/GameConfig.h"
+#include "player/events/PiggyBankEventController.h"
 #include "player/events/eventCalendar.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
@@ -45,10 +46,21 @@ int64_t endOfCooldown(const UserGameEvent& finishedEvent) {
     return clampedSum(finishedEvent.endTime(), finishedEvent.eventConfig().cooldown);
 }
 
-/// Only the server starts a tournament, and without one its training would lead nowhere.
+bool isPiggyBank(const GameEventData& definition) {
+    return definition.name == PiggyBankEventController::EVENT_NAME;
+}
+
+/// Only the server starts a tournament, and without one its training would lead nowhere. Only the store opens the piggy
+/// bank.
 bool canBePlayed(const GameEventData& definition) {
     return net::ApiConnector::getInstance().online() ||
-           !(definition.isTournamentEvent() || !definition.getParam_tournamentEvent().empty());
+           !(definition.isTournamentEvent() || !definition.getParam_tournamentEvent().empty() ||
+             isPiggyBank(definition));
+}
+
+/// The piggy bank is neither shown nor ended until it can be opened.
+bool waitsForConnection(const UserGameEvent& event) {
+    return isPiggyBank(event.eventConfig()) && !canBePlayed(event.eventConfig());
 }
 
 bool isLevelBeingPlayed() {
@@ -112,7 +124,8 @@ GameEventsManager::Events GameEventsManager::allEvents() const {
 
 GameEventsManager::Events GameEventsManager::getActiveEvents() const {
     Events active = allEvents();
-    std::erase_if(active, std::not_fn(&UserTask::isActive));
+    std::erase_if(active,
+                  [](const Ref<UserGameEvent>& event) { return !event->isActive() || waitsForConnection(*event); });
     quickSort(active, by(&UserGameEvent::timeLeft));
     return active;
 }
@@ -181,7 +194,7 @@ bool GameEventsManager::checkNewEvents(bool doUpdate) {
     const int lastSeenId = getLastUserEventId();
     bool anyNew = false;
     for (const Ref<UserGameEvent>& event : allEvents()) {
-        const bool isNew = event->isActive() && event->id() > lastSeenId;
+        const bool isNew = event->isActive() && !waitsForConnection(*event) && event->id() > lastSeenId;
         anyNew = anyNew || isNew;
         if (doUpdate) {
             event->isNew = isNew;

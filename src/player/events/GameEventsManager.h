@@ -33,7 +33,7 @@ public:
 
     /// Null where there is none.
     Ref<UserGameEvent> getEvent(std::string_view name) const;
-    /// Sorted by the time left; one without end counts as 0.
+    /// Sorted by the time left; one without end counts as 0. Without the piggy bank while there is no connection.
     Events getActiveEvents() const;
     /// The events whose reward waits to be claimed.
     Events getCompletedEvents() const;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "net/ApiConnector.h"
 #include "platform/base/Numbers.h"
 #include "platform/context/AppContext.h"
 #include "player/billing/BillingApi.h"
@@ -73,6 +74,10 @@ bool PiggyBankEventController::isActive() const {
     return getBillingItem() && piggyDefinition() && event && !event->finished();
 }
 
+bool PiggyBankEventController::isShown() const {
+    return isActive() && net::ApiConnector::getInstance().online();
+}
+
 int PiggyBankEventController::getTimeLeft() const {
     const Ref<UserGameEvent> event = getEvent();
     return event ? std::max(0, event->timeLeft()) : 0;
@@ -99,8 +104,8 @@ bool PiggyBankEventController::tryEarCoinsOnLevelEnd(int level, int levelDifficu
 }
 
 bool PiggyBankEventController::isNeedShowBuyDialog() const {
-    return isActive() && ((!_lastCheckWasFull && isFull()) || (!_lastCheckHasMin && hasMinimumToBy()) ||
-                          services::LocalData::getInstance().getString(PIGGY_LAST_SHOWN_KEY) != todayOnDevice());
+    return isShown() && ((!_lastCheckWasFull && isFull()) || (!_lastCheckHasMin && hasMinimumToBy()) ||
+                         services::LocalData::getInstance().getString(PIGGY_LAST_SHOWN_KEY) != todayOnDevice());
 }
 
 void PiggyBankEventController::resetShowDialogStatus() {

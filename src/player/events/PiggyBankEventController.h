@@ -27,6 +27,9 @@ public:
     Ref<UserGameEvent> getEvent() const;
 
     bool isActive() const;
+    /// Whether the player sees the bank. Only the store can open it, so without a connection it stays out of sight; it
+    /// keeps its coins then, and first wins go on filling it.
+    bool isShown() const;
     int getTimeLeft() const;
 
     int getLevelCoins() const { return getParam("levelCoins", 400); }

@@ -16,6 +16,7 @@
 #include "player/dialogs/eventDialogs.h"
 #include "player/dialogs/openDialog.h"
 #include "player/events/M3EventsGoalProgress.h"
+#include "player/events/PiggyBankEventController.h"
 #include "player/offline/InterruptedLevel.h"
 #include "player/user/M3User.h"
 #include "screens/level/DialogSteps.h"
@@ -171,7 +172,8 @@ void LevelEnding::showEventsProgress() {
 }
 
 void LevelEnding::showPiggyBank() {
-    if (!_state.isReplay() && player::InterruptedLevel::instance().countWin()) {
+    const bool isCounted = !_state.isReplay() && player::InterruptedLevel::instance().countWin();
+    if (isCounted && player::PiggyBankEventController::getInstance().isShown()) {
         _steps.show(player::PIGGY_BANK_PROGRESS_DIALOG, make<shell::DialogWindowParams>(),
                     [this] { showLevelWinDialog(); });
     } else {

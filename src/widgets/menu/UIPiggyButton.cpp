@@ -34,7 +34,6 @@ void UIPiggyButton::onDesrtoying() {
 
 void UIPiggyButton::update() {
     const PiggyBankEventController& bank = PiggyBankEventController::getInstance();
-    setVisible(bank.isActive());
     _colorState->setVisible(bank.hasMinimumToBy());
     _grayState->setVisible(!bank.hasMinimumToBy());
     onTick(0);
@@ -43,8 +42,10 @@ void UIPiggyButton::update() {
 }
 
 void UIPiggyButton::onTick(float /*milliseconds*/) {
-    _tfTimer->setText(player::TimeUtil::formatDynamicDate(PiggyBankEventController::getInstance().getTimeLeft(),
-                                                          services::T::currentLang().value_or("en"), true));
+    const PiggyBankEventController& bank = PiggyBankEventController::getInstance();
+    setVisible(bank.isShown());
+    _tfTimer->setText(
+        player::TimeUtil::formatDynamicDate(bank.getTimeLeft(), services::T::currentLang().value_or("en"), true));
 }
 
 void UIPiggyButton::triggered() {

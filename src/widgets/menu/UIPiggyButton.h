@@ -5,7 +5,7 @@
 
 namespace game::widgets {
 
-/// Shows the piggy bank while its event runs: its coins and the time that is left. It is grey until it holds enough
+/// Shows the piggy bank while it can be opened: its coins and the time that is left. It is grey until it holds enough
 /// coins to be bought.
 class UIPiggyButton : public ui::UIButton {
 public:

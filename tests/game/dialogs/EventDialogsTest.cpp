@@ -88,7 +88,7 @@ TEST_F(EventDialogs, eachRowOfTheListOpensItsKindOfDialogAndIsNewOnlyOnce) {
         game.tap("EventsMain.ButtonClose");
         game.waitUntilGone("EventsMain");
         EXPECT_FALSE(event->isNew);
-        event->sendFailed();
+        event->setEndTime(1);
     }
 }
 

@@ -5,9 +5,11 @@
 
 #include "devtools/packedLevelDifficulty.h"
 #include "dialogs/friends/FriendTopItem.h"
+#include "match3/board/M3GameEvent.h"
 #include "match3/levels/LocationManager.h"
 #include "net/ApiConnector.h"
 #include "platform/base/Json.h"
+#include "player/M3Repository.h"
 #include "player/billing/BillingAction.h"
 #include "player/billing/BillingItemManager.h"
 #include "player/commands/LevelCommands.h"
@@ -35,6 +37,7 @@
 #include "shell/Repository.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/layout/ApplicationLayers.h"
+#include "tests/game/LevelPlayer.h"
 #include "tests/game/dialogs/sampleEvents.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
@@ -127,6 +130,7 @@ TEST(OfflineOffers, aWinFillsThePiggyBankUntilItCanBeBought) {
     game.enter(1);
     game.settle();
     game.leave();
+    test::runEvent(PiggyBankEventController::EVENT_NAME);
     for (int level = 13; level < 23; ++level) {
         ASSERT_TRUE(bank.tryEarCoinsOnLevelEnd(level, 0));
         game.winLevels(level, level);
@@ -282,6 +286,15 @@ TEST_F(OnlineOffers, theCoinsOfAPaidPackAreCountedWhenTheyLand) {
     game.tap("ButtonBuy");
     game.waitFor("RewardIcon");
     EXPECT_EQ(game.textAt("PanelAddCoins.tfCoinsCount"), std::to_string(coinsBefore));
+}
+
+TEST_F(OnlineOffers, aWonLevelShowsItsCoinsInThePiggyBank) {
+    test::runEvent(PiggyBankEventController::EVENT_NAME, 720);
+    test::LevelPlayer level{game};
+    level.open(1);
+    M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(match3::M3GameEvent::LEVEL_COMPLETE));
+    game.waitFor("PiggyBankProgress");
+    EXPECT_EQ(game.textAt("PiggyBankProgress.ContainerText"), "800");
 }
 
 TEST_F(OnlineOffers, aSaleEndsWithItsPurchaseAlsoInTheSavedRecord) {

@@ -14,6 +14,7 @@
 #include "player/user/M3User.h"
 #include "player/user/User.h"
 #include "screens/map/menu/MapMenu.h"
+#include "services/device/InternetExtension.h"
 #include "tests/game/map/MapGame.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/ui/inspectScreen.h"
@@ -138,6 +139,8 @@ TEST_F(MapMenuWithSales, eachButtonOpensItsDialog) {
         game.tap(button);
         EXPECT_THAT(game.takeRequests(), ElementsAre(dialog)) << button;
     }
+    services::InternetExtension::getInstance()->manualAvaliable = false;
+    game.waitUntilGone("ButtonBarrel", 2);
 }
 
 TEST_F(MapMenuTest, livesCountDownAndFollowTheUserUnlessFrozen) {

@@ -18,6 +18,7 @@
 #include "player/user/User.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/LevelPlayer.h"
+#include "tests/game/dialogs/sampleEvents.h"
 
 namespace game::app {
 namespace {
@@ -143,6 +144,7 @@ TEST_F(ClosedWindowTest, atAnyStepOfACelebrationTheWinCountsOnceForEventsAndTheB
     }
     game.waitUntil("the levels are won", [] { return net::ApiConnector::getInstance().isIdle(); });
     startAgain();
+    test::runEvent("e_piggy_bank");
     game.waitUntil("the events run", [&] { return counted("e_star_hunt") == 0 && counted("e_piggy_bank") == 0; });
 
     int next = FIRST_LEVEL;
@@ -154,8 +156,10 @@ TEST_F(ClosedWindowTest, atAnyStepOfACelebrationTheWinCountsOnceForEventsAndTheB
         level.state()->getCounter()->setCounterValue("scores", 1'000'000);
         player::M3Repository::getInstance().eventDispatcher().dispatchEvent(events::Event(step));
         if (step == match3::M3GameEvent::LEVEL_COMPLETE) {
-            game.waitUntil("the bank is shown",
-                           [&] { return game.dialogs().isWindowOpened(player::PIGGY_BANK_PROGRESS_DIALOG.id); });
+            game.waitUntil("the bank has its coins", [&] {
+                return counted("e_piggy_bank") > coins && net::ApiConnector::getInstance().isIdle();
+            });
+            EXPECT_FALSE(game.dialogs().isWindowOpened(player::PIGGY_BANK_PROGRESS_DIALOG.id)) << "without a store";
         }
         startAgain();
         EXPECT_EQ(M3User::instance().findLastLevel(), ++next);

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "player/dialogs/ConnectDialog.h"
+#include "player/events/GameEventsManager.h"
 #include "player/events/PiggyBankEventController.h"
 #include "player/user/User.h"
 #include "tests/player/ShopServer.h"
@@ -10,7 +13,12 @@ namespace {
 
 class PiggyBankTest : public testing::Test {
 protected:
-    PiggyBankTest() { game.player().frames(5); }
+    /// The bank begins, and then the connection is gone.
+    PiggyBankTest() {
+        server.connect(game);
+        game.player().seconds(1.2);
+        server.disconnect(game);
+    }
 
     static PiggyBankEventController& bank() { return PiggyBankEventController::getInstance(); }
     static int coins() { return User::instance().currency().coins; }
@@ -35,9 +43,11 @@ protected:
 };
 
 TEST_F(PiggyBankTest, FillsWithFirstWinsAndOffersItselfOnceADayAndAtEachMark) {
-    const auto isOffered = [] {
+    const auto isOffered = [this] {
+        server.connect(game);
         const bool due = bank().isNeedShowBuyDialog();
         bank().resetShowDialogStatus();
+        server.disconnect(game);
         return due;
     };
     EXPECT_TRUE(isOffered());
@@ -123,6 +133,39 @@ TEST_F(PiggyBankTest, AnotherTapOnBuyChangesNothingInThePaymentThatIsOnItsWay) {
         EXPECT_EQ(bank().getCurCount(), 10);
         server.disconnect(game);
     }
+}
+
+TEST(PiggyBankOfTheGame, WaitsForAConnectionWithItsCoins) {
+    test::ShopServer server;
+    test::HeadlessPlayer game{server.serving({})};
+    const auto bank = []() -> PiggyBankEventController& { return PiggyBankEventController::getInstance(); };
+    const auto isListed = [] {
+        const auto events = User::instance().events().getActiveEvents();
+        return std::ranges::count(events, PiggyBankEventController::EVENT_NAME, &UserGameEvent::name) > 0;
+    };
+    for (int level = 1; level <= 12; ++level) {
+        game.win(level);
+    }
+    game.player().seconds(1.2);
+    EXPECT_FALSE(bank().getEvent()) << "nobody could open it";
+
+    server.connect(game);
+    game.player().seconds(1.2);
+    EXPECT_TRUE(bank().isShown() && isListed());
+    EXPECT_TRUE(bank().tryEarCoinsOnLevelEnd(13, 0));
+    game.win(13);
+
+    game.restart(8 * 86'400);  // its week is over
+    game.player().seconds(1.2);
+    EXPECT_FALSE(bank().isShown() || bank().isNeedShowBuyDialog() || isListed());
+    EXPECT_FALSE(User::instance().events().checkNewEvents(false));
+    EXPECT_TRUE(bank().tryEarCoinsOnLevelEnd(14, 0));
+
+    server.connect(game);
+    game.player().seconds(1.2);
+    EXPECT_TRUE(bank().isShown() && isListed());
+    EXPECT_GT(bank().getTimeLeft(), 0);
+    EXPECT_EQ(bank().getCurCount(), 160);
 }
 
 TEST_F(PiggyBankTest, IsNotSoldOnceItHasExpired) {

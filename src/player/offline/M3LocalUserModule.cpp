@@ -48,6 +48,8 @@ constexpr const char* LIFE_OF_INTERRUPTED_LEVEL = "interruptedLevelLife";
 constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
 constexpr const char* UNLIMITED_GRANTED = "unlimitedLifeGrantedTime";
 constexpr const char* UNLIMITED_NOTICED = "unlimitedLifeNoticedTime";  // see endOfUnlimitedLives()
+constexpr const char* UNLIMITED_SEEN = "unlimitedLifeSeenTime";        // the latest time at which they were running
+constexpr const char* UNLIMITED_ENDED = "unlimitedLifeEndedTime";      // the end of those that have run out
 
 bool isInTheFuture(const Value& timeMs) {
     constexpr double TOLERANCE_MS = 60'000;
@@ -238,6 +240,10 @@ void M3LocalUserModule::addUnlimitedLives(int seconds) {
 double M3LocalUserModule::endOfUnlimitedLives() {
     Value lives = getLives();
     const double end = lives[UNLIMITED_UNTIL].asDouble();
+    const double now = TimeUtil::instance().serverTimeMs();
+    if (now < end) {
+        lives.set(UNLIMITED_SEEN, std::max(lives[UNLIMITED_SEEN].asDouble(), now));  // saved with the next change
+    }
     if (!hasLivesOfTheFuture(lives)) {
         if (lives.remove(UNLIMITED_NOTICED)) {
             LocalUserProcessor::instance().userChanged();
@@ -252,6 +258,27 @@ double M3LocalUserModule::endOfUnlimitedLives() {
 
 void M3LocalUserModule::setUnlimitedLifeExpirationTimer(double timeMs) {
     change(getLives(), UNLIMITED_UNTIL, UserLocalTimestamp::stamp(timeMs));
+}
+
+void M3LocalUserModule::endUnlimitedLives() {
+    Value lives = getLives();
+    if (const double end = lives[UNLIMITED_UNTIL].asDouble(); end <= TimeUtil::instance().serverTimeMs()) {
+        lives.set(UNLIMITED_ENDED, end);
+    }
+    setUnlimitedLifeExpirationTimer(0);
+}
+
+double M3LocalUserModule::resumeUnlimitedLives() {
+    Value lives = getLives();
+    const double end = lives[UNLIMITED_ENDED].asDouble();
+    const double lastSeen = std::max(lives[UNLIMITED_SEEN].asDouble(), lives[UNLIMITED_GRANTED].asDouble());
+    const double now = TimeUtil::instance().serverTimeMs();
+    if (now < lastSeen || now >= end) {
+        return 0;
+    }
+    lives.remove(UNLIMITED_ENDED);
+    setUnlimitedLifeExpirationTimer(end);
+    return end;
 }
 
 // Boosters.

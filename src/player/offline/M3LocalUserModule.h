@@ -58,10 +58,13 @@ public:
     void addUnlimitedLives(int seconds);
     /// Unlimited lives that were granted in the future would last until then: the device's clock was ahead, or is
     /// behind now. What they had left then counts from the moment at which that is noticed, until the clock is ahead
-    /// again.
+    /// again. Each call also notes that they have been seen running.
     double endOfUnlimitedLives();
-    /// 0 ends unlimited lives.
-    void setUnlimitedLifeExpirationTimer(double timeMs);
+    /// To be called once they have run out.
+    void endUnlimitedLives();
+    /// Unlimited lives that ended because the device's clock was ahead go on when it is right again, with no more than
+    /// they had left when they were last seen. Returns their end, or 0 where there are none.
+    double resumeUnlimitedLives();
 
     // Boosters.
 
@@ -79,6 +82,8 @@ public:
 
 private:
     void grant(std::string_view itemName, int count);
+    /// 0 ends unlimited lives.
+    void setUnlimitedLifeExpirationTimer(double timeMs);
     /// Sets an entry of the record, or of a map in it, and marks the record for saving.
     static void change(Value map, std::string_view key, const Value& value);
 

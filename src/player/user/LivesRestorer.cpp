@@ -31,13 +31,21 @@ void advanceUnlimitedLife(UserLives& lives, double now) {
         return;
     }
     lives.removeUnlimitedLife();
-    M3LocalUserModule::instance().setUnlimitedLifeExpirationTimer(0);
+    M3LocalUserModule::instance().endUnlimitedLives();
     M3Repository::getInstance().dispatchUserUpdate();
     // The player is only told of the end when the shop offers more unlimited lives.
     const int testAB = shell::ApplicationConfig::getInstance().testAB();
     if (BillingItemManager::getInstance().getUnlimitedLivesOffer(testAB, User::instance().shopProfileGroup())) {
         lives.showUnlimitedExpired = true;
         M3Repository::getInstance().dispatchEvent(UserEvent(UserEvent::UNLIMITED_LIVES_EXPIRED));
+    }
+}
+
+void resumeUnlimitedLife(UserLives& lives) {
+    if (const double end = M3LocalUserModule::instance().resumeUnlimitedLives(); end > 0) {
+        lives.setUnlimitedLifeTimeMs(end);
+        lives.showUnlimitedExpired = false;
+        M3Repository::getInstance().dispatchUserUpdate();
     }
 }
 
@@ -72,6 +80,9 @@ void LivesRestorer::onTimerTick(float /*ignored*/) {
     UserLives& lives = M3User::instance().lives();
     const double now = TimeUtil::instance().serverTimeMs();
     const int period = M3GameConfig::instance().restoreDelaySec;
+    if (!lives.hasUnlimitedLife()) {
+        resumeUnlimitedLife(lives);
+    }
     if (lives.hasUnlimitedLife()) {
         if (const double end = M3LocalUserModule::instance().endOfUnlimitedLives(); end > 0) {
             lives.setUnlimitedLifeTimeMs(end);

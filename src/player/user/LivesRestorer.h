@@ -2,8 +2,8 @@
 
 namespace game::player {
 
-/// Gives lives back as server time passes, one every `restoreDelaySec`, and ends unlimited lives that have run out.
-/// Each change is made both in the user and in the offline record.
+/// Gives lives back as server time passes, one every `restoreDelaySec`, and ends unlimited lives that have run out,
+/// until the clock turns out to have been ahead. Each change is made both in the user and in the offline record.
 struct LivesRestorer {
     LivesRestorer() = delete;
 

@@ -119,6 +119,29 @@ TEST(LivesRestorerTest, unlimitedLivesLastNoLongerAndNoShorterWhenTheClockJumps)
     EXPECT_FALSE(M3User::instance().lives().hasUnlimitedLife());
 }
 
+TEST(LivesRestorerTest, aClockThatIsAheadForAWhileTakesNoUnlimitedLives) {
+    constexpr int DAY = TimeUtil::SECONDS_IN_DAY;
+    HeadlessPlayer game;
+    M3LocalUserModule::instance().addUnlimitedLives(2400);
+    game.restart();
+    /// The seconds that are left after the clock has jumped; 0 when the lives have ended.
+    const auto leftAfter = [&](double jump) {
+        game.skipTime(jump);
+        LivesRestorer::onTimerTick();
+        const UserLives& lives = M3User::instance().lives();
+        return lives.hasUnlimitedLife() ? (lives.unlimitedLifeTimeMs() - TimeUtil::instance().serverTimeMs()) / 1000
+                                        : 0;
+    };
+    EXPECT_NEAR(leftAfter(0), 2400, 5);
+    EXPECT_EQ(leftAfter(DAY), 0);
+    EXPECT_NEAR(leftAfter(-DAY), 2400, 5);
+    EXPECT_NEAR(leftAfter(2000), 400, 5);
+    EXPECT_EQ(leftAfter(DAY), 0);
+    game.restart();
+    EXPECT_EQ(leftAfter(-DAY - 1000), 0) << "what has been used up doesn't come back";
+    EXPECT_NEAR(leftAfter(1100), 300, 5);
+}
+
 TEST(LivesRestorerTest, unlimitedLivesThatAReplyTakesAwayAreReportedOnce) {
     HeadlessPlayer game;
     UserLives& lives = M3User::instance().lives();

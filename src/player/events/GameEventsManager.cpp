@@ -264,7 +264,18 @@ void GameEventsManager::shortenEventsOfTheFuture() {
     }
 }
 
+/// An event fails when its time is over. One that has time left was judged while the device's clock was ahead.
+void GameEventsManager::resumeEventsThatFailedEarly() {
+    for (const Ref<UserGameEvent>& event : allEvents()) {
+        if (event->status() == UserTask::FAILED && event->timeLeft() > 0) {
+            event->undoFinish();
+            LocalUserProcessor::instance().updateEvent(event->toDictionary());
+        }
+    }
+}
+
 void GameEventsManager::checkExpired() {
+    resumeEventsThatFailedEarly();
     shortenEventsOfTheFuture();
     for (const Ref<UserGameEvent>& event : getActiveEvents()) {
         const GameEventData& definition = event->eventConfig();

@@ -80,6 +80,7 @@ private:
 
     void onTimerEachSecondTick(float milliseconds);
     void onTrigger(TriggerEvent& event);
+    void resumeEventsThatFailedEarly();
     void shortenEventsOfTheFuture();
     void checkExpired();
     void checkTournamentEventsToFinish();

@@ -67,7 +67,7 @@ public:
     void sendComplete(net::ReplyCallback onComplete = {});
     void sendFailed();
     virtual void sendProgress();
-    /// Takes back a finish that was refused.
+    /// Takes back a finish that was refused, or came too early.
     void undoFinish();
 
     const Ref<TaskData> config;

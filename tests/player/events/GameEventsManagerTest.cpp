@@ -123,6 +123,18 @@ TEST_F(GameEventsManagerTest, AnEventFromAClockThatWasAheadEndsAndComesBackInTim
     EXPECT_TRUE(manager().checkTaskFinished("e", "failed"));
 }
 
+TEST_F(GameEventsManagerTest, AnEventThatEndedWhileTheClockWasAheadGoesOn) {
+    start(R"([{"name": "e", "duration": 3600, "cooldown": 99999}])");
+    winWithRed(1, 5);
+    wait(DAY);
+    ASSERT_TRUE(manager().checkTaskFinished("e", "failed"));
+    wait(-DAY);
+    EXPECT_TRUE(event().isActive());
+    game->restart();
+    EXPECT_TRUE(event().isActive());
+    EXPECT_EQ(event().countCurrent(), 5);
+}
+
 TEST_F(GameEventsManagerTest, AnEventThatMayBeginAgainAtOnceIsPaidForOnceInEachRun) {
     start(R"([{"name": "e", "duration": 100}])");
     for (int run = 1; run <= 3; ++run) {

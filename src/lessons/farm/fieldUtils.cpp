@@ -43,7 +43,10 @@ Ref<farm::BuildTimerUI> findTimerBubble(const player::TutorialActionBuildingData
 }
 
 MetaDefaultDialogUtil::MetaDefaultDialogUtil()
-    : MetaDialogUtil([] { return refTo(&MetagameMenu::instance()->getButtonMain()); }) {}
+    : MetaDialogUtil([] {
+          const MetagameMenu* const menu = MetagameMenu::instance();
+          return menu ? refTo(&menu->getButtonMain()) : nullptr;
+      }) {}
 
 void MetaDefaultDialogUtil::execute() {
     if (MetagameMenu::instance()) {

@@ -48,6 +48,14 @@ void MetaDialogUtil::execute() {
     }
 }
 
+/// A list that was laid out again has a new target.
+void MetaDialogUtil::resize() {
+    if (const Ref<display::DisplayObject> target = _findTarget()) {
+        view().message().updateTarget(target);
+        view().message().updatePosition();
+    }
+}
+
 std::string MetaDialogUtil::getActionType() const {
     const std::vector<player::TutorialActionsData>& actions = steps().stepData().actions;
     if (actions.size() < 2) {

@@ -27,6 +27,7 @@ protected:
     void execute() override;
 
 private:
+    void resize() override;
     std::string getActionType() const override;
 
     TargetFinder _findTarget;

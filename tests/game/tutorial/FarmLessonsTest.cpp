@@ -14,6 +14,8 @@
 #include "platform/base/Json.h"
 #include "player/M3Repository.h"
 #include "player/dialogs/mapDialogs.h"
+#include "player/offline/LocalUserProcessor.h"
+#include "player/tasks/TasksManager.h"
 #include "player/user/User.h"
 #include "screens/map/StateDialogsHelper.h"
 #include "screens/map/menu/MapMenu.h"
@@ -281,6 +283,19 @@ TEST(FarmLessons, followAWindowThatIsTurnedAtEveryStep) {
         }
         return true;
     });
+}
+
+/// With 30 stars another task is finished when the lesson begins, and its reward brings the next one into the list.
+TEST(FarmLessons, theMessageFollowsItsTaskWhenTheListIsBuiltAnew) {
+    FarmStory story("");
+    player::LocalUserProcessor& stored = player::LocalUserProcessor::instance();
+    stored.setStars(30);
+    player::User::instance().updateData(Value::map({{"currency", stored.getCurrency()}}));
+    story.play([](int step) { return step < 2; });
+    story.game.waitUntil("the list has a new task",
+                         [] { return player::User::instance().tasks().getTask("q_starry_sky") != nullptr; });
+    story.game.player().seconds(1);
+    Pupil(story.game).expectNothingCovered();
 }
 
 enum class Upset { Skip, Restart, Dialog, Ripening, Offline };

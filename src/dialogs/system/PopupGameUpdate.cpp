@@ -35,6 +35,7 @@ void PopupGameUpdate::construct() {
 void PopupGameUpdate::initialize() {
     const shell::GameUpdateParams& update = params(GAME_UPDATE_DIALOG);
     showPicture(*this, "IconUpdate");
+    showRibbon(*this, false);
     _tfTitle->setText(update.title);
     _tfText->setText(update.message);
     _buttonClose->setVisible(!update.forceUpdate);

@@ -63,6 +63,7 @@ TEST_F(SystemDialogs, anUpdateOpensTheStorePageAndStaysOnlyWhenForced) {
         game.dialogs().createWindow(shell::GAME_UPDATE_DIALOG, params);
         game.player().seconds(0.5);
         EXPECT_EQ(game.find("ButtonClose") == nullptr, isForced);
+        EXPECT_EQ(game.find("RibbonRed"), nullptr) << "Nothing has failed";
         game.tap("ButtonUpdate");
         game.player().seconds(0.5);
         EXPECT_EQ(game.dialogs().isWindowOpened("PopupGameUpdate"), isForced);

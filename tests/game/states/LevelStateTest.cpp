@@ -4,6 +4,7 @@
 #include "assets/libraries/AssetManager.h"
 #include "board_view/field/FieldWrapper.h"
 #include "board_view/stones/StoneLayer.h"
+#include "display/tree/Scenery.h"
 #include "farm/model/user/FarmUser.h"
 #include "flow/StateManager.h"
 #include "flow/views/DovizudivCloudsAnimation.h"
@@ -229,6 +230,22 @@ TEST_F(LevelStateTest, aLostLevelIsRetriedAndThenGivenUp) {
     game.tap("PopupCanvas.ButtonExit");
     waitForState(StateIds::MAP);
     EXPECT_EQ(repository().sesionAttempt, 2);
+}
+
+TEST_F(LevelStateTest, theOfferOfMoreMovesLeavesTheMissingGoalsInSight) {
+    openEndlessLevel();
+    runOutOfMoves();
+    const auto placeOf = [&](std::string_view path) {
+        return game.waitFor(path).getBounds(display::Scenery::current->stage().get());
+    };
+    for (const auto& [width, height] : {std::pair{1280, 800}, {600, 1000}}) {
+        game.resize(width, height);
+        game.player().seconds(1);
+        const Rectangle goals = placeOf("GameFieldUI.ContainerElements_1");
+        for (const char* const above : {"PanelAddLifes", "PanelAddCoins", "GameLoseTemplate.Heroine"}) {
+            EXPECT_FALSE(placeOf(above).intersects(goals)) << above << ", " << width << " x " << height;
+        }
+    }
 }
 
 TEST_F(LevelStateTest, aLossCostsALifeIfItsBeginningDidNotFindThemUnlimited) {

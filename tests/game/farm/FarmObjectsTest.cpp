@@ -391,6 +391,19 @@ TEST(FarmObjects, aScenesAnimationStandsInForTheHeroineUntilItIsTakenAway) {
     EXPECT_FALSE(heroine->isScenarioAnimationInProgress());
 }
 
+TEST(FarmObjects, walkersStopBeforeTheTreeAcrossTheRoadUntilItIsCleared) {
+    constexpr Point BEHIND_THE_TREE{28.5F, 28.5F};
+    FarmGame game;
+    const auto walk = [&] {
+        const Ref<MetaCharacter> heroine = FarmGame::field().moveCharacter(nullptr, BEHIND_THE_TREE);
+        game.waitUntil("she stands", [&] { return !heroine->isMovingInProgress(); }, 30);
+        return Point(heroine->isoX, heroine->isoY);
+    };
+    EXPECT_EQ(walk(), Point(19, 28));
+    game.build("fallen_tree");
+    EXPECT_EQ(walk(), BEHIND_THE_TREE);
+}
+
 TEST(FarmObjects, aLockedPlaceSaysSoWithoutFlickering) {
     FarmGame game;
     const auto tapAndSee = [&](const char* tag) {

@@ -9,6 +9,7 @@
 #include "farm/field/buildings/walkers.h"
 #include "farm/field/farmDialogs.h"
 #include "farm/field/overlays/DiderFactoryUI.h"
+#include "farm/field/panels/MetagameMenu.h"
 #include "farm/field/scaffolds/DiderScaffoldExtraBuilding.h"
 #include "farm/field/scenes/upgradeScenes.h"
 #include "farm/field/views/DiderCropView.h"
@@ -158,6 +159,17 @@ TEST(FarmObjects, theCameraCanZoomInWhereAConstructionBegins) {
     game.player().seconds(3);
     EXPECT_FLOAT_EQ(camera.contentScale(), zoom);
     EXPECT_TRUE(game.object("barn")->isUpgrading());
+}
+
+TEST(FarmObjects, theTasksButtonHidesNothingOfTheOrchardThatTheCameraShows) {
+    FarmGame game(FarmGame::OnTheFarm, {}, {.width = 1280, .height = 800});
+    game.state().animations().add(make<UpgradeFinishScanario>(game.object("fountain")));
+    game.player().seconds(1);
+    display::DisplayObject& button = MetagameMenu::instance()->getButtonMain();
+    const Rectangle covered = button.getBounds(button.stage());
+    for (const char* const tag : {"fountain", "gtree1", "gtree2", "gtree3", "gtree4", "gtree5", "gtree6"}) {
+        EXPECT_FALSE(game.object(tag)->getBounds(button.stage()).intersects(covered)) << tag;
+    }
 }
 
 TEST(FarmObjects, aFinishIsSentOnceOnLeavingAndCanBeRepeatedAfterARefusal) {

@@ -63,6 +63,11 @@ TEST(ProductionDialogs, aRecipeIsOrderedOnlyByADropOnAFreeSlot) {
     game.open("windmill", farm::FACTORY_DIALOG.id);
     game.player().seconds(4);
     game.picture("factory-idle-hint");
+    const auto placeOf = [&](std::string_view path) {
+        display::DisplayObject& object = game.waitFor(path);
+        return object.getBounds(object.stage());
+    };
+    EXPECT_FALSE(placeOf("tfDescr").intersects(placeOf("BlockProductionIdle.tfDescr"))) << "The hint covers a text";
     const Point flour = game.recipe("flour");
     const Point queue = game.at("BlockProductionQueue");
     game.dragAndWait({flour, queue});
@@ -85,10 +90,6 @@ TEST(ProductionDialogs, aRecipeIsOrderedOnlyByADropOnAFreeSlot) {
         return game.find("tfDescr") && game.textAt("tfDescr") == services::T::text("common_factorySlotHint");
     });
     game.picture("factory-slot-hint");
-    const auto placeOf = [&](std::string_view path) {
-        display::DisplayObject& object = game.waitFor(path);
-        return object.getBounds(object.stage());
-    };
     EXPECT_FALSE(placeOf("tfDescr").intersects(placeOf("Boost.ButtonBuyBooster")));
 
     game.give("coins", 500);

@@ -212,6 +212,23 @@ TEST(FarmMainDialog, aTaskShowsItsPriceAndAllItsRewards) {
     game.waitUntilGone("MetaMain");
 }
 
+TEST(FarmMainDialog, theSecondPriceOfATaskLiesInItsCardAndLeavesTheTapToTheButton) {
+    constexpr float CARD_EDGE = 145;  // in portrait
+    FarmGame game(FarmGame::Outside);
+    game.build("main_house", 2);
+    game.reachLevel(7);
+    game.giveCosts(*game.config().buildingInfo.getByTag("main_house", 3));
+    game.enter();
+    FarmGame::dialogs().closeAll();
+    startFarmTask(game, "house_3");
+    const DovizudivMetagameMainDialog& dialog = openMainDialog(game);
+    game.resize(600, 1000);
+    display::DisplayObject& price = game.waitFor("BlockRequiredBuild_2");
+    EXPECT_LT(price.getBounds(dialog.getTaskTile("house_3")).bottom(), CARD_EDGE);
+    game.tapAt(price.getBounds(price.stage()).center());
+    game.waitUntil("the house is being built", [&] { return game.object("main_house")->isUpgrading(); });
+}
+
 TEST(FarmMainDialog, aBoosterIsCountedWhenItLands) {
     FarmGame game;
     player::User::instance().updateData(readJson(R"({"boosters": {"paw": 3}})").value());

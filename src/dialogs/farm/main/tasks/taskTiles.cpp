@@ -115,6 +115,7 @@ void MetagameTaskTile::updateView() {
     _buttonBuild->setLabel(_priceOfGo->visible() ? ""
                            : isProductReady()    ? T::domainText("common", "get")
                                                  : T::domainText("builder", "task_start"));
+    _requiredCouns->touchable = false;  // it lies over the button
     ui::whenClicked(this, _buttonBuild, [this] { onBuyClick(); });
     ui::whenClicked(this, _buttonBuildStars, [this] { onBuyClick(); });
 }

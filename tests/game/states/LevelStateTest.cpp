@@ -333,8 +333,13 @@ TEST_F(LevelStateTest, theHeroineLeavesHerPlaceToSwapTwoStones) {
     const auto wrapperAt = [](int x, int y) {
         return refTo(LevelPlayer::get<board_view::StoneLayer>().getStoneWrapper(state().field()->getStone(x, y)));
     };
+    const auto kindAt = [](int x, int y) { return state().field()->getStone(x, y)->ownKind(); };
+    int column = 5;
+    while (kindAt(column, 4) == kindAt(1, 2)) {  // stones that are alike can't be swapped
+        --column;
+    }
     const auto one = wrapperAt(1, 2);
-    const auto two = wrapperAt(5, 4);
+    const auto two = wrapperAt(column, 4);
     const Point oldPlace = one->position();
 
     game.tap("BoosterGhostButton");
@@ -342,7 +347,7 @@ TEST_F(LevelStateTest, theHeroineLeavesHerPlaceToSwapTwoStones) {
     game.player().seconds(0.3);
     game.picture("booster-swap-mark");
     EXPECT_TRUE(one->getChildByName("boosterMark"));
-    level.tapCell({5, 4});
+    level.tapCell({column, 4});
     game.waitUntil("she has both", [&] { return !one->visible() && !two->visible(); });
     game.picture("booster-swap");
     EXPECT_EQ(heroine->alpha(), 0);

@@ -45,12 +45,18 @@ Point middleOf(DisplayObject& object) {
     return object.getBounds(Scenery::current->stage().get()).center();
 }
 
+/// Whether the game would take a tap there for half of a double click.
+bool isTooSoon(Point place) {
+    display::Stage& stage = *Scenery::current->stage();
+    return stage.isStrayPress(place, stage.hitTest(place, true));
+}
+
 bool takesATouch(DisplayObject& object) {
     const DisplayObject* hit = Scenery::current->stage()->hitTest(middleOf(object), true);
     while (hit && hit != &object) {
         hit = hit->parent();
     }
-    return hit != nullptr;
+    return hit && !isTooSoon(middleOf(object));
 }
 
 Player::Vec2 pixelOf(Point onStage) {
@@ -158,7 +164,14 @@ bool RunningGame::tapIfPossible(std::string_view path) {
 }
 
 void RunningGame::tapAt(Point point) {
+    waitUntil("the game takes a tap there", [point] { return Scenery::current && !isTooSoon(point); });
+    _lastTap = {point, _player->game().clock().sinceStart()};
     _player->click(pixelOf(point));
+}
+
+void RunningGame::tapAgain(double secondsBetween) {
+    _player->seconds(_lastTap.time + secondsBetween - _player->game().clock().sinceStart());
+    _player->click(pixelOf(_lastTap.place));
 }
 
 void RunningGame::drag(Point from, Point to) {

@@ -63,8 +63,10 @@ public:
     void tap(std::string_view path);
     /// The same without waiting; false if a touch would not reach it now.
     bool tapIfPossible(std::string_view path);
-    /// All these points are on the stage.
+    /// All these points are on the stage. A tap waits for as long as the game would take it for half of a double click.
     void tapAt(Point point);
+    /// Makes a double click of the last tap, with so many seconds from press to press.
+    void tapAgain(double secondsBetween = 0.15);
     void drag(Point from, Point to);
     void dragAlong(const std::vector<Point>& path);
     /// A finger for each path goes down, in turns they move to the end of their paths, and then they are lifted.
@@ -97,6 +99,10 @@ private:
     std::optional<player::TutorialConfig> _withheldLessons;
     player::ScenarioProcessor _withheldStory;
     std::optional<Player> _player;
+    struct {
+        Point place;
+        double time = 0;
+    } _lastTap;
 };
 
 }  // namespace game::test

@@ -32,7 +32,8 @@ enum DrawMode : uint8_t { DRAW_MODE_REGULAR, DRAW_MODE_STENCIL };
 /// still be called, and does nothing.
 class DisplayObject : public EventDispatcher {
 public:
-    bool touchable = true;  ///< if false, touches pass through the object and all its content
+    bool touchable = true;          ///< if false, touches pass through the object and all its content
+    bool takesDoubleClicks = true;  ///< if false, only the first press of a double click counts
 
     DisplayObject();
     ~DisplayObject() override;

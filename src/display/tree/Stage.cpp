@@ -6,10 +6,33 @@
 #include "display/tree/Scenery.h"
 #include "display/tree/TouchEvent.h"
 #include "platform/base/Log.h"
+#include "platform/engine/Clock.h"
 #include "platform/engine/Engine.h"
 #include "platform/engine/Screen.h"
 
 namespace game::display {
+
+namespace {
+
+double timeOfScene() {
+    return engine::Engine::current().clock().sinceSceneLoad();
+}
+
+/// Whether a press now, after one at that time, may be the second half of a double click.
+bool isDoubleClick(double timeOfFirst) {
+    constexpr double LONGEST_PAUSE = 0.65;
+    return timeOfScene() - timeOfFirst < LONGEST_PAUSE;
+}
+
+/// The innermost object that listens to touches on this one; null if none does.
+const DisplayObject* findTouchTaker(const DisplayObject* object) {
+    while (object && !object->hasEventListener(TouchEvent::TOUCH)) {
+        object = object->parent();
+    }
+    return object;
+}
+
+}  // namespace
 
 Stage::Stage()
     : BaseLayer("stage"),
@@ -162,6 +185,12 @@ void Stage::onTouches(const std::vector<Ref<Touch>>& touches) {
         if (looksForTarget) {
             touch->setTarget(hit);
         }
+        if (touch->phase() == TouchPhase::BEGAN) {
+            touch->setCancelled(isStrayPress(_hitPoint, hit));
+            if (!touch->cancelled()) {
+                notePress(_hitPoint, hit);
+            }
+        }
         touch->setCurrentTarget(hit);
     }
     if (news.empty()) {
@@ -188,6 +217,22 @@ DisplayObject* Stage::hitTest(Point point, bool forTouch) {
     DisplayObject* const wider = BaseLayer::hitTest(point, forTouch);
     inflateClickRect = false;
     return wider;
+}
+
+bool Stage::isStrayPress(Point place, const DisplayObject* target) const {
+    // A part of the shorter side. When the farm is seen from afar, the buttons over its beds are 0.036 apart.
+    constexpr float REACH = 0.03F;
+    const float reach = REACH * static_cast<float>(std::min(stageWidth, stageHeight));
+    const DisplayObject* const taker = findTouchTaker(target);
+    return std::ranges::any_of(_lastPresses, [&](const Press& last) {
+        const bool isRepeated = last.taker.lock().get() == taker && (!taker || taker->takesDoubleClicks);
+        return !isRepeated && isDoubleClick(last.time) && (place - last.place).length() < reach;
+    });
+}
+
+void Stage::notePress(Point place, const DisplayObject* target) {
+    std::erase_if(_lastPresses, [](const Press& last) { return !isDoubleClick(last.time); });
+    _lastPresses.push_back({place, timeOfScene(), refTo(findTouchTaker(target))});
 }
 
 bool Stage::isElementActive(const DisplayObject* element) const {

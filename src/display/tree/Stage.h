@@ -56,6 +56,9 @@ public:
     /// Where the newest touch began.
     Point globalTouch() const { return _hitPoint; }
     DisplayObject* hitTest(Point point, bool forTouch) override;
+    /// Whether a press that hits the target now is only the second half of a double click. Players double-click out of
+    /// habit, and the first click may bring up something new in that place, which they can't have meant.
+    bool isStrayPress(Point place, const DisplayObject* target) const;
 
     /// The enter-frame pass. After an exception it reports the error and never runs again.
     void onEnterFrame();
@@ -68,6 +71,13 @@ public:
 private:
     friend class DisplayObject;
 
+    struct Press {
+        Point place;
+        double time;                      // seconds since the scene was loaded
+        Weak<const DisplayObject> taker;  // the innermost object there that listened to touches
+    };
+
+    void notePress(Point place, const DisplayObject* target);
     void redrawAll();
     void clearRedrawQueue();
     /// Call from the handler that caught the error.
@@ -81,6 +91,7 @@ private:
     bool _enterFrameSuccess = true;
     bool _saidNoMaskLeft = false;
     Point _hitPoint;
+    std::vector<Press> _lastPresses;  // without stray ones; several, because two hands may take turns
     Ref<MaterialManager> _quadMaterialManager;
     Ref<MaterialManager> _maskMaterialManager;
     Ref<EnterFrameHelper> _enterFrameHelper;

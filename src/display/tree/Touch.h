@@ -44,6 +44,10 @@ public:
     /// Whether the touch began on the object or on one of its descendants.
     bool isTouching(const DisplayObject* object) const;
 
+    /// Whether it began as a stray press (Stage::isStrayPress). Such a touch may drag, but clicks nothing.
+    bool cancelled() const { return _cancelled; }
+    void setCancelled(bool cancelled) { _cancelled = cancelled; }
+
     /// The target and all its ancestors, as they were when it began.
     const std::vector<Ref<EventDispatcher>>& bubbleChain() const { return _bubbleChain; }
 
@@ -56,6 +60,7 @@ private:
     Point _global;
     Point _previousGlobal;
     double _timestamp = 0;
+    bool _cancelled = false;
     Ref<DisplayObject> _target;
     Ref<DisplayObject> _currentTarget;
     std::vector<Ref<EventDispatcher>> _bubbleChain;

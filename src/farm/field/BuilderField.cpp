@@ -269,7 +269,8 @@ void BuilderField::onTouch(TouchEvent& event) {
     } else if (touch->phase() == TouchPhase::ENDED) {
         tool->processTouchEnded(local);
         const BuilderState* const state = BuilderState::instance();
-        if ((onScreen - _startTouchPoint).length() < ui::longestTapSlip() && !(state && state->scroll().isDragged())) {
+        if (!touch->cancelled() && (onScreen - _startTouchPoint).length() < ui::longestTapSlip() &&
+            !(state && state->scroll().isDragged())) {
             tool->processClick(local);
         }
     } else if (touch->phase() == TouchPhase::HOVER) {
@@ -295,7 +296,7 @@ void BuilderField::onTouchUI(TouchEvent& event) {
             return;
         }
     }
-    if (element && !dynamic_cast<const ui::UIButton*>(element)) {
+    if (element && !touch->cancelled() && !dynamic_cast<const ui::UIButton*>(element)) {
         tool->processClickUI(*element);
     }
 }

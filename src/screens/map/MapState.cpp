@@ -363,7 +363,8 @@ void MapState::onMouseClickScenery(display::TouchEvent& event) {
     if (!target || !active()) {
         return;
     }
-    if (event.getTouch(target.get(), display::TouchPhase::ENDED) && !_locationsContainer->scrollController().moved()) {
+    const display::Touch* const lifted = event.getTouch(target.get(), display::TouchPhase::ENDED);
+    if (lifted && !lifted->cancelled() && !_locationsContainer->scrollController().moved()) {
         if (target->name().empty()) {
             return;
         }

@@ -159,7 +159,7 @@ void UIElement::onTouch(display::TouchEvent& event) {
     } else if (touch->phase() == TouchPhase::HOVER) {
         setState(State::Over);
     } else if (touch->phase() == TouchPhase::BEGAN && _state != State::Down) {
-        beginPress(event);
+        beginPress(event, *touch);
     } else if (touch->phase() == TouchPhase::MOVED) {
         const bool isInside = _triggerBounds.contains(Point{touch->globalX(), touch->globalY()});
         if (_state == (isInside ? State::Up : State::Down)) {
@@ -167,7 +167,7 @@ void UIElement::onTouch(display::TouchEvent& event) {
         }
     } else if (touch->phase() == TouchPhase::ENDED && _state == State::Down) {
         setState(State::Up);
-        if (isStillTouched(*touch) && !_clickOnTouchBegin && !isInDraggedList()) {
+        if (!touch->cancelled() && isStillTouched(*touch) && !_clickOnTouchBegin && !isInDraggedList()) {
             onClicked(event);
         }
     }
@@ -189,9 +189,9 @@ bool UIElement::isInDraggedList() const {
     return false;
 }
 
-void UIElement::beginPress(display::TouchEvent& event) {
+void UIElement::beginPress(display::TouchEvent& event, const display::Touch& touch) {
     _triggerBounds = getBounds(stage()).inflated(PRESS_MARGIN, PRESS_MARGIN);
-    if (_clickOnTouchBegin) {
+    if (_clickOnTouchBegin && !touch.cancelled()) {
         onClicked(event);
     } else {
         setState(State::Down);

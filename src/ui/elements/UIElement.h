@@ -114,7 +114,7 @@ private:
     };
 
     void langChangedHandler(events::Event& event);
-    void beginPress(display::TouchEvent& event);
+    void beginPress(display::TouchEvent& event, const display::Touch& touch);
 
     Ref<events::EventDispatcher> _eventDispatcher;
     std::map<const DisplayObjectContainer*, Icon> _icons;

@@ -141,6 +141,50 @@ TEST_F(TouchTest, largerAreasAreTriedWhereNoButtonWasHit) {
     EXPECT_EQ(stage.hitTest({110, 110}, true), button.get());
 }
 
+/// The first click brings up a dialog over the button.
+TEST_F(TouchTest, aDoubleClickDoesNotReachWhatItsFirstClickHasBroughtUp) {
+    const Ref<Quad> dialog = addQuad(0, 0, WIDTH, HEIGHT);
+    const Ref<Toucher> onDialog = make<Toucher>(dialog, diary);
+    for (const Ref<Toucher>& each : {onButton, onDialog}) {
+        each->then = [&](TouchEvent& event) { diary += event.touches().front()->cancelled() ? "cancelled " : ""; };
+    }
+    const auto click = [&](bool isDialogOpen, Point at = {110, 110}) {
+        dialog->setVisible(isDialogOpen);
+        touch(Phase::Began, at);
+        const bool isCancelled = diary.find("cancelled") != std::string::npos;
+        touch(Phase::Ended, at);
+        return isCancelled;
+    };
+    const auto wait = [&](double seconds, double frameTime = 0.05) {
+        for (; seconds > 0.001; seconds -= frameTime) {
+            frame(frameTime);
+        }
+    };
+    EXPECT_FALSE(click(false));
+    wait(0.1);
+    EXPECT_FALSE(click(false)) << "a quick tap on the same button";
+    wait(0.3);
+    EXPECT_TRUE(click(true, {113, 107}));
+    EXPECT_FALSE(click(true, {140, 110})) << "another place";
+    wait(0.2);
+    EXPECT_TRUE(click(true)) << "a triple click";
+    wait(0.2);
+    EXPECT_FALSE(click(true)) << "dead for longer than a double click takes";
+
+    wait(1);
+    EXPECT_FALSE(click(false));
+    wait(0.4, 0.2);
+    EXPECT_TRUE(click(true)) << "on a slow machine";
+
+    button->takesDoubleClicks = false;
+    wait(1);
+    EXPECT_FALSE(click(false));
+    wait(0.3);
+    EXPECT_TRUE(click(false));
+    wait(0.4);
+    EXPECT_FALSE(click(false)) << "a third one counts again";
+}
+
 TEST_F(TouchTest, theMouseServesAsAFinger) {
     EXPECT_EQ(mouse({110, 110}, false), "");
     EXPECT_EQ(mouse({110, 110}, true), "button:began panel:began ");

@@ -93,7 +93,7 @@ TEST(Speech, aTapTooManyNeitherLeavesTheFarmNorBeginsAnythingThere) {
     EXPECT_FALSE(game.waitFor("MetaSpeak.ButtonNext").getBounds(nullptr).contains(wayToTheMap));
     game.tapAt(wayToTheMap);
     game.waitForTheEnd();
-    game.tapAt(wayToTheMap);
+    game.tapAgain();
     game.expectNothingLocked();
     EXPECT_TRUE(game.state().active());
     EXPECT_THAT(game.takeRequests(), testing::ElementsAre("MetaSpeak"));

@@ -206,7 +206,8 @@ void DovizudivCollectionCompletedDialog::initialize() {
 }
 
 void DovizudivCollectionCompletedDialog::onAnyTouch(display::TouchEvent& event) {
-    if (event.getTouch(this, display::TouchPhase::ENDED) && !event.getTouch(&part("ButtonInfo"))) {
+    const display::Touch* const touch = event.getTouch(this, display::TouchPhase::ENDED);
+    if (touch && !touch->cancelled() && !event.getTouch(&part("ButtonInfo"))) {
         close();
     }
 }

@@ -74,8 +74,9 @@ void AvatarsLayer::lifeClickHandler(display::TouchEvent& event) {
         _lastTapTarget = holder->id();
     }
     const Ref<LocationContainer> container = _container.lock();
-    if (!event.getTouch(holder, TouchPhase::ENDED) || event.timestamp() == _lastTapTimestamp ||
-        holder->id() != _lastTapTarget || (container && container->scrollController().moved())) {
+    const display::Touch* const lifted = event.getTouch(holder, TouchPhase::ENDED);
+    if (!lifted || lifted->cancelled() || event.timestamp() == _lastTapTimestamp || holder->id() != _lastTapTarget ||
+        (container && container->scrollController().moved())) {
         return;
     }
     _lastTapTimestamp = event.timestamp();

@@ -36,6 +36,7 @@ void StartBooosterUI::construct() {
         StartBoosterTile& tile = *_tiles[used++];
         tile.updateData(name, repository.selectedStartBoosters.contains(std::string(name)),
                         _startBoosters.getData(name));
+        tile.takesDoubleClicks = false;
         tile.addEventListener(display::Event::TRIGGERED, {this, &StartBooosterUI::onSelectClick});
         updateSelectList(tile);
     }

@@ -44,8 +44,9 @@ void DovizudivMarketDialog::initialize() {
         shelf->setMaxPerRow(ONE_ROW);
     }
     setTfText("PopupCanvas.BlockUpdate.tfUpdate", services::T::domainText("metagameMarketDialogBuy", "tfUpdate"));
-    part<ui::UIButton>("BlockUpdate.ButtonSpeedUp")
-        .setLabel(services::T::domainText("metagameMarketDialogBuy", "tfSpeedUp"));
+    auto& refreshButton = part<ui::UIButton>("BlockUpdate.ButtonSpeedUp");
+    refreshButton.setLabel(services::T::domainText("metagameMarketDialogBuy", "tfSpeedUp"));
+    refreshButton.takesDoubleClicks = false;
     onClick("BlockUpdate.ButtonSpeedUp", "BuyRefreshSpeedUpClick", [this] { speedUpRefresh(); });
 
     listenUntilClosed(farm::MarketEvent::MARKET_BUY_COMPLETED, [this] { onBuyBoostersCompleted(); });

@@ -37,6 +37,7 @@ public:
         build("ElementProductionBuildBuy");
         setName("newSlot");
         getElement("ButtonBuy")->touchable = false;
+        takesDoubleClicks = false;
         initTouch();
     }
     void updatePrice(int coins) const { setTfText("ButtonBuy.tfPrice", std::to_string(coins)); }

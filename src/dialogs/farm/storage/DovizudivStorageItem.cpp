@@ -21,6 +21,7 @@ void DovizudivStorageItem::construct() {
     if (isFilled) {
         setName(_itemName);
         initTouch();
+        takesDoubleClicks = false;
     }
     hide();
 }

@@ -54,6 +54,7 @@ void BoostersPanel::onUIInitialized() {
         const bool exists = M3Repository::getInstance().boostersAvailable().getReqLevel(name) < NEVER_UNLOCKED;
         _boosters.push_back({name, button, exists});
         button->setVisible(exists);
+        button->takesDoubleClicks = false;
         button->addEventListener(display::Event::TRIGGERED, {this, &BoostersPanel::onClickBoosterButton});
     }
     followStock();

@@ -6,7 +6,6 @@
 #include "lessons/map/leaderboardUtils.h"
 #include "lessons/map/mapUtils.h"
 #include "lessons/map/startBoosterUtils.h"
-#include "platform/tween/Delayed.h"
 #include "screens/map/StateDialogsHelper.h"
 #include "shell/ITutorialGate.h"
 #include "ui/dialogs/DialogManager.h"
@@ -43,13 +42,6 @@ Ref<flow::TutorialActionItem> TutorialMapDialogSteps::getAction(const player::Tu
     return itemFactory(actionsData, utils);
 }
 
-/// It would put the chosen booster back.
-static void ignoreSecondTap(ui::DialogWindowScenery& window) {
-    constexpr double SECONDS = 0.6;
-    window.touchable = false;
-    tween::Delayed::call(SECONDS, &window, [&window] { window.touchable = true; });
-}
-
 void TutorialMapDialogSteps::subscribe() {
     onDialog(_waiting, DialogEvent::OPEN_DIALOG, [this](const QueueNode& node) { openDialogHandler(node); });
 }
@@ -60,17 +52,8 @@ void TutorialMapDialogSteps::prepare() {
 }
 
 void TutorialMapDialogSteps::addHandlers() {
-    _running.on(ed(), dialogs::LevelStartDialog::START_BOOSTER_SELECTED, [this] {
-        if (!active()) {
-            clean();  // who chooses a booster before the first action needs no lesson
-            return;
-        }
-        const Ref<ui::DialogWindowScenery> window = refTo(getWindow());
-        next();
-        if (window) {
-            ignoreSecondTap(*window);
-        }
-    });
+    // A player who chooses a booster before the first action needs no lesson.
+    _running.on(ed(), dialogs::LevelStartDialog::START_BOOSTER_SELECTED, [this] { active() ? next() : clean(); });
     onDialog(_running, DialogEvent::CLOSE_DIALOG, [this](const QueueNode& node) { closeDialogHandler(node); });
 }
 

@@ -361,10 +361,8 @@ TEST(FarmLessons, oneThatIsSkippedOrOverDoesNotComeAgain) {
         SCOPED_TRACE(skippedStep);
         FarmStory story({});
         story.play([=](int step) { return step < skippedStep; });
-        display::DisplayObject& skip = story.game.waitFor("TutorialSkip.ButtonSkip");
-        const Point place = skip.getBounds(skip.stage()).center();
         story.game.tap("TutorialSkip.ButtonSkip");
-        story.game.tapAt(place);
+        story.game.tapAgain();
         story.game.player().seconds(1);
         EXPECT_TRUE(farm::BuilderState::instance()) << "A tap too many leaves the farm";
         story.game.restart();

@@ -144,7 +144,6 @@ struct MapLessonGame : MapGame {
         const TutorialView& view = TutorialView::getInstance();
         EXPECT_FALSE(ITutorialGate::isLessonRunning() || view.viewBlocker().isDrawn() || view.message().showed() ||
                      view.hand() || find("TutorialSkip") || find("TutorialArrow"));
-        player().seconds(0.6);  // the dialog ignores a second tap
         EXPECT_TRUE(!dialogs().currentWindow() || dialogs().currentWindow()->touchable);
         closeDialogs();
         dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
@@ -363,9 +362,8 @@ TEST(MapLessons, theStartBoosterOfALessonIsLent) {
         game.provoke(*lesson);
         const auto belongings = Pupil::belongings();
         ASSERT_TRUE(Pupil(game).waitForStep());
-        const Point place = flow::TutorialView::getInstance().hand()->point;
-        game.tapAt(place);
-        game.tapAt(place);  // a hasty second tap, which doesn't put it back
+        game.tapAt(flow::TutorialView::getInstance().hand()->point);
+        game.tapAgain();  // which doesn't put it back
         Pupil(game).followLesson();
         game.tap("ButtonPlay_center");
         game.waitUntil("the level is loaded", [] { return LevelPlayer::state(); });

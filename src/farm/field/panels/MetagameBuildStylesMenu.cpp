@@ -18,7 +18,6 @@
 #include "shell/dialogs/DialogEvent.h"
 #include "shell/dialogs/GameUpdateParams.h"
 #include "shell/layout/ApplicationLayers.h"
-#include "ui/dialogs/BlockerManager.h"
 #include "ui/dialogs/DialogManager.h"
 #include "widgets/farm/UIMessage.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
@@ -107,9 +106,8 @@ void MetagameBuildStylesMenu::show(const Ref<DiderDecor>& decor, bool isFirstTim
 void MetagameBuildStylesMenu::close() {
     Cc::log(fmt::format("MetagameBuildStylesMenu :: toggleVisible(false) : {}, _isFirstTime={}", _building->info().name,
                         _isFirstTime));
-    // A second tap would complete the choice again, or hit what lies beneath.
+    // A second tap during the slide would complete the choice again.
     touchable = false;
-    ui::BlockerManager::getInstance().swallowStrayTaps();
     leaveJuggler();
     toggleMapEnabled(true);
     toggleVisibleByModalDialogs(true);

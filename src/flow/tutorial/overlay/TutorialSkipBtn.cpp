@@ -4,7 +4,6 @@
 #include "display/tree/tweenProperties.h"
 #include "flow/tutorial/overlay/fittedScale.h"
 #include "services/text/T.h"
-#include "ui/dialogs/BlockerManager.h"
 #include "ui/elements/whenClicked.h"
 #include "ui/templates/UIOrientation.h"
 
@@ -15,10 +14,7 @@ void TutorialSkipBtn::construct() {
     setName("TutorialSkip");
     setAtlases(assets::CoreLoaderBase::DIALOGS_ATLAS);
     buildOrUpdateUI(getTemplateData(assets::CoreLoaderBase::DIALOGS, "TutorialSkip"));
-    ui::whenClicked(this, getButton("ButtonSkip"), [this] {
-        ui::BlockerManager::getInstance().swallowStrayTaps();  // the way to the map may lie beneath
-        std::exchange(_callback, {})();
-    });
+    ui::whenClicked(this, getButton("ButtonSkip"), [this] { std::exchange(_callback, {})(); });
     _dialog->addEventListener(display::Event::RESIZE,
                               display::Listener::closure(this, [this](display::Event&) { updatePosition(); }));
     onLangChanged();

@@ -2,9 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <map>
-
-#include "farm/field/farmStateDialogs.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/panels/MatagameFactoryPanel.h"
 #include "farm/model/FarmGameEvent.h"
@@ -14,9 +11,8 @@
 #include "player/billing/BillingTransactionBase.h"
 #include "player/dialogs/missingItemDialogs.h"
 #include "player/rewards/RewardManager.h"
-#include "player/user/User.h"
 #include "services/device/NativeAppHelper.h"
-#include "tests/game/farm/FarmGame.h"
+#include "tests/game/farm/WealthyGame.h"
 #include "ui/scroll/UIGridScrollController.h"
 #include "widgets/rewards/RewardEffectsLayer.h"
 
@@ -37,54 +33,13 @@ struct Payment {
     std::string paidWith;
 };
 
-struct WealthyGame : FarmGame {
-    WealthyGame() : FarmGame(Outside) {
-        reachLevel(6);
-        for (const char* const tag :
-             {"barn", "board", "market", "windmill", "cowshed", "museum", "wardrobe", "animal1_hen"}) {
-            build(tag);
-        }
-        build("cowshed", 2);
-        startBuilding("kitchen");
-        give("inventorySize", 900);
-        for (const char* const item : {"coins", "farmMoney"}) {
-            give(item, 9000);
-        }
-        for (const char* const item : {"farmStars", "rune", "wheat", "hen_feed"}) {
-            give(item, 20);
-        }
-        for (const char* const find : {"acorn", "pine_cone", "feather", "antler", "amber"}) {
-            give(find, 1);
-        }
-        openStore();
-        enter();
-        player().seconds(1);
-        dialogs().closeAll();
+struct PayingGame : WealthyGame {
+    PayingGame() {
         const auto count = events::Listener::closure(_listener.get(), [this](events::Event&) { ++_rewards; });
         user().addEventListener(farm::FarmGameEvent::MARKET_SELL_PACK, count);
         widgets::RewardEffectsLayer::getInstance().addEventListener(
             widgets::RewardEffectsLayer::COMPLETE_REWARD,
             display::Listener::closure(_listener.get(), [this](display::Event&) { ++_rewards; }));
-    }
-
-    static std::map<std::string, int> possessions() {
-        std::map<std::string, int> all{{"coins", player::User::instance().currency().coins},
-                                       {"farmMoney", user().farmMoney()},
-                                       {"farmStars", user().farmStars()},
-                                       {"xp", user().xp()},
-                                       {"inventorySize", user().inventorySize()}};
-        for (const farm::FarmInventoryItem& item : user().inventory().allItems()) {
-            all[item.info->name] = item.q;
-        }
-        return all;
-    }
-    Point middleOf(std::string_view path) { return waitFor(path).getBounds(waitFor(path).stage()).center(); }
-    void openMainDialog(const char* tab) {
-        dialogs().createWindow(farm::META_MAIN_DIALOG,
-                               make<farm::MetagameMainDialogParams>(tab, farm::MetagameMainTabParams{}));
-    }
-    void waitUntilOpen(std::string_view id) {
-        waitUntil(id, [&] { return dialogs().getWindow(id) && dialogs().getWindow(id)->opened(); });
     }
 
     /// The payment comes to nothing in each way, and then succeeds by the same touches.
@@ -156,7 +111,7 @@ private:
 };
 
 TEST(FailedCommands, leaveTheMarketTheBoardAndTheStorageUsableAndCostNothing) {
-    WealthyGame game;
+    PayingGame game;
     const farm::MarketDO& market = *farm::MarketManager::instance()->marketDo();
     const auto order = market.getSellLots(0);
     for (const farm::MarketResourceConfigDO& needed : order->resources) {
@@ -195,7 +150,7 @@ TEST(FailedCommands, leaveTheMarketTheBoardAndTheStorageUsableAndCostNothing) {
 }
 
 TEST(FailedCommands, leaveTheDialogsOfBuildingsUsableAndCostNothing) {
-    WealthyGame game;
+    PayingGame game;
     const auto at = [&](const char* tag) { return [&game, tag] { game.tapObject(tag); }; };
     const auto upgrade = [&](const char* tag) { return [&game, tag] { game.object(tag)->uiUpgradeClick(); }; };
     const auto tap = [&](const char* path) { return [&game, path] { game.tap(path); }; };
@@ -229,7 +184,7 @@ TEST(FailedCommands, leaveTheDialogsOfBuildingsUsableAndCostNothing) {
 }
 
 TEST(FailedCommands, leaveTheMainDialogAndTheShopsUsableAndCostNothing) {
-    WealthyGame game;
+    PayingGame game;
     const auto tap = [&](const std::string& path) { return [&game, path] { game.tap(path); }; };
     const std::string forest = game.config().listCollectionsData.getByTypeAndLevel("forest", 1)->name;
     const auto tryOnAnApron = [&] {

@@ -11,8 +11,8 @@
 #include "farm/field/panels/MetagameBuildStylesMenu.h"
 #include "farm/field/panels/MetagameMenu.h"
 #include "farm/model/market/MarketManager.h"
-#include "platform/base/Log.h"
 #include "shell/layout/ApplicationLayers.h"
+#include "tests/game/CommandDiary.h"
 #include "tests/game/farm/FarmGame.h"
 
 namespace game::test {
@@ -119,7 +119,13 @@ protected:
     }
 
     /// The commands about buildings and orders since the last call.
-    std::vector<std::string> takeCommands() { return std::exchange(_commands, {}); }
+    std::vector<std::string> takeCommands() {
+        std::vector<std::string> commands = _diary.take();
+        std::erase_if(commands, [](const std::string& each) {
+            return !each.starts_with("build.") && !each.starts_with("contract.") && !each.starts_with("market.");
+        });
+        return commands;
+    }
 
     void leaveAndExpectNothingLocked() {
         game.leave();
@@ -133,16 +139,7 @@ protected:
     int speechTaps = 0;
 
 private:
-    std::vector<std::string> _commands;
-    Hold _hearingCommands = log::listen([this](const log::Line& line) {
-        constexpr std::string_view MARK = "process: POST '";
-        if (const size_t at = line.text.find(MARK); at != std::string_view::npos) {
-            const std::string_view rest = line.text.substr(at + MARK.size());
-            if (rest.starts_with("build.") || rest.starts_with("contract.") || rest.starts_with("market.")) {
-                _commands.emplace_back(rest.substr(0, rest.find('\'')));
-            }
-        }
-    });
+    CommandDiary _diary;
 };
 
 TEST_F(FarmVisit, byTouchesAloneIsFoundAgainAfterARestart) {

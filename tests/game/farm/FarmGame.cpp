@@ -163,6 +163,12 @@ void FarmGame::lookAt(std::string_view tag) {
     player().frames();
 }
 
+void FarmGame::pan(Point from, Point to) {
+    const Rectangle seen = state().scroll().currentPosition();
+    state().scroll().setPosition(Point{seen.x, seen.y} + from - to);
+    player().frames();
+}
+
 void FarmGame::tapCell(Point iso) {
     const display::Stage& stage = *display::Scenery::current->stage();
     const auto width = static_cast<float>(stage.stageWidth);

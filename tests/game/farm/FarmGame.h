@@ -77,6 +77,8 @@ public:
     static Point onStage(std::string_view tag);
     /// Puts the object in the middle of the screen.
     void lookAt(std::string_view tag);
+    /// Moves the camera so that what is at one point of the stage comes to another.
+    void pan(Point from, Point to);
     /// These two move the camera there first, unless the point is near the middle of the screen.
     void tapCell(Point iso);
     void tapObject(std::string_view tag);

@@ -482,7 +482,11 @@ TEST(StyleChooser, TheFirstStyleIsFreeAndEachFurtherOneIsPaidOnce) {
         game.player().seconds(1);
         pickStyle(game, index);
     };
-    close("ButtonDone");
+    game.pan(game.onStage("bench"), middleOnStage(game.waitFor("MetagameBuildStylesMenu.ButtonDone")));
+    game.tap("MetagameBuildStylesMenu.ButtonDone");
+    game.tapAgain(0.6);
+    game.player().seconds(3);
+    EXPECT_FALSE(game.find("MetagameBuildStylesMenu")) << "A double click has opened it again";
     EXPECT_EQ(benchStyle(), "bench_wood");
     EXPECT_TRUE(game.find("MetagameMenu"));
 

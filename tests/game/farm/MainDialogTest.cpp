@@ -520,6 +520,7 @@ TEST(FarmMainDialog, aCollectionIsGatheredCompletedAndItsPerkUsed) {
     FarmGame::user().collection().skipOpenItemFound(true);
     game.give("amber", 1);
     game.tap(forest + ".ButtonCreate");
+    game.tapAgain(0.6);  // closes no congratulation that can't have been read
     game.tap("CollectionCompleted.ButtonInfo");
     game.tap("PopupPerkInfo.ButtonClose");
     game.waitUntilGone("PopupPerkInfo");

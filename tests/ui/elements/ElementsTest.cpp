@@ -62,6 +62,26 @@ TEST_F(ElementsTest, aButtonShrinksAroundItsMiddleAndClicksOnlyWhenReleasedNearb
     EXPECT_FALSE(button->getChildByName("up")->visible());
 }
 
+TEST_F(ElementsTest, aButtonThatComesUpUnderADoubleClickTakesOnlyTheNextClick) {
+    for (const bool isClickOnTouchBegin : {false, true}) {
+        SCOPED_TRACE(isClickOnTouchBegin);
+        player.seconds(1);
+        player.click({150, 125});
+        clicks->count = 0;
+        const auto button = place<UIElement>({"up"});
+        button->initTouch(isClickOnTouchBegin);
+        button->addEventListener(display::Event::TRIGGERED, {clicks.get(), &ClickCounter::onClick});
+        player.seconds(0.3);
+        player.press({150, 125});
+        player.moveMouse({155, 125});
+        player.seconds(0.4);
+        player.release();
+        EXPECT_EQ(clicks->count, 0);
+        player.click({150, 125});
+        EXPECT_EQ(clicks->count, 1);
+    }
+}
+
 TEST_F(ElementsTest, aCheckBoxFlipsAndTabsSwapWithTheirTwins) {
     const auto box = place<UICheckBox>({"up", "CheckIcon"}, 600);
     player.click(middleOf(*box));

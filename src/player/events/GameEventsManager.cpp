@@ -250,15 +250,18 @@ void GameEventsManager::checkAllProgress() {
     checkUnfinishedTasks();
 }
 
-/// An event that ends later than one that begins now was started while the device's clock was ahead.
-void GameEventsManager::shortenEventsOfTheFuture() {
+/// An event that ends later than one that begins now was started while the device's clock was ahead, or the clock is
+/// behind now.
+bool GameEventsManager::endsTooLate(const UserGameEvent& event) {
     constexpr int64_t TOLERANCE = 60;  // seconds
+    return event.timeLeft() > clampedSum(event.eventConfig().duration, TOLERANCE);
+}
+
+void GameEventsManager::shortenEventsOfTheFuture() {
     for (const Ref<UserGameEvent>& event : allEvents()) {
         const GameEventData& definition = event->eventConfig();
-        const int64_t latestEnd = clampedSum(serverSeconds(), definition.duration);
-        if (definition.duration > 0 && !definition.isTournamentEvent() &&
-            event->endTime() > clampedSum(latestEnd, TOLERANCE)) {
-            event->setEndTime(latestEnd);
+        if (definition.duration > 0 && !definition.isTournamentEvent() && endsTooLate(*event)) {
+            event->setEndTime(event->finished() ? serverSeconds() : clampedSum(serverSeconds(), definition.duration));
             LocalUserProcessor::instance().updateEvent(event->toDictionary());
         }
     }
@@ -267,7 +270,7 @@ void GameEventsManager::shortenEventsOfTheFuture() {
 /// An event fails when its time is over. One that has time left was judged while the device's clock was ahead.
 void GameEventsManager::resumeEventsThatFailedEarly() {
     for (const Ref<UserGameEvent>& event : allEvents()) {
-        if (event->status() == UserTask::FAILED && event->timeLeft() > 0) {
+        if (event->status() == UserTask::FAILED && event->timeLeft() > 0 && !endsTooLate(*event)) {
             event->undoFinish();
             LocalUserProcessor::instance().updateEvent(event->toDictionary());
         }

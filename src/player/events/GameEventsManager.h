@@ -81,6 +81,7 @@ private:
     void onTimerEachSecondTick(float milliseconds);
     void onTrigger(TriggerEvent& event);
     void resumeEventsThatFailedEarly();
+    static bool endsTooLate(const UserGameEvent& event);
     void shortenEventsOfTheFuture();
     void checkExpired();
     void checkTournamentEventsToFinish();

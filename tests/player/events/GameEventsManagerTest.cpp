@@ -135,6 +135,14 @@ TEST_F(GameEventsManagerTest, AnEventThatEndedWhileTheClockWasAheadGoesOn) {
     EXPECT_EQ(event().countCurrent(), 5);
 }
 
+TEST_F(GameEventsManagerTest, AClockThatFallsBackReopensNoEventOfThePast) {
+    start(R"([{"name": "e", "duration": 3600, "cooldown": 99999}])");
+    wait(HOUR + 100);
+    ASSERT_TRUE(manager().checkTaskFinished("e", "failed"));
+    wait(-30 * DAY);
+    EXPECT_TRUE(manager().checkTaskFinished("e", "failed"));
+}
+
 TEST_F(GameEventsManagerTest, AnEventThatMayBeginAgainAtOnceIsPaidForOnceInEachRun) {
     start(R"([{"name": "e", "duration": 100}])");
     for (int run = 1; run <= 3; ++run) {

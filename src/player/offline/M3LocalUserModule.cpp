@@ -48,7 +48,7 @@ constexpr const char* LIFE_OF_INTERRUPTED_LEVEL = "interruptedLevelLife";
 constexpr const char* UNLIMITED_UNTIL = "unlimitedLifeExpirationTime";
 constexpr const char* UNLIMITED_GRANTED = "unlimitedLifeGrantedTime";
 constexpr const char* UNLIMITED_NOTICED = "unlimitedLifeNoticedTime";  // see endOfUnlimitedLives()
-constexpr const char* UNLIMITED_SEEN = "unlimitedLifeSeenTime";        // the latest time at which they were running
+constexpr const char* UNLIMITED_SEEN = "unlimitedLifeSeenTime";        // when they were last running
 constexpr const char* UNLIMITED_ENDED = "unlimitedLifeEndedTime";      // the end of those that have run out
 
 bool isInTheFuture(const Value& timeMs) {
@@ -242,7 +242,7 @@ double M3LocalUserModule::endOfUnlimitedLives() {
     const double end = lives[UNLIMITED_UNTIL].asDouble();
     const double now = TimeUtil::instance().serverTimeMs();
     if (now < end) {
-        lives.set(UNLIMITED_SEEN, std::max(lives[UNLIMITED_SEEN].asDouble(), now));  // saved with the next change
+        lives.set(UNLIMITED_SEEN, now);  // saved with the next change
     }
     if (!hasLivesOfTheFuture(lives)) {
         if (lives.remove(UNLIMITED_NOTICED)) {

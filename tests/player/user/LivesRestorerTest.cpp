@@ -142,6 +142,22 @@ TEST(LivesRestorerTest, aClockThatIsAheadForAWhileTakesNoUnlimitedLives) {
     EXPECT_NEAR(leftAfter(1100), 300, 5);
 }
 
+TEST(LivesRestorerTest, aClockThatWasAheadOnceMoreTakesNoUnlimitedLivesEither) {
+    constexpr int DAY = TimeUtil::SECONDS_IN_DAY;
+    HeadlessPlayer game;
+    M3LocalUserModule::instance().addUnlimitedLives(DAY);
+    game.restart();
+    const auto isRunningAfter = [&](double jump) {
+        game.skipTime(jump);
+        LivesRestorer::onTimerTick();
+        return M3User::instance().lives().hasUnlimitedLife();
+    };
+    EXPECT_TRUE(isRunningAfter(DAY / 2));
+    EXPECT_TRUE(isRunningAfter(-DAY / 2));
+    EXPECT_FALSE(isRunningAfter(2 * DAY));
+    EXPECT_TRUE(isRunningAfter(-2 * DAY));
+}
+
 TEST(LivesRestorerTest, unlimitedLivesThatAReplyTakesAwayAreReportedOnce) {
     HeadlessPlayer game;
     UserLives& lives = M3User::instance().lives();

@@ -145,9 +145,10 @@ void CoreResourceLoader::addLibWithParams(const std::string& url, const Ref<Reso
 
 Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadParams& params) const {
     const std::string current = ResourcesConfig::getInstance().versionsFactory.getFileVersion(path);
-    const bool isOutdated = isDownloadOutdated(path);
+    const bool isOffline = !services::InternetExtension::isConnectionAvaliable();
+    const bool isOutdated = isOffline && isDownloadOutdated(path);
     const auto has = [&](Source source) { return loaderOf(source).hasLib(path); };
-    // An outdated download is never current, because the list of versions may be as old as it.
+    // Without a connection the list of versions may be as old as the download.
     const auto isCurrent = [&](Source source) {
         return has(source) && loaderOf(source).getLibVersion(path) == current &&
                (source != Source::Local || !isOutdated);
@@ -183,7 +184,6 @@ Source CoreResourceLoader::chooseSource(const std::string& path, ResourceLoadPar
         case SourceFlag::Auto:
             break;
     }
-    const bool isOffline = !services::InternetExtension::isConnectionAvaliable();
     if (isCurrent(Source::Local) || (isOffline && has(Source::Local) && !isOutdated && !isCurrent(Source::Embed))) {
         return Source::Local;
     }

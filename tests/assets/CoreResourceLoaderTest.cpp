@@ -118,6 +118,10 @@ TEST_F(CoreResourceLoaderTest, takesThePackedCopyOfAnUpdatedGameUntilTheServerHa
     server.files["x.txt?v=92eb5ffe"] = "new";
     EXPECT_THAT(startAndLoad("92eb5ffe", true), ElementsAre("x=new"));
     EXPECT_THAT(startAndLoad("92eb5ffe", false), ElementsAre("x=new"));
+
+    pack("x.txt", "older than that", "8277e091");
+    server.files.clear();
+    EXPECT_THAT(startAndLoad("92eb5ffe", true), ElementsAre("x=new")) << "the server's list was just read";
 }
 
 TEST_F(CoreResourceLoaderTest, doesNotTakeAnotherLibraryForTheOneItWants) {

@@ -131,6 +131,15 @@ TEST(DoubleClick, doesNoMoreOnTheFarmThanOneClick) {
                     game.bringBubble("crop1", "PopupCanvas.ButtonBuy");
                 },
                 tapBubble("crop1")},
+               {"speed up the well",
+                [&] {
+                    if (const auto well = game.object<farm::FactoryBase>("well"); well->isContractFinished(0)) {
+                        well->finishContract(0);
+                        game.player().seconds(3);
+                    }
+                    game.openBy("well", farm::WELL_DIALOG.id);
+                },
+                tap("Boost.ButtonBuyBooster")},
                {"chests",
                 [&] {
                     game.resize(540, 960);

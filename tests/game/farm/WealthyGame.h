@@ -14,7 +14,7 @@ struct WealthyGame : FarmGame {
     WealthyGame() : FarmGame(Outside) {
         reachLevel(6);
         for (const char* const tag :
-             {"barn", "board", "market", "windmill", "cowshed", "museum", "wardrobe", "animal1_hen"}) {
+             {"barn", "well", "board", "market", "windmill", "cowshed", "museum", "wardrobe", "animal1_hen"}) {
             build(tag);
         }
         build("cowshed", 2);

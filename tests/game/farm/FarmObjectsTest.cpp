@@ -403,17 +403,21 @@ TEST(FarmObjects, aScenesAnimationStandsInForTheHeroineUntilItIsTakenAway) {
     EXPECT_FALSE(heroine->isScenarioAnimationInProgress());
 }
 
-TEST(FarmObjects, walkersStopBeforeTheTreeAcrossTheRoadUntilItIsCleared) {
-    constexpr Point BEHIND_THE_TREE{28.5F, 28.5F};
-    FarmGame game;
-    const auto walk = [&] {
-        const Ref<MetaCharacter> heroine = FarmGame::field().moveCharacter(nullptr, BEHIND_THE_TREE);
-        game.waitUntil("she stands", [&] { return !heroine->isMovingInProgress(); }, 30);
-        return Point(heroine->isoX, heroine->isoY);
-    };
-    EXPECT_EQ(walk(), Point(19, 28));
-    game.build("fallen_tree");
-    EXPECT_EQ(walk(), BEHIND_THE_TREE);
+TEST(FarmObjects, nobodyWalksThroughTheTreeOrTheBoulderInTheRoad) {
+    const FarmGame game;
+    for (const char* const tag : {"fallen_tree", "boulder"}) {
+        const BuildingDO& place = FarmGame::object(tag)->info();
+        const float radius = place.w / 2;
+        const Point middle{place.initalX + radius, place.initalY + radius};
+        for (const RoadCell& from : FarmGame::field().getRoadLayer().graph().roadCells()) {
+            for (const RoadCell* const to : from.neighbours) {
+                for (float way = 0; way < 1; way += 0.05F) {
+                    const Point feet = Point::interpolate({to->x, to->y}, {from.x, from.y}, way);
+                    EXPECT_GT(Point::distance(feet, middle), radius) << tag << ": " << feet.x << ", " << feet.y;
+                }
+            }
+        }
+    }
 }
 
 TEST(FarmObjects, aLockedPlaceSaysSoWithoutFlickering) {

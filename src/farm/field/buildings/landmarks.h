@@ -55,7 +55,6 @@ class DiderZoneBlocker : public DovizUdivBuilding {
 public:
     explicit DiderZoneBlocker(Ref<FarmBuilding> data);
     void onClicked() override { onPlaceClicked(); }
-    bool isBlocker() const override { return true; }
 };
 
 }  // namespace game::farm

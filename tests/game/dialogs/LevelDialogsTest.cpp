@@ -164,8 +164,11 @@ TEST(LevelRetryDialog, replaysOrLeavesOnceAndOffersTheLifeShopWithoutALife) {
     setLives(0);
     openAndWait(game, player::RETRY_DIALOGS.normal, state->loseParams());
     EXPECT_TRUE(game.find("tfDescrGoals.tfDescrGoals") && !game.find("tfDescr.tfDescr"));
-    game.tap("ButtonRetry_center");
+    display::DisplayObject& retry = game.waitFor("ButtonRetry_center");
+    const Rectangle place = retry.getBounds(retry.stage());
+    game.tapAt({place.right() - 5, place.center().y});  // under the corner's flowers
     game.player().seconds(1);
+    EXPECT_TRUE(game.dialogs().isWindowOpened(player::SHOP_LIFE_DIALOG.id));
     EXPECT_EQ(state->replayed, 0);
     game.dialogs().closeWindow(player::SHOP_LIFE_DIALOG.id);
 

@@ -21,6 +21,7 @@
 #include "shell/Ticker.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/layout/designSize.h"
+#include "tools/standInServer/agreements.h"
 #include "tools/standInServer/farmAnswers.h"
 
 namespace game::stand_in {
@@ -102,7 +103,7 @@ Value ServerPlayer::apply(const Ref<net::Method>& command) {
 
 void ServerPlayer::merge(const Value& upload) {
     const Value before = record();
-    Value merged = upload.clone();
+    Value merged = mergedRecord(*this, upload);
     merged.set("levels", before["levels"]);
     merged.set("locations", before["locations"]);
     LocalGameManager::getInstance().loadFromResponse(Value::map({{"response", merged}}), false);

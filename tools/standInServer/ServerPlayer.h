@@ -20,7 +20,7 @@ public:
     void prepareFor(const Value& params);
     /// Applies a command's offline rule, and returns the "response" of its answer.
     Value apply(const Ref<net::Method>& command);
-    /// Takes the upload of "user.sync" in place of the record; levels and locations are merged.
+    /// Merges the upload of "user.sync".
     void merge(const Value& upload);
     void save();
 

@@ -63,6 +63,18 @@ Value tokenOf(const Value& form) {
     return form["token"].asString().empty() ? Value() : Value(form["token"]);
 }
 
+/// The token that a device gets is its account's with a mark of the device, so that each command tells whose it is.
+/// Versions before this one have given it without.
+constexpr size_t ACCOUNT_LENGTH = 32;
+
+std::string accountIn(const Value& token) {
+    return token.asString().substr(0, ACCOUNT_LENGTH);
+}
+
+std::string markIn(const Value& token) {
+    return token.asString().size() > ACCOUNT_LENGTH ? token.asString().substr(ACCOUNT_LENGTH) : "";
+}
+
 std::string tokenOfDevice(const std::string& deviceId) {
     return SignatureUtil::make({"token", deviceId});
 }
@@ -156,7 +168,7 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
     _http.Post("/collector/(\\w+)",
                [this](const Request& request, Response& response, const httplib::ContentReader& reader) {
                    const Value form = readForm(request, reader);
-                   const std::string& token = form["userToken"].asString();
+                   const std::string token = accountIn(form["userToken"]);
                    const bool isAuthorised = hasPlayer(token) && request.matches[1] == playerOf(token).userId();
                    onEvents("collector", form["events"], isAuthorised, response);
                });
@@ -240,7 +252,8 @@ Value StandInServer::takeScript(const std::string& commandNames) {
 }
 
 Value StandInServer::answerRequest(const std::string& name, const Value& form, const Value& script) {
-    std::string token = form["token"].asString();
+    std::string token = accountIn(form["token"]);
+    _deviceMark = markIn(form["token"]);
     Value reply;
     try {
         if (name != "commands") {
@@ -278,7 +291,9 @@ Value StandInServer::answerCommand(const std::string& name, const Value& params,
     } else if (name.ends_with(".log")) {  // logs come before any login, too
         response = Value::map({{"complete", true}, {"log", "(the stand-in server keeps no logs)"}});
     } else {
-        response = answer(playerOf(token), name, params);
+        ServerPlayer& player = playerOf(token);
+        setDeviceOfSession(_deviceMark);
+        response = answer(player, name, params);
     }
     _lastResponses.set(name, response);
     if (script["command"] == name && script.has("response")) {
@@ -295,9 +310,10 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
     std::ofstream(accountFile(params["deviceId"].asString())) << token;
     _player.reset();  // a login begins a new run of the player's game
     Value parameters = playerOf(token).startParameters();
-    setFarmDevice(params["deviceId"].asString());
+    setCurrentDevice(params["deviceId"].asString());
+    _deviceMark = markOfDevice(params["deviceId"].asString());
     _player->setLoggedIn(!params["userToken"].asString().empty());
-    parameters.set("token", token);
+    parameters.set("token", token + _deviceMark);
     parameters.set("userId", _player->userId());
     parameters.set("apiHost", _url);
     parameters.set("resources", _url + "resources/");
@@ -325,7 +341,7 @@ Value StandInServer::setSocialId(const Value& params, const std::string& token) 
     std::ifstream(bindingFile(social)) >> owner;
     if (owner != token && hasPlayer(owner) && playerOf(owner).hasPlayed()) {
         return Value::map({{"result", "relogin"},
-                           {"token", owner},
+                           {"token", owner + _deviceMark},
                            {"level", playerOf(owner).lastLevel()},
                            {"builderSync", farmRecord()}});
     }

@@ -67,6 +67,7 @@ private:
 
     std::unique_ptr<ServerPlayer> _player;  // the game's engine exists once in a process
     std::string _playerToken;
+    std::string _deviceMark;  // of the device that has sent the running request
     // A request that is sent again gets the same reply, and is not carried out twice.
     std::string _lastRequestId;
     std::string _lastReply;

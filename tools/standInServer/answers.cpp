@@ -30,6 +30,7 @@
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
+#include "tools/standInServer/agreements.h"
 #include "tools/standInServer/farmAnswers.h"
 #include "tools/standInServer/offers.h"
 #include "tools/standInServer/paidRewards.h"
@@ -237,7 +238,7 @@ Value getUser(ServerPlayer& player, Params) {
     return record;
 }
 
-/// The coins for the first login are paid here, because the upload replaces the server's coins by the device's.
+/// The coins for the first login are paid here, because the upload may replace the server's coins by the device's.
 void payLoginBonus(Value diff) {
     const RewardAction* const bonus = GameConfig::instance().rewardsForFacebookLogin().getActionNyName("buy");
     if (!bonus || !database().getSavedResponse(LOGIN_BONUS)["isDue"].asBool()) {
@@ -557,7 +558,9 @@ void promiseLoginBonus() {
 
 Value answer(ServerPlayer& player, const std::string& command, const Value& params) {
     player.prepareFor(params);
-    return withServersFarm([&] { return answerByTables(player, command, params); });
+    return withServersFarm([&] {
+        return withAgreements(player, command, params, [&] { return answerByTables(player, command, params); });
+    });
 }
 
 }  // namespace game::stand_in

@@ -13,6 +13,7 @@
 #include "farm/model/user/FarmUser.h"
 #include "platform/base/Numbers.h"
 #include "platform/util/JsonExtension.h"
+#include "platform/util/Md5Extension.h"
 #include "player/M3Repository.h"
 #include "player/offline/recordEditing.h"
 #include "player/time/TimeUtil.h"
@@ -327,12 +328,29 @@ Value withServersFarm(const std::function<Value()>& answer) {
     return response;
 }
 
-void setFarmDevice(const std::string& deviceId) {
+void setCurrentDevice(const std::string& deviceId) {
     editNotes([&](Value& notes) {
         notes.set("device", deviceId);
         Value devices = player::mapAt(notes, "devices");
         devices.set(deviceId, devices[deviceId].asBool(true));
     });
+}
+
+void setDeviceOfSession(std::string_view mark) {
+    const Value notes = farmNotes();
+    for (const auto& [device, isUpToDate] : notes["devices"].entries()) {
+        if (notes["device"] != device && markOfDevice(device) == mark) {
+            return setCurrentDevice(device);
+        }
+    }
+}
+
+std::string currentDevice() {
+    return farmNotes()["device"].asString();
+}
+
+std::string markOfDevice(const std::string& deviceId) {
+    return Md5Extension::encode(deviceId).substr(0, 8);
 }
 
 }  // namespace game::stand_in

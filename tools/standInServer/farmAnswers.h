@@ -20,6 +20,11 @@ std::optional<Value> answerFarmCommand(ServerPlayer& player, const std::string& 
 Value withServersFarm(const std::function<Value()>& answer);
 
 /// The commands that follow count as this device's.
-void setFarmDevice(const std::string& deviceId);
+void setCurrentDevice(const std::string& deviceId);
+/// The same for one that has logged in before, and whose session has this mark; an unknown mark changes nothing.
+void setDeviceOfSession(std::string_view mark);
+std::string currentDevice();
+/// Eight hexadecimal digits.
+std::string markOfDevice(const std::string& deviceId);
 
 }  // namespace game::stand_in

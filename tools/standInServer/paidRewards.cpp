@@ -9,6 +9,7 @@
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/offline/paidRewardIds.h"
+#include "player/offline/recordEditing.h"
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"
 
@@ -137,6 +138,26 @@ Value rememberPayment(const std::string& id, const std::function<Value()>& credi
         save(rewards);
     }
     return answer;
+}
+
+Value withWhatBothHavePaid(Value common, const Value& known, const Value& upload) {
+    const Value rewards = paidRewards();
+    for (const auto& [id, gained] : rewards.entries()) {
+        const bool isPayment = id.starts_with(PAYMENT);
+        const char* const list = isPayment ? CREDITED_PAYMENTS_KEY : PAID_REWARD_IDS_KEY;
+        const Value listed(isPayment ? std::string_view(id).substr(PAYMENT.size()) : id);
+        const auto lists = [&](const Value& record) { return std::ranges::count(record[list].items(), listed) > 0; };
+        if (lists(common) || !lists(known) || !lists(upload)) {
+            continue;
+        }
+        for (const Value& reward : gained["rewards"].items()) {
+            const std::string& name = reward["name"].asString();
+            if (Value counts = common.edit(name == RewardNames::COINS ? "currency" : "boosters"); counts.has(name)) {
+                addToCount(counts, name, reward["count"].asInt());
+            }
+        }
+    }
+    return common;
 }
 
 void payWhatWasLost(Value diff) {

@@ -23,10 +23,12 @@
 #include "player/offline/M3LocalUserModule.h"
 #include "player/offline/UserLocalTimestamp.h"
 #include "player/offline/keepWins.h"
+#include "player/offline/withChanges.h"
 #include "player/session/applySyncDiff.h"
 #include "player/social/SocialApi.h"
 #include "player/social/saveStartParameter.h"
 #include "player/time/TimeUtil.h"
+#include "player/user/User.h"
 #include "services/device/NativeAppHelper.h"
 #include "services/storage/LocalData.h"
 #include "services/text/ErrorT.h"
@@ -87,17 +89,14 @@ Value loadStoredUser() {
     return stored;
 }
 
-/// Whether the stored player goes on, and not the one that the server has sent. A server that lacks wins of which it
-/// was told has lost the player. One that hears of the player for the first time has a new one.
-bool isStoredPlayerAhead(const Value& known, const Value& received) {
-    if (!known.isMap() || known[LocalUserProcessor::MAKESHIFT].asBool()) {
-        return false;
-    }
+/// Whether the server has lost the player, or has never had one: it lacks wins of which it was told, or has a new player
+/// where the stored one has never been.
+bool lacksPlayer(const Value& received, const Value& known) {
     const LocalSyncProcessor& sync = LocalSyncProcessor::instance();
-    if (sync.isForeign()) {
+    if (sync.isForeign(known)) {
         return received[CREDITED_PAYMENTS_KEY].size() == 0 && !keepWins(received, newPlayer()["response"]);
     }
-    return !sync.needSync() && keepWins(known, received.clone());  // what is unsent can't be there
+    return known.isMap() && !sync.needSync() && keepWins(known, received.clone());  // what is unsent can't be there
 }
 
 constexpr const char* PRESENTS = "adminRewards";
@@ -139,10 +138,13 @@ Value createUserFromTemplate() {
     UserLocalTimestamp::updateAllLocationsAdded(user);
     UserLocalTimestamp::updateAllLevelsAdded(user);
     const Value saved = savedReplies().getSavedResponse(M3LocalLevelsProcessor::STORE_KEY, "levels");
-    if (!LocalSyncProcessor::instance().isMarkLost()) {  // the mark comes with a server
-        user.edit("response").set(LocalUserProcessor::MAKESHIFT, true);
+    Value agreed = Value::map();
+    if (LocalSyncProcessor::instance().isMarkLost()) {
+        agreed.set(LocalSyncProcessor::MADE_HERE, std::to_string(toInt64(TimeUtil::instance().serverTimeMs())));
+    } else {  // the mark comes with a server, which has an older player
         user.edit("response").edit("builder").set(LocalUserProcessor::MAKESHIFT, true);
     }
+    user.edit("response").set(LocalSyncProcessor::AGREED, agreed);
     LocalGameManager& player = LocalGameManager::getInstance();
     if (saved.isNull()) {
         player.loadFromResponse(user, true);
@@ -158,12 +160,17 @@ Value createUserFromTemplate() {
 /// Adds the device's wins to the player that the server has sent, and goes on with that one.
 void takeServersPlayer(Value& reply) {
     Value user = reply.edit("response");
-    const bool lacksWins = keepWins(savedProgress(), user);
+    const Value known = savedProgress();
+    const bool lacksWins = keepWins(known, user);
     LocalGameManager& player = LocalGameManager::getInstance();
+    LocalSyncProcessor& sync = LocalSyncProcessor::instance();
+    const bool isAnothers = sync.isForeign(known) && known[LocalSyncProcessor::AGREED].size() > 0;
     const Value farm = user["builder"].clone();
+    sync.enterAccount(user);
     player.loadFromResponse(reply, false);
-    if (LocalSyncProcessor::instance().isForeign()) {
+    if (isAnothers) {
         player.updateFromResponse(Value::map({{"response", Value::map({{"builder", farm}})}}));
+        sync.setAllChanged(false);
     }
     if (lacksWins) {
         deduceFromLevels();
@@ -172,8 +179,7 @@ void takeServersPlayer(Value& reply) {
         }
     }
     player.flush(true);
-    LocalSyncProcessor::instance().forgetOtherAccounts();
-    LocalSyncProcessor::instance().setLocalChanged(lacksWins);
+    sync.setLocalChanged(lacksWins);
 }
 
 }  // namespace
@@ -263,11 +269,27 @@ bool MethodUserSync::isValidReply(const Value& reply) const {
 }
 
 void MethodUserSync::checkServerResponse(Value& reply) {
+    if (User::instance().loaded()) {  // else "user.get" follows
+        putLaterChangesOnTop(reply.edit("response").edit("diff"));
+        LocalSyncProcessor::instance().enterAccount(LocalUserProcessor::instance().editUser());
+        LocalUserProcessor::instance().userChanged();
+    }
     if (!_waitForServer) {
         _onServerReply(reply);
     }
     if (api().localChangeCount() == _localChangeCount) {  // else there are changes that this upload lacks
         LocalSyncProcessor::instance().makeSynced();
+    }
+}
+
+/// The answer is that to the upload, and would take back what the player has bought since.
+void MethodUserSync::putLaterChangesOnTop(Value diff) const {
+    const LocalUserProcessor& user = LocalUserProcessor::instance();
+    for (const std::string_view key : user.getUserUpdateField()) {
+        const auto only = [key](const Value& record) { return Value::map({{key, record[key]}}); };
+        if (diff.has(key) && user.getUser().has(key)) {
+            diff.set(key, withChanges(only(diff), only(_dataToSync), only(user.getUser()))[key]);
+        }
     }
 }
 
@@ -336,15 +358,19 @@ void MethodUserGet::checkServerResponse(Value& reply) {
     const Value& known = device["response"];
     const Value presents = unseenPresents(known, reply["response"]);
     LocalSyncProcessor& sync = LocalSyncProcessor::instance();
-    if (isStoredPlayerAhead(known, reply["response"])) {
-        sync.replaceServersPlayer();
-        api().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
+    const bool isLostThere = lacksPlayer(reply["response"], known);
+    if (isLostThere) {
+        sync.setAllChanged(true);
     }
-    const Value stored = sync.needSync() && !sync.isForeign() ? loadStoredUser() : Value();
-    const bool isServersBetter = stored.isNull() || stored["response"][LocalUserProcessor::MAKESHIFT].asBool();
+    const bool hasUnsent = sync.needSync() && known.has("levels") && !sync.isForeign(known);
+    const Value stored = isLostThere || hasUnsent ? loadStoredUser() : Value();
+    const bool isServersBetter = stored.isNull();
     if (!isServersBetter) {
         Cc::logch("UserGet", "The stored player has changes that the server lacks, and stays");
         reply.set("response", stored["response"].clone());
+        sync.enterAccount(LocalUserProcessor::instance().editUser());
+        LocalGameManager::getInstance().flush(true);
+        api().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
     }
     if (presents.size() > 0) {
         reply.edit("response").set(PRESENTS, presents);

@@ -35,6 +35,7 @@ private:
     bool isValidReply(const Value& reply) const override;
     void checkServerResponse(Value& reply) override;
     void prepareData();
+    void putLaterChangesOnTop(Value diff) const;
 
     bool _forceSync;
     bool _waitForServer;

@@ -3,7 +3,6 @@
 #include "platform/context/AppContext.h"
 #include "platform/tween/Delayed.h"
 #include "player/offline/LocalSyncProcessor.h"
-#include "player/offline/LocalUserProcessor.h"
 #include "shell/Repository.h"
 
 namespace game::player {
@@ -100,7 +99,7 @@ Value LocalGameManager::loadFromLocalData() {
 
 Value LocalGameManager::loadFromLocalDataForSync() {
     Value stored = loadFromLocalData();
-    if (stored["response"][LocalUserProcessor::MAKESHIFT].asBool() || LocalSyncProcessor::instance().isForeign()) {
+    if (LocalSyncProcessor::instance().isForeign(stored["response"])) {
         return {};
     }
     if (Value response = stored.edit("response"); response.isMap()) {

@@ -32,7 +32,7 @@ public:
 
     /// A fresh reading of the stored player as {"response": user}; null when none is stored.
     Value loadFromLocalData();
-    /// The same, reduced to what "user.sync" uploads; null for a player that must not replace the server's.
+    /// The same, reduced to what "user.sync" uploads; null for a player who is foreign to the account.
     Value loadFromLocalDataForSync();
 
     /// A shallow copy of a record without its "needSync".

@@ -19,8 +19,8 @@ void applyDiffEntry(Value userData, std::string_view key, const Value& value, co
     if (!stored.isMap() || !value.isMap()) {
         Cc::log(fmt::format("applyDiff :: {} : {} -> {}", path, stored.toText(), value.toText()));
         userData.set(key, value);
-    } else if (key == "tutorial") {
-        Cc::log("applyDiff :: tutorial");
+    } else if (key == "tutorial" || key == LocalSyncProcessor::AGREED) {
+        Cc::log(fmt::format("applyDiff :: {}", key));
         userData.set(key, value);
     } else {
         for (const auto& [childKey, childValue] : value.entries()) {
@@ -66,53 +66,48 @@ void LocalSyncProcessor::reset() {
 
 // The accounts.
 
-ValueList LocalSyncProcessor::accounts() const {
-    return JsonExtension::jsonToArray(_syncCookie.getString(ACCOUNTS)).items();
-}
-
-void LocalSyncProcessor::storeAccounts(ValueList accounts) {
-    _syncCookie.setString(ACCOUNTS, Value::list(std::move(accounts)).toText());
-    services::Cookie::flushNow();
-}
-
 void LocalSyncProcessor::noteLogin(const std::string& id) {
-    const ValueList known = accounts();
     _account = id;
-    if (id.empty() || isForeign()) {
+    const Value stored = LocalGameManager::getInstance().loadFromLocalData();
+    const Value& user = stored["response"];
+    if (!id.empty() && user.has(ACCOUNT) && user[ACCOUNT] != id && !isForeign(user)) {
+        setAllChanged(true);
+    }
+}
+
+bool LocalSyncProcessor::isForeign(const Value& user) const {
+    const Value& agreed = user[AGREED];
+    const bool isKnown = _account.empty() ? agreed.size() > 0 : agreed.has(_account);
+    return agreed.isMap() && !isKnown && !agreed.has(MADE_HERE);
+}
+
+void LocalSyncProcessor::enterAccount(Value user) const {
+    if (_account.empty()) {
         return;
     }
-    if (known.empty()) {
-        storeAccounts({id});
-    } else if (known.back() != id) {
-        replaceServersPlayer();
+    Value agreed = mapAt(user, AGREED);
+    agreed.remove(MADE_HERE);
+    if (!agreed.has(_account)) {
+        agreed.set(_account, 0);
+    }
+    user.set(ACCOUNT, _account);
+}
+
+void LocalSyncProcessor::updateSavedUser(Value& user) {
+    const Value accounts = JsonExtension::jsonToArray(_syncCookie.getString(ACCOUNTS));
+    if (user.has(AGREED) || accounts.size() == 0) {
+        return;
+    }
+    for (const Value& account : accounts.items()) {
+        mapAt(user, AGREED).set(account.asString(), 0);
+        user.set(ACCOUNT, account);
     }
 }
 
-bool LocalSyncProcessor::isForeign() const {
-    const ValueList known = accounts();
-    return !_account.empty() && !known.empty() && std::ranges::find(known, Value(_account)) == known.end();
-}
-
-void LocalSyncProcessor::replaceServersPlayer() {
-    _syncCookie.setBool(WHOLE_PLAYER, true);
-    _syncCookie.setBool(WHOLE_FARM, true);
-    storeFlag(true);
-    if (!_account.empty()) {
-        ValueList known = accounts();
-        std::erase(known, Value(_account));
-        known.emplace_back(_account);
-        storeAccounts(std::move(known));
-    }
-}
-
-void LocalSyncProcessor::forgetOtherAccounts() {
-    if (isForeign()) {
-        // Else a start after a kill in between would upload the former player to this account.
-        LocalGameManager::getInstance().flushAndWait();
-        _syncCookie.setBool(WHOLE_PLAYER, false);
-        _syncCookie.setBool(WHOLE_FARM, false);
-        storeAccounts({_account});
-    }
+void LocalSyncProcessor::setAllChanged(bool value) {
+    _syncCookie.setBool(WHOLE_PLAYER, value);
+    _syncCookie.setBool(WHOLE_FARM, value);
+    storeFlag(value);
 }
 
 bool LocalSyncProcessor::uploadsEverything() const {

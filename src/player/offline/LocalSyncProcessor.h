@@ -13,14 +13,22 @@ namespace game::player {
 /// to their upload ("user.sync") back into the offline records. It owns no part of the stored record itself.
 ///
 /// The mark speaks of one account on one server. A device may also log in to another server, or to one that has lost
-/// its players, and must not give or take the wrong player there. So the processor remembers in which accounts the
-/// stored player has been.
+/// its players, and must not give or take the wrong player there. So the user record names the accounts that its player
+/// has been in.
 class LocalSyncProcessor : public context::ModuleContainer<ISyncModule>, public ILocalProcessor {
 public:
     // The bits of applyDiff()'s result.
     static constexpr int DIFF_LOCATIONS = 1;
     static constexpr int DIFF_LEVELS = 2;
     static constexpr int DIFF_USER = 4;
+
+    /// The key of the user record for the accounts that the player has been in. Each has the number of the state that it
+    /// and this device last had in common: the server takes from an upload what has changed since. 0 stands for none.
+    static constexpr const char* AGREED = "agreed";
+    /// Stands among them, with a text of its own, for a player whom the device has made and nobody else knows yet.
+    static constexpr const char* MADE_HERE = "madeHere";
+    /// The key of the account that the player is in, or was in last.
+    static constexpr const char* ACCOUNT = "account";
 
     static LocalSyncProcessor& instance();
 
@@ -35,16 +43,18 @@ public:
     /// The server has taken the upload.
     void makeSynced();
     void reset() override;
+    /// Adds the accounts that the last version has kept in the preferences.
+    void updateSavedUser(Value& user) override;
 
     /// To be called after a login, with the account's id. If the player has been in others since, everything goes up.
     void noteLogin(const std::string& id);
-    /// Whether the stored player has never been in the account that the device is logged in to. Nothing is uploaded
-    /// then, until "user.get" has told which player goes on: this one, or one that the server knows.
-    bool isForeign() const;
-    /// The stored player goes on in this account: the next uploads replace all that the server has, also the farm.
-    void replaceServersPlayer();
-    /// To be called when the server's player has replaced the stored one.
-    void forgetOtherAccounts();
+    /// Whether the player of this record has never been in the account that the device is logged in to. Nothing is
+    /// uploaded then, until "user.get" has told which player goes on: this one, or one that the server knows.
+    bool isForeign(const Value& user) const;
+    /// Names the account in the record of a player who goes on there.
+    void enterAccount(Value user) const;
+    /// Sets the mark so that the next uploads hold everything, and replace the server's farm; or ends all that.
+    void setAllChanged(bool value);
 
     /// Whether the next upload holds all levels, and not only the changed ones.
     bool uploadsEverything() const;
@@ -60,11 +70,9 @@ private:
     static constexpr const char* LOCAL_CHANGED = "localChanged";
     static constexpr const char* WHOLE_PLAYER = "wholePlayer";
     static constexpr const char* WHOLE_FARM = "wholeFarm";
-    static constexpr const char* ACCOUNTS = "accounts";  // the latest one last
+    static constexpr const char* ACCOUNTS = "accounts";  // of the last version: a list, the latest one last
 
     void storeFlag(bool value);
-    ValueList accounts() const;
-    void storeAccounts(ValueList accounts);
 
     services::Cookie _syncCookie{"sync"};
     bool _localChanged;

@@ -12,6 +12,7 @@
 #include "player/billing/creditPurchase.h"
 #include "player/farm/Farm.h"
 #include "player/offline/LocalGameManager.h"
+#include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/paidRewardIds.h"
 #include "player/offline/recordEditing.h"
 #include "player/rewards/RewardManager.h"
@@ -23,7 +24,7 @@ namespace game::player {
 namespace {
 
 constexpr std::string_view OWN_UPDATE_FIELDS[] = {"currency", "tutorial", "analyticsFlags", CREDITED_PAYMENTS_KEY,
-                                                  PAID_REWARD_IDS_KEY};
+                                                  PAID_REWARD_IDS_KEY, LocalSyncProcessor::AGREED};
 
 }  // namespace
 

@@ -48,9 +48,6 @@ void M3LocalLevelsProcessor::updateSavedUser(Value& userData) {
     const Value stored = shell::Repository::getInstance()->localDataUtil().getSavedResponse(STORE_KEY, "levels");
     if (stored.isNull()) {
         Cc::errorch("M3LocalLevelsProcessor", "Can't load local user levels");
-        if (!LocalSyncProcessor::instance().isMarkLost()) {  // the server has better ones than those won from now on
-            userData.set(LocalUserProcessor::MAKESHIFT, true);
-        }
         return;
     }
     userData.set("levels", stored["levels"]);

@@ -5,6 +5,7 @@
 #include "player/M3Repository.h"
 #include "player/analytics/Trackers.h"
 #include "player/commands/SessionCommands.h"
+#include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/session/applySyncDiff.h"
 #include "player/social/SocialApi.h"
@@ -17,6 +18,10 @@ namespace game::player {
 using net::ApiConnector;
 
 namespace {
+
+bool isPlayerForeign() {
+    return LocalSyncProcessor::instance().isForeign(LocalGameManager::getInstance().loadFromLocalData()["response"]);
+}
 
 void onUserGet(const Value& reply) {
     if (reply["response"].isMap()) {
@@ -47,7 +52,7 @@ void ConnectionAppearController::syncUser() {
 }
 
 void ConnectionAppearController::queueSync() {
-    if (LocalSyncProcessor::instance().isForeign()) {
+    if (isPlayerForeign()) {
         ApiConnector::getInstance().addUrgentCommand(make<MethodUserGet>(), &onUserGet);
     } else {
         ApiConnector::getInstance().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
@@ -64,7 +69,7 @@ void ConnectionAppearController::onMobileLogin(const Value& reply) {
     Trackers::getInstance().updateUserIdFrovServerVars(config.config());
     // Without the configuration nobody can tell a new player from one with wins. The start asks for the player after
     // it.
-    const bool isTooEarly = LocalSyncProcessor::instance().isForeign() && !User::instance().loaded();
+    const bool isTooEarly = !User::instance().loaded() && isPlayerForeign();
     if (ApiConnector::getInstance().hasToken() && !isTooEarly) {
         queueSync();
     }

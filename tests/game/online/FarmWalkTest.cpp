@@ -314,7 +314,8 @@ TEST(FarmOnTwoDevices, theServerReportsAConflictUntilThePlayerForcesTheirFarm) {
     };
     const int money = FarmUser::instance().farmMoney();
     // Another device logs in to the account, and earns some money.
-    game.call(make<net::Method>("mobile.login", net::Method::Params{{"deviceId", "other"}}));
+    const Value login = game.call(make<net::Method>("mobile.login", net::Method::Params{{"deviceId", "other"}}));
+    ApiConnector::getInstance().updateToken(login["response"]["token"].asString());
     game.call(make<net::Method>("user.addResources", net::Method::Params{{"resource", "farmMoney"}, {"count", 500}}));
     game.setConnected(false);
     game.restart();

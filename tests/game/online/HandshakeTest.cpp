@@ -274,7 +274,7 @@ TEST_F(HandshakeTest, noSecretReachesALogAndOnlyItsOwnerCanReadTheSavedLogin) {
     game.restart();
 
     const std::string token = shell::ApplicationConfig::getInstance().token();
-    ASSERT_EQ(token.size(), 32);
+    ASSERT_GE(token.size(), 32);
     const std::string log = services::FileLogExtension::instance().memoryLog();
     EXPECT_THAT(log, testing::AllOf(HasSubstr("user.setNotifToken"), HasSubstr("verifyPurchase"), HasSubstr("token=")));
     for (const std::string& secret : {token, std::string("-SECRET"), pending.entries().begin()->second.asString()}) {

@@ -3,10 +3,10 @@
 
 #include "farm/model/commands/FarmUserCommands.h"
 #include "player/commands/Methods.h"
+#include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalUserModule.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
-#include "services/storage/Cookie.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/StandInProcess.h"
 
@@ -91,7 +91,7 @@ TEST_F(SeveralServers, keepAPlayerOfTheirOwn) {
             game.restart();
             game.call(make<MethodUserSetName>("Vera"));
             game.call(make<farm::MethodUserAddResources>("farmMoney", 5));
-            services::Cookie("sync").setString("accounts", R"(["of another server"])");
+            LocalUserProcessor::instance().updateParam("agreed", Value::map({{"of another server", 1}}));
         });
         first.restart();  // at another address, so that the game has to log in
         OnlineGame game(first.url(), {.isConnected = !connectsDuringStart,

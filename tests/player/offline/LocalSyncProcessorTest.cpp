@@ -29,29 +29,11 @@ TEST(LocalSyncProcessorTest, theFlagIsOnTheDiskAtOnce) {
     EXPECT_TRUE(LocalSyncProcessor().needSync());
 }
 
-TEST(LocalSyncProcessorTest, aPlayerFromAnotherAccountIsOnTheDiskBeforeTheAccountIsNoted) {
-    HeadlessPlayer game;
-    game.win(1);
-    LocalSyncProcessor& sync = LocalSyncProcessor::instance();
-    sync.noteLogin("first");
-    sync.noteLogin("second");
-    EXPECT_TRUE(sync.isForeign());
-    Value reply = LocalGameManager::getInstance().loadFromLocalData().clone();
-    reply.edit("response").set("currency", Value::map({{"coins", 1234}}));
-    make<MethodUserGet>()->checkResponse(reply);
-    EXPECT_FALSE(sync.isForeign());
-    services::LocalDataUtil disk;
-    disk.mode = M3Repository::getInstance().localDataUtil().mode;
-    EXPECT_EQ(
-        disk.forceGetResponse(LocalUserProcessor::STORE_KEY, services::LocalDataUtil::Copy::Saved)["currency"]["coins"],
-        1234);
-}
-
 TEST(LocalSyncProcessorTest, aPlayerWhoWasDeletedIsNotSavedAgain) {
     HeadlessPlayer game({.user = R"({"currency": {"coins": 70}})"});
     game.win(1);
     LocalSyncProcessor::instance().noteLogin("first");
-    LocalSyncProcessor::instance().replaceServersPlayer();
+    LocalSyncProcessor::instance().setAllChanged(true);
     LocalUserProcessor::instance().addCoins(7);
     LocalGameManager::getInstance().clearLocalUser();
     LocalGameManager::getInstance().flush(true);  // as replies do, until the game starts again

@@ -284,11 +284,15 @@ void MethodUserSync::checkServerResponse(Value& reply) {
 
 /// The answer is that to the upload, and would take back what the player has bought since.
 void MethodUserSync::putLaterChangesOnTop(Value diff) const {
-    const LocalUserProcessor& user = LocalUserProcessor::instance();
-    for (const std::string_view key : user.getUserUpdateField()) {
+    if (!diff.isMap()) {
+        return;
+    }
+    const Value stored = LocalGameManager::getInstance().loadFromLocalData();
+    const Value& now = stored["response"];
+    for (const std::string_view key : LocalUserProcessor::instance().getUserUpdateField()) {
         const auto only = [key](const Value& record) { return Value::map({{key, record[key]}}); };
-        if (diff.has(key) && user.getUser().has(key)) {
-            diff.set(key, withChanges(only(diff), only(_dataToSync), only(user.getUser()))[key]);
+        if (diff.has(key) && now.has(key)) {
+            diff.set(key, withChanges(only(diff), only(_dataToSync), only(now))[key]);
         }
     }
 }

@@ -13,6 +13,7 @@
 #include "player/dialogs/ConnectDialog.h"
 #include "player/dialogs/openDialog.h"
 #include "player/dialogs/socialLoginDialogs.h"
+#include "player/farm/Farm.h"
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/session/applySyncDiff.h"
@@ -21,11 +22,15 @@
 #include "player/time/TimeUtil.h"
 #include "player/user/User.h"
 #include "player/user/UserEvent.h"
+#include "services/text/T.h"
 #include "shell/config/ApplicationConfig.h"
+#include "shell/dialogs/AlertDialogParams.h"
+#include "shell/states/StateIds.h"
 
 namespace game::player {
 
 using net::ApiConnector;
+using services::T;
 using shell::ApplicationConfig;
 using shell::SocNetStatus;
 
@@ -45,6 +50,10 @@ void openOnce(shell::DialogKey<shell::DialogWindowParams> key, Delegate<void()> 
     if (!isDialogOpen(key.id)) {
         openDialog(key, make<shell::DialogWindowParams>(std::move(onClose)), {.top = true});
     }
+}
+
+void goToFarm() {
+    M3Repository::getInstance().stateManager->manualStateRequest(shell::StateIds::FARM, {});
 }
 
 /// Without a connection "user.sync" answers itself, with the error inside its "response".
@@ -245,6 +254,10 @@ void SocialNetworkConnectManager::onOldAccountSynced(const Value& reply) {
         giveUp("user.sync was not completed -> logout from SocNet");
         return;
     }
+    if (Farm::getInstance().isSyncRunning()) {
+        sendToFarm();
+        return;
+    }
     applySyncDiff(reply["response"]["diff"]);
     ApiConnector& connector = ApiConnector::getInstance();
     connector.clear();
@@ -255,6 +268,19 @@ void SocialNetworkConnectManager::onOldAccountSynced(const Value& reply) {
     ask(make<net::Method>("user.get", net::Method::Params{},
                           net::MethodFlags{.customResponse = true, .updateLocalData = false, .versionCheck = false}),
         &SocialNetworkConnectManager::onNewAccountFetched);
+}
+
+/// The server has not taken the farm of the old account. There the player chooses between the two, and loses neither.
+void SocialNetworkConnectManager::sendToFarm() {
+    logConnect("the farm is not on the server yet -> logout from SocNet");
+    SocialApi::getInstance().logout();
+    const auto alert = make<shell::AlertDialogParams>();
+    alert->title = T::text("accountSync_farmFirst_title");
+    alert->message = T::text("accountSync_farmFirst");
+    alert->textOk = T::text("accountSync_toFarm");
+    alert->textCancel = T::text("common_cancel");
+    alert->onOk = &goToFarm;
+    openDialog(shell::ALERT_DIALOG, alert, {.top = true});
 }
 
 void SocialNetworkConnectManager::onNewAccountFetched(const Value& reply) {

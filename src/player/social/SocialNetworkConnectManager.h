@@ -12,7 +12,8 @@ namespace game::player {
 ///
 /// When the network reports a connected user, "user.setSocialId" tells the server. It answers "ok", and the progress is
 /// synchronised; or "relogin", because the social account belongs to another game account. The player then chooses
-/// between logging out again and changing to that account. Whatever fails ends in a logout, and changes no progress.
+/// between logging out again and changing to that account. Whatever fails ends in a logout, and changes no progress. So
+/// does a change while the farm has an upload that the server has not taken.
 ///
 /// Dispatches SocialEvent::LOGIN_CHANGED whenever the repository's `socNetStatus` may have changed.
 class SocialNetworkConnectManager : public events::EventDispatcher {
@@ -55,6 +56,7 @@ private:
     void offerAccountChange(const Value& reply);
     void onChangeAccountOk();
     void onOldAccountSynced(const Value& reply);
+    void sendToFarm();
     void onNewAccountFetched(const Value& reply);
 
     double _lastLogInOutCallTimestamp = 0;

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "assets/AvatarCacheLoader.h"
+#include "farm/model/commands/FarmUserCommands.h"
+#include "farm/model/commands/WholeFarmCommands.h"
 #include "player/M3Repository.h"
 #include "player/commands/Methods.h"
 #include "player/dialogs/socialLoginDialogs.h"
@@ -116,6 +118,31 @@ TEST_F(SocialAccountsTest, ChangingAccountsBackAndForthLosesNeither) {
     for (const std::string& secret : {firstToken, secondToken, SocialApi::getInstance().accessToken()}) {
         EXPECT_EQ(log.find(secret), std::string::npos) << secret;
     }
+}
+
+TEST_F(SocialAccountsTest, AFarmThatTheServerHasNotTakenComesBeforeAnotherAccount) {
+    const auto farmMoney = [](const Value& record) { return record["builder"]["farmMoney"].asInt(); };
+    const int money = farmMoney(test::OnlineGame::record()) + 7;
+    const std::string device = test::OnlineGame::deviceId();
+    const std::string token = shell::ApplicationConfig::getInstance().token();
+    game->setConnected(false);
+    game->call(make<farm::MethodUserAddResources>("farmMoney", 7));
+    server.script(R"({"command": "builder.sync", "response": {"progressMobile": {"farmMoney": 1}}})");
+    game->settle();
+
+    const Ref<AccountSyncDialogParams> question = logIn("OK");
+    ASSERT_TRUE(question);
+    question->onOk();
+    game->waitUntil("the player is sent to the farm", [&] { return dialogs.isWindowOpened("AlertDialog"); });
+    EXPECT_EQ(SocialPlayer::status(), SocNetStatus::Disconnected);
+    EXPECT_EQ(dialogs.waitScreenHolds, 0);
+    EXPECT_EQ(shell::ApplicationConfig::getInstance().token(), token);
+    EXPECT_EQ(farmMoney(test::OnlineGame::record()), money);
+
+    game->call(make<farm::MethodBuilderSync>(true, true));  // the player keeps the device's farm
+    EXPECT_EQ(farmMoney(server.player(device)), money);
+    changeAccount("OK");
+    EXPECT_EQ(lastLevel(), 2);
 }
 
 TEST_F(SocialAccountsTest, TheServerKnowsADeviceWithoutATokenByTheAccountThatItHasChangedTo) {

@@ -36,8 +36,8 @@ public:
     /// The map {"network", "socialId"} that the account is bound to; null if it is bound to none.
     Value socialAccount() const;
     void bindTo(const Value& social);
-    /// While the device is logged in to a network, the dice depend on the social id, as its own do. A server that starts
-    /// again, or serves another device meanwhile, still knows it.
+    /// While the device is logged in to a network, the dice depend on the social id, as its own do. A server that
+    /// starts again, or serves another device meanwhile, still knows it.
     void setLoggedIn(bool isLoggedIn);
 
 private:

@@ -71,8 +71,8 @@ void agreeOn(const Value& record, Value agreements, ServerPlayer& player, Value 
     reply.set(AGREED, agreed);
 }
 
-/// The number of the state from which the device has gone on, or what stands for it in a player whom the device has made.
-/// Null in an upload of an older version, which may have kept a number without following what came later.
+/// The number of the state from which the device has gone on, or what stands for it in a player whom the device has
+/// made. Null in an upload of an older version, which may have kept a number without following what came later.
 const Value& stateNamedBy(const Value& upload, ServerPlayer& player) {
     return upload[AGREED][upload.has(ACCOUNT) ? player.userId() : MADE_HERE];
 }
@@ -131,7 +131,8 @@ Value mergedRecord(ServerPlayer& player, const Value& upload) {
     const Value known = player.record();
     Value common = findState(agreements(), stateNamedBy(upload, player));
     const bool isNewcomer = upload[AGREED].has(MADE_HERE);
-    Value merged = common.isMap() ? withChanges(known, withWhatBothHavePaid(common, known, upload), possessionsOf(upload))
+    Value merged = common.isMap()
+                       ? withChanges(known, withWhatBothHavePaid(common, known, upload), possessionsOf(upload))
                    : isNewcomer && player.hasPlayed() ? known.clone()
                                                       : upload.clone();
     Value agreed = known[AGREED].isMap() ? known[AGREED].clone() : Value::map();

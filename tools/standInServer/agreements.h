@@ -12,7 +12,8 @@
 
 namespace game::stand_in {
 
-/// The player's record after an upload. Where nobody knows what the device has changed, one of the two goes on as it is.
+/// The player's record after an upload. Where nobody knows what the device has changed, one of the two goes on as it
+/// is.
 Value mergedRecord(ServerPlayer& player, const Value& upload);
 
 /// Runs the answer of any command, and notes what the device has after it. Adds the number of a new state to the

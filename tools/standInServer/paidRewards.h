@@ -14,8 +14,8 @@ bool isPaid(const std::string& id);
 /// Pays a reward, and returns the answer that tells the device of it. `pay` changes the player, and returns whether it
 /// could. For an id that was paid before, the answer is the same, and nothing more is paid.
 ///
-/// An upload that replaces the player's record may come from a device that has never got the answer. So the record lists
-/// the ids of the latest rewards that it holds, and payWhatWasLost() pays again what an upload doesn't list.
+/// An upload that replaces the player's record may come from a device that has never got the answer. So the record
+/// lists the ids of the latest rewards that it holds, and payWhatWasLost() pays again what an upload doesn't list.
 Value payOnce(const std::string& id, const std::function<bool()>& pay);
 Value payOnce(const std::string& id, const player::Rewards& rewards);
 

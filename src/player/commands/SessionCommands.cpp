@@ -89,8 +89,8 @@ Value loadStoredUser() {
     return stored;
 }
 
-/// Whether the server has lost the player, or has never had one: it lacks wins of which it was told, or has a new player
-/// where the stored one has never been.
+/// Whether the server has lost the player, or has never had one: it lacks wins of which it was told, or has a new
+/// player where the stored one has never been.
 bool lacksPlayer(const Value& received, const Value& known) {
     const LocalSyncProcessor& sync = LocalSyncProcessor::instance();
     if (sync.isForeign(known)) {

@@ -22,8 +22,9 @@ public:
     static constexpr int DIFF_LEVELS = 2;
     static constexpr int DIFF_USER = 4;
 
-    /// The key of the user record for the accounts that the player has been in. Each has the number of the state that it
-    /// and this device last had in common: the server takes from an upload what has changed since. 0 stands for none.
+    /// The key of the user record for the accounts that the player has been in. Each has the number of the state that
+    /// it and this device last had in common: the server takes from an upload what has changed since. 0 stands for
+    /// none.
     static constexpr const char* AGREED = "agreed";
     /// Stands among them, with a text of its own, for a player whom the device has made and nobody else knows yet.
     static constexpr const char* MADE_HERE = "madeHere";

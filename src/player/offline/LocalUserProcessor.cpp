@@ -23,8 +23,8 @@ namespace game::player {
 
 namespace {
 
-constexpr std::string_view OWN_UPDATE_FIELDS[] = {"currency", "tutorial", "analyticsFlags", CREDITED_PAYMENTS_KEY,
-                                                  PAID_REWARD_IDS_KEY, LocalSyncProcessor::AGREED};
+constexpr std::string_view OWN_UPDATE_FIELDS[] = {
+    "currency", "tutorial", "analyticsFlags", CREDITED_PAYMENTS_KEY, PAID_REWARD_IDS_KEY, LocalSyncProcessor::AGREED};
 
 }  // namespace
 

@@ -19,8 +19,8 @@ namespace game::player {
 class LocalUserProcessor : public context::ModuleContainer<ILocalUserModule>, public ILocalProcessor {
 public:
     static constexpr const char* STORE_KEY = "user.get#data";
-    /// Marks the record of a farm that was made anew while the server has an older one. It is never uploaded, and the next
-    /// login replaces it.
+    /// Marks the record of a farm that was made anew while the server has an older one. It is never uploaded, and the
+    /// next login replaces it.
     static constexpr const char* MAKESHIFT = "isMakeshift";
 
     static LocalUserProcessor& instance();

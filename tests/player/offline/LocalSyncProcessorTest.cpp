@@ -7,11 +7,14 @@
 #include "player/offline/LocalSyncProcessor.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/offline/M3LocalUserModule.h"
+#include "player/offline/recordEditing.h"
 #include "player/quests/LeaderboardQuest.h"
 #include "player/session/applySyncDiff.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
-#include "tests/player/HeadlessPlayer.h"
+#include "services/storage/Cookie.h"
+#include "tests/player/session/ConnectedPlayer.h"
 
 namespace game::player {
 namespace {
@@ -27,6 +30,56 @@ TEST(LocalSyncProcessorTest, theFlagIsOnTheDiskAtOnce) {
     LocalSyncProcessor::instance().setLocalChanged(true);
     EXPECT_EQ(onDisk(), 1);
     EXPECT_TRUE(LocalSyncProcessor().needSync());
+}
+
+TEST(LocalSyncProcessorTest, aLoginIsToAnAccountThatThePlayerHasBeenInOrToAForeignOne) {
+    struct Case {
+        const char *name, *user, *ofLastVersion, *login;
+        bool isForeign, uploadsEverything;
+    };
+    constexpr Case CASES[] = {
+        {"made on the device", R"({"agreed": {"madeHere": "1"}})", "", "a", false, false},
+        {"made after a loss", R"({"agreed": {}})", "", "a", true, false},
+        {"still there", R"({"agreed": {"a": 5}, "account": "a"})", "", "a", false, false},
+        {"back there", R"({"agreed": {"a": 5, "b": 6}, "account": "b"})", "", "a", false, true},
+        {"never there", R"({"agreed": {"a": 5, "b": 6}, "account": "b"})", "", "c", true, false},
+        {"of a server that tells no numbers", R"({"agreed": {"a": 0}, "account": "a"})", "", "a", false, false},
+        {"of the last version, still there", "{}", R"(["a", "b"])", "b", false, false},
+        {"of the last version, back there", "{}", R"(["a", "b"])", "a", false, true},
+        {"of the last version, never there", "{}", R"(["a", "b"])", "c", true, false},
+        {"of an older version", "{}", "", "a", false, false},
+    };
+    for (const Case& each : CASES) {
+        SCOPED_TRACE(each.name);
+        HeadlessPlayer game;
+        Value user = LocalUserProcessor::instance().editUser();
+        user.remove("agreed");
+        mergeEntries(json(each.user), user);
+        LocalUserProcessor::instance().userChanged();
+        services::Cookie("sync").setString("accounts", each.ofLastVersion);
+        LocalSyncProcessor& sync = LocalSyncProcessor::instance();
+        sync.makeSynced();
+        sync.noteLogin(each.login);
+        EXPECT_EQ(LocalGameManager::getInstance().loadFromLocalDataForSync().isNull(), each.isForeign);
+        EXPECT_EQ(sync.uploadsEverything(), each.uploadsEverything);
+        EXPECT_EQ(sync.needSync(), each.uploadsEverything);
+        EXPECT_EQ(sync.replacesFarm(), each.uploadsEverything);
+    }
+}
+
+TEST(LocalSyncProcessorTest, whatWasBoughtSinceAnUploadOutlivesItsAnswer) {
+    test::ConnectedPlayer game({.user = R"({"currency": {"coins": 500}, "boosters": {"wand": 3, "paw": 3}})"});
+    LocalSyncProcessor::instance().setLocalChanged(true);
+    game.send(make<MethodUserSync>(false, false, &applySyncReply));
+    LocalUserProcessor::instance().addCoins(-90);
+    M3LocalUserModule::instance().addBooster("wand", 3);
+    game.wire().answerBatch({json(R"({"response": {"diff":
+        {"currency": {"coins": 400}, "boosters": {"wand": 4, "paw": 1}, "agreed": {"a": 7}}}})")});
+    const Value stored = test::ConnectedPlayer::stored();
+    EXPECT_EQ(stored["currency"]["coins"], 310);
+    EXPECT_EQ(stored["boosters"], json(R"({"wand": 7, "paw": 1})"));
+    EXPECT_EQ(stored["agreed"], json(R"({"a": 7})"));
+    EXPECT_EQ(User::instance().currency().coins, 310);
 }
 
 TEST(LocalSyncProcessorTest, aPlayerWhoWasDeletedIsNotSavedAgain) {

@@ -22,9 +22,12 @@ constexpr const char* AGREED = LocalSyncProcessor::AGREED;
 constexpr const char* MADE_HERE = LocalSyncProcessor::MADE_HERE;
 constexpr const char* ACCOUNT = LocalSyncProcessor::ACCOUNT;
 
-/// The part of a record that is merged by its changes. Presents and chests are the server's to offer.
+/// The part of a record that is merged by its changes. Levels and the farm have rules of their own, and offers are the
+/// server's.
 Value possessionsOf(const Value& record) {
-    constexpr std::string_view OTHERS[] = {"levels", "locations", "builder", "adminRewards", "chests", AGREED, ACCOUNT};
+    constexpr std::string_view OTHERS[] = {"levels",          "locations",   "builder",       AGREED,
+                                           ACCOUNT,           "chests",      "billingAction", "profileType",
+                                           "shopProfileType", "adminRewards"};
     Value possessions = Value::map();
     for (const auto& [key, value] : record.entries()) {
         if (std::ranges::count(OTHERS, key) == 0) {
@@ -125,6 +128,31 @@ void addDifferences(const Value& upload, ServerPlayer& player, Value diff) {
     }
 }
 
+void noteUpload(const Value& upload, ServerPlayer& player, Value agreements, Value response) {
+    const Value uploaded = possessionsOf(upload);
+    const Value& number = stateNamedBy(upload, player);
+    statesOfDevice(agreements).editItems() = {Value::map({{"number", number}, {"record", uploaded}})};
+    Value diff = response["diff"].isMap() ? response.edit("diff") : Value::map();
+    addDifferences(upload, player, diff);
+    const bool needsNumber = !number.isNull() && number.asInt64() == 0;
+    if (diff.size() > 0 || needsNumber) {
+        agreeOn(withReply(uploaded, diff), agreements, player, diff);
+        response.set("diff", diff);
+    }
+}
+
+/// The device has taken over the reply, unless it had answered the command by itself.
+void noteReply(bool isTaken, ServerPlayer& player, Value agreements, Value response) {
+    const ValueList& states = statesOfDevice(agreements).items();
+    if (!isTaken || states.empty()) {
+        return;
+    }
+    const Value& record = states.back()["record"];
+    if (const Value taken = withReply(record, response); taken != record) {
+        agreeOn(taken, agreements, player, response);
+    }
+}
+
 }  // namespace
 
 Value mergedRecord(ServerPlayer& player, const Value& upload) {
@@ -144,42 +172,29 @@ Value mergedRecord(ServerPlayer& player, const Value& upload) {
     return merged;
 }
 
-Value withAgreements(ServerPlayer& player, const std::string& command, const Value& params,
+Value withAgreements(ServerPlayer& player, const std::string& command, const Value& params, bool isByBoth,
                      const std::function<Value()>& answer) {
     const Value before = possessionsHere();
     Value response = answer();
     const Value after = possessionsHere();
-    Value all = agreements();
-    Value states = statesOfDevice(all);
+    const Value known = agreements();
+    Value all = known.clone();
     if (command == "user.get") {
         response.remove(ACCOUNT);
         agreeOn(possessionsOf(response), all, player, response);
     } else if (command == "user.sync") {
-        const Value& upload = params["data"];
-        const Value& number = stateNamedBy(upload, player);
-        Value diff = response["diff"].isMap() ? response.edit("diff") : Value::map();
-        addDifferences(upload, player, diff);
-        states.editItems() = {Value::map({{"number", number}, {"record", possessionsOf(upload)}})};
-        if (diff.size() > 0 || (!number.isNull() && number.asInt64() == 0)) {
-            agreeOn(withReply(possessionsOf(upload), diff), all, player, diff);
-            response.set("diff", diff);
-        }
-    } else if (params.has("ago")) {  // the device has made the same change
-        if (before == after) {
-            return response;
-        }
-        for (Value& state : states.editItems()) {
-            state.set("record", withChanges(state["record"], before, after));
-        }
+        noteUpload(params["data"], player, all, response);
     } else {
-        const Value known = states.size() > 0 ? states.edit(states.size() - 1).edit("record") : Value();
-        const Value taken = withReply(known, response);
-        if (known.isNull() || taken == known) {
-            return response;
+        for (Value& state : statesOfDevice(all).editItems()) {
+            if (isByBoth && before != after) {
+                state.set("record", withChanges(state["record"], before, after));
+            }
         }
-        agreeOn(taken, all, player, response);
+        noteReply(!params.has("ago"), player, all, response);
     }
-    M3Repository::getInstance().localDataUtil().updateSavedResponse(AGREEMENTS, all);
+    if (all != known) {
+        M3Repository::getInstance().localDataUtil().updateSavedResponse(AGREEMENTS, all);
+    }
     return response;
 }
 

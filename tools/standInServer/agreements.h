@@ -17,8 +17,8 @@ namespace game::stand_in {
 Value mergedRecord(ServerPlayer& player, const Value& upload);
 
 /// Runs the answer of any command, and notes what the device has after it. Adds the number of a new state to the
-/// response.
-Value withAgreements(ServerPlayer& player, const std::string& command, const Value& params,
+/// response. `isByBoth`: the device makes the same change by itself, at the latest when the reply is lost.
+Value withAgreements(ServerPlayer& player, const std::string& command, const Value& params, bool isByBoth,
                      const std::function<Value()>& answer);
 
 }  // namespace game::stand_in

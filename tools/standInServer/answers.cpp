@@ -245,6 +245,9 @@ void payLoginBonus(Value diff) {
         return;
     }
     database().updateSavedResponse(LOGIN_BONUS, Value::map({{"isDue", false}}));
+    if (isPaid(LOGIN_BONUS)) {  // by a server that has lost the player since
+        return;
+    }
     const int coins = bonus->getFirstReward(RewardAction::Filter::Gains).q;
     const Value answer = payOnce(LOGIN_BONUS, Rewards{{.name = RewardNames::COINS, .count = coins}});
     diff.set("currency", answer["currency"]);
@@ -558,8 +561,10 @@ void promiseLoginBonus() {
 
 Value answer(ServerPlayer& player, const std::string& command, const Value& params) {
     player.prepareFor(params);
+    const bool isByBoth = params.has("ago") || RULES.contains(command) || command == "level.end";
     return withServersFarm([&] {
-        return withAgreements(player, command, params, [&] { return answerByTables(player, command, params); });
+        return withAgreements(player, command, params, isByBoth,
+                              [&] { return answerByTables(player, command, params); });
     });
 }
 

@@ -21,7 +21,6 @@
 #include "shell/Ticker.h"
 #include "shell/config/ApplicationConfig.h"
 #include "shell/layout/designSize.h"
-#include "tools/standInServer/agreements.h"
 #include "tools/standInServer/farmAnswers.h"
 
 namespace game::stand_in {
@@ -47,6 +46,8 @@ ServerPlayer::ServerPlayer(const std::filesystem::path& folder, int64_t now)
     farm::FarmModuleHelper::installFarmModules(_context);
     repository->setGameConfig(make<MethodConfigGame>()->emulateResponse()["response"]);
     repository->setUser(make<MethodUserGet>()->emulateResponse()["response"]);
+    _agreements = make<Agreements>(*this);
+    LocalGameManager::getInstance().addModule(_agreements);
     if (const Value social = socialAccount(); social.isMap()) {
         bindTo(social);
     }
@@ -103,7 +104,7 @@ Value ServerPlayer::apply(const Ref<net::Method>& command) {
 
 void ServerPlayer::merge(const Value& upload) {
     const Value before = record();
-    Value merged = mergedRecord(*this, upload);
+    Value merged = _agreements->merged(upload);
     merged.set("levels", before["levels"]);
     merged.set("locations", before["locations"]);
     LocalGameManager::getInstance().loadFromResponse(Value::map({{"response", merged}}), false);

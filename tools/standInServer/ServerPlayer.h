@@ -6,6 +6,7 @@
 #include "platform/context/AppContext.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Engine.h"
+#include "tools/standInServer/Agreements.h"
 
 namespace game::stand_in {
 
@@ -23,6 +24,7 @@ public:
     /// Merges the upload of "user.sync".
     void merge(const Value& upload);
     void save();
+    Agreements& agreements() { return *_agreements; }
 
     /// The whole record, as "user.get" gives it.
     Value record();
@@ -43,6 +45,7 @@ public:
 private:
     engine::Engine _engine;
     context::AppContext _context;
+    Ref<Agreements> _agreements;
 };
 
 /// Removes the "needSync" marks that the offline rules set, at any depth, and returns the same value.

@@ -30,7 +30,6 @@
 #include "player/user/DailyBonusHelper.h"
 #include "player/user/M3User.h"
 #include "player/user/User.h"
-#include "tools/standInServer/agreements.h"
 #include "tools/standInServer/farmAnswers.h"
 #include "tools/standInServer/offers.h"
 #include "tools/standInServer/paidRewards.h"
@@ -563,8 +562,8 @@ Value answer(ServerPlayer& player, const std::string& command, const Value& para
     player.prepareFor(params);
     const bool isByBoth = params.has("ago") || RULES.contains(command) || command == "level.end";
     return withServersFarm([&] {
-        return withAgreements(player, command, params, isByBoth,
-                              [&] { return answerByTables(player, command, params); });
+        return player.agreements().follow(command, params, isByBoth,
+                                          [&] { return answerByTables(player, command, params); });
     });
 }
 

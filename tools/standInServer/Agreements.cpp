@@ -101,6 +101,12 @@ const Value& Agreements::numberIn(const Value& upload) const {
     return upload[AGREED][upload.has(ACCOUNT) ? _player.userId() : MADE_HERE];
 }
 
+/// Whether the upload is of a player who has never been in this account, such as one whom the device has made anew.
+bool Agreements::isStranger(const Value& upload) const {
+    const Value& agreed = upload[AGREED];
+    return (agreed.has(MADE_HERE) || upload.has(ACCOUNT)) && !agreed.has(_player.userId());
+}
+
 /// Null if it is unknown. The device may have got its data from another one.
 Value Agreements::findState(const Value& number) const {
     Value found;
@@ -126,8 +132,7 @@ Value Agreements::merged(const Value& upload) const {
     if (common.isMap()) {
         merged = withChanges(known, withWhatBothHavePaid(common, known, upload), possessionsOf(upload));
     } else {
-        const bool isMadeAnew = upload[AGREED].has(MADE_HERE);
-        merged = (isMadeAnew && _player.hasPlayed() ? known : upload).clone();
+        merged = (isStranger(upload) && _player.hasPlayed() ? known : upload).clone();
     }
     Value agreed = known[AGREED].isMap() ? known[AGREED].clone() : Value::map();
     for (const auto& [account, number] : upload[AGREED].entries()) {
@@ -138,7 +143,7 @@ Value Agreements::merged(const Value& upload) const {
     return merged;
 }
 
-/// Adds to the diff what the device lacks. Its levels are missing only if it has begun anew.
+/// Adds to the diff what the device lacks. Levels are missing only from a stranger.
 void Agreements::addDifferences(const Value& upload, Value diff) const {
     const Value here = possessionsHere();
     const Value uploaded = possessionsOf(upload);
@@ -148,7 +153,7 @@ void Agreements::addDifferences(const Value& upload, Value diff) const {
             diff.set(key, here[key].clone());
         }
     }
-    if (const Value record = _player.record(); upload[AGREED].has(MADE_HERE) && keepWins(record, upload.clone())) {
+    if (const Value record = _player.record(); isStranger(upload) && keepWins(record, upload.clone())) {
         diff.set("levels", record["levels"].clone());
         diff.set("locations", record["locations"].clone());
     }
@@ -161,8 +166,7 @@ void Agreements::noteUpload(const Value& upload, Value response) {
     _hasChanged = true;
     Value diff = response["diff"].isMap() ? response.edit("diff") : Value::map();
     addDifferences(upload, diff);
-    const bool needsNumber = !number.isNull() && number.asInt64() == 0;
-    if (diff.size() > 0 || needsNumber) {
+    if (diff.size() > 0 || number == 0 || isStranger(upload)) {
         agreeOn(withReply(uploaded, diff), diff);
         response.set("diff", diff);
     }

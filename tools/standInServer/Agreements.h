@@ -36,6 +36,7 @@ private:
     ValueList& statesOfDevice();
     void agreeOn(const Value& record, Value reply);
     const Value& numberIn(const Value& upload) const;
+    bool isStranger(const Value& upload) const;
     Value findState(const Value& number) const;
     void addDifferences(const Value& upload, Value diff) const;
     void noteUpload(const Value& upload, Value response);

@@ -56,6 +56,8 @@ TEST(MergedUploads, keepWhatTheOtherDeviceHasDoneIfTheyTellWhatTheyGoOnFrom) {
         {"a known state, from another account", false, R"({"other": 9, "ACCOUNT": NUMBER})", "other", 120},
         {"an unknown state", true, R"({"ACCOUNT": 12345})", "ACCOUNT", 70},
         {"made anew after a loss", true, R"({"madeHere": "1"})", "", 150},
+        {"from another account", true, R"({"other": 9})", "other", 150},
+        {"the same, to a new player", false, R"({"other": 9})", "other", 70},
         {"made on a new device", false, R"({"madeHere": "1"})", "", 70},
         {"an older game, which keeps a number without following it", true, R"({"ACCOUNT": NUMBER})", "", 70},
         {"a save of an older version", true, "null", "", 70},

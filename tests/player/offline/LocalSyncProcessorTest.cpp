@@ -67,6 +67,25 @@ TEST(LocalSyncProcessorTest, aLoginIsToAnAccountThatThePlayerHasBeenInOrToAForei
     }
 }
 
+TEST(LocalSyncProcessorTest, thePlayerEntersAnAccountAlsoWhereTheServerTellsNoState) {
+    test::ConnectedPlayer game;
+    LocalSyncProcessor& sync = LocalSyncProcessor::instance();
+    sync.noteLogin("a");
+    sync.setLocalChanged(true);
+    game.send(make<MethodUserSync>(false, false, &applySyncReply));
+    game.wire().answerBatch({json(R"({"response": {}})")});
+    EXPECT_EQ(test::ConnectedPlayer::stored()["agreed"], json(R"({"a": 0})"));
+
+    sync.noteLogin("b");
+    EXPECT_TRUE(sync.isForeign(test::ConnectedPlayer::stored()));
+    Value served = test::ConnectedPlayer::stored();
+    served.remove("agreed");
+    served.set("purchases", Value::list({"p"}));
+    game.send(make<MethodUserGet>());
+    game.wire().answerBatch({Value::map({{"response", served}})});
+    EXPECT_EQ(test::ConnectedPlayer::stored()["agreed"], json(R"({"b": 0})"));
+}
+
 TEST(LocalSyncProcessorTest, whatWasBoughtSinceAnUploadOutlivesItsAnswer) {
     test::ConnectedPlayer game({.user = R"({"currency": {"coins": 500}, "boosters": {"wand": 3, "paw": 3}})"});
     LocalSyncProcessor::instance().setLocalChanged(true);

@@ -164,11 +164,11 @@ void takeServersPlayer(Value& reply) {
     const bool lacksWins = keepWins(known, user);
     LocalGameManager& player = LocalGameManager::getInstance();
     LocalSyncProcessor& sync = LocalSyncProcessor::instance();
-    const bool isAnothers = sync.isForeign(known) && known[LocalSyncProcessor::AGREED].size() > 0;
+    const bool isOfOtherAccounts = sync.isOfOtherAccounts(known);
     const Value farm = user["builder"].clone();
     sync.enterAccount(user);
     player.loadFromResponse(reply, false);
-    if (isAnothers) {
+    if (isOfOtherAccounts) {
         player.updateFromResponse(Value::map({{"response", Value::map({{"builder", farm}})}}));
         sync.setAllChanged(false);
     }

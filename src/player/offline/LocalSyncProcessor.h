@@ -52,6 +52,8 @@ public:
     /// Whether the player of this record has never been in the account that the device is logged in to. Nothing is
     /// uploaded then, until "user.get" has told which player goes on: this one, or one that the server knows.
     bool isForeign(const Value& user) const;
+    /// The same for a player who has been in others, and was not made anew after a loss.
+    bool isOfOtherAccounts(const Value& user) const { return isForeign(user) && user[AGREED].size() > 0; }
     /// Names the account in the record of a player who goes on there.
     void enterAccount(Value user) const;
     /// Sets the mark so that the next uploads hold everything, and replace the server's farm; or ends all that.

@@ -19,8 +19,9 @@ using net::ApiConnector;
 
 namespace {
 
-bool isPlayerForeign() {
-    return LocalSyncProcessor::instance().isForeign(LocalGameManager::getInstance().loadFromLocalData()["response"]);
+bool isPlayerOfOtherAccounts() {
+    const Value stored = LocalGameManager::getInstance().loadFromLocalData();
+    return LocalSyncProcessor::instance().isOfOtherAccounts(stored["response"]);
 }
 
 void onUserGet(const Value& reply) {
@@ -52,7 +53,7 @@ void ConnectionAppearController::syncUser() {
 }
 
 void ConnectionAppearController::queueSync() {
-    if (isPlayerForeign()) {
+    if (isPlayerOfOtherAccounts()) {
         ApiConnector::getInstance().addUrgentCommand(make<MethodUserGet>(), &onUserGet);
     } else {
         ApiConnector::getInstance().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
@@ -69,7 +70,7 @@ void ConnectionAppearController::onMobileLogin(const Value& reply) {
     Trackers::getInstance().updateUserIdFrovServerVars(config.config());
     // Without the configuration nobody can tell a new player from one with wins. The start asks for the player after
     // it.
-    const bool isTooEarly = !User::instance().loaded() && isPlayerForeign();
+    const bool isTooEarly = !User::instance().loaded() && isPlayerOfOtherAccounts();
     if (ApiConnector::getInstance().hasToken() && !isTooEarly) {
         queueSync();
     }

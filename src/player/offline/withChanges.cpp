@@ -51,7 +51,9 @@ void repeatInMap(std::string_view name, Value map, const Value& before, const Va
         if (value == old) {
             continue;
         }
-        if (isCount(name, key)) {
+        if (known == old) {  // nobody else has changed it
+            map.set(key, value.clone());
+        } else if (isCount(name, key)) {
             map.set(key, countAfter(known, old, value));
         } else if (value.isMap() && known.isMap()) {
             repeatInMap(key, known, old, value);

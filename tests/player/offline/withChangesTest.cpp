@@ -21,6 +21,8 @@ TEST(WithChanges, repeatsOnlyWhatHasChanged) {
          R"({"currency": {"coins": 210}})", R"({"currency": {"coins": 0}})"},
         {"ids", R"({"purchases": ["a", "b"]})", R"({"purchases": ["a"]})", R"({"purchases": ["c"]})",
          R"({"purchases": ["b", "c"]})"},
+        {"what nobody else has changed, in its order", R"({"steps": [1, 2, 3]})", R"({"steps": [1, 2, 3]})",
+         R"({"steps": [3, 4, 1]})", R"({"steps": [3, 4, 1]})"},
         {"the first id", "{}", "{}", R"({"purchases": ["a"]})", R"({"purchases": ["a"]})"},
         {"one of two live events", R"({"events": [{"name": "a", "n": 1}, {"name": "b", "n": 1}]})",
          R"({"events": [{"name": "a"}, {"name": "b"}]})", R"({"events": [{"name": "a"}, {"name": "b", "n": 2}]})",

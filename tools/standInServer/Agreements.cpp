@@ -128,12 +128,12 @@ Value Agreements::findState(const Value& number) const {
 Value Agreements::merged(const Value& upload) const {
     const Value known = _player.record();
     Value common = findState(numberIn(upload));
-    Value merged;
-    if (common.isMap()) {
-        merged = withChanges(known, withWhatBothHavePaid(common, known, upload), possessionsOf(upload));
-    } else {
-        merged = (isStranger(upload) && _player.hasPlayed() ? known : upload).clone();
+    if (common.isNull() && isStranger(upload) && _player.hasPlayed()) {
+        return known.clone();
     }
+    Value merged = common.isNull()
+                       ? upload.clone()
+                       : withChanges(known, withWhatBothHavePaid(common, known, upload), possessionsOf(upload));
     Value agreed = known[AGREED].isMap() ? known[AGREED].clone() : Value::map();
     for (const auto& [account, number] : upload[AGREED].entries()) {
         agreed.set(account, std::max(agreed[account].asInt64(), number.asInt64()));

@@ -374,7 +374,6 @@ void MethodUserGet::checkServerResponse(Value& reply) {
         reply.set("response", stored["response"].clone());
         sync.enterAccount(LocalUserProcessor::instance().editUser());
         LocalGameManager::getInstance().flush(true);
-        api().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
     }
     if (presents.size() > 0) {
         reply.edit("response").set(PRESENTS, presents);
@@ -382,6 +381,9 @@ void MethodUserGet::checkServerResponse(Value& reply) {
     }
     if (isServersBetter) {
         takeServersPlayer(reply);
+    }
+    if (sync.needSync()) {
+        api().addUrgentCommand(make<MethodUserSync>(false, false, &applySyncReply));
     }
 }
 

@@ -186,6 +186,8 @@ StandInServer::StandInServer(std::filesystem::path folder, int port) : _folder(s
             _isRepeatable = true;
         } else if (script.has("policyVersion")) {
             _policyVersion = script["policyVersion"].asInt();
+        } else if (script.has("clear")) {
+            _scripts.clear();
         } else {
             _scripts.push_back(script);
         }

@@ -28,6 +28,8 @@ namespace game::stand_in {
 ///     "drop": "request" or "reply"            closes the connection before or after doing the work
 ///     "delay": 200                            waits so many milliseconds first
 ///
+/// {"clear": true} drops those that no request has taken yet.
+///
 /// Four scripts work for good instead: {"daysAhead": 3} moves the server's clock, {"today": "2027-02-12"} sets it to
 /// the noon of that day, from which it goes on, {"seed": 7} makes its answers repeatable, by setting its clock to the
 /// device's at each request and its random numbers to this seed once, and {"policyVersion": 2} changes the privacy

@@ -33,9 +33,6 @@ namespace {
 
 using net::ApiConnector;
 
-constexpr const char* FARM_FAULTS[] = {R"({"drop": "request"})", R"({"drop": "reply"})", R"({"wrongSignature": true})",
-                                       R"({"error": {"code": 7, "message": "scripted"}})", R"({"delay": 20})"};
-
 /// What the player owns, as the screens see it.
 Value wealth() {
     const FarmUser& user = FarmUser::instance();
@@ -108,11 +105,7 @@ public:
 
     void expectTheSameFarm() {
         _market = nullptr;
-        // Faults that are still scripted are used up first.
-        for (int quiet = 0; quiet < 3;) {
-            _game.settle();
-            quiet = _game.call(player::Methods::makeOpenLevel(1)).has("response") ? quiet + 1 : 0;
-        }
+        _server.endFaults();
         _game.settle();
         player::LocalGameManager::getInstance().flush();
         const Value inMemory = LocalFarmProcessor::instance().loadLocalData();
@@ -179,7 +172,7 @@ private:
             case 0:
                 return _game.setConnected(below(3) > 0);
             case 1:
-                return below(2) == 0 ? _server.script(anyOf(FARM_FAULTS)) : send(make<MethodBuilderGet>());
+                return below(2) == 0 ? _server.script(anyOf(_server.FAULTS)) : send(make<MethodBuilderGet>());
             case 2:
                 return wait(below(60) / 10.0);
             case 3:

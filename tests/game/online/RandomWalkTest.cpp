@@ -21,9 +21,6 @@
 namespace game::player {
 namespace {
 
-constexpr const char* FAULTS[] = {R"({"drop": "request"})", R"({"drop": "reply"})", R"({"wrongSignature": true})",
-                                  R"({"error": {"code": 7, "message": "scripted"}})", R"({"delay": 20})"};
-
 class Walk {
 public:
     explicit Walk(unsigned seed) : _random(seed), _game(_server.url(), {.isConnected = below(2) == 0}) {}
@@ -36,7 +33,7 @@ public:
             case 0:
                 return _game.setConnected(below(3) > 0);
             case 1:
-                return _server.script(FAULTS[below(std::size(FAULTS))]);
+                return _server.script(_server.FAULTS[below(std::size(_server.FAULTS))]);
             case 2:
                 return below(3) == 0 ? restart() : wait(below(50) / 10.0);
             case 3:
@@ -66,11 +63,7 @@ public:
     }
 
     void expectTheSamePlayer() {
-        // Faults that are still scripted are used up first.
-        for (int quiet = 0; quiet < 3;) {
-            _game.settle();
-            quiet = _game.call(Methods::makeOpenLevel(1)).has("response") ? quiet + 1 : 0;
-        }
+        _server.endFaults();
         _game.settle();
         const Value onDevice = test::essentials(test::OnlineGame::record());
         const Value onServer = test::essentials(_server.player(test::OnlineGame::deviceId()));

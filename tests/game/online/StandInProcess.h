@@ -25,6 +25,12 @@ public:
 
     /// Spoils a coming request; StandInServer.h lists the ways.
     void script(const std::string& json) const { ask("script", json); }
+    /// Scripts for requests that fail in every way that a game must survive without a loss.
+    static constexpr const char* FAULTS[] = {R"({"drop": "request"})", R"({"drop": "reply"})",
+                                             R"({"wrongSignature": true})",
+                                             R"({"error": {"code": 7, "message": "scripted"}})", R"({"delay": 20})"};
+    /// Drops the scripts that no request has taken yet.
+    void endFaults() const { script(R"({"clear": true})"); }
     /// The server's record of the player of this device.
     Value player(const std::string& deviceId) const;
     /// The last good "response" to this command.

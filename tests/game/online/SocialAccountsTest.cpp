@@ -15,6 +15,7 @@
 #include "shell/config/ApplicationConfig.h"
 #include "tests/game/EmptyGame.h"
 #include "tests/game/online/OnlineGame.h"
+#include "tests/game/online/SocialLogin.h"
 #include "tests/game/online/StandInProcess.h"
 #include "tests/player/social/SocialPlayer.h"
 #include "tests/ui/inspectScreen.h"
@@ -26,7 +27,7 @@ using assets::AvatarCacheLoader;
 using shell::SocNetStatus;
 using test::SocialPlayer;
 
-/// The real application and the stand-in server. The test answers the dialogs of the login.
+/// The real application and the stand-in server.
 struct SocialAccountsTest : testing::Test {
     /// Another device has won the first level with the account of the second network.
     SocialAccountsTest() {
@@ -41,30 +42,12 @@ struct SocialAccountsTest : testing::Test {
         game.reset();
         game.emplace(server.url(), test::OnlineGame::Options());
     }
-    /// Returns when the login is complete, or the player is asked about another account.
-    Ref<AccountSyncDialogParams> logIn(const char* network) {
-        M3Repository::getInstance().dialogManager = &dialogs;
-        dialogs.lastParams = nullptr;
-        SocialNetworkConnectManager::getInstance().switchNetwork(network);
-        game->player().frames(3);
-        SocialApi::getInstance().login();
-        const auto question = [&] { return std::dynamic_pointer_cast<AccountSyncDialogParams>(dialogs.lastParams); };
-        game->waitUntil("the login has ended",
-                        [&] { return SocialPlayer::status() == SocNetStatus::SyncComplete || question(); });
-        return question();
-    }
-    void changeAccount(const char* network) {
-        const Ref<AccountSyncDialogParams> question = logIn(network);
-        ASSERT_TRUE(question);
-        question->onOk();
-        game->waitUntil("the other account is loaded", [&] {
-            return SocialPlayer::status() == SocNetStatus::SyncComplete && dialogs.waitScreenHolds == 0;
-        });
-    }
+    Ref<AccountSyncDialogParams> logIn(const char* network) { return login.logIn(*game, network); }
+    void changeAccount(const char* network) { ASSERT_TRUE(login.changeAccount(*game, network)); }
     static int lastLevel() { return M3User::instance().findLastLevel(); }
 
     test::StandInProcess server;
-    test::RecordingDialogs dialogs;
+    test::SocialLogin login;
     std::optional<test::OnlineGame> game;
 };
 
@@ -133,9 +116,9 @@ TEST_F(SocialAccountsTest, AFarmThatTheServerHasNotTakenComesBeforeAnotherAccoun
     const Ref<AccountSyncDialogParams> question = logIn("OK");
     ASSERT_TRUE(question);
     question->onOk();
-    game->waitUntil("the player is sent to the farm", [&] { return dialogs.isWindowOpened("AlertDialog"); });
+    game->waitUntil("the player is sent to the farm", [&] { return login.dialogs.isWindowOpened("AlertDialog"); });
     EXPECT_EQ(SocialPlayer::status(), SocNetStatus::Disconnected);
-    EXPECT_EQ(dialogs.waitScreenHolds, 0);
+    EXPECT_EQ(login.dialogs.waitScreenHolds, 0);
     EXPECT_EQ(shell::ApplicationConfig::getInstance().token(), token);
     EXPECT_EQ(farmMoney(test::OnlineGame::record()), money);
 

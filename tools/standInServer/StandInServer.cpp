@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <fstream>
+#include <iterator>
 #include <map>
 #include <span>
 #include <thread>
@@ -339,12 +341,11 @@ Value StandInServer::logIn(const Value& params, const std::string& token) {
 /// Several social accounts may lead to one game account. The device is only sent to another one that was played.
 Value StandInServer::setSocialId(const Value& params, const std::string& token) {
     const Value social = Value::map({{"network", params["network"]}, {"socialId", params["socialId"]}});
-    std::string owner;
-    std::ifstream(bindingFile(social)) >> owner;
-    if (owner != token && hasPlayer(owner) && playerOf(owner).hasPlayed()) {
+    const std::vector<std::string> bound = accountsOf(social);
+    if (const std::string played = findFurthest(bound, token); played != token) {
         return Value::map({{"result", "relogin"},
-                           {"token", owner + _deviceMark},
-                           {"level", playerOf(owner).lastLevel()},
+                           {"token", played + _deviceMark},
+                           {"level", playerOf(played).lastLevel()},
                            {"builderSync", farmRecord()}});
     }
     if (playerOf(token).socialAccount().isNull()) {
@@ -352,11 +353,32 @@ Value StandInServer::setSocialId(const Value& params, const std::string& token) 
     }
     _player->bindTo(social);
     _player->setLoggedIn(true);
-    std::ofstream(bindingFile(social)) << token;
+    if (std::ranges::count(bound, token) == 0) {
+        std::ofstream(bindingFile(social), std::ios::app) << '\n' << token;
+    }
     return Value::map({{"result", "ok"}});
 }
 
-/// It holds the token of the game account that the social account belongs to.
+/// Several devices may log in before anything was played, each with a game account of its own.
+std::vector<std::string> StandInServer::accountsOf(const Value& social) const {
+    std::ifstream file(bindingFile(social));
+    return {std::istream_iterator<std::string>(file), {}};
+}
+
+/// The account whose player has come furthest; this one where no other that was played is ahead.
+std::string StandInServer::findFurthest(const std::vector<std::string>& accounts, const std::string& token) {
+    std::string furthest = token;
+    int lastLevel = std::ranges::count(accounts, token) > 0 ? playerOf(token).lastLevel() : 0;
+    for (const std::string& account : accounts) {
+        if (hasPlayer(account) && playerOf(account).hasPlayed() && _player->lastLevel() > lastLevel) {
+            furthest = account;
+            lastLevel = _player->lastLevel();
+        }
+    }
+    return furthest;
+}
+
+/// It holds the tokens of the game accounts that the social account leads to.
 std::filesystem::path StandInServer::bindingFile(const Value& social) const {
     return _folder / (Md5Extension::encode(social.toText()) + ".social");
 }

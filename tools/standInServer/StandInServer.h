@@ -6,6 +6,8 @@
 #include <deque>
 #include <filesystem>
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "tools/standInServer/ServerPlayer.h"
 
@@ -50,6 +52,8 @@ private:
     Value answerCommand(const std::string& name, const Value& params, std::string& token, const Value& script);
     Value logIn(const Value& params, const std::string& token);
     Value setSocialId(const Value& params, const std::string& token);
+    std::vector<std::string> accountsOf(const Value& social) const;
+    std::string findFurthest(const std::vector<std::string>& accounts, const std::string& token);
     std::filesystem::path bindingFile(const Value& social) const;
     std::filesystem::path accountFile(const std::string& deviceId) const;
     std::string accountOf(const std::string& deviceId) const;

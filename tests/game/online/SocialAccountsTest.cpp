@@ -14,6 +14,7 @@
 #include "services/logs/FileLogExtension.h"
 #include "shell/config/ApplicationConfig.h"
 #include "tests/game/EmptyGame.h"
+#include "tests/game/online/GameProcess.h"
 #include "tests/game/online/OnlineGame.h"
 #include "tests/game/online/SocialLogin.h"
 #include "tests/game/online/StandInProcess.h"
@@ -194,6 +195,27 @@ TEST_F(SocialAccountsTest, ARestartAtAnyStepOfTheChangeFindsOneOfTheTwoAccountsW
     }
     changeAccount("FB");
     EXPECT_EQ(lastLevel(), 3);
+}
+
+TEST(SocialAccounts, ANewDeviceFindsTheGameThatWasPlayedAfterAnotherDeviceHadLoggedIn) {
+    using Running = test::GameProcess::Running;
+    const auto logIn = [](Running& running, const Value&) -> Value {
+        const Ref<AccountSyncDialogParams> question = running.login.logIn(running.game, "FB");
+        return question ? question->user.level : 0;
+    };
+    const test::StandInProcess server;
+    test::GameProcess first(server.url(), {});
+    test::GameProcess second(server.url(), {});
+    EXPECT_EQ(first.run(logIn), 0);
+    EXPECT_EQ(second.run(logIn), 0);
+    first.run([](Running& running, const Value&) -> Value {
+        running.game.play(1, 3);
+        running.game.settle();
+        return {};
+    });
+    EXPECT_EQ(test::GameProcess(server.url(), {}).run(logIn), 2);
+    EXPECT_EQ(second.run(logIn), 2);
+    EXPECT_EQ(first.run(logIn), 0);
 }
 
 TEST_F(SocialAccountsTest, APhotoIsLoadedOnceForAllWhoWaitAndAMissingOneFails) {

@@ -47,6 +47,11 @@ void MenuSettingTabBase::initialize(const player::MapMenuTabParams* /*params*/) 
         exitGame();
     });
     ui::whenClicked(this, _tfPrivacyButton, &openPrivacyPolicy);
+    for (ui::UIButton* const button : {_buttonSupport, _tfPrivacyButton}) {  // each opens another program
+        if (button) {
+            button->takesDoubleClicks = false;
+        }
+    }
     for (ui::UIButton* button : {_buttonFullscreenOn, _buttonFullscreenOff}) {
         ui::whenClicked(this, button, [this] { onFullscreenClick(); });
     }

@@ -84,6 +84,7 @@ void SettingsDialog::initialize() {
     ui::whenClicked(this, _buttonExit, [this] { onExitClick(); });
     ui::whenClicked(this, _buttonSupport, [this] { onSupportClick(); });
     ui::whenClicked(this, _tfPrivacyButton, &openPrivacyPolicy);
+    _buttonSupport->takesDoubleClicks = _tfPrivacyButton->takesDoubleClicks = false;  // each opens another program
     ui::whenClicked(this, _checkboxMusic, [this] { _checkboxMusic->setChecked(!toggleMusic()); });
     ui::whenClicked(this, _checkboxSounds, [this] { _checkboxSounds->setChecked(!toggleSounds()); });
     ui::whenClicked(this, _checkNotifications, [&] { notifications.setEnabled(_checkNotifications->checked()); });

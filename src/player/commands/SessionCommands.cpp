@@ -167,6 +167,10 @@ void takeServersPlayer(Value& reply) {
     const bool isOfOtherAccounts = sync.isOfOtherAccounts(known);
     const Value farm = user["builder"].clone();
     sync.enterAccount(user);
+    if (!user.has(LocalSyncProcessor::ACCOUNT) && known.has(LocalSyncProcessor::ACCOUNT)) {
+        // A start that gets its connection late goes on in its last login's account.
+        user.set(LocalSyncProcessor::ACCOUNT, known[LocalSyncProcessor::ACCOUNT]);
+    }
     player.loadFromResponse(reply, false);
     if (isOfOtherAccounts) {
         player.updateFromResponse(Value::map({{"response", Value::map({{"builder", farm}})}}));

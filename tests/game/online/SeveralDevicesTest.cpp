@@ -189,7 +189,7 @@ public:
         } else {
             const bool isConnected = below(2) == 0;
             const bool isElsewhere = _otherServer && below(2) == 0 && !device.lost;  // it may not know the player yet
-            open(device, isConnected, isElsewhere ? *_otherServer : _server);
+            open(device, isConnected, isElsewhere ? *_otherServer : _server, below(2) == 0);
         }
         for (int left = below(6); left > 0; --left) {
             step(device);
@@ -261,12 +261,14 @@ private:
 
     int below(size_t count) { return static_cast<int>(_random() % count); }
 
-    void open(Device& device, bool isConnected, const test::StandInProcess& server) {
-        steps += fmt::format("\n{} device, {}{}:", device.name, isConnected ? "online" : "offline",
+    void open(Device& device, bool isConnected, const test::StandInProcess& server, bool isLate = false) {
+        steps += fmt::format("\n{} device, {}{}{}:", device.name, isConnected ? "online" : "offline",
+                             isConnected && isLate ? " during the start" : "",
                              &server == &_server ? "" : " with the other server");
         device.server = &server;
-        device.game.emplace(server.url(),
-                            OnlineGame::Options{.isConnected = isConnected, .dataFolder = device.folder.path()});
+        device.game.emplace(server.url(), OnlineGame::Options{.isConnected = isConnected && !isLate,
+                                                              .connectsDuringStart = isConnected && isLate,
+                                                              .dataFolder = device.folder.path()});
         if (device.lost && isConnected) {
             settle(device);
         }

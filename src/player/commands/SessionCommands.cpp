@@ -244,6 +244,7 @@ MethodUserSync::MethodUserSync(bool forceSync, bool waitForServer, net::ReplyCal
 void MethodUserSync::prepareData() {
     _dataToSync = LocalGameManager::getInstance().loadFromLocalDataForSync()["response"];
     _localChangeCount = api().localChangeCount();
+    _diffCount = LocalSyncProcessor::instance().diffCount();
 }
 
 void MethodUserSync::addParamsIntoDictionary(Value& vars) {
@@ -286,9 +287,10 @@ void MethodUserSync::checkServerResponse(Value& reply) {
     }
 }
 
-/// The answer is that to the upload, and would take back what the player has bought since.
+/// The answer is that to the upload, and would take back what the player has bought since. If another answer has come
+/// since, what it has brought is no change of the player's, and would count twice.
 void MethodUserSync::putLaterChangesOnTop(Value diff) const {
-    if (!diff.isMap()) {
+    if (!diff.isMap() || LocalSyncProcessor::instance().diffCount() != _diffCount) {
         return;
     }
     const Value stored = LocalGameManager::getInstance().loadFromLocalData();

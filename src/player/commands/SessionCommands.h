@@ -42,6 +42,7 @@ private:
     net::ReplyCallback _onServerReply;
     Value _dataToSync;
     int _localChangeCount = 0;  // the connector's, when the upload was prepared
+    int _diffCount = 0;         // the sync processor's, likewise
 };
 
 class MethodSyncTime : public net::Method {

@@ -94,10 +94,14 @@ void LocalSyncProcessor::enterAccount(Value user) const {
 }
 
 void LocalSyncProcessor::updateSavedUser(Value& user) {
-    const Value accounts = JsonExtension::jsonToArray(_syncCookie.getString(ACCOUNTS));
-    if (user.has(AGREED) || accounts.size() == 0) {
+    if (user.has(AGREED)) {
         return;
     }
+    if (user.remove(LocalUserProcessor::MAKESHIFT)) {  // made anew after a loss, and must not replace the server's
+        user.set(AGREED, Value::map());
+        return;
+    }
+    const Value accounts = JsonExtension::jsonToArray(_syncCookie.getString(ACCOUNTS));
     for (const Value& account : accounts.items()) {
         mapAt(user, AGREED).set(account.asString(), 0);
         user.set(ACCOUNT, account);
@@ -120,6 +124,7 @@ void LocalSyncProcessor::onFarmReplaced() {
 }
 
 int LocalSyncProcessor::applyDiff(const Value& diff) {
+    ++_diffCount;
     LocalUserProcessor& userProcessor = LocalUserProcessor::instance();
     for (const std::string_view key : userProcessor.getUserUpdateField()) {
         if (hasUsableEntry(diff, key)) {

@@ -44,7 +44,7 @@ public:
     /// The server has taken the upload.
     void makeSynced();
     void reset() override;
-    /// Adds the accounts that the last version has kept in the preferences.
+    /// Adds the accounts to a record of the last version, which has kept them in the preferences.
     void updateSavedUser(Value& user) override;
 
     /// To be called after a login, with the account's id. If the player has been in others since, everything goes up.
@@ -68,6 +68,8 @@ public:
     /// Merges maps entry by entry and replaces everything else; at the root only the keys of
     /// LocalUserProcessor::getUserUpdateField() count. Nothing is marked for saving, so the caller forces a flush.
     int applyDiff(const Value& diff);
+    /// How many diffs this run has merged.
+    int diffCount() const { return _diffCount; }
 
 private:
     static constexpr const char* LOCAL_CHANGED = "localChanged";
@@ -79,6 +81,7 @@ private:
 
     services::Cookie _syncCookie{"sync"};
     bool _localChanged;
+    int _diffCount = 0;
     std::string _account;  // that of this run's login; empty before it
 };
 

@@ -51,7 +51,7 @@ void repeatInMap(std::string_view name, Value map, const Value& before, const Va
         if (value == old) {
             continue;
         }
-        if (known == old) {  // nobody else has changed it
+        if (known == old || known.isNull()) {  // nobody else has changed it, or the record is a part without it
             map.set(key, value.clone());
         } else if (isCount(name, key)) {
             map.set(key, countAfter(known, old, value));

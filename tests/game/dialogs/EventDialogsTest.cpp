@@ -351,16 +351,10 @@ TEST(ChestEvent, theStandInServerOffersEachChestUntilItIsClaimed) {
     player::LocalSyncProcessor::instance().setLocalChanged(true);  // as after any command that was made meanwhile
     game.restart();
     game.settle();
-    EXPECT_EQ(player::User::instance().currency().coins, coins);
-    ASSERT_EQ(claimable().size(), 1U) << "what the lost reply has brought is gone, and so is the chest";
-    game.log.takeErrors();
-
-    game.call(make<player::MethodBillingUseSpecialOffer>(claimable().front()->item()));
-    game.restart();
-    game.settle();
-    EXPECT_GT(player::User::instance().currency().coins, coins);
+    EXPECT_GT(player::User::instance().currency().coins, coins) << "what the lost reply should have brought";
     EXPECT_EQ(claimable().size(), 0U);
     EXPECT_TRUE(player::M3User::instance().chests().available());
+    game.log.takeErrors();
 }
 
 TEST_F(EventDialogsOnline, theLeagueShowsItsRowsOrThatItCouldNotBeRead) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "net/ApiConnector.h"
 #include "platform/engine/Preferences.h"
 #include "player/M3Repository.h"
 #include "player/commands/SessionCommands.h"
@@ -47,6 +48,7 @@ TEST(LocalSyncProcessorTest, aLoginIsToAnAccountThatThePlayerHasBeenInOrToAForei
         {"of the last version, still there", "{}", R"(["a", "b"])", "b", false, false},
         {"of the last version, back there", "{}", R"(["a", "b"])", "a", false, true},
         {"of the last version, never there", "{}", R"(["a", "b"])", "c", true, false},
+        {"of the last version, made after a loss", R"({"isMakeshift": true})", R"(["a"])", "a", true, false},
         {"of an older version", "{}", "", "a", false, false},
     };
     for (const Case& each : CASES) {
@@ -99,6 +101,18 @@ TEST(LocalSyncProcessorTest, whatWasBoughtSinceAnUploadOutlivesItsAnswer) {
     EXPECT_EQ(stored["boosters"], json(R"({"wand": 7, "paw": 1})"));
     EXPECT_EQ(stored["agreed"], json(R"({"a": 7})"));
     EXPECT_EQ(User::instance().currency().coins, 310);
+}
+
+TEST(LocalSyncProcessorTest, theAnswersToTwoUploadsBringTheSameCoinsOnce) {
+    test::ConnectedPlayer game({.user = R"({"currency": {"coins": 500}, "agreed": {"a": 5}})"});
+    LocalSyncProcessor::instance().setLocalChanged(true);
+    net::ApiConnector::getInstance().call(make<MethodUserSync>(false, false, &applySyncReply));
+    game.player().frames();
+    game.send(make<MethodUserSync>(false, false, &applySyncReply));
+    game.wire().answerBatch({json(R"({"response": {"diff": {"currency": {"coins": 800}, "agreed": {"a": 7}}}})"),
+                             json(R"({"response": {"diff": {"currency": {"coins": 800}, "agreed": {"a": 8}}}})")});
+    EXPECT_EQ(test::ConnectedPlayer::stored()["currency"]["coins"], 800);
+    EXPECT_EQ(test::ConnectedPlayer::stored()["agreed"], json(R"({"a": 8})"));
 }
 
 TEST(LocalSyncProcessorTest, aPlayerWhoWasDeletedIsNotSavedAgain) {

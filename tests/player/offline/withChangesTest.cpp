@@ -17,6 +17,8 @@ TEST(WithChanges, repeatsOnlyWhatHasChanged) {
          R"({"currency": {"coins": 300, "stars": 6}, "boosters": {"paw": 4}})",
          R"({"currency": {"coins": 210, "stars": 9}, "boosters": {"paw": 4, "wand": 3}})",
          R"({"currency": {"coins": 410, "stars": 9}, "boosters": {"paw": 1, "wand": 5}})"},
+        {"a part of the boosters", R"({"boosters": {"paw": 1}})", R"({"boosters": {"paw": 3, "wand": 3}})",
+         R"({"boosters": {"paw": 3, "wand": 2}})", R"({"boosters": {"paw": 1, "wand": 2}})"},
         {"more coins than there are", R"({"currency": {"coins": 50}})", R"({"currency": {"coins": 300}})",
          R"({"currency": {"coins": 210}})", R"({"currency": {"coins": 0}})"},
         {"ids", R"({"purchases": ["a", "b"]})", R"({"purchases": ["a"]})", R"({"purchases": ["c"]})",

@@ -73,9 +73,12 @@ void TextEditor::eraseAfterCaret() {
 }
 
 void TextEditor::moveCaret(int by) {
-    const std::ptrdiff_t length = std::ssize(_characters);
-    const std::ptrdiff_t way = by != 0 && std::exchange(_isSelected, false) ? by * length : by;
-    _caret = static_cast<size_t>(std::clamp<std::ptrdiff_t>(static_cast<std::ptrdiff_t>(_caret) + way, 0, length));
+    if (by != 0 && std::exchange(_isSelected, false)) {
+        _caret = by < 0 ? 0 : _characters.size();
+        return;
+    }
+    const std::ptrdiff_t moved = static_cast<std::ptrdiff_t>(_caret) + by;
+    _caret = static_cast<size_t>(std::clamp<std::ptrdiff_t>(moved, 0, std::ssize(_characters)));
 }
 
 }  // namespace game::ui

@@ -1,5 +1,8 @@
 #include "dialogs/level/BoosterChoiceDialog.h"
 
+#include <algorithm>
+#include <array>
+
 #include "player/M3Repository.h"
 #include "player/user/UserEvent.h"
 #include "services/text/T.h"
@@ -44,8 +47,12 @@ void BoosterChoiceDialog::setStartBoosters(const match3::StartBoosterDataSource&
 }
 
 void BoosterChoiceDialog::updateVisible(StartBoosterTile& tile) {
-    _tfBoosterDescr->setText(T::domainText("gameStartDialog", "startBoosterDescription_" + tile.booster()));
-    updateIcon(tile.booster(), _containerBoosterIcon, {.atlasName = assets::CoreLoaderBase::DIALOGS_ATLAS});
+    // A booster that was given up gives way to one that is still selected.
+    const std::array tiles{_btnBooster1, _btnBooster2, _btnBooster3};
+    const auto selected = std::ranges::find_if(tiles, &StartBoosterTile::selected);
+    const std::string& described = (tile.selected() || selected == tiles.end() ? &tile : *selected)->booster();
+    _tfBoosterDescr->setText(T::domainText("gameStartDialog", "startBoosterDescription_" + described));
+    updateIcon(described, _containerBoosterIcon, {.atlasName = assets::CoreLoaderBase::DIALOGS_ATLAS});
     onBoosterSwitched(tile);
 }
 

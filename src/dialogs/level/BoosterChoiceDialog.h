@@ -9,7 +9,7 @@
 namespace game::dialogs {
 
 /// The base of the start and the retry dialog, from which a level is entered: three start boosters to choose from, the
-/// description of the one switched last, and a button that plays after a video, with a booster as its reward.
+/// description of a chosen one, and a button that plays after a video, with a booster as its reward.
 class BoosterChoiceDialog : public DialogWindowWithTopList {
 public:
     static const ClassInfo& info();

@@ -119,7 +119,7 @@ void LevelStartDialog::onBoosterSwitched(const widgets::StartBoosterTile& tile) 
     if (tile.selected()) {
         eventDispatcher().dispatchEvent(events::Event(START_BOOSTER_SELECTED, false, false, tile.booster()));
     }
-    updateTxtGoal(tile.selected());
+    updateTxtGoal(_boosters->isAnyBoosterSelected());
 }
 
 void LevelStartDialog::setTutorialMode() {

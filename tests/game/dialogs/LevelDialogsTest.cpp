@@ -64,8 +64,9 @@ int starsShown(const test::EmptyGame& game) {
 
 TEST(LevelStartDialog, aChosenBoosterTakesThePlaceOfTheGoalsAndPlayNeedsALife) {
     test::EmptyGame game;
-    M3Repository::getInstance().setBoostersAvailability(Value::map({{"makeSuper", 0}}));
+    M3Repository::getInstance().setBoostersAvailability(Value::map({{"makeSuper", 0}, {"makeIceCream", 0}}));
     M3User::instance().boosters().setCount("makeSuper", 2);
+    M3User::instance().boosters().setCount("makeIceCream", 2);
     M3User::instance().findLevel(1)->star = 2;
     const ui::DialogWindowScenery& dialog =
         openAndWait(game, player::GAME_START_DIALOGS.normal, SampleLevelState::get()->startParams());
@@ -78,6 +79,11 @@ TEST(LevelStartDialog, aChosenBoosterTakesThePlaceOfTheGoalsAndPlayNeedsALife) {
     EXPECT_EQ(game.textAt("tfTask"), "Booster");
     EXPECT_THAT(game.textAt("tfBoosterDescr"), HasSubstr("super bonus"));
     EXPECT_FALSE(game.find("ContainerGoalsItems"));
+    game.tap("LevelBoosterButton_2");
+    EXPECT_THAT(game.textAt("tfBoosterDescr"), Not(HasSubstr("super bonus")));
+    game.tap("LevelBoosterButton_2");
+    EXPECT_EQ(game.textAt("tfTask"), "Booster") << "the first one is still chosen";
+    EXPECT_THAT(game.textAt("tfBoosterDescr"), HasSubstr("super bonus"));
     game.tap("LevelBoosterButton_1");
     EXPECT_EQ(game.textAt("tfTask"), "Your goal");
     EXPECT_TRUE(game.find("ContainerGoalsItems") && !game.find("BoosterInfoBlock"));

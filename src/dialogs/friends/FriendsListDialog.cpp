@@ -58,14 +58,16 @@ void FriendsListDialog::initialize() {
                                    Delegate<void()>(this, &FriendsListDialog::onSearchChanged), 999, true);
     _textInputWrapper->activate();
 
-    _chkSelectAll->setChecked(_isAllowedMultiselect && _dialogParams->select.empty());
-    search();
-    for (const Ref<FriendsListItemAbstract>& tile : _tiles) {
-        if (_dialogParams->select.empty() ? tile == _tiles.front() : isUserInSelected(*tile->user())) {
-            tile->setSelected(true);
-        }
+    if (!_dialogParams->select.empty()) {
+        _selected.insert(_dialogParams->select.begin(), _dialogParams->select.end());
+    } else if (_isAllowedMultiselect) {
+        _selected.insert(_cacheList.begin(), _cacheList.end());
     }
-    updateSelectAllBox();
+    search();
+    if (_selected.empty() && !_tiles.empty()) {
+        _selected.insert(_tiles.front()->user());
+        showSelection();
+    }
     player::CategoryInterface::buttonClickDialog("open");
 }
 
@@ -84,20 +86,9 @@ void FriendsListDialog::dispose() {
     _friendsListItemsPool->dispose();
 }
 
-/// The player's selection outlasts the turning of the window.
 void FriendsListDialog::onTemplateChanged() {
-    if (!_dialogParams) {
-        return;
-    }
-    std::set<Ref<SocialUser>> selected;
-    for (const Ref<FriendsListItemAbstract>& tile : _tiles) {
-        if (tile->getSelected()) {
-            selected.insert(tile->user());
-        }
-    }
-    search();
-    for (const Ref<FriendsListItemAbstract>& tile : _tiles) {
-        tile->setSelected(selected.contains(tile->user()));
+    if (_dialogParams) {
+        search();
     }
 }
 
@@ -114,14 +105,17 @@ void FriendsListDialog::onSearchChanged() {
     search();
 }
 
+bool FriendsListDialog::isSearchedFor(const SocialUser& user) const {
+    return utf8::lowerCase(user.firstName + " " + user.lastName).find(_searchText) != std::string::npos;
+}
+
 void FriendsListDialog::search() {
     shell::SocialUsers found;
     std::ranges::copy_if(_cacheList, std::back_inserter(found), [this](const Ref<SocialUser>& user) {
-        return isListed(*user) && !_sentUsersIds.contains(user->userId) &&
-               utf8::lowerCase(user->firstName + " " + user->lastName).find(_searchText) != std::string::npos;
+        return isListed(*user) && !_sentUsersIds.contains(user->userId) && isSearchedFor(*user);
     });
     updateTiles(found);
-    selectAll(_chkSelectAll->checked());
+    showSelection();
     const bool hasSentToAll = !_sentUsersIds.empty() && _searchText.empty();
     setTfObjectText(&part<display::TextField>("tfEmpty"), text(hasSentToAll ? "txtAllSent" : "txtEmpty"),
                     found.empty());
@@ -140,21 +134,36 @@ void FriendsListDialog::updateTiles(const shell::SocialUsers& users) {
     _scrollController->repositionItems();
 }
 
+/// Also those of the other tab.
 void FriendsListDialog::selectAll(bool selected) {
-    for (const Ref<FriendsListItemAbstract>& tile : _tiles) {
-        tile->setSelected(selected);
+    for (const Ref<SocialUser>& user : _cacheList) {
+        if (isSearchedFor(*user)) {
+            setSelected(user, selected);
+        }
     }
+    showSelection();
 }
 
 void FriendsListDialog::onTileClicked(FriendsListItemAbstract& tile) {
-    if (!_isAllowedMultiselect && tile.getSelected()) {
-        selectAll(false);
-        tile.setSelected(true);
+    if (!_isAllowedMultiselect) {
+        _selected.clear();
     }
-    updateSelectAllBox();
+    setSelected(tile.user(), tile.getSelected());
+    showSelection();
 }
 
-void FriendsListDialog::updateSelectAllBox() {
+void FriendsListDialog::setSelected(const Ref<SocialUser>& user, bool selected) {
+    if (selected) {
+        _selected.insert(user);
+    } else {
+        _selected.erase(user);
+    }
+}
+
+void FriendsListDialog::showSelection() {
+    for (const Ref<FriendsListItemAbstract>& tile : _tiles) {
+        tile->setSelected(_selected.contains(tile->user()));
+    }
     _chkSelectAll->setChecked(_isAllowedMultiselect &&
                               std::ranges::all_of(_tiles, &FriendsListItemAbstract::getSelected));
 }

@@ -47,9 +47,11 @@ protected:
 
 private:
     void onTemplateChanged() override;
+    bool isSearchedFor(const shell::SocialUser& user) const;
     void updateTiles(const shell::SocialUsers& users);
     void selectAll(bool selected);
-    void updateSelectAllBox();
+    void setSelected(const Ref<shell::SocialUser>& user, bool selected);
+    void showSelection();
     void onSearchChanged();
     void onTileClicked(FriendsListItemAbstract& tile);
     void onSendClick();
@@ -57,6 +59,7 @@ private:
     std::string _searchPath;
     std::string _searchText;  // in lower case
     shell::SocialUsers _cacheList;
+    std::set<Ref<shell::SocialUser>> _selected;  // also those that aren't listed now
     std::set<std::string> _sentUsersIds;
     bool _isAllowedMultiselect = false;
     std::vector<Ref<FriendsListItemAbstract>> _tiles;

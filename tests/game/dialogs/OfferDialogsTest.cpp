@@ -539,6 +539,35 @@ TEST_F(OnlineOffers, theBoxForAllFriendsFollowsThoseWhomTheOpenerSelected) {
     EXPECT_FALSE(selectAll.checked());
 }
 
+TEST_F(OnlineOffers, friendsKeepTheirTicksWhileASearchOrTheOtherTabHidesThem) {
+    logIn();
+    const auto params = make<FriendsListParams>();
+    params->requestId = "Life";
+    openOffer(game, FRIENDS_SEND_LIVES_DIALOG, params);
+    game.tap("CheckboxSelectAll");  // nobody
+    for (const char* const name : {"Vera", "Tom"}) {
+        game.tap("tfSearchInput.tfSearchInput");
+        for (int i = 0; i < 4; ++i) {
+            game.player().press(engine::Key::Backspace);
+        }
+        game.player().type(name);
+        game.player().press(engine::Key::Return);
+        game.tap("ContainerInvite.CheckboxSelect");
+    }
+    game.tap("tfSearchInput.tfSearchInput");
+    for (int i = 0; i < 3; ++i) {
+        game.player().press(engine::Key::Backspace);
+    }
+    game.player().press(engine::Key::Return);
+    game.tap("ButtonAllFriends");
+    game.tap("ButtonGameFriends");
+    EXPECT_FALSE(dynamic_cast<ui::UICheckBox&>(game.waitFor("CheckboxSelectAll")).checked());
+    network().next("appRequest", {});
+    game.tap("ButtonSend");
+    game.player().seconds(1);
+    EXPECT_EQ(network().calls("appRequest").back()["to"], Value::list({"Tom", "Vera"}));
+}
+
 TEST_F(OnlineOffers, theInviteRewardCanBeClaimedAgainAfterAnError) {
     M3User::instance().inviteInstallQuest()->parse(
         *readJson(R"({"rewards": [{"name": "wand", "count": 3}], "tasks": [{"completed": true}]})"));

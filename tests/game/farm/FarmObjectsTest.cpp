@@ -438,22 +438,26 @@ TEST(FarmObjects, aLockedPlaceSaysSoWithoutFlickering) {
     game.waitUntilGone("LockedTooltip", 3.1);
 }
 
-TEST(FarmObjects, theBubbleOfALockedPlaceStaysOnANarrowScreen) {
+TEST(FarmObjects, theBubbleOfALockedPlaceStaysOnScreenBelowTheMenu) {
     FarmGame game;
-    game.resize(540, 800);
-    for (const char* const language : {"en", "ru"}) {
+    for (const auto& [width, height, language] : {std::tuple{540, 800, "en"}, {540, 800, "ru"}, {1280, 540, "en"}}) {
+        game.resize(width, height);
         ui::switchLanguage(game.player(), language);
-        for (const float place : {20.0F, 270.0F, 520.0F}) {
+        const Point size{static_cast<float>(width), static_cast<float>(height)};
+        for (const Point part :
+             {Point{0.04F, 0.5F}, {0.5F, 0.5F}, {0.96F, 0.5F}, {0.5F, 0.3F}, {0.5F, -0.05F}, {0.5F, 1.05F}}) {
             game.lookAt("kitchen");
-            const float way = FarmGame::onStage("kitchen").x - place;
-            FarmGame::state().scroll().deltaScroll({way / FarmGame::state().scroll().globalScaleX(), 0});
+            const Point way = FarmGame::onStage("kitchen") - Point{part.x * size.x, part.y * size.y};
+            FarmGame::state().scroll().deltaScroll(way * (1 / FarmGame::state().scroll().globalScaleX()));
             game.object("kitchen")->onClicked();
             display::DisplayObject& bubble = game.waitFor("LockedTooltip");
             game.player().frames(2);
-            game.picture(fmt::format("objects-locked-{}-{}", language, place));
+            game.picture(fmt::format("objects-locked-{}-{}-{}-{}", width, language, part.x, part.y));
             const Rectangle seen = bubble.getBounds(bubble.stage());
-            EXPECT_GE(seen.x, 0) << place;
-            EXPECT_LE(seen.right(), 540) << place;
+            EXPECT_GE(seen.x, 0) << part.x;
+            EXPECT_LE(seen.right(), size.x) << part.x;
+            EXPECT_GE(seen.y, 0.12F * size.y) << part.y;
+            EXPECT_LE(seen.bottom(), size.y + 1) << part.y;
             game.waitUntilGone("LockedTooltip", 3.1);
             game.player().seconds(3);
         }

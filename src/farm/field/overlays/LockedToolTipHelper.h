@@ -8,8 +8,8 @@ namespace game::farm {
 class BuilderObjectBase;
 class SingleTextTooltip;
 
-/// Shows a bubble over a slot that can't be built on yet. Its timings keep one tap from opening and closing the bubble,
-/// and repeated taps from making it flicker.
+/// Shows a bubble over a slot that can't be built on yet, or below it where the window's upper edge is near. Its
+/// timings keep one tap from opening and closing the bubble, and repeated taps from making it flicker.
 class LockedToolTipHelper : public Object {
 public:
     void onClickedOnLockedObject(BuilderObjectBase& object);

@@ -21,6 +21,7 @@
 #include "player/offline/LocalGameManager.h"
 #include "player/offline/LocalUserProcessor.h"
 #include "player/offline/M3LocalLevelsProcessor.h"
+#include "player/offline/paidRewardIds.h"
 #include "player/social/SocialApi.h"
 #include "player/store/StandInStore.h"
 #include "player/user/M3User.h"
@@ -57,6 +58,12 @@ struct Tally {
         return tally;
     }
 };
+
+/// The coins that the makers have given, once, to a player who has come to level 20.
+int presentOf(const Value& record) {
+    const std::vector<Value>& paid = record[PAID_REWARD_IDS_KEY].items();
+    return 200 * static_cast<int>(std::ranges::count(paid, Value("thanks")));
+}
 
 /// What a game tells the test before it is killed.
 struct Report {
@@ -163,8 +170,8 @@ public:
         const BillingItem& pack = *BillingItemManager::getInstance().getItemById(COIN_PACK);
         const BillingItem& wands = *BillingItemManager::getInstance().getItemById(WANDS);
         const int spent = (now.wands - _start.wands) / wands.rewards().front().count * toInt(wands.price());
-        EXPECT_EQ(now.coins,
-                  _start.coins + now.coinsForStars + now.payments * pack.rewards().front().countPlusExtras() - spent)
+        const int bought = now.payments * pack.rewards().front().countPlusExtras();
+        EXPECT_EQ(now.coins, _start.coins + now.coinsForStars + bought + presentOf(record) - spent)
             << "A purchase is credited twice, or half.";
         if (isConnected) {
             for (const std::string& paymentId : _paid) {

@@ -29,6 +29,7 @@ void ComingSoonDialog::initialize() {
         wireButton("ButtonPlay", "continue", {this, &ComingSoonDialog::onCloseClick});
     } else {
         wireButton("ButtonPlay", "btnCommunity", {this, &ComingSoonDialog::onCommunityClick});
+        part("ButtonPlay").takesDoubleClicks = false;
     }
 }
 

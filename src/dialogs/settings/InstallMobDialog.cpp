@@ -52,6 +52,7 @@ void InstallMobDialog::initialize() {
         button->setLabel(T::domainText("common", isAvailable ? "download_at" : "coming_soon"));
         button->setAlpha(isAvailable ? 1 : 0.4F);
         button->touchable = isAvailable;
+        button->takesDoubleClicks = false;
         ui::whenClicked(this, button, [&store, &config] {
             player::CategoryInterface::buttonClickDialog(fmt::format("btn{}", store.name));
             engine::Engine::current().device().openAddress(config.parameter(store.addressParameter));

@@ -23,6 +23,7 @@ void PolicyChangeDialog::wireLink(std::string_view path, std::string_view labelI
         }
     };
     wireButton(path, labelId, Delegate<void()>::closure(this, open));
+    part(path).takesDoubleClicks = false;
 }
 
 void PolicyChangeDialog::onAcceptClick() {

@@ -41,6 +41,7 @@ void PopupGameUpdate::initialize() {
     _buttonClose->setVisible(!update.forceUpdate);
     _buttonClose->addEventListener(Event::TRIGGERED, {this, &PopupGameUpdate::onCloseClick});
     _buttonUpdate->setLabel(update.updateBtnText);
+    _buttonUpdate->takesDoubleClicks = false;
     _buttonUpdate->addEventListener(Event::TRIGGERED, {this, &PopupGameUpdate::onUpdateClick});
     if (ApplicationConfig::getInstance().isMobile()) {
         player::SessionManager::gameUpdateShow();

@@ -48,6 +48,7 @@ void DovizudivMetaSyncDialog::initialize() {
     part("ButtonBlockHelp").setVisible(address.starts_with("https://") || address.starts_with("http://"));
     wireButton("ButtonBlockHelp", "help",
                Delegate<void()>::closure(this, [address] { engine::Engine::current().device().openAddress(address); }));
+    part("ButtonBlockHelp").takesDoubleClicks = false;
 }
 
 void DovizudivMetaSyncDialog::onTemplateChanged() {

@@ -52,6 +52,7 @@ void BlockerLayerAlpha::construct() {
 void BlockerLayerAlpha::incrementUseCount(float alpha) {
     _alpha = alpha;
     ++_useCount;
+    touchable = true;
     playAppear();
 }
 
@@ -72,6 +73,7 @@ void BlockerLayerAlpha::destroy() {
     if (disposed() || _useCount == 0 || --_useCount > 0) {
         return;
     }
+    touchable = false;  // a player goes on as soon as the dialog is gone
     tween::Tweens::killTweensOf(_background.get());
     if (_background->alpha() == 0) {
         destroyAlphaLayer();

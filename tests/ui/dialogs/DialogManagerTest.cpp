@@ -107,6 +107,22 @@ TEST_F(DialogManagerTest, aTopRequestCoversTheOpenDialogWhileOthersWaitUnderOneV
     expectNothingLeft();
 }
 
+TEST_F(DialogManagerTest, aVeilThatFadesOutTakesNoTouches) {
+    const auto takesTouches = [&] { return layers->clickBlocker->hitTest({400, 300}, true) != nullptr; };
+    request("A");
+    player.seconds(0.5);
+    EXPECT_TRUE(takesTouches());
+    dialogs->closeWindow("A");
+    player.waitFor([&] { return !dialogs->currentWindow(); });
+    EXPECT_EQ(veils(), 1);
+    EXPECT_FALSE(takesTouches());
+    request("B");
+    EXPECT_EQ(veils(), 1);
+    EXPECT_TRUE(takesTouches());
+    dialogs->closeAll();
+    expectNothingLeft();
+}
+
 TEST_F(DialogManagerTest, eachGateLetsOnlyItsUrgentDialogsThrough) {
     enum Gate { ShowLock, Reward, AddLock, Connection };
     const struct {

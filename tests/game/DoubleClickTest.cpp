@@ -6,11 +6,17 @@
 
 #include <set>
 
+#include "board_view/input/SelectedLayer.h"
 #include "farm/field/objects/FactoryBase.h"
 #include "farm/field/overlays/DiderBuildingUI.h"
+#include "farm/field/panels/MetagameMenu.h"
+#include "farm/field/tools/dragTools.h"
 #include "farm/model/market/MarketManager.h"
 #include "flow/StateManager.h"
+#include "match3/board/InputEvents.h"
+#include "match3/board/M3GameEvent.h"
 #include "player/M3Repository.h"
+#include "player/dialogs/mapDialogs.h"
 #include "player/user/M3User.h"
 #include "screens/level/hud/GameFieldUI.h"
 #include "shell/config/ApplicationConfig.h"
@@ -71,7 +77,13 @@ struct HastyFarmer : WealthyGame {
         waitUntil("there is a bubble", [&] { return overlay->getCurrentUI() != nullptr; });
         return *overlay->getCurrentUI();
     }
-    Point placeOfBubble(std::string_view tag) { return bubble(tag).getBounds(bubble(tag).stage()).center(); }
+    using WealthyGame::middleOf;
+    static Point middleOf(display::DisplayObject& object) { return object.getBounds(object.stage()).center(); }
+    template <class Tool>
+    static bool holds() {
+        return dynamic_cast<Tool*>(field().getCurrentTool().get()) != nullptr;
+    }
+    Point placeOfBubble(std::string_view tag) { return middleOf(bubble(tag)); }
     /// Moves the camera until the bubble is where its dialog will have this button.
     void bringBubble(std::string_view tag, std::string_view button) {
         lookAt(tag);
@@ -148,6 +160,49 @@ TEST(DoubleClick, doesNoMoreOnTheFarmThanOneClick) {
                 tap("BlockLootboxNew.ButtonGet")}});
 }
 
+TEST(DoubleClick, opensTheMarketAndBuysNothingThereWhenItIsFourfold) {
+    HastyFarmer game;
+    game.openBy("market", farm::MARKET_DIALOG.id);
+    const Point place = game.middleOf("newSlot.ButtonBuy");
+    game.dialogs().closeAll();
+    game.waitUntilGone("dialogModalBackAlpha");
+    game.pan(HastyFarmer::onStage("market"), place);
+    const auto before = WealthyGame::possessions();
+    game.tapAt(place);
+    for (const double seconds : {0.3, 0.6, 0.9}) {
+        game.tapAgain(seconds);
+    }
+    game.player().seconds(1);
+    EXPECT_TRUE(game.dialogs().isWindowOpened(farm::MARKET_DIALOG.id));
+    EXPECT_EQ(WealthyGame::possessions(), before);
+}
+
+TEST(DoubleClick, leavesTheSickleInTheHandButNoSeeds) {
+    HastyFarmer game;
+    game.tapObject("crop1");
+    game.player().seconds(1);
+    const Point seeds = game.middleOf(*farm::MetagameMenu::instance()->getFieldPanel().getContractTile("wheat"));
+    for (const double pause : {0.15, 0.35, 0.6}) {
+        HastyFarmer::field().setSelected(nullptr);
+        game.pan(HastyFarmer::onStage("crop1"), seeds);
+        game.tapAt(seeds);
+        game.tapAgain(pause);
+        EXPECT_FALSE(HastyFarmer::holds<farm::DragTool>()) << pause;
+    }
+    const auto bed = HastyFarmer::object<farm::FactoryBase>("crop1");
+    for (const double pause : {0.15, 0.35, 0.6}) {
+        bed->tryStartContract(*game.config().listContractsData.getByName("wheat"), true);
+        game.waitUntil("the wheat is ripe", [&] { return bed->isContractFinished(0); }, 40);
+        HastyFarmer::field().setSelected(nullptr);
+        game.tapObject("crop1");
+        game.tap("SickleIcon");
+        game.tapAgain(pause);
+        EXPECT_TRUE(HastyFarmer::holds<farm::HarvestTool>()) << pause;
+        game.drag(HastyFarmer::onStage("crop1"), HastyFarmer::onStage("crop1") + Point{0, 5});
+        game.waitUntil("the wheat is harvested", [&] { return !bed->isContract(); });
+    }
+}
+
 TEST(DoubleClick, opensATooltipWhoseButtonsTakeQuickTaps) {
     HastyFarmer game;
     game.openBy("barn", farm::STORAGE_DIALOG.id);
@@ -175,7 +230,17 @@ TEST(DoubleClick, doesNoMoreOnTheMapThanOneClick) {
                                     {"Mail", nothing, tap("MainMenu.ButtonMailMap")},
                                     {"Ranking", nothing, tap("MainMenu.ButtonLeadMap")},
                                     {"Map", nothing, tap("MainMenu.ButtonMap")},
+                                    {"another tab", openSettings, tap("MAP_MENU_DIALOG.ButtonMap")},
                                     {"Language", openSettings, tap("ButtonLanguage")}});
+    for (const char* const button : {"MainMenu.ButtonSettings", "ButtonLanguage"}) {
+        game.tap(button);
+        for (const double seconds : {0.25, 0.5, 0.75}) {
+            game.tapAgain(seconds);
+        }
+        game.player().seconds(1);
+        EXPECT_TRUE(game.dialogs().isWindowOpened(player::MAP_MENU_DIALOG.id)) << button;
+        EXPECT_EQ(shell::ApplicationConfig::getInstance().serverLang(), "en") << button;
+    }
 }
 
 TEST(DoubleClick, takesABoosterAndKeepsIt) {
@@ -200,12 +265,68 @@ TEST(DoubleClick, takesABoosterAndKeepsIt) {
                               {"in the start dialog", openStartDialog, [&] { game.tap("LevelBoosterButton_1"); }}});
 }
 
+TEST(DoubleClick, touchesNoStoneUnderAClosedDialog) {
+    EmptyGame game;
+    player::M3User::instance().boosters().parse(Value::map({{"paw", 3}, {"move", 3}}));
+    LevelPlayer level(game);
+    const auto isStoneSelected = [] { return LevelPlayer::get<board_view::SelectedLayer>().getChildAt(0)->visible(); };
+    for (const double pause : {0.35, 0.6}) {
+        level.request(12);
+        game.waitUntil("the goals are shown", [&] { return game.dialogs().isWindowOpened(player::GOAL_DIALOG.id); });
+        game.player().seconds(1);
+        game.tapAt({475, 300});
+        game.tapAgain(pause);
+        EXPECT_FALSE(isStoneSelected()) << pause << " s";
+    }
+    ASSERT_TRUE(level.waitForBoard());
+    LevelPlayer::state()->getUI()->boostersPanel().setLockedBoosters({});
+    player::M3Repository::getInstance().setBoostersAvailability({});
+    Point place;
+    const auto closeDialogByDoubleClick = [&](double pause) {
+        player::M3Repository::getInstance().dispatchEvent(events::Event(match3::M3GameEvent::CLOSE_LEVEL_CLICK));
+        display::DisplayObject& button = game.waitFor("PopupCanvas.ButtonContinue");
+        game.player().seconds(0.5);
+        place = button.getBounds(button.stage()).center();
+        game.tap("PopupCanvas.ButtonContinue");
+        game.tapAgain(pause);
+        game.player().seconds(0.2);
+    };
+    for (const double pause : {0.35, 0.5}) {
+        closeDialogByDoubleClick(pause);
+        EXPECT_FALSE(isStoneSelected()) << pause << " s";
+    }
+    int drags = 0;
+    const Hold counting = LevelPlayer::get<events::EventDispatcher>().listen(
+        match3::DragEvent::DRAG, events::Listener::closure(&game.dialogs(), [&](events::Event&) { ++drags; }));
+    closeDialogByDoubleClick(0.35);
+    game.drag(place, place + Point{60, 0});
+    EXPECT_EQ(drags, 1) << "a drag is meant for its stone";
+    ASSERT_TRUE(level.waitForBoard());
+    for (const std::string booster : {"BoosterSwordButton", "BoosterGhostButton"}) {
+        game.tap(booster);
+        if (booster == "BoosterGhostButton") {
+            level.tapCell({0, 0});  // the first of two stones
+        }
+        for (const double pause : {0.35, 0.5}) {
+            closeDialogByDoubleClick(pause);
+            EXPECT_TRUE(dynamic_cast<widgets::BoosterButton&>(game.waitFor(booster)).selected()) << pause << " s";
+        }
+        game.tap(booster);
+    }
+}
+
 /// A share of all dialogs. They have one game, because its start takes longer than a dialog.
 class DoubleClickInDialogs : public testing::TestWithParam<size_t> {
 protected:
     static constexpr size_t SHARES = 8;
 
     void open(const DialogRow& row) {
+        engine::Engine::current().device().browser = [this](const std::string& url) {
+            return openedPages.push_back(url), true;
+        };
+        for (const std::string name : {"communityUrl", "gameUrl", "metaSyncFaqUrl", "privacyUrl", "termsUrl"}) {
+            shell::ApplicationConfig::getInstance().updateParameterValue(name, "https://farm.example/" + name);
+        }
         if (row.prepare) {
             row.prepare(game);
         }
@@ -245,6 +366,7 @@ protected:
 
     EmptyGame game;
     CommandDiary diary;
+    std::vector<std::string> openedPages;
 };
 
 TEST_P(DoubleClickInDialogs, callsForNothingTwice) {
@@ -270,6 +392,7 @@ TEST_P(DoubleClickInDialogs, callsForNothingTwice) {
             game.player().seconds(0.2);
             std::vector<std::string> commands = diary.take();
             std::erase_if(commands, mayBeRepeated);
+            std::ranges::copy(std::exchange(openedPages, {}), std::back_inserter(commands));
             EXPECT_EQ(std::set(commands.begin(), commands.end()).size(), commands.size())
                 << fmt::format("{} at {}, {}: {}", row.name(), buttons.back().x, buttons.back().y, commands);
             closeAll();

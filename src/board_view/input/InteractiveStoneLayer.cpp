@@ -135,6 +135,10 @@ void InteractiveStoneLayer::onStageTouch(TouchEvent& event) {
         }
         _dragStart.reset();
         processOverOutEvents(nullptr);
+    } else if (touch.cancelled() && phase == TouchPhase::ENDED) {
+        onMouseEnded(nullptr);
+    } else if (touch.cancelled() && phase == TouchPhase::BEGAN) {
+        onStrayPress(*target, point);
     } else if (phase == TouchPhase::ENDED) {
         pickSecondStone(*target, point);
         onMouseEnded(target);
@@ -209,6 +213,15 @@ void InteractiveStoneLayer::onMouseDown(GameCell& target, Point point) {
         select(target);
         _gameFieldUI->disableClicks();
         _soundManager->playSound("element_tap");
+    }
+}
+
+/// It may begin a drag, but neither selects a stone nor picks a target.
+void InteractiveStoneLayer::onStrayPress(GameCell& target, Point point) {
+    removeSelection();
+    if (!isBoosterMode && !isConsoleMode && availableStone(target.getStone())) {
+        _dragStart = point;
+        _selected = &target;
     }
 }
 

@@ -62,6 +62,7 @@ private:
     void processOverOutEvents(match3::GameCell* target);
 
     void onMouseDown(match3::GameCell& target, Point point);
+    void onStrayPress(match3::GameCell& target, Point point);
     void onMouseStart(match3::GameCell& target);
     void onMouseMoved(Point point);
     void pickSecondStone(match3::GameCell& target, Point point);

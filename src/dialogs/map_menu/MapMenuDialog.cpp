@@ -66,10 +66,12 @@ void MapMenuDialog::construct() {
 
 void MapMenuDialog::initialize() {
     for (const auto& [button, tab] : buttonTabs()) {
+        button->takesDoubleClicks = false;  // the second click would close the menu
         ui::whenClicked(this, button, [this, id = tab] { selectTab(id); });
     }
     ui::whenClicked(this, _buttonInvite, [] { player::M3Repository::getInstance().showInviteDialog(); });
     _closeClickArea->initTouch();
+    _closeClickArea->takesDoubleClicks = false;
     ui::whenClicked(this, _closeClickArea, [this] { onCloseClick(); });
     ui::whenClicked(this, _buttonClose, [this] { onCloseClick(); });
 

@@ -33,7 +33,7 @@ enum DrawMode : uint8_t { DRAW_MODE_REGULAR, DRAW_MODE_STENCIL };
 class DisplayObject : public EventDispatcher {
 public:
     bool touchable = true;          ///< if false, touches pass through the object and all its content
-    bool takesDoubleClicks = true;  ///< if false, only the first press of a double click counts
+    bool takesDoubleClicks = true;  ///< if false, a press counts only after a pause
 
     DisplayObject();
     ~DisplayObject() override;

@@ -187,9 +187,7 @@ void Stage::onTouches(const std::vector<Ref<Touch>>& touches) {
         }
         if (touch->phase() == TouchPhase::BEGAN) {
             touch->setCancelled(isStrayPress(_hitPoint, hit));
-            if (!touch->cancelled()) {
-                notePress(_hitPoint, hit);
-            }
+            notePress(_hitPoint, hit, touch->cancelled());
         }
         touch->setCurrentTarget(hit);
     }
@@ -224,15 +222,22 @@ bool Stage::isStrayPress(Point place, const DisplayObject* target) const {
     constexpr float REACH = 0.03F;
     const float reach = REACH * static_cast<float>(std::min(stageWidth, stageHeight));
     const DisplayObject* const taker = findTouchTaker(target);
+    const bool waitsForPause = taker && !taker->takesDoubleClicks;
     return std::ranges::any_of(_lastPresses, [&](const Press& last) {
-        const bool isRepeated = last.taker.lock().get() == taker && (!taker || taker->takesDoubleClicks);
-        return !isRepeated && isDoubleClick(last.time) && (place - last.place).length() < reach;
+        const bool broughtUpTaker = !last.isStray && last.taker.lock().get() != taker;
+        return (waitsForPause || broughtUpTaker) && isDoubleClick(last.time) && (place - last.place).length() < reach;
     });
 }
 
-void Stage::notePress(Point place, const DisplayObject* target) {
+void Stage::notePress(Point place, const DisplayObject* target, bool isStray) {
     std::erase_if(_lastPresses, [](const Press& last) { return !isDoubleClick(last.time); });
-    _lastPresses.push_back({place, timeOfScene(), refTo(findTouchTaker(target))});
+    _lastPresses.push_back({place, timeOfScene(), refTo(findTouchTaker(target)), isStray});
+}
+
+void Stage::ascribePress(const DisplayObject& taker) {
+    if (!_lastPresses.empty()) {
+        _lastPresses.back().taker = refTo(&taker);
+    }
 }
 
 bool Stage::isElementActive(const DisplayObject* element) const {

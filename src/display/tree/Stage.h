@@ -57,8 +57,12 @@ public:
     Point globalTouch() const { return _hitPoint; }
     DisplayObject* hitTest(Point point, bool forTouch) override;
     /// Whether a press that hits the target now is only the second half of a double click. Players double-click out of
-    /// habit, and the first click may bring up something new in that place, which they can't have meant.
+    /// habit, and the first click may bring up something new in that place, which they can't have meant. A target that
+    /// takes no double clicks waits for a pause, however often it is pressed.
     bool isStrayPress(Point place, const DisplayObject* target) const;
+    /// Says that this object has acted on the newest press, of which it knows from the stage. Otherwise the second half
+    /// of a double click would count for whatever else listens to the stage.
+    void ascribePress(const DisplayObject& taker);
 
     /// The enter-frame pass. After an exception it reports the error and never runs again.
     void onEnterFrame();
@@ -75,9 +79,10 @@ private:
         Point place;
         double time;                      // seconds since the scene was loaded
         Weak<const DisplayObject> taker;  // the innermost object there that listened to touches
+        bool isStray;
     };
 
-    void notePress(Point place, const DisplayObject* target);
+    void notePress(Point place, const DisplayObject* target, bool isStray);
     void redrawAll();
     void clearRedrawQueue();
     /// Call from the handler that caught the error.
@@ -91,7 +96,7 @@ private:
     bool _enterFrameSuccess = true;
     bool _saidNoMaskLeft = false;
     Point _hitPoint;
-    std::vector<Press> _lastPresses;  // without stray ones; several, because two hands may take turns
+    std::vector<Press> _lastPresses;  // several, because two hands may take turns
     Ref<MaterialManager> _quadMaterialManager;
     Ref<MaterialManager> _maskMaterialManager;
     Ref<EnterFrameHelper> _enterFrameHelper;

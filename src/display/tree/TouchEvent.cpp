@@ -2,6 +2,15 @@
 
 namespace game::display {
 
+namespace {
+
+/// A cancelled touch has no end that would count as a click.
+bool isIn(std::string_view phase, const Touch& touch) {
+    return phase.empty() || (touch.phase() == phase && !(phase == TouchPhase::ENDED && touch.cancelled()));
+}
+
+}  // namespace
+
 TouchEvent::TouchEvent(EventOf<TouchEvent> type, std::vector<Ref<Touch>> touches, bool shiftKey, bool ctrlKey,
                        bool bubbles)
     : Event(type, bubbles), _touches(std::move(touches)), _shiftKey(shiftKey), _ctrlKey(ctrlKey) {
@@ -13,7 +22,7 @@ TouchEvent::TouchEvent(EventOf<TouchEvent> type, std::vector<Ref<Touch>> touches
 std::vector<Touch*> TouchEvent::getTouches(const DisplayObject* target, std::string_view phase) const {
     std::vector<Touch*> found;
     for (const Ref<Touch>& touch : _touches) {
-        if (touch->isTouching(target) && (phase.empty() || touch->phase() == phase)) {
+        if (touch->isTouching(target) && isIn(phase, *touch)) {
             found.push_back(touch.get());
         }
     }
@@ -22,7 +31,7 @@ std::vector<Touch*> TouchEvent::getTouches(const DisplayObject* target, std::str
 
 Touch* TouchEvent::getTouch(const DisplayObject* target, std::string_view phase, int id) const {
     for (const Ref<Touch>& touch : _touches) {
-        if (touch->isTouching(target) && (phase.empty() || touch->phase() == phase) && (id < 0 || touch->id() == id)) {
+        if (touch->isTouching(target) && isIn(phase, *touch) && (id < 0 || touch->id() == id)) {
             return touch.get();
         }
     }

@@ -23,7 +23,8 @@ public:
     bool ctrlKey() const { return _ctrlKey; }
     double timestamp() const { return _timestamp; }  ///< the time of its newest touch; -1 if it has none
 
-    /// The touches that began on the target or in it, in one phase or in any.
+    /// The touches that began on the target or in it, in one phase or in any. TouchPhase::ENDED leaves out cancelled
+    /// touches, because they click nothing.
     std::vector<Touch*> getTouches(const DisplayObject* target, std::string_view phase = {}) const;
     /// The first such touch, or the one with this id; null if there is none.
     Touch* getTouch(const DisplayObject* target, std::string_view phase = {}, int id = -1) const;

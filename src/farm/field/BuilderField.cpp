@@ -267,10 +267,13 @@ void BuilderField::onTouch(TouchEvent& event) {
         tool->processTouchBegan(local);
         announce(FarmGameEvent::REMOVE_GLOW);
     } else if (touch->phase() == TouchPhase::ENDED) {
-        tool->processTouchEnded(local);
+        const bool isTap = (onScreen - _startTouchPoint).length() < ui::longestTapSlip();
+        const bool isStray = isTap && touch->cancelled();
+        if (!isStray || !tool->isTakenByTap()) {
+            tool->processTouchEnded(local);
+        }
         const BuilderState* const state = BuilderState::instance();
-        if (!touch->cancelled() && (onScreen - _startTouchPoint).length() < ui::longestTapSlip() &&
-            !(state && state->scroll().isDragged())) {
+        if (isTap && !isStray && !(state && state->scroll().isDragged())) {
             tool->processClick(local);
         }
     } else if (touch->phase() == TouchPhase::HOVER) {
@@ -296,7 +299,7 @@ void BuilderField::onTouchUI(TouchEvent& event) {
             return;
         }
     }
-    if (element && !touch->cancelled() && !dynamic_cast<const ui::UIButton*>(element)) {
+    if (element && !dynamic_cast<const ui::UIButton*>(element)) {
         tool->processClickUI(*element);
     }
 }

@@ -364,7 +364,7 @@ void MapState::onMouseClickScenery(display::TouchEvent& event) {
         return;
     }
     const display::Touch* const lifted = event.getTouch(target.get(), display::TouchPhase::ENDED);
-    if (lifted && !lifted->cancelled() && !_locationsContainer->scrollController().moved()) {
+    if (lifted && !_locationsContainer->scrollController().moved()) {
         if (target->name().empty()) {
             return;
         }

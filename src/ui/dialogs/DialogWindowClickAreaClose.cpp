@@ -13,6 +13,7 @@ void DialogWindowClickAreaClose::completeTweenOpen() {
 
 void DialogWindowClickAreaClose::onCloseClick(display::TouchEvent& event) {
     if (event.getTouch(display::Stage::globalStage, display::TouchPhase::BEGAN)) {
+        display::Stage::globalStage->ascribePress(*this);
         close();
     }
 }

@@ -26,6 +26,7 @@ void LanguageTile::setContent(std::string languageKey, std::string_view label, C
     _callback = std::move(callback);
     checkIcon(false);
     showFlag(_languageKey, *_containerLangIcon);
+    _langButton->takesDoubleClicks = false;
     _langButton->addEventListener(display::Event::TRIGGERED, {this, &LanguageTile::onClick});
 }
 

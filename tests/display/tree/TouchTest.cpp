@@ -182,7 +182,9 @@ TEST_F(TouchTest, aDoubleClickDoesNotReachWhatItsFirstClickHasBroughtUp) {
     wait(0.3);
     EXPECT_TRUE(click(false));
     wait(0.4);
-    EXPECT_FALSE(click(false)) << "a third one counts again";
+    EXPECT_TRUE(click(false)) << "a triple click";
+    wait(0.7);
+    EXPECT_FALSE(click(false)) << "after a pause it counts again";
 }
 
 TEST_F(TouchTest, theMouseServesAsAFinger) {

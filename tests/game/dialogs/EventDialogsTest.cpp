@@ -374,6 +374,7 @@ TEST_F(EventDialogsOnline, theLeagueShowsItsRowsOrThatItCouldNotBeRead) {
 
     game.tap("ButtonAbout");
     EXPECT_FALSE(game.find("LeagueGiftTooltip"));
+    game.tapAgain(0.55);  // leaves the help open
     game.player().seconds(1);
     EXPECT_EQ(game.textAt("PopupHintLeague.tfTitle_3.tfTitle_3"), "The first three move up a league");
     game.tap("PopupHintLeague.tfTitle_2");

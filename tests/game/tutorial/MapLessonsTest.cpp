@@ -417,6 +417,7 @@ TEST(MapLessons, theBonusLocationKeepsOtherDialogsAwayUntilItsButtonIsTapped) {
     game.dialogs().createWindow(shell::ALERT_DIALOG, make<shell::AlertDialogParams>());
     EXPECT_FALSE(game.dialogs().hasWindow(shell::ALERT_DIALOG.id));
     game.tap("PopupBonusLocOpen.ButtonOk");
+    game.tapAgain(0.6);
     game.waitUntil("the lesson begins", &ITutorialGate::isLessonRunning, 2);
     ASSERT_TRUE(Pupil(game).waitForStep());
     const flow::TutorialViewBlocker& overlay = TutorialView::getInstance().viewBlocker();

@@ -41,12 +41,14 @@ void DovizudivBuildBoostDialog::initialize() {
         onClick("ButtonVideo", "free", "VideoClick", [this] {
             _video.watchVideo(_boostInfo->videoBillingItem(), {this, &DovizudivBuildBoostDialog::onSuccessVideo});
         });
+        getButtonBooster()->takesDoubleClicks = false;
         ui::whenClicked(this, getButtonBooster(), [this] { onBoosterClick(); });
         _buttonBoosterImage->targetSize(78, 78);
         _buttonBoosterImage->updateByName(_items.booster);
     }
     DovizudivRequiredBaseDialog::initialize();
     translate(TITLE, "title");
+    part("ButtonBuy").takesDoubleClicks = false;
     onClick("ButtonBuy", "buttonSpeedup", "SpeedUpClick", [this] { onBuyClick(); });
     _timerBar->setBarName("StorageProgressBar");
     _icon->targetSize(150, 150);

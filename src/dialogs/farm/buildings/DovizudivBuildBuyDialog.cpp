@@ -50,6 +50,7 @@ void DovizudivBuildBuyDialog::initialize() {
     _buttonBuild->setLabel(DovizudivUpgradeDescriptionHelper::isClearing(*_upgInfo) ? text("clear")
                            : _upgInfo->viewLevel() > 1                              ? text("build", level)
                                                                                     : text("build_first"));
+    _buttonBuild->takesDoubleClicks = false;
     onClick("ButtonBuild", "BildClick", [this] { onBildClick(); });
     const auto onShopClosed = [this](bool /*success*/, const auto& /*item*/) { refresh(); };
     for (const std::string blocks : {"", "BlockCoinsStars."}) {

@@ -206,8 +206,7 @@ void DovizudivCollectionCompletedDialog::initialize() {
 }
 
 void DovizudivCollectionCompletedDialog::onAnyTouch(display::TouchEvent& event) {
-    const display::Touch* const touch = event.getTouch(this, display::TouchPhase::ENDED);
-    if (touch && !touch->cancelled() && !event.getTouch(&part("ButtonInfo"))) {
+    if (event.getTouch(this, display::TouchPhase::ENDED) && !event.getTouch(&part("ButtonInfo"))) {
         close();
     }
 }

@@ -123,6 +123,9 @@ Ref<DovizudivMarketItemBase> DovizudivMarketDialog::createBuyTile(int slot) {
         ui::whenClicked(this, tile->getButtonBuy(), [this] { buySlot(); });
         _slotTile = tile;
     }
+    if (ui::UIButton* const button = tile->getButtonBuy()) {  // a sold lot has none
+        button->takesDoubleClicks = false;
+    }
     return tile;
 }
 
@@ -130,6 +133,7 @@ Ref<DovizudivMarketItemBase> DovizudivMarketDialog::createBoostersTile() {
     _boosterTile = make<DovizudivMarketItemBuyBoosters>();
     _boosterTile->setName("boosters");
     _boosterTile->createBoostersPack(market().buyBoostersArray, _marketManager->getPurchaseBoostersPrice());
+    _boosterTile->getButtonBuy()->takesDoubleClicks = false;
     ui::whenClicked(this, _boosterTile->getButtonBuy(), [this] { buyBoosters(); });
     return _boosterTile;
 }

@@ -68,7 +68,7 @@ void DovizudivMarketSellDialog::initialize() {
             sellPack(order);
         }
     });
-    part("BlockOrder.ButtonDelete").takesDoubleClicks = false;
+    part("BlockOrder.ButtonSend").takesDoubleClicks = part("BlockOrder.ButtonDelete").takesDoubleClicks = false;
     onClick("BlockOrder.ButtonDelete", "CancelPackClick", [this] { onButtonCancelPackClick(); });
     onClick("BlockOrderCancel.ButtonBuy", "SpeedUpCanceledPackClick", [this] { onButtonSpeedUpCanceledPackClick(); });
     listenUntilClosed(MarketEvent::MARKET_SELL_COMPLETED, [this] { onMarketManagerSellCompleted(); });

@@ -26,6 +26,8 @@ public:
     /// Whether it also takes touches that began outside the field, such as on a panel.
     virtual bool isGlobal() const { return false; }
     virtual bool checkTouch(const display::Touch& touch) const { return !touch.targetChanged(); }
+    /// Whether a tap takes it into the hand, where it stays if that was a double click.
+    virtual bool isTakenByTap() const { return false; }
 
     virtual void processTouchBegan(Point /*point*/) {}
     virtual void processTouchMove(Point /*point*/) {}

@@ -70,6 +70,7 @@ public:
     explicit HarvestTool(const BuilderObjectBase& building);
 
     bool checkTouch(const display::Touch& /*touch*/) const override { return true; }
+    bool isTakenByTap() const override { return true; }
     void processTouchBegan(Point point) override;
     void processTouchHover(Point point) override { processTouchMove(point); }
     void processTouchEnded(Point point) override;

@@ -75,7 +75,7 @@ void AvatarsLayer::lifeClickHandler(display::TouchEvent& event) {
     }
     const Ref<LocationContainer> container = _container.lock();
     const display::Touch* const lifted = event.getTouch(holder, TouchPhase::ENDED);
-    if (!lifted || lifted->cancelled() || event.timestamp() == _lastTapTimestamp || holder->id() != _lastTapTarget ||
+    if (!lifted || event.timestamp() == _lastTapTimestamp || holder->id() != _lastTapTarget ||
         (container && container->scrollController().moved())) {
         return;
     }

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "platform/tween/Delayed.h"
 #include "platform/util/Cc.h"
 #include "shell/layout/ApplicationLayers.h"
 
@@ -62,12 +61,6 @@ Blocker BlockerManager::createBlockerWithDisplay(const Ref<display::DisplayObjec
     const auto layer = addLayer<BlockerLayerBase>();
     layer->addChild(display);
     return Blocker(layer);
-}
-
-void BlockerManager::swallowStrayTaps() {
-    constexpr double SECONDS = 0.6;
-    tween::Delayed::call(SECONDS, this,
-                         [blocker = std::make_shared<Blocker>(createTransparentBlocker())] { blocker->destroy(); });
 }
 
 void BlockerManager::unlockAll() {

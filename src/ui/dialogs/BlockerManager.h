@@ -35,10 +35,6 @@ public:
     Blocker createTransparentBlocker();
     Blocker createBlockerWithDisplay(const Ref<display::DisplayObject>& display);
 
-    /// Takes the touches of a moment, for when something closes that the player has tapped away: one tap too many would
-    /// hit what lies beneath.
-    void swallowStrayTaps();
-
     /// Removes all blockers, whoever holds them; the dark veil only loses one of its users.
     void unlockAll();
 

@@ -23,7 +23,6 @@ void SpeechLock::unlock() {
     _blocker.destroy();
     if (DialogManager::getInstance().isWindowOpened(SPEECH_DIALOG.id)) {
         DialogManager::getInstance().closeWindow(SPEECH_DIALOG.id);
-        ui::BlockerManager::getInstance().swallowStrayTaps();
     }
     _dialogLock.release();
 }
